@@ -1,0 +1,37 @@
+import { type BoardOperations, boardOperations } from './board/operations';
+import { type CalendarOperations, calendarOperations } from './calendar/operations';
+import { type CombatOperations, combatOperations } from './combat/operations';
+import { type DeskOperations, deskOperations } from './desk/operations';
+import { type PlacesOperations, placesOperations } from './places/operations';
+import { type SessionsOperations, sessionsOperations } from './sessions/operations';
+import { OpenFolder } from './store/openFolder';
+import { type StoreOperations, storeOperations } from './store/operations';
+
+/**
+ * The open campaign. `OpenFolder` holds its folder, its database and its command log;
+ * each subsystem adds its operations here.
+ */
+export class Campaign extends OpenFolder {}
+export interface Campaign
+  extends StoreOperations,
+    BoardOperations,
+    CalendarOperations,
+    SessionsOperations,
+    PlacesOperations,
+    CombatOperations,
+    DeskOperations {}
+
+for (const operations of [
+  storeOperations,
+  boardOperations,
+  calendarOperations,
+  sessionsOperations,
+  placesOperations,
+  combatOperations,
+  deskOperations,
+]) {
+  for (const [name, operation] of Object.entries(operations)) {
+    if (name in Campaign.prototype) throw new Error(`Two campaign operations are called ${name}`);
+    Object.defineProperty(Campaign.prototype, name, { value: operation, writable: true });
+  }
+}

@@ -1,0 +1,4 @@
+import type { HandlersFor } from '@main/shell/handlers';
+import type { combatRequests } from '@shared/combat/requests';
+
+export const combatHandlers: HandlersFor<typeof combatRequests> = {};

@@ -1,0 +1,4 @@
+import type { HandlersFor } from '@main/shell/handlers';
+import type { storeRequests } from '@shared/store/requests';
+
+export const storeHandlers: HandlersFor<typeof storeRequests> = {};

@@ -1,0 +1,3 @@
+import type { RequestTable } from '@shared/shell/contract';
+
+export const calendarRequests = {} satisfies RequestTable;

@@ -1,0 +1,45 @@
+import { boardRequests } from '@shared/board/requests';
+import { calendarRequests } from '@shared/calendar/requests';
+import { combatRequests } from '@shared/combat/requests';
+import { deskRequests } from '@shared/desk/requests';
+import { placesRequests } from '@shared/places/requests';
+import { sessionsRequests } from '@shared/sessions/requests';
+import type { AnswerOf, InputOf, RequestTable } from '@shared/shell/contract';
+import { shellRequests } from '@shared/shell/requests';
+import { storeRequests } from '@shared/store/requests';
+
+/** Every request that a window can send. A name declared in two tables stops the start. */
+export const requests: Requests = gather(
+  shellRequests,
+  storeRequests,
+  boardRequests,
+  calendarRequests,
+  sessionsRequests,
+  placesRequests,
+  combatRequests,
+  deskRequests,
+);
+
+type Requests = typeof shellRequests &
+  typeof storeRequests &
+  typeof boardRequests &
+  typeof calendarRequests &
+  typeof sessionsRequests &
+  typeof placesRequests &
+  typeof combatRequests &
+  typeof deskRequests;
+
+export type RequestName = keyof Requests & string;
+export type RequestInput<Name extends RequestName> = InputOf<Requests[Name]>;
+export type RequestAnswer<Name extends RequestName> = AnswerOf<Requests[Name]>;
+
+function gather(...tables: RequestTable[]): Requests {
+  const all: RequestTable = {};
+  for (const table of tables) {
+    for (const [name, channel] of Object.entries(table)) {
+      if (name in all) throw new Error(`The request ${name} is declared twice`);
+      all[name] = channel;
+    }
+  }
+  return all as Requests;
+}

@@ -1,0 +1,3 @@
+import type { RequestTable } from '@shared/shell/contract';
+
+export const sessionsRequests = {} satisfies RequestTable;

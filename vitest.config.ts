@@ -1,0 +1,7 @@
+import { defineConfig } from 'vitest/config';
+import { halves } from './vite.config';
+
+export default defineConfig({
+  resolve: { alias: halves },
+  test: { include: ['src/**/*.test.{ts,tsx}', 'tests/**/*.test.ts'] },
+});
