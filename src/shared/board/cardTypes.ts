@@ -1,0 +1,61 @@
+import { z } from 'zod';
+
+/** Every list of card types follows this order. */
+export const ENTITY_TYPES = [
+  'NPC',
+  'PC',
+  'MONSTER',
+  'LOCATION',
+  'QUEST',
+  'ITEM',
+  'SCENE',
+  'CLUE',
+  'FACTION',
+  'HANDOUT',
+  'BUILDING',
+  'ENCOUNTER',
+  'OTHER',
+] as const;
+export const EntityType = z.enum(ENTITY_TYPES);
+export type EntityType = z.infer<typeof EntityType>;
+
+export const TYPE_LABELS: Record<EntityType, string> = {
+  NPC: 'NPC',
+  PC: 'PC',
+  MONSTER: 'Monster',
+  LOCATION: 'Location',
+  QUEST: 'Quest',
+  ITEM: 'Item',
+  SCENE: 'Scene',
+  CLUE: 'Clue',
+  FACTION: 'Faction',
+  HANDOUT: 'Handout',
+  BUILDING: 'Building',
+  ENCOUNTER: 'Encounter',
+  OTHER: 'Other',
+};
+
+/** The colours that a campaign starts with; it may choose its own for each type. */
+export const TYPE_COLOURS: Record<EntityType, string> = {
+  NPC: '#2f5d8a',
+  PC: '#23395b',
+  MONSTER: '#8a2f2f',
+  LOCATION: '#2f6b4f',
+  QUEST: '#7a5a12',
+  ITEM: '#9c4f1f',
+  SCENE: '#4a4f57',
+  CLUE: '#5a3f8a',
+  FACTION: '#7a3a66',
+  HANDOUT: '#6b5a3a',
+  BUILDING: '#5c6b73',
+  ENCOUNTER: '#9a6a10',
+  OTHER: '#7a7464',
+};
+
+/** An encounter is a card of its own type, or a scene that was marked as one. */
+export function isEncounterCard(card: {
+  type: EntityType;
+  attributes: Record<string, unknown>;
+}): boolean {
+  return card.type === 'ENCOUNTER' || (card.type === 'SCENE' && card.attributes.encounter === true);
+}
