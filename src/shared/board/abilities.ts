@@ -1,0 +1,42 @@
+import { Name } from '@shared/shell/schemas';
+import { z } from 'zod';
+
+export const ABILITY_KINDS = [
+  'ACTION',
+  'BONUS_ACTION',
+  'REACTION',
+  'LEGENDARY_ACTION',
+  'SPELL',
+  'OTHER',
+] as const;
+export const AbilityKind = z.enum(ABILITY_KINDS);
+export type AbilityKind = z.infer<typeof AbilityKind>;
+
+const AbilityText = z.string().max(10_000);
+
+export const AbilityPatch = z
+  .object({
+    name: Name,
+    kind: AbilityKind,
+    description: AbilityText,
+    macroText: AbilityText,
+    showTokenAction: z.boolean(),
+    showMacroBar: z.boolean(),
+  })
+  .partial();
+export type AbilityPatch = z.infer<typeof AbilityPatch>;
+
+/** Something a card can do: an attack, a spell, an action. */
+export const NewAbility = AbilityPatch.required({ name: true });
+export type NewAbility = z.infer<typeof NewAbility>;
+
+export interface AbilityView {
+  id: string;
+  name: string;
+  kind: AbilityKind;
+  description: string;
+  /** Its Roll20 script; empty when none was written. */
+  macroText: string;
+  showTokenAction: boolean;
+  showMacroBar: boolean;
+}

@@ -1,0 +1,85 @@
+import type { EntityType, EntityView } from './cards';
+import type { RelationshipView, StringType } from './links';
+import type { NumberedAct, StorylineStatus } from './storylines';
+
+export interface BoardSummary {
+  id: string;
+  /** A storyline's board is named after its storyline. */
+  name: string;
+  storylineId: string | null;
+  /** Null for the global board, and for a storyline in History. */
+  storyline: {
+    title: string;
+    status: StorylineStatus;
+    isMajor: boolean;
+    emblem: string | null;
+    colour: string | null;
+    banner: string | null;
+  } | null;
+}
+
+export interface BoardSettings {
+  /** Moving or resizing a card does so on every board. */
+  linkPositions: boolean;
+  /** Every board shows the same links; else each board keeps its own. */
+  sharedStrings: boolean;
+  stringTypes: StringType[];
+  typeColours: Partial<Record<EntityType, string>>;
+}
+
+export interface CardContent {
+  /** The card item it lies inside. */
+  inside?: string;
+  folded?: true;
+}
+
+export interface NoteContent {
+  text: string;
+}
+
+export interface ImageContent {
+  /** The picture's path under the campaign's assets folder. */
+  image: string;
+  name: string;
+  /** 0.05 to 1 */
+  opacity: number;
+  /** The board doesn't let it be dragged. */
+  locked: boolean;
+  /** Only when the picture is a campaign map. */
+  mapId?: string;
+}
+
+interface PlacedItem {
+  id: string;
+  x: number;
+  y: number;
+  /** Null for the standard size. */
+  w: number | null;
+  h: number | null;
+  hidden: boolean;
+}
+
+/** One thing on a board: a card, or a note or a picture that lies under the cards. */
+export type ItemView =
+  | (PlacedItem & { kind: 'card'; entityId: string; content: CardContent | null })
+  | (PlacedItem & { kind: 'note'; entityId: null; content: NoteContent })
+  | (PlacedItem & { kind: 'image'; entityId: null; content: ImageContent });
+
+/** What Ctrl+Z and Ctrl+Y would take back or do again. */
+export interface UndoLabels {
+  undoLabel: string | null;
+  redoLabel: string | null;
+}
+
+/** One board as the board screen receives it. */
+export interface BoardView {
+  board: BoardSummary;
+  boards: BoardSummary[];
+  items: ItemView[];
+  /** The cards of its items, and the places of its map pictures, by id. */
+  entities: Record<string, EntityView>;
+  relationships: RelationshipView[];
+  undo: UndoLabels;
+  settings: BoardSettings;
+  acts: NumberedAct[];
+}

@@ -1,0 +1,27 @@
+import { z } from 'zod';
+import { EntityType, type EntityView } from './cards';
+
+export const SearchFilters = z.object({
+  query: z.string().max(200),
+  type: EntityType.optional(),
+  tag: z.string().max(40).optional(),
+  /** Bounds of the challenge rating and the hit points, both ends included. */
+  crMin: z.number().optional(),
+  crMax: z.number().optional(),
+  hpMin: z.number().optional(),
+  hpMax: z.number().optional(),
+});
+export type SearchFilters = z.infer<typeof SearchFilters>;
+
+export interface SearchResult {
+  entity: EntityView;
+  /** The card in one line. */
+  line: string;
+}
+
+export interface SearchAnswer {
+  /** By name. */
+  results: SearchResult[];
+  /** Every tag in use, whatever the filters. */
+  tags: string[];
+}

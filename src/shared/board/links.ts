@@ -1,0 +1,55 @@
+import type { Colour, RowStatus } from '@shared/shell/schemas';
+import { z } from 'zod';
+import type { SecretKind } from './secrets';
+
+/** The kinds of link that every campaign has; the DM adds kinds of their own. */
+export const RELATIONSHIP_TYPES = [
+  'KNOWS',
+  'HOSTILE_TO',
+  'ALLIED_WITH',
+  'LOCATED_AT',
+  'TIED_TO_QUEST',
+  'MEMBER_OF',
+  'BOARD_LINK',
+] as const;
+
+/** A kind of link as it is stored: "town guard" becomes TOWN_GUARD. */
+export const RelationshipType = z
+  .string()
+  .trim()
+  .min(1)
+  .max(40)
+  .transform((kind) => kind.toUpperCase().replace(/\s+/g, '_'));
+
+/** A kind of link within a sentence: TOWN_GUARD reads "town guard". */
+export function linkWords(type: string): string {
+  return type.toLowerCase().replaceAll('_', ' ');
+}
+
+/** A kind of link of the DM's own. */
+export interface StringType {
+  type: string;
+  colour: z.infer<typeof Colour> | null;
+}
+
+/** Which board's layout or links win when boards are brought together. */
+export const Winner = z.enum(['global', 'storyline']);
+export type Winner = z.infer<typeof Winner>;
+
+/** A link between two cards, drawn on the boards as a string. */
+export interface RelationshipView {
+  /** The secret, clue or connection it belongs to; null also while that is in History. */
+  secretId: string | null;
+  secretKind: SecretKind | null;
+  id: string;
+  sourceId: string;
+  targetId: string;
+  type: string;
+  isSecret: boolean;
+  status: RowStatus;
+  hidden: boolean;
+  /** The one board that shows it; null: every board does. */
+  boardId: string | null;
+  /** The text of its secret, else its own. */
+  description: string;
+}

@@ -1,0 +1,52 @@
+import { Id } from '@shared/shell/schemas';
+import { z } from 'zod';
+import type { CardRef } from './cards';
+import { RelationshipType } from './links';
+
+export const SECRET_KINDS = ['secret', 'clue', 'connection'] as const;
+/** What the DM hides, what the party can piece together, or a plain link with a text. */
+export const SecretKind = z.enum(SECRET_KINDS);
+export type SecretKind = z.infer<typeof SecretKind>;
+
+/** Secrets that an upgrade made out of old links are named after their link. */
+export const SecretId = z.union([Id, z.string().startsWith('sg-').refine(isUpgradedId)]);
+
+function isUpgradedId(id: string): boolean {
+  return Id.safeParse(id.slice('sg-'.length)).success;
+}
+
+export const SecretText = z.string().max(10_000);
+
+/** One of the links that make up a secret. Without an id it is a new one. */
+export const Connection = z.object({
+  id: Id.optional(),
+  sourceId: Id,
+  targetId: Id,
+  type: RelationshipType,
+});
+export type Connection = z.infer<typeof Connection>;
+
+export interface ConnectionView {
+  id: string;
+  sourceId: string;
+  targetId: string;
+  type: string;
+}
+
+export interface SecretView {
+  id: string;
+  kind: SecretKind;
+  text: string;
+  connections: ConnectionView[];
+  /** Its connections in words, else the start of its text. */
+  label: string;
+}
+
+/** What the Link window shows. */
+export interface LinkRecord {
+  /** A record without an id isn't saved yet: it stands for a plain link. */
+  record: (Omit<SecretView, 'id'> & { id: string | null }) | null;
+  /** The party knows every one of its links. */
+  known: boolean;
+  cards: CardRef[];
+}
