@@ -1,0 +1,65 @@
+import { useEffect, useRef, useState } from 'react';
+
+interface DraftOptions {
+  /** The stored text. */
+  value: string;
+  /**
+   * Stores a new text. When it gives a promise, the field waits for it: `undefined` means that the
+   * request failed, and the typed text stays in the field.
+   */
+  onCommit: (text: string) => unknown;
+  /** An emptied field goes back to its stored text. */
+  required?: boolean;
+}
+
+/**
+ * A text that is typed here and stored when the field is left by any way, even when its screen goes
+ * away. While it is typed in, changes of the stored text from elsewhere wait.
+ */
+export function useDraft({ value, onCommit, required = false }: DraftOptions) {
+  const [typed, setTyped] = useState<string | null>(null);
+  // Set while the stored text has not caught up with what was committed.
+  const [sentOver, setSentOver] = useState<string | null>(null);
+  if (sentOver !== null && sentOver !== value) {
+    setSentOver(null);
+    setTyped(null);
+  }
+
+  const latest = useRef({ typed, value, onCommit, required, sentOver });
+  latest.current = { typed, value, onCommit, required, sentOver };
+
+  const commit = () => {
+    const { typed, value, onCommit, required, sentOver } = latest.current;
+    if (typed === null || sentOver !== null) return;
+    const text = typed.trim();
+    if (text === value || (required && text === '')) {
+      setTyped(null);
+      return;
+    }
+    setSentOver(value);
+    const stored = onCommit(text);
+    if (!(stored instanceof Promise)) return;
+    void stored.then((answer) => {
+      setSentOver(null);
+      if (answer !== undefined) setTyped((now) => (now === typed ? null : now));
+    });
+  };
+
+  const commitRef = useRef(commit);
+  commitRef.current = commit;
+  useEffect(() => () => commitRef.current(), []);
+
+  return {
+    text: typed ?? value,
+    isChanged: typed !== null && typed !== value,
+    type: (text: string) => {
+      setSentOver(null);
+      setTyped(text);
+    },
+    commit,
+    revert: () => {
+      latest.current.typed = null;
+      setTyped(null);
+    },
+  };
+}

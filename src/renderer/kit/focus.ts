@@ -1,0 +1,41 @@
+const FOCUSABLE = [
+  'a[href]',
+  'button:not(:disabled)',
+  'input:not(:disabled)',
+  'select:not(:disabled)',
+  'textarea:not(:disabled)',
+  '[contenteditable="true"]',
+  '[tabindex]',
+]
+  .map((selector) => `${selector}:not([tabindex="-1"])`)
+  .join();
+
+/** What the Tab key reaches inside an element, in its order. */
+export function focusableIn(element: HTMLElement): HTMLElement[] {
+  return [...element.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(
+    (stop) => stop.getClientRects().length > 0,
+  );
+}
+
+/** Whether keys pressed there write text, so that shortcuts must leave them alone. */
+export function isTypingTarget(where: EventTarget | Event | null): boolean {
+  const target = where instanceof Event ? where.target : where;
+  return (
+    target instanceof HTMLElement &&
+    (target.isContentEditable || target.matches('input, textarea, select'))
+  );
+}
+
+const STEPS: Record<string, (at: number, count: number) => number> = {
+  ArrowDown: (at, count) => (at + 1) % count,
+  ArrowRight: (at, count) => (at + 1) % count,
+  ArrowUp: (at, count) => (at <= 0 ? count : at) - 1,
+  ArrowLeft: (at, count) => (at <= 0 ? count : at) - 1,
+  Home: () => 0,
+  End: (_, count) => count - 1,
+};
+
+/** The place a key leads to in a row of choices that starts again at its end; none for other keys. */
+export function stepByKey(key: string, at: number, count: number): number | undefined {
+  return count > 0 ? STEPS[key]?.(at, count) : undefined;
+}

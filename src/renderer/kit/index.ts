@@ -1,0 +1,18 @@
+export { AskBoxHost, askConfirm, useAskBox } from './asks/AskBox';
+export { Button, type ButtonLook, IconButton } from './buttons/Button';
+export { CheckBox, Radio } from './fields/CheckBox';
+export { Segments, Tabs } from './fields/Choices';
+export { about, Field } from './fields/Field';
+export { PlainTextField, type TextFieldProps } from './fields/PlainTextField';
+export { type Option, Select } from './fields/Select';
+export { Slider } from './fields/Slider';
+export { useDraft } from './fields/useDraft';
+export { isTypingTarget } from './focus';
+export { Icon, type IconSource } from './icons/Icon';
+export type { SpriteIcon } from './icons/spriteIcon';
+export { Dialog, DialogFoot } from './layers/Dialog';
+export { Layer } from './layers/Layer';
+export { isDialogOpen } from './layers/openLayers';
+export { ContextMenu } from './menus/ContextMenu';
+export type { MenuEntry, MenuItem } from './menus/MenuItem';
+export { MenuRows } from './menus/MenuRows';

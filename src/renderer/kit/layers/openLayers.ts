@@ -1,0 +1,81 @@
+/** What lies over the screens: dialogs, menus, drop-down lists and hover cards, lowest first. */
+export interface OpenLayer {
+  element: HTMLElement;
+  /** The button that opened it. A press there is left to the button, which closes it itself. */
+  opener?: HTMLElement | null;
+  /** A modal layer keeps the focus, and only its own buttons or Esc close it. */
+  modal: boolean;
+  /** Where the focus was before, nearest first. */
+  cameFrom: HTMLElement[];
+  close: () => void;
+}
+
+const open: OpenLayer[] = [];
+
+export function openLayer(layer: OpenLayer): () => void {
+  if (open.length === 0) listen();
+  open.push(layer);
+  return () => {
+    open.splice(open.indexOf(layer), 1);
+    if (open.length === 0) stopListening();
+  };
+}
+
+/** Whether a dialog is open: the keys of the screens below it then rest. */
+export const isDialogOpen = (): boolean => open.some((layer) => layer.modal);
+
+/** The focused element, and behind it where the focus returns to if that element goes away. */
+export function whereFocusIs(): HTMLElement[] {
+  const focused = document.activeElement;
+  if (!(focused instanceof HTMLElement) || focused === document.body) return [];
+  const around = open.findLast((layer) => layer.element.contains(focused));
+  return around ? [focused, ...around.cameFrom] : [focused];
+}
+
+/** Gives the focus back, unless it has already gone somewhere else. */
+export function giveFocusBack(layer: OpenLayer): void {
+  const focused = document.activeElement;
+  if (focused && focused !== document.body && !layer.element.contains(focused)) return;
+  layer.cameFrom.find((element) => element.isConnected)?.focus({ preventScroll: true });
+}
+
+function listen(): void {
+  document.addEventListener('pointerdown', closeAllNotPressed, true);
+  document.addEventListener('keydown', closeTopOnEscape);
+  document.addEventListener('focusin', keepFocusInDialog);
+}
+
+function stopListening(): void {
+  document.removeEventListener('pointerdown', closeAllNotPressed, true);
+  document.removeEventListener('keydown', closeTopOnEscape);
+  document.removeEventListener('focusin', keepFocusInDialog);
+}
+
+/** The one rule: a press closes every layer above the one it lands in, down to the next dialog. */
+function closeAllNotPressed(event: PointerEvent): void {
+  const pressed = event.target as Node;
+  for (const layer of open.toReversed()) {
+    if (layer.modal || layer.element.contains(pressed) || layer.opener?.contains(pressed)) return;
+    layer.close();
+  }
+}
+
+/** Fields come first: one that puts its old text back on Esc has prevented the default. */
+function closeTopOnEscape(event: KeyboardEvent): void {
+  const top = open.at(-1);
+  if (event.key !== 'Escape' || event.defaultPrevented || event.isComposing || !top) return;
+  event.preventDefault();
+  event.stopPropagation();
+  top.close();
+}
+
+function keepFocusInDialog(event: FocusEvent): void {
+  const dialogAt = open.findLastIndex((layer) => layer.modal);
+  const focused = event.target as Element;
+  if (dialogAt < 0 || focused.closest('.toast')) return;
+  if (open.slice(dialogAt).some((layer) => layer.element.contains(focused))) return;
+  const dialog = open[dialogAt]!.element;
+  const before = event.relatedTarget;
+  if (before instanceof HTMLElement && dialog.contains(before)) before.focus();
+  else dialog.querySelector<HTMLElement>('[role="dialog"]')?.focus();
+}

@@ -1,0 +1,33 @@
+import { type RefObject, useLayoutEffect, useRef } from 'react';
+import type { Box, placeUnder } from './place';
+
+/** Puts an element of a layer beside a box of the window, before it is first painted. */
+export function usePlaced<E extends HTMLElement = HTMLDivElement>(
+  box: () => Box,
+  place: typeof placeUnder,
+): RefObject<E | null> {
+  const element = useRef<E>(null);
+  const latest = useRef({ box, place });
+  latest.current = { box, place };
+
+  useLayoutEffect(() => {
+    const placed = element.current!;
+    const put = () => {
+      const { box, place } = latest.current;
+      const size = { width: placed.offsetWidth, height: placed.offsetHeight };
+      const spot = place(box(), size, { width: innerWidth, height: innerHeight });
+      placed.style.left = `${spot.left}px`;
+      placed.style.top = `${spot.top}px`;
+    };
+    put();
+    const observer = new ResizeObserver(put);
+    observer.observe(placed);
+    addEventListener('resize', put);
+    return () => {
+      observer.disconnect();
+      removeEventListener('resize', put);
+    };
+  }, []);
+
+  return element;
+}

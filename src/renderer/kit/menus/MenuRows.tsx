@@ -1,0 +1,177 @@
+import { type KeyboardEvent, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { stepByKey } from '../focus';
+import { Layer } from '../layers/Layer';
+import { placeBeside } from '../layers/place';
+import { usePlaced } from '../layers/usePlaced';
+import { type MenuEntry, type MenuItem, visibleRows } from './MenuItem';
+
+/** How long the pointer rests on a row before its submenu opens or another one's closes. */
+const SUBMENU_MS = 140;
+
+interface MenuRowsProps {
+  items: MenuItem[];
+  /** Called after a pick, and by Tab: the whole menu goes. */
+  onClose: () => void;
+  label?: string;
+  /** Called by the left arrow key in a submenu. */
+  onBack?: () => void;
+}
+
+/** The rows of a menu, with their keys: arrows, Home, End, Enter and the first letters of a label. */
+export function MenuRows({ items, onClose, label, onBack }: MenuRowsProps) {
+  const rows = visibleRows(items);
+  const menu = useRef<HTMLDivElement>(null);
+  const typed = useRef({ text: '', at: 0 });
+  const [submenu, setSubmenu] = useState<{ at: number; byKey: boolean } | null>(null);
+  const timer = useRef(0);
+  useEffect(() => () => clearTimeout(timer.current), []);
+
+  const rowElements = () => [
+    ...menu.current!.querySelectorAll<HTMLElement>(':scope > [role^="menuitem"]'),
+  ];
+
+  const openSubmenu = (at: number, byKey: boolean) => {
+    clearTimeout(timer.current);
+    setSubmenu({ at, byKey });
+  };
+
+  const point = (at: number, entry: MenuEntry) => {
+    clearTimeout(timer.current);
+    if (submenu?.at === at) return;
+    const next = entry.items && !entry.disabled ? { at, byKey: false } : null;
+    if (next || submenu) timer.current = window.setTimeout(() => setSubmenu(next), SUBMENU_MS);
+  };
+
+  const pick = (entry: MenuEntry) => {
+    onClose();
+    entry.onClick?.();
+  };
+
+  const onKeyDown = (event: KeyboardEvent) => {
+    const elements = rowElements();
+    const at = elements.indexOf(document.activeElement as HTMLElement);
+    const isSideways = event.key === 'ArrowLeft' || event.key === 'ArrowRight';
+    const next = isSideways ? undefined : stepByKey(event.key, at, elements.length);
+    if (next !== undefined) elements[next]?.focus();
+    else if (event.key === 'ArrowRight' && elements[at]?.ariaHasPopup) elements[at].click();
+    else if (event.key === 'ArrowLeft' && onBack) onBack();
+    else if (event.key === 'Tab') onClose();
+    else if (event.key.length === 1 && event.key !== ' ' && !event.ctrlKey && !event.metaKey)
+      focusByLetters(elements, at, event);
+    else return;
+    event.preventDefault();
+  };
+
+  const focusByLetters = (elements: HTMLElement[], at: number, event: KeyboardEvent) => {
+    const isContinued = event.timeStamp - typed.current.at < 700;
+    const text = (isContinued ? typed.current.text : '') + event.key.toLowerCase();
+    typed.current = { text, at: event.timeStamp };
+    // A first letter moves on from the row it stands on; further letters may keep it.
+    const from = at + (text.length > 1 ? 0 : 1);
+    const inOrder = [...elements.slice(from), ...elements.slice(0, from)];
+    inOrder.find((row) => row.dataset.label!.toLowerCase().startsWith(text))?.focus();
+  };
+
+  return (
+    <div
+      ref={menu}
+      className="menu-rows"
+      role="menu"
+      aria-label={label}
+      tabIndex={-1}
+      onKeyDown={onKeyDown}
+    >
+      {rows.map((item, at) =>
+        item === 'separator' ? (
+          // biome-ignore lint/suspicious/noArrayIndexKey: a rule is nothing but its place
+          <hr key={`rule ${at}`} className="menu-sep" />
+        ) : (
+          <MenuRow
+            // biome-ignore lint/suspicious/noArrayIndexKey: two rows may have the same label
+            key={at}
+            entry={item}
+            submenu={submenu?.at === at ? submenu : null}
+            onPoint={() => point(at, item)}
+            onPick={(byKey) => (item.items ? openSubmenu(at, byKey) : pick(item))}
+            onBack={() => setSubmenu(null)}
+            onClose={onClose}
+          />
+        ),
+      )}
+    </div>
+  );
+}
+
+interface MenuRowProps {
+  entry: MenuEntry;
+  submenu: { byKey: boolean } | null;
+  onPoint: () => void;
+  onPick: (byKey: boolean) => void;
+  onBack: () => void;
+  onClose: () => void;
+}
+
+function MenuRow({ entry, submenu, onPoint, onPick, onBack, onClose }: MenuRowProps) {
+  const row = useRef<HTMLButtonElement>(null);
+  const isTickable = entry.checked !== undefined;
+  return (
+    <>
+      {/* biome-ignore lint/a11y/useAriaPropsSupportedByRole: only rows that tick have aria-checked */}
+      <button
+        ref={row}
+        type="button"
+        className={entry.danger ? 'menu-row danger-row' : 'menu-row'}
+        role={isTickable ? 'menuitemcheckbox' : 'menuitem'}
+        aria-checked={entry.checked}
+        aria-disabled={entry.disabled}
+        aria-haspopup={entry.items && 'menu'}
+        aria-expanded={entry.items && submenu !== null}
+        aria-description={entry.hint}
+        title={entry.hint}
+        data-label={entry.label}
+        tabIndex={-1}
+        onPointerMove={() => {
+          if (document.activeElement !== row.current) row.current!.focus({ preventScroll: true });
+          onPoint();
+        }}
+        // A click made by a key counts no presses.
+        onClick={(event) => !entry.disabled && onPick(event.detail === 0)}
+      >
+        <i>{entry.checked && '✓'}</i>
+        {entry.label}
+        <b>{entry.items ? '▸' : entry.mark}</b>
+      </button>
+      {submenu && (
+        <Layer onClose={onBack} opener={row.current}>
+          <Submenu
+            entry={entry}
+            beside={row.current!}
+            takesFocus={submenu.byKey}
+            onBack={onBack}
+            onClose={onClose}
+          />
+        </Layer>
+      )}
+    </>
+  );
+}
+
+interface SubmenuProps {
+  entry: MenuEntry;
+  beside: HTMLElement;
+  takesFocus: boolean;
+  onBack: () => void;
+  onClose: () => void;
+}
+
+function Submenu({ entry, beside, takesFocus, onBack, onClose }: SubmenuProps) {
+  const menu = usePlaced(() => beside.getBoundingClientRect(), placeBeside);
+  useLayoutEffect(() => {
+    if (takesFocus) menu.current!.querySelector<HTMLElement>('[role^="menuitem"]')?.focus();
+  }, [takesFocus, menu]);
+  return (
+    <div ref={menu} className="ctx-menu">
+      <MenuRows items={entry.items!} label={entry.label} onBack={onBack} onClose={onClose} />
+    </div>
+  );
+}
