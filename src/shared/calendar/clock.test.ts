@@ -1,0 +1,63 @@
+import { afterEach, expect, test, vi } from 'vitest';
+
+// Every process has one date formatter, so each test gets the module anew.
+const clock = async () => await import('./clock');
+afterEach(() => vi.resetModules());
+
+test('minutes become days, hours and minutes, and back', async () => {
+  const { toClockParts, fromClockParts, dayOfMinutes, timeText, plainDayLabel } = await clock();
+  expect(toClockParts(0)).toEqual({ day: 1, hour: 0, minute: 0 });
+  expect(toClockParts(1439)).toEqual({ day: 1, hour: 23, minute: 59 });
+  expect(fromClockParts(toClockParts(98_765))).toBe(98_765);
+  expect(dayOfMinutes(-1)).toBe(-1);
+  expect(timeText(-1)).toBe('23:59');
+  expect(plainDayLabel(1440)).toBe('Day 2');
+  for (const wrong of [-1, 1.5]) {
+    expect(() => toClockParts(wrong)).toThrow(
+      `Campaign time must be a whole number of minutes >= 0, got ${wrong}`,
+    );
+  }
+});
+
+test('clock texts show the calendar once one is in use', async () => {
+  const { formatClock, formatDayName, setDateFormatter } = await clock();
+  expect(formatClock(540)).toBe('Day 1 · 09:00');
+  setDateFormatter((day) => `Night ${day}`);
+  expect(formatClock(1500)).toBe('Night 1 · 01:00');
+  expect(formatDayName(-2)).toBe('Night -2');
+});
+
+test.each([
+  [0, '0 min'],
+  [59, '59 min'],
+  [60, '1 h'],
+  [63, '1.1 h'],
+  [90, '1.5 h'],
+  [1440, '1 day'],
+  [1500, '25 h'],
+  [2880, '2 days'],
+])('%i minutes took "%s"', async (spanMin, text) => {
+  const { spanText } = await clock();
+  expect(spanText(spanMin)).toBe(text);
+});
+
+test.each([
+  ['+2 d', 2880, 'Advance time 2 days'],
+  [' advance 3 h ', 180, 'Advance time 3 h'],
+  ['ADVANCE 1 HOUR', 60, 'Advance time 1 h'],
+  ['+1440min', 1440, 'Advance time 1 day'],
+  ['-90 min', -90, 'Move the clock back 90 min'],
+  ['+0 h', 0, 'Advance time 0 days'],
+])('"%s" moves the clock by %i', async (text, shiftMin, label) => {
+  const { parseClockShift, clockShiftLabel } = await clock();
+  expect(parseClockShift(text)).toBe(shiftMin);
+  expect(clockShiftLabel(shiftMin)).toBe(label);
+});
+
+test.each(['3 h', '+12345 m', 'advance3 h', 'advance +3 h', '+3 h 20 min', '+3 weeks', ''])(
+  '"%s" moves no clock',
+  async (text) => {
+    const { parseClockShift } = await clock();
+    expect(parseClockShift(text)).toBeUndefined();
+  },
+);
