@@ -9,7 +9,10 @@ test('an equal answer gives the object that is already shown', () => {
 });
 
 test('after one change everything else stays the same object', () => {
-  const held = { cards: { a: { name: 'Mira' }, b: { name: 'Oriel' } }, rows: [{ id: 1 }, { id: 2 }] };
+  const held = {
+    cards: { a: { name: 'Mira' }, b: { name: 'Oriel' } },
+    rows: [{ id: 1 }, { id: 2 }],
+  };
   const renamed = copy(held);
   renamed.cards.a.name = 'Mirabel';
 

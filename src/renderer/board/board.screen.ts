@@ -1,0 +1,9 @@
+import type { Screen } from '@renderer/shell/screen';
+
+export const boardScreen: Screen = {
+  title: 'Board',
+  backLabel: 'the board',
+  rail: { icon: 'rail-board', label: 'Board' },
+  mode: 'prep',
+  views: ['history'],
+};

@@ -1,0 +1,8 @@
+import type { Screen } from '@renderer/shell/screen';
+
+export const sheetScreen: Screen = {
+  title: 'Card',
+  backLabel: 'the previous card',
+  mode: 'prep',
+  views: ['sheet'],
+};

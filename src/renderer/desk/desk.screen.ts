@@ -1,0 +1,9 @@
+import type { Screen } from '@renderer/shell/screen';
+
+export const deskScreen: Screen = {
+  title: 'Desk',
+  backLabel: 'the desk',
+  rail: { icon: 'rail-desk', label: 'Desk' },
+  mode: 'prep',
+  views: ['desk'],
+};

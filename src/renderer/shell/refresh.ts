@@ -1,0 +1,120 @@
+import { screens } from '@renderer/screens';
+import { callChannel } from './callChannel';
+import { keepIfEqual } from './keepIfEqual';
+import type { BoardState } from './useBoard';
+import { type AnyLoader, EVERYWHERE, type ViewName, type Views, views } from './views';
+
+interface Question {
+  name: ViewName;
+  input: unknown;
+}
+
+interface Reply {
+  name: ViewName;
+  value: unknown;
+  /** Why there is no value. */
+  error?: Error;
+}
+
+/**
+ * Makes the function that reloads what the window shows. It may be called at any time, also while an
+ * earlier call still runs: each call ends when something at least as new as itself is stored, and
+ * answers whether that worked.
+ */
+export function makeRefresh(
+  get: () => BoardState,
+  set: (change: Partial<BoardState>) => void,
+): () => Promise<boolean> {
+  let lastStarted = 0;
+  let lastStored = 0;
+  let newest = Promise.resolve(true);
+
+  function refresh(): Promise<boolean> {
+    newest = load(++lastStarted);
+    return newest;
+  }
+
+  async function load(number: number): Promise<boolean> {
+    const asked = new Map<ViewName, string>();
+    const loaded: Partial<Views> = {};
+    const isNewest = () => number === lastStarted;
+
+    while (get().boardId) {
+      // An answer can raise the next question, such as the desk's map; and while this one loaded, the
+      // game master may have gone on to another screen.
+      const questions = questionsOf({ ...get(), ...loaded }).filter(
+        ({ name, input }) => asked.get(name) !== JSON.stringify({ input }),
+      );
+      if (questions.length === 0) {
+        if (number > lastStored) store(number, loaded);
+        return true;
+      }
+      if (asked.size > 0 && !isNewest()) return newest;
+      for (const { name, input } of questions) asked.set(name, JSON.stringify({ input }));
+
+      const replies = await Promise.all(questions.map(ask));
+      if (number < lastStored) return true;
+      for (const { name, value, error } of replies) {
+        if (!error) Object.assign(loaded, { [name]: value });
+      }
+      if (loaded.info === null) {
+        get().forgetCampaign();
+        return true;
+      }
+
+      const elsewhere = loaded.info && insteadOf(replies, { ...get(), ...loaded });
+      const failure = replies.find((reply) => reply.error)?.error;
+      if ((elsewhere || failure) && !isNewest()) return newest;
+      if (elsewhere) {
+        set(elsewhere);
+        return refresh();
+      }
+      if (failure) {
+        get().say(failure.message, true);
+        return false;
+      }
+    }
+    return true;
+  }
+
+  async function ask({ name, input }: Question): Promise<Reply> {
+    if (input === null) return { name, value: null };
+    const { channel, onFailure } = loaderOf(name);
+    try {
+      return { name, value: await callChannel(channel, input) };
+    } catch (cause) {
+      const error = cause as Error;
+      if (!onFailure) return { name, value: null, error };
+      if (onFailure === 'tell') get().say(error.message, true);
+      return { name, value: onFailure === 'keep' ? get()[name] : null };
+    }
+  }
+
+  function store(number: number, loaded: Partial<Views>): void {
+    lastStored = number;
+    const held = get();
+    const names = Object.keys(loaded) as ViewName[];
+    const kept = names.map((name) => [name, keepIfEqual(held[name], loaded[name])]);
+    set({ ...Object.fromEntries(kept), rev: held.rev + 1 });
+  }
+
+  return refresh;
+}
+
+function questionsOf(state: BoardState): Question[] {
+  return [...EVERYWHERE, ...screens[state.screen].views].flatMap((name) => {
+    const { input, instead } = loaderOf(name);
+    const question = { name, input: input?.(state) };
+    return question.input === null && !instead ? [] : [question];
+  });
+}
+
+function insteadOf(replies: Reply[], state: BoardState): Partial<BoardState> | undefined {
+  for (const { name, value } of replies) {
+    const elsewhere = loaderOf(name).instead?.(value, state);
+    if (elsewhere) return elsewhere;
+  }
+}
+
+/** The loader of any view, whatever it asks and answers. */
+const loaderOf = (name: ViewName) => views[name] as AnyLoader;

@@ -1,0 +1,255 @@
+import { screens } from '@renderer/screens';
+import type { RequestAnswer, RequestName } from '@shared/requests';
+import { create } from 'zustand';
+import { type Place, pushPlace } from './backStack';
+import { type Answered, callChannel, type Input } from './callChannel';
+import { makeRefresh } from './refresh';
+import type { Mode, ScreenKey } from './screen';
+import type { Views } from './views';
+
+export type CampaignInfo = NonNullable<RequestAnswer<'campaign:info'>>;
+
+export interface ToastMessage {
+  text: string;
+  isError: boolean;
+  action?: ToastAction;
+}
+
+export interface ToastAction {
+  label: string;
+  run: () => void;
+}
+
+/** Where the window is in the campaign, and what it points at there. */
+interface Whereabouts {
+  screen: ScreenKey;
+  mode: Mode;
+  backStack: Place[];
+  boardId: string | null;
+  sheetId: string | null;
+  encounterId: string | null;
+  combatId: string | null;
+  reviewSessionId: string | null;
+  /** The session of the prep sheet that is shown; null for the last one. */
+  prepNumber: number | null;
+  /** The campaign day the calendar shows; null for today. */
+  calendarDay: number | null;
+  calendarMode: 'day' | 'week' | 'month' | 'year';
+  guideStep: 'map' | 'regions' | 'notes';
+  notesTab: 'notes' | 'import';
+  notesOpenId: string | null;
+  notesOpenHeading: number | null;
+
+  panel: 'inspector' | 'connections' | 'storylines' | 'history';
+  selection: { kind: 'entity' | 'note' | 'string'; id: string } | null;
+  search: string;
+  /** A card whose small note lies over the screen. */
+  linkCard: string | null;
+
+  /** A card that the board brings to the middle and selects, then clears. */
+  focusEntityId: string | null;
+  /** A link that the board lights up, as long as the Links panel points at it. */
+  linkFocus: string | null;
+  storyFocus: { storylineId: string; actId?: string } | null;
+  /** A storyline that the timeline brings into view, then clears. */
+  timelineFocus: string | null;
+  /** A place that the map brings into view, then clears. */
+  mapFocusId: string | null;
+}
+
+const START: Whereabouts = {
+  screen: 'desk',
+  mode: 'prep',
+  backStack: [],
+  boardId: null,
+  sheetId: null,
+  encounterId: null,
+  combatId: null,
+  reviewSessionId: null,
+  prepNumber: null,
+  calendarDay: null,
+  calendarMode: 'month',
+  guideStep: 'map',
+  notesTab: 'notes',
+  notesOpenId: null,
+  notesOpenHeading: null,
+  panel: 'inspector',
+  selection: null,
+  search: '',
+  linkCard: null,
+  focusEntityId: null,
+  linkFocus: null,
+  storyFocus: null,
+  timelineFocus: null,
+  mapFocusId: null,
+};
+
+const NO_VIEWS: Views = {
+  view: null,
+  info: null,
+  calendar: null,
+  desk: null,
+  sheet: null,
+  history: null,
+};
+
+/** What one window shows. Screens select the fields they draw, and change the campaign with `act`. */
+export interface BoardState extends Whereabouts, Views {
+  /** Moves with every refresh: panels that load something of their own load it again then. */
+  rev: number;
+  message: ToastMessage | null;
+  /** The screens that are open in windows of their own. */
+  popped: string[];
+  /** The screen this window was opened for; null in the main window. */
+  windowScreen: ScreenKey | null;
+
+  /**
+   * Changes the campaign, then reloads what the window shows. Answers the value, or `null` when the
+   * request answers none. After a failure, whose sentence has been shown, it answers `undefined`.
+   */
+  act<Name extends RequestName>(
+    channel: Name,
+    ...input: Input<Name>
+  ): Promise<Answered<Name> | undefined>;
+  /** Asks without reloading; answers as `act` does. */
+  query<Name extends RequestName>(
+    channel: Name,
+    ...input: Input<Name>
+  ): Promise<Answered<Name> | undefined>;
+  /** Reloads what the window shows, and answers whether that worked. */
+  refresh(): Promise<boolean>;
+  undo(): Promise<void>;
+  redo(): Promise<void>;
+  /** Shows a toast, in place of the one before. */
+  say(text: string, isError?: boolean, action?: ToastAction): void;
+
+  openCampaign(info: CampaignInfo): Promise<void>;
+  closeCampaign(): Promise<void>;
+  /** Back to the start screen, because the campaign is no longer open. */
+  forgetCampaign(): void;
+
+  goTo(screen: ScreenKey): Promise<void>;
+  goBack(): Promise<void>;
+  showBoard(boardId: string): Promise<void>;
+  /** The global board with that card in the middle, selected. */
+  showOnBoard(entityId: string): Promise<void>;
+  openSheet(entityId: string): Promise<void>;
+  openEncounter(entityId: string): Promise<void>;
+  openCombat(combatId: string): Promise<void>;
+  openReview(sessionId: string): Promise<void>;
+  showCalendar(day: number | null, mode?: BoardState['calendarMode']): Promise<void>;
+  setPrepNumber(number: number | null): Promise<void>;
+  setPanel(panel: BoardState['panel']): void;
+  select(selection: BoardState['selection']): void;
+  setSearch(text: string): void;
+}
+
+export const useBoard = create<BoardState>()((set, get) => {
+  const refresh = makeRefresh(get, set);
+
+  /** Shows a screen. Leaving another one for it can be taken back with Back. */
+  async function show(screen: ScreenKey, change: Partial<BoardState> = {}): Promise<void> {
+    const from = get();
+    set({
+      screen,
+      mode: screens[screen].mode ?? from.mode,
+      backStack: screen === from.screen ? from.backStack : pushPlace(from.backStack, from),
+      ...change,
+    });
+    await refresh();
+  }
+  const sameMode = () => ({ mode: get().mode });
+
+  return {
+    ...START,
+    ...NO_VIEWS,
+    rev: 0,
+    message: null,
+    popped: [],
+    windowScreen: null,
+
+    async act(channel, ...input) {
+      const value = await get().query(channel, ...input);
+      if (value !== undefined) await refresh();
+      return value;
+    },
+    async query(channel, ...input) {
+      try {
+        return await callChannel(channel, ...input);
+      } catch (error) {
+        get().say((error as Error).message, true);
+      }
+    },
+    refresh,
+    async undo() {
+      const label = await get().act('history:undo');
+      if (label !== undefined) get().say(label ? `Undid: ${label}` : 'Nothing to undo');
+    },
+    async redo() {
+      const label = await get().act('history:redo');
+      if (label !== undefined) get().say(label ? `Redid: ${label}` : 'Nothing to redo');
+    },
+    say: (text, isError = false, action) => set({ message: { text, isError, action } }),
+
+    async openCampaign(info) {
+      set({ ...START, ...NO_VIEWS, info, boardId: info.globalBoardId });
+      if (!(await refresh())) await get().closeCampaign();
+    },
+    async closeCampaign() {
+      const closed = await get().query('campaign:close');
+      if (closed !== undefined) get().forgetCampaign();
+    },
+    forgetCampaign: () => set({ ...START, ...NO_VIEWS }),
+
+    goTo: (screen) => show(screen, screen === 'guide' ? { guideStep: 'map' } : {}),
+    async goBack() {
+      const { backStack, mode } = get();
+      const { screen, sheetId } = backStack.at(-1) ?? { screen: 'board', sheetId: null };
+      set({
+        screen,
+        sheetId,
+        sheet: null,
+        mode: screens[screen].mode ?? mode,
+        backStack: backStack.slice(0, -1),
+      });
+      await refresh();
+    },
+    showBoard: (boardId) => show('board', { boardId, selection: null }),
+    async showOnBoard(id) {
+      const { info } = get();
+      if (!info) return;
+      await show('board', {
+        boardId: info.globalBoardId,
+        focusEntityId: id,
+        selection: { kind: 'entity', id },
+        ...sameMode(),
+      });
+    },
+    async openSheet(id) {
+      const { screen, sheetId, backStack } = get();
+      if (screen === 'sheet' && sheetId === id) return;
+      // From one card to the next, Back returns to the card before.
+      await show('sheet', {
+        sheetId: id,
+        sheet: null,
+        backStack: pushPlace(backStack, { screen, sheetId }),
+        ...sameMode(),
+      });
+    },
+    openEncounter: (encounterId) => show('encounters', { encounterId }),
+    openCombat: (combatId) => show('combat', { combatId, ...sameMode() }),
+    openReview: (reviewSessionId) => show('review', { reviewSessionId, ...sameMode() }),
+    showCalendar: (calendarDay, mode) =>
+      show('calendar', { calendarDay, calendarMode: mode ?? get().calendarMode }),
+    async setPrepNumber(prepNumber) {
+      set({ prepNumber });
+      await refresh();
+    },
+    setPanel(panel) {
+      set({ panel });
+      if (panel === 'history') void refresh();
+    },
+    select: (selection) => set({ selection }),
+    setSearch: (search) => set({ search }),
+  };
+});

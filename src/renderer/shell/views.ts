@@ -1,0 +1,75 @@
+import { isBuilt } from '@renderer/screens';
+import type { RequestAnswer, RequestInput, RequestName } from '@shared/requests';
+import { isEncounterCard } from '@shared/store/cardTypes';
+import type { BoardState } from './useBoard';
+
+/**
+ * What a window can hold of the campaign, with the request that loads it. A new view is a line here,
+ * its entry below, and its name among the `views` of the screens that show it.
+ */
+interface ViewChannels {
+  view: 'board:view';
+  info: 'campaign:info';
+  calendar: 'calendar:view';
+  desk: 'desk:view';
+  sheet: 'sheet:view';
+  history: 'history:view';
+}
+
+export type ViewName = keyof ViewChannels;
+export type Views = { [Name in ViewName]: RequestAnswer<ViewChannels[Name]> | null };
+
+/** What every screen shows. */
+export const EVERYWHERE: ViewName[] = ['view', 'info', 'calendar'];
+
+export const views: { [Name in ViewName]: ViewLoader<ViewChannels[Name]> } = {
+  view: {
+    channel: 'board:view',
+    input: ({ boardId }) => (boardId ? { boardId } : null),
+    // Undo, or another window, can take away the board that is open.
+    instead: (view, { boardId, info }) =>
+      !view && info && boardId !== info.globalBoardId ? { boardId: info.globalBoardId } : null,
+  },
+  info: { channel: 'campaign:info' },
+  calendar: { channel: 'calendar:view', onFailure: 'keep' },
+  desk: { channel: 'desk:view' },
+  sheet: {
+    channel: 'sheet:view',
+    input: ({ sheetId }) => (sheetId ? { entityId: sheetId } : null),
+    instead: (sheet) => {
+      if (!sheet) return { screen: 'board', sheetId: null };
+      if (!isEncounterCard(sheet.entity) || !isBuilt('encounters')) return null;
+      return { screen: 'encounters', encounterId: sheet.entity.id, sheetId: null, mode: 'prep' };
+    },
+  },
+  history: {
+    channel: 'history:view',
+    input: ({ panel }) => (panel === 'history' ? undefined : null),
+  },
+};
+
+export interface ViewLoader<Name extends RequestName> {
+  channel: Name;
+  /**
+   * What to ask for, seen from the window's state with what this refresh has loaded so far. `null`:
+   * there is nothing to ask about, and what the window holds stays.
+   */
+  input?: (state: BoardState) => RequestInput<Name> | null;
+  /**
+   * Where the window goes instead of showing this answer. The answer is `null` when there is none,
+   * because what the screen was about is gone.
+   */
+  instead?: (answer: RequestAnswer<Name> | null, state: BoardState) => Partial<BoardState> | null;
+  /**
+   * Left out, one failure fails the whole refresh, and nothing is stored. `keep`: what the window
+   * holds stays. `tell`: the sentence is shown, and the window holds nothing.
+   */
+  onFailure?: 'keep' | 'tell';
+}
+
+/** Any view's loader, where it doesn't matter which. */
+export interface AnyLoader extends Omit<ViewLoader<never>, 'channel' | 'input' | 'instead'> {
+  channel: 'campaign:info';
+  input?: (state: BoardState) => undefined;
+  instead?: (answer: unknown, state: BoardState) => Partial<BoardState> | null;
+}
