@@ -1,0 +1,105 @@
+import { access } from 'node:fs/promises';
+import { join } from 'node:path';
+import { z } from 'zod';
+import { logError } from './errorLog';
+import { JsonFile } from './platform/jsonFile';
+
+const MAX_RECENT = 10;
+
+/** A campaign that was opened on this computer. */
+const RecentCampaign = z.object({
+  folder: z.string(),
+  name: z.string(),
+  /** ISO time of the last opening. */
+  openedAt: z.string(),
+});
+export type RecentCampaign = z.infer<typeof RecentCampaign>;
+
+const WindowPlace = z.object({
+  left: z.number(),
+  top: z.number(),
+  width: z.number().positive(),
+  height: z.number().positive(),
+  maximized: z.boolean().default(false),
+});
+export type WindowPlace = z.infer<typeof WindowPlace>;
+
+/** `profile.json`: what this computer remembers between two starts. Unknown fields are kept. */
+const Profile = z.looseObject({
+  recent: z.array(RecentCampaign).default([]),
+  /** Where each kind of window stood, by a key such as "main" or "screen/board". */
+  windows: z.record(z.string(), WindowPlace).default({}),
+  /** Where the file dialog was last confirmed, by what it was opened for. */
+  folders: z.record(z.string(), z.string()).default({}),
+});
+
+export class ProfileStore {
+  readonly #file: JsonFile<typeof Profile>;
+
+  constructor(userData: string) {
+    this.#file = new JsonFile(join(userData, 'profile.json'), Profile);
+  }
+
+  /** Newest first, without those whose folder is gone. */
+  async recent(): Promise<RecentCampaign[]> {
+    const { recent } = this.#file.value;
+    const present = await Promise.all(recent.map(({ folder }) => holdsCampaign(folder)));
+    return recent.filter((_, i) => present[i]);
+  }
+
+  /** Puts an opened campaign first among the recent ones. */
+  opened(folder: string, name: string): void {
+    const opened = { folder, name, openedAt: new Date().toISOString() };
+    this.#editRecent((recent) => [
+      opened,
+      ...recent.filter((campaign) => campaign.folder !== folder),
+    ]);
+  }
+
+  /** The campaign keeps its place in the list. */
+  renamed(folder: string, now: { folder: string; name: string }): void {
+    this.#editRecent((recent) =>
+      recent
+        .filter((campaign) => campaign.folder === folder || campaign.folder !== now.folder)
+        .map((campaign) => (campaign.folder === folder ? { ...campaign, ...now } : campaign)),
+    );
+  }
+
+  forgotten(folder: string): void {
+    this.#editRecent((recent) => recent.filter((campaign) => campaign.folder !== folder));
+  }
+
+  windowPlace(key: string): WindowPlace | undefined {
+    return this.#file.value.windows[key];
+  }
+
+  setWindowPlace(key: string, place: WindowPlace): void {
+    this.#remember({ windows: { ...this.#file.value.windows, [key]: place } });
+  }
+
+  lastFolder(purpose: string): string | undefined {
+    return this.#file.value.folders[purpose];
+  }
+
+  setLastFolder(purpose: string, folder: string): void {
+    this.#remember({ folders: { ...this.#file.value.folders, [purpose]: folder } });
+  }
+
+  #editRecent(edit: (recent: RecentCampaign[]) => RecentCampaign[]): void {
+    this.#remember({ recent: edit(this.#file.value.recent).slice(0, MAX_RECENT) });
+  }
+
+  /** What is only convenient to know must not make an opened campaign fail: a full disk is logged. */
+  #remember(fields: Partial<z.infer<typeof Profile>>): void {
+    this.#file
+      .change((profile) => ({ ...profile, ...fields }))
+      .catch((failure) => logError('saving the profile', failure));
+  }
+}
+
+async function holdsCampaign(folder: string): Promise<boolean> {
+  return access(join(folder, 'campaign.db')).then(
+    () => true,
+    () => false,
+  );
+}
