@@ -2,6 +2,7 @@ import { Minus, X } from 'lucide-react';
 import {
   type KeyboardEvent,
   type ReactNode,
+  useContext,
   useId,
   useLayoutEffect,
   useRef,
@@ -9,8 +10,8 @@ import {
 } from 'react';
 import { createPortal } from 'react-dom';
 import { Button, IconButton } from '../buttons/Button';
-import { focusableIn } from '../focus';
-import { Layer } from './Layer';
+import { focusableIn, isTypingTarget } from '../focus';
+import { Layer, LayerHome } from './Layer';
 
 interface DialogProps {
   title: string;
@@ -37,20 +38,22 @@ function OpenDialog({
   busy = false,
   children,
 }: Omit<DialogProps, 'open'>) {
-  const [isSmall, setSmall] = useState(false);
-  if (isSmall && !busy) setSmall(false);
   const titleId = useId();
   const panel = useRef<HTMLDivElement>(null);
-  const body = useRef<HTMLDivElement>(null);
+  const [isSmall, setSmall] = useState(false);
+  if (isSmall && !busy) setSmall(false);
 
+  const wasSmall = useRef(false);
   useLayoutEffect(() => {
-    if (isSmall || panel.current?.contains(document.activeElement)) return;
-    (body.current?.querySelector<HTMLElement>(TEXT_FIELDS) ?? panel.current)?.focus();
+    // A small dialog comes back by itself: whoever is typing by then is left to finish.
+    const isInterrupting = wasSmall.current && isTypingTarget(document.activeElement);
+    if (!isSmall && !isInterrupting) takeFocus(panel.current!);
+    wasSmall.current = isSmall;
   }, [isSmall]);
 
   return (
     <>
-      <Layer modal onClose={onClose}>
+      <Layer modal onClose={onClose} hidden={isSmall}>
         <div className="dialog-scrim">
           <div
             ref={panel}
@@ -61,7 +64,7 @@ function OpenDialog({
             aria-labelledby={titleId}
             aria-busy={busy}
             tabIndex={-1}
-            onKeyDown={(event) => keepTabInside(event, panel.current!)}
+            onKeyDown={keepTabInside}
           >
             <header className="cv-dialog-head">
               <h2 id={titleId}>{title}</h2>
@@ -75,20 +78,27 @@ function OpenDialog({
               )}
               <IconButton icon={X} label="Close" onClick={onClose} />
             </header>
-            <div ref={body} className="cv-dialog-body">
-              {children}
-            </div>
+            <div className="cv-dialog-body">{children}</div>
           </div>
         </div>
       </Layer>
-      {isSmall &&
-        createPortal(
-          <Button look="link" onClick={() => setSmall(false)}>
-            Show
-          </Button>,
-          document.body,
-        )}
+      {isSmall && <BusyChip title={title} onShow={() => setSmall(false)} />}
     </>
+  );
+}
+
+/** Stands for a dialog that was made small while the AI works for it. */
+function BusyChip({ title, onShow }: { title: string; onShow: () => void }) {
+  const home = useContext(LayerHome) ?? document.body;
+  return createPortal(
+    <div className="toast busy-chip" role="status">
+      <span className="spin" />
+      <span>{title}: waiting for the AI… ·</span>
+      <Button look="link" onClick={onShow}>
+        Show
+      </Button>
+    </div>,
+    home,
   );
 }
 
@@ -111,15 +121,20 @@ const TEXT_FIELDS = [
   'textarea:not(:disabled)',
 ].join();
 
-function keepTabInside(event: KeyboardEvent, panel: HTMLElement): void {
+/** The first text field; else the dialog itself, so that its title is read out and Tab goes on. */
+function takeFocus(panel: HTMLElement): void {
+  if (panel.contains(document.activeElement)) return;
+  (panel.querySelector<HTMLElement>(TEXT_FIELDS) ?? panel).focus();
+}
+
+function keepTabInside(event: KeyboardEvent<HTMLElement>): void {
   if (event.key !== 'Tab') return;
+  const panel = event.currentTarget;
   const stops = focusableIn(panel);
-  const first = stops[0];
-  const last = stops.at(-1);
-  const leaving = event.shiftKey
-    ? document.activeElement === first || document.activeElement === panel
-    : document.activeElement === last;
-  if (!leaving) return;
+  const [first, last] = [stops[0], stops.at(-1)];
+  const focused = document.activeElement;
+  const isLeaving = event.shiftKey ? focused === first || focused === panel : focused === last;
+  if (!isLeaving) return;
   event.preventDefault();
   (event.shiftKey ? last : first)?.focus();
 }

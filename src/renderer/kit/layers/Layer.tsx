@@ -17,37 +17,42 @@ interface LayerProps {
   onClose: () => void;
   modal?: boolean;
   opener?: HTMLElement | null;
+  /** Out of sight for a while, with everything that was typed in it. */
+  hidden?: boolean;
   children: ReactNode;
 }
 
 /** Hangs its children over everything that is open, until Esc or a press outside closes them. */
-export function Layer({ onClose, modal = false, opener, children }: LayerProps) {
+export function Layer({ onClose, modal = false, opener, hidden = false, children }: LayerProps) {
   const home = useContext(LayerHome) ?? document.body;
   const element = useRef<HTMLDivElement>(null);
   // Asked while rendering: an autofocused field inside takes the focus before any effect runs.
-  const [cameFrom] = useState(whereFocusIs);
+  const [focusBefore] = useState(whereFocusIs);
+  const isFirst = useRef(true);
   const latest = useRef({ onClose, opener });
   latest.current = { onClose, opener };
 
   useLayoutEffect(() => {
+    if (hidden) return;
     const layer: OpenLayer = {
       element: element.current!,
       modal,
-      cameFrom,
+      cameFrom: isFirst.current ? focusBefore : whereFocusIs(),
       get opener() {
         return latest.current.opener;
       },
       close: () => latest.current.onClose(),
     };
+    isFirst.current = false;
     const leave = openLayer(layer);
     return () => {
       leave();
       giveFocusBack(layer);
     };
-  }, [modal, cameFrom]);
+  }, [modal, hidden, focusBefore]);
 
   return createPortal(
-    <div ref={element} className="layer" {...KEPT_INSIDE}>
+    <div ref={element} className="layer" hidden={hidden} {...KEPT_INSIDE}>
       {children}
     </div>,
     home,
