@@ -2,7 +2,8 @@ import { request } from '@shared/shell/contract';
 import { Colour, Id, Name, Position, RowStatus } from '@shared/shell/schemas';
 import { z } from 'zod';
 import type { BoardSummary, BoardView, ItemView } from './boards';
-import { EntityType, type EntityView } from './cards';
+import type { EntityView } from './cards';
+import { EntityType } from './cardTypes';
 import { Winner } from './links';
 import { StorylineStatus } from './storylines';
 

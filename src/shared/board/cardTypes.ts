@@ -54,7 +54,7 @@ export const TYPE_COLOURS: Record<EntityType, string> = {
 
 /** An encounter is a card of its own type, or a scene that was marked as one. */
 export function isEncounterCard(card: {
-  type: EntityType;
+  type: string;
   attributes: Record<string, unknown>;
 }): boolean {
   return card.type === 'ENCOUNTER' || (card.type === 'SCENE' && card.attributes.encounter === true);

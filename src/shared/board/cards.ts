@@ -1,24 +1,6 @@
 import { z } from 'zod';
+import type { EntityType } from './cardTypes';
 import type { ActMark } from './storylines';
-
-/** The card types, in the order in which every list shows them. */
-export const ENTITY_TYPES = [
-  'NPC',
-  'PC',
-  'MONSTER',
-  'LOCATION',
-  'QUEST',
-  'ITEM',
-  'SCENE',
-  'CLUE',
-  'FACTION',
-  'HANDOUT',
-  'BUILDING',
-  'ENCOUNTER',
-  'OTHER',
-] as const;
-export const EntityType = z.enum(ENTITY_TYPES);
-export type EntityType = z.infer<typeof EntityType>;
 
 export const ENTITY_STATUSES = ['active', 'resolved', 'defunct', 'stashed'] as const;
 /** "defunct" is in History, "stashed" is set aside: off the boards, but found by search. */
@@ -51,11 +33,6 @@ export const Tags = z.array(z.string().trim().min(1).max(40)).max(50);
 
 /** A card's own fields. Any key may be there, so a reader checks the form of what it takes. */
 export type Attributes = Record<string, unknown>;
-
-/** Older campaigns keep encounters as scenes with a mark. */
-export function isEncounterCard(card: { type: string; attributes: Attributes }): boolean {
-  return card.type === 'ENCOUNTER' || (card.type === 'SCENE' && card.attributes.encounter === true);
-}
 
 /** A card as the windows receive it. */
 export interface EntityView {

@@ -1,5 +1,6 @@
 import { z } from 'zod';
-import { EntityType, type EntityView } from './cards';
+import type { EntityView } from './cards';
+import { EntityType } from './cardTypes';
 
 export const SearchFilters = z.object({
   query: z.string().max(200),

@@ -1,2 +1,164 @@
+import type { Attributes } from '@shared/board/cards';
+
+export const BUILDING_KINDS = ['tavern', 'shop', 'other'] as const;
+export type BuildingKind = (typeof BUILDING_KINDS)[number];
+export const KIND_LABELS: Record<BuildingKind, string> = {
+  tavern: 'Tavern',
+  shop: 'Shop',
+  other: 'Building',
+};
+
 export const BUILDING_SECRET_KINDS = ['rumour', 'secret', 'clue'] as const;
 export type BuildingSecretKind = (typeof BUILDING_SECRET_KINDS)[number];
+
+export const ROOM_STATUSES = ['free', 'taken', 'closed'] as const;
+export type RoomStatus = (typeof ROOM_STATUSES)[number];
+
+/** The id of the floor that every building has. */
+export const MAIN_FLOOR = 'main';
+
+interface Kept {
+  id: string;
+  /** In History: such items stay in their list. */
+  removed?: boolean;
+}
+
+export interface BuildingFloor extends Kept {
+  name: string;
+  layout?: unknown;
+  mapId?: string;
+}
+
+/** Somebody of the building: its keeper, a guest, a customer. */
+export interface Patron extends Kept {
+  name: string;
+  role: string;
+  desc: string;
+  knows: string;
+  floor: string;
+  keeper?: boolean;
+  /** The card that was made for them. */
+  entityId?: string;
+}
+
+export interface BuildingSecret extends Kept {
+  kind: BuildingSecretKind;
+  /** What the players must roll to learn it: 1 to 20. */
+  score: number;
+  text: string;
+  patronId?: string;
+  cardId?: string;
+}
+
+export interface BuildingRoom extends Kept {
+  no: string;
+  name: string;
+  /** In copper pieces, before any price scale; so is that of stock. */
+  price: number;
+  status: RoomStatus;
+  who: string;
+  floor: string;
+}
+
+export interface StockItem extends Kept {
+  name: string;
+  notes: string;
+  /** 0 is sold out, null always in stock. */
+  qty: number | null;
+  price: number;
+  floor: string;
+}
+
+/** What a building card keeps beside the fields of every card. */
+export interface Building {
+  kind: BuildingKind;
+  floors: BuildingFloor[];
+  patrons: Patron[];
+  secrets: BuildingSecret[];
+  rooms: BuildingRoom[];
+  stock: StockItem[];
+  /** In percent. */
+  priceScale: number;
+  /** The players' latest skill check here. */
+  roll: number | null;
+}
+
+/** Reads a building from its card's attributes; whatever has the wrong form counts as absent. */
+export function readBuilding(attributes: Attributes): Building {
+  const { price_scale: priceScale, players_roll: roll } = attributes;
+  return {
+    kind: BUILDING_KINDS.find((kind) => kind === attributes.building_kind) ?? 'other',
+    floors: withMainFloor(readItems<BuildingFloor>(attributes.floors, ['name'], {})),
+    patrons: readItems<Patron>(attributes.patrons, ['name'], {
+      role: '',
+      desc: '',
+      knows: '',
+      floor: MAIN_FLOOR,
+    }),
+    secrets: readBuildingSecrets(attributes.secrets),
+    rooms: readItems<BuildingRoom>(attributes.rooms, [], {
+      no: '',
+      name: '',
+      price: 0,
+      status: 'free',
+      who: '',
+      floor: MAIN_FLOOR,
+    }),
+    stock: readItems<StockItem>(attributes.stock, ['name'], {
+      notes: '',
+      qty: null,
+      price: 0,
+      floor: MAIN_FLOOR,
+    }),
+    priceScale: isNumber(priceScale) && priceScale > 0 ? priceScale : 100,
+    roll: isNumber(roll) ? roll : null,
+  };
+}
+
+export function readBuildingSecrets(value: unknown): BuildingSecret[] {
+  return readItems<BuildingSecret>(value, ['text'], {})
+    .filter(({ score }) => isNumber(score))
+    .map((secret) => ({
+      ...secret,
+      kind: BUILDING_SECRET_KINDS.find((kind) => kind === secret.kind) ?? 'secret',
+    }));
+}
+
+/** The objects of a list that have an id and the named texts, with what they lack filled in. */
+function readItems<Item extends Kept>(
+  value: unknown,
+  texts: (keyof Item & string)[],
+  defaults: Partial<Item>,
+): Item[] {
+  if (!Array.isArray(value)) return [];
+  return value
+    .filter((item) => ['id', ...texts].every((key) => typeof item?.[key] === 'string'))
+    .map((item) => ({ ...defaults, ...item }));
+}
+
+function withMainFloor(floors: BuildingFloor[]): BuildingFloor[] {
+  if (floors.some(({ id }) => id === MAIN_FLOOR)) return floors;
+  return [{ id: MAIN_FLOOR, name: 'Main floor' }, ...floors];
+}
+
+function isNumber(value: unknown): value is number {
+  return Number.isFinite(value);
+}
+
+const BUILDING_KEYS = {
+  kind: 'building_kind',
+  floors: 'floors',
+  patrons: 'patrons',
+  secrets: 'secrets',
+  rooms: 'rooms',
+  stock: 'stock',
+  priceScale: 'price_scale',
+  roll: 'players_roll',
+} satisfies Record<keyof Building, string>;
+
+/** The card attributes that change when a part of its building does. */
+export function buildingAttrs(part: Partial<Building>): Attributes {
+  return Object.fromEntries(
+    Object.entries(part).map(([field, value]) => [BUILDING_KEYS[field as keyof Building], value]),
+  );
+}

@@ -1,3 +1,89 @@
-import type { RequestTable } from '@shared/shell/contract';
+import { request } from '@shared/shell/contract';
+import { Id, Name, RowStatus } from '@shared/shell/schemas';
+import { z } from 'zod';
+import { GRID_MAX, GRID_MIN, LengthUnit, type MapInfo } from './maps';
+import { Biome, PlaceKind, type TablePlace } from './places';
 
-export const placesRequests = {} satisfies RequestTable;
+const GridColumns = z.int().min(GRID_MIN).max(GRID_MAX);
+const MapPoint = z.tuple([z.number(), z.number()]);
+const Outline = z.array(MapPoint).min(3).max(500);
+
+export const ScaleBar = z.object({ len: z.number().min(1).max(999), unit: LengthUnit });
+export type ScaleBar = z.infer<typeof ScaleBar>;
+
+export const ScaleKeyPatch = z
+  .object({ shown: z.boolean(), x: z.number(), y: z.number() })
+  .partial();
+export type ScaleKeyPatch = z.infer<typeof ScaleKeyPatch>;
+
+export const NewRegion = z.object({
+  mapId: Id,
+  polygon: Outline,
+  locationId: Id.optional(),
+  newName: Name.optional(),
+  parentLocationId: Id.nullish(),
+});
+export type NewRegion = z.infer<typeof NewRegion>;
+
+export const RegionPatch = z
+  .object({ polygon: Outline, locationId: Id, parentLocationId: Id.nullable() })
+  .partial();
+export type RegionPatch = z.infer<typeof RegionPatch>;
+
+/** A region of a list that is added at once, with a new location card of that name. */
+export const PlaceShapeInput = z.object({
+  name: Name,
+  kind: PlaceKind,
+  biome: Biome.nullable(),
+  polygon: z.array(MapPoint).min(3).max(3_000),
+  /** The earlier region of the list that it lies inside. */
+  parent: z.int().min(0).max(500).nullable(),
+  summary: z.string().max(1_000),
+});
+export type PlaceShapeInput = z.infer<typeof PlaceShapeInput>;
+
+const OneMap = z.object({ mapId: Id });
+
+export const placesRequests = {
+  /** The DM chooses a picture; null when they choose none. So do the next two. */
+  'map:importDialog': request().answers<MapInfo | null>(),
+  'battlemap:importDialog': request(
+    z.object({ cols: GridColumns, gridShown: z.boolean().default(false) }),
+  ).answers<MapInfo | null>(),
+  'map:reimport': request(OneMap).answers<MapInfo | null>(),
+  'map:rename': request(OneMap.extend({ name: Name })),
+  'map:setStatus': request(OneMap.extend({ status: RowStatus })),
+  'map:setScale': request(
+    OneMap.extend({
+      /** Null takes the scale off the map. */
+      widthKm: z.number().positive().max(200_000).nullable(),
+      travelKmh: z.number().positive().max(1_000).optional(),
+      bar: ScaleBar.optional(),
+    }),
+  ),
+  'map:setScaleKey': request(OneMap.extend(ScaleKeyPatch.shape)),
+  'map:setGrid': request(OneMap.extend({ cols: GridColumns.nullable() })),
+  'map:setGridShown': request(OneMap.extend({ shown: z.boolean() })),
+  'map:setGridHex': request(OneMap.extend({ hex: z.boolean() })),
+  'map:setActive': request(OneMap),
+
+  /** Answers the region's id. */
+  'region:create': request(NewRegion).answers<string>(),
+  'region:update': request(z.object({ id: Id, patch: RegionPatch })),
+  'region:setStatus': request(z.object({ id: Id, status: RowStatus })),
+  /** Answers the regions' ids, in order. */
+  'world:addRegions': request(
+    OneMap.extend({
+      regions: z.array(PlaceShapeInput).min(1).max(200),
+      source: z.string().max(300),
+    }),
+  ).answers<string[]>(),
+  'tables:places': request().answers<TablePlace[]>(),
+  'tables:linkRegions': request(
+    z.object({
+      tableId: z.string().min(1).max(80),
+      tableName: z.string().max(200),
+      locationIds: z.array(Id).max(1_000),
+    }),
+  ),
+};

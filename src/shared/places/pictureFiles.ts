@@ -1,0 +1,12 @@
+/** The picture files taken for maps, cards and boards. */
+export const MAP_EXTENSIONS = ['.png', '.jpg', '.jpeg', '.jfif', '.webp', '.gif'];
+
+export function isPictureExtension(extension: string): boolean {
+  return MAP_EXTENSIONS.includes(extension.toLowerCase());
+}
+
+/** The extension a copied picture is stored under. */
+export function storedExt(extension: string): string {
+  const lower = extension.toLowerCase();
+  return lower === '.jfif' ? '.jpg' : lower;
+}

@@ -1,0 +1,62 @@
+import { describe, expect, test } from 'vitest';
+import { centroid, type Polygon } from './polygon';
+import { finder } from './regionAt';
+import { regionOnBoard } from './regionOnBoard';
+
+const box = (x: number, y: number, w: number, h: number): { polygon: Polygon } => ({
+  polygon: [
+    [x, y],
+    [x + w, y],
+    [x + w, y + h],
+    [x, y + h],
+  ],
+});
+
+describe('the region under a point', () => {
+  const forest = box(200, 200, 400, 400);
+  const town = box(300, 300, 50, 50);
+  const line = { polygon: [[210, 210] as const, [220, 220] as const] };
+
+  test.each([
+    { where: 'in the town', point: [310, 310], region: 1 },
+    { where: 'in the forest around it', point: [250, 250], region: 0 },
+    { where: 'beside the forest, in open country', point: [620, 400], region: -1 },
+  ] as const)('$where', ({ point, region }) => {
+    expect(finder([forest, town, line], [1000, 800])(point)).toBe(region);
+  });
+
+  // The reach on a picture 1000 wide is 30: a gap may be twice as wide, from edge to edge.
+  test.each([
+    { beside: 'another region', other: box(670, 200, 100, 400), region: 0 },
+    { beside: 'a region too far off', other: box(690, 200, 100, 400), region: -1 },
+  ])('between a region 20 away and $beside', ({ other, region }) => {
+    expect(finder([forest, other], [1000, 800])([620, 400])).toBe(region);
+    expect(finder([forest, other], null)([620, 400])).toBe(-1);
+  });
+
+  test("between a region and the picture's border", () => {
+    expect(finder([box(30, 100, 100, 100)], [1000, 800])([10, 150])).toBe(0);
+  });
+});
+
+test('on a board the topmost map picture is asked, in its own pixels', () => {
+  const west = { ...box(0, 0, 500, 800), name: 'West' };
+  const below = { x: 0, y: 0, w: 1000, h: 800, mapW: 1000, mapH: 800, regions: [west] };
+  const above = { x: 100, y: 100, w: 100, h: 80, mapW: 2000, mapH: 1600, regions: [west] };
+
+  expect(regionOnBoard({ x: 50, y: 50 }, [below, above])?.name).toBe('West');
+  expect(regionOnBoard({ x: 120, y: 120 }, [below, above])?.name).toBe('West');
+  expect(regionOnBoard({ x: 180, y: 120 }, [below, above])).toBeUndefined();
+  expect(regionOnBoard({ x: 1001, y: 50 }, [below, above])).toBeUndefined();
+});
+
+test('the centre of an outline without an area is the middle of its points', () => {
+  expect(centroid(box(10, 20, 40, 60).polygon)).toEqual([30, 50]);
+  expect(
+    centroid([
+      [0, 0],
+      [10, 10],
+      [20, 20],
+    ]),
+  ).toEqual([10, 10]);
+});
