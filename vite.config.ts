@@ -15,5 +15,5 @@ export const halves = {
 export default defineConfig({
   plugins: [react()],
   resolve: { alias: halves },
-  build: { outDir: 'build/renderer', emptyOutDir: true, target: 'chrome120' },
+  build: { target: 'chrome120' },
 });

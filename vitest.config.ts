@@ -1,5 +1,5 @@
 import { defineConfig } from 'vitest/config';
-import { halves } from './vite.config';
+import { halves } from './vite.config.ts';
 
 export default defineConfig({
   resolve: { alias: halves },

@@ -1,4 +1,6 @@
 import type { Campaign } from '@main/campaign';
+import type { EventName, Events } from '@shared/shell/events';
+import type { Recipient } from './pages';
 
 /** The running core: what handlers of every subsystem may lean on. */
 export interface Core {
@@ -6,4 +8,6 @@ export interface Core {
   campaign: Campaign | null;
   /** Corvane's per-user folder. */
   userData: string;
+  /** Tells the main window something, or the windows that `to` names. */
+  send<Name extends EventName>(event: Name, value: Events[Name], to?: Recipient): void;
 }

@@ -1,3 +1,5 @@
-import type { RequestTable } from '@shared/shell/contract';
+import { type RequestTable, request } from '@shared/shell/contract';
 
-export const storeRequests = {} satisfies RequestTable;
+export const storeRequests = {
+  'campaign:info': request().answers<{ globalBoardId: string } | null>(),
+} satisfies RequestTable;

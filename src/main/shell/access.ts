@@ -1,0 +1,71 @@
+import { randomBytes, timingSafeEqual } from 'node:crypto';
+import type { IncomingMessage } from 'node:http';
+
+/** Corvane's own windows use this name: no other port's pages can read its cookie. */
+const APP_HOST = 'corvane.localhost';
+/** Every browser finds this one. */
+const ANY_BROWSER_HOST = 'localhost';
+
+/**
+ * Who may talk to the core. It listens on this computer only, but so can any other program here,
+ * and any web page can send requests to it. So each request must carry the secret of this start,
+ * and come from a page of ours.
+ */
+export class Access {
+  readonly #secret = randomBytes(32).toString('base64url');
+  readonly #onceKeys = new Set<string>();
+
+  constructor(readonly port: number) {}
+
+  /** Where Corvane's own windows find it. */
+  get appOrigin(): string {
+    return `http://${APP_HOST}:${this.port}`;
+  }
+
+  /** For a browser that Corvane steers. */
+  get appCookie() {
+    return { name: '__Host-cv', value: this.#secret };
+  }
+
+  /** An address that lets one browser in, once. */
+  oneTimeAddress(): string {
+    const key = randomBytes(16).toString('base64url');
+    this.#onceKeys.add(key);
+    return `http://${ANY_BROWSER_HOST}:${this.port}/enter/${key}`;
+  }
+
+  /** Exchanges the key of a one-time address for the cookie that lets the browser in from now on. */
+  exchange(key: string): string | null {
+    if (!this.#onceKeys.delete(key)) return null;
+    return `cv-${this.port}=${this.#secret}; Path=/; HttpOnly; SameSite=Strict`;
+  }
+
+  allows(request: IncomingMessage): boolean {
+    const { host, origin, cookie, 'sec-fetch-site': site } = request.headers;
+    const cookieName =
+      { [`${APP_HOST}:${this.port}`]: '__Host-cv' }[host ?? ''] ?? `cv-${this.port}`;
+    return (
+      this.knowsHost(host) &&
+      (origin === undefined || origin === `http://${host}`) &&
+      (site === undefined || site === 'same-origin' || (site === 'none' && isGet(request))) &&
+      sameText(cookieNamed(cookieName, cookie), this.#secret)
+    );
+  }
+
+  knowsHost(host: string | undefined): boolean {
+    return host === `${APP_HOST}:${this.port}` || host === `${ANY_BROWSER_HOST}:${this.port}`;
+  }
+}
+
+const isGet = ({ method }: IncomingMessage) => method === 'GET' || method === 'HEAD';
+
+function cookieNamed(name: string, cookies = ''): string {
+  const found = cookies.split('; ').find((cookie) => cookie.startsWith(`${name}=`));
+  return found?.slice(name.length + 1) ?? '';
+}
+
+/** Takes as long for a wrong text as for the right one. */
+function sameText(a: string, b: string): boolean {
+  const [left, right] = [Buffer.from(a), Buffer.from(b)];
+  return left.length === right.length && timingSafeEqual(left, right);
+}

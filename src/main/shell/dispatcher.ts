@@ -1,0 +1,69 @@
+import { requests } from '@shared/requests';
+import type { AnswerEnvelope, Channel } from '@shared/shell/contract';
+import type { z } from 'zod';
+import type { Core } from './core';
+import { logError } from './errorLog';
+import { type Handler, handlers } from './handlerTable';
+
+/** After these the other windows reload even when no row changed. */
+const ALWAYS_TOLD = new Set([
+  'notes:set',
+  'notes:append',
+  'session:notes',
+  'history:undo',
+  'history:redo',
+]);
+
+/** Answers any request of any window, and tells the other windows when the campaign changed. */
+export async function call(
+  core: Core,
+  name: string,
+  input: unknown,
+  windowId: string,
+): Promise<AnswerEnvelope> {
+  const channel = Object.hasOwn(requests, name)
+    ? (requests as Record<string, Channel>)[name]
+    : null;
+  if (!channel) return { ok: false, error: `Unknown request ${name}` };
+
+  const read = channel.input.safeParse(input);
+  if (!read.success) {
+    return { ok: false, error: `Invalid request for ${name}: ${details(read.error)}` };
+  }
+
+  const changesBefore = changesOf(core);
+  try {
+    const value = await (handlers as Record<string, Handler>)[name]!(read.data, {
+      core,
+      windowId,
+      get campaign() {
+        if (!core.campaign) throw new Error('No campaign is open');
+        return core.campaign;
+      },
+    });
+    return { ok: true, value: value ?? null };
+  } catch (thrown) {
+    logError(name, thrown);
+    return { ok: false, error: sentenceOf(thrown, name) };
+  } finally {
+    if (changesOf(core) !== changesBefore || ALWAYS_TOLD.has(name)) {
+      core.send('changed', null, { except: windowId });
+    }
+  }
+}
+
+function changesOf({ campaign }: Core): number {
+  return campaign?.log.writes ?? 0;
+}
+
+function details(error: z.ZodError): string {
+  return error.issues
+    .map(({ path, message }) => (path.length > 0 ? `${path.join('.')}: ${message}` : message))
+    .join('; ');
+}
+
+/** Anything can be thrown, an empty error and a text among them. */
+function sentenceOf(thrown: unknown, name: string): string {
+  const said = thrown instanceof Error ? thrown.message : thrown;
+  return typeof said === 'string' && said.trim() ? said : `${name} failed and gave no reason`;
+}

@@ -1,0 +1,24 @@
+import { boardHandlers } from '@main/board/handlers';
+import { calendarHandlers } from '@main/calendar/handlers';
+import { combatHandlers } from '@main/combat/handlers';
+import { deskHandlers } from '@main/desk/handlers';
+import { placesHandlers } from '@main/places/handlers';
+import { sessionsHandlers } from '@main/sessions/handlers';
+import { storeHandlers } from '@main/store/handlers';
+import type { requests } from '@shared/requests';
+import type { Asked, HandlersFor } from './handlers';
+import { shellHandlers } from './shellHandlers';
+
+export type Handler = (input: unknown, asked: Asked) => unknown;
+
+/** The handler of every request. */
+export const handlers: HandlersFor<typeof requests> = {
+  ...shellHandlers,
+  ...storeHandlers,
+  ...boardHandlers,
+  ...calendarHandlers,
+  ...sessionsHandlers,
+  ...placesHandlers,
+  ...combatHandlers,
+  ...deskHandlers,
+};

@@ -1,0 +1,19 @@
+/** What the core tells the windows, by event name. */
+export interface Events {
+  /** Something in the campaign changed in another window: reload what is shown. */
+  changed: null;
+  /** Progress of a notes import or a book read; all empty clears the line. */
+  'import-progress': { file: string; part: number; parts: number; message: string };
+  /** The card whose sheet the main window shows next. */
+  'open-sheet': string;
+  /** The screens that are open in windows of their own. */
+  popped: string[];
+  /** The version that was downloaded and waits to be installed. */
+  'update-ready': string;
+  /** A scanned PDF waits for the text recognition of the main window. */
+  'scan-pdf': { id: string; name: string };
+  /** Open this address in a further browser window: only where Corvane has no windows of its own. */
+  'open-window': { address: string; name: string; width: number; height: number };
+}
+
+export type EventName = keyof Events;

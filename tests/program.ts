@@ -1,0 +1,96 @@
+/**
+ * The real program with a data folder of its own, and a browser page that uses it:
+ *
+ *   const corvane = await startProgram();
+ *   await corvane.page.getByRole('button', { name: 'Create' }).click();
+ *   await corvane.stop();
+ *
+ * By hand: `CV_USER_DATA=/tmp/mine npm start -- --no-window` prints an address; any browser of this
+ * computer can open it (`page.goto(address)`), once. After that the browser is let in at the bare
+ * `http://localhost:<port>/`. What changed is built first.
+ */
+import { type ChildProcess, spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { existsSync, mkdtempSync, rmSync } from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
+import { createInterface } from 'node:readline';
+import { type Browser, chromium, type Page } from 'playwright-core';
+
+const BROWSERS = ['/usr/bin/chromium', '/usr/bin/google-chrome', '/usr/bin/microsoft-edge'];
+
+export interface Program {
+  /** A page on the main window. */
+  page: Page;
+  /** Corvane's per-user folder, deleted by `stop`. */
+  userData: string;
+  /** Opens a further window on a route such as "screen/board". */
+  open(route: string): Promise<Page>;
+  stop(): Promise<void>;
+}
+
+export interface ProgramOptions {
+  /** Folder of a campaign to open first. */
+  campaign?: string;
+  size?: { width: number; height: number };
+}
+
+export async function startProgram(options: ProgramOptions = {}): Promise<Program> {
+  const userData = mkdtempSync(path.join(os.tmpdir(), 'corvane-program-'));
+  const core = spawn(process.execPath, ['scripts/start.mjs', '--no-window'], {
+    cwd: path.join(import.meta.dirname, '..'),
+    env: { ...process.env, CV_USER_DATA: userData },
+    stdio: ['ignore', 'pipe', 'inherit'],
+  });
+  let browser: Browser | undefined;
+  const stop = async () => {
+    await browser?.close();
+    if (core.exitCode === null) {
+      core.kill();
+      await once(core, 'exit');
+    }
+    rmSync(userData, { recursive: true, force: true, maxRetries: 5 });
+  };
+
+  try {
+    const address = await printedAddress(core);
+    browser = await chromium.launch({ executablePath: BROWSERS.find(existsSync) });
+    const context = await browser.newContext({
+      viewport: options.size ?? { width: 1440, height: 900 },
+    });
+    const page = await context.newPage();
+    await page.goto(address);
+    await page.waitForURL(/\/$/);
+    if (options.campaign) {
+      await ask(page, 'campaign:openRecent', { folder: options.campaign });
+      await page.reload();
+    }
+    const open = async (route: string) => {
+      const further = await context.newPage();
+      await further.goto(`${new URL(address).origin}/#${route}`);
+      return further;
+    };
+    return { page, userData, open, stop };
+  } catch (error) {
+    await stop();
+    throw error;
+  }
+}
+
+/** Sends a request as the page's own screens do; answers its value or fails with its sentence. */
+export async function ask(page: Page, channel: string, input?: unknown): Promise<unknown> {
+  const answer = await page.evaluate(
+    ({ channel, input }) => window.corvane.invoke(channel, input),
+    { channel, input },
+  );
+  if (!answer.ok) throw new Error(answer.error);
+  return answer.value;
+}
+
+async function printedAddress(core: ChildProcess): Promise<string> {
+  for await (const line of createInterface({ input: core.stdout! })) {
+    const address = /http:\/\/localhost:\S+/.exec(line);
+    if (address) return address[0];
+  }
+  throw new Error('Corvane ended before it printed its address');
+}
