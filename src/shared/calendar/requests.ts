@@ -1,3 +1,21 @@
-import type { RequestTable } from '@shared/shell/contract';
+import { type RequestTable, request } from '@shared/shell/contract';
+import { Minute } from '@shared/shell/schemas';
+import { z } from 'zod';
+import { CalendarDef } from './definition';
 
-export const calendarRequests = {} satisfies RequestTable;
+/** What every window keeps of the calendar. */
+export interface CalendarView {
+  def: CalendarDef;
+}
+
+export const calendarRequests = {
+  'calendar:view': request().answers<CalendarView>(),
+  'calendar:set': request(
+    z.object({ calendar: CalendarDef, label: z.string().trim().min(1).max(120).optional() }),
+  ),
+  'clock:set': request(z.object({ minutes: Minute })),
+  /** Answers the new campaign minute; the clock never goes below 0. */
+  'clock:shift': request(
+    z.object({ minutes: z.int().min(-525_600).max(525_600) }),
+  ).answers<number>(),
+} satisfies RequestTable;
