@@ -1,0 +1,76 @@
+import { Colour } from '@shared/shell/schemas';
+import { z } from 'zod';
+
+/** One stretch of text in one formatting. */
+export const Run = z.object({
+  text: z.string().max(100_000),
+  b: z.boolean().optional(),
+  i: z.boolean().optional(),
+  u: z.boolean().optional(),
+  /**
+   * The DM's own link: a card id, "note:" and a note id, or '' for words that never link.
+   * Without it, names may still link by themselves.
+   */
+  link: z.string().max(80).optional(),
+  size: z.enum(['s', 'l', 'xl']).optional(),
+  color: Colour.optional(),
+});
+export type Run = z.infer<typeof Run>;
+
+export const TEXT_BLOCK_KINDS = [
+  'p',
+  'h1',
+  'h2',
+  'h3',
+  'bullet',
+  'number',
+  'read',
+  'side',
+] as const;
+const Side = z.enum(['left', 'right']);
+
+/** What every notes text is made of. */
+export const Block = z.discriminatedUnion('kind', [
+  z.object({ kind: z.enum(TEXT_BLOCK_KINDS), runs: z.array(Run).max(2000) }),
+  z.object({
+    kind: z.literal('table'),
+    rows: z.array(z.array(z.array(Run).max(500)).max(60)).max(1000),
+  }),
+  z.object({
+    kind: z.literal('pic'),
+    card: z.string().max(80).optional(),
+    /** A path under the campaign's `assets`. */
+    file: z.string().max(300).optional(),
+    side: Side,
+  }),
+  z.object({
+    kind: z.literal('stat'),
+    card: z.string().min(1).max(80),
+    layout: z.enum(['full', 'beside', 'fold']),
+    side: Side,
+  }),
+]);
+export type Block = z.infer<typeof Block>;
+
+export const Blocks = z.array(Block).max(20_000);
+
+export function isHeading(block: Block): boolean {
+  return block.kind === 'h1' || block.kind === 'h2' || block.kind === 'h3';
+}
+
+/** The run lists that can hold links; each table cell is one of its own. */
+export function blockRuns(block: Block): Run[][] {
+  switch (block.kind) {
+    case 'pic':
+    case 'stat':
+      return [];
+    case 'table':
+      return block.rows.flat();
+    default:
+      return [block.runs];
+  }
+}
+
+export function runsText(runs: readonly Run[]): string {
+  return runs.map((run) => run.text).join('');
+}

@@ -1,0 +1,105 @@
+import { DEFAULT_LINK_RULES, type LinkableCard, type LinkRules, linksByItself } from './linkRules';
+import { type Phrase, PhraseFinder, type Range } from './phraseFinder';
+
+/** A phrase that links; the target is a card's id, or "term:" and a rules term. */
+export interface LinkPhrase extends Phrase {
+  target: string;
+}
+
+export interface Matcher {
+  /** Longest text first. */
+  phrases: readonly LinkPhrase[];
+  finder: PhraseFinder<LinkPhrase>;
+}
+
+export interface Hit extends Range {
+  target: string;
+}
+
+/** A link that the game master made: these words lead to that card. */
+export interface OwnLink {
+  text: string;
+  entityId: string;
+}
+
+/** First words of names that are no first names. */
+const NOT_ALIAS = new Set(
+  (
+    'the old young lady lord sir captain king queen mister master mother father brother sister ' +
+    'little big black white red green blue grey gray dark great'
+  ).split(' '),
+);
+
+export function makeMatcher(
+  cards: readonly LinkableCard[],
+  own: readonly OwnLink[],
+  off: readonly string[],
+  terms: readonly string[],
+  rules: LinkRules = DEFAULT_LINK_RULES,
+): Matcher {
+  const never = neverSet(rules, off);
+  const phrases: LinkPhrase[] = [
+    ...own
+      .filter((link) => link.text.trim())
+      .map((link) => ({ text: link.text, target: link.entityId, exact: false })),
+    ...autoNames(cards, rules, off),
+    ...firstNames(cards, rules, never),
+    ...terms
+      .filter((term) => !never.has(key(term)))
+      .map((term) => ({ text: term, target: `term:${term}`, exact: false })),
+  ];
+  phrases.sort((a, b) => b.text.length - a.text.length);
+  return { phrases, finder: new PhraseFinder(phrases) };
+}
+
+/** The card names that link by themselves. */
+export function autoNames(
+  cards: readonly LinkableCard[],
+  rules: LinkRules,
+  off: readonly string[],
+): LinkPhrase[] {
+  const never = neverSet(rules, off);
+  return cards.flatMap((card) => {
+    const text = card.name.trim();
+    if (!linksByItself(card) || text.length < rules.minLength || never.has(key(text))) return [];
+    return [{ text, target: card.id, exact: rules.capitalOnly && !/\s/.test(text) }];
+  });
+}
+
+/** What links in a text, by its place. */
+export function findAll(text: string, matcher: Matcher, blocked: readonly Range[] = []): Hit[] {
+  return matcher.finder
+    .find(text, blocked)
+    .map(({ from, to, phrase }) => ({ from, to, target: phrase.target }));
+}
+
+/** "Aldric" for Aldric Vane, while he is the only Aldric. */
+function firstNames(
+  cards: readonly LinkableCard[],
+  rules: LinkRules,
+  never: ReadonlySet<string>,
+): LinkPhrase[] {
+  const minLength = Math.max(4, rules.minLength);
+  const wholeNames = new Set(cards.map((card) => key(card.name)));
+  const byFirstName = new Map<string, LinkableCard[]>();
+  for (const card of cards) {
+    const [first, ...rest] = card.name.trim().split(/\s+/);
+    if (!first || !rest.length || first.length < minLength) continue;
+    byFirstName.set(first, [...(byFirstName.get(first) ?? []), card]);
+  }
+  return [...byFirstName].flatMap(([first, [card, ...others]]) => {
+    const isPerson = card?.type === 'NPC' || card?.type === 'PC';
+    const word = key(first);
+    if (!card || others.length || !isPerson || !linksByItself(card)) return [];
+    if (NOT_ALIAS.has(word) || wholeNames.has(word) || never.has(word)) return [];
+    return [{ text: first, target: card.id, exact: true }];
+  });
+}
+
+function neverSet(rules: LinkRules, off: readonly string[]): Set<string> {
+  return new Set([...rules.never, ...off].map(key));
+}
+
+function key(name: string): string {
+  return name.trim().toLowerCase();
+}
