@@ -1,3 +1,5 @@
+import { settingOperations } from './settings';
+
 /** What this subsystem can do to the open campaign; `Campaign` gathers it. */
-export const storeOperations = {};
+export const storeOperations = { ...settingOperations };
 export type StoreOperations = typeof storeOperations;

@@ -1,0 +1,33 @@
+import { randomUUID } from 'node:crypto';
+import { existsSync, mkdirSync, rmSync } from 'node:fs';
+import { join } from 'node:path';
+import { Campaign } from '@main/campaign';
+import { safeFolderName } from '@shared/store/folderNames';
+import { createDatabase } from './database';
+
+/** Makes a campaign in a new folder named after it, inside `parent`, and opens it. */
+export function createCampaign(parent: string, name: string): Campaign {
+  const folderName = safeFolderName(name);
+  const folder = join(parent, folderName);
+  if (existsSync(folder)) throw new Error(`There is already a folder named ${folderName} there`);
+  mkdirSync(join(folder, 'assets'), { recursive: true });
+  try {
+    createDatabase(folder, (db) => {
+      const setting = db.prepare('INSERT INTO campaign_settings (key, value) VALUES (?, ?)');
+      for (const [key, value] of Object.entries({ ...NEW_CAMPAIGN, name })) {
+        setting.run(key, JSON.stringify(value));
+      }
+      db.prepare('INSERT INTO board (id, name) VALUES (?, ?)').run(randomUUID(), 'Global');
+    });
+    return new Campaign(folder);
+  } catch (cause) {
+    rmSync(folder, { recursive: true, force: true });
+    throw cause;
+  }
+}
+
+const NEW_CAMPAIGN = { clock_min: 540, getting_started: 'pending' };
+
+export function openCampaign(folder: string): Campaign {
+  return new Campaign(folder);
+}

@@ -1,0 +1,116 @@
+import type { Database, Statement } from 'better-sqlite3';
+import { keyOf, type TableName, type TableRows, tableNamed } from './tables';
+
+/** A row as the database holds it: JSON as text, yes or no as 1 or 0. */
+export type StoredRow = Record<string, StoredValue>;
+export type StoredValue = string | number | null;
+
+/** A column that points at rows of another table. */
+export interface Reference {
+  table: TableName;
+  column: string;
+  /** The row makes no sense without the one it points at. */
+  needed: boolean;
+}
+
+/** Reads and writes single rows; statements are kept for the next time. */
+export class Rows {
+  readonly #statements = new Map<string, Statement<unknown[], unknown>>();
+  readonly #references = new Map<TableName, Reference[]>();
+
+  constructor(readonly db: Database) {}
+
+  /** The row as stored, or undefined. */
+  stored(table: TableName, id: string): StoredRow | undefined {
+    const sql = `SELECT * FROM ${table} WHERE ${keyOf(table)} = ?`;
+    return this.#statement(sql).get(id) as StoredRow | undefined;
+  }
+
+  one<T extends TableName>(table: T, id: string): TableRows[T] | null {
+    const row = this.stored(table, id);
+    return row ? decode(table, row) : null;
+  }
+
+  /** The rows for which `where` holds; it may end in ORDER BY or LIMIT. */
+  many<T extends TableName>(table: T, where: string, values: unknown[]): TableRows[T][] {
+    const sql = `SELECT * FROM ${table}${where && ` WHERE ${where}`}`;
+    const rows = this.#statement(sql).all(...values.map(toStored)) as StoredRow[];
+    return rows.map((row) => decode(table, row));
+  }
+
+  insert(table: TableName, row: StoredRow): void {
+    const columns = Object.keys(row);
+    const places = columns.map(() => '?').join(', ');
+    const sql = `INSERT INTO ${table} (${columns.join(', ')}) VALUES (${places})`;
+    this.#statement(sql).run(...Object.values(row));
+  }
+
+  update(table: TableName, id: string, patch: StoredRow): void {
+    const columns = Object.keys(patch).map((column) => `${column} = ?`);
+    const sql = `UPDATE ${table} SET ${columns.join(', ')} WHERE ${keyOf(table)} = ?`;
+    this.#statement(sql).run(...Object.values(patch), id);
+  }
+
+  delete(table: TableName, id: string): void {
+    this.#statement(`DELETE FROM ${table} WHERE ${keyOf(table)} = ?`).run(id);
+  }
+
+  /** The columns, in every table, that point at rows of this one. */
+  referencesTo(table: TableName): Reference[] {
+    let references = this.#references.get(table);
+    if (!references) {
+      references = this.db
+        .prepare<[string], { name: TableName; column: string; needed: number }>(
+          `SELECT t.name, f."from" AS column, f.on_delete = 'CASCADE' AS needed
+           FROM sqlite_schema t, pragma_foreign_key_list(t.name) f
+           WHERE t.type = 'table' AND f."table" = ?`,
+        )
+        .all(table)
+        .map(({ name, column, needed }) => ({ table: name, column, needed: needed === 1 }));
+      this.#references.set(table, references);
+    }
+    return references;
+  }
+
+  idsPointingAt({ table, column }: Reference, id: string): string[] {
+    const sql = `SELECT ${keyOf(table)} AS id FROM ${table} WHERE ${column} = ?`;
+    return (this.#statement(sql).all(id) as { id: string }[]).map((row) => row.id);
+  }
+
+  #statement(sql: string): Statement<unknown[], unknown> {
+    let statement = this.#statements.get(sql);
+    if (!statement) {
+      statement = this.db.prepare(sql);
+      this.#statements.set(sql, statement);
+    }
+    return statement;
+  }
+}
+
+export function decode<T extends TableName>(name: T, stored: StoredRow): TableRows[T] {
+  const { json, boolean } = tableNamed(name);
+  const row: Record<string, unknown> = stored;
+  for (const column of json) {
+    const text = stored[column];
+    if (typeof text === 'string') row[column] = JSON.parse(text);
+  }
+  for (const column of boolean) row[column] = stored[column] === 1;
+  return row as TableRows[T];
+}
+
+/** Columns without a value are left out: they keep what they have, or their default. */
+export function encode(name: TableName, row: object): StoredRow {
+  const { json } = tableNamed(name);
+  const stored: StoredRow = {};
+  for (const [column, value] of Object.entries(row)) {
+    if (value === undefined) continue;
+    // A setting can be null and still be set; elsewhere null is an empty column.
+    const asJson = json.has(column) && (value !== null || name === 'campaign_settings');
+    stored[column] = asJson ? JSON.stringify(value) : toStored(value);
+  }
+  return stored;
+}
+
+function toStored(value: unknown): StoredValue {
+  return typeof value === 'boolean' ? Number(value) : (value as StoredValue);
+}
