@@ -1,19 +1,11 @@
 import { access } from 'node:fs/promises';
 import { join } from 'node:path';
+import { RecentCampaign } from '@shared/shell/platformRequests';
 import { z } from 'zod';
 import { logError } from './errorLog';
 import { JsonFile } from './platform/jsonFile';
 
 const MAX_RECENT = 10;
-
-/** A campaign that was opened on this computer. */
-const RecentCampaign = z.object({
-  folder: z.string(),
-  name: z.string(),
-  /** ISO time of the last opening. */
-  openedAt: z.string(),
-});
-export type RecentCampaign = z.infer<typeof RecentCampaign>;
 
 const WindowPlace = z.object({
   left: z.number(),

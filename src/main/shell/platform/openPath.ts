@@ -1,0 +1,69 @@
+import { spawn } from 'node:child_process';
+import { existsSync } from 'node:fs';
+import { basename, dirname } from 'node:path';
+import { pathToFileURL } from 'node:url';
+
+/** A program that is still running after this long has opened the file. */
+const OPENED_MS = 3000;
+
+/**
+ * Opens a file or folder with the program that this computer has for it. Answers why it could not be
+ * opened, or an empty text.
+ */
+export async function openPath(path: string): Promise<string> {
+  if (!existsSync(path)) return `${basename(path)} is not there any more`;
+  switch (process.platform) {
+    case 'darwin':
+      return run('open', [path]);
+    case 'win32':
+      // Ends with 1 whether or not it opened anything.
+      return run('explorer.exe', [path], { trustsExit: false });
+    default:
+      return run('xdg-open', [path]);
+  }
+}
+
+/** Shows a file in its folder, selected where the file manager can do that. */
+export async function showItemInFolder(path: string): Promise<string> {
+  if (!existsSync(path)) return `${basename(path)} is not there any more`;
+  switch (process.platform) {
+    case 'darwin':
+      return run('open', ['-R', path]);
+    case 'win32':
+      return run('explorer.exe', [`/select,${path}`], { trustsExit: false });
+    default:
+      return (await askFileManager(path)) && openPath(dirname(path));
+  }
+}
+
+/** The call that the file managers of Linux desktops share. */
+function askFileManager(path: string): Promise<string> {
+  // In a list a comma would begin the next address.
+  const address = pathToFileURL(path).href.replaceAll(',', '%2C');
+  return run('dbus-send', [
+    '--session',
+    '--print-reply',
+    '--dest=org.freedesktop.FileManager1',
+    '/org/freedesktop/FileManager1',
+    'org.freedesktop.FileManager1.ShowItems',
+    `array:string:${address}`,
+    'string:',
+  ]);
+}
+
+function run(program: string, args: string[], { trustsExit = true } = {}): Promise<string> {
+  return new Promise((resolve) => {
+    const child = spawn(program, args, { detached: true, stdio: ['ignore', 'ignore', 'pipe'] });
+    let said = '';
+    child.stderr.on('data', (text) => {
+      said += text;
+    });
+    child.on('error', () => resolve(`${program} was not found on this computer`));
+    child.on('close', (code) => {
+      const reason = said.trim().split('\n').at(-1) || `${program} ended with ${code}`;
+      resolve(code && trustsExit ? reason : '');
+    });
+    setTimeout(() => resolve(''), OPENED_MS).unref();
+    child.unref();
+  });
+}

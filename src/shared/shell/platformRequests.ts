@@ -1,0 +1,63 @@
+import type { storeRequests } from '@shared/store/requests';
+import { z } from 'zod';
+import { type AnswerOf, type RequestTable, request } from './contract';
+import { Name } from './schemas';
+
+/** What "campaign:info" answers while a campaign is open. */
+type CampaignInfo = NonNullable<AnswerOf<(typeof storeRequests)['campaign:info']>>;
+
+/** The path of a file or folder on this computer. */
+export const Path = z.string().min(1).max(4000);
+
+/** A campaign that was opened on this computer. */
+export const RecentCampaign = z.object({
+  folder: z.string(),
+  name: z.string(),
+  /** ISO time of the last opening. */
+  openedAt: z.string(),
+});
+export type RecentCampaign = z.infer<typeof RecentCampaign>;
+
+export interface About {
+  version: string;
+  /** The open campaign's folder. */
+  campaignFolder: string | null;
+  /** Where Corvane keeps what belongs to this user and no campaign. */
+  dataFolder: string;
+  /** Whether this is an installed copy that can remove itself. */
+  installed: boolean;
+}
+
+/** Folders of a campaign that can be shown in the file manager; "" is the campaign's own. */
+export const CAMPAIGN_FOLDERS = [
+  '',
+  'assets',
+  'maps',
+  'styles',
+  'pictures',
+  'notes',
+  'board',
+  'encounters',
+  'exports',
+  'outlines',
+  'tokens',
+] as const;
+export type CampaignFolder = (typeof CAMPAIGN_FOLDERS)[number];
+
+/** What stands around a campaign: its folder, the files on this computer, the program itself. */
+export const platformRequests = {
+  'app:about': request().answers<About>(),
+
+  'profile:recent': request().answers<RecentCampaign[]>(),
+  /** Without `parent` the game master is asked where; a cancelled choice answers null. */
+  'campaign:create': request(
+    z.object({ name: Name, parent: Path.optional() }),
+  ).answers<CampaignInfo | null>(),
+  'campaign:openDialog': request().answers<CampaignInfo | null>(),
+  'campaign:openRecent': request(z.object({ folder: Path })).answers<CampaignInfo>(),
+  'campaign:close': request(),
+  /** Answers the campaign's new folder. */
+  'campaign:rename': request(z.object({ folder: Path, name: Name })).answers<string>(),
+  'campaign:trash': request(z.object({ folder: Path })),
+  'campaign:openFolder': request(z.object({ sub: z.enum(CAMPAIGN_FOLDERS) })),
+} satisfies RequestTable;
