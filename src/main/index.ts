@@ -5,10 +5,13 @@ import { bridgeSocket } from './shell/bridgeSocket';
 import type { Core } from './shell/core';
 import { call } from './shell/dispatcher';
 import { logError, openErrorLog } from './shell/errorLog';
+import { KeyStore } from './shell/keyStore';
 import { Pages } from './shell/pages';
+import { ProfileStore } from './shell/profile';
 import { serveScreens } from './shell/screens';
 import { listen } from './shell/server';
 import { perUserFolder } from './shell/system';
+import { Windows } from './shell/windows';
 
 export interface StartOptions {
   /** What was typed behind `npm start --`. */
@@ -30,6 +33,9 @@ export async function start({ screens, bridge }: StartOptions): Promise<void> {
   const core: Core = {
     campaign: null,
     userData,
+    profile: new ProfileStore(userData),
+    keys: new KeyStore(),
+    windows: new Windows(),
     send: (event, value, to) => pages.send(event, value, to),
   };
   const script = await readFile(bridge);

@@ -1,6 +1,9 @@
 import type { Campaign } from '@main/campaign';
 import type { EventName, Events } from '@shared/shell/events';
+import type { KeyStore } from './keyStore';
 import type { Recipient } from './pages';
+import type { ProfileStore } from './profile';
+import type { Windows } from './windows';
 
 /** The running core: what handlers of every subsystem may lean on. */
 export interface Core {
@@ -8,6 +11,9 @@ export interface Core {
   campaign: Campaign | null;
   /** Corvane's per-user folder. */
   userData: string;
+  profile: ProfileStore;
+  keys: KeyStore;
+  windows: Windows;
   /** Tells the main window something, or the windows that `to` names. */
   send<Name extends EventName>(event: Name, value: Events[Name], to?: Recipient): void;
 }

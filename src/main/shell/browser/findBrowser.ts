@@ -1,0 +1,34 @@
+import { accessSync, constants } from 'node:fs';
+import { installedBrowsers } from '../system';
+
+/** An installed browser of the Chromium family, or null. */
+export function findBrowser(): string | null {
+  return installedBrowsers().find(canRun) ?? null;
+}
+
+/** What every browser process of ours is started with. `profile` is a folder of its own. */
+export function browserFlags(profile: string): string[] {
+  const isRoot = process.getuid?.() === 0;
+  return [
+    `--user-data-dir=${profile}`,
+    '--no-first-run',
+    '--no-default-browser-check',
+    '--disable-background-networking',
+    '--disable-component-update',
+    '--disable-default-apps',
+    '--disable-sync',
+    '--disable-features=Translate,MediaRouter',
+    '--password-store=basic',
+    // The sandbox cannot be set up by root.
+    ...(isRoot ? ['--no-sandbox', '--test-type'] : []),
+  ];
+}
+
+function canRun(program: string): boolean {
+  try {
+    accessSync(program, constants.X_OK);
+    return true;
+  } catch {
+    return false;
+  }
+}

@@ -1,0 +1,2 @@
+/** The windows on their routes. */
+export class Windows {}
