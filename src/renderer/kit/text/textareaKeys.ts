@@ -1,0 +1,38 @@
+import { lineEdit } from './lineEdits';
+
+/**
+ * Makes every multi-line field of the page edit like a small plain-text editor: Tab indents, Enter
+ * continues a list, Ctrl+D doubles lines, Alt with an arrow key moves them. One key-down listener on
+ * the page serves them all.
+ */
+export function textareaKeys(event: KeyboardEvent): void {
+  const field = event.target;
+  if (!(field instanceof HTMLTextAreaElement) || field.readOnly || field.disabled) return;
+  if (event.defaultPrevented || event.isComposing) return;
+
+  const edit = lineEdit(field.value, field.selectionStart, field.selectionEnd, event);
+  if (!edit) return;
+  event.preventDefault();
+  if (edit === 'nothing') return;
+  insertText(field, edit.from, edit.to, edit.text, edit.selectionStart, edit.selectionEnd);
+}
+
+/** Replaces a range as if it were typed, so that Ctrl+Z takes it back as one step. */
+export function insertText(
+  field: HTMLTextAreaElement | HTMLInputElement,
+  from: number,
+  to: number,
+  text: string,
+  selectionStart: number,
+  selectionEnd = selectionStart,
+): void {
+  field.focus();
+  field.setSelectionRange(from, to);
+  // Deprecated, but the only way into the field's own undo history.
+  const isDone = document.execCommand(text ? 'insertText' : 'delete', false, text);
+  if (!isDone) {
+    field.setRangeText(text, from, to);
+    field.dispatchEvent(new InputEvent('input', { bubbles: true }));
+  }
+  field.setSelectionRange(selectionStart, selectionEnd);
+}
