@@ -1,0 +1,22 @@
+interface ToastProps {
+  text: string;
+  isError?: boolean;
+  action?: { label: string; run: () => void } | null;
+  /** Where it stands, such as `in-bar`. */
+  className?: string;
+}
+
+/** One sentence about what has just happened, with at most one thing to do about it. */
+export function Toast({ text, isError = false, action, className }: ToastProps) {
+  const classes = ['toast', isError && 'toast-error', className].filter(Boolean);
+  return (
+    <div className={classes.join(' ')} role={isError ? 'alert' : 'status'}>
+      <span>{text}</span>
+      {action && (
+        <button type="button" className="toast-action" onClick={action.run}>
+          {action.label}
+        </button>
+      )}
+    </div>
+  );
+}

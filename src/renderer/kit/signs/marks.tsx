@@ -1,0 +1,50 @@
+import type { CSSProperties, ReactNode } from 'react';
+
+/** A card's type: filled with its colour, in capitals. */
+export function Badge({ colour, children }: { colour: string; children: ReactNode }) {
+  return (
+    <b className="badge" style={{ '--tc': colour } as CSSProperties}>
+      {children}
+    </b>
+  );
+}
+
+interface MarkProps {
+  /** What the state means for the game master; `ai` for what the AI wrote. */
+  tone?: 'good' | 'warn' | 'bad' | 'ai';
+  title?: string;
+  children: ReactNode;
+}
+
+/** A state, in a word or two. */
+export function Mark({ tone, title, children }: MarkProps) {
+  return (
+    <span className={tone ? `mark ${tone}` : 'mark'} title={title}>
+      {tone === 'ai' && '✦ '}
+      {children}
+    </span>
+  );
+}
+
+interface ChipProps {
+  /** A square in this colour before the name. */
+  colour?: string;
+  /** What the chip says, for the name of its remove button. */
+  name: string;
+  onRemove: () => void;
+}
+
+/** Something that was added and can be taken away again. */
+export function Chip({ colour, name, onRemove }: ChipProps) {
+  return (
+    <span
+      className={colour ? 'chip' : 'chip plain'}
+      style={colour ? ({ '--sc': colour } as CSSProperties) : undefined}
+    >
+      {name}
+      <button type="button" aria-label={`Remove ${name}`} onClick={onRemove}>
+        ×
+      </button>
+    </span>
+  );
+}

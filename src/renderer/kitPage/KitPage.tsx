@@ -1,0 +1,49 @@
+import { AskBoxHost, LayerHome } from '@renderer/kit';
+import { useState } from 'react';
+import { ButtonSamples } from './ButtonSamples';
+import { FieldSamples } from './FieldSamples';
+import { MenuSamples } from './MenuSamples';
+import { CardTypeSamples, StateSamples, TableSample, WorkSamples } from './SignSamples';
+import { BarSamples, BoardSamples, DeskSamples, ToastSamples } from './TableSamples';
+
+/** Every widget in every state, in both skins. It needs no core: `npm run dev`, then `/kit`. */
+export function KitPage() {
+  return (
+    <main className="w-page">
+      <Column skin="adventure" name="Adventure" about="Dark frame, aged paper, sealing wax" />
+      <Column
+        skin="desk"
+        name="Desk"
+        about="Walnut, green leather, brass, cards with a gilt line"
+      />
+      <AskBoxHost />
+    </main>
+  );
+}
+
+function Column({ skin, name, about }: { skin: string; name: string; about: string }) {
+  const [column, setColumn] = useState<HTMLElement | null>(null);
+  return (
+    <div ref={setColumn} className="w-col" data-skin={skin}>
+      <LayerHome value={column}>
+        <header className="w-head">
+          <h2>{name}</h2>
+          <p>{about}</p>
+        </header>
+        <div className="w-paper on-paper">
+          <ButtonSamples />
+          <FieldSamples skin={skin} />
+          <StateSamples />
+          <MenuSamples />
+          <TableSample />
+          <WorkSamples />
+          <CardTypeSamples />
+        </div>
+        <BarSamples />
+        <DeskSamples />
+        <BoardSamples />
+        <ToastSamples />
+      </LayerHome>
+    </div>
+  );
+}
