@@ -1,9 +1,9 @@
 import { request } from '@shared/shell/contract';
 import { Colour, Id, Name, Position, RowStatus } from '@shared/shell/schemas';
+import { EntityType } from '@shared/store/cardTypes';
 import { z } from 'zod';
 import type { BoardSummary, BoardView, ItemView } from './boards';
 import type { EntityView } from './cards';
-import { EntityType } from './cardTypes';
 import { Winner } from './links';
 import { StorylineStatus } from './storylines';
 

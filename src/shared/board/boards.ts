@@ -1,5 +1,5 @@
+import type { EntityType } from '@shared/store/cardTypes';
 import type { EntityView } from './cards';
-import type { EntityType } from './cardTypes';
 import type { RelationshipView, StringType } from './links';
 import type { NumberedAct, StorylineStatus } from './storylines';
 

@@ -1,5 +1,5 @@
+import type { EntityType } from '@shared/store/cardTypes';
 import { z } from 'zod';
-import type { EntityType } from './cardTypes';
 import type { ActMark } from './storylines';
 
 export const ENTITY_STATUSES = ['active', 'resolved', 'defunct', 'stashed'] as const;

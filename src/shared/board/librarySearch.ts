@@ -1,6 +1,6 @@
+import { EntityType } from '@shared/store/cardTypes';
 import { z } from 'zod';
 import type { EntityView } from './cards';
-import { EntityType } from './cardTypes';
 
 export const SearchFilters = z.object({
   query: z.string().max(200),

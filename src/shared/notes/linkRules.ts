@@ -1,4 +1,4 @@
-import type { EntityType } from '@shared/board/cardTypes';
+import type { EntityType } from '@shared/store/cardTypes';
 
 /** Words that name too many things to link by themselves. */
 export const COMMON_WORDS = [

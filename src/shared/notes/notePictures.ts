@@ -1,4 +1,4 @@
-import type { EntityType } from '@shared/board/cardTypes';
+import type { EntityType } from '@shared/store/cardTypes';
 import { type Block, blockRuns, isHeading } from './blocks';
 import type { Matcher } from './matcher';
 import { paragraphLinks } from './paragraphLinks';

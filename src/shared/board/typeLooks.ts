@@ -1,23 +1,4 @@
-import { z } from 'zod';
-
-/** Every list of card types follows this order. */
-export const ENTITY_TYPES = [
-  'NPC',
-  'PC',
-  'MONSTER',
-  'LOCATION',
-  'QUEST',
-  'ITEM',
-  'SCENE',
-  'CLUE',
-  'FACTION',
-  'HANDOUT',
-  'BUILDING',
-  'ENCOUNTER',
-  'OTHER',
-] as const;
-export const EntityType = z.enum(ENTITY_TYPES);
-export type EntityType = z.infer<typeof EntityType>;
+import type { EntityType } from '@shared/store/cardTypes';
 
 export const TYPE_LABELS: Record<EntityType, string> = {
   NPC: 'NPC',
@@ -51,11 +32,3 @@ export const TYPE_COLOURS: Record<EntityType, string> = {
   ENCOUNTER: '#9a6a10',
   OTHER: '#7a7464',
 };
-
-/** An encounter is a card of its own type, or a scene that was marked as one. */
-export function isEncounterCard(card: {
-  type: string;
-  attributes: Record<string, unknown>;
-}): boolean {
-  return card.type === 'ENCOUNTER' || (card.type === 'SCENE' && card.attributes.encounter === true);
-}
