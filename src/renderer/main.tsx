@@ -1,4 +1,9 @@
 import './styles/index.css';
 import { createRoot } from 'react-dom/client';
+import { startLook } from './shell/look/startLook';
+import { startPage } from './shell/windows/page';
+import { ScreenRouter } from './shell/windows/ScreenRouter';
 
-createRoot(document.getElementById('root')!).render(<main className="start">Corvane</main>);
+startLook();
+startPage();
+createRoot(document.getElementById('root')!).render(<ScreenRouter />);

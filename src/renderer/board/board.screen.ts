@@ -4,6 +4,7 @@ export const boardScreen: Screen = {
   title: 'Board',
   backLabel: 'the board',
   rail: { icon: 'rail-board', label: 'Board' },
+  canPopOut: true,
   mode: 'prep',
   views: ['history'],
 };

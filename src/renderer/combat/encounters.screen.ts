@@ -4,6 +4,7 @@ export const encountersScreen: Screen = {
   title: 'Encounters',
   backLabel: 'encounters',
   rail: { icon: 'rail-encounters', label: 'Encounters' },
+  canPopOut: true,
   mode: 'prep',
   views: [],
 };

@@ -4,6 +4,7 @@ export const importScreen: Screen = {
   title: 'Notes',
   backLabel: 'notes',
   rail: { icon: 'rail-notes', label: 'Notes' },
+  canPopOut: true,
   mode: 'prep',
   views: [],
 };

@@ -4,6 +4,7 @@ export const libraryScreen: Screen = {
   title: 'Library',
   backLabel: 'the library',
   rail: { icon: 'rail-library', label: 'Library' },
+  canPopOut: true,
   mode: 'prep',
   views: [],
 };

@@ -81,7 +81,7 @@ export function makeRefresh(
     if (input === null) return { name, value: null };
     const { channel, onFailure } = loaderOf(name);
     try {
-      return { name, value: await callChannel(channel, input) };
+      return { name, value: await callChannel(channel, input as undefined) };
     } catch (cause) {
       const error = cause as Error;
       if (!onFailure) return { name, value: null, error };

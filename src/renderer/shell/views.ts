@@ -70,6 +70,6 @@ export interface ViewLoader<Name extends RequestName> {
 /** Any view's loader, where it doesn't matter which. */
 export interface AnyLoader extends Omit<ViewLoader<never>, 'channel' | 'input' | 'instead'> {
   channel: 'campaign:info';
-  input?: (state: BoardState) => undefined;
+  input?: (state: BoardState) => unknown;
   instead?: (answer: unknown, state: BoardState) => Partial<BoardState> | null;
 }

@@ -1,0 +1,13 @@
+import { AskBoxHost } from '@renderer/kit';
+import type { ComponentType } from 'react';
+import { ToastView } from './shell/frame/ToastView';
+
+/**
+ * What can appear over any screen: toasts, asks, and dialogs that several screens open. Every kind of
+ * window mounts these two lists, so a piece that is added here works everywhere.
+ */
+export const hosts: Record<'always' | 'inCampaign', ComponentType[]> = {
+  always: [AskBoxHost, ToastView],
+  /** Only while a campaign is open and its board is loaded. */
+  inCampaign: [],
+};

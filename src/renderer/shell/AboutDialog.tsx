@@ -1,0 +1,24 @@
+import { Button, Dialog, DialogFoot } from '@renderer/kit';
+import type { About } from '@shared/shell/platformRequests';
+
+export function AboutDialog({ about, onClose }: { about: About; onClose: () => void }) {
+  return (
+    <Dialog open title="About Corvane" onClose={onClose}>
+      <p>Corvane {about.version}</p>
+      <p className="muted">Prepare your world, run your sessions, keep the record.</p>
+      <dl className="about-places">
+        {about.campaignFolder && (
+          <>
+            <dt>This campaign</dt>
+            <dd className="folder-path">{about.campaignFolder}</dd>
+          </>
+        )}
+        <dt>Settings and logs</dt>
+        <dd className="folder-path">{about.dataFolder}</dd>
+      </dl>
+      <DialogFoot>
+        <Button onClick={onClose}>Close</Button>
+      </DialogFoot>
+    </Dialog>
+  );
+}

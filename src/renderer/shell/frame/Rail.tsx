@@ -1,0 +1,112 @@
+import { ContextMenu, Icon, type SpriteIcon } from '@renderer/kit';
+import { screens } from '@renderer/screens';
+import { type ComponentProps, useState } from 'react';
+import type { ScreenKey } from '../screen';
+import { useBoard } from '../useBoard';
+
+const builtKeys = (Object.keys(screens) as ScreenKey[]).filter(
+  (key) => screens[key].rail && screens[key].load,
+);
+
+/** The main window's way from screen to screen. */
+export function Rail() {
+  const current = useBoard((s) => s.screen);
+  const popped = useBoard((s) => s.popped);
+  return (
+    <nav className="rail" aria-label="Screens">
+      <BackButton />
+      {builtKeys.map((key) => (
+        <ScreenButton
+          key={key}
+          screen={key}
+          isCurrent={key === current}
+          isPopped={popped.includes(key)}
+        />
+      ))}
+    </nav>
+  );
+}
+
+/** The rail of a window that was opened for one screen. */
+export function PopOutRail() {
+  return (
+    <nav className="rail" aria-label="Window">
+      <BackButton />
+      <RailButton
+        icon="rail-close"
+        label="Close"
+        title="Close window"
+        className="rail-foot"
+        onClick={() => window.close()}
+      />
+    </nav>
+  );
+}
+
+function BackButton() {
+  const place = useBoard((s) => s.backStack.at(-1));
+  const label = `Back to ${screens[place?.screen ?? 'board'].backLabel} (Alt+←)`;
+  return (
+    <RailButton
+      icon="rail-back"
+      className="rail-back"
+      title={label}
+      aria-label={label}
+      disabled={!place}
+      onClick={() => void useBoard.getState().goBack()}
+    />
+  );
+}
+
+interface ScreenButtonProps {
+  screen: ScreenKey;
+  isCurrent: boolean;
+  isPopped: boolean;
+}
+
+function ScreenButton({ screen, isCurrent, isPopped }: ScreenButtonProps) {
+  const [menu, setMenu] = useState<{ x: number; y: number } | null>(null);
+  const { rail, title, canPopOut } = screens[screen];
+  return (
+    <>
+      <RailButton
+        icon={rail!.icon}
+        label={rail!.label}
+        className={isPopped ? 'is-popped' : ''}
+        title={isPopped ? `${title} is open in another window` : undefined}
+        aria-current={isCurrent ? 'page' : undefined}
+        onClick={() => void useBoard.getState().goTo(screen)}
+        onContextMenu={(event) => {
+          event.preventDefault();
+          if (canPopOut) setMenu({ x: event.clientX, y: event.clientY });
+        }}
+      />
+      {menu && (
+        <ContextMenu
+          {...menu}
+          onClose={() => setMenu(null)}
+          items={[
+            {
+              label: isPopped ? 'Show its window' : 'Open in a window of its own',
+              onClick: () => void useBoard.getState().query('window:popScreen', { screen }),
+            },
+          ]}
+        />
+      )}
+    </>
+  );
+}
+
+interface RailButtonProps extends ComponentProps<'button'> {
+  icon: SpriteIcon;
+  label?: string;
+}
+
+export function RailButton({ icon, label, className = '', ...rest }: RailButtonProps) {
+  return (
+    <button type="button" {...rest} className={`rail-btn ${className}`}>
+      <Icon icon={icon} size={22} />
+      {label}
+    </button>
+  );
+}

@@ -1,0 +1,53 @@
+import { IconButton } from '@renderer/kit';
+import { Redo2, Undo2 } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { useBoard } from '../useBoard';
+
+interface ScreenHeaderProps {
+  /** A text, or a field that renames the thing the screen is about. */
+  title: ReactNode;
+  /** A few small words before the title. */
+  eyebrow?: ReactNode;
+  /** A switch between the parts of the screen. */
+  middle?: ReactNode;
+  className?: string;
+  /** The screen's own actions: `<Button look="bar">`. */
+  children?: ReactNode;
+}
+
+/** The top bar of every screen. */
+export function ScreenHeader({ title, eyebrow, middle, className, children }: ScreenHeaderProps) {
+  return (
+    <header className={className ? `screen-head ${className}` : 'screen-head'}>
+      {eyebrow && <span className="eyebrow">{eyebrow}</span>}
+      {typeof title === 'string' ? <h1 className="screen-title">{title}</h1> : title}
+      {middle && <div className="topbar-middle">{middle}</div>}
+      {children && <div className="screen-actions">{children}</div>}
+      <div className="screen-gap" />
+      <UndoButtons />
+    </header>
+  );
+}
+
+function UndoButtons() {
+  const labels = useBoard((s) => s.view?.undo);
+  const { undo, redo } = useBoard.getState();
+  return (
+    <>
+      <IconButton
+        look="bar"
+        icon={Undo2}
+        label={labels?.undoLabel ? `Undo: ${labels.undoLabel}` : 'Nothing to undo'}
+        disabled={!labels?.undoLabel}
+        onClick={() => void undo()}
+      />
+      <IconButton
+        look="bar"
+        icon={Redo2}
+        label={labels?.redoLabel ? `Redo: ${labels.redoLabel}` : 'Nothing to redo'}
+        disabled={!labels?.redoLabel}
+        onClick={() => void redo()}
+      />
+    </>
+  );
+}

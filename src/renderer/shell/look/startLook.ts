@@ -1,0 +1,18 @@
+import { applyGmWording, GM_KEY } from './gmWording';
+import { movingWeatherOn, setMovingWeather } from './movingWeather';
+import { applyLook, SKIN_KEY } from './skin';
+import { applyZoom, readTextSize } from './textSize';
+
+/** Dresses a new window as this computer's preferences say. */
+export function startLook(): void {
+  applyLook();
+  applyZoom(readTextSize());
+  if (!movingWeatherOn()) setMovingWeather(false);
+  applyGmWording();
+
+  // Another window changed them.
+  window.addEventListener('storage', ({ key }) => {
+    if (key === SKIN_KEY) applyLook();
+    if (key === GM_KEY) applyGmWording();
+  });
+}

@@ -1,0 +1,32 @@
+import { usePreference } from './preference';
+import { readPref, writePref } from './storage';
+
+/** Percent of the usual size. */
+export const TEXT_SIZES = [
+  50, 60, 70, 80, 90, 100, 110, 120, 130, 140, 150, 160, 170, 180, 190, 200,
+];
+
+const KEY = 'cv.textSize';
+const CHANGED = 'cv-text-size';
+
+const knownSize = (percent: number): number => (TEXT_SIZES.includes(percent) ? percent : 100);
+
+export const readTextSize = (): number => knownSize(Number(readPref(KEY)));
+
+/** Everything in the window gets bigger or smaller together. */
+export const applyZoom = (percent: number): void => window.corvane.setZoom(percent / 100);
+
+export function setTextSize(percent: number): void {
+  const size = knownSize(percent);
+  writePref(KEY, String(size));
+  applyZoom(size);
+  window.dispatchEvent(new CustomEvent(CHANGED, { detail: size }));
+}
+
+/** The size that lies `step` sizes from the current one, or the last on that side. */
+export function stepTextSize(current: number, step: number): void {
+  const at = TEXT_SIZES.indexOf(current) + step;
+  setTextSize(TEXT_SIZES[Math.max(0, Math.min(at, TEXT_SIZES.length - 1))]!);
+}
+
+export const useTextSize = (): number => usePreference(CHANGED, readTextSize);

@@ -1,0 +1,40 @@
+import { Button, Dialog, DialogFoot } from '@renderer/kit';
+import type { RecentCampaign } from '@shared/shell/platformRequests';
+import { TRASH } from '../system';
+import { useBoard } from '../useBoard';
+
+interface DeleteCampaignDialogProps {
+  campaign: RecentCampaign;
+  onClose: () => void;
+  onDeleted: () => void;
+}
+
+export function DeleteCampaignDialog({ campaign, onClose, onDeleted }: DeleteCampaignDialogProps) {
+  const { folder, name } = campaign;
+  const remove = async () => {
+    const { query, say } = useBoard.getState();
+    onClose();
+    if ((await query('campaign:trash', { folder })) === undefined) return;
+    say(`Deleted: ${folder} is in ${TRASH}`);
+    onDeleted();
+  };
+  return (
+    <Dialog open title="Delete this campaign?" onClose={onClose}>
+      <p>
+        Are you sure you want to delete <b>{name}</b>?
+      </p>
+      <p className="hint">
+        This campaign (including cards, maps, pictures, notes) will be sent to {TRASH}.
+      </p>
+      <p className="hint folder-path">{folder}</p>
+      <DialogFoot>
+        <Button autoFocus onClick={onClose}>
+          Cancel
+        </Button>
+        <Button look="danger" onClick={() => void remove()}>
+          Confirm delete
+        </Button>
+      </DialogFoot>
+    </Dialog>
+  );
+}

@@ -1,0 +1,142 @@
+import { Button, IconButton, type MenuItem } from '@renderer/kit';
+import type { RecentCampaign } from '@shared/shell/platformRequests';
+import { Ellipsis, FolderOpen } from 'lucide-react';
+import { type FormEvent, useEffect, useState } from 'react';
+import { TRASH } from '../system';
+import { type CampaignInfo, useBoard } from '../useBoard';
+import { DeleteCampaignDialog } from './DeleteCampaignDialog';
+import { MenuUnder } from './MenuUnder';
+import { RenameCampaignDialog } from './RenameCampaignDialog';
+import { SettingsButton } from './SettingsButton';
+
+/** What the main window shows while no campaign is open. */
+export function StartScreen() {
+  const [recent, setRecent] = useState<RecentCampaign[] | null>(null);
+  const loadRecent = async () => setRecent((await query('profile:recent')) ?? []);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the screen shows
+  useEffect(() => void loadRecent(), []);
+
+  return (
+    <main className="desk-screen desk-theme start-screen">
+      <div className="start-chart" aria-hidden="true" />
+      <SettingsButton />
+      <div className="start-hero">
+        <h1 className="start-title">Corvane</h1>
+        <p className="start-line">
+          Prepare your world, run your sessions, keep the record. Local data only
+        </p>
+      </div>
+      {recent && (
+        <div className="parchment-sheet start-sheet">
+          <NewCampaign isFirst={recent.length === 0} />
+          <section aria-labelledby="open-heading">
+            <h2 id="open-heading">Open a campaign</h2>
+            {recent.length === 0 && <p className="muted">No recent campaigns yet.</p>}
+            <ul className="recent">
+              {recent.map((campaign, i) => (
+                <RecentRow
+                  key={campaign.folder}
+                  campaign={campaign}
+                  isNewest={i === 0}
+                  onChanged={loadRecent}
+                />
+              ))}
+            </ul>
+            <Button icon={FolderOpen} onClick={() => void open(query('campaign:openDialog'))}>
+              Open a campaign folder…
+            </Button>
+          </section>
+        </div>
+      )}
+    </main>
+  );
+}
+
+const { query, openCampaign } = useBoard.getState();
+
+/** Opens what was answered, unless the game master cancelled the choice or the request failed. */
+async function open(answer: Promise<CampaignInfo | null | undefined>): Promise<void> {
+  const info = await answer;
+  if (info) await openCampaign(info);
+}
+
+function NewCampaign({ isFirst }: { isFirst: boolean }) {
+  const [name, setName] = useState('');
+  const create = (event: FormEvent) => {
+    event.preventDefault();
+    if (name.trim()) void open(query('campaign:create', { name: name.trim() }));
+  };
+  return (
+    <section aria-labelledby="new-heading">
+      <h2 id="new-heading">New campaign</h2>
+      <form className="start-new" onSubmit={create}>
+        <input
+          className="input"
+          aria-label="Campaign name"
+          placeholder="Campaign name, for example The Drowned Crown"
+          maxLength={200}
+          value={name}
+          onChange={(event) => setName(event.target.value)}
+          // With no campaign yet, this is the one thing to do.
+          autoFocus={isFirst}
+        />
+        <Button look="main" submit disabled={!name.trim()}>
+          Create…
+        </Button>
+      </form>
+      <p className="hint">
+        Choose where to store campaign files (notes, images, roll tables) and backups
+      </p>
+    </section>
+  );
+}
+
+interface RecentRowProps {
+  campaign: RecentCampaign;
+  isNewest: boolean;
+  onChanged: () => Promise<void>;
+}
+
+function RecentRow({ campaign, isNewest, onChanged }: RecentRowProps) {
+  const { folder, name } = campaign;
+  const [menu, setMenu] = useState<HTMLElement | null>(null);
+  const [asking, setAsking] = useState<'rename' | 'delete' | null>(null);
+  const close = () => setAsking(null);
+  const items: MenuItem[] = [
+    { label: 'Rename…', hint: 'The campaign and its folder', onClick: () => setAsking('rename') },
+    {
+      label: 'Delete…',
+      hint: `Moves its folder to ${TRASH}`,
+      danger: true,
+      onClick: () => setAsking('delete'),
+    },
+  ];
+  return (
+    <li>
+      <button
+        type="button"
+        className="recent-go"
+        // Enter goes on with the campaign of last time.
+        autoFocus={isNewest}
+        onClick={() => void open(query('campaign:openRecent', { folder }))}
+      >
+        <b>{name}</b>
+        <span className="hint">{folder}</span>
+      </button>
+      <IconButton
+        icon={Ellipsis}
+        label={`More for ${name}`}
+        title="Rename or delete"
+        aria-haspopup="menu"
+        onClick={(event) => setMenu(event.currentTarget)}
+      />
+      {menu && <MenuUnder button={menu} items={items} onClose={() => setMenu(null)} />}
+      {asking === 'rename' && (
+        <RenameCampaignDialog campaign={campaign} onClose={close} onRenamed={onChanged} />
+      )}
+      {asking === 'delete' && (
+        <DeleteCampaignDialog campaign={campaign} onClose={close} onDeleted={onChanged} />
+      )}
+    </li>
+  );
+}

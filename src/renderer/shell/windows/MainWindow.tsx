@@ -1,0 +1,57 @@
+import { Activity, useEffect, useState } from 'react';
+import { StartScreen } from '../start/StartScreen';
+import { useBoard } from '../useBoard';
+import { PoppedOutNote } from './PoppedOutNote';
+import { ShownScreen } from './ShownScreen';
+
+export function MainWindow() {
+  const isLoaded = useBoard((s) => s.info !== null && s.view !== null);
+  const campaign = useBoard((s) => s.info?.globalBoardId);
+  const screen = useBoard((s) => s.screen);
+  const popped = useBoard((s) => s.popped);
+  useEffect(listenToCore, []);
+
+  if (!isLoaded) return <StartScreen />;
+  return (
+    <>
+      <KeptBoard key={campaign} isShown={screen === 'board'} isPopped={popped.includes('board')} />
+      {popped.includes(screen) ? (
+        <PoppedOutNote screen={screen} />
+      ) : (
+        screen !== 'board' && <ShownScreen screen={screen} />
+      )}
+    </>
+  );
+}
+
+/** The board stays alive behind the other screens, with its canvas and its selection as they were. */
+function KeptBoard({ isShown, isPopped }: { isShown: boolean; isPopped: boolean }) {
+  const [isKept, setKept] = useState(false);
+  const shouldKeep = !isPopped && (isKept || isShown);
+  if (shouldKeep !== isKept) setKept(shouldKeep);
+  if (!shouldKeep) return null;
+  return (
+    <Activity mode={isShown ? 'visible' : 'hidden'}>
+      <ShownScreen screen="board" />
+    </Activity>
+  );
+}
+
+function listenToCore(): () => void {
+  const { query, say, refresh, openSheet } = useBoard.getState();
+  const setPopped = (popped: string[]) => useBoard.setState({ popped });
+  const endings = [
+    window.corvane.onChanged(() => void refresh()),
+    window.corvane.onPopped(setPopped),
+    window.corvane.onOpenSheet((id) => void openSheet(id)),
+    window.corvane.onUpdateReady((version) =>
+      say(`Corvane ${version} is ready: it installs when you close the app.`, false, {
+        label: 'Restart now',
+        run: () => void query('app:restartToUpdate'),
+      }),
+    ),
+  ];
+  return () => {
+    for (const end of endings) end();
+  };
+}

@@ -1,0 +1,34 @@
+import { useEffect } from 'react';
+import type { ScreenKey } from '../screen';
+import { useBoard } from '../useBoard';
+import { ShownScreen } from './ShownScreen';
+
+/** A window of its own for one screen. Sheets open in the main window, so this one stays as it is. */
+export function PopOutWindow({ screen }: { screen: ScreenKey }) {
+  const isAsked = useBoard((s) => s.windowScreen !== null);
+  const isOpen = useBoard((s) => s.info !== null);
+  const isLoaded = useBoard((s) => s.view !== null);
+  const shown = useBoard((s) => s.screen);
+
+  useEffect(() => {
+    void enter(screen);
+    return window.corvane.onChanged(() => void useBoard.getState().refresh());
+  }, [screen]);
+
+  if (!isAsked) return null;
+  if (!isOpen) return <p className="no-campaign">Open a campaign in Corvane first.</p>;
+  return isLoaded && <ShownScreen screen={shown} />;
+}
+
+async function enter(screen: ScreenKey): Promise<void> {
+  const { query, refresh } = useBoard.getState();
+  const info = await query('campaign:info');
+  useBoard.setState({
+    windowScreen: screen,
+    screen,
+    info: info ?? null,
+    boardId: info?.globalBoardId ?? null,
+    openSheet: async (entityId) => void (await query('main:openSheet', { entityId })),
+  });
+  await refresh();
+}

@@ -1,0 +1,24 @@
+import { Icon } from '@renderer/kit';
+import { screens } from '@renderer/screens';
+import { ScreenFrame } from '../frame/ScreenFrame';
+import type { ScreenKey } from '../screen';
+import { useBoard } from '../useBoard';
+
+/** Stands where a screen would be while that screen is open in a window of its own. */
+export function PoppedOutNote({ screen }: { screen: ScreenKey }) {
+  const { rail, backLabel } = screens[screen];
+  const name = backLabel.replace(/^the /, '');
+  return (
+    <ScreenFrame>
+      <button
+        type="button"
+        className="popped-out"
+        title="Bring that window forward. Close it to return the screen here."
+        onClick={() => void useBoard.getState().query('window:focusScreen', { screen })}
+      >
+        {rail && <Icon icon={rail.icon} size={34} />}
+        {name.charAt(0).toUpperCase() + name.slice(1)} is open in another window
+      </button>
+    </ScreenFrame>
+  );
+}

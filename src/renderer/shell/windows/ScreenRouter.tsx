@@ -1,0 +1,18 @@
+import { useShortcutKeys } from '../frame/shortcutKeys';
+import { Hosts } from './Hosts';
+import { MainWindow } from './MainWindow';
+import { PopOutWindow } from './PopOutWindow';
+import { routeOf } from './route';
+
+const route = routeOf(location.hash);
+
+/** What this window shows, and over it what every window can show. */
+export function ScreenRouter() {
+  useShortcutKeys();
+  return (
+    <>
+      {route.window === 'screen' ? <PopOutWindow screen={route.screen} /> : <MainWindow />}
+      <Hosts />
+    </>
+  );
+}

@@ -1,0 +1,34 @@
+import { textareaKeys } from '@renderer/kit/text/textareaKeys';
+
+/** What every window does with its page, whatever it shows. */
+export function startPage(): void {
+  document.addEventListener('keydown', textareaKeys);
+  document.addEventListener('focusout', showStartOfText);
+  document.addEventListener('dragstart', dragPictureOut, true);
+  window.addEventListener('dragover', keepPage);
+  window.addEventListener('drop', keepPage);
+}
+
+/** A long name that was read to its end is shown from its start again. */
+function showStartOfText({ target }: FocusEvent): void {
+  if (target instanceof HTMLInputElement) target.scrollLeft = 0;
+}
+
+/** A campaign's picture can be dragged into another program, as the file it is. */
+function dragPictureOut(event: DragEvent): void {
+  const dragged = event.target;
+  if (!(dragged instanceof Element)) return;
+  if (dragged.closest('.mapview-frame')) {
+    event.preventDefault();
+    return;
+  }
+  const picture = dragged instanceof HTMLImageElement ? dragged : dragged.querySelector('img');
+  if (!picture?.src.startsWith('cv-asset://')) return;
+  event.preventDefault();
+  window.corvane.dragOut(picture.src);
+}
+
+/** A file dropped beside the places that take files must not replace the program. */
+function keepPage(event: DragEvent): void {
+  if (event.dataTransfer?.types.includes('Files')) event.preventDefault();
+}
