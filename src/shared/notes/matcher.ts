@@ -16,12 +16,6 @@ export interface Hit extends Range {
   target: string;
 }
 
-/** A link that the game master made: these words lead to that card. */
-export interface OwnLink {
-  text: string;
-  entityId: string;
-}
-
 /** First words of names that are no first names. */
 const NOT_ALIAS = new Set(
   (
@@ -32,7 +26,7 @@ const NOT_ALIAS = new Set(
 
 export function makeMatcher(
   cards: readonly LinkableCard[],
-  own: readonly OwnLink[],
+  own: readonly { text: string; entityId: string }[],
   off: readonly string[],
   terms: readonly string[],
   rules: LinkRules = DEFAULT_LINK_RULES,

@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { storeBeforeLeaving, waitForStored } from '../text/unsavedTexts';
 
 interface DraftOptions {
   /** The stored text. */
@@ -36,9 +37,11 @@ export function useDraft({ value, onCommit, required = false }: DraftOptions) {
       setTyped(null);
       return;
     }
+    latest.current.sentOver = value;
     setSentOver(value);
     const stored = onCommit(text);
     if (!(stored instanceof Promise)) return;
+    waitForStored(stored);
     void stored.then((answer) => {
       setSentOver(null);
       if (answer !== undefined) setTyped((now) => (now === typed ? null : now));
@@ -48,6 +51,10 @@ export function useDraft({ value, onCommit, required = false }: DraftOptions) {
   const commitRef = useRef(commit);
   commitRef.current = commit;
   useEffect(() => () => commitRef.current(), []);
+  const isTyped = typed !== null;
+  useEffect(() => {
+    if (isTyped) return storeBeforeLeaving(() => commitRef.current());
+  }, [isTyped]);
 
   return {
     text: typed ?? value,

@@ -1,0 +1,29 @@
+/** What stores each text that is being typed. */
+const typed = new Set<() => void>();
+const onTheirWay = new Set<Promise<unknown>>();
+
+/** Has a text stored before its window goes. The answer ends that. */
+export function storeBeforeLeaving(store: () => void): () => void {
+  typed.add(store);
+  return () => {
+    typed.delete(store);
+  };
+}
+
+/** Counts a text as unsaved until the core has answered. */
+export function waitForStored(answer: Promise<unknown>): void {
+  onTheirWay.add(answer);
+  void answer.finally(() => onTheirWay.delete(answer)).catch(() => {});
+}
+
+/**
+ * Stores every text that is still being typed in this window, and ends when the core has answered
+ * for each. To be awaited before a window closes or the campaign does.
+ */
+export async function saveTypedTexts(): Promise<void> {
+  for (const store of typed) store();
+  await Promise.allSettled(onTheirWay);
+}
+
+// The last chance, for a window that goes without asking.
+if (typeof window !== 'undefined') addEventListener('pagehide', () => void saveTypedTexts());
