@@ -1,16 +1,6 @@
 import { Name } from '@shared/shell/schemas';
+import { AbilityKind } from '@shared/store/cardTypes';
 import { z } from 'zod';
-
-export const ABILITY_KINDS = [
-  'ACTION',
-  'BONUS_ACTION',
-  'REACTION',
-  'LEGENDARY_ACTION',
-  'SPELL',
-  'OTHER',
-] as const;
-export const AbilityKind = z.enum(ABILITY_KINDS);
-export type AbilityKind = z.infer<typeof AbilityKind>;
 
 const AbilityText = z.string().max(10_000);
 

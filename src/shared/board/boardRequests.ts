@@ -1,11 +1,11 @@
 import { request } from '@shared/shell/contract';
 import { Colour, Id, Name, Position, RowStatus } from '@shared/shell/schemas';
 import { EntityType } from '@shared/store/cardTypes';
+import { StorylineStatus } from '@shared/store/story';
 import { z } from 'zod';
 import type { BoardSummary, BoardView, ItemView } from './boards';
 import type { EntityView } from './cards';
 import { Winner } from './links';
-import { StorylineStatus } from './storylines';
 
 const NoteText = z.string().max(5_000);
 

@@ -1,7 +1,8 @@
 import type { EntityType } from '@shared/store/cardTypes';
+import type { StorylineStatus } from '@shared/store/story';
 import type { EntityView } from './cards';
 import type { RelationshipView, StringType } from './links';
-import type { NumberedAct, StorylineStatus } from './storylines';
+import type { NumberedAct } from './storylines';
 
 export interface BoardSummary {
   id: string;

@@ -1,9 +1,9 @@
 import { request } from '@shared/shell/contract';
 import { Colour, Id, Name, Position, RowStatus } from '@shared/shell/schemas';
-import { EntityType } from '@shared/store/cardTypes';
+import { EntityStatus, EntityType, KnowledgeField, Tags } from '@shared/store/cardTypes';
 import { z } from 'zod';
 import { AbilityPatch, type AbilityView, NewAbility } from './abilities';
-import { EntityStatus, type EntityView, KnowledgeField, Tags } from './cards';
+import type { EntityView } from './cards';
 import { type SearchAnswer, SearchFilters } from './librarySearch';
 import type { SheetView } from './sheet';
 

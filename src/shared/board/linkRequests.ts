@@ -1,15 +1,9 @@
 import { request } from '@shared/shell/contract';
 import { Colour, Id, RowStatus } from '@shared/shell/schemas';
+import { RelationshipType, SecretKind } from '@shared/store/links';
 import { z } from 'zod';
-import { RelationshipType, type RelationshipView } from './links';
-import {
-  Connection,
-  type ConnectionView,
-  type LinkRecord,
-  SecretId,
-  SecretKind,
-  SecretText,
-} from './secrets';
+import type { RelationshipView } from './links';
+import { Connection, type ConnectionView, type LinkRecord, SecretId, SecretText } from './secrets';
 
 export const NewLink = z.object({
   sourceId: Id,

@@ -1,25 +1,6 @@
 import type { Colour, RowStatus } from '@shared/shell/schemas';
+import type { SecretKind } from '@shared/store/links';
 import { z } from 'zod';
-import type { SecretKind } from './secrets';
-
-/** The kinds of link that every campaign has; the DM adds kinds of their own. */
-export const RELATIONSHIP_TYPES = [
-  'KNOWS',
-  'HOSTILE_TO',
-  'ALLIED_WITH',
-  'LOCATED_AT',
-  'TIED_TO_QUEST',
-  'MEMBER_OF',
-  'BOARD_LINK',
-] as const;
-
-/** A kind of link as it is stored: "town guard" becomes TOWN_GUARD. */
-export const RelationshipType = z
-  .string()
-  .trim()
-  .min(1)
-  .max(40)
-  .transform((kind) => kind.toUpperCase().replace(/\s+/g, '_'));
 
 /** A kind of link within a sentence: TOWN_GUARD reads "town guard". */
 export function linkWords(type: string): string {

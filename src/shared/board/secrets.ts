@@ -1,12 +1,7 @@
 import { Id } from '@shared/shell/schemas';
+import { RelationshipType, type SecretKind } from '@shared/store/links';
 import { z } from 'zod';
 import type { CardRef } from './cards';
-import { RelationshipType } from './links';
-
-export const SECRET_KINDS = ['secret', 'clue', 'connection'] as const;
-/** What the DM hides, what the party can piece together, or a plain link with a text. */
-export const SecretKind = z.enum(SECRET_KINDS);
-export type SecretKind = z.infer<typeof SecretKind>;
 
 /** Secrets that an upgrade made out of old links are named after their link. */
 export const SecretId = z.union([Id, z.string().startsWith('sg-').refine(isUpgradedId)]);

@@ -1,7 +1,8 @@
 import type { LocationGuide } from '@shared/places/locationGuide';
+import type { KnowledgeField } from '@shared/store/cardTypes';
 import type { AbilityView } from './abilities';
 import type { UndoLabels } from './boards';
-import type { CardRef, EntityView, KnowledgeField } from './cards';
+import type { CardRef, EntityView } from './cards';
 import type { RelationshipView } from './links';
 import type { SecretView } from './secrets';
 

@@ -1,9 +1,3 @@
-import { z } from 'zod';
-
-export const STORYLINE_STATUSES = ['inactive', 'autonomous', 'player_active', 'concluded'] as const;
-export const StorylineStatus = z.enum(STORYLINE_STATUSES);
-export type StorylineStatus = z.infer<typeof StorylineStatus>;
-
 /** An act with its number: its place, from 1, among the acts of its storyline by planned start. */
 export interface NumberedAct {
   id: string;
