@@ -1,0 +1,189 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { edit } from './edit';
+import { useBoard } from './useBoard';
+
+/** A core that answers from a table; a function answers by the input, an error fails the request. */
+const GLOBAL = 'global';
+let answers: Record<string, unknown>;
+let sent: string[];
+
+async function invoke(channel: string, input?: unknown) {
+  sent.push(channel);
+  const answer = answers[channel];
+  try {
+    const value = await (typeof answer === 'function' ? answer(input) : answer);
+    if (value instanceof Error) throw value;
+    return { ok: true, value: structuredClone(value ?? null) };
+  } catch (error) {
+    return { ok: false, error: (error as Error).message };
+  }
+}
+vi.stubGlobal('window', { corvane: { invoke } });
+
+/** An answer that comes when the test says so. */
+function slowAnswer() {
+  let answer!: (value: unknown) => void;
+  const promise = new Promise((resolve) => {
+    answer = resolve;
+  });
+  return { promise, answer };
+}
+
+const board = () => useBoard.getState();
+const boardViewOf = ({ boardId }: { boardId: string }) => ({ board: { id: boardId }, undo: {} });
+
+beforeEach(async () => {
+  sent = [];
+  answers = {
+    'campaign:info': { globalBoardId: GLOBAL, name: 'The Hollow Tide' },
+    'board:view': boardViewOf,
+    'desk:view': { storylines: [], map: null },
+    'sheet:view': ({ entityId }: { entityId: string }) => ({
+      entity: { id: entityId, type: 'NPC', attributes: {} },
+    }),
+  };
+  useBoard.setState({ message: null });
+  await board().openCampaign(answers['campaign:info'] as never);
+  sent = [];
+});
+
+test('the back stack keeps the last 20 places, and Back walks through them', async () => {
+  for (let card = 1; card <= 25; card++) await board().openSheet(`card ${card}`);
+  expect(board().backStack).toHaveLength(20);
+  expect(board().backStack[0]).toEqual({ screen: 'sheet', sheetId: 'card 5' });
+
+  await board().goBack();
+  expect(board()).toMatchObject({ screen: 'sheet', sheetId: 'card 24' });
+  expect(board().sheet?.entity.id).toBe('card 24');
+  for (let i = 0; i < 20; i++) await board().goBack();
+  expect(board()).toMatchObject({ screen: 'board', sheetId: null });
+});
+
+test('going where one is already leaves no place to go back to', async () => {
+  await board().goTo('board');
+  await board().goTo('board');
+  expect(board().backStack).toEqual([{ screen: 'desk', sheetId: null }]);
+  await board().openSheet('a');
+  sent = [];
+  await board().openSheet('a');
+  expect(sent).toEqual([]);
+});
+
+test('a request tells its value, that it has none, and that it failed', async () => {
+  answers['clock:shift'] = 600;
+  answers['entity:update'] = undefined;
+  answers['entity:setStatus'] = new Error('No entity with id x');
+  expect(await board().act('clock:shift', { minutes: 60 })).toBe(600);
+  expect(await board().act('entity:update', { id: 'x', patch: {} })).toBeNull();
+  expect(board().message).toBeNull();
+
+  sent = [];
+  const failed = await board().act('entity:setStatus', { id: 'x', status: 'active' });
+  expect(failed).toBeUndefined();
+  expect(sent).toEqual(['entity:setStatus']);
+  expect(board().message).toMatchObject({ text: 'No entity with id x', isError: true });
+});
+
+test.each([
+  { answer: 'Moved Mira', text: 'Undid: Moved Mira', isError: false },
+  { answer: null, text: 'Nothing to undo', isError: false },
+  { answer: new Error('The disk is full'), text: 'The disk is full', isError: true },
+])('undo that answers $answer says "$text"', async ({ answer, text, isError }) => {
+  answers['history:undo'] = answer;
+  await board().undo();
+  expect(board().message).toMatchObject({ text, isError });
+});
+
+test('a refresh without changes keeps every view, and a change keeps the rest', async () => {
+  const { view, info, rev } = board();
+  await board().refresh();
+  expect(board().view).toBe(view);
+  expect(board().rev).toBe(rev + 1);
+
+  answers['campaign:info'] = { ...(answers['campaign:info'] as object), name: 'Salt Roads' };
+  await board().refresh();
+  expect(board().view).toBe(view);
+  expect(board().info).not.toBe(info);
+});
+
+test('a late answer never replaces a newer one', async () => {
+  const slow = slowAnswer();
+  answers['desk:view'] = () => slow.promise;
+  const late = board().refresh();
+  answers['desk:view'] = { storylines: ['new'] };
+  await board().refresh();
+  slow.answer({ storylines: ['old'] });
+  await late;
+  expect(board().desk).toEqual({ storylines: ['new'] });
+});
+
+test('whoever goes on while a screen loads is not called back', async () => {
+  const slow = slowAnswer();
+  answers['sheet:view'] = () => slow.promise;
+  const opening = board().openSheet('gone');
+  const going = board().goTo('calendar');
+  slow.answer(new Error('No entity with id gone'));
+  await Promise.all([opening, going]);
+  expect(board().screen).toBe('calendar');
+  expect(board().message).toBeNull();
+});
+
+test('a board that is gone gives way to the global one', async () => {
+  await board().showBoard('storyline');
+  answers['board:view'] = (input: { boardId: string }) =>
+    input.boardId === GLOBAL ? boardViewOf(input) : new Error('No board with id storyline');
+  await board().refresh();
+  expect(board().boardId).toBe(GLOBAL);
+  expect(board().view?.board.id).toBe(GLOBAL);
+  expect(board().message).toBeNull();
+});
+
+test('the sheet of a deleted card gives way to the board', async () => {
+  await board().openSheet('a');
+  answers['sheet:view'] = new Error('No entity with id a');
+  await board().refresh();
+  expect(board()).toMatchObject({ screen: 'board', sheetId: null, message: null });
+});
+
+test('a failed refresh keeps what is shown and says why', async () => {
+  const { view, rev } = board();
+  answers['desk:view'] = new Error('The database is locked');
+  answers['board:view'] = { board: { id: 'other' } };
+  expect(await board().refresh()).toBe(false);
+  expect(board()).toMatchObject({ view, rev, message: { text: 'The database is locked' } });
+});
+
+test('a campaign that cannot be shown is closed again', async () => {
+  answers['board:view'] = new Error('The file is damaged');
+  await board().openCampaign({ globalBoardId: 'damaged' } as never);
+  expect(sent).toContain('campaign:close');
+  expect(board()).toMatchObject({ info: null, boardId: null });
+  expect(board().message).toMatchObject({ text: 'The file is damaged', isError: true });
+});
+
+test.each([
+  { elsewhere: 'closes the campaign', info: null, boardId: null },
+  { elsewhere: 'opens another', info: { globalBoardId: 'other' }, boardId: 'other' },
+])('the window follows when another window $elsewhere', async ({ info, boardId }) => {
+  answers['campaign:info'] = info;
+  answers['board:view'] = (input: { boardId: string }) =>
+    input.boardId === boardId ? boardViewOf(input) : new Error(`No board with id ${input.boardId}`);
+  await board().refresh();
+  expect(board()).toMatchObject({ info, boardId, message: null });
+});
+
+test('two quick edits of one thing add up', async () => {
+  let tags = ['a'];
+  answers['campaign:info'] = () => ({ globalBoardId: GLOBAL, tags });
+  answers['entity:update'] = (input: { patch: { tags: string[] } }) => {
+    tags = input.patch.tags;
+  };
+  await board().refresh();
+  const add = (tag: string) =>
+    edit('card:x', ({ info, act }) => {
+      const held = (info as unknown as { tags: string[] }).tags;
+      return act('entity:update', { id: 'x', patch: { tags: [...held, tag] } });
+    });
+  await Promise.all([add('b'), add('c')]);
+  expect(tags).toEqual(['a', 'b', 'c']);
+});
