@@ -1,3 +1,19 @@
+import { logLineOperations } from './logLines';
+import { logViewOperations } from './logView';
+import { pendingLineOperations } from './pendingLine';
+import { prepLineOperations } from './prepLines';
+import { prepSheetOperations } from './prepSheets';
+import { sessionLogOperations } from './sessionLogs';
+import { wordLinkOperations } from './wordLinks';
+
 /** What this subsystem can do to the open campaign; `Campaign` gathers it. */
-export const sessionsOperations = {};
+export const sessionsOperations = {
+  ...sessionLogOperations,
+  ...logLineOperations,
+  ...logViewOperations,
+  ...pendingLineOperations,
+  ...prepSheetOperations,
+  ...prepLineOperations,
+  ...wordLinkOperations,
+};
 export type SessionsOperations = typeof sessionsOperations;

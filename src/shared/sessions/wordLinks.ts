@@ -44,5 +44,6 @@ export interface PlaceOption {
 
 export const wordLinkRequests = {
   'links:view': request().answers<WordLinksView>(),
+  'links:set': request(z.object({ own: z.array(OwnLink), off: z.array(OffWord) })),
   'places:list': request().answers<PlaceOption[]>(),
 };

@@ -7,11 +7,6 @@ interface PlacedLine {
 /** Neighbours closer than this have no room for a line between them. */
 const TIGHT = 0.000_001;
 
-/** The place after the last line. */
-export function posAtEnd(lines: readonly PlacedLine[]): number {
-  return lines.length === 0 ? 0 : Math.max(...lines.map(posOf)) + 1;
-}
-
 /**
  * The place right after a line, or at the top for `null`, among a log's lines in their order. With
  * `renumber`, the lines have to take the places 0, 1, 2 and so on first, to make room.

@@ -1,0 +1,74 @@
+import { presetCalendar } from '@shared/calendar/presets';
+import { expect, test } from 'vitest';
+import { openTestCampaign } from '../../../tests/campaign';
+
+test('a new campaign begins at nine in the morning', () => {
+  const campaign = openTestCampaign();
+  campaign.setClock(campaign.clockMin());
+  expect(campaign.log.state().undoLabel).toBeNull();
+  expect(campaign.clockMin()).toBe(540);
+});
+
+test('the clock never goes below Day 1, and a move that moves nothing is no step', () => {
+  const campaign = openTestCampaign();
+  expect(campaign.shiftClock(-600)).toBe(0);
+  expect(campaign.log.state().undoLabel).toBe('Moved the clock back 9 h');
+  expect(campaign.shiftClock(-600)).toBe(0);
+  expect(campaign.log.recent(9)).toHaveLength(1);
+  campaign.log.undo();
+  expect(campaign.clockMin()).toBe(540);
+});
+
+test.each([
+  { minutes: 15, label: 'Moved the clock forward 0.25 h' },
+  { minutes: -50, label: 'Moved the clock back 0.83 h' },
+  { minutes: 2880, label: 'Moved the clock forward 48 h' },
+])('$minutes minutes: "$label"', ({ minutes, label }) => {
+  const campaign = openTestCampaign();
+  campaign.shiftClock(minutes);
+  expect(campaign.log.state().undoLabel).toBe(label);
+});
+
+test('setting the clock names the date, in the calendar the campaign has now', () => {
+  const campaign = openTestCampaign();
+  campaign.setClock(1440 + 61);
+  expect(campaign.log.state().undoLabel).toBe('Set the clock to 2 Hammer 1492 DR · 01:01');
+
+  campaign.setCalendar(presetCalendar('gregorian')!);
+  campaign.setClock(0);
+  expect(campaign.log.state().undoLabel).toBe('Set the clock to 1 January 2026 · 00:00');
+
+  campaign.log.undo();
+  campaign.log.undo();
+  campaign.setClock(0);
+  expect(campaign.log.state().undoLabel).toBe('Set the clock to 1 Hammer 1492 DR · 00:00');
+});
+
+test('the time that passed is logged where it began, and undone with the move', () => {
+  const campaign = openTestCampaign();
+  const { id } = campaign.startSession();
+  campaign.shiftClock(90);
+  campaign.setClock(0);
+  const times = () => campaign.logRows(id).filter(({ kind }) => kind === 'time');
+  expect(times().map(({ at_min, text }) => [at_min, text])).toEqual([
+    [540, 'Time passed: 1.5 h'],
+    [630, 'Clock moved back 10.5 h'],
+  ]);
+  campaign.log.undo();
+  expect(times()).toHaveLength(1);
+});
+
+test('the party arrives when the clock reaches the end of its trip', () => {
+  const campaign = openTestCampaign();
+  campaign.log.run('Set out', (write) => {
+    write.insert('map', { id: 'map', name: 'The coast', image_path: 'maps/coast.png' });
+    const trip = { map_id: 'map', x: 0, y: 0, created_at: '2026-03-05', arrived: false };
+    write.insert('party_position', { ...trip, id: 'near', at_min: 600 });
+    write.insert('party_position', { ...trip, id: 'far', at_min: 601 });
+  });
+  const onTheRoad = () => campaign.rows('party_position', 'arrived = 0').map(({ id }) => id);
+  campaign.shiftClock(60);
+  expect(onTheRoad()).toEqual(['far']);
+  campaign.log.undo();
+  expect(onTheRoad()).toEqual(['near', 'far']);
+});

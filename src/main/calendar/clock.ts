@@ -1,0 +1,45 @@
+import type { Campaign } from '@main/campaign';
+import type { Writer } from '@main/store/writer';
+import { formatClock, MINUTES_PER_HOUR, spanText } from '@shared/calendar/clock';
+
+export const clockOperations = {
+  /** The campaign minute it is now. */
+  clockMin(this: Campaign): number {
+    return Number(this.setting('clock_min') ?? 0);
+  },
+
+  setClock(this: Campaign, minutes: number): void {
+    const next = Math.max(0, Math.round(minutes));
+    this.calendar(); // The label shows the date.
+    this.clockTo(next, `Set the clock to ${formatClock(next)}`);
+  },
+
+  /** Moves the clock on or back, never before Day 1; answers the new campaign minute. */
+  shiftClock(this: Campaign, minutes: number): number {
+    const now = this.clockMin();
+    const next = Math.max(0, now + Math.round(minutes));
+    const hours = Math.round((Math.abs(next - now) / MINUTES_PER_HOUR) * 100) / 100;
+    this.clockTo(next, `Moved the clock ${next < now ? 'back' : 'forward'} ${hours} h`);
+    return next;
+  },
+
+  /** A move of the clock by hand: one step, with the time that passed in the session log. */
+  clockTo(this: Campaign, next: number, label: string): void {
+    const now = this.clockMin();
+    if (next === now) return;
+    const text =
+      next > now
+        ? `Time passed: ${spanText(next - now)}`
+        : `Clock moved back ${spanText(now - next)}`;
+    this.log.run(label, (write) => {
+      this.putClock(write, next);
+      this.logLine(write, { kind: 'time', text, atMin: now });
+    });
+  },
+
+  /** Sets the clock within another action's step, such as a rest, that logs the time itself. */
+  putClock(this: Campaign, write: Writer, clockMin: number): void {
+    this.setSetting('clock_min', clockMin, 'Set the clock');
+    this.markArrivals(write, clockMin);
+  },
+};

@@ -1,0 +1,156 @@
+import { randomUUID } from 'node:crypto';
+import type { Campaign } from '@main/campaign';
+import type { TableRows } from '@main/store/tables';
+import type { Writer } from '@main/store/writer';
+import type { LogPatch, NewLogLine } from '@shared/sessions/logRequests';
+import type { LogLineInput, LogView } from '@shared/sessions/sessionLog';
+import type { RowStatus } from '@shared/shell/schemas';
+import { posAfter } from './logOrder';
+import { keepPending } from './pendingLine';
+
+export type LogRow = TableRows['log_entry'];
+
+export const logLineOperations = {
+  /**
+   * Writes what an action did into the running session log, as part of that action's own step, and
+   * answers the line's id. While the log is paused nothing is written. With no log open, the line is
+   * kept for a log started right afterwards.
+   */
+  logLine(this: Campaign, write: Writer, line: LogLineInput): string | null {
+    const session = this.openSession();
+    if (!session) keepPending(this, line);
+    if (!session || session.paused) return null;
+    return this.insertLogLine(write, session.id, line);
+  },
+
+  /** Adds a line at the end of a log, recording or not, within the caller's step. */
+  insertLogLine(this: Campaign, write: Writer, sessionId: string, line: LogLineInput): string {
+    const last = this.db
+      .prepare('SELECT max(coalesce(pos, 0)) FROM log_entry WHERE session_id = ?')
+      .pluck()
+      .get(sessionId) as number | null;
+    return insertAt(this, write, sessionId, line, last === null ? 0 : last + 1);
+  },
+
+  /** A line that the DM writes into the open log. Time it took moves the clock on. */
+  addLog(this: Campaign, { kind, text, entityId, minutesTaken = 0 }: NewLogLine): LogView {
+    const session = this.openSession();
+    if (!session) throw new Error('Start a session first');
+    const id = this.log.run(`Logged ${LOGGED_WORDS[kind] ?? kind}`, (write) => {
+      const line = { kind, text, entityId, minutesTaken, atMin: this.clockMin() };
+      if (minutesTaken > 0) this.putClock(write, this.clockMin() + minutesTaken);
+      return this.insertLogLine(write, session.id, line);
+    });
+    return logView(this.logRow(id), (cardId) => this.row('entity', cardId)?.name ?? null);
+  },
+
+  /** A note of the DM after that line of a log, or after its last one. */
+  addLogNote(this: Campaign, sessionId: string, after: string | null, text: string): string {
+    const session = this.sessionRow(sessionId);
+    const lines = this.logRows(sessionId);
+    const before = after === null ? lines.at(-1) : lines.find((line) => line.id === after);
+    return this.log.run(`Added a note to session ${session.number}`, (write) => {
+      const pos = makeRoom(write, lines, after ?? before?.id ?? null);
+      const atMin = before?.at_min ?? this.clockMin();
+      return insertAt(this, write, sessionId, { kind: 'note', text: text.trim(), atMin }, pos);
+    });
+  },
+
+  /** Puts a line right after another one of its log, or at the top. */
+  moveLogLine(this: Campaign, id: string, after: string | null): void {
+    const line = this.logRow(id);
+    if (after === id) return;
+    const others = this.logRows(line.session_id).filter((other) => other.id !== id);
+    this.log.run('Moved a line in the session log', (write) => {
+      write.update('log_entry', id, { pos: makeRoom(write, others, after) });
+    });
+  },
+
+  updateLog(this: Campaign, id: string, { text, kind, atMin, entityId }: LogPatch): void {
+    this.logRow(id);
+    if (entityId) this.entityRow(entityId);
+    this.log.run('Edited a log entry', (write) => {
+      write.update('log_entry', id, { text, kind, at_min: atMin, entity_id: entityId });
+    });
+  },
+
+  setLogStatus(this: Campaign, id: string, status: RowStatus): void {
+    this.logRow(id);
+    const label = status === 'defunct' ? 'Removed a log entry' : 'Restored a log entry';
+    this.log.run(label, (write) => {
+      write.update('log_entry', id, { status });
+    });
+  },
+
+  /** Every line of a log, put away or not, in its order. */
+  logRows(this: Campaign, sessionId: string): LogRow[] {
+    return this.rows(
+      'log_entry',
+      'session_id = ? ORDER BY coalesce(pos, at_min), created_at',
+      sessionId,
+    );
+  },
+
+  logRow(this: Campaign, id: string): LogRow {
+    const row = this.row('log_entry', id);
+    if (!row) throw new Error(`No log entry with id ${id}`);
+    return row;
+  },
+};
+
+export function logView(row: LogRow, nameOf: (cardId: string) => string | null): LogView {
+  return {
+    id: row.id,
+    atMin: row.at_min,
+    kind: row.kind,
+    text: row.text,
+    entityId: row.entity_id,
+    entityName: row.entity_id && nameOf(row.entity_id),
+    minutesTaken: row.minutes_taken,
+  };
+}
+
+/** What was logged, where the kind's own word says too little. */
+const LOGGED_WORDS: Partial<Record<LogRow['kind'], string>> = {
+  note: 'a note',
+  meeting: 'a meeting',
+  fight: 'a fight',
+  quest: 'a delivered quest',
+};
+
+function insertAt(
+  campaign: Campaign,
+  write: Writer,
+  sessionId: string,
+  line: LogLineInput,
+  pos: number,
+): string {
+  const id = line.id ?? randomUUID();
+  // A kept line may be about a card that was deleted meanwhile.
+  const cardOf = (cardId?: string | null) =>
+    cardId && write.get('entity', cardId) ? cardId : null;
+  write.insert('log_entry', {
+    id,
+    session_id: sessionId,
+    at_min: line.atMin ?? campaign.clockMin(),
+    kind: line.kind,
+    text: line.text,
+    entity_id: cardOf(line.entityId),
+    encounter_id: cardOf(line.encounterId),
+    minutes_taken: line.minutesTaken ?? 0,
+    created_at: new Date().toISOString(),
+    pos,
+  });
+  return id;
+}
+
+/** The place after a line, with the lines moved apart when they stand too close. */
+function makeRoom(write: Writer, lines: LogRow[], after: string | null): number {
+  const { pos, renumber } = posAfter(lines, after);
+  if (renumber) {
+    lines.forEach((line, index) => {
+      write.update('log_entry', line.id, { pos: index });
+    });
+  }
+  return pos;
+}
