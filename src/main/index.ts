@@ -7,6 +7,7 @@ import { call } from './shell/dispatcher';
 import { logError, openErrorLog } from './shell/errorLog';
 import { KeyStore } from './shell/keyStore';
 import { Pages } from './shell/pages';
+import { WindowQuestions } from './shell/platform/questions';
 import { ProfileStore } from './shell/profile';
 import { serveScreens } from './shell/screens';
 import { listen } from './shell/server';
@@ -36,6 +37,7 @@ export async function start({ screens, bridge }: StartOptions): Promise<void> {
     profile: new ProfileStore(userData),
     keys: new KeyStore(),
     windows: new Windows(),
+    questions: new WindowQuestions(pages),
     send: (event, value, to) => pages.send(event, value, to),
   };
   const script = await readFile(bridge);

@@ -2,6 +2,7 @@ import type { Campaign } from '@main/campaign';
 import type { EventName, Events } from '@shared/shell/events';
 import type { KeyStore } from './keyStore';
 import type { Recipient } from './pages';
+import type { WindowQuestions } from './platform/questions';
 import type { ProfileStore } from './profile';
 import type { Windows } from './windows';
 
@@ -14,6 +15,7 @@ export interface Core {
   profile: ProfileStore;
   keys: KeyStore;
   windows: Windows;
+  questions: WindowQuestions;
   /** Tells the main window something, or the windows that `to` names. */
   send<Name extends EventName>(event: Name, value: Events[Name], to?: Recipient): void;
 }

@@ -4,6 +4,7 @@ import type { z } from 'zod';
 import type { Core } from './core';
 import { logError } from './errorLog';
 import { type Handler, handlers } from './handlerTable';
+import { Platform } from './platform/platform';
 
 /** After these the other windows reload even when no row changed. */
 const ALWAYS_TOLD = new Set([
@@ -36,6 +37,7 @@ export async function call(
     const value = await (handlers as Record<string, Handler>)[name]!(read.data, {
       core,
       windowId,
+      platform: new Platform(core, windowId),
       get campaign() {
         if (!core.campaign) throw new Error('No campaign is open');
         return core.campaign;

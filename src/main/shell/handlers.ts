@@ -1,12 +1,15 @@
 import type { Campaign } from '@main/campaign';
 import type { AnswerOf, Channel, ParsedOf } from '@shared/shell/contract';
 import type { Core } from './core';
+import type { Platform } from './platform/platform';
 
 /** What a handler can reach: the open campaign, and the core around it. */
 export interface Asked {
   /** The open campaign; fails with "No campaign is open". */
   campaign: Campaign;
   core: Core;
+  /** Files, dialogs, other programs and the clipboard, for the window that asked. */
+  platform: Platform;
   /** The window that asked. */
   windowId: string;
 }

@@ -1,3 +1,4 @@
+import { EventEmitter } from 'node:events';
 import type { EventName, Events } from '@shared/shell/events';
 import type { WebSocket } from 'ws';
 
@@ -10,25 +11,35 @@ export interface Page {
   socket: WebSocket;
 }
 
-/** Who hears an event: the main window, one page, or every page except one. */
-export type Recipient = 'main' | { page: string } | { except: string };
+/** Who hears an event: the page on a route ("" is the main window), one page, or all but one. */
+export type Recipient = { route: string } | { page: string } | { except: string };
 
-/** The pages that are connected to the core. */
-export class Pages {
+const MAIN: Recipient = { route: '' };
+
+/** The pages that are connected to the core. Emits "opened" and "closed" with the page. */
+export class Pages extends EventEmitter<{ opened: [Page]; closed: [Page] }> {
   readonly #open = new Set<Page>();
 
   add(page: Page): void {
     this.#open.add(page);
-    page.socket.on('close', () => this.#open.delete(page));
+    this.emit('opened', page);
+    page.socket.on('close', () => {
+      this.#open.delete(page);
+      this.emit('closed', page);
+    });
   }
 
-  send<Name extends EventName>(event: Name, value: Events[Name], to: Recipient = 'main'): void {
+  routes(): string[] {
+    return [...new Set([...this.#open].map(({ route }) => route))];
+  }
+
+  send<Name extends EventName>(event: Name, value: Events[Name], to: Recipient = MAIN): void {
     const message = JSON.stringify({ event: `cv:${event}`, value });
     for (const page of this.#open) if (hears(page, to)) page.socket.send(message);
   }
 }
 
 function hears(page: Page, to: Recipient): boolean {
-  if (to === 'main') return page.route === '';
+  if ('route' in to) return page.route === to.route;
   return 'page' in to ? page.id === to.page : page.id !== to.except;
 }

@@ -1,4 +1,5 @@
 import type { HandlersFor } from '@main/shell/handlers';
 import type { shellRequests } from '@shared/shell/requests';
+import { platformHandlers } from './platformHandlers';
 
-export const shellHandlers: HandlersFor<typeof shellRequests> = {};
+export const shellHandlers: HandlersFor<typeof shellRequests> = { ...platformHandlers };

@@ -1,3 +1,5 @@
+import type { Asked } from './questions';
+
 /** What the core tells the windows, by event name. */
 export interface Events {
   /** Something in the campaign changed in another window: reload what is shown. */
@@ -14,6 +16,8 @@ export interface Events {
   'scan-pdf': { id: string; name: string };
   /** Open this address in a further browser window: only where Corvane has no windows of its own. */
   'open-window': { address: string; name: string; width: number; height: number };
+  /** The core asks this window something; "window:answer" brings the answer back. */
+  ask: Asked;
 }
 
 export type EventName = keyof Events;

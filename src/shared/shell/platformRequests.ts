@@ -1,13 +1,11 @@
 import type { storeRequests } from '@shared/store/requests';
 import { z } from 'zod';
 import { type AnswerOf, type RequestTable, request } from './contract';
-import { Name } from './schemas';
+import { type FilePlace, type FolderListing, type FoundPath, Path } from './fileDialog';
+import { Id, Name } from './schemas';
 
 /** What "campaign:info" answers while a campaign is open. */
-type CampaignInfo = NonNullable<AnswerOf<(typeof storeRequests)['campaign:info']>>;
-
-/** The path of a file or folder on this computer. */
-export const Path = z.string().min(1).max(4000);
+export type CampaignInfo = NonNullable<AnswerOf<(typeof storeRequests)['campaign:info']>>;
 
 /** A campaign that was opened on this computer. */
 export const RecentCampaign = z.object({
@@ -60,4 +58,13 @@ export const platformRequests = {
   'campaign:rename': request(z.object({ folder: Path, name: Name })).answers<string>(),
   'campaign:trash': request(z.object({ folder: Path })),
   'campaign:openFolder': request(z.object({ sub: z.enum(CAMPAIGN_FOLDERS) })),
+
+  /** The answer to what the core asked this window. */
+  'window:answer': request(z.object({ id: Id, answer: z.unknown() })),
+  'files:places': request().answers<FilePlace[]>(),
+  'files:list': request(z.object({ folder: Path })).answers<FolderListing>(),
+  /** What the text in the name field stands for while `folder` is shown. */
+  'files:find': request(z.object({ folder: Path, typed: Path })).answers<FoundPath>(),
+  /** Answers the new folder's path. */
+  'files:newFolder': request(z.object({ folder: Path, name: Name })).answers<string>(),
 } satisfies RequestTable;

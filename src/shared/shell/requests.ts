@@ -1,3 +1,5 @@
 import type { RequestTable } from '@shared/shell/contract';
 
-export const shellRequests = {} satisfies RequestTable;
+import { platformRequests } from './platformRequests';
+
+export const shellRequests = { ...platformRequests } satisfies RequestTable;

@@ -1,0 +1,93 @@
+import { existsSync, mkdirSync, symlinkSync } from 'node:fs';
+import { basename, join } from 'node:path';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { testFolder } from '../../../../tests/campaign';
+import type { Core } from '../core';
+import { openErrorLog } from '../errorLog';
+import { ProfileStore } from '../profile';
+import {
+  closeCampaign,
+  createCampaign,
+  openFolder,
+  renameCampaign,
+  trashCampaign,
+} from './campaigns';
+
+let home: string;
+let core: Core;
+beforeEach(() => {
+  home = testFolder();
+  openErrorLog(join(home, 'logs'));
+  core = { campaign: null, profile: new ProfileStore(home) } as Core;
+  return () => closeCampaign(core);
+});
+const recentNames = async () => (await core.profile.recent()).map(({ name }) => name);
+
+test('opening another campaign closes the one before, but only when it has opened', async () => {
+  const first = createCampaign(core, home, 'Vessary').folder;
+  createCampaign(core, home, 'Saltwives');
+  const open = core.campaign!;
+
+  await expect(openFolder(core, join(home, 'Nowhere'))).rejects.toThrow('There is no campaign in');
+  expect(core.campaign).toBe(open);
+  expect(open.db.open).toBe(true);
+
+  expect((await openFolder(core, first)).name).toBe('Vessary');
+  expect(open.db.open).toBe(false);
+  expect(await recentNames()).toEqual(['Vessary', 'Saltwives']);
+});
+
+test('a campaign that is open can be opened again, by another way to its folder too', async () => {
+  const { folder } = createCampaign(core, home, 'Vessary');
+  symlinkSync(folder, join(home, 'shortcut'));
+  const open = core.campaign;
+  expect((await openFolder(core, join(home, 'shortcut'))).folder).toBe(folder);
+  expect(core.campaign).toBe(open);
+});
+
+test('a renamed campaign takes its folder and its place in the list along', async () => {
+  const { folder } = createCampaign(core, home, 'Vessary');
+  createCampaign(core, home, 'Saltwives');
+  const renamed = await renameCampaign(core, folder, 'The Ninth Bell: part 1?');
+  expect(basename(renamed)).toBe('The Ninth Bell part 1');
+  expect(existsSync(folder)).toBe(false);
+  expect(await recentNames()).toEqual(['Saltwives', 'The Ninth Bell: part 1?']);
+  expect((await openFolder(core, renamed)).name).toBe('The Ninth Bell: part 1?');
+  expect(core.campaign!.log.state().undoLabel).toBe('Renamed the campaign');
+});
+
+test('what must not be renamed or thrown away stays as it is', async () => {
+  const other = createCampaign(core, home, 'Saltwives').folder;
+  const { folder } = createCampaign(core, home, 'Vessary');
+  const noCampaign = join(home, 'Photos');
+  mkdirSync(noCampaign);
+
+  const refused = (work: Promise<unknown>) =>
+    work.then(
+      () => null,
+      (error) => error.message,
+    );
+  expect(await refused(renameCampaign(core, folder, 'New'))).toBe(
+    'Close the campaign first, or rename it in Campaign settings',
+  );
+  expect(await refused(trashCampaign(core, folder))).toBe(
+    'Close the campaign first, or delete it from Setup',
+  );
+  expect(await refused(renameCampaign(core, other, 'Vessary'))).toBe(
+    'There is already a folder named Vessary there',
+  );
+  expect(await refused(renameCampaign(core, noCampaign, 'New'))).toMatch(
+    /^There is no campaign in/,
+  );
+  expect(await refused(trashCampaign(core, noCampaign))).toMatch(/^There is no campaign in/);
+  expect([folder, other, noCampaign].map((path) => existsSync(path))).toEqual([true, true, true]);
+});
+
+test('a deleted campaign leaves the list', async () => {
+  vi.stubEnv('XDG_DATA_HOME', join(home, 'data'));
+  const { folder } = createCampaign(core, home, 'Vessary');
+  closeCampaign(core);
+  await trashCampaign(core, folder);
+  expect(existsSync(folder)).toBe(false);
+  expect(await recentNames()).toEqual([]);
+});

@@ -1,0 +1,93 @@
+import { existsSync } from 'node:fs';
+import { mkdir, rename } from 'node:fs/promises';
+import { dirname, join, resolve } from 'node:path';
+import type { Campaign } from '@main/campaign';
+import { DATABASE_FILE } from '@main/store/database';
+import { createCampaign as createIn, openCampaign } from '@main/store/openCampaign';
+import type { CampaignFolder, CampaignInfo } from '@shared/shell/platformRequests';
+import { safeFolderName } from '@shared/store/folderNames';
+import type { Core } from '../core';
+import { isSameFolder } from './folders';
+import { openPath } from './openPath';
+import { trashItem } from './trashItem';
+
+/** Opens the campaign in this folder in place of the one that is open. */
+export async function openFolder(core: Core, folder: string): Promise<CampaignInfo> {
+  if (await isOpen(core, folder)) return core.campaign!.info();
+  return take(core, openCampaign(resolve(folder)));
+}
+
+/** Makes a campaign in a new folder inside `parent` and opens it. */
+export function createCampaign(core: Core, parent: string, name: string): CampaignInfo {
+  return take(core, createIn(resolve(parent), name));
+}
+
+/** The open campaign is closed only now that the next one has opened. */
+function take(core: Core, next: Campaign): CampaignInfo {
+  const info = next.info();
+  closeCampaign(core);
+  core.campaign = next;
+  core.profile.opened(next.folder, info.name);
+  return info;
+}
+
+export function closeCampaign(core: Core): void {
+  const { campaign } = core;
+  core.campaign = null;
+  campaign?.close();
+}
+
+/** Gives a campaign that is not open another name; its folder takes it too. Answers the folder. */
+export async function renameCampaign(core: Core, folder: string, name: string): Promise<string> {
+  const from = campaignFolder(folder);
+  if (await isOpen(core, from)) {
+    throw new Error('Close the campaign first, or rename it in Campaign settings');
+  }
+  const folderName = safeFolderName(name);
+  const to = join(dirname(from), folderName);
+  // "vessary" and "Vessary" are the same folder on some systems, and that is no reason to refuse.
+  if (existsSync(to) && !(await isSameFolder(from, to))) {
+    throw new Error(`There is already a folder named ${folderName} there`);
+  }
+
+  await rename(from, to);
+  try {
+    const campaign = openCampaign(to);
+    campaign.setSetting('name', name, 'Renamed the campaign');
+    campaign.close();
+  } catch (failure) {
+    await rename(to, from);
+    throw failure;
+  }
+  core.profile.renamed(from, { folder: to, name });
+  return to;
+}
+
+export async function trashCampaign(core: Core, folder: string): Promise<void> {
+  const path = campaignFolder(folder);
+  if (await isOpen(core, path)) {
+    throw new Error('Close the campaign first, or delete it from Setup');
+  }
+  await trashItem(path);
+  core.profile.forgotten(path);
+}
+
+/** Only a campaign can be renamed or thrown away as one, whatever folder the request names. */
+function campaignFolder(folder: string): string {
+  const path = resolve(folder);
+  if (!existsSync(join(path, DATABASE_FILE))) throw new Error(`There is no campaign in ${path}`);
+  return path;
+}
+
+async function isOpen({ campaign }: Core, folder: string): Promise<boolean> {
+  return campaign !== null && isSameFolder(campaign.folder, folder);
+}
+
+/** Shows a folder of the campaign in the file manager, and makes it when it is missing. */
+export async function showCampaignFolder(campaign: Campaign, sub: CampaignFolder): Promise<void> {
+  const isOwn = sub === '' || sub === 'assets' || sub === 'exports';
+  const folder = isOwn ? join(campaign.folder, sub) : join(campaign.folder, 'assets', sub);
+  await mkdir(folder, { recursive: true });
+  const reason = await openPath(folder);
+  if (reason) throw new Error(`It could not be opened: ${reason}`);
+}

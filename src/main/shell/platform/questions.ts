@@ -1,0 +1,47 @@
+import { randomUUID } from 'node:crypto';
+import {
+  type Answers,
+  type Asked,
+  answers,
+  type QuestionName,
+  type Questions,
+} from '@shared/shell/questions';
+import type { Pages } from '../pages';
+
+interface Waiting {
+  windowId: string;
+  about: QuestionName;
+  answer: (value: unknown) => void;
+}
+
+/** Asks windows something and waits for what the game master answers there. */
+export class WindowQuestions {
+  readonly #waiting = new Map<string, Waiting>();
+
+  constructor(private readonly pages: Pages) {}
+
+  /** Null when nothing was chosen, and when the window was closed without an answer. */
+  ask<Name extends QuestionName>(
+    windowId: string,
+    about: Name,
+    question: Questions[Name],
+  ): Promise<Answers[Name] | null> {
+    const id = randomUUID();
+    return new Promise((resolve) => {
+      const answer = (value: unknown) => {
+        this.#waiting.delete(id);
+        resolve(value as Answers[Name] | null);
+      };
+      this.#waiting.set(id, { windowId, about, answer });
+      this.pages.whenGone(windowId, () => answer(null));
+      this.pages.send('ask', { id, about, question } as Asked, { page: windowId });
+    });
+  }
+
+  /** An answer that comes too late, or twice, changes nothing. */
+  answer(windowId: string, id: string, value: unknown): void {
+    const waiting = this.#waiting.get(id);
+    if (waiting?.windowId !== windowId) return;
+    waiting.answer(answers[waiting.about].nullable().parse(value));
+  }
+}

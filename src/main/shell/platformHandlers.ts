@@ -1,0 +1,50 @@
+import type { platformRequests } from '@shared/shell/platformRequests';
+import { version } from '../../../package.json';
+import type { HandlersFor } from './handlers';
+import {
+  closeCampaign,
+  createCampaign,
+  openFolder,
+  renameCampaign,
+  showCampaignFolder,
+  trashCampaign,
+} from './platform/campaigns';
+import { findPath, listFolder, makeFolder } from './platform/folders';
+
+export const platformHandlers: HandlersFor<typeof platformRequests> = {
+  'app:about': (_, { core }) => ({
+    version,
+    campaignFolder: core.campaign?.folder ?? null,
+    dataFolder: core.userData,
+    // Corvane runs where its files lie; nothing is spread over the computer that it could remove.
+    installed: false,
+  }),
+
+  'profile:recent': (_, { core }) => core.profile.recent(),
+  'campaign:create': async ({ name, parent }, { core, platform }) => {
+    const folder = parent ?? (await platform.chooseFolder(KEEP_HERE));
+    return folder ? createCampaign(core, folder, name) : null;
+  },
+  'campaign:openDialog': async (_, { core, platform }) => {
+    const folder = await platform.chooseFolder(OPEN_THIS);
+    return folder ? openFolder(core, folder) : null;
+  },
+  'campaign:openRecent': ({ folder }, { core }) => openFolder(core, folder),
+  'campaign:close': (_, { core }) => closeCampaign(core),
+  'campaign:rename': ({ folder, name }, { core }) => renameCampaign(core, folder, name),
+  'campaign:trash': ({ folder }, { core }) => trashCampaign(core, folder),
+  'campaign:openFolder': ({ sub }, { campaign }) => showCampaignFolder(campaign, sub),
+
+  'window:answer': ({ id, answer }, { core, windowId }) =>
+    core.questions.answer(windowId, id, answer),
+  'files:places': (_, { platform }) => platform.places(),
+  'files:list': ({ folder }) => listFolder(folder),
+  'files:find': ({ folder, typed }) => findPath(folder, typed),
+  'files:newFolder': ({ folder, name }) => makeFolder(folder, name),
+};
+
+const KEEP_HERE = {
+  title: 'Choose where to keep the campaign folder',
+  buttonLabel: 'Create campaign here',
+};
+const OPEN_THIS = { title: 'Open a campaign folder', buttonLabel: 'Open campaign' };
