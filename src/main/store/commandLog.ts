@@ -33,6 +33,11 @@ export class CommandLog {
     return this.#writes;
   }
 
+  /** Whether a step is being written. */
+  get isOpen(): boolean {
+    return this.#open !== null;
+  }
+
   /**
    * Runs a change as one undo step: all of it is stored, or nothing. Inside another step it
    * joins that one. A change that changed no row leaves no step.

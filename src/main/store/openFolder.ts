@@ -9,6 +9,8 @@ export class OpenFolder {
   readonly db: Database;
   readonly log: CommandLog;
   readonly #rows: Rows;
+  readonly #answers = new Map<string, unknown>();
+  #answersFrom = -1;
 
   constructor(readonly folder: string) {
     this.db = openDatabase(folder);
@@ -24,6 +26,20 @@ export class OpenFolder {
   /** The rows for which `where` holds, as in `rows('act', 'storyline_id = ? ORDER BY start_min', id)`. */
   rows<T extends TableName>(table: T, where = '', ...values: unknown[]): TableRows[T][] {
     return this.#rows.many(table, where, values);
+  }
+
+  /**
+   * Keeps an answer until a row changes: every window asks the same again after every
+   * change anywhere. `key` names the question with all that it depends on.
+   */
+  whileUnchanged<T>(key: string, answer: () => T): T {
+    if (this.log.isOpen) return answer();
+    if (this.#answersFrom !== this.log.writes) {
+      this.#answers.clear();
+      this.#answersFrom = this.log.writes;
+    }
+    if (!this.#answers.has(key)) this.#answers.set(key, answer());
+    return this.#answers.get(key) as T;
   }
 
   close(): void {

@@ -1,0 +1,8 @@
+/** The folder of a campaign's files. Every stored path is relative to it, with forward slashes. */
+export const ASSETS_DIR = 'assets';
+
+/** A file is shown in windows at this address followed by its path under `assets`. */
+export const ASSET_URL_PREFIX = 'cv-asset://campaign/';
+
+/** Drawn pictures wait here for a choice; nothing in it outlives the campaign's next opening. */
+export const PENDING_DIR = 'pending';

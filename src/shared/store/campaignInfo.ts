@@ -1,0 +1,32 @@
+import type { Outline } from './outline';
+import type { TokenSettings } from './tokens';
+
+/** What every window knows of the open campaign. */
+export interface CampaignInfo {
+  name: string;
+  folder: string;
+  globalBoardId: string;
+  /** The campaign clock, in campaign minutes. */
+  clockMin: number;
+  units: 'metric' | 'imperial';
+  rulesEdition: '2014' | '2024';
+  /** In per cent. */
+  priceScale: number;
+  partyName: string;
+  partyColour: string;
+  artStyle: string;
+  worldOutline: Outline;
+  tokens: TokenSettings;
+  /** Until the getting-started guide is finished. */
+  gettingStarted: boolean;
+  /** The open session log, paused or not. */
+  recording: {
+    id: string;
+    number: number;
+    paused: boolean;
+    prepNumber: number | null;
+    startedAt: string;
+  } | null;
+  /** Changes when the campaign's rule books change, and with the campaign. */
+  homebrew: string;
+}

@@ -1,0 +1,110 @@
+import { wholeWithin } from './numbers';
+import {
+  ABILITY_KEYS,
+  type AbilityKey,
+  crToNumber,
+  proficiencyBonus,
+  type StatBlock,
+} from './statBlock';
+
+/** A card's fields as stored: any of them can be missing or of another form. */
+type Attributes = Record<string, unknown>;
+
+/** The hit die of each class, by its lower-case name. */
+export const CLASS_DIE: Readonly<Record<string, number>> = {
+  barbarian: 12,
+  fighter: 10,
+  paladin: 10,
+  ranger: 10,
+  bard: 8,
+  cleric: 8,
+  druid: 8,
+  monk: 8,
+  rogue: 8,
+  warlock: 8,
+  sorcerer: 6,
+  wizard: 6,
+};
+
+/** The character fields that an imported sheet may set. */
+export const CHAR_ATTRS = {
+  inspiration: 'Heroic Inspiration',
+  uses: 'Limited uses',
+  skill_adv: 'Advantage on skills',
+  initiative: 'Initiative',
+  prof_bonus: 'Proficiency bonus',
+  spell_bonus: 'Spell bonus (save DC and attack, from items)',
+  temp_hp: 'Temporary hit points',
+  xp: 'Experience points',
+  exhaustion: 'Exhaustion',
+} as const;
+
+export interface CharacterClass {
+  name: string;
+  subclass: string;
+  level: number;
+}
+
+export function classesOf(attributes: Attributes): CharacterClass[] {
+  return objectsIn(attributes.classes).map(({ name, subclass, level }) => ({
+    name: String(name ?? ''),
+    subclass: String(subclass ?? ''),
+    level: wholeWithin(level, 0, 20),
+  }));
+}
+
+export function levelOf(attributes: Attributes): number {
+  return wholeWithin(Number.parseInt(String(attributes.level), 10), 0, 20);
+}
+
+/** Something that can be used so often between two rests. */
+export interface LimitedUse {
+  name: string;
+  max: number;
+  used: number;
+  reset: 'short' | 'long';
+}
+
+export function usesOf(attributes: Attributes): LimitedUse[] {
+  return objectsIn(attributes.uses).map(({ name, max: most, used, reset }) => {
+    const max = wholeWithin(most, 0, 99);
+    return {
+      name: String(name ?? ''),
+      max,
+      used: wholeWithin(used, 0, max),
+      reset: reset === 'short' ? 'short' : 'long',
+    };
+  });
+}
+
+/** The game master's choice, else the best of the three mental abilities. */
+export function castingAbility(attributes: Attributes, block: StatBlock): AbilityKey {
+  const chosen = ABILITY_KEYS.find((key) => key === attributes.spell_ability);
+  if (chosen) return chosen;
+  const mental: AbilityKey[] = ['int', 'cha', 'wis'];
+  return mental.reduce((best, key) => (block[key] > block[best] ? key : best));
+}
+
+export interface Proficiency {
+  /** What counts: the game master's own bonus, else the one that the level or rating gives. */
+  prof: number | null;
+  auto: number | null;
+  own: number | null;
+}
+
+/** Player characters go by their level, everyone else by their challenge rating. */
+export function profFor(
+  type: string,
+  attributes: Attributes,
+  block: StatBlock | null,
+): Proficiency {
+  const own = typeof attributes.prof_bonus === 'number' ? attributes.prof_bonus : null;
+  const rank = type === 'PC' ? levelOf(attributes) || null : crToNumber(block?.cr ?? '');
+  const auto = rank === null ? null : proficiencyBonus(rank);
+  return { prof: own ?? auto, auto, own };
+}
+
+function objectsIn(value: unknown): Attributes[] {
+  if (!Array.isArray(value)) return [];
+  return value.filter((entry) => typeof entry === 'object' && entry !== null);
+}

@@ -1,0 +1,132 @@
+import { z } from 'zod';
+import { leadingNumber } from './numbers';
+
+export const ABILITY_KEYS = ['str', 'dex', 'con', 'int', 'wis', 'cha'] as const;
+export type AbilityKey = (typeof ABILITY_KEYS)[number];
+
+/** The skills, each with its ability. */
+export const SKILLS = [
+  { name: 'Acrobatics', ability: 'dex' },
+  { name: 'Animal Handling', ability: 'wis' },
+  { name: 'Arcana', ability: 'int' },
+  { name: 'Athletics', ability: 'str' },
+  { name: 'Deception', ability: 'cha' },
+  { name: 'History', ability: 'int' },
+  { name: 'Insight', ability: 'wis' },
+  { name: 'Intimidation', ability: 'cha' },
+  { name: 'Investigation', ability: 'int' },
+  { name: 'Medicine', ability: 'wis' },
+  { name: 'Nature', ability: 'int' },
+  { name: 'Perception', ability: 'wis' },
+  { name: 'Performance', ability: 'cha' },
+  { name: 'Persuasion', ability: 'cha' },
+  { name: 'Religion', ability: 'int' },
+  { name: 'Sleight of Hand', ability: 'dex' },
+  { name: 'Stealth', ability: 'dex' },
+  { name: 'Survival', ability: 'wis' },
+] as const satisfies { name: string; ability: AbilityKey }[];
+export type Skill = (typeof SKILLS)[number]['name'];
+
+const text = (max: number) => z.string().max(max).default('');
+const Score = z.int().min(1).max(30).default(10);
+
+/** A creature's stat block, kept in the card attribute `statblock`. */
+export const StatBlock = z.object({
+  size: text(40),
+  creatureType: text(80),
+  alignment: text(80),
+  ac: text(20),
+  acDetail: text(80),
+  hp: text(20),
+  hitDice: text(40),
+  speed: text(120),
+  str: Score,
+  dex: Score,
+  con: Score,
+  int: Score,
+  wis: Score,
+  cha: Score,
+  saves: text(200),
+  skills: text(300),
+  vulnerabilities: text(200),
+  resistances: text(200),
+  immunities: text(200),
+  conditionImmunities: text(200),
+  senses: text(200),
+  languages: text(200),
+  cr: text(10),
+  traits: z
+    .array(z.object({ name: z.string().max(120), desc: z.string().max(5000) }))
+    .max(50)
+    .default([]),
+});
+export type StatBlock = z.infer<typeof StatBlock>;
+
+/** The stored stat block with every missing field filled in, or null when it does not read. */
+export function readStatBlock(value: unknown): StatBlock | null {
+  return StatBlock.safeParse(value).data ?? null;
+}
+
+export function abilityModifier(score: number): number {
+  return Math.floor((score - 10) / 2);
+}
+
+/** By level or by challenge rating: every rating below 1 gives 2. */
+export function proficiencyBonus(levelOrCr: number): number {
+  return 2 + Math.floor((Math.max(1, levelOrCr) - 1) / 4);
+}
+
+/** A challenge rating as a number: 0.5 for "1/2". */
+export function crToNumber(cr: string): number | null {
+  const fraction = /^(\d+)\s*\/\s*(\d+)$/.exec(cr.trim());
+  if (fraction) return Number(fraction[2]) === 0 ? null : Number(fraction[1]) / Number(fraction[2]);
+  const number = Number.parseFloat(cr);
+  return Number.isNaN(number) ? null : number;
+}
+
+/** "Medium Humanoid · CR 1/2 · HP 11 · AC 15" */
+export function statLine(block: StatBlock): string {
+  return [
+    [block.size, block.creatureType].filter(Boolean).join(' '),
+    block.cr && `CR ${block.cr}`,
+    block.hp && `HP ${leadingNumber(block.hp) ?? block.hp}`,
+    block.ac && `AC ${leadingNumber(block.ac) ?? block.ac}`,
+  ]
+    .filter(Boolean)
+    .join(' · ');
+}
+
+export interface Bonus {
+  bonus: number;
+  proficient: boolean;
+}
+
+/** A save written in the stat block counts as proficient; any other is the plain modifier. */
+export function saveBonus(block: StatBlock, ability: AbilityKey): Bonus {
+  return bonusIn(block.saves, (name) => name.startsWith(ability)) ?? plain(block, ability);
+}
+
+export function skillBonus(block: StatBlock, skill: string, ability: AbilityKey): Bonus {
+  return bonusIn(block.skills, (name) => name === skill.toLowerCase()) ?? plain(block, ability);
+}
+
+function plain(block: StatBlock, ability: AbilityKey): Bonus {
+  return { bonus: abilityModifier(block[ability]), proficient: false };
+}
+
+/** Finds an entry such as "Dex +5" or "Sleight of Hand −1". */
+function bonusIn(list: string, isIt: (name: string) => boolean): Bonus | null {
+  for (const [, name = '', sign, digits] of list.matchAll(/([a-z'’ ]+?)\s*([+\-−])\s*(\d+)/gi)) {
+    if (!isIt(name.trim().toLowerCase())) continue;
+    return { bonus: sign === '+' ? Number(digits) : -Number(digits), proficient: true };
+  }
+  return null;
+}
+
+/** What someone notices without trying; a stat block can state its own passive Perception. */
+export function passiveScore(block: StatBlock, skill: Skill): number {
+  const stated = skill === 'Perception' && /passive perception\D*(\d+)/i.exec(block.senses);
+  if (stated) return Number(stated[1]);
+  const { ability } = SKILLS.find(({ name }) => name === skill)!;
+  return 10 + skillBonus(block, skill, ability).bonus;
+}
