@@ -77,6 +77,11 @@ export class ProfileStore {
     this.#remember({ folders: { ...this.#file.value.folders, [purpose]: folder } });
   }
 
+  /** For the end of the program: nothing that was remembered is lost. */
+  written(): Promise<void> {
+    return this.#file.written();
+  }
+
   #editRecent(edit: (recent: RecentCampaign[]) => RecentCampaign[]): void {
     this.#remember({ recent: edit(this.#file.value.recent).slice(0, MAX_RECENT) });
   }

@@ -13,32 +13,38 @@ import {
   trashCampaign,
 } from './campaigns';
 
+const windows = { closePoppedOut: async () => {} } as Core['windows'];
+
 let home: string;
 let core: Core;
 beforeEach(() => {
   home = testFolder();
   openErrorLog(join(home, 'logs'));
-  core = { campaign: null, profile: new ProfileStore(home) } as Core;
-  return () => closeCampaign(core);
+  core = { campaign: null, profile: new ProfileStore(home), windows } as Core;
+  return async () => {
+    await closeCampaign(core);
+    await core.profile.written();
+  };
 });
 const recentNames = async () => (await core.profile.recent()).map(({ name }) => name);
 
 test('opening another campaign closes the one before, but only when it has opened', async () => {
-  const first = createCampaign(core, home, 'Vessary').folder;
-  createCampaign(core, home, 'Saltwives');
+  const first = (await createCampaign(core, home, 'Vessary')).folder;
+  await createCampaign(core, home, 'Saltwives');
   const open = core.campaign!;
 
   await expect(openFolder(core, join(home, 'Nowhere'))).rejects.toThrow('There is no campaign in');
   expect(core.campaign).toBe(open);
   expect(open.db.open).toBe(true);
 
-  expect((await openFolder(core, first)).name).toBe('Vessary');
+  const twice = await Promise.all([openFolder(core, first), openFolder(core, first)]);
+  expect(twice.map(({ name }) => name)).toEqual(['Vessary', 'Vessary']);
   expect(open.db.open).toBe(false);
   expect(await recentNames()).toEqual(['Vessary', 'Saltwives']);
 });
 
 test('a campaign that is open can be opened again, by another way to its folder too', async () => {
-  const { folder } = createCampaign(core, home, 'Vessary');
+  const { folder } = await createCampaign(core, home, 'Vessary');
   symlinkSync(folder, join(home, 'shortcut'));
   const open = core.campaign;
   expect((await openFolder(core, join(home, 'shortcut'))).folder).toBe(folder);
@@ -46,8 +52,8 @@ test('a campaign that is open can be opened again, by another way to its folder 
 });
 
 test('a renamed campaign takes its folder and its place in the list along', async () => {
-  const { folder } = createCampaign(core, home, 'Vessary');
-  createCampaign(core, home, 'Saltwives');
+  const { folder } = await createCampaign(core, home, 'Vessary');
+  await createCampaign(core, home, 'Saltwives');
   const renamed = await renameCampaign(core, folder, 'The Ninth Bell: part 1?');
   expect(basename(renamed)).toBe('The Ninth Bell part 1');
   expect(existsSync(folder)).toBe(false);
@@ -57,8 +63,8 @@ test('a renamed campaign takes its folder and its place in the list along', asyn
 });
 
 test('what must not be renamed or thrown away stays as it is', async () => {
-  const other = createCampaign(core, home, 'Saltwives').folder;
-  const { folder } = createCampaign(core, home, 'Vessary');
+  const other = (await createCampaign(core, home, 'Saltwives')).folder;
+  const { folder } = await createCampaign(core, home, 'Vessary');
   const noCampaign = join(home, 'Photos');
   mkdirSync(noCampaign);
 
@@ -85,8 +91,8 @@ test('what must not be renamed or thrown away stays as it is', async () => {
 
 test('a deleted campaign leaves the list', async () => {
   vi.stubEnv('XDG_DATA_HOME', join(home, 'data'));
-  const { folder } = createCampaign(core, home, 'Vessary');
-  closeCampaign(core);
+  const { folder } = await createCampaign(core, home, 'Vessary');
+  await closeCampaign(core);
   await trashCampaign(core, folder);
   expect(existsSync(folder)).toBe(false);
   expect(await recentNames()).toEqual([]);

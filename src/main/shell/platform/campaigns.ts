@@ -12,29 +12,51 @@ import { openPath } from './openPath';
 import { trashItem } from './trashItem';
 
 /** Opens the campaign in this folder in place of the one that is open. */
-export async function openFolder(core: Core, folder: string): Promise<CampaignInfo> {
-  if (await isOpen(core, folder)) return core.campaign!.info();
-  return take(core, openCampaign(resolve(folder)));
+export function openFolder(core: Core, folder: string): Promise<CampaignInfo> {
+  return inTurn(async () => {
+    if (await isOpen(core, folder)) return core.campaign!.info();
+    return take(core, openCampaign(resolve(folder)));
+  });
 }
 
 /** Makes a campaign in a new folder inside `parent` and opens it. */
-export function createCampaign(core: Core, parent: string, name: string): CampaignInfo {
-  return take(core, createIn(resolve(parent), name));
+export function createCampaign(core: Core, parent: string, name: string): Promise<CampaignInfo> {
+  return inTurn(() => take(core, createIn(resolve(parent), name)));
+}
+
+export function closeCampaign(core: Core): Promise<void> {
+  return inTurn(() => close(core));
 }
 
 /** The open campaign is closed only now that the next one has opened. */
-function take(core: Core, next: Campaign): CampaignInfo {
-  const info = next.info();
-  closeCampaign(core);
-  core.campaign = next;
-  core.profile.opened(next.folder, info.name);
-  return info;
+async function take(core: Core, next: Campaign): Promise<CampaignInfo> {
+  try {
+    const info = next.info();
+    await close(core);
+    core.campaign = next;
+    core.profile.opened(next.folder, info.name);
+    return info;
+  } catch (failure) {
+    next.close();
+    throw failure;
+  }
 }
 
-export function closeCampaign(core: Core): void {
-  const { campaign } = core;
+/** The further windows go first: what is typed in them still belongs to this campaign. */
+async function close(core: Core): Promise<void> {
+  if (!core.campaign) return;
+  await core.windows.closePoppedOut();
+  core.campaign.close();
   core.campaign = null;
-  campaign?.close();
+}
+
+let lastTurn: Promise<unknown> = Promise.resolve();
+
+/** One opening or closing after the other: a double click on a campaign asks twice. */
+function inTurn<T>(work: () => Promise<T>): Promise<T> {
+  const turn = lastTurn.then(work);
+  lastTurn = turn.catch(() => {});
+  return turn;
 }
 
 /** Gives a campaign that is not open another name; its folder takes it too. Answers the folder. */

@@ -24,6 +24,11 @@ export class JsonFile<Schema extends z.ZodType> {
     return this.#value;
   }
 
+  /** Ends when every change so far is on the disk, or could not be written. */
+  async written(): Promise<void> {
+    await (this.#waiting ?? this.#writing).catch(() => {});
+  }
+
   /** The change holds at once; the promise ends when it is on the disk. */
   change(edit: (value: z.output<Schema>) => z.output<Schema>): Promise<void> {
     this.#value = edit(this.#value);

@@ -11,15 +11,23 @@ const OPENED_MS = 3000;
  * opened, or an empty text.
  */
 export async function openPath(path: string): Promise<string> {
-  if (!existsSync(path)) return `${basename(path)} is not there any more`;
+  return existsSync(path) ? open(path) : `${basename(path)} is not there any more`;
+}
+
+/** Opens a page of the web in the browser that the game master uses. */
+export async function openAddress(address: string): Promise<string> {
+  return open(new URL(address).href);
+}
+
+function open(pathOrAddress: string): Promise<string> {
   switch (process.platform) {
     case 'darwin':
-      return run('open', [path]);
+      return run('open', [pathOrAddress]);
     case 'win32':
       // Ends with 1 whether or not it opened anything.
-      return run('explorer.exe', [path], { trustsExit: false });
+      return run('explorer.exe', [pathOrAddress], { trustsExit: false });
     default:
-      return run('xdg-open', [path]);
+      return run('xdg-open', [pathOrAddress]);
   }
 }
 

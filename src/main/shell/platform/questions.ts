@@ -18,7 +18,9 @@ interface Waiting {
 export class WindowQuestions {
   readonly #waiting = new Map<string, Waiting>();
 
-  constructor(private readonly pages: Pages) {}
+  constructor(private readonly pages: Pages) {
+    pages.on('closed', ({ id }) => this.#windowGone(id));
+  }
 
   /** Null when nothing was chosen, and when the window was closed without an answer. */
   ask<Name extends QuestionName>(
@@ -33,7 +35,6 @@ export class WindowQuestions {
         resolve(value as Answers[Name] | null);
       };
       this.#waiting.set(id, { windowId, about, answer });
-      this.pages.whenGone(windowId, () => answer(null));
       this.pages.send('ask', { id, about, question } as Asked, { page: windowId });
     });
   }
@@ -43,5 +44,11 @@ export class WindowQuestions {
     const waiting = this.#waiting.get(id);
     if (waiting?.windowId !== windowId) return;
     waiting.answer(answers[waiting.about].nullable().parse(value));
+  }
+
+  #windowGone(windowId: string): void {
+    for (const waiting of [...this.#waiting.values()]) {
+      if (waiting.windowId === windowId) waiting.answer(null);
+    }
   }
 }
