@@ -1,6 +1,6 @@
-import type { KeyboardEvent, ReactNode } from 'react';
-import { about, Field } from './Field';
-import { useDraft } from './useDraft';
+import type { ReactNode } from 'react';
+import { Field } from './Field';
+import { useTextField } from './useTextField';
 
 export interface TextFieldProps {
   id: string;
@@ -38,48 +38,22 @@ export function PlainTextField({
   disabled,
   autoFocus,
 }: TextFieldProps) {
-  const draft = useDraft({ value, onCommit, required });
-  const isFull = maxLength !== undefined && draft.isChanged && draft.text.length >= maxLength;
-  const problem = isFull && `No more than ${maxLength} characters fit here.`;
-
-  const onKeyDown = (event: KeyboardEvent<HTMLInputElement | HTMLTextAreaElement>) => {
-    const field = event.currentTarget;
-    if (event.key === 'Enter' && (!multiline || event.ctrlKey || event.metaKey)) {
-      event.preventDefault();
-      field.blur();
-    } else if (event.key === 'Escape' && draft.isChanged) {
-      event.preventDefault();
-      draft.revert();
-    }
-  };
-
-  const shared = {
-    ...about({ id, hint, problem }),
-    value: draft.text,
-    placeholder,
+  const { control, problem } = useTextField({
+    id,
+    value,
+    onCommit,
+    hint,
     required,
+    multiline,
     maxLength,
-    disabled,
-    autoFocus,
-    onKeyDown,
-    onBlur: draft.commit,
-  };
-
+  });
+  const shared = { ...control, placeholder, disabled, autoFocus };
   return (
     <Field id={id} label={label} hint={hint} problem={problem} className={className}>
       {multiline ? (
-        <textarea
-          {...shared}
-          className={mono ? 'area mono' : 'area'}
-          rows={rows}
-          onChange={(event) => draft.type(event.target.value)}
-        />
+        <textarea {...shared} className={mono ? 'area mono' : 'area'} rows={rows} />
       ) : (
-        <input
-          {...shared}
-          className={mono ? 'input mono' : 'input'}
-          onChange={(event) => draft.type(event.target.value)}
-        />
+        <input {...shared} className={mono ? 'input mono' : 'input'} />
       )}
     </Field>
   );

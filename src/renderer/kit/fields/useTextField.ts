@@ -1,0 +1,74 @@
+import {
+  type ChangeEvent,
+  type InputEvent,
+  type KeyboardEvent,
+  type ReactNode,
+  useState,
+} from 'react';
+import { about } from './Field';
+import { useDraft } from './useDraft';
+
+interface TextFieldOptions {
+  id: string;
+  value: string;
+  onCommit: (text: string) => unknown;
+  hint?: ReactNode;
+  required?: boolean;
+  multiline: boolean;
+  maxLength?: number;
+}
+
+type TextControl = HTMLInputElement | HTMLTextAreaElement;
+
+/** How every text field is typed in, stored, put back and stopped at its bound. */
+export function useTextField({
+  id,
+  value,
+  onCommit,
+  hint,
+  required,
+  multiline,
+  maxLength = Number.POSITIVE_INFINITY,
+}: TextFieldOptions) {
+  const draft = useDraft({ value, onCommit, required });
+  const [isStopped, setStopped] = useState(false);
+  const problem = isStopped ? `No more than ${maxLength} characters fit here.` : undefined;
+
+  const onBeforeInput = ({ currentTarget, data }: InputEvent<TextControl>) => {
+    const { selectionStart, selectionEnd } = currentTarget;
+    const room = maxLength - currentTarget.value.length + (selectionEnd! - selectionStart!);
+    if ((data ?? '').length > room) setStopped(true);
+  };
+
+  const onKeyDown = (event: KeyboardEvent<TextControl>) => {
+    if (event.key === 'Enter' && (!multiline || event.ctrlKey || event.metaKey)) {
+      event.preventDefault();
+      event.currentTarget.blur();
+    } else if (event.key === 'Escape' && draft.isChanged) {
+      event.preventDefault();
+      draft.revert();
+    }
+  };
+
+  return {
+    text: draft.text,
+    problem,
+    /** For the input or textarea. */
+    control: {
+      ...about({ id, hint, problem }),
+      value: draft.text,
+      required,
+      maxLength: Number.isFinite(maxLength) ? maxLength : undefined,
+      onBeforeInput,
+      onChange: ({ target }: ChangeEvent<TextControl>) => {
+        if (target.value.length < maxLength) setStopped(false);
+        draft.type(target.value);
+      },
+      onKeyDown,
+      onBlur: () => {
+        setStopped(false);
+        draft.commit();
+      },
+    },
+  };
+}
