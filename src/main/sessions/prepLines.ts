@@ -4,6 +4,7 @@ import type { TableRows } from '@main/store/tables';
 import { PREP_LABELS, type PrepItemFields } from '@shared/sessions/prep';
 import type { RowStatus } from '@shared/shell/schemas';
 import type { PrepKind } from '@shared/store/sessionKinds';
+import { readStatBlock, statLine } from '@shared/store/statBlock';
 
 export type PrepItemRow = TableRows['prep_item'];
 
@@ -48,14 +49,22 @@ export const prepLineOperations = {
 
 /** What a card says about itself on a prep sheet. */
 function prepFromCard(kind: PrepKind, { attributes }: TableRows['entity']): PrepItemFields {
-  if (kind !== 'npc') return {};
   const firstOf = (...keys: string[]) =>
     keys.map((key) => textOf(attributes[key])).find(Boolean) ?? '';
-  return {
-    role: firstOf('motivation', 'goal'),
-    description: firstOf('summary'),
-    body: firstOf('quirk', 'mannerism', 'appearance'),
-  };
+  switch (kind) {
+    case 'npc':
+      return {
+        role: firstOf('motivation', 'goal'),
+        description: firstOf('summary'),
+        body: firstOf('quirk', 'mannerism', 'appearance'),
+      };
+    case 'threat': {
+      const block = readStatBlock(attributes.statblock);
+      return { stats: block ? statLine(block) : '', tactics: firstOf('tactics') };
+    }
+    default:
+      return {};
+  }
 }
 
 function textOf(value: unknown): string {

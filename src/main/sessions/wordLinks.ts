@@ -31,12 +31,11 @@ export const wordLinkOperations = {
 
   /** The words that link to cards in the texts of every screen. */
   wordLinks(this: Campaign): WordLinksView {
-    const stored = StoredLinks.parse(this.setting('word_links'));
-    return {
+    return this.whileUnchanged('wordLinks', () => ({
       cards: this.cardBriefs(),
-      ...stored,
+      ...StoredLinks.parse(this.setting('word_links')),
       rules: StoredRules.parse(this.setting('link_rules')),
-    };
+    }));
   },
 
   setWordLinks(this: Campaign, own: OwnLink[], off: string[]): void {

@@ -13,7 +13,6 @@ export const campaignInfoOperations = {
     return this.whileUnchanged('info', () => {
       const text = (key: string) => String(this.setting(key) ?? '');
       const priceScale = this.setting('price_scale');
-      const session = this.rows('session', "ended_at IS NULL AND status = 'active'")[0];
       return {
         name: text('name') || 'Untitled campaign',
         folder: this.folder,
@@ -28,7 +27,7 @@ export const campaignInfoOperations = {
         worldOutline: readOutline(this.setting('world_outline')),
         tokens: readTokenSettings(this.setting('token_settings')),
         gettingStarted: this.setting('getting_started') === 'pending',
-        recording: session ? recordingOf(session) : null,
+        recording: this.runningSession(),
         homebrew: `${this.folder}|${sha1(JSON.stringify(this.setting('homebrew') ?? null))}`,
       };
     });
@@ -69,11 +68,6 @@ function labelFor(patch: CampaignPatch): string {
   if (patch.worldOutline !== undefined) return 'Changed the world map outline';
   if (patch.tokens !== undefined) return 'Changed the token settings';
   return 'Changed campaign settings';
-}
-
-function recordingOf(session: TableRows['session']): CampaignInfo['recording'] {
-  const { id, number, paused, prep_number: prepNumber, started_at: startedAt } = session;
-  return { id, number, paused, prepNumber, startedAt };
 }
 
 function sha1(text: string): string {

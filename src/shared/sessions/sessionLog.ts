@@ -1,3 +1,4 @@
+import type { CampaignInfo } from '@shared/store/campaignInfo';
 import type { LogKind } from '@shared/store/sessionKinds';
 
 export const LOG_KIND_LABELS: Record<LogKind, string> = {
@@ -67,13 +68,7 @@ export interface LogView {
 }
 
 /** The open session log. */
-export interface RunningSession {
-  id: string;
-  number: number;
-  paused: boolean;
-  prepNumber: number | null;
-  startedAt: string;
-}
+export type RunningSession = NonNullable<CampaignInfo['recording']>;
 
 /** One session log with its lines, and the list of all of them. */
 export interface SessionLogView {
