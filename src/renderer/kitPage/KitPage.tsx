@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { ButtonSamples } from './ButtonSamples';
 import { FieldSamples } from './FieldSamples';
 import { MenuSamples } from './MenuSamples';
+import { PickerSamples } from './PickerSamples';
 import { CardTypeSamples, StateSamples, TableSample, WorkSamples } from './SignSamples';
 import { BarSamples, BoardSamples, DeskSamples, ToastSamples } from './TableSamples';
 
@@ -43,6 +44,9 @@ function Column({ skin, name, about }: { skin: string; name: string; about: stri
         <DeskSamples />
         <BoardSamples />
         <ToastSamples />
+        <div className="w-paper on-paper">
+          <PickerSamples skin={skin} />
+        </div>
       </LayerHome>
     </div>
   );

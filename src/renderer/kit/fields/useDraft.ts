@@ -9,15 +9,18 @@ interface DraftOptions {
    * request failed, and the typed text stays in the field.
    */
   onCommit: (text: string) => unknown;
-  /** An emptied field goes back to its stored text. */
-  required?: boolean;
+  /** What a typed text is stored as; `null` puts the stored text back. */
+  accept?: (text: string) => string | null;
 }
+
+/** For a field that must not be empty. */
+export const filled = (text: string): string | null => text || null;
 
 /**
  * A text that is typed here and stored when the field is left by any way, even when its screen goes
  * away. While it is typed in, changes of the stored text from elsewhere wait.
  */
-export function useDraft({ value, onCommit, required = false }: DraftOptions) {
+export function useDraft({ value, onCommit, accept }: DraftOptions) {
   const [typed, setTyped] = useState<string | null>(null);
   // Set while the stored text has not caught up with what was committed.
   const [sentOver, setSentOver] = useState<string | null>(null);
@@ -26,14 +29,14 @@ export function useDraft({ value, onCommit, required = false }: DraftOptions) {
     setTyped(null);
   }
 
-  const latest = useRef({ typed, value, onCommit, required, sentOver });
-  latest.current = { typed, value, onCommit, required, sentOver };
+  const latest = useRef({ typed, value, onCommit, accept, sentOver });
+  latest.current = { typed, value, onCommit, accept, sentOver };
 
   const commit = () => {
-    const { typed, value, onCommit, required, sentOver } = latest.current;
+    const { typed, value, onCommit, accept, sentOver } = latest.current;
     if (typed === null || sentOver !== null) return;
-    const text = typed.trim();
-    if (text === value || (required && text === '')) {
+    const text = accept ? accept(typed.trim()) : typed.trim();
+    if (text === null || text === value) {
       setTyped(null);
       return;
     }

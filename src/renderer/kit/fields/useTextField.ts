@@ -6,7 +6,7 @@ import {
   useState,
 } from 'react';
 import { about } from './Field';
-import { useDraft } from './useDraft';
+import { filled, useDraft } from './useDraft';
 
 interface TextFieldOptions {
   id: string;
@@ -30,7 +30,7 @@ export function useTextField({
   multiline,
   maxLength = Number.POSITIVE_INFINITY,
 }: TextFieldOptions) {
-  const draft = useDraft({ value, onCommit, required });
+  const draft = useDraft({ value, onCommit, accept: required ? filled : undefined });
   const [isStopped, setStopped] = useState(false);
   const problem = isStopped ? `No more than ${maxLength} characters fit here.` : undefined;
 

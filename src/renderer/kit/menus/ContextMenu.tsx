@@ -1,6 +1,6 @@
 import { useLayoutEffect } from 'react';
 import { Layer } from '../layers/Layer';
-import { atPoint, placeUnder } from '../layers/place';
+import { atPoint, type Box, placeUnder } from '../layers/place';
 import { usePlaced } from '../layers/usePlaced';
 import type { MenuItem } from './MenuItem';
 import { MenuRows } from './MenuRows';
@@ -16,16 +16,24 @@ interface ContextMenuProps {
   opener?: HTMLElement | null;
 }
 
-export function ContextMenu({ x, y, items, onClose, label, opener }: ContextMenuProps) {
+export function ContextMenu({ x, y, opener, ...menu }: ContextMenuProps) {
   return (
-    <Layer onClose={onClose} opener={opener}>
-      <MenuAt x={x} y={y} items={items} onClose={onClose} label={label} />
+    <Layer onClose={menu.onClose} opener={opener}>
+      <MenuAt box={() => atPoint(x, y)} {...menu} />
     </Layer>
   );
 }
 
-function MenuAt({ x, y, ...rows }: ContextMenuProps) {
-  const menu = usePlaced(() => atPoint(x, y), placeUnder);
+interface MenuAtProps {
+  box: () => Box;
+  items: MenuItem[];
+  onClose: () => void;
+  label?: string;
+}
+
+/** The paper of a menu, under a point or a button. It takes the focus; its first key chooses. */
+export function MenuAt({ box, ...rows }: MenuAtProps) {
+  const menu = usePlaced(box, (box, size, window) => placeUnder(box, size, window, 2));
   useLayoutEffect(() => menu.current!.querySelector<HTMLElement>('[role="menu"]')!.focus(), [menu]);
   return (
     <div ref={menu} className="ctx-menu">

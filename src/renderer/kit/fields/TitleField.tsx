@@ -1,0 +1,32 @@
+import { filled, useDraft } from './useDraft';
+
+interface TitleFieldProps {
+  value: string;
+  /** Its name for a screen reader. */
+  label: string;
+  onCommit: (text: string) => unknown;
+  className?: string;
+}
+
+/** A title that is renamed where it stands, as wide as its text. */
+export function TitleField({ value, label, onCommit, className }: TitleFieldProps) {
+  const draft = useDraft({ value, onCommit, accept: filled });
+  return (
+    <input
+      className={className ? `title-field ${className}` : 'title-field'}
+      aria-label={label}
+      title="Click to rename"
+      maxLength={200}
+      size={Math.max(4, draft.text.length)}
+      value={draft.text}
+      onChange={(event) => draft.type(event.target.value)}
+      onBlur={draft.commit}
+      onKeyDown={(event) => {
+        if (event.key === 'Escape') draft.revert();
+        else if (event.key !== 'Enter') return;
+        event.preventDefault();
+        event.currentTarget.blur();
+      }}
+    />
+  );
+}

@@ -1,0 +1,84 @@
+import { type ReactNode, useRef, useState } from 'react';
+import { Layer } from '../layers/Layer';
+import { placeUnder } from '../layers/place';
+import { usePlaced } from '../layers/usePlaced';
+import { PickList } from './PickList';
+import type { PickGroup } from './pickRows';
+
+interface GroupedPickerProps {
+  id: string;
+  /** What the drop-down button says. */
+  button: ReactNode;
+  /** The name of the search field in it. */
+  label?: string;
+  groups: readonly PickGroup[];
+  /** The value that is chosen now. */
+  value?: string;
+  onPick: (value: string) => void;
+  disabled?: boolean;
+}
+
+/** A drop-down button with a list in groups, in which typing searches. */
+export function GroupedPicker({
+  id,
+  button,
+  label = 'Search',
+  groups,
+  value,
+  onPick,
+  disabled,
+}: GroupedPickerProps) {
+  const [isOpen, setOpen] = useState(false);
+  const opener = useRef<HTMLButtonElement>(null);
+  const close = () => setOpen(false);
+  return (
+    <>
+      <button
+        ref={opener}
+        id={id}
+        type="button"
+        className="select"
+        aria-haspopup="listbox"
+        aria-expanded={isOpen}
+        disabled={disabled}
+        onClick={() => setOpen(!isOpen)}
+        onKeyDown={(event) => {
+          if (event.key !== 'ArrowDown') return;
+          event.preventDefault();
+          setOpen(true);
+        }}
+      >
+        {button}
+      </button>
+      {isOpen && (
+        <Layer onClose={close} opener={opener.current}>
+          <Popover under={opener.current!}>
+            <PickList
+              label={label}
+              groups={groups}
+              chosen={value}
+              takesFirst
+              onPick={(picked) => {
+                close();
+                onPick(picked);
+              }}
+            />
+          </Popover>
+        </Layer>
+      )}
+    </>
+  );
+}
+
+/** A piece of paper that drops from a button and is at least as wide. */
+function Popover({ under, children }: { under: HTMLElement; children: ReactNode }) {
+  const paper = usePlaced(
+    () => under.getBoundingClientRect(),
+    (box, size, window) => placeUnder(box, size, window, 2),
+  );
+  return (
+    <div ref={paper} className="popover" style={{ minWidth: under.offsetWidth }}>
+      {children}
+    </div>
+  );
+}

@@ -1,0 +1,178 @@
+import { type KeyboardEvent, useId, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { type PickGroup, type PickItem, pickRows } from './pickRows';
+
+/** The height of a line, as in the styles. Only the lines in sight are drawn. */
+const LINE_PX = 28;
+const LINES_AROUND = 6;
+const PAGE_LINES = 8;
+
+interface PickListProps {
+  /** The name of the search field. */
+  label: string;
+  placeholder?: string;
+  groups: readonly PickGroup[];
+  /** The value that is chosen now: it is marked, and the list opens at it. */
+  chosen?: string;
+  onPick: (value: string) => void;
+  /** Said when nothing has the searched name. */
+  none?: string;
+  /** Whether Enter takes the first of several matches, or only a single one. */
+  takesFirst?: boolean;
+}
+
+/** A search field over a list in groups. Typing searches, the arrow keys choose, Enter picks. */
+export function PickList({
+  label,
+  placeholder = 'Search…',
+  groups,
+  chosen,
+  onPick,
+  none = 'Nothing by that name.',
+  takesFirst = false,
+}: PickListProps) {
+  const id = useId();
+  const [searched, setSearched] = useState('');
+  const rows = useMemo(() => pickRows(groups, searched), [groups, searched]);
+  const items = useMemo(() => rows.flatMap((row) => ('item' in row ? [row.item] : [])), [rows]);
+  const list = useRef<HTMLDivElement>(null);
+  const [scrolled, setScrolled] = useState({ top: 0, height: 0 });
+
+  const preset = (found: readonly PickItem[]) =>
+    found.length === 1 || (takesFirst && searched) ? found[0]?.value : undefined;
+  const [moved, setMoved] = useState<{ searched: string; value: string } | null>(null);
+  const active = moved?.searched === searched ? moved.value : (preset(items) ?? undefined);
+
+  const show = (value: string, place: 'near' | 'middle') => {
+    const at = rows.findIndex((row) => 'item' in row && row.item.value === value);
+    const { clientHeight, scrollTop } = list.current!;
+    const top = at * LINE_PX;
+    if (place === 'middle') list.current!.scrollTop = top - clientHeight / 2;
+    else if (top < scrollTop + LINE_PX) list.current!.scrollTop = top - LINE_PX;
+    else if (top + LINE_PX > scrollTop + clientHeight)
+      list.current!.scrollTop = top + LINE_PX - clientHeight;
+  };
+
+  const measure = () => {
+    const { scrollTop, clientHeight } = list.current!;
+    setScrolled({ top: scrollTop, height: clientHeight });
+  };
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only as the list opens
+  useLayoutEffect(() => {
+    if (chosen) show(chosen, 'middle');
+    measure();
+  }, []);
+
+  const onKeyDown = (event: KeyboardEvent) => {
+    const at = items.findIndex((item) => item.value === active);
+    const next = items[nextByKey(event.key, at, items.length) ?? -1];
+    if (next) {
+      setMoved({ searched, value: next.value });
+      show(next.value, 'near');
+    } else if (event.key === 'Enter') {
+      const picked = active ?? (takesFirst ? items[0]?.value : undefined);
+      if (picked !== undefined) onPick(picked);
+    } else return;
+    event.preventDefault();
+  };
+
+  const from = Math.max(0, Math.floor(scrolled.top / LINE_PX) - LINES_AROUND);
+  const to = Math.ceil((scrolled.top + scrolled.height) / LINE_PX) + LINES_AROUND;
+  const activeAt = items.findIndex((item) => item.value === active);
+
+  return (
+    <div className="pick">
+      <input
+        className="input"
+        type="text"
+        role="combobox"
+        aria-label={label}
+        aria-expanded
+        aria-controls={`${id}-list`}
+        aria-activedescendant={activeAt < 0 ? undefined : `${id}-${active}`}
+        autoFocus
+        autoComplete="off"
+        spellCheck={false}
+        placeholder={placeholder}
+        value={searched}
+        onChange={(event) => {
+          setSearched(event.target.value);
+          list.current!.scrollTop = 0;
+        }}
+        onKeyDown={onKeyDown}
+      />
+      <div
+        ref={list}
+        id={`${id}-list`}
+        className="pick-list"
+        role="listbox"
+        aria-label={label}
+        tabIndex={-1}
+        onScroll={measure}
+      >
+        <div style={{ height: rows.length * LINE_PX }}>
+          <div style={{ transform: `translateY(${from * LINE_PX}px)` }}>
+            {rows.slice(from, to).map((row) =>
+              'title' in row ? (
+                <div key={`group ${row.title}`} className="pick-group" role="presentation">
+                  {row.title}
+                </div>
+              ) : (
+                <PickLine
+                  key={row.item.value}
+                  id={`${id}-${row.item.value}`}
+                  item={row.item}
+                  isActive={row.item.value === active}
+                  isChosen={row.item.value === chosen}
+                  onPick={onPick}
+                />
+              ),
+            )}
+          </div>
+        </div>
+      </div>
+      {rows.length === 0 && (
+        <p className="pick-none" role="status">
+          {none}
+        </p>
+      )}
+    </div>
+  );
+}
+
+interface PickLineProps {
+  id: string;
+  item: PickItem;
+  isActive: boolean;
+  isChosen: boolean;
+  onPick: (value: string) => void;
+}
+
+function PickLine({ id, item, isActive, isChosen, onPick }: PickLineProps) {
+  return (
+    <button
+      type="button"
+      id={id}
+      className={isActive ? 'pick-line over' : 'pick-line'}
+      role="option"
+      aria-selected={isChosen}
+      tabIndex={-1}
+      // The focus stays in the search field, so that typing goes on.
+      onPointerDown={(event) => event.preventDefault()}
+      onClick={() => onPick(item.value)}
+    >
+      <span>{item.label}</span>
+      {item.hint && <span className="hint">{item.hint}</span>}
+    </button>
+  );
+}
+
+/** Home and End stay with the text of the search field. */
+function nextByKey(key: string, at: number, count: number): number | undefined {
+  if (count === 0) return undefined;
+  if (key === 'ArrowDown') return (at + 1) % count;
+  if (key === 'ArrowUp') return (at <= 0 ? count : at) - 1;
+  if (key === 'PageDown') return Math.min(at + PAGE_LINES, count - 1);
+  if (key === 'PageUp') return Math.max(at - PAGE_LINES, 0);
+  return undefined;
+}
