@@ -1,3 +1,4 @@
+import { Toast } from '@renderer/kit';
 import { useEffect } from 'react';
 import { type ToastMessage, useBoard } from '../useBoard';
 
@@ -19,23 +20,13 @@ export function ToastView() {
 
   if (!message) return null;
   const { text, isError, action } = message;
+  const run = () => {
+    clearToast(); // first: the action may have something to say itself
+    action?.run();
+  };
   return (
     <div className="toast-place">
-      <div className={isError ? 'toast toast-error' : 'toast'} role={isError ? 'alert' : 'status'}>
-        {text}
-        {action && (
-          <button
-            type="button"
-            className="toast-action"
-            onClick={() => {
-              clearToast();
-              action.run();
-            }}
-          >
-            {action.label}
-          </button>
-        )}
-      </div>
+      <Toast text={text} isError={isError} action={action && { label: action.label, run }} />
     </div>
   );
 }
