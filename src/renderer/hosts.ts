@@ -1,4 +1,4 @@
-import { AskBoxHost } from '@renderer/kit';
+import { AskBoxHost, UpdateLocationAsk } from '@renderer/kit';
 import type { ComponentType } from 'react';
 import { ToastView } from './shell/frame/ToastView';
 
@@ -9,5 +9,5 @@ import { ToastView } from './shell/frame/ToastView';
 export const hosts: Record<'always' | 'inCampaign', ComponentType[]> = {
   always: [AskBoxHost, ToastView],
   /** Only while a campaign is open and its board is loaded. */
-  inCampaign: [],
+  inCampaign: [UpdateLocationAsk],
 };

@@ -1,5 +1,10 @@
 export { AskBoxHost, askConfirm, useAskBox } from './asks/AskBox';
 export { FolderNameAsk, type NameAsk } from './asks/FolderNameAsk';
+export {
+  askUpdateLocation,
+  type LocationAnswer,
+  UpdateLocationAsk,
+} from './asks/UpdateLocationAsk';
 export { Button, type ButtonLook, IconButton } from './buttons/Button';
 export { CheckBox, Radio } from './fields/CheckBox';
 export { Segments, Tabs } from './fields/Choices';
@@ -26,7 +31,9 @@ export { ScrollBox } from './panels/ScrollBox';
 export { SideMenu } from './panels/SideMenu';
 export { Splitter } from './panels/Splitter';
 export { useSidePanel, useSplitWidth } from './panels/useSidePanel';
+export { CardLinkPicker } from './pickers/CardLinkPicker';
 export { GroupedPicker } from './pickers/GroupedPicker';
+export { LocationPicker } from './pickers/LocationPicker';
 export { PickList } from './pickers/PickList';
 export type { PickGroup, PickItem } from './pickers/pickRows';
 export { Empty } from './signs/Empty';

@@ -16,6 +16,7 @@ interface GroupedPickerProps {
   value?: string;
   onPick: (value: string) => void;
   disabled?: boolean;
+  'aria-describedby'?: string;
 }
 
 /** A drop-down button with a list in groups, in which typing searches. */
@@ -27,6 +28,7 @@ export function GroupedPicker({
   value,
   onPick,
   disabled,
+  'aria-describedby': describedBy,
 }: GroupedPickerProps) {
   const [isOpen, setOpen] = useState(false);
   const opener = useRef<HTMLButtonElement>(null);
@@ -40,6 +42,7 @@ export function GroupedPicker({
         className="select"
         aria-haspopup="listbox"
         aria-expanded={isOpen}
+        aria-describedby={describedBy}
         disabled={disabled}
         onClick={() => setOpen(!isOpen)}
         onKeyDown={(event) => {

@@ -37,10 +37,13 @@ export function PickList({
   const list = useRef<HTMLDivElement>(null);
   const [scrolled, setScrolled] = useState({ top: 0, height: 0 });
 
-  const preset = (found: readonly PickItem[]) =>
-    found.length === 1 || (takesFirst && searched) ? found[0]?.value : undefined;
+  // The line that Enter takes: the one the arrow keys moved to, else what suggests itself.
   const [moved, setMoved] = useState<{ searched: string; value: string } | null>(null);
-  const active = moved?.searched === searched ? moved.value : (preset(items) ?? undefined);
+  const suggested = searched
+    ? (takesFirst || items.length === 1) && items[0]?.value
+    : (chosen ?? (takesFirst && items[0]?.value));
+  const active = moved?.searched === searched ? moved.value : suggested || undefined;
+  const activeAt = rows.findIndex((row) => 'item' in row && row.item.value === active);
 
   const show = (value: string, place: 'near' | 'middle') => {
     const at = rows.findIndex((row) => 'item' in row && row.item.value === value);
@@ -70,15 +73,13 @@ export function PickList({
       setMoved({ searched, value: next.value });
       show(next.value, 'near');
     } else if (event.key === 'Enter') {
-      const picked = active ?? (takesFirst ? items[0]?.value : undefined);
-      if (picked !== undefined) onPick(picked);
+      if (active !== undefined) onPick(active);
     } else return;
     event.preventDefault();
   };
 
   const from = Math.max(0, Math.floor(scrolled.top / LINE_PX) - LINES_AROUND);
   const to = Math.ceil((scrolled.top + scrolled.height) / LINE_PX) + LINES_AROUND;
-  const activeAt = items.findIndex((item) => item.value === active);
 
   return (
     <div className="pick">
@@ -89,7 +90,7 @@ export function PickList({
         aria-label={label}
         aria-expanded
         aria-controls={`${id}-list`}
-        aria-activedescendant={activeAt < 0 ? undefined : `${id}-${active}`}
+        aria-activedescendant={activeAt < 0 ? undefined : `${id}-${activeAt}`}
         autoFocus
         autoComplete="off"
         spellCheck={false}
@@ -112,7 +113,7 @@ export function PickList({
       >
         <div style={{ height: rows.length * LINE_PX }}>
           <div style={{ transform: `translateY(${from * LINE_PX}px)` }}>
-            {rows.slice(from, to).map((row) =>
+            {rows.slice(from, to).map((row, at) =>
               'title' in row ? (
                 <div key={`group ${row.title}`} className="pick-group" role="presentation">
                   {row.title}
@@ -120,7 +121,7 @@ export function PickList({
               ) : (
                 <PickLine
                   key={row.item.value}
-                  id={`${id}-${row.item.value}`}
+                  id={`${id}-${from + at}`}
                   item={row.item}
                   isActive={row.item.value === active}
                   isChosen={row.item.value === chosen}

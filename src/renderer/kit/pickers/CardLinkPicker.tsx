@@ -1,0 +1,101 @@
+import { useBoard } from '@renderer/shell/useBoard';
+import { TYPE_LABELS } from '@shared/board/typeLooks';
+import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
+import { type FormEvent, useId, useMemo, useState } from 'react';
+import { Button } from '../buttons/Button';
+import { Field } from '../fields/Field';
+import { Select } from '../fields/Select';
+import { Dialog, DialogFoot } from '../layers/Dialog';
+import { PickList } from './PickList';
+
+const TYPES = ENTITY_TYPES.map((type) => ({ value: type, label: TYPE_LABELS[type] }));
+
+interface CardLinkPickerProps {
+  /** The words to link; a new card's name begins with them. */
+  words: string;
+  cards: readonly { id: string; type: EntityType; name: string }[];
+  title?: string;
+  onPick: (cardId: string) => void;
+  onClose: () => void;
+}
+
+/** Asks for a card: one of the campaign's, or a new one. */
+export function CardLinkPicker({
+  words,
+  cards,
+  title = `Link “${words}” to a card`,
+  onPick,
+  onClose,
+}: CardLinkPickerProps) {
+  const groups = useMemo(
+    () =>
+      TYPES.map(({ value, label }) => ({
+        title: label,
+        isCounted: true,
+        items: cards
+          .filter((card) => card.type === value)
+          .map(({ id, name }) => ({ value: id, label: name })),
+      })),
+    [cards],
+  );
+  return (
+    <Dialog open title={title} kind="card-picker" onClose={onClose}>
+      <PickList
+        label="Search cards"
+        placeholder="Search cards…"
+        groups={groups}
+        onPick={onPick}
+        none="No card by that name."
+      />
+      <NewCard words={words} onMade={onPick} onCancel={onClose} />
+    </Dialog>
+  );
+}
+
+interface NewCardProps {
+  words: string;
+  onMade: (cardId: string) => void;
+  onCancel: () => void;
+}
+
+function NewCard({ words, onMade, onCancel }: NewCardProps) {
+  const id = useId();
+  const [type, setType] = useState<EntityType>('NPC');
+  const [name, setName] = useState(words);
+
+  const make = async (event: FormEvent) => {
+    event.preventDefault();
+    const { info, act } = useBoard.getState();
+    if (!info || !name.trim()) return;
+    const card = await act('entity:create', {
+      boardId: info.globalBoardId,
+      type,
+      name: name.trim(),
+    });
+    if (card) onMade(card.id);
+  };
+
+  return (
+    <form onSubmit={make}>
+      <h3 className="section">Or make a new card</h3>
+      <div className="new-card">
+        <Select id={`${id}-type`} label="Type" value={type} options={TYPES} onChange={setType} />
+        <Field id={`${id}-name`} label="New card name">
+          <input
+            id={`${id}-name`}
+            className="input"
+            maxLength={200}
+            value={name}
+            onChange={(event) => setName(event.target.value)}
+          />
+        </Field>
+      </div>
+      <DialogFoot>
+        <Button onClick={onCancel}>Cancel</Button>
+        <Button look="main" submit disabled={!name.trim()}>
+          Make card and link
+        </Button>
+      </DialogFoot>
+    </form>
+  );
+}

@@ -1,0 +1,143 @@
+import { useBoard } from '@renderer/shell/useBoard';
+import type { RequestAnswer } from '@shared/requests';
+import { type FormEvent, type ReactNode, useEffect, useState } from 'react';
+import { Button } from '../buttons/Button';
+import { about, Field } from '../fields/Field';
+import { GroupedPicker } from './GroupedPicker';
+import type { PickGroup } from './pickRows';
+
+/** The two choices above the places. */
+const NONE = 'none';
+const NEW = 'new';
+
+interface LocationPickerProps {
+  id: string;
+  label?: ReactNode;
+  /** A place's name; empty for none. */
+  value: string;
+  onChange: (name: string) => void;
+  /** The id of a card that is no choice, such as the one that is being placed. */
+  exclude?: string;
+  hint?: ReactNode;
+}
+
+/** One of the campaign's places, by its name. */
+export function LocationPicker({
+  id,
+  label = 'Location',
+  value,
+  onChange,
+  exclude,
+  hint,
+}: LocationPickerProps) {
+  const places = usePlaces();
+  const [isNaming, setNaming] = useState(false);
+  const groups: PickGroup[] = [
+    {
+      items: [
+        { value: NONE, label: 'None' },
+        { value: NEW, label: '+ New location…' },
+      ],
+    },
+    group('Locations', places, (place) => place.type === 'LOCATION' && place.id !== exclude),
+    group('Buildings', places, (place) => place.type === 'BUILDING' && place.id !== exclude),
+  ];
+  const pick = (picked: string) => {
+    if (picked === NEW) setNaming(true);
+    else onChange(places.find((place) => place.id === picked)?.name ?? '');
+  };
+  return (
+    <Field id={id} label={label} hint={hint}>
+      {isNaming ? (
+        <NewPlace
+          id={id}
+          onClose={() => setNaming(false)}
+          onMade={(name) => {
+            setNaming(false);
+            onChange(name);
+          }}
+        />
+      ) : (
+        <GroupedPicker
+          {...about({ id, hint })}
+          button={value || 'None'}
+          label="Search places"
+          groups={groups}
+          value={value ? places.find((place) => place.name === value)?.id : NONE}
+          onPick={pick}
+        />
+      )}
+    </Field>
+  );
+}
+
+type Places = RequestAnswer<'places:list'>;
+
+/** The places of the campaign, asked for again after every change. */
+function usePlaces(): Places {
+  const undo = useBoard((board) => board.view?.undo);
+  const [places, setPlaces] = useState<Places>([]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the undo state tells of every change
+  useEffect(() => {
+    let isCurrent = true;
+    void useBoard
+      .getState()
+      .query('places:list')
+      .then((answer) => isCurrent && answer && setPlaces(answer));
+    return () => {
+      isCurrent = false;
+    };
+  }, [undo]);
+  return places;
+}
+
+const group = (
+  title: string,
+  places: Places,
+  belongs: (place: Places[number]) => boolean,
+): PickGroup => ({
+  title,
+  items: places.filter(belongs).map(({ id, name, fromMap }) => ({
+    value: id,
+    label: name,
+    hint: fromMap ? '(from map)' : undefined,
+  })),
+});
+
+interface NewPlaceProps {
+  id: string;
+  onMade: (name: string) => void;
+  onClose: () => void;
+}
+
+function NewPlace({ id, onMade, onClose }: NewPlaceProps) {
+  const [name, setName] = useState('');
+  const add = async (event: FormEvent) => {
+    event.preventDefault();
+    const { info, act } = useBoard.getState();
+    if (!info || !name.trim()) return;
+    const place = await act('entity:create', {
+      boardId: info.globalBoardId,
+      type: 'LOCATION',
+      name: name.trim(),
+    });
+    if (place) onMade(place.name);
+  };
+  return (
+    <form className="btn-row" onSubmit={add}>
+      <input
+        id={id}
+        className="input grow"
+        autoFocus
+        maxLength={200}
+        placeholder="Name of the new location"
+        value={name}
+        onChange={(event) => setName(event.target.value)}
+      />
+      <Button submit disabled={!name.trim()}>
+        Add
+      </Button>
+      <Button onClick={onClose}>Cancel</Button>
+    </form>
+  );
+}
