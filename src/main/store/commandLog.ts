@@ -1,8 +1,9 @@
 import { randomUUID } from 'node:crypto';
-import type { Database } from 'better-sqlite3';
+import { storeFailure } from './failures';
 import { decodePayload, encodePayload } from './payload';
-import { netChanges } from './rowChanges';
+import { kindOf, netChanges, restore, reversed } from './rowChanges';
 import type { Rows } from './rows';
+import type { TableName } from './tables';
 import { type RowChange, Writer } from './writer';
 
 /** One undo step as lists show it. */
@@ -15,17 +16,21 @@ export interface Step {
   undone: boolean;
 }
 
-/** The campaign's undo steps: every change of its rows goes through `run`. */
+/**
+ * The campaign's undo steps. Every change of its rows goes through `run`; what must not be
+ * undone goes through `unrecorded`.
+ */
 export class CommandLog {
-  readonly #db: Database;
   readonly #rows: Rows;
+  /** Fails when nothing can be written any more. */
+  readonly #check: () => void;
   /** The writer of the step that is open. */
   #open: Writer | null = null;
   #writes = 0;
 
-  constructor(rows: Rows) {
+  constructor(rows: Rows, check: () => void) {
     this.#rows = rows;
-    this.#db = rows.db;
+    this.#check = check;
   }
 
   /** Moves whenever a row may have changed. */
@@ -51,18 +56,21 @@ export class CommandLog {
     return this.run(label, change);
   }
 
+  /** Changes rows without an undo step: all of it is stored, or nothing. */
+  unrecorded<T>(change: () => T): T {
+    const result = this.#transaction(change);
+    this.#writes++;
+    return result;
+  }
+
   /** Undoes the latest step; answers its label, or null when there is none. */
   undo(): string | null {
-    const step = this.#next('done');
-    if (step) this.#move(step, 'undone', true);
-    return step?.label ?? null;
+    return this.#move('done', 'undone');
   }
 
   /** Redoes the step undone last; answers its label, or null when there is none. */
   redo(): string | null {
-    const step = this.#next('undone');
-    if (step) this.#move(step, 'done', false);
-    return step?.label ?? null;
+    return this.#move('undone', 'done');
   }
 
   /** What the next undo and the next redo would take. */
@@ -75,8 +83,8 @@ export class CommandLog {
 
   /** The newest steps first, done and undone. */
   recent(limit: number): Step[] {
-    return this.#db
-      .prepare<[number], Omit<Step, 'undone'> & { state: string }>(
+    return this.#rows
+      .sql<Omit<Step, 'undone'> & { state: string }>(
         `SELECT id, seq, at, label, state FROM command
          WHERE state != 'discarded' ORDER BY seq DESC LIMIT ?`,
       )
@@ -94,114 +102,115 @@ export class CommandLog {
     return done.length;
   }
 
+  /** The number of the last done step that touched a row, or 0. */
+  lastTouch(table: TableName, id: string): number {
+    const touch = this.#rows
+      .sql<{ seq: number }>(
+        `SELECT seq FROM command_row JOIN command USING (seq)
+         WHERE row_id = ? AND table_name = ? AND state = 'done' ORDER BY seq DESC LIMIT 1`,
+      )
+      .get(id, table);
+    return touch?.seq ?? 0;
+  }
+
+  #record<T>(label: string, change: (write: Writer) => T): T {
+    const write = new Writer(this.#rows);
+    const { result, changed } = this.#transaction(() => {
+      this.#open = write;
+      try {
+        const result = finished(change(write));
+        const changes = netChanges(write.changes);
+        if (changes.length > 0) this.#store(label, changes);
+        return { result, changed: changes.length > 0 };
+      } finally {
+        this.#open = null;
+      }
+    });
+    if (changed) this.#writes++;
+    return result;
+  }
+
+  /** A joined part that fails takes back only what it wrote itself. */
   #join<T>(write: Writer, change: (write: Writer) => T): T {
+    const { db } = this.#rows;
     const mark = write.changes.length;
-    this.#db.exec('SAVEPOINT inner_step');
+    this.#rows.sql('SAVEPOINT part').run();
     try {
       const result = finished(change(write));
-      this.#db.exec('RELEASE inner_step');
+      this.#rows.sql('RELEASE part').run();
       return result;
     } catch (cause) {
-      if (this.#db.inTransaction) {
-        this.#db.exec('ROLLBACK TO inner_step; RELEASE inner_step');
-      }
+      if (db.inTransaction) db.exec('ROLLBACK TO part; RELEASE part');
       write.changes.length = mark;
       throw cause;
     }
   }
 
-  #record<T>(label: string, change: (write: Writer) => T): T {
-    const write = new Writer(this.#rows);
-    let recorded = false;
-    const result = this.#transaction(() => {
-      this.#open = write;
-      try {
-        const answer = finished(change(write));
-        const changes = netChanges(write.changes);
-        if (changes.length > 0) {
-          this.#store(label, changes);
-          recorded = true;
-        }
-        return answer;
-      } finally {
-        this.#open = null;
-      }
-    });
-    if (recorded) this.#writes++;
-    return result;
-  }
-
   #store(label: string, changes: RowChange[]): void {
-    this.#db.exec("UPDATE command SET state = 'discarded', payload = '' WHERE state = 'undone'");
-    const { lastInsertRowid: seq } = this.#db
-      .prepare('INSERT INTO command (id, at, label, payload) VALUES (?, ?, ?, ?)')
+    this.#discardUndone();
+    const { lastInsertRowid: seq } = this.#rows
+      .sql('INSERT INTO command (id, at, label, payload) VALUES (?, ?, ?, ?)')
       .run(randomUUID(), new Date().toISOString(), label, encodePayload(changes));
-    const touched = this.#db.prepare(
+    const touch = this.#rows.sql(
       'INSERT INTO command_row (seq, table_name, row_id, change) VALUES (?, ?, ?, ?)',
     );
-    for (const change of changes) touched.run(seq, change.table, change.id, kindOf(change));
+    for (const change of changes) touch.run(seq, change.table, change.id, kindOf(change));
+  }
+
+  /** A new change closes the way forward: what was undone before it can't be redone. */
+  #discardUndone(): void {
+    if (!this.#next('undone')) return;
+    this.#rows
+      .sql(`DELETE FROM command_row WHERE seq IN (SELECT seq FROM command WHERE state = 'undone')`)
+      .run();
+    this.#rows
+      .sql(`UPDATE command SET state = 'discarded', payload = '' WHERE state = 'undone'`)
+      .run();
   }
 
   #next(state: 'done' | 'undone'): { seq: number; label: string } | undefined {
-    return this.#db
-      .prepare<[string], { seq: number; label: string }>(
-        `SELECT seq, label FROM command WHERE state = ?
-         ORDER BY seq ${state === 'done' ? 'DESC' : 'ASC'} LIMIT 1`,
+    const order = state === 'done' ? 'DESC' : 'ASC';
+    return this.#rows
+      .sql<{ seq: number; label: string }>(
+        `SELECT seq, label FROM command WHERE state = ? ORDER BY seq ${order} LIMIT 1`,
       )
       .get(state);
   }
 
-  #move({ seq }: { seq: number }, state: 'done' | 'undone', back: boolean): void {
+  #move(from: 'done' | 'undone', to: 'done' | 'undone'): string | null {
+    const step = this.#next(from);
+    if (!step) return null;
     this.#transaction(() => {
-      const payload = this.#db
-        .prepare('SELECT payload FROM command WHERE seq = ?')
-        .pluck()
-        .get(seq);
-      const changes = decodePayload(payload as string | Buffer);
-      restore(this.#rows, back ? changes.map(reversed) : changes);
-      this.#db.prepare('UPDATE command SET state = ? WHERE seq = ?').run(state, seq);
+      const { payload } = this.#rows
+        .sql<{ payload: string | Buffer }>('SELECT payload FROM command WHERE seq = ?')
+        .get(step.seq)!;
+      const changes = decodePayload(payload);
+      restore(this.#rows, to === 'undone' ? changes.map(reversed) : changes);
+      this.#rows.sql('UPDATE command SET state = ? WHERE seq = ?').run(to, step.seq);
     });
     this.#writes++;
+    return step.label;
   }
 
   #transaction<T>(work: () => T): T {
-    // Rows may be written in any order: what they point at has to be there at the end.
-    this.#db.exec('BEGIN IMMEDIATE; PRAGMA defer_foreign_keys = ON');
+    const { db } = this.#rows;
+    if (db.inTransaction) throw new Error('An undo step is still open');
+    this.#check();
     try {
+      // Rows may be written in any order: what they point at has to be there at the end.
+      db.exec('BEGIN IMMEDIATE; PRAGMA defer_foreign_keys = ON');
       const result = work();
-      this.#db.exec('COMMIT');
+      db.exec('COMMIT');
       return result;
     } catch (cause) {
-      if (this.#db.inTransaction) this.#db.exec('ROLLBACK');
-      throw cause;
+      if (db.inTransaction) db.exec('ROLLBACK');
+      throw storeFailure(cause);
     }
   }
 }
 
-/** A step is over when its function returns; anything slow has to be done before it. */
+/** A step is over when its function returns; whatever takes time is done before it. */
 function finished<T>(result: T): T {
   if (result instanceof Promise) throw new Error('An undo step cannot wait');
   return result;
 }
-
-function reversed({ table, id, before, after }: RowChange): RowChange {
-  return { table, id, before: after, after: before };
-}
-
-/** Rows come first and go last, so nothing is taken along by a row it points at. */
-function restore(rows: Rows, changes: RowChange[]): void {
-  for (const { table, before, after } of changes) if (!before && after) rows.insert(table, after);
-  for (const { table, id, before, after } of changes) {
-    if (before && after) rows.update(table, id, after);
-  }
-  for (const { table, id, after } of changes) if (!after) rows.delete(table, id);
-}
-
-/** "move" is an update that only moved or resized something on a board. */
-function kindOf({ table, before, after }: RowChange): 'insert' | 'update' | 'move' | 'delete' {
-  if (!before) return 'insert';
-  if (!after) return 'delete';
-  const moved = table === 'board_item' && Object.keys(after).every((column) => PLACE.has(column));
-  return moved ? 'move' : 'update';
-}
-const PLACE = new Set(['x', 'y', 'w', 'h']);

@@ -5,4 +5,13 @@ export const storeHandlers: HandlersFor<typeof storeRequests> = {
   'campaign:info': (_, { core }) => core.campaign?.info() ?? null,
   'campaign:update': (patch, { campaign }) => campaign.updateCampaign(patch),
   'guide:finish': (_, { campaign }) => campaign.finishGuide(),
+
+  'history:undo': (_, { campaign }) => campaign.log.undo(),
+  'history:redo': (_, { campaign }) => campaign.log.redo(),
+  'history:undoTo': ({ commandId }, { campaign }) => campaign.log.undoTo(commandId),
+  'history:view': (_, { campaign }) => campaign.history(),
+  'history:forget': ({ items }, { campaign }) => campaign.forgetRemoved(items),
+
+  'blank:discard': ({ id }, { campaign }) => campaign.discardIfBlank(id),
+  'blank:restore': ({ id }, { campaign }) => campaign.restoreDiscarded(id),
 };

@@ -1,7 +1,8 @@
+import type { Rows } from './rows';
 import type { RowChange } from './writer';
 
 /**
- * One change a row, from what it was before the step to what it was after it. Rows that
+ * One change a row, from what it was before the step to what it is after it. Rows that
  * ended as they began are left out.
  */
 export function netChanges(changes: RowChange[]): RowChange[] {
@@ -14,18 +15,40 @@ export function netChanges(changes: RowChange[]): RowChange[] {
   return [...net.values()].filter((change) => change !== null).filter(isReal);
 }
 
-function joined(earlier: RowChange, later: RowChange): RowChange | null {
-  const { table, id } = earlier;
-  if (!earlier.before) {
-    // Inserted in this step: gone again, or inserted with the newer values.
-    return later.after ? { table, id, after: { ...earlier.after, ...later.after } } : null;
-  }
-  const before = { ...later.before, ...earlier.before };
-  return later.after
-    ? { table, id, before, after: { ...earlier.after, ...later.after } }
-    : { table, id, before };
+function joined({ table, id, before, after }: RowChange, later: RowChange): RowChange | null {
+  const newest = later.after && { ...after, ...later.after };
+  // Inserted in this step, and perhaps gone again.
+  if (!before) return newest ? { table, id, after: newest } : null;
+  return { table, id, before: { ...later.before, ...before }, after: newest };
 }
 
 function isReal({ before, after }: RowChange): boolean {
   return !before || !after || Object.keys(after).some((column) => after[column] !== before[column]);
+}
+
+export function reversed({ table, id, before, after }: RowChange): RowChange {
+  return { table, id, before: after, after: before };
+}
+
+/** Rows come first and go last, so that none is taken along by a row it points at. */
+export function restore(rows: Rows, changes: RowChange[]): void {
+  for (const { table, before, after } of changes) {
+    if (!before && after) rows.insert(table, after);
+  }
+  for (const { table, id, before, after } of changes) {
+    if (before && after) rows.update(table, id, after);
+  }
+  for (const { table, id, after } of changes) {
+    if (!after) rows.delete(table, id);
+  }
+}
+
+const PLACE = new Set(['x', 'y', 'w', 'h']);
+
+/** "move": something on a board was moved or resized, and nothing else. */
+export function kindOf({ table, before, after }: RowChange) {
+  if (!before) return 'insert';
+  if (!after) return 'delete';
+  const isMove = table === 'board_item' && Object.keys(after).every((column) => PLACE.has(column));
+  return isMove ? 'move' : 'update';
 }

@@ -13,17 +13,26 @@ export interface Reference {
   needed: boolean;
 }
 
-/** Reads and writes single rows; statements are kept for the next time. */
+/** Reads and writes single rows. */
 export class Rows {
   readonly #statements = new Map<string, Statement<unknown[], unknown>>();
   readonly #references = new Map<TableName, Reference[]>();
 
   constructor(readonly db: Database) {}
 
+  /** A statement, kept for the next time. */
+  sql<Row>(text: string): Statement<unknown[], Row> {
+    let statement = this.#statements.get(text);
+    if (!statement) {
+      statement = this.db.prepare(text);
+      this.#statements.set(text, statement);
+    }
+    return statement as Statement<unknown[], Row>;
+  }
+
   /** The row as stored, or undefined. */
   stored(table: TableName, id: string): StoredRow | undefined {
-    const sql = `SELECT * FROM ${table} WHERE ${keyOf(table)} = ?`;
-    return this.#statement(sql).get(id) as StoredRow | undefined;
+    return this.sql<StoredRow>(`SELECT * FROM ${table} WHERE ${keyOf(table)} = ?`).get(id);
   }
 
   one<T extends TableName>(table: T, id: string): TableRows[T] | null {
@@ -34,25 +43,26 @@ export class Rows {
   /** The rows for which `where` holds; it may end in ORDER BY or LIMIT. */
   many<T extends TableName>(table: T, where: string, values: unknown[]): TableRows[T][] {
     const sql = `SELECT * FROM ${table}${where && ` WHERE ${where}`}`;
-    const rows = this.#statement(sql).all(...values.map(toStored)) as StoredRow[];
+    const rows = this.sql<StoredRow>(sql).all(...values.map(toStored));
     return rows.map((row) => decode(table, row));
   }
 
-  insert(table: TableName, row: StoredRow): void {
+  /** Answers the whole row, with the defaults of the columns left out. */
+  insert(table: TableName, row: StoredRow): StoredRow {
     const columns = Object.keys(row);
     const places = columns.map(() => '?').join(', ');
-    const sql = `INSERT INTO ${table} (${columns.join(', ')}) VALUES (${places})`;
-    this.#statement(sql).run(...Object.values(row));
+    const sql = `INSERT INTO ${table} (${columns.join(', ')}) VALUES (${places}) RETURNING *`;
+    return this.sql<StoredRow>(sql).get(...Object.values(row))!;
   }
 
   update(table: TableName, id: string, patch: StoredRow): void {
     const columns = Object.keys(patch).map((column) => `${column} = ?`);
     const sql = `UPDATE ${table} SET ${columns.join(', ')} WHERE ${keyOf(table)} = ?`;
-    this.#statement(sql).run(...Object.values(patch), id);
+    this.sql(sql).run(...Object.values(patch), id);
   }
 
   delete(table: TableName, id: string): void {
-    this.#statement(`DELETE FROM ${table} WHERE ${keyOf(table)} = ?`).run(id);
+    this.sql(`DELETE FROM ${table} WHERE ${keyOf(table)} = ?`).run(id);
   }
 
   /** The columns, in every table, that point at rows of this one. */
@@ -74,16 +84,9 @@ export class Rows {
 
   idsPointingAt({ table, column }: Reference, id: string): string[] {
     const sql = `SELECT ${keyOf(table)} AS id FROM ${table} WHERE ${column} = ?`;
-    return (this.#statement(sql).all(id) as { id: string }[]).map((row) => row.id);
-  }
-
-  #statement(sql: string): Statement<unknown[], unknown> {
-    let statement = this.#statements.get(sql);
-    if (!statement) {
-      statement = this.db.prepare(sql);
-      this.#statements.set(sql, statement);
-    }
-    return statement;
+    return this.sql<{ id: string }>(sql)
+      .all(id)
+      .map((row) => row.id);
   }
 }
 

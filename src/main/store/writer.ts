@@ -1,3 +1,4 @@
+import { checkAttributes } from '@shared/store/attributes';
 import { encode, type Rows, type StoredRow } from './rows';
 import { keyOf, type NewRows, type TableName, type TableRows } from './tables';
 
@@ -28,8 +29,8 @@ export class Writer {
   }
 
   insert<T extends TableName>(table: T, row: NewRows[T]): void {
-    const after = encode(table, row);
-    this.#rows.insert(table, after);
+    if (table === 'entity') checkAttributes((row as NewRows['entity']).attributes ?? {});
+    const after = this.#rows.insert(table, encode(table, row));
     this.changes.push({ table, id: after[keyOf(table)] as string, after });
   }
 
@@ -37,6 +38,10 @@ export class Writer {
   update<T extends TableName>(table: T, id: string, patch: Partial<TableRows[T]>): boolean {
     const stored = this.#rows.stored(table, id);
     if (!stored) throw new Error(`No ${table} row with id ${id}`);
+    if (table === 'entity') {
+      const { attributes } = patch as Partial<TableRows['entity']>;
+      if (attributes) checkAttributes(attributes, JSON.parse(stored.attributes as string));
+    }
     const before: StoredRow = {};
     const after: StoredRow = {};
     for (const [column, value] of Object.entries(encode(table, patch))) {

@@ -1,7 +1,8 @@
 import { type RequestTable, request } from '@shared/shell/contract';
-import { Colour, Name } from '@shared/shell/schemas';
+import { Colour, Id, Name } from '@shared/shell/schemas';
 import { z } from 'zod';
 import type { CampaignInfo } from './campaignInfo';
+import { type HistoryView, RemovedItem } from './history';
 import { Outline } from './outline';
 import { TokenSettings } from './tokens';
 
@@ -27,4 +28,19 @@ export const storeRequests = {
   'campaign:info': request().answers<CampaignInfo | null>(),
   'campaign:update': request(CampaignPatch),
   'guide:finish': request(),
+
+  /** Both answer the label of the step, or null when there was none. */
+  'history:undo': request().answers<string | null>(),
+  'history:redo': request().answers<string | null>(),
+  /** Answers how many steps it undid. */
+  'history:undoTo': request(z.object({ commandId: Id })).answers<number>(),
+  'history:view': request().answers<HistoryView>(),
+  /** Answers how many things were deleted for good. */
+  'history:forget': request(
+    z.object({ items: z.array(RemovedItem).max(100_000) }),
+  ).answers<number>(),
+
+  /** Takes back a new thing that nobody touched; answers whether it did. */
+  'blank:discard': request(z.object({ id: Id })).answers<boolean>(),
+  'blank:restore': request(z.object({ id: Id })).answers<boolean>(),
 } satisfies RequestTable;

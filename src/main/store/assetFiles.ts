@@ -1,0 +1,15 @@
+import { existsSync } from 'node:fs';
+import { join } from 'node:path';
+import type { Campaign } from '@main/campaign';
+import { ASSETS_DIR } from '@shared/store/assets';
+
+export const assetFileOperations = {
+  /** The full path of a file under `assets`; null when there is none or the path climbs out. */
+  assetFile(this: Campaign, path: string): string | null {
+    const parts = path.split(/[/\\]/);
+    if (path.includes(':') || path.includes('\0')) return null;
+    if (parts.some((part) => part === '' || part === '..')) return null;
+    const file = join(this.folder, ASSETS_DIR, ...parts);
+    return existsSync(file) ? file : null;
+  },
+};

@@ -1,0 +1,20 @@
+import SqliteDatabase from 'better-sqlite3';
+
+const SENTENCES: [code: RegExp, sentence: string][] = [
+  [/^SQLITE_FULL/, 'The disk is full, so nothing was changed. Free some space, then try again.'],
+  [/^SQLITE_(READONLY|PERM)/, 'The campaign folder cannot be written to, so nothing was changed.'],
+  [/^SQLITE_(IOERR|CANTOPEN)/, 'The campaign folder cannot be reached, so nothing was changed.'],
+  [/^SQLITE_CORRUPT/, 'The campaign database is damaged, so nothing was changed. Open a backup.'],
+];
+
+/** A failure of the database in the game master's words; any other stays as it is. */
+export function storeFailure(cause: unknown): unknown {
+  const code = codeOf(cause);
+  const [, sentence] = SENTENCES.find(([pattern]) => pattern.test(code)) ?? [];
+  return sentence ? new Error(sentence, { cause }) : cause;
+}
+
+/** SQLite's name for what went wrong, or an empty text. */
+export function codeOf(cause: unknown): string {
+  return cause instanceof SqliteDatabase.SqliteError ? cause.code : '';
+}

@@ -1,0 +1,177 @@
+import type { Campaign } from '@main/campaign';
+import { byName } from '@shared/board/byName';
+import { PREP_LABELS } from '@shared/sessions/prep';
+import type { HistoryKind, HistoryView, RemovedItem } from '@shared/store/history';
+import type { PrepKind } from '@shared/store/sessionKinds';
+import type { TableName, TableRows } from './tables';
+
+export const historyOperations = {
+  history(this: Campaign): HistoryView {
+    const removed = {
+      removedEntities: this.viewCards(this.rows('entity', IN_HISTORY)).sort(byName),
+      removedSecrets: this.rows('secret', IN_HISTORY),
+      removedStrings: removedLinks(this),
+      removedNotes: removedBoardItems(this),
+      removedStorylines: all<HistoryView['removedStorylines'][number]>(
+        this,
+        'SELECT id AS storylineId, title FROM storyline WHERE removed',
+      ),
+      removedActs: all<HistoryView['removedActs'][number]>(
+        this,
+        `SELECT a.id, a.title, coalesce(s.title, '?') AS storylineTitle
+         FROM act a LEFT JOIN storyline s ON s.id = a.storyline_id WHERE a.status = 'defunct'`,
+      ),
+      removedOutcomes: all<HistoryView['removedOutcomes'][number]>(
+        this,
+        `SELECT o.id, o.label, coalesce(a.title, '?') AS actTitle
+         FROM act_outcome o LEFT JOIN act a ON a.id = o.act_id WHERE o.status = 'defunct'`,
+      ),
+      removedTriggers: all<HistoryView['removedTriggers'][number]>(
+        this,
+        `SELECT t.id, 'T' || t.place AS label, coalesce(a.title, '?') AS actTitle
+         FROM (SELECT *, row_number() OVER (ORDER BY created_at) AS place FROM story_trigger) t
+         LEFT JOIN act a ON a.id = t.source_act_id WHERE t.status = 'defunct' ORDER BY t.place`,
+      ),
+      removedMaps: named(this, "SELECT id, name FROM map WHERE status = 'defunct'"),
+      removedRegions: named(
+        this,
+        `SELECT r.id, e.name FROM region_shape r JOIN entity e ON e.id = r.location_id
+         WHERE r.status = 'defunct'`,
+      ),
+      removedTokens: named(
+        this,
+        `SELECT id, name FROM entity WHERE status != 'defunct'
+         AND attributes LIKE '%"removed":true%' AND json_extract(attributes, '$.token.removed')`,
+      ),
+      removedStyles: named(this, "SELECT id, name FROM style_example WHERE status = 'defunct'"),
+      removedPrep: removedPrep(this),
+      removedNoteDocs: this.rows('note_doc', IN_HISTORY)
+        .filter(({ file }) => this.assetFile(file))
+        .map(({ id, title }) => ({ id, title })),
+    };
+    return {
+      ...removed,
+      removedMoons: this.calendar().moons.flatMap(({ name, status }, index) =>
+        status === 'defunct' ? { index, name } : [],
+      ),
+      removedOrder: lastSteps(this, removed),
+      log: this.log.recent(50),
+    };
+  },
+
+  /**
+   * Deletes things in History for good, as one step, and answers how many. What has come
+   * back from History meanwhile stays.
+   */
+  forgetRemoved(this: Campaign, items: RemovedItem[]): number {
+    const things = items.filter(({ kind, id }) => isInHistory(this.row(TABLE_OF[kind], id)));
+    const count = things.length === 1 ? '1 thing' : `${things.length} things`;
+    this.log.run(`Deleted ${count} from History for good`, (write) => {
+      for (const { kind, id } of things) write.remove(TABLE_OF[kind], id);
+    });
+    return things.length;
+  },
+};
+
+const TABLE_OF = {
+  entity: 'entity',
+  secret: 'secret',
+  string: 'relationship',
+  note: 'board_item',
+  storyline: 'storyline',
+  act: 'act',
+  outcome: 'act_outcome',
+  trigger: 'story_trigger',
+  map: 'map',
+  region: 'region_shape',
+  style: 'style_example',
+  prep: 'session_prep',
+  prepItem: 'prep_item',
+} satisfies Record<HistoryKind, TableName>;
+
+function isInHistory(row: object | null): boolean {
+  if (!row) return false;
+  return 'removed' in row ? row.removed === true : 'status' in row && row.status === 'defunct';
+}
+
+const IN_HISTORY = "status = 'defunct'";
+
+function all<Row>(campaign: Campaign, sql: string): Row[] {
+  return campaign.db.prepare<[], Row>(sql).all();
+}
+
+function named(campaign: Campaign, sql: string): { id: string; name: string }[] {
+  return all(campaign, sql);
+}
+
+/** A secret in History stands for its links, so they are not listed beside it. */
+function removedLinks(campaign: Campaign): HistoryView['removedStrings'] {
+  const nameOf = (id: string) => campaign.row('entity', id)?.name ?? '?';
+  return campaign
+    .rows(
+      'relationship',
+      `status = 'defunct' AND (secret_id IS NULL OR secret_id NOT IN
+       (SELECT id FROM secret WHERE status = 'defunct'))`,
+    )
+    .map((link) => ({
+      ...campaign.toRelationshipView(link),
+      sourceName: nameOf(link.source_id),
+      targetName: nameOf(link.target_id),
+    }));
+}
+
+/** Cards count as taken off only from the global board: a storyline has its own list of them. */
+function removedBoardItems(campaign: Campaign): HistoryView['removedNotes'] {
+  const items = all<{
+    itemId: string;
+    boardName: string;
+    kind: TableRows['board_item']['kind'];
+    cardName: string | null;
+    content: string | null;
+  }>(
+    campaign,
+    `SELECT i.id AS itemId, coalesce(s.title, b.name) AS boardName, i.kind, e.name AS cardName,
+            i.content
+     FROM board_item i JOIN board b ON b.id = i.board_id
+     LEFT JOIN storyline s ON s.id = b.storyline_id LEFT JOIN entity e ON e.id = i.entity_id
+     WHERE i.status = 'defunct'
+       AND (i.kind != 'card' OR (b.storyline_id IS NULL AND e.status != 'defunct'))`,
+  );
+  return items.map(({ itemId, boardName, kind, cardName, content }) => {
+    const { text = '', name = '' } = JSON.parse(content ?? '{}');
+    const texts = { card: `Card: ${cardName}`, note: text, image: `Picture: ${name}` };
+    return { itemId, boardName, text: texts[kind] };
+  });
+}
+
+function removedPrep(campaign: Campaign): HistoryView['removedPrep'] {
+  const sheets = all<{ id: string; name: string; what: string }>(
+    campaign,
+    `SELECT id, iif(title = '', 'Session ' || number, title) AS name, 'prep sheet' AS what
+     FROM session_prep WHERE status = 'defunct'`,
+  );
+  const lines = all<{ id: string; name: string; kind: PrepKind }>(
+    campaign,
+    `SELECT id, iif(title = '', '(untitled)', title) AS name, kind
+     FROM prep_item WHERE status = 'defunct' AND kind != 'threat'`,
+  );
+  return [...sheets, ...lines.map(({ id, name, kind }) => ({ id, name, what: PREP_LABELS[kind] }))];
+}
+
+/** For each listed row, the number of the last step that touched it. */
+function lastSteps(
+  campaign: Campaign,
+  lists: Record<string, { id?: string; itemId?: string; storylineId?: string }[]>,
+): Record<string, number> {
+  const ids = Object.values(lists)
+    .flat()
+    .map(({ id, itemId, storylineId }) => id ?? itemId ?? storylineId);
+  const last = campaign.db
+    .prepare<[string], [string, number]>(
+      `SELECT row_id, max(seq) FROM command_row JOIN command USING (seq)
+       WHERE row_id IN (SELECT value FROM json_each(?)) AND state = 'done' GROUP BY row_id`,
+    )
+    .raw()
+    .all(JSON.stringify(ids));
+  return Object.fromEntries(last);
+}
