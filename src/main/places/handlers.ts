@@ -1,4 +1,41 @@
 import type { HandlersFor } from '@main/shell/handlers';
 import type { placesRequests } from '@shared/places/requests';
+import { choosePicture } from './choosePicture';
 
-export const placesHandlers: HandlersFor<typeof placesRequests> = {};
+export const placesHandlers: HandlersFor<typeof placesRequests> = {
+  'map:importDialog': async (_, { campaign, platform }) => {
+    const file = await choosePicture(platform, 'Import a map image', 'Import map');
+    return file ? campaign.importMap(file, null, null, { activate: false }) : null;
+  },
+  'battlemap:importDialog': async ({ cols, gridShown }, { campaign, platform }) => {
+    const file = await choosePicture(platform, 'Import a battle map', 'Import battle map');
+    return file ? campaign.importMap(file, null, { gridCols: cols, gridShown }) : null;
+  },
+  'map:reimport': async ({ mapId }, { campaign, platform }) => {
+    const file = await choosePicture(platform, 'A new picture for this map', 'Use this picture');
+    return file ? campaign.replaceMapImage(mapId, file) : null;
+  },
+  'map:rename': ({ mapId, name }, { campaign }) => campaign.renameMap(mapId, name),
+  'map:setStatus': ({ mapId, status }, { campaign }) => campaign.setMapStatus(mapId, status),
+  'map:setScale': ({ mapId, widthKm, travelKmh, bar }, { campaign }) =>
+    campaign.setMapScale(mapId, widthKm, travelKmh, bar),
+  'map:setScaleKey': ({ mapId, ...patch }, { campaign }) => campaign.setMapScaleKey(mapId, patch),
+  'map:setGrid': ({ mapId, cols }, { campaign }) => campaign.setMapGrid(mapId, cols),
+  'map:setGridShown': ({ mapId, shown }, { campaign }) => campaign.setMapGridShown(mapId, shown),
+  'map:setGridHex': ({ mapId, hex }, { campaign }) => campaign.setMapGridHex(mapId, hex),
+  'map:setActive': ({ mapId }, { campaign }) =>
+    campaign.setSetting('active_map_id', mapId, 'Changed the desk map'),
+  'mapscreen:view': ({ mapId }, { campaign }) => campaign.mapScreen(mapId),
+
+  'region:create': (region, { campaign }) => campaign.createRegion(region),
+  'region:update': ({ id, patch }, { campaign }) => campaign.updateRegion(id, patch),
+  'region:setStatus': ({ id, status }, { campaign }) => campaign.setRegionStatus(id, status),
+  'world:addRegions': ({ mapId, regions, source }, { campaign }) => {
+    const places = regions.map((region) => ({ ...region, source }));
+    const count = regions.length === 1 ? '1 region' : `${regions.length} regions`;
+    return campaign.addRegions(mapId, places, `Added ${count} found by AI`);
+  },
+  'tables:places': (_, { campaign }) => campaign.tablePlaces(),
+  'tables:linkRegions': ({ tableId, locationIds, tableName }, { campaign }) =>
+    campaign.linkRegionTables(tableId, locationIds, tableName),
+};

@@ -29,17 +29,17 @@ export interface BoardSettings {
   typeColours: Partial<Record<EntityType, string>>;
 }
 
-export interface CardContent {
+export type CardContent = {
   /** The card item it lies inside. */
   inside?: string;
   folded?: true;
-}
+};
 
-export interface NoteContent {
+export type NoteContent = {
   text: string;
-}
+};
 
-export interface ImageContent {
+export type ImageContent = {
   /** The picture's path under the campaign's assets folder. */
   image: string;
   name: string;
@@ -49,7 +49,7 @@ export interface ImageContent {
   locked: boolean;
   /** Only when the picture is a campaign map. */
   mapId?: string;
-}
+};
 
 interface PlacedItem {
   id: string;

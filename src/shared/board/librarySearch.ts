@@ -26,3 +26,18 @@ export interface SearchAnswer {
   /** Every tag in use, whatever the filters. */
   tags: string[];
 }
+
+/** What a search looks through: every text and number of a card, in lower case. */
+export function searchText({ name, type, tags, attributes }: EntityView): string {
+  const found = [name, type, ...tags];
+  collectTexts(attributes, found);
+  return found.join(' \n ').toLowerCase();
+}
+
+function collectTexts(value: unknown, found: string[]): void {
+  if (typeof value === 'string') found.push(value);
+  else if (typeof value === 'number') found.push(String(value));
+  else if (value && typeof value === 'object') {
+    for (const inner of Object.values(value)) collectTexts(inner, found);
+  }
+}

@@ -1,3 +1,16 @@
-import type { RequestTable } from '@shared/shell/contract';
+import { type RequestTable, request } from '@shared/shell/contract';
+import { Id } from '@shared/shell/schemas';
+import { z } from 'zod';
+import type { EncountersView } from './encounters';
 
-export const combatRequests = {} satisfies RequestTable;
+export const combatRequests = {
+  'encounters:view': request().answers<EncountersView>(),
+  /**
+   * Puts an encounter on a prep sheet, else on the one of the session being played or prepared.
+   * `added` is false when it is on that sheet already.
+   */
+  'encounter:toPrep': request(z.object({ id: Id, prepId: Id.optional() })).answers<{
+    number: number;
+    added: boolean;
+  }>(),
+} satisfies RequestTable;

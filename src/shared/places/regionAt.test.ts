@@ -44,10 +44,11 @@ test('on a board the topmost map picture is asked, in its own pixels', () => {
   const below = { x: 0, y: 0, w: 1000, h: 800, mapW: 1000, mapH: 800, regions: [west] };
   const above = { x: 100, y: 100, w: 100, h: 80, mapW: 2000, mapH: 1600, regions: [west] };
 
-  expect(regionOnBoard({ x: 50, y: 50 }, [below, above])?.name).toBe('West');
-  expect(regionOnBoard({ x: 120, y: 120 }, [below, above])?.name).toBe('West');
-  expect(regionOnBoard({ x: 180, y: 120 }, [below, above])).toBeUndefined();
-  expect(regionOnBoard({ x: 1001, y: 50 }, [below, above])).toBeUndefined();
+  const regionUnder = regionOnBoard([below, above]);
+  expect(regionUnder({ x: 50, y: 50 })?.name).toBe('West');
+  expect(regionUnder({ x: 120, y: 120 })?.name).toBe('West');
+  expect(regionUnder({ x: 180, y: 120 })).toBeUndefined();
+  expect(regionUnder({ x: 1001, y: 50 })).toBeUndefined();
 });
 
 test('the centre of an outline without an area is the middle of its points', () => {

@@ -1,6 +1,6 @@
 import type { Position } from '@shared/shell/schemas';
 import type { Polygon } from './polygon';
-import { regionAt } from './regionAt';
+import { finder } from './regionAt';
 
 /** A map lying on a board: where, the size of its picture in pixels, and its regions. */
 export interface MapPicture<Region extends { polygon: Polygon }> {
@@ -13,16 +13,24 @@ export interface MapPicture<Region extends { polygon: Polygon }> {
   regions: readonly Region[];
 }
 
-/** The region under a point of a board. Only the topmost picture there is asked. */
+/**
+ * Prepares the maps of a board to be asked for many points. The answer to a point is the region
+ * under it; only the topmost picture there is asked.
+ */
 export function regionOnBoard<Region extends { polygon: Polygon }>(
-  { x, y }: Position,
   pictures: readonly MapPicture<Region>[],
-): Region | undefined {
-  const picture = pictures.findLast(
-    (under) => x >= under.x && x <= under.x + under.w && y >= under.y && y <= under.y + under.h,
-  );
-  if (!picture) return undefined;
-  const { w, h, mapW, mapH, regions } = picture;
-  const onMap = [((x - picture.x) * mapW) / w, ((y - picture.y) * mapH) / h] as const;
-  return regionAt(onMap, regions, [mapW, mapH]);
+): (point: Position) => Region | undefined {
+  const maps = pictures.map((picture) => {
+    const { mapW, mapH, regions } = picture;
+    return { ...picture, indexAt: finder(regions, [mapW, mapH]) };
+  });
+  return ({ x, y }) => {
+    const map = maps.findLast(
+      (under) => x >= under.x && x <= under.x + under.w && y >= under.y && y <= under.y + under.h,
+    );
+    if (!map) return undefined;
+    const across = ((x - map.x) * map.mapW) / map.w;
+    const down = ((y - map.y) * map.mapH) / map.h;
+    return map.regions[map.indexAt([across, down])];
+  };
 }

@@ -1,6 +1,7 @@
 import { request } from '@shared/shell/contract';
 import { Id, Name, RowStatus } from '@shared/shell/schemas';
 import { z } from 'zod';
+import type { MapScreenView } from './mapScreen';
 import { GRID_MAX, GRID_MIN, LengthUnit, type MapInfo } from './maps';
 import { Biome, PlaceKind, type TablePlace } from './places';
 
@@ -66,6 +67,7 @@ export const placesRequests = {
   'map:setGridShown': request(OneMap.extend({ shown: z.boolean() })),
   'map:setGridHex': request(OneMap.extend({ hex: z.boolean() })),
   'map:setActive': request(OneMap),
+  'mapscreen:view': request(OneMap).answers<MapScreenView>(),
 
   /** Answers the region's id. */
   'region:create': request(NewRegion).answers<string>(),

@@ -1,0 +1,92 @@
+import type { Campaign } from '@main/campaign';
+import type { TableRows } from '@main/store/tables';
+import type { BoardSettings, BoardSummary, BoardView, ItemView } from '@shared/board/boards';
+import type { StorylineStatus } from '@shared/store/story';
+
+export const boardViewOperations = {
+  /** The global board, then the boards of the storylines that aren't in History. */
+  boards(this: Campaign): BoardSummary[] {
+    return this.db
+      .prepare<[], SummaryRow>(
+        `SELECT board.id, board.name, board.storyline_id, title, status, is_major, emblem, colour,
+           banner
+         FROM board LEFT JOIN storyline ON storyline.id = board.storyline_id
+         WHERE removed IS NOT 1
+         ORDER BY board.storyline_id IS NOT NULL, board.rowid`,
+      )
+      .all()
+      .map(toBoardSummary);
+  },
+
+  boardSettings(this: Campaign): BoardSettings {
+    const stringTypes = this.setting('string_types');
+    return {
+      linkPositions: this.setting('link_positions') === true,
+      sharedStrings: this.setting('shared_strings') !== false,
+      stringTypes: Array.isArray(stringTypes) ? stringTypes : [],
+      typeColours: this.setting('type_colours') ?? {},
+    };
+  },
+
+  boardView(this: Campaign, boardId: string): BoardView {
+    const { id, name, storyline_id: storylineId } = this.boardRow(boardId);
+    const boards = this.boards();
+    const settings = this.boardSettings();
+    const items = this.rows('board_item', "board_id = ? AND status = 'active' ORDER BY rowid", id);
+
+    const cardIds = new Set(items.map((item) => item.entity_id));
+    for (const { regions } of this.mapPictures(id)) {
+      for (const { locationId } of regions) cardIds.add(locationId);
+    }
+    const cards = this.rows(
+      'entity',
+      `id IN (SELECT value FROM json_each(?)) AND status IN ('active', 'resolved') ORDER BY rowid`,
+      JSON.stringify([...cardIds]),
+    );
+    const entities = Object.fromEntries(this.viewCards(cards).map((card) => [card.id, card]));
+    const secrets = this.secretMap();
+
+    return {
+      board: boards.find((board) => board.id === id) ?? { id, name, storylineId, storyline: null },
+      boards,
+      items: items
+        .filter((item) => !item.entity_id || entities[item.entity_id])
+        .map((item) => toItemView(item)),
+      entities,
+      relationships: this.rows(
+        'relationship',
+        "status = 'active' AND board_id IS ? ORDER BY rowid",
+        settings.sharedStrings ? null : id,
+      )
+        .filter((link) => entities[link.source_id] && entities[link.target_id])
+        .map((link) => this.toRelationshipView(link, secrets)),
+      undo: this.log.state(),
+      settings,
+      acts: this.numberedActs(),
+    };
+  },
+};
+
+interface SummaryRow {
+  id: string;
+  name: string;
+  storyline_id: string | null;
+  title: string;
+  status: StorylineStatus;
+  is_major: number;
+  emblem: string | null;
+  colour: string | null;
+  banner: string | null;
+}
+
+function toBoardSummary(row: SummaryRow): BoardSummary {
+  const { id, name, storyline_id: storylineId, title, status, emblem, colour, banner } = row;
+  if (!storylineId) return { id, name, storylineId, storyline: null };
+  const storyline = { title, status, isMajor: row.is_major === 1, emblem, colour, banner };
+  return { id, name: title, storylineId, storyline };
+}
+
+export function toItemView(item: TableRows['board_item']): ItemView {
+  const { id, kind, entity_id: entityId, x, y, w, h, content, hidden } = item;
+  return { id, kind, entityId, x, y, w, h, content, hidden } as ItemView;
+}

@@ -1,0 +1,209 @@
+import { randomUUID } from 'node:crypto';
+import type { Campaign } from '@main/campaign';
+import type { TableRows } from '@main/store/tables';
+import type { Writer } from '@main/store/writer';
+import { compareNames } from '@shared/board/byName';
+import { groupBy } from '@shared/board/groupBy';
+import type { SecretInput } from '@shared/board/linkRequests';
+import { linkWords } from '@shared/board/links';
+import type { Connection, ConnectionView, SecretView } from '@shared/board/secrets';
+import type { SecretKind } from '@shared/store/links';
+import { insertSecret } from './links';
+
+type Secret = TableRows['secret'];
+
+/** An active link, with its cards when they aren't in History. */
+interface LiveConnection extends ConnectionView {
+  secretId: string;
+  sourceName: string;
+  targetName: string;
+}
+
+export const secretOperations = {
+  /** The active secrets, clues and connections by id. */
+  secretMap(this: Campaign): Map<string, Secret> {
+    const secrets = this.rows('secret', "status = 'active' ORDER BY rowid");
+    return new Map(secrets.map((secret) => [secret.id, secret]));
+  },
+
+  /** Every active secret, clue and connection, by label. */
+  secretViews(this: Campaign): SecretView[] {
+    const connections = groupBy(liveConnections(this), ({ secretId }) => secretId);
+    return [...this.secretMap().values()]
+      .map((secret) => toSecretView(secret, connections.get(secret.id)))
+      .sort((a, b) => compareNames(a.label, b.label));
+  },
+
+  /** One secret as the windows receive it; null when it is in History. */
+  secretView(this: Campaign, id: string): SecretView | null {
+    const secret = this.row('secret', id);
+    return secret?.status === 'active' ? toSecretView(secret, liveConnections(this, id)) : null;
+  },
+
+  /** The links that belong to no secret and can be taken into one. */
+  freeLinks(this: Campaign): ConnectionView[] {
+    const isFree =
+      "status = 'active' AND secret_id IS NULL AND type != 'BOARD_LINK' ORDER BY rowid";
+    return this.rows('relationship', isFree).map((link) => ({
+      id: link.id,
+      sourceId: link.source_id,
+      targetId: link.target_id,
+      type: link.type,
+    }));
+  },
+
+  /** Stores a secret with its links; answers its id. */
+  saveSecret(this: Campaign, input: SecretInput & { boardId?: string }): string {
+    const { kind, text, connections, prepItemId } = input;
+    for (const connection of connections) this.checkEnds(connection);
+    const start = text && ` ${text.slice(0, 40)}`;
+    return this.log.run(`Saved the ${kindWord(kind)}${start}`, (write) => {
+      const id = input.id ?? insertSecret(write, kind, text);
+      write.update('secret', id, { kind, text, status: 'active' });
+      tieConnections(this, write, { id, kind, boardId: input.boardId }, connections);
+      this.syncSecretText(write, { secretId: id }, text);
+      if (prepItemId) {
+        write.update('prep_item', prepItemId, { secret_id: id, entity_id: null, body: text });
+      }
+      return id;
+    });
+  },
+
+  /** The prep sheets' lines on a secret, or on a clue card, say what it says. */
+  syncSecretText(
+    this: Campaign,
+    write: Writer,
+    of: { secretId: string } | { entityId: string },
+    text: string,
+  ): void {
+    const [column, id] = 'secretId' in of ? ['secret_id', of.secretId] : ['entity_id', of.entityId];
+    const isLine = `${column} = ? AND kind = 'discovery' AND status = 'active'`;
+    for (const line of this.rows('prep_item', isLine, id)) {
+      write.update('prep_item', line.id, { body: text });
+    }
+  },
+
+  setSecretText(this: Campaign, id: string, text: string): void {
+    this.log.run('Edited a secret', (write) => {
+      write.update('secret', id, { text });
+      this.syncSecretText(write, { secretId: id }, text);
+    });
+  },
+
+  removeSecret(this: Campaign, id: string): void {
+    this.log.run('Moved a secret to History', (write) => {
+      write.update('secret', id, { status: 'defunct' });
+      for (const link of this.rows('relationship', "secret_id = ? AND status = 'active'", id)) {
+        write.update('relationship', link.id, { status: 'defunct' });
+      }
+    });
+  },
+
+  reviveSecret(this: Campaign, id: string): void {
+    this.log.run('Brought a secret back from History', (write) => {
+      write.update('secret', id, { status: 'active' });
+      for (const line of this.rows('prep_item', "secret_id = ? AND status = 'defunct'", id)) {
+        write.update('prep_item', line.id, { status: 'active' });
+      }
+      for (const link of this.rows('relationship', "secret_id = ? AND status = 'defunct'", id)) {
+        const cards = [link.source_id, link.target_id].map((cardId) => this.entityRow(cardId));
+        if (cards.some(({ status }) => status === 'defunct')) continue;
+        write.update('relationship', link.id, { status: 'active' });
+      }
+    });
+  },
+
+  /** An empty secret at the end of a prep sheet; answers the new line's id. */
+  addPrepSecret(this: Campaign, prepId: string, kind: SecretKind): string {
+    const { number } = this.prepRow(prepId);
+    const label = `Added a ${kindWord(kind)} to the prep for session ${number}`;
+    return this.log.run(label, (write) => {
+      const id = randomUUID();
+      const lines = this.rows('prep_item', "prep_id = ? AND kind = 'discovery'", prepId);
+      write.insert('prep_item', {
+        id,
+        prep_id: prepId,
+        kind: 'discovery',
+        sort: Math.max(0, ...lines.map(({ sort }) => sort)) + 1,
+        secret_id: insertSecret(write, kind, ''),
+      });
+      return id;
+    });
+  },
+};
+
+/** A connection is a link to the game master. */
+export function kindWord(kind: SecretKind): string {
+  return kind === 'connection' ? 'link' : kind;
+}
+
+/** The active links of one secret, or of all, between cards that aren't in History. */
+function liveConnections(campaign: Campaign, secretId?: string): LiveConnection[] {
+  const whose = secretId ? 'link.secret_id = ?' : 'link.secret_id IS NOT NULL';
+  return campaign.db
+    .prepare<string[], LiveConnection>(
+      `SELECT link.id, source_id AS sourceId, target_id AS targetId, link.type,
+         secret_id AS secretId, source.name AS sourceName, target.name AS targetName
+       FROM relationship AS link
+       JOIN entity AS source ON source.id = source_id AND source.status != 'defunct'
+       JOIN entity AS target ON target.id = target_id AND target.status != 'defunct'
+       WHERE ${whose} AND link.status = 'active'
+       ORDER BY link.rowid`,
+    )
+    .all(...(secretId ? [secretId] : []));
+}
+
+function toSecretView(secret: Secret, connections: LiveConnection[] = []): SecretView {
+  const { id, kind, text } = secret;
+  const label = connections
+    .map(({ sourceName, type, targetName }) => `${sourceName} ${linkWords(type)} ${targetName}`)
+    .join('; ');
+  return {
+    id,
+    kind,
+    text,
+    connections: connections.map(({ id, sourceId, targetId, type }) => ({
+      id,
+      sourceId,
+      targetId,
+      type,
+    })),
+    label: label || text.slice(0, 60) || `New ${kind}`,
+  };
+}
+
+/**
+ * Gives a secret the links of the list: its own and free ones are rewritten, others are new. Those
+ * it was shown with and that aren't in the list go to History. Links to cards in History aren't
+ * shown, so they stay.
+ */
+function tieConnections(
+  campaign: Campaign,
+  write: Writer,
+  secret: { id: string; kind: SecretKind; boardId?: string },
+  connections: Connection[],
+): void {
+  const is_secret = secret.kind !== 'connection';
+  const own = campaign.rows('relationship', "secret_id = ? AND status = 'active'", secret.id);
+  const shown = new Set(liveConnections(campaign, secret.id).map(({ id }) => id));
+  const unnamed = new Set([...own, ...campaign.freeLinks()].map(({ id }) => id));
+
+  for (const { id, sourceId, targetId, type } of connections) {
+    const link = {
+      source_id: sourceId,
+      target_id: targetId,
+      type,
+      is_secret,
+      secret_id: secret.id,
+    };
+    if (id && unnamed.delete(id)) write.update('relationship', id, link);
+    else {
+      const board_id = campaign.boardOfNewLinks(secret.boardId);
+      write.insert('relationship', { id: randomUUID(), board_id, ...link });
+    }
+  }
+  for (const { id } of own) {
+    if (!unnamed.has(id)) continue;
+    write.update('relationship', id, shown.has(id) ? { status: 'defunct' } : { is_secret });
+  }
+}

@@ -1,0 +1,104 @@
+import type { Campaign } from '@main/campaign';
+import type { TableRows } from '@main/store/tables';
+import { byName } from '@shared/board/byName';
+import type { CardRef, EntityView } from '@shared/board/cards';
+import type { SheetConnection, SheetView } from '@shared/board/sheet';
+import { locationGuide } from '@shared/places/locationGuide';
+import { placePct } from '@shared/places/prices';
+import { placeKey } from '@shared/places/whereabouts';
+import { KNOWLEDGE_FIELDS } from '@shared/store/cardTypes';
+import { knownLinks } from './partyKnowledge';
+
+export const sheetOperations = {
+  sheet(this: Campaign, entityId: string): SheetView {
+    const entity = this.entityView(entityId);
+    const others = this.cardRefs().filter(({ id }) => id !== entityId);
+    const known = this.rows('knowledge', "entity_id = ? AND status = 'active'", entityId);
+    return {
+      entity,
+      abilities: this.abilitiesOf(entityId),
+      connections: connectionsOf(this, entityId, others),
+      partyKnows: Object.fromEntries(
+        KNOWLEDGE_FIELDS.map((field) => [field, known.some((row) => row.field === field)]),
+      ) as SheetView['partyKnows'],
+      others,
+      secrets: this.secretViews(),
+      carried: carriedBy(this, entityId),
+      ...this.placeExtras(entity),
+      undo: this.log.state(),
+    };
+  },
+
+  /** A location's guide; a building's prices. */
+  placeExtras(this: Campaign, card: EntityView): Pick<SheetView, 'guide' | 'placePriceScale'> {
+    if (card.type === 'BUILDING') return { placePriceScale: priceScaleAround(this, card) };
+    if (card.type !== 'LOCATION') return {};
+
+    const cards = this.rows('entity', "status IN ('active', 'resolved') ORDER BY rowid");
+    const links = this.db
+      .prepare<[], { sourceId: string; targetId: string; type: string }>(
+        `SELECT source_id AS sourceId, target_id AS targetId, type FROM relationship
+         WHERE status = 'active'`,
+      )
+      .all();
+    const known = this.rows('knowledge', "field = 'name' AND status = 'active'");
+    const guide = locationGuide(
+      card,
+      cards.map((row) => ({ ...row, parentId: row.parent_id })),
+      links,
+      new Set(known.map((row) => row.entity_id)),
+      this.info().priceScale,
+    );
+    const stop = this.partyStop();
+    const here = [card, ...guide.places].some(({ id }) => id === stop?.locationId);
+    return { guide: { ...guide, party: { here, sinceMin: here ? stop!.atMin : null } } };
+  },
+};
+
+/** A card's links to cards that aren't in History, by the other card's name. */
+function connectionsOf(
+  campaign: Campaign,
+  entityId: string,
+  others: readonly CardRef[],
+): SheetConnection[] {
+  const cards = new Map(others.map((card) => [card.id, card]));
+  const secrets = campaign.secretMap();
+  const known = knownLinks(campaign);
+  const isOfCard = "(source_id = ? OR target_id = ?) AND status = 'active' ORDER BY rowid";
+  return campaign
+    .rows('relationship', isOfCard, entityId, entityId)
+    .flatMap((link) => {
+      const outgoing = link.source_id === entityId;
+      const other = cards.get(outgoing ? link.target_id : link.source_id);
+      if (!other) return [];
+      const relationship = campaign.toRelationshipView(link, secrets);
+      return [{ relationship, other, outgoing, partyKnows: known.has(link.id) }];
+    })
+    .sort((a, b) => byName(a.other, b.other));
+}
+
+function carriedBy(campaign: Campaign, entityId: string): CardRef[] {
+  const items = campaign.db
+    .prepare<[string], CardRef>(
+      `SELECT id, type, name, status FROM entity
+       WHERE type = 'ITEM' AND status IN ('active', 'resolved') AND attributes ->> 'carried_by' = ?`,
+    )
+    .all(entityId);
+  return items.sort(byName);
+}
+
+/** In percent: of the place that a building is linked to or names as its location. */
+function priceScaleAround(campaign: Campaign, building: EntityView): number {
+  const isPlaceLink =
+    "source_id = ? AND type = 'LOCATED_AT' AND status = 'active' ORDER BY rowid LIMIT 1";
+  const [link] = campaign.rows('relationship', isPlaceLink, building.id);
+  const { location } = building.attributes;
+  const named = typeof location === 'string' && location ? placeKey(location) : null;
+  const isPlace = ({ id, name }: TableRows['entity']) =>
+    id === link?.target_id || placeKey(name) === named;
+  const locations = campaign.rows(
+    'entity',
+    "type = 'LOCATION' AND status != 'defunct' ORDER BY rowid",
+  );
+  return placePct(locations.find(isPlace)?.attributes ?? {});
+}

@@ -1,0 +1,74 @@
+import { randomUUID } from 'node:crypto';
+import type { Campaign } from '@main/campaign';
+import type { ActMark, NumberedAct } from '@shared/board/storylines';
+
+export const storyMarkOperations = {
+  /** The acts that lie ahead or behind, by planned start, numbered within their storylines. */
+  numberedActs(this: Campaign): NumberedAct[] {
+    const acts = this.db
+      .prepare<[], Omit<NumberedAct, 'number'>>(
+        `SELECT act.id, act.storyline_id AS storylineId, act.title
+         FROM act JOIN storyline ON storyline.id = act.storyline_id
+         WHERE act.status = 'active' AND storyline.removed = 0
+         ORDER BY act.start_min, act.rowid`,
+      )
+      .all();
+    const counts = new Map<string, number>();
+    return acts.map(({ id, storylineId, title }) => {
+      const number = (counts.get(storylineId) ?? 0) + 1;
+      counts.set(storylineId, number);
+      return { id, storylineId, number, title };
+    });
+  },
+
+  /** The acts that cards are part of, by card id. Cards that are in none are left out. */
+  actMarks(this: Campaign, entityIds: readonly string[]): Map<string, ActMark[]> {
+    const ofCard = new Map<string, ActMark[]>();
+    const marks = this.db
+      .prepare<[string], { act_id: string; entity_id: string }>(
+        `SELECT act_id, entity_id FROM act_entity
+         WHERE status = 'active' AND entity_id IN (SELECT value FROM json_each(?))`,
+      )
+      .all(JSON.stringify(entityIds));
+    if (marks.length === 0) return ofCard;
+
+    const acts = new Map(this.numberedActs().map((act) => [act.id, act]));
+    for (const { act_id: actId, entity_id: entityId } of marks) {
+      const act = acts.get(actId);
+      if (!act) continue;
+      const { storylineId, number, title } = act;
+      const list = ofCard.get(entityId) ?? [];
+      list.push({ actId, storylineId, number, title });
+      ofCard.set(entityId, list);
+    }
+    for (const list of ofCard.values()) list.sort(byStorylineThenNumber);
+    return ofCard;
+  },
+
+  /** A card that joins an act joins the act's storyline too, and stays there. */
+  setActMark(this: Campaign, entityId: string, actId: string, on: boolean): void {
+    const card = this.entityRow(entityId);
+    const act = this.row('act', actId);
+    if (!act) throw new Error(`No act with id ${actId}`);
+    const label = on
+      ? `Put ${card.name} in act ${act.title}`
+      : `Took ${card.name} out of act ${act.title}`;
+    this.log.run(label, (write) => {
+      const [mark] = this.rows('act_entity', 'entity_id = ? AND act_id = ?', entityId, actId);
+      if (mark) write.update('act_entity', mark.id, { status: on ? 'active' : 'defunct' });
+      else if (on) {
+        write.insert('act_entity', { id: randomUUID(), act_id: actId, entity_id: entityId });
+      }
+      const board = on ? this.storylineBoard(act.storyline_id) : undefined;
+      if (!board) return;
+      const [item] = this.cardItems(this.globalBoard().id, entityId);
+      const position = item ?? this.freeGlobalSpot();
+      this.linkToStoryline(write, entityId, act.storyline_id, board.id, position);
+    });
+  },
+};
+
+function byStorylineThenNumber(a: ActMark, b: ActMark): number {
+  if (a.storylineId === b.storylineId) return a.number - b.number;
+  return a.storylineId < b.storylineId ? -1 : 1;
+}

@@ -1,0 +1,85 @@
+import { randomUUID } from 'node:crypto';
+import type { Campaign } from '@main/campaign';
+import type { TableRows } from '@main/store/tables';
+import type { Writer } from '@main/store/writer';
+import { byName } from '@shared/board/byName';
+import { ENCOUNTER_TARGETS, type EncountersView } from '@shared/combat/encounters';
+import { isEncounterCard } from '@shared/store/cardTypes';
+
+export const encounterOperations = {
+  encounterCards(this: Campaign): TableRows['entity'][] {
+    const isInPlay = "type IN ('ENCOUNTER', 'SCENE') AND status != 'defunct' ORDER BY rowid";
+    return this.rows('entity', isInPlay).filter(isEncounterCard);
+  },
+
+  encountersView(this: Campaign): EncountersView {
+    const onBoard = new Set(
+      this.db
+        .prepare("SELECT entity_id FROM board_item WHERE kind = 'card' AND status = 'active'")
+        .pluck()
+        .all(),
+    );
+    const places = placesOfCards(this);
+    const encounters = this.encounterCards().map(({ id, name, created_at, attributes }) => ({
+      id,
+      name,
+      createdAt: created_at,
+      onBoard: onBoard.has(id),
+      locationId: places.get(id)?.id ?? null,
+      locationName: places.get(id)?.name ?? null,
+      target: ENCOUNTER_TARGETS.find((target) => target === attributes.target) ?? 'moderate',
+      tactics: text(attributes.tactics),
+      notes: text(attributes.summary),
+      scene: text(attributes.scene),
+    }));
+    return { encounters: encounters.sort(byName) };
+  },
+
+  /** Without a sheet it goes on the one of the session being played, else prepared. */
+  encounterToPrep(this: Campaign, id: string, prepId?: string): { number: number; added: boolean } {
+    const { name } = this.entityRow(id);
+    const number = prepId ? this.prepRow(prepId).number : this.sessionNumbers().currentNumber;
+    const isSheet = "status = 'active' AND number = ?";
+    const sheetId = prepId ?? this.rows('session_prep', isSheet, number)[0]?.id;
+    const isLine = "prep_id = ? AND entity_id = ? AND status = 'active'";
+    if (sheetId && this.rows('prep_item', isLine, sheetId, id).length > 0) {
+      return { number, added: false };
+    }
+    this.log.run(`Added ${name} to the prep for session ${number}`, (write) => {
+      this.insertPrepEncounter(write, sheetId ?? this.createPrep(number), id);
+    });
+    return { number, added: true };
+  },
+
+  /** An encounter is a likely scene, last on its sheet; answers the new line's id. */
+  insertPrepEncounter(this: Campaign, write: Writer, prepId: string, encounterId: string): string {
+    const id = randomUUID();
+    const scenes = this.rows('prep_item', "prep_id = ? AND kind = 'scene'", prepId);
+    write.insert('prep_item', {
+      id,
+      prep_id: prepId,
+      kind: 'scene',
+      scene_type: 'combat',
+      entity_id: encounterId,
+      sort: Math.max(0, ...scenes.map(({ sort }) => sort)) + 1,
+    });
+    return id;
+  },
+};
+
+/** The place that each card's first "located at" link points to. */
+function placesOfCards(campaign: Campaign): Map<string, { id: string; name: string }> {
+  const places = campaign.db
+    .prepare<[], { cardId: string; id: string; name: string }>(
+      `SELECT source_id AS cardId, entity.id, entity.name
+       FROM relationship JOIN entity ON entity.id = target_id
+       WHERE relationship.type = 'LOCATED_AT' AND relationship.status = 'active'
+       ORDER BY relationship.rowid DESC`,
+    )
+    .all();
+  return new Map(places.map(({ cardId, id, name }) => [cardId, { id, name }]));
+}
+
+function text(value: unknown): string {
+  return typeof value === 'string' ? value : '';
+}

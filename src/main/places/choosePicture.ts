@@ -1,0 +1,14 @@
+import type { Platform } from '@main/shell/platform/platform';
+import { MAP_EXTENSIONS } from '@shared/places/pictureFiles';
+
+/** Lets the DM choose a picture file; null when they choose none. */
+export async function choosePicture(
+  platform: Platform,
+  title: string,
+  buttonLabel: string,
+): Promise<string | null> {
+  const extensions = MAP_EXTENSIONS.map((extension) => extension.slice(1));
+  const filters = [{ name: 'Images', extensions }];
+  const { filePaths } = await platform.showOpenDialog({ title, buttonLabel, filters });
+  return filePaths[0] ?? null;
+}

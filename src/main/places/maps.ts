@@ -1,0 +1,200 @@
+import { randomUUID } from 'node:crypto';
+import path from 'node:path';
+import type { Campaign } from '@main/campaign';
+import type { TableRows } from '@main/store/tables';
+import type { Writer } from '@main/store/writer';
+import { LENGTH_UNITS, type MapInfo, rowsFor } from '@shared/places/maps';
+import type { ScaleBar, ScaleKeyPatch } from '@shared/places/requests';
+import type { RowStatus } from '@shared/shell/schemas';
+import { ASSET_URL_PREFIX } from '@shared/store/assets';
+import { copyPicture } from './pictureFiles';
+
+type MapRow = TableRows['map'];
+
+export const mapOperations = {
+  /** The maps that aren't in History, in the order in which they were added. */
+  maps(this: Campaign): MapInfo[] {
+    return this.rows('map', "status = 'active' ORDER BY rowid").map(toMapView);
+  },
+
+  mapRow(this: Campaign, id: string): MapRow {
+    const map = this.row('map', id);
+    if (!map) throw new Error(`No map with id ${id}`);
+    return map;
+  },
+
+  /**
+   * Makes a map from a picture file. The first world map becomes the desk's map; a later one does
+   * unless `activate` is false. A world map goes behind the board's cards when none is there yet.
+   */
+  async importMap(
+    this: Campaign,
+    sourceFile: string,
+    name?: string | null,
+    battle?: { gridCols: number; gridShown?: boolean } | null,
+    { activate = true }: { activate?: boolean } = {},
+  ): Promise<MapInfo> {
+    const { image, size } = await copyPicture(this.folder, sourceFile, 'maps', 'Maps');
+    const id = randomUUID();
+    const mapName = name?.trim() || path.parse(sourceFile).name;
+    const label = `Imported ${battle ? 'battle map' : 'map'} ${mapName}`;
+    this.log.run(label, (write) => {
+      const isFirst = !this.maps().some(({ kind }) => kind === 'world');
+      write.insert('map', {
+        id,
+        name: mapName,
+        image_path: image,
+        width: size?.width,
+        height: size?.height,
+        ...(battle && {
+          kind: 'battle',
+          grid_cols: battle.gridCols,
+          grid_shown: battle.gridShown ?? false,
+        }),
+      });
+      if (battle) return;
+      if (activate || isFirst) this.setSetting('active_map_id', id, label);
+      this.worldMapOnBoard(write, this.mapRow(id));
+    });
+    return toMapView(this.mapRow(id));
+  },
+
+  /** Gives a map a new picture; everything on it keeps its place, whatever the new size. */
+  async replaceMapImage(this: Campaign, mapId: string, sourceFile: string): Promise<MapInfo> {
+    const map = this.mapRow(mapId);
+    const { image, size } = await copyPicture(this.folder, sourceFile, 'maps', 'Maps');
+    this.log.run(`New picture for the map ${map.name}`, (write) => {
+      write.update('map', mapId, { image_path: image, ...size });
+      showOnBoards(this, write, mapId, image);
+      const across = size && map.width ? size.width / map.width : 1;
+      const down = size && map.height ? size.height / map.height : 1;
+      if (across !== 1 || down !== 1) stretch(this, write, mapId, across, down);
+    });
+    return toMapView(this.mapRow(mapId));
+  },
+
+  renameMap(this: Campaign, mapId: string, name: string): void {
+    const map = this.mapRow(mapId);
+    this.changeMap(mapId, { name }, `Renamed map ${map.name} to ${name}`);
+  },
+
+  setMapStatus(this: Campaign, mapId: string, status: RowStatus): void {
+    const { name } = this.mapRow(mapId);
+    const label = status === 'defunct' ? `Moved map ${name} to History` : `Restored map ${name}`;
+    this.changeMap(mapId, { status }, label);
+  },
+
+  /** Without a width the map has no scale. */
+  setMapScale(
+    this: Campaign,
+    mapId: string,
+    widthKm: number | null,
+    travelKmh?: number,
+    bar?: ScaleBar,
+  ): void {
+    const { name } = this.mapRow(mapId);
+    const scale = {
+      width_km: widthKm,
+      travel_kmh: travelKmh,
+      scale_len: bar?.len,
+      scale_unit: bar?.unit,
+    };
+    this.changeMap(mapId, scale, `Set the scale of ${name}`);
+  },
+
+  setMapScaleKey(this: Campaign, mapId: string, { shown, x, y }: ScaleKeyPatch): void {
+    const { name } = this.mapRow(mapId);
+    const verb = shown === undefined ? 'Moved' : shownVerb(shown);
+    const key = { scale_key: shown, scale_key_x: x, scale_key_y: y };
+    this.changeMap(mapId, key, `${verb} the scale key on ${name}`);
+  },
+
+  /** The squares across; null for no grid. */
+  setMapGrid(this: Campaign, mapId: string, cols: number | null): void {
+    const { name } = this.mapRow(mapId);
+    const label = cols ? `Set a ${cols}-square grid on ${name}` : `Removed the grid from ${name}`;
+    this.changeMap(mapId, { grid_cols: cols }, label);
+  },
+
+  setMapGridShown(this: Campaign, mapId: string, shown: boolean): void {
+    const { name } = this.mapRow(mapId);
+    this.changeMap(mapId, { grid_shown: shown }, `${shownVerb(shown)} the grid on ${name}`);
+  },
+
+  setMapGridHex(this: Campaign, mapId: string, hex: boolean): void {
+    const { name } = this.mapRow(mapId);
+    const cells = hex ? 'Hexes' : 'Squares';
+    this.changeMap(mapId, { grid_hex: hex }, `${cells} for the grid on ${name}`);
+  },
+
+  changeMap(this: Campaign, mapId: string, patch: Partial<MapRow>, label: string): void {
+    this.log.run(label, (write) => {
+      write.update('map', mapId, patch);
+    });
+  },
+};
+
+function shownVerb(shown: boolean): string {
+  return shown ? 'Showed' : 'Hid';
+}
+
+export function toMapView(map: MapRow): MapInfo {
+  const { width, height, grid_cols: gridCols } = map;
+  return {
+    id: map.id,
+    name: map.name,
+    url: `${ASSET_URL_PREFIX}${map.image_path}`,
+    width,
+    height,
+    widthKm: map.width_km,
+    travelKmh: map.travel_kmh,
+    scaleLen: map.scale_len,
+    scaleUnit: LENGTH_UNITS.find((unit) => unit === map.scale_unit) ?? null,
+    scaleKey: map.scale_key,
+    scaleKeyX: map.scale_key_x,
+    scaleKeyY: map.scale_key_y,
+    kind: map.kind === 'battle' ? 'battle' : 'world',
+    gridCols,
+    gridRows: gridCols && width && height ? rowsFor(gridCols, width, height) : null,
+    gridShown: map.grid_shown,
+    gridHex: map.grid_hex,
+    source: map.source,
+    prompt: map.prompt,
+  };
+}
+
+/** Boards that show the map show its new picture too. */
+function showOnBoards(campaign: Campaign, write: Writer, mapId: string, image: string): void {
+  for (const { id, content } of campaign.rows('board_item', "kind = 'image'")) {
+    if (content?.mapId === mapId)
+      write.update('board_item', id, { content: { ...content, image } });
+  }
+}
+
+type Points = [x: number, y: number][];
+
+/** Moves everything that lies on a map, in History too, to where it is on a picture of another size. */
+function stretch(
+  campaign: Campaign,
+  write: Writer,
+  mapId: string,
+  across: number,
+  down: number,
+): void {
+  const stretched = ({ x, y }: { x: number; y: number }) => ({ x: x * across, y: y * down });
+  for (const { id, polygon } of campaign.rows('region_shape', 'map_id = ?', mapId)) {
+    const outline: Points = polygon.map(([x, y]) => [tenths(x * across), tenths(y * down)]);
+    write.update('region_shape', id, { polygon: outline });
+  }
+  for (const { id, x, y, path: road } of campaign.rows('party_position', 'map_id = ?', mapId)) {
+    const points: Points | undefined = road?.map(([px, py]) => [px * across, py * down]);
+    write.update('party_position', id, { ...stretched({ x, y }), path: points });
+  }
+  for (const leg of campaign.rows('travel_leg', 'map_id = ?', mapId)) {
+    write.update('travel_leg', leg.id, stretched(leg));
+  }
+}
+
+function tenths(value: number): number {
+  return Math.round(value * 10) / 10;
+}

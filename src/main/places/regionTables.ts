@@ -1,0 +1,42 @@
+import type { Campaign } from '@main/campaign';
+import { byName } from '@shared/board/byName';
+import { encounterTableFor, isBiome, isPlaceKind, type TablePlace } from '@shared/places/places';
+
+/** Which roll table the travel checks of a place roll on. */
+export const regionTableOperations = {
+  /** The tables that the DM chose, by location card. */
+  regionTableLinks(this: Campaign): Record<string, string> {
+    const links = this.setting('region_tables');
+    const isRecord = typeof links === 'object' && links !== null && !Array.isArray(links);
+    return isRecord ? (links as Record<string, string>) : {};
+  },
+
+  /** These places roll on the table, and no others. */
+  linkRegionTables(
+    this: Campaign,
+    tableId: string,
+    locationIds: string[],
+    tableName: string,
+  ): void {
+    const others = Object.entries(this.regionTableLinks()).filter(([, table]) => table !== tableId);
+    const links = Object.fromEntries([...others, ...locationIds.map((id) => [id, tableId])]);
+    this.setSetting('region_tables', links, `Linked regions to the roll table ${tableName}`);
+  },
+
+  /** Every place that is drawn on a map, by name. */
+  tablePlaces(this: Campaign): TablePlace[] {
+    const links = this.regionTableLinks();
+    const isDrawn = `type = 'LOCATION' AND status != 'defunct' AND id IN
+      (SELECT location_id FROM region_shape WHERE status = 'active')`;
+    return this.rows('entity', isDrawn)
+      .map(({ id, name, attributes: { place_kind: kind, biome } }) => ({
+        locationId: id,
+        name,
+        table:
+          links[id] ??
+          encounterTableFor(isPlaceKind(kind) ? kind : null, isBiome(biome) ? biome : null),
+        linked: id in links,
+      }))
+      .sort(byName);
+  },
+};

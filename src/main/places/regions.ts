@@ -1,0 +1,193 @@
+import { randomUUID } from 'node:crypto';
+import type { Campaign } from '@main/campaign';
+import type { TableRows } from '@main/store/tables';
+import type { Writer } from '@main/store/writer';
+import { byName } from '@shared/board/byName';
+import type { Attributes } from '@shared/board/cards';
+import { isBiome, isPlaceKind, type RegionView } from '@shared/places/places';
+import type { Polygon } from '@shared/places/polygon';
+import type { NewRegion, PlaceShapeInput, RegionPatch } from '@shared/places/requests';
+import { placeKey, Whereabouts } from '@shared/places/whereabouts';
+import type { RowStatus } from '@shared/shell/schemas';
+import { isEncounterCard } from '@shared/store/cardTypes';
+
+type RegionRow = TableRows['region_shape'];
+type Card = TableRows['entity'];
+
+/** A region that is added with a new location card of its name. */
+type NewPlace = PlaceShapeInput & { description?: string; source?: string };
+
+export const regionOperations = {
+  regionRows(this: Campaign, mapId: string): RegionRow[] {
+    return this.rows('region_shape', "map_id = ? AND status = 'active' ORDER BY rowid", mapId);
+  },
+
+  regionRow(this: Campaign, id: string): RegionRow {
+    const region = this.row('region_shape', id);
+    if (!region) throw new Error(`No region with id ${id}`);
+    return region;
+  },
+
+  /** A map's regions with the bare names of their places, for finding them under a point. */
+  mapPlaces(
+    this: Campaign,
+    mapId: string,
+  ): { id: string; locationId: string; name: string; polygon: Polygon }[] {
+    return this.db
+      .prepare<[string], { id: string; locationId: string; name: string; polygon: string }>(
+        `SELECT region_shape.id, location_id AS locationId, name, polygon
+         FROM region_shape JOIN entity ON entity.id = location_id AND entity.status != 'defunct'
+         WHERE map_id = ? AND region_shape.status = 'active'
+         ORDER BY region_shape.rowid`,
+      )
+      .all(mapId)
+      .map((region) => ({ ...region, polygon: JSON.parse(region.polygon) }));
+  },
+
+  /** A map's regions with what and who is in them. */
+  regionViews(this: Campaign, mapId: string): RegionView[] {
+    const cards = this.rows('entity', "status != 'defunct' ORDER BY rowid");
+    const links = this.db
+      .prepare<[], { sourceId: string; targetId: string; type: string }>(
+        `SELECT source_id AS sourceId, target_id AS targetId, type FROM relationship
+         WHERE status = 'active'`,
+      )
+      .all();
+    const where = new Whereabouts(cards, links);
+    const encounters = cards.filter((card) => card.status === 'active' && isEncounterCard(card));
+    const held = new Set(
+      links
+        .filter(({ type }) => type === 'LOCATED_AT' || type === 'IN_ENCOUNTER')
+        .map(({ sourceId, targetId }) => `${sourceId} ${targetId}`),
+    );
+    const isAt = (encounter: Card, place: Card) => {
+      const { location } = encounter.attributes;
+      const isNamed = typeof location === 'string' && placeKey(location) === placeKey(place.name);
+      return isNamed || held.has(`${encounter.id} ${place.id}`);
+    };
+
+    const places = new Map(cards.map((card) => [card.id, card]));
+    return this.regionRows(mapId).flatMap((region) => {
+      const place = places.get(region.location_id);
+      if (!place) return [];
+      const fights = encounters.filter((encounter) => isAt(encounter, place));
+      const occupants = [...where.occupantsOf(place), ...fights].sort(byName);
+      return [toRegionView(region, place, where.buildingsIn(place).sort(byName), occupants)];
+    });
+  },
+
+  /** Draws a place on a map: a location card that is there, or a new one. */
+  createRegion(this: Campaign, input: NewRegion): string {
+    const { mapId, polygon, locationId, parentLocationId } = input;
+    const newName = input.newName?.trim();
+    this.mapRow(mapId);
+    checkOutline(polygon);
+    if (!locationId && !newName) throw new Error('Choose a location or give the new one a name');
+    const name = newName || this.entityRow(locationId!).name;
+    return this.log.run(`Drew region ${name}`, (write) => {
+      const placeId = locationId ?? insertPlace(this, write, name, {});
+      this.entityRow(placeId);
+      write.update('entity', placeId, { parent_id: parentLocationId });
+      return insertShape(write, mapId, placeId, polygon);
+    });
+  },
+
+  /** Adds many regions as one step, each with a new location card; answers their ids. */
+  addRegions(this: Campaign, mapId: string, regions: NewPlace[], label: string): string[] {
+    this.mapRow(mapId);
+    return this.log.run(label, (write) => this.insertRegions(write, mapId, regions));
+  },
+
+  insertRegions(this: Campaign, write: Writer, mapId: string, regions: NewPlace[]): string[] {
+    const placeIds: string[] = [];
+    return regions.map((region) => {
+      const { name, polygon, parent } = region;
+      if (polygon.length < 3) throw new Error(`Region ${name} needs at least three points`);
+      const placeId = insertPlace(this, write, name.trim() || 'Unnamed place', fieldsOf(region));
+      // Regions that lie inside another come after it in the list.
+      const parent_id = parent === null ? undefined : placeIds[parent];
+      write.update('entity', placeId, { parent_id });
+      placeIds.push(placeId);
+      return insertShape(write, mapId, placeId, polygon);
+    });
+  },
+
+  updateRegion(this: Campaign, id: string, patch: RegionPatch): void {
+    const { polygon, locationId, parentLocationId } = patch;
+    const region = this.regionRow(id);
+    if (polygon) checkOutline(polygon);
+    const placeId = locationId ?? region.location_id;
+    if (parentLocationId === placeId) throw new Error('A region cannot be inside itself');
+    this.log.run(`Edited region ${this.entityRow(placeId).name}`, (write) => {
+      write.update('region_shape', id, { polygon, location_id: locationId });
+      write.update('entity', placeId, { parent_id: parentLocationId });
+    });
+  },
+
+  setRegionStatus(this: Campaign, id: string, status: RowStatus): void {
+    const place = this.nameOf(this.regionRow(id).location_id);
+    const label =
+      status === 'defunct' ? `Moved region ${place} to History` : `Restored region ${place}`;
+    this.log.run(label, (write) => {
+      write.update('region_shape', id, { status });
+    });
+  },
+};
+
+function checkOutline(polygon: Polygon): void {
+  if (polygon.length < 3) throw new Error('A region needs at least three points');
+}
+
+function insertPlace(
+  campaign: Campaign,
+  write: Writer,
+  name: string,
+  attributes: Attributes,
+): string {
+  const boardId = campaign.globalBoard().id;
+  const position = campaign.freeGlobalSpot();
+  return campaign.insertEntity(write, { boardId, type: 'LOCATION', name, position, attributes });
+}
+
+function insertShape(
+  write: Writer,
+  map_id: string,
+  location_id: string,
+  polygon: [number, number][],
+): string {
+  const id = randomUUID();
+  write.insert('region_shape', { id, map_id, location_id, polygon });
+  return id;
+}
+
+function fieldsOf({ kind, biome, summary, description, source }: NewPlace): Attributes {
+  return {
+    place_kind: kind,
+    ...(biome && { biome }),
+    ...(summary && { summary }),
+    ...(description && { description }),
+    ...(source && { imported: { ai: source, basis: 'inferred' } }),
+  };
+}
+
+function toRegionView(
+  region: RegionRow,
+  place: Card,
+  buildings: Card[],
+  occupants: Card[],
+): RegionView {
+  const { colour, place_kind: kind, biome } = place.attributes;
+  return {
+    id: region.id,
+    locationId: place.id,
+    name: place.name,
+    polygon: region.polygon,
+    parentLocationId: place.parent_id,
+    colour: typeof colour === 'string' ? colour : null,
+    kind: isPlaceKind(kind) ? kind : null,
+    biome: isBiome(biome) ? biome : null,
+    buildings: buildings.map(({ name }) => name),
+    occupants: occupants.map(({ name }) => name),
+    occupantTypes: occupants.map((card) => (isEncounterCard(card) ? 'ENCOUNTER' : card.type)),
+  };
+}
