@@ -14,6 +14,7 @@ export { PlainTextField, type TextFieldProps } from './fields/PlainTextField';
 export { ScoreInput } from './fields/ScoreInput';
 export { type Option, Select } from './fields/Select';
 export { Slider } from './fields/Slider';
+export { TextSizeControl } from './fields/TextSizeControl';
 export { TitleField } from './fields/TitleField';
 export { useDraft } from './fields/useDraft';
 export { isTypingTarget } from './focus';

@@ -1,8 +1,11 @@
-import { AskBoxHost, LayerHome } from '@renderer/kit';
+import { AskBoxHost, LayerHome, UpdateLocationAsk } from '@renderer/kit';
+import { ToastView } from '@renderer/shell/frame/ToastView';
 import { useState } from 'react';
 import { ButtonSamples } from './ButtonSamples';
 import { FieldSamples } from './FieldSamples';
+import { LayerSamples } from './LayerSamples';
 import { MenuSamples } from './MenuSamples';
+import { PanelSamples } from './PanelSamples';
 import { PickerSamples } from './PickerSamples';
 import { CardTypeSamples, StateSamples, TableSample, WorkSamples } from './SignSamples';
 import { BarSamples, BoardSamples, DeskSamples, ToastSamples } from './TableSamples';
@@ -18,6 +21,8 @@ export function KitPage() {
         about="Walnut, green leather, brass, cards with a gilt line"
       />
       <AskBoxHost />
+      <UpdateLocationAsk />
+      <ToastView />
     </main>
   );
 }
@@ -45,7 +50,9 @@ function Column({ skin, name, about }: { skin: string; name: string; about: stri
         <BoardSamples />
         <ToastSamples />
         <div className="w-paper on-paper">
+          <LayerSamples />
           <PickerSamples skin={skin} />
+          <PanelSamples skin={skin} />
         </div>
       </LayerHome>
     </div>

@@ -91,7 +91,7 @@ function OpenDialog({
 function BusyChip({ title, onShow }: { title: string; onShow: () => void }) {
   const home = useContext(LayerHome) ?? document.body;
   return createPortal(
-    <div className="toast busy-chip" role="status">
+    <div className="toast busy-chip is-afloat" role="status">
       <span className="spin" />
       <span>{title}: waiting for the AI… ·</span>
       <Button look="link" onClick={onShow}>

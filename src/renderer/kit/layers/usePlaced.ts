@@ -14,10 +14,12 @@ export function usePlaced<E extends HTMLElement = HTMLDivElement>(
     const placed = element.current!;
     const put = () => {
       const { box, place } = latest.current;
-      const size = { width: placed.offsetWidth, height: placed.offsetHeight };
+      // Boxes are measured in the window's pixels; a zoomed page has bigger ones of its own.
+      const zoom = placed.currentCSSZoom;
+      const size = { width: placed.offsetWidth * zoom, height: placed.offsetHeight * zoom };
       const spot = place(box(), size, { width: innerWidth, height: innerHeight });
-      placed.style.left = `${spot.left}px`;
-      placed.style.top = `${spot.top}px`;
+      placed.style.left = `${spot.left / zoom}px`;
+      placed.style.top = `${spot.top / zoom}px`;
     };
     put();
     const observer = new ResizeObserver(put);
