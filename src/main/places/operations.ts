@@ -1,3 +1,4 @@
+import { arrivalOperations } from './arrivals';
 import { mapScreenOperations } from './mapScreen';
 import { mapOperations } from './maps';
 import { regionOperations } from './regions';
@@ -5,6 +6,7 @@ import { regionTableOperations } from './regionTables';
 
 /** What this subsystem can do to the open campaign; `Campaign` gathers it. */
 export const placesOperations = {
+  ...arrivalOperations,
   ...mapOperations,
   ...regionOperations,
   ...regionTableOperations,
