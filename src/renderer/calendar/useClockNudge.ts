@@ -1,0 +1,17 @@
+import { useBoard } from '@renderer/shell/useBoard';
+import { useEffect, useState, useSyncExternalStore } from 'react';
+import { NudgeBatcher } from './NudgeBatcher';
+
+const clockMin = () => useBoard.getState().info?.clockMin ?? 0;
+
+/** The campaign clock with step buttons: each press shows at once, and a burst is one request. */
+export function useClockNudge(): { shown: number; nudge: (deltaMin: number) => void } {
+  const [batcher] = useState(
+    () =>
+      new NudgeBatcher((minutes) => useBoard.getState().act('clock:shift', { minutes }), clockMin),
+  );
+  useEffect(() => () => void batcher.flush(), [batcher]);
+  useBoard(clockMin); // The clock can also be moved elsewhere.
+  const shown = useSyncExternalStore(batcher.subscribe, batcher.shown);
+  return { shown, nudge: (deltaMin) => batcher.nudge(deltaMin) };
+}
