@@ -1,5 +1,6 @@
 import { AskBoxHost, UpdateLocationAsk } from '@renderer/kit';
 import type { ComponentType } from 'react';
+import { LinkedCardNote } from './shell/frame/LinkedCardNote';
 import { ToastView } from './shell/frame/ToastView';
 
 /**
@@ -9,5 +10,5 @@ import { ToastView } from './shell/frame/ToastView';
 export const hosts: Record<'always' | 'inCampaign', ComponentType[]> = {
   always: [AskBoxHost, ToastView],
   /** Only while a campaign is open and its board is loaded. */
-  inCampaign: [UpdateLocationAsk],
+  inCampaign: [LinkedCardNote, UpdateLocationAsk],
 };

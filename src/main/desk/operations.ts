@@ -1,3 +1,5 @@
+import { deskViewOperations } from './deskView';
+
 /** What this subsystem can do to the open campaign; `Campaign` gathers it. */
-export const deskOperations = {};
+export const deskOperations = { ...deskViewOperations };
 export type DeskOperations = typeof deskOperations;

@@ -4,7 +4,6 @@ export const boardScreen: Screen = {
   title: 'Board',
   backLabel: 'the board',
   rail: { icon: 'rail-board', label: 'Board' },
-  canPopOut: true,
   mode: 'prep',
   views: ['history'],
 };

@@ -4,7 +4,6 @@ export const timelineScreen: Screen = {
   title: 'Timeline',
   backLabel: 'the timeline',
   rail: { icon: 'rail-timeline', label: 'Timeline' },
-  canPopOut: true,
   mode: 'prep',
   views: [],
 };

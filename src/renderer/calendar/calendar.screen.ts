@@ -4,7 +4,6 @@ export const calendarScreen: Screen = {
   title: 'Calendar',
   backLabel: 'the calendar',
   rail: { icon: 'rail-calendar', label: 'Calendar' },
-  canPopOut: true,
   mode: 'prep',
   views: [],
 };

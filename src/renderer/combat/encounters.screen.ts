@@ -4,7 +4,6 @@ export const encountersScreen: Screen = {
   title: 'Encounters',
   backLabel: 'encounters',
   rail: { icon: 'rail-encounters', label: 'Encounters' },
-  canPopOut: true,
   mode: 'prep',
   views: [],
 };

@@ -6,4 +6,5 @@ export const deskScreen: Screen = {
   rail: { icon: 'rail-desk', label: 'Desk' },
   mode: 'prep',
   views: ['desk'],
+  load: () => import('./DeskScreen').then((file) => file.DeskScreen),
 };

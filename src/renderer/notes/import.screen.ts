@@ -4,7 +4,6 @@ export const importScreen: Screen = {
   title: 'Notes',
   backLabel: 'notes',
   rail: { icon: 'rail-notes', label: 'Notes' },
-  canPopOut: true,
   mode: 'prep',
   views: [],
 };

@@ -4,6 +4,5 @@ export const mapScreen: Screen = {
   title: 'Map',
   backLabel: 'the map',
   rail: { icon: 'rail-map', label: 'Map' },
-  canPopOut: true,
   views: ['desk'],
 };

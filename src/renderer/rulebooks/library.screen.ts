@@ -4,7 +4,6 @@ export const libraryScreen: Screen = {
   title: 'Library',
   backLabel: 'the library',
   rail: { icon: 'rail-library', label: 'Library' },
-  canPopOut: true,
   mode: 'prep',
   views: [],
 };

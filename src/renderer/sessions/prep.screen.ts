@@ -4,7 +4,6 @@ export const prepScreen: Screen = {
   title: 'Session Prep',
   backLabel: 'Session Prep',
   rail: { icon: 'rail-prep', label: 'Prep' },
-  canPopOut: true,
   mode: 'prep',
   views: [],
 };

@@ -42,8 +42,6 @@ export interface Screen {
   backLabel: string;
   /** Its button on the rail; a screen without one is reached from other screens. */
   rail?: { icon: SpriteIcon; label?: string };
-  /** Whether it can also be open in a window of its own. */
-  canPopOut?: boolean;
   /** The mode after going there; left out where going there changes nothing. */
   mode?: Mode;
   /** What it shows of the campaign, besides what every screen has. A refresh loads exactly these. */

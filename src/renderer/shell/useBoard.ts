@@ -1,3 +1,4 @@
+import { saveTypedTexts } from '@renderer/kit/text/unsavedTexts';
 import { screens } from '@renderer/screens';
 import type { RequestAnswer, RequestName } from '@shared/requests';
 import { create } from 'zustand';
@@ -21,7 +22,7 @@ export interface ToastAction {
 }
 
 /** Where the window is in the campaign, and what it points at there. */
-interface Whereabouts {
+export interface Whereabouts {
   screen: ScreenKey;
   mode: Mode;
   backStack: Place[];
@@ -84,10 +85,16 @@ const START: Whereabouts = {
   mapFocusId: null,
 };
 
+export function whereaboutsOf(state: BoardState): Whereabouts {
+  const names = Object.keys(START) as (keyof Whereabouts)[];
+  return Object.fromEntries(names.map((name) => [name, state[name]])) as unknown as Whereabouts;
+}
+
 const NO_VIEWS: Views = {
   view: null,
   info: null,
   calendar: null,
+  wordLinks: null,
   desk: null,
   sheet: null,
   history: null,
@@ -123,7 +130,8 @@ export interface BoardState extends Whereabouts, Views {
   /** Shows a toast, in place of the one before. */
   say(text: string, isError?: boolean, action?: ToastAction): void;
 
-  openCampaign(info: CampaignInfo): Promise<void>;
+  /** Shows the desk of a campaign, or the place in it where the window was before. */
+  openCampaign(info: CampaignInfo, whereabouts?: Partial<Whereabouts>): Promise<void>;
   closeCampaign(): Promise<void>;
   /** Back to the start screen, because the campaign is no longer open. */
   forgetCampaign(): void;
@@ -191,11 +199,12 @@ export const useBoard = create<BoardState>()((set, get) => {
     },
     say: (text, isError = false, action) => set({ message: { text, isError, action } }),
 
-    async openCampaign(info) {
-      set({ ...START, ...NO_VIEWS, info, boardId: info.globalBoardId });
+    async openCampaign(info, whereabouts) {
+      set({ ...START, ...NO_VIEWS, info, boardId: info.globalBoardId, ...whereabouts });
       if (!(await refresh())) await get().closeCampaign();
     },
     async closeCampaign() {
+      await saveTypedTexts();
       const closed = await get().query('campaign:close');
       if (closed !== undefined) get().forgetCampaign();
     },

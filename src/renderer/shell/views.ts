@@ -11,6 +11,7 @@ interface ViewChannels {
   view: 'board:view';
   info: 'campaign:info';
   calendar: 'calendar:view';
+  wordLinks: 'links:view';
   desk: 'desk:view';
   sheet: 'sheet:view';
   history: 'history:view';
@@ -20,7 +21,7 @@ export type ViewName = keyof ViewChannels;
 export type Views = { [Name in ViewName]: RequestAnswer<ViewChannels[Name]> | null };
 
 /** What every screen shows. */
-export const EVERYWHERE: ViewName[] = ['view', 'info', 'calendar'];
+export const EVERYWHERE: ViewName[] = ['view', 'info', 'calendar', 'wordLinks'];
 
 export const views: { [Name in ViewName]: ViewLoader<ViewChannels[Name]> } = {
   view: {
@@ -32,6 +33,7 @@ export const views: { [Name in ViewName]: ViewLoader<ViewChannels[Name]> } = {
   },
   info: { channel: 'campaign:info' },
   calendar: { channel: 'calendar:view', onFailure: 'keep' },
+  wordLinks: { channel: 'links:view', onFailure: 'keep' },
   desk: { channel: 'desk:view' },
   sheet: {
     channel: 'sheet:view',

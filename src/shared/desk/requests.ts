@@ -1,3 +1,6 @@
-import type { RequestTable } from '@shared/shell/contract';
+import { type RequestTable, request } from '@shared/shell/contract';
+import type { DeskView } from './deskView';
 
-export const deskRequests = {} satisfies RequestTable;
+export const deskRequests = {
+  'desk:view': request().answers<DeskView>(),
+} satisfies RequestTable;

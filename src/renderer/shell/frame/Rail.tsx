@@ -1,5 +1,6 @@
 import { ContextMenu, Icon, type SpriteIcon } from '@renderer/kit';
 import { screens } from '@renderer/screens';
+import { POPPED_TITLES, type PoppedScreen } from '@shared/shell/windowKinds';
 import { type ComponentProps, useState } from 'react';
 import type { ScreenKey } from '../screen';
 import { useBoard } from '../useBoard';
@@ -66,7 +67,7 @@ interface ScreenButtonProps {
 
 function ScreenButton({ screen, isCurrent, isPopped }: ScreenButtonProps) {
   const [menu, setMenu] = useState<{ x: number; y: number } | null>(null);
-  const { rail, title, canPopOut } = screens[screen];
+  const { rail, title } = screens[screen];
   return (
     <>
       <RailButton
@@ -78,10 +79,10 @@ function ScreenButton({ screen, isCurrent, isPopped }: ScreenButtonProps) {
         onClick={() => void useBoard.getState().goTo(screen)}
         onContextMenu={(event) => {
           event.preventDefault();
-          if (canPopOut) setMenu({ x: event.clientX, y: event.clientY });
+          if (canPopOut(screen)) setMenu({ x: event.clientX, y: event.clientY });
         }}
       />
-      {menu && (
+      {menu && canPopOut(screen) && (
         <ContextMenu
           {...menu}
           onClose={() => setMenu(null)}
@@ -96,6 +97,8 @@ function ScreenButton({ screen, isCurrent, isPopped }: ScreenButtonProps) {
     </>
   );
 }
+
+const canPopOut = (screen: ScreenKey): screen is PoppedScreen => screen in POPPED_TITLES;
 
 interface RailButtonProps extends ComponentProps<'button'> {
   icon: SpriteIcon;

@@ -13,8 +13,11 @@ const knownSize = (percent: number): number => (TEXT_SIZES.includes(percent) ? p
 
 export const readTextSize = (): number => knownSize(Number(readPref(KEY)));
 
+/** In any other browser the DM zooms with that browser's own keys. */
+export const canSetTextSize = (): boolean => window.corvane.setZoom !== undefined;
+
 /** Everything in the window gets bigger or smaller together. */
-export const applyZoom = (percent: number): void => window.corvane.setZoom(percent / 100);
+export const applyZoom = (percent: number): void => window.corvane.setZoom?.(percent / 100);
 
 export function setTextSize(percent: number): void {
   const size = knownSize(percent);

@@ -3,7 +3,7 @@ import type { About } from '@shared/shell/platformRequests';
 import { useState } from 'react';
 import { AboutDialog } from '../AboutDialog';
 import { SKINS, type Skin, useSkin } from '../look/skin';
-import { setTextSize, TEXT_SIZES, useTextSize } from '../look/textSize';
+import { canSetTextSize, setTextSize, TEXT_SIZES, useTextSize } from '../look/textSize';
 import { useBoard } from '../useBoard';
 import { MenuUnder } from './MenuUnder';
 
@@ -27,6 +27,7 @@ export function SettingsButton() {
     {
       label: 'Text size',
       hint: 'Everything on screen bigger or smaller together',
+      hidden: !canSetTextSize(),
       items: TEXT_SIZES.map((size) => ({
         label: `${size}%`,
         checked: size === textSize,

@@ -1,6 +1,6 @@
 import { Activity, useEffect, useState } from 'react';
 import { StartScreen } from '../start/StartScreen';
-import { useBoard } from '../useBoard';
+import { useBoard, whereaboutsOf } from '../useBoard';
 import { PoppedOutNote } from './PoppedOutNote';
 import { ShownScreen } from './ShownScreen';
 
@@ -9,8 +9,11 @@ export function MainWindow() {
   const campaign = useBoard((s) => s.info?.globalBoardId);
   const screen = useBoard((s) => s.screen);
   const popped = useBoard((s) => s.popped);
+  const [isHere, setHere] = useState(false);
   useEffect(listenToCore, []);
+  useEffect(() => void comeBack().then(() => setHere(true)), []);
 
+  if (!isHere) return null;
   if (!isLoaded) return <StartScreen />;
   return (
     <>
@@ -37,9 +40,26 @@ function KeptBoard({ isShown, isPopped }: { isShown: boolean; isPopped: boolean 
   );
 }
 
+/** A campaign is open already when the page was reloaded or its browser was killed: go on there. */
+async function comeBack(): Promise<void> {
+  const { query, openCampaign } = useBoard.getState();
+  const info = await query('campaign:info');
+  if (info) await openCampaign(info, (await query('window:wasAt')) ?? {});
+
+  let told = '';
+  useBoard.subscribe((state) => {
+    const place = whereaboutsOf(state);
+    const text = JSON.stringify(place);
+    if (!state.info || text === told) return;
+    told = text;
+    void window.corvane.invoke('window:isAt', place);
+  });
+}
+
 function listenToCore(): () => void {
   const { query, say, refresh, openSheet } = useBoard.getState();
   const setPopped = (popped: string[]) => useBoard.setState({ popped });
+  void query('window:popped').then((popped) => popped && setPopped(popped));
   const endings = [
     window.corvane.onChanged(() => void refresh()),
     window.corvane.onPopped(setPopped),

@@ -3,6 +3,7 @@ import { Hosts } from './Hosts';
 import { MainWindow } from './MainWindow';
 import { PopOutWindow } from './PopOutWindow';
 import { routeOf } from './route';
+import { WordLinksProvider } from './WordLinksProvider';
 
 const route = routeOf(location.hash);
 
@@ -11,7 +12,9 @@ export function ScreenRouter() {
   useShortcutKeys();
   return (
     <>
-      {route.window === 'screen' ? <PopOutWindow screen={route.screen} /> : <MainWindow />}
+      <WordLinksProvider>
+        {route.window === 'screen' ? <PopOutWindow screen={route.screen} /> : <MainWindow />}
+      </WordLinksProvider>
       <Hosts />
     </>
   );

@@ -1,0 +1,41 @@
+import type { Campaign } from '@main/campaign';
+import type { DeskStoryline, DeskView, PartyMember } from '@shared/desk/deskView';
+
+export const deskViewOperations = {
+  deskView(this: Campaign): DeskView {
+    const maps = this.maps();
+    const shown = this.setting('active_map_id');
+    return {
+      storylines: storylinesOf(this),
+      party: partyOf(this),
+      map: maps.find(({ id }) => id === shown) ?? maps[0] ?? null,
+      maps,
+    };
+  },
+};
+
+function storylinesOf(campaign: Campaign): DeskStoryline[] {
+  const counts = campaign.db
+    .prepare<[], { boardId: string; cards: number }>(
+      `SELECT board_id AS boardId, count(*) AS cards FROM board_item
+       WHERE kind = 'card' AND status = 'active' GROUP BY board_id`,
+    )
+    .all();
+  const cardCounts = new Map(counts.map(({ boardId, cards }) => [boardId, cards]));
+  return campaign.boards().flatMap(({ id: boardId, storylineId, storyline }) => {
+    if (!storylineId || !storyline) return [];
+    return [{ boardId, storylineId, ...storyline, cardCount: cardCounts.get(boardId) ?? 0 }];
+  });
+}
+
+function partyOf(campaign: Campaign): PartyMember[] {
+  const cards = campaign.rows(
+    'entity',
+    "type = 'PC' AND status IN ('active', 'resolved') ORDER BY created_at, rowid",
+  );
+  return cards.map(({ id, name, attributes: { summary } }) => ({
+    id,
+    name,
+    summary: typeof summary === 'string' ? summary : '',
+  }));
+}

@@ -1,0 +1,38 @@
+import { TitleField } from '@renderer/kit';
+import { ScreenFrame } from '@renderer/shell/frame/ScreenFrame';
+import { ScreenHeader } from '@renderer/shell/frame/ScreenHeader';
+import { useBoard } from '@renderer/shell/useBoard';
+import { DeskMapWindow } from './DeskMapWindow';
+import { PartyWindow } from './PartyWindow';
+import { StorylinesWindow } from './StorylinesWindow';
+
+/** Where a campaign opens: its party, its map and its stories at a glance. */
+export function DeskScreen() {
+  const name = useBoard((s) => s.info?.name ?? '');
+  const desk = useBoard((s) => s.desk);
+  const { act } = useBoard.getState();
+  return (
+    <ScreenFrame>
+      <ScreenHeader
+        eyebrow="The campaign of"
+        title={
+          <TitleField
+            className="screen-title"
+            label="Campaign name"
+            value={name}
+            onCommit={(name) => act('campaign:update', { name })}
+          />
+        }
+      />
+      <main className="desk-area" aria-label="DM desk">
+        {desk && (
+          <div className="desk-windows">
+            <PartyWindow party={desk.party} />
+            <StorylinesWindow storylines={desk.storylines} />
+            <DeskMapWindow map={desk.map} />
+          </div>
+        )}
+      </main>
+    </ScreenFrame>
+  );
+}

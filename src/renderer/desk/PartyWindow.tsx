@@ -1,0 +1,34 @@
+import { Empty } from '@renderer/kit';
+import { isBuilt } from '@renderer/screens';
+import { useBoard } from '@renderer/shell/useBoard';
+import type { PartyMember } from '@shared/desk/deskView';
+import { DeskWindow } from './DeskWindow';
+
+export function PartyWindow({ party }: { party: PartyMember[] }) {
+  const { openSheet } = useBoard.getState();
+  return (
+    <DeskWindow title="The Party" kind="party">
+      {party.length === 0 && (
+        <Empty emblem="emblem-pc" title="No player characters yet">
+          Every card of the type PC stands here.
+        </Empty>
+      )}
+      <ul className="party">
+        {party.map(({ id, name, summary }) => (
+          <li key={id} className="pc">
+            <div className="pc-name">
+              {isBuilt('sheet') ? (
+                <button type="button" className="pc-n" onClick={() => void openSheet(id)}>
+                  {name}
+                </button>
+              ) : (
+                <b className="pc-n">{name}</b>
+              )}
+              <span className="pc-ex">{summary}</span>
+            </div>
+          </li>
+        ))}
+      </ul>
+    </DeskWindow>
+  );
+}

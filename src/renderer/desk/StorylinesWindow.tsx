@@ -1,0 +1,47 @@
+import { Icon } from '@renderer/kit';
+import { isBuilt } from '@renderer/screens';
+import { useBoard } from '@renderer/shell/useBoard';
+import {
+  romanNumeral,
+  STORYLINE_STATUS_LABELS,
+  storylineEmblem,
+} from '@shared/board/storylineLooks';
+import type { DeskStoryline } from '@shared/desk/deskView';
+import { DeskWindow } from './DeskWindow';
+import { NewStoryline } from './NewStoryline';
+import { TarotCard } from './TarotCard';
+
+/** The stories of the campaign, laid out like cards. */
+export function StorylinesWindow({ storylines }: { storylines: DeskStoryline[] }) {
+  return (
+    <DeskWindow title="Storylines" kind="storylines">
+      <ul className="tarots">
+        {storylines.map((storyline, i) => (
+          <li key={storyline.storylineId}>
+            <StorylineCard storyline={storyline} place={i + 1} />
+          </li>
+        ))}
+      </ul>
+      <NewStoryline />
+    </DeskWindow>
+  );
+}
+
+function StorylineCard({ storyline, place }: { storyline: DeskStoryline; place: number }) {
+  const { boardId, storylineId, title, status, isMajor, emblem, colour, cardCount } = storyline;
+  const statusLabel = STORYLINE_STATUS_LABELS[status];
+  const open = () => void useBoard.getState().showBoard(boardId);
+  return (
+    <TarotCard
+      numeral={romanNumeral(place)}
+      art={<Icon icon={`story-${storylineEmblem(storylineId, emblem)}`} className="art" />}
+      title={title}
+      subtitle={isMajor ? `Major · ${statusLabel}` : statusLabel}
+      footer={cardCount === 1 ? '1 card' : `${cardCount} cards`}
+      dimmed={status === 'concluded'}
+      colour={colour ?? undefined}
+      onClick={isBuilt('board') ? open : undefined}
+      label={`Open storyline ${title} on the board`}
+    />
+  );
+}

@@ -1,0 +1,25 @@
+import { makeLinkContext, WordLinksContext } from '@renderer/kit/text/wordLinks';
+import type { OwnLink } from '@shared/sessions/wordLinks';
+import { type ReactNode, useMemo } from 'react';
+import { useBoard } from '../useBoard';
+
+/** Lets every text below it link the campaign's card names. */
+export function WordLinksProvider({ children }: { children: ReactNode }) {
+  const wordLinks = useBoard((s) => s.wordLinks);
+  const context = useMemo(
+    () => wordLinks && makeLinkContext(wordLinks, wordLinks.own, saveOwn, showCard),
+    [wordLinks],
+  );
+  return <WordLinksContext.Provider value={context}>{children}</WordLinksContext.Provider>;
+}
+
+function saveOwn(own: OwnLink[]): void {
+  const { wordLinks, act, refresh } = useBoard.getState();
+  if (!wordLinks) return;
+  useBoard.setState({ wordLinks: { ...wordLinks, own } }); // the texts show it at once
+  void act('links:set', { own, off: wordLinks.off }).then((stored) => {
+    if (stored === undefined) void refresh();
+  });
+}
+
+const showCard = (linkCard: string): void => useBoard.setState({ linkCard });
