@@ -1,0 +1,129 @@
+import { expect, test } from 'vitest';
+import { openTestCampaign } from '../../../tests/campaign';
+import { addCard, itemOf, link } from '../../../tests/cards';
+
+test("a card made on a storyline's board stands on both boards; one undo removes all of it", () => {
+  const campaign = openTestCampaign();
+  const board = campaign.createStoryline('The Hollow Tide');
+  const position = { x: 40, y: 60 };
+  const mira = addCard(campaign, { boardId: board.id, position });
+
+  expect(campaign.log.state().undoLabel).toBe('Added npc Mira');
+  expect(mira.storylineIds).toEqual([board.storylineId]);
+  expect(itemOf(campaign, mira)).toMatchObject(position);
+  expect(itemOf(campaign, mira, board.id)).toMatchObject(position);
+
+  campaign.log.undo();
+  for (const table of ['entity', 'board_item', 'storyline_entity'] as const) {
+    expect(campaign.rows(table)).toEqual([]);
+  }
+});
+
+test('a card for a board that is gone leaves nothing behind', () => {
+  const campaign = openTestCampaign();
+  const boardId = crypto.randomUUID();
+  expect(() => addCard(campaign, { boardId })).toThrow(`No board with id ${boardId}`);
+  expect(campaign.rows('entity')).toEqual([]);
+});
+
+test.each([
+  { from: 'active', to: 'resolved', label: 'Marked Mira resolved' },
+  { from: 'active', to: 'defunct', label: 'Moved Mira to History' },
+  { from: 'defunct', to: 'active', label: 'Revived Mira' },
+  { from: 'resolved', to: 'active', label: 'Marked Mira active' },
+  { from: 'active', to: 'stashed', label: 'Stashed Mira' },
+] as const)('$from to $to is "$label"', ({ from, to, label }) => {
+  const campaign = openTestCampaign();
+  const { id } = addCard(campaign, { status: from });
+  campaign.setEntityStatus(id, to);
+  expect(campaign.log.state().undoLabel).toBe(label);
+  expect(campaign.entityRow(id).status).toBe(to);
+});
+
+test('an edit keeps the fields it does not name, and an edit of nothing is no step', () => {
+  const campaign = openTestCampaign();
+  const { id } = addCard(campaign, { attributes: { summary: 'A smuggler', colour: '#112233' } });
+
+  campaign.updateEntity(id, { name: 'Mirabel', attributes: { colour: null } });
+  expect(campaign.log.state().undoLabel).toBe('Edited Mirabel');
+  expect(campaign.entityRow(id).attributes).toEqual({ summary: 'A smuggler', colour: null });
+
+  const { writes } = campaign.log;
+  campaign.updateEntity(id, { name: 'Mirabel', attributes: { summary: 'A smuggler' } });
+  expect(campaign.log.writes).toBe(writes);
+});
+
+test('values of the wrong form are refused in one sentence, and change nothing', () => {
+  const campaign = openTestCampaign();
+  const { id } = addCard(campaign);
+  const edit = (attributes: Record<string, unknown>) => () =>
+    campaign.updateEntity(id, { name: 'Mirabel', attributes });
+
+  expect(edit({ summary: 7, current_hp: 'many' })).toThrow(
+    /^A card value has the wrong type: summary \(.+\), current_hp \(.+\)$/,
+  );
+  expect(edit({ statblock: { str: 31 } })).toThrow(
+    /^A card value has the wrong type: statblock.str \(.+\)$/,
+  );
+  expect(campaign.entityRow(id)).toMatchObject({ name: 'Mira', attributes: {} });
+
+  edit({ statblock: { cr: '1/2' } })();
+  expect(campaign.entityRow(id).attributes.statblock).toMatchObject({ cr: '1/2', str: 10 });
+});
+
+test('prep sheets follow what a card says', () => {
+  const campaign = openTestCampaign();
+  const sheet = campaign.createPrep(1);
+  const mira = addCard(campaign);
+  const clue = addCard(campaign, { type: 'CLUE', name: 'Wet boots' });
+  const person = campaign.addPrepItem(sheet, 'npc', { entityId: mira.id });
+  const secret = campaign.addPrepItem(sheet, 'discovery', { entityId: clue.id });
+
+  campaign.updateEntity(mira.id, { name: 'Mirabel', attributes: { motivation: 'Revenge' } });
+  campaign.updateEntity(clue.id, { attributes: { description: 'Salt on the stairs' } });
+  campaign.updateEntity(mira.id, { attributes: { description: 'Tall' } });
+
+  expect(campaign.prepItemRow(person)).toMatchObject({ title: 'Mirabel', role: 'Revenge' });
+  expect(campaign.prepItemRow(secret).body).toBe('Salt on the stairs');
+});
+
+test('a copy has the fields and abilities of the card, and nothing else of it', () => {
+  const campaign = openTestCampaign();
+  const board = campaign.createStoryline('The Hollow Tide');
+  const mira = addCard(campaign, {
+    boardId: board.id,
+    position: { x: 100, y: 100 },
+    tags: ['harbour'],
+    attributes: { summary: 'A smuggler' },
+    abilities: [{ name: 'Hook' }, { name: 'Hide', kind: 'BONUS_ACTION' }],
+  });
+  link(campaign, mira, addCard(campaign, { name: 'Brannoch' }));
+
+  const copy = campaign.duplicateEntity(mira.id);
+  expect(campaign.log.state().undoLabel).toBe('Duplicated Mira');
+  expect(copy).toMatchObject({ name: 'Mira (copy)', tags: ['harbour'], storylineIds: [] });
+  expect(itemOf(campaign, copy)).toMatchObject({ x: 140, y: 140 });
+  const { abilities, connections } = campaign.sheet(copy.id);
+  expect(abilities.map(({ name, kind }) => [name, kind])).toEqual([
+    ['Hook', 'ACTION'],
+    ['Hide', 'BONUS_ACTION'],
+  ]);
+  expect(connections).toEqual([]);
+});
+
+test('of several changes at once all are kept, or none', () => {
+  const campaign = openTestCampaign();
+  const mira = addCard(campaign);
+  const gone = crypto.randomUUID();
+  const resolve = { op: 'status', id: mira.id, status: 'resolved' } as const;
+
+  expect(() =>
+    campaign.many('Changed (2 cards)', [resolve, { op: 'hidden', id: gone, hidden: true }]),
+  ).toThrow(`No entity with id ${gone}`);
+  expect(campaign.entityRow(mira.id).status).toBe('active');
+
+  const colour = { op: 'colour', id: mira.id, colour: '#aa0000' } as const;
+  campaign.many('Changed (2 cards)', [resolve, colour]);
+  expect(campaign.log.undo()).toBe('Changed (2 cards)');
+  expect(campaign.entityRow(mira.id)).toMatchObject({ status: 'active', attributes: {} });
+});
