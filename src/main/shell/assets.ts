@@ -1,0 +1,75 @@
+import { randomUUID } from 'node:crypto';
+import { createWriteStream } from 'node:fs';
+import { mkdir } from 'node:fs/promises';
+import { join, parse } from 'node:path';
+import { pipeline } from 'node:stream/promises';
+import type { Campaign } from '@main/campaign';
+import { ASSETS_DIR } from '@shared/store/assets';
+import { safeFolderName } from '@shared/store/folderNames';
+import type { Core } from './core';
+import { replaceFile } from './platform/replaceFile';
+import { notFound, sendFile } from './sendFile';
+import type { Route } from './server';
+import type { Thumbnails } from './thumbnails';
+
+const MAX_THUMBNAIL_PX = 1024;
+
+/** What stands behind "cv-asset://<name>/": the folder of a campaign whose files are shown. */
+const FOLDERS: Record<string, (campaign: Campaign) => string> = {
+  campaign: ({ folder }) => join(folder, ASSETS_DIR),
+};
+
+/**
+ * Serves the open campaign's files: "/cv-asset/campaign/maps/coast.png", and with "?w=512" a copy
+ * at most that wide, where the picture is wider.
+ */
+export function serveAssets(core: Pick<Core, 'campaign'>, thumbnails: Thumbnails): Route {
+  return async (request, response, url) => {
+    // Not `url.pathname`: that has already been tidied, and would hide an address that climbs.
+    const file = core.campaign && assetAt(core.campaign, request.url ?? '');
+    if (!file) return notFound(response);
+    const width = Math.min(Number(url.searchParams.get('w')), MAX_THUMBNAIL_PX);
+    const thumbnail = width > 0 ? await thumbnails.of(file, Math.ceil(width)) : null;
+    return sendFile(request, response, thumbnail ?? file);
+  };
+}
+
+function assetAt(campaign: Campaign, address: string): string | null {
+  const [, name = '', path = ''] = /^\/cv-asset\/(\w+)\/([^?#]*)/.exec(address) ?? [];
+  if (!Object.hasOwn(FOLDERS, name)) return null;
+  try {
+    return fileUnder(FOLDERS[name]!(campaign), decodeURIComponent(path));
+  } catch {
+    return null; // not an encoded text
+  }
+}
+
+/** The path of a file that lies under the folder, or null when it would lead anywhere else. */
+export function fileUnder(folder: string, path: string): string | null {
+  const parts = path.split(/[\\/]/);
+  const climbs = parts.some((part) => part === '' || part === '.' || part === '..');
+  // A colon names a drive or a hidden second content on Windows.
+  return climbs || /[:\0]/.test(path) ? null : join(folder, ...parts);
+}
+
+/**
+ * Takes a file that a window has and this computer's disk has not, such as a pasted picture:
+ * "POST /upload?name=map.png" answers `{"path"}` or `{"error"}`. Requests can then name the path.
+ */
+export function receiveUploads(folder: string): Route {
+  return async (request, response, url) => {
+    const { name, ext } = parse(url.searchParams.get('name') ?? '');
+    const fileName = safeFolderName(name) + ext.replace(/[^.\w]/g, '');
+    const path = join(folder, randomUUID(), fileName);
+    const answer = (status: number, body: { path: string } | { error: string }) =>
+      response.writeHead(status, { 'Content-Type': 'application/json' }).end(JSON.stringify(body));
+    if (request.method !== 'POST') return notFound(response);
+    try {
+      await mkdir(join(path, '..'), { recursive: true });
+      await replaceFile(path, (file) => pipeline(request, createWriteStream(file)));
+      answer(200, { path });
+    } catch (failure) {
+      answer(500, { error: (failure as Error).message });
+    }
+  };
+}
