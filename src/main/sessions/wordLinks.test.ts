@@ -14,7 +14,7 @@ function addCard(campaign: Campaign, type: EntityType, name: string, attributes 
 
 test('cards in play come by name, with what they say of themselves', () => {
   const campaign = openTestCampaign();
-  addCard(campaign, 'SCENE', 'The Low Stair', { encounter: true, summary: 7 });
+  addCard(campaign, 'SCENE', 'The Low Stair', { encounter: true });
   addCard(campaign, 'NPC', 'Élan', { summary: 'Ferryman', link_name: false, colour: '#112233' });
   const gone = addCard(campaign, 'NPC', 'Gone');
   campaign.log.run('Moved Gone to History', (write) => {

@@ -47,7 +47,8 @@ function useFlames(candlesLit: boolean): Flame[] {
     const measure = () => {
       cancelAnimationFrame(frame);
       frame = requestAnimationFrame(() => {
-        const found = Array.from(document.querySelectorAll('.candle-light'), centreOf);
+        const marks = [...document.querySelectorAll('.candle-light')];
+        const found = marks.filter((mark) => mark.checkVisibility()).map(centreOf);
         setFlames((held) => (JSON.stringify(held) === JSON.stringify(found) ? held : found));
       });
     };

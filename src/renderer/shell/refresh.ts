@@ -94,6 +94,7 @@ export function makeRefresh(
     lastStored = number;
     const held = get();
     const names = Object.keys(loaded) as ViewName[];
+    for (const name of names) loaderOf(name).received?.(loaded[name]);
     const kept = names.map((name) => [name, keepIfEqual(held[name], loaded[name])]);
     set({ ...Object.fromEntries(kept), rev: held.rev + 1 });
   }

@@ -1,4 +1,5 @@
 import { isBuilt } from '@renderer/screens';
+import { useCalendar } from '@shared/calendar/dates';
 import type { RequestAnswer, RequestInput, RequestName } from '@shared/requests';
 import { isEncounterCard } from '@shared/store/cardTypes';
 import type { BoardState } from './useBoard';
@@ -32,7 +33,12 @@ export const views: { [Name in ViewName]: ViewLoader<ViewChannels[Name]> } = {
       !view && info && boardId !== info.globalBoardId ? { boardId: info.globalBoardId } : null,
   },
   info: { channel: 'campaign:info' },
-  calendar: { channel: 'calendar:view', onFailure: 'keep' },
+  calendar: {
+    channel: 'calendar:view',
+    onFailure: 'keep',
+    // biome-ignore lint/correctness/useHookAtTopLevel: no hook; it sets the dates of all clock texts
+    received: (calendar) => calendar && useCalendar(calendar.def),
+  },
   wordLinks: { channel: 'links:view', onFailure: 'keep' },
   desk: { channel: 'desk:view' },
   sheet: {
@@ -67,11 +73,15 @@ export interface ViewLoader<Name extends RequestName> {
    * holds stays. `tell`: the sentence is shown, and the window holds nothing.
    */
   onFailure?: 'keep' | 'tell';
+  /** Called right before the window shows the answer. */
+  received?: (answer: RequestAnswer<Name> | null) => void;
 }
 
 /** Any view's loader, where it doesn't matter which. */
-export interface AnyLoader extends Omit<ViewLoader<never>, 'channel' | 'input' | 'instead'> {
+export interface AnyLoader
+  extends Omit<ViewLoader<never>, 'channel' | 'input' | 'instead' | 'received'> {
   channel: 'campaign:info';
   input?: (state: BoardState) => unknown;
   instead?: (answer: unknown, state: BoardState) => Partial<BoardState> | null;
+  received?: (answer: unknown) => void;
 }
