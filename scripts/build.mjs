@@ -30,20 +30,40 @@ async function buildPart(name, { config, sources }) {
   const folder = path.join(root, 'build', `${name}-${state}`);
   if (existsSync(folder)) return folder;
 
-  const vite = await import('vite');
   const unfinished = `${folder}.${process.pid}`;
-  await vite.build({
-    root,
-    configFile: path.join(root, config),
-    logLevel: 'error',
-    build: { outDir: unfinished, emptyOutDir: true },
-  });
+  try {
+    const vite = await import('vite');
+    await vite.build({
+      root,
+      configFile: path.join(root, config),
+      logLevel: 'error',
+      build: { outDir: unfinished, emptyOutDir: true },
+    });
+  } catch (error) {
+    rmSync(unfinished, { recursive: true, force: true });
+    const last = process.env.CV_LAST_BUILD ? builtFolders(name).at(-1) : undefined;
+    if (!last) throw new Error(`The ${name} could not be built. ${error.message}`);
+    console.error(`The ${name} could not be built, so the last ones that could are used.`);
+    return last;
+  }
   if (existsSync(folder)) rmSync(unfinished, { recursive: true });
   else renameSync(unfinished, folder);
-  removeOld(name, folder);
+  for (const old of builtFolders(name).slice(0, -1)) {
+    if (Date.now() - statSync(old).mtimeMs > OLD_MS) rmSync(old, { recursive: true, force: true });
+  }
   return folder;
 }
 
+/** The finished builds of a part, the newest last. */
+function builtFolders(name) {
+  const ageOf = (folder) => statSync(folder).mtimeMs;
+  return readdirSync(path.join(root, 'build'))
+    .filter((entry) => new RegExp(`^${name}-\\w+$`).test(entry))
+    .map((entry) => path.join(root, 'build', entry))
+    .sort((a, b) => ageOf(a) - ageOf(b));
+}
+
+/** Changes with every saved file, except tests. */
 function stateOf(sources) {
   const hash = createHash('sha1');
   const add = (file) => {
@@ -56,14 +76,4 @@ function stateOf(sources) {
   };
   sources.forEach(add);
   return hash.digest('hex').slice(0, 12);
-}
-
-function removeOld(name, keep) {
-  for (const entry of readdirSync(path.join(root, 'build'))) {
-    const folder = path.join(root, 'build', entry);
-    const isOld = Date.now() - statSync(folder).mtimeMs > OLD_MS;
-    if (entry.startsWith(`${name}-`) && folder !== keep && isOld) {
-      rmSync(folder, { recursive: true, force: true });
-    }
-  }
 }

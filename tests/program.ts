@@ -7,7 +7,8 @@
  *
  * By hand: `CV_USER_DATA=/tmp/mine npm start -- --no-window` prints an address; any browser of this
  * computer can open it (`page.goto(address)`), once. After that the browser is let in at the bare
- * `http://localhost:<port>/`. What changed is built first.
+ * `http://localhost:<port>/`. What changed is built first. While somebody else's half-done file keeps
+ * the tree from building, CV_LAST_BUILD=1 starts the last version that could be built.
  */
 import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
@@ -18,6 +19,7 @@ import { createInterface } from 'node:readline';
 import { type Browser, chromium, type Page } from 'playwright-core';
 
 const BROWSERS = ['/usr/bin/chromium', '/usr/bin/google-chrome', '/usr/bin/microsoft-edge'];
+export const installedBrowser = (): string | undefined => BROWSERS.find(existsSync);
 
 export interface Program {
   /** A page on the main window. */
@@ -54,7 +56,7 @@ export async function startProgram(options: ProgramOptions = {}): Promise<Progra
 
   try {
     const address = await printedAddress(core);
-    browser = await chromium.launch({ executablePath: BROWSERS.find(existsSync) });
+    browser = await chromium.launch({ executablePath: installedBrowser() });
     const context = await browser.newContext({
       viewport: options.size ?? { width: 1440, height: 900 },
     });

@@ -1,12 +1,15 @@
 import type { AnswerEnvelope } from '@shared/shell/contract';
 import type { EventName, Events } from '@shared/shell/events';
+import { anyBrowser } from './anyBrowser';
+import { appWindow } from './appWindow';
 import { Connection } from './connection';
+import { reportFailures } from './failures';
 
 /** What every window sees of the core: `window.corvane`. */
 export interface Bridge {
   invoke(channel: string, input?: unknown): Promise<AnswerEnvelope>;
-  /** Sets the zoom of this window; 1 is 100 %. */
-  setZoom(factor: number): void;
+  /** Sets the zoom of the windows; 1 is 100 %. Missing where the browser is not ours to steer. */
+  setZoom?(factor: number): void;
   /** Where a dropped or chosen file lies on this computer. */
   pathForFile(file: File): Promise<string>;
   /** Starts dragging a campaign file out to another program. */
@@ -17,6 +20,8 @@ export interface Bridge {
   onUpdateReady: Subscribe<'update-ready'>;
   onScanPdf: Subscribe<'scan-pdf'>;
   onChanged: Subscribe<'changed'>;
+  /** The core asks this window something; "window:answer" takes the answer back. */
+  onAsk: Subscribe<'ask'>;
 }
 
 /** Answers the function that ends the subscription. */
@@ -30,6 +35,9 @@ declare global {
   }
 }
 
+// A one-time key has done its work once the page is here.
+if (location.search) history.replaceState(null, '', location.pathname + location.hash);
+
 const core = new Connection();
 const subscribe =
   <Name extends EventName>(name: Name): Subscribe<Name> =>
@@ -37,9 +45,7 @@ const subscribe =
     core.on(name, callback);
 
 const bridge: Bridge = {
-  invoke: (channel, input) => core.ask(channel, input),
-  setZoom: (factor) => void core.ask('window:zoom', { factor }),
-  pathForFile: () => Promise.reject(new Error('This window cannot read where files lie')),
+  ...(location.hostname === 'localhost' ? anyBrowser(core) : appWindow(core)),
   dragOut: () => {},
   onImportProgress: subscribe('import-progress'),
   onOpenSheet: subscribe('open-sheet'),
@@ -47,5 +53,7 @@ const bridge: Bridge = {
   onUpdateReady: subscribe('update-ready'),
   onScanPdf: subscribe('scan-pdf'),
   onChanged: subscribe('changed'),
+  onAsk: subscribe('ask'),
 };
 Object.defineProperty(window, 'corvane', { value: Object.freeze(bridge) });
+reportFailures(core);

@@ -1,21 +1,29 @@
 import { mkdirSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import path from 'node:path';
+import { AnyBrowser } from './shell/anyBrowser';
+import { receiveUploads, serveAssets } from './shell/assets';
 import { bridgeSocket } from './shell/bridgeSocket';
+import { AppWindows } from './shell/browser/appWindows';
+import { findBrowser } from './shell/browser/findBrowser';
 import type { Core } from './shell/core';
 import { call } from './shell/dispatcher';
 import { logError, openErrorLog } from './shell/errorLog';
+import { Instance } from './shell/instance';
 import { KeyStore } from './shell/keyStore';
 import { Pages } from './shell/pages';
+import { closeCampaign } from './shell/platform/campaigns';
 import { WindowQuestions } from './shell/platform/questions';
 import { ProfileStore } from './shell/profile';
 import { serveScreens } from './shell/screens';
-import { listen } from './shell/server';
-import { perUserFolder } from './shell/system';
+import { LocalServer } from './shell/server';
+import type { Shell } from './shell/shell';
+import { hasDisplay, perUserFolder } from './shell/system';
+import { Thumbnails } from './shell/thumbnails';
 import { Windows } from './shell/windows';
 
 export interface StartOptions {
-  /** What was typed behind `npm start --`. */
+  /** What was typed behind `npm start --`. "--no-window" prints an address in place of a window. */
   args: string[];
   /** The folder with the built screens. */
   screens: string;
@@ -23,35 +31,72 @@ export interface StartOptions {
   bridge: string;
 }
 
-/** Starts Corvane. */
-export async function start({ screens, bridge }: StartOptions): Promise<void> {
+/** Starts Corvane, or brings forward the one that runs already. */
+export async function start({ args, screens, bridge }: StartOptions): Promise<void> {
   const userData = process.env.CV_USER_DATA || perUserFolder();
   mkdirSync(userData, { recursive: true, mode: 0o700 });
-
   openErrorLog(path.join(userData, 'logs'));
+  process.on('uncaughtException', (error) => logError('the core', error));
+  process.on('unhandledRejection', (error) => logError('the core', error));
 
+  const claimed = await Instance.claim(userData, async () => {
+    await windows.show('');
+    return shell.greeting();
+  });
+  if (typeof claimed === 'string') return console.log(claimed);
+  const instance = claimed;
+
+  const profile = new ProfileStore(userData);
+  const server = await LocalServer.listen(profile.port);
+  profile.port = server.access.port;
   const pages = new Pages();
+  const shell = await openShell();
+  const windows = new Windows(pages, shell, profile);
   const core: Core = {
     campaign: null,
     userData,
-    profile: new ProfileStore(userData),
+    profile,
     keys: new KeyStore(),
-    windows: new Windows(),
+    windows,
     questions: new WindowQuestions(pages),
     send: (event, value, to) => pages.send(event, value, to),
   };
-  const script = await readFile(bridge);
 
-  const { access } = await listen(
+  const bridgeScript = await readFile(bridge);
+  server.serve(
     {
       'bridge.js': (_request, response) => {
-        response.writeHead(200, { 'Content-Type': 'text/javascript; charset=utf-8' }).end(script);
+        response.writeHead(200, { 'Content-Type': 'text/javascript; charset=utf-8' });
+        response.end(bridgeScript);
       },
+      'cv-asset': serveAssets(core, new Thumbnails(path.join(userData, 'thumbs'))),
+      upload: receiveUploads(path.join(userData, 'uploads')),
       '': serveScreens(screens),
     },
     bridgeSocket(pages, (channel, input, page) => call(core, channel, input, page.id)),
-    (error) => logError('server', error),
   );
-  console.log(`Corvane is running. Open this address in a browser of this computer; it works once:
-${access.oneTimeAddress()}`);
+  process.once('SIGINT', end).once('SIGTERM', end);
+  await windows.show('');
+  console.log(shell.greeting());
+
+  async function openShell(): Promise<Shell> {
+    const program = args.includes('--no-window') || !hasDisplay() ? null : findBrowser();
+    const { access } = server;
+    if (program) {
+      try {
+        return await AppWindows.start({ program, access, profile, userData, onMainClosed: end });
+      } catch (error) {
+        logError(`starting ${program}`, error);
+      }
+    }
+    return new AnyBrowser(access, pages, hasDisplay() && !args.includes('--no-window'));
+  }
+
+  async function end(): Promise<void> {
+    await windows.closeAll();
+    await closeCampaign(core);
+    await shell.end();
+    server.close();
+    instance.close();
+  }
 }

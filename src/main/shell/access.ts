@@ -7,8 +7,8 @@ const APP_HOST = 'corvane.localhost';
 const ANY_BROWSER_HOST = 'localhost';
 
 /**
- * Who may talk to the core. It listens on this computer only, but so can any other program here,
- * and any web page can send requests to it. So each request must carry the secret of this start,
+ * Who may talk to the core. It listens on this computer only, but any other program here can reach
+ * it, and any web page can send requests to it. So each request must carry the secret of this start,
  * and come from a page of ours.
  */
 export class Access {
@@ -22,38 +22,46 @@ export class Access {
     return `http://${APP_HOST}:${this.port}`;
   }
 
-  /** For a browser that Corvane steers. */
+  /** What lets a browser in that Corvane steers. */
   get appCookie() {
-    return { name: '__Host-cv', value: this.#secret };
+    return {
+      name: '__Host-cv',
+      value: this.#secret,
+      url: `${this.appOrigin}/`,
+      path: '/',
+      secure: true,
+      httpOnly: true,
+      sameSite: 'Strict',
+    };
   }
 
   /** An address that lets one browser in, once. */
   oneTimeAddress(): string {
     const key = randomBytes(16).toString('base64url');
     this.#onceKeys.add(key);
-    return `http://${ANY_BROWSER_HOST}:${this.port}/enter/${key}`;
+    return `http://${ANY_BROWSER_HOST}:${this.port}/?key=${key}`;
   }
 
-  /** Exchanges the key of a one-time address for the cookie that lets the browser in from now on. */
-  exchange(key: string): string | null {
+  /** Exchanges the key of a one-time address for the cookie that lets this browser in from now on. */
+  exchange({ headers }: IncomingMessage, key: string): string | null {
+    if (headers.host !== `${ANY_BROWSER_HOST}:${this.port}`) return null;
     if (!this.#onceKeys.delete(key)) return null;
     return `cv-${this.port}=${this.#secret}; Path=/; HttpOnly; SameSite=Strict`;
   }
 
   allows(request: IncomingMessage): boolean {
     const { host, origin, cookie, 'sec-fetch-site': site } = request.headers;
-    const cookieName =
-      { [`${APP_HOST}:${this.port}`]: '__Host-cv' }[host ?? ''] ?? `cv-${this.port}`;
+    const cookies = new Map([
+      [`${APP_HOST}:${this.port}`, '__Host-cv'],
+      [`${ANY_BROWSER_HOST}:${this.port}`, `cv-${this.port}`],
+    ]);
+    const cookieName = cookies.get(host ?? '');
     return (
-      this.knowsHost(host) &&
+      cookieName !== undefined &&
       (origin === undefined || origin === `http://${host}`) &&
       (site === undefined || site === 'same-origin' || (site === 'none' && isGet(request))) &&
-      sameText(cookieNamed(cookieName, cookie), this.#secret)
+      isSame(cookieNamed(cookieName, cookie), this.#secret)
     );
-  }
-
-  knowsHost(host: string | undefined): boolean {
-    return host === `${APP_HOST}:${this.port}` || host === `${ANY_BROWSER_HOST}:${this.port}`;
   }
 }
 
@@ -65,7 +73,7 @@ function cookieNamed(name: string, cookies = ''): string {
 }
 
 /** Takes as long for a wrong text as for the right one. */
-function sameText(a: string, b: string): boolean {
+function isSame(a: string, b: string): boolean {
   const [left, right] = [Buffer.from(a), Buffer.from(b)];
   return left.length === right.length && timingSafeEqual(left, right);
 }

@@ -1,9 +1,10 @@
 import type { IncomingMessage } from 'node:http';
 import type { Duplex } from 'node:stream';
 import type { AnswerEnvelope } from '@shared/shell/contract';
-import { type RawData, type WebSocket, WebSocketServer } from 'ws';
+import { type RawData, WebSocketServer } from 'ws';
 import { type Answering, type Asking, MESSAGE_MAX_BYTES, pack, unpack } from '../../bridge/wire';
-import type { Page, Pages } from './pages';
+import { logError } from './errorLog';
+import { Page, type Pages } from './pages';
 
 type Answer = (channel: string, input: unknown, page: Page) => Promise<AnswerEnvelope>;
 
@@ -18,27 +19,20 @@ export function bridgeSocket(pages: Pages, answer: Answer) {
   return (request: IncomingMessage, socket: Duplex, head: Buffer) => {
     const query = new URL(request.url ?? '/', 'http://localhost').searchParams;
     sockets.handleUpgrade(request, socket, head, (webSocket) => {
-      const page: Page = {
-        id: query.get('page') ?? '',
-        route: query.get('route') ?? '',
-        socket: webSocket,
-      };
+      const page = new Page(query.get('page') ?? '', query.get('route') ?? '', webSocket);
       pages.add(page);
-      serve(webSocket, (channel, input) => answer(channel, input, page));
+      webSocket.on('error', (error) => logError('the connection of a window', error));
+      webSocket.on('message', (data, isBinary) => {
+        void page.run(reply(page, textOrBytes(data, isBinary), answer));
+      });
     });
   };
 }
 
-function serve(
-  socket: WebSocket,
-  answer: (channel: string, input: unknown) => Promise<AnswerEnvelope>,
-): void {
-  socket.on('error', () => socket.terminate());
-  socket.on('message', async (data, isBinary) => {
-    const { id, channel, value } = unpack(textOrBytes(data, isBinary)) as Asking;
-    const answered: Answering = { id, ...(await answer(channel.replace(/^cv:/, ''), value)) };
-    socket.send(pack(answered));
-  });
+async function reply(page: Page, message: string | Uint8Array, answer: Answer): Promise<void> {
+  const { id, channel, value } = unpack(message) as Asking;
+  const answered: Answering = { id, ...(await answer(channel.replace(/^cv:/, ''), value, page)) };
+  page.socket.send(pack(answered));
 }
 
 function textOrBytes(data: RawData, isBinary: boolean): string | Uint8Array {

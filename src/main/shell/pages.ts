@@ -1,14 +1,31 @@
 import { EventEmitter } from 'node:events';
+import { setTimeout as wait } from 'node:timers/promises';
 import type { EventName, Events } from '@shared/shell/events';
 import type { WebSocket } from 'ws';
 
 /** One page of Corvane that is open in some window. */
-export interface Page {
-  /** Names the page until it is closed or reloaded; requests carry it as `windowId`. */
-  id: string;
-  /** What it shows: "" is the main window, else "screen/board", "journal" … */
-  route: string;
-  socket: WebSocket;
+export class Page {
+  /** Requests of this page that are not answered yet. */
+  readonly #running = new Set<Promise<unknown>>();
+  /** Ends when the page is closed and all that it asked for is done. */
+  readonly gone: Promise<void>;
+
+  constructor(
+    /** Names the page until it is closed or reloaded; requests carry it as `windowId`. */
+    readonly id: string,
+    /** What it shows: "" is the main window, else "screen/board", "journal" … */
+    readonly route: string,
+    readonly socket: WebSocket,
+  ) {
+    this.gone = new Promise((resolve) => {
+      socket.on('close', () => resolve(Promise.allSettled(this.#running).then(() => {})));
+    });
+  }
+
+  run<T>(request: Promise<T>): Promise<T> {
+    this.#running.add(request);
+    return request.finally(() => this.#running.delete(request));
+  }
 }
 
 /** Who hears an event: the page on a route ("" is the main window), one page, or all but one. */
@@ -33,9 +50,24 @@ export class Pages extends EventEmitter<{ opened: [Page]; closed: [Page] }> {
     return [...new Set([...this.#open].map(({ route }) => route))];
   }
 
+  routeOf(pageId: string): string {
+    return [...this.#open].find(({ id }) => id === pageId)?.route ?? '';
+  }
+
   send<Name extends EventName>(event: Name, value: Events[Name], to: Recipient = MAIN): void {
     const message = JSON.stringify({ event: `cv:${event}`, value });
     for (const page of this.#open) if (hears(page, to)) page.socket.send(message);
+  }
+
+  /** Ends when the pages on these routes have gone, or after that time. */
+  async gone(routes: string[], withinMs: number): Promise<void> {
+    const going = [...this.#open].filter(({ route }) => routes.includes(route));
+    const timer = new AbortController();
+    await Promise.race([
+      Promise.all(going.map((page) => page.gone)),
+      wait(withinMs, undefined, { signal: timer.signal }).catch(() => {}),
+    ]);
+    timer.abort();
   }
 }
 

@@ -1,20 +1,12 @@
 import { access } from 'node:fs/promises';
 import { join } from 'node:path';
 import { RecentCampaign } from '@shared/shell/platformRequests';
+import { WindowPlace } from '@shared/shell/windowKinds';
 import { z } from 'zod';
 import { logError } from './errorLog';
 import { JsonFile } from './platform/jsonFile';
 
 const MAX_RECENT = 10;
-
-const WindowPlace = z.object({
-  left: z.number(),
-  top: z.number(),
-  width: z.number().positive(),
-  height: z.number().positive(),
-  maximized: z.boolean().default(false),
-});
-export type WindowPlace = z.infer<typeof WindowPlace>;
 
 /** `profile.json`: what this computer remembers between two starts. Unknown fields are kept. */
 const Profile = z.looseObject({
@@ -23,6 +15,8 @@ const Profile = z.looseObject({
   windows: z.record(z.string(), WindowPlace).default({}),
   /** Where the file dialog was last confirmed, by what it was opened for. */
   folders: z.record(z.string(), z.string()).default({}),
+  /** The port of the last start. What the screens keep in the browser is kept under it. */
+  port: z.int().min(0).max(65_535).default(0),
 });
 
 export class ProfileStore {
@@ -67,6 +61,14 @@ export class ProfileStore {
 
   setWindowPlace(key: string, place: WindowPlace): void {
     this.#remember({ windows: { ...this.#file.value.windows, [key]: place } });
+  }
+
+  get port(): number {
+    return this.#file.value.port;
+  }
+
+  set port(port: number) {
+    if (port !== this.port) this.#remember({ port });
   }
 
   lastFolder(purpose: string): string | undefined {

@@ -2,10 +2,11 @@ import http, { type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import type { Duplex } from 'node:stream';
 import { Access } from './access';
+import { logError } from './errorLog';
 
 /**
- * Answers the requests under one first path segment. `url` is read from the request; a path that
- * must not climb out of a folder is better taken from `request.url`, which nobody has tidied yet.
+ * Answers the requests under one first path segment. `url` is read from the request, its ".." are
+ * resolved; `request.url` is what was really asked.
  */
 export type Route = (
   request: IncomingMessage,
@@ -16,67 +17,73 @@ export type Route = (
 /** By first path segment: "cv-asset" answers "/cv-asset/…". "" answers whatever no other one does. */
 export type Routes = Record<string, Route> & { '': Route };
 
-export interface LocalServer {
-  access: Access;
-  server: http.Server;
-}
-
 /** Serves the pages of this computer that know the secret; everybody else gets a 403. */
-export async function listen(
-  routes: Routes,
-  onSocket: (request: IncomingMessage, socket: Duplex, head: Buffer) => void,
-  onError: (error: unknown) => void,
-): Promise<LocalServer> {
-  const server = http.createServer();
-  await new Promise<void>((resolve, reject) => {
-    server.once('error', reject).listen(0, '127.0.0.1', resolve);
-  });
-  const access = new Access((server.address() as AddressInfo).port);
+export class LocalServer {
+  private constructor(
+    readonly access: Access,
+    private readonly server: http.Server,
+  ) {}
 
-  server.on('request', async (request, response) => {
-    try {
-      const url = new URL(request.url ?? '/', access.appOrigin);
-      const [, first = '', key = ''] = url.pathname.split('/');
-      if (first === 'enter' && access.knowsHost(request.headers.host)) {
-        return letIn(response, access.exchange(key));
-      }
-      if (!access.allows(request)) return refuse(response);
-      const route = Object.hasOwn(routes, first) ? routes[first]! : routes[''];
-      await route(request, response, url);
-    } catch (error) {
-      onError(error);
-      if (!response.headersSent) response.writeHead(500);
-      response.end();
-    }
-  });
-
-  server.on('upgrade', (request, socket, head) => {
-    // A page may open a socket to any address, so here the origin has to be named.
-    if (request.headers.origin && access.allows(request)) onSocket(request, socket, head);
-    else socket.end('HTTP/1.1 403 Forbidden\r\n\r\n');
-  });
-  return { access, server };
-}
-
-/** The page sends itself on: a redirect would leave the new cookie behind. */
-function letIn(response: ServerResponse, cookie: string | null): void {
-  if (!cookie) {
-    response.writeHead(403, { 'Content-Type': 'text/plain; charset=utf-8' });
-    response.end('This address worked once. Start Corvane again to get a new one.');
-    return;
+  /** Listens on this port, or on a free one when another program holds it. */
+  static async listen(port: number): Promise<LocalServer> {
+    const server = http.createServer();
+    await listenOn(server, port).catch(() => listenOn(server, 0));
+    return new LocalServer(new Access((server.address() as AddressInfo).port), server);
   }
-  response.writeHead(200, {
-    'Content-Type': 'text/html; charset=utf-8',
-    'Cache-Control': 'no-store',
-    'Referrer-Policy': 'no-referrer',
-    'Set-Cookie': cookie,
-  });
-  response.end(
-    '<!doctype html><meta http-equiv="refresh" content="0;url=/"><title>Corvane</title>',
-  );
+
+  serve(
+    routes: Routes,
+    onSocket: (request: IncomingMessage, socket: Duplex, head: Buffer) => void,
+  ): void {
+    this.server.on('request', async (request, response) => {
+      try {
+        await this.#answer(routes, request, response);
+      } catch (error) {
+        logError(`serving ${request.url?.split('?')[0]}`, error);
+        if (!response.headersSent) response.writeHead(500);
+        response.end();
+      }
+    });
+    this.server.on('upgrade', (request, socket, head) => {
+      // A web page may open a socket to any address, so here the origin has to be named.
+      if (request.headers.origin && this.access.allows(request)) onSocket(request, socket, head);
+      else socket.end('HTTP/1.1 403 Forbidden\r\n\r\n');
+    });
+  }
+
+  close(): void {
+    this.server.close();
+    this.server.closeAllConnections();
+  }
+
+  #answer(routes: Routes, request: IncomingMessage, response: ServerResponse) {
+    const url = new URL(request.url ?? '/', this.access.appOrigin);
+    const key = url.pathname === '/' ? url.searchParams.get('key') : null;
+    const cookie = key && this.access.exchange(request, key);
+    if (cookie) response.setHeader('Set-Cookie', cookie);
+    else if (!this.access.allows(request)) return refuse(response, key !== null);
+
+    const [, first = ''] = url.pathname.split('/');
+    const route = Object.hasOwn(routes, first) ? routes[first]! : routes[''];
+    return route(request, response, url);
+  }
 }
 
-function refuse(response: ServerResponse): void {
+function listenOn(server: http.Server, port: number): Promise<void> {
+  return new Promise((resolve, reject) => {
+    server.once('error', reject);
+    server.listen(port, '127.0.0.1', () => {
+      server.off('error', reject);
+      resolve();
+    });
+  });
+}
+
+function refuse(response: ServerResponse, hasOldKey: boolean): void {
   response.writeHead(403, { 'Content-Type': 'text/plain; charset=utf-8' });
-  response.end('This page belongs to Corvane. Start Corvane to open it.');
+  response.end(
+    hasOldKey
+      ? 'This address worked once. Run "npm start" again to get a new one.'
+      : 'This page belongs to Corvane. Run "npm start" to open it.',
+  );
 }

@@ -1,5 +1,11 @@
 import type { HandlersFor } from '@main/shell/handlers';
 import type { shellRequests } from '@shared/shell/requests';
+import { placeHandlers } from './placeHandlers';
 import { platformHandlers } from './platformHandlers';
+import { windowHandlers } from './windowHandlers';
 
-export const shellHandlers: HandlersFor<typeof shellRequests> = { ...platformHandlers };
+export const shellHandlers: HandlersFor<typeof shellRequests> = {
+  ...placeHandlers,
+  ...platformHandlers,
+  ...windowHandlers,
+};

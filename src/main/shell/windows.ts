@@ -1,2 +1,72 @@
+import { type WindowPlace, windowKind } from '@shared/shell/windowKinds';
+import type { Page, Pages } from './pages';
+import type { ProfileStore } from './profile';
+import type { Shell } from './shell';
+
+/** How long a page has to store what is typed in it and go. */
+const GOING_MS = 3000;
+
 /** The windows on their routes. */
-export class Windows {}
+export class Windows {
+  constructor(
+    private readonly pages: Pages,
+    private readonly shell: Shell,
+    private readonly profile: ProfileStore,
+  ) {
+    const tellPopped = ({ route }: Page) => {
+      if (route.startsWith('screen/')) pages.send('popped', this.popped());
+    };
+    pages.on('opened', tellPopped).on('closed', tellPopped);
+  }
+
+  /** Opens a window on the route, or brings forward the one that is open on it. */
+  show(route: string): Promise<void> {
+    return this.shell.show(route);
+  }
+
+  async bringForward(route: string): Promise<void> {
+    if (this.pages.routes().includes(route)) await this.shell.show(route);
+  }
+
+  /** The screens that are open in windows of their own. */
+  popped(): string[] {
+    return this.pages
+      .routes()
+      .filter((route) => route.startsWith('screen/'))
+      .map((route) => route.slice('screen/'.length));
+  }
+
+  /** Closes the windows of screens and notes, which show nothing without a campaign. */
+  closePoppedOut(): Promise<void> {
+    return this.#close((route) => route.startsWith('screen/') || route.startsWith('note/'));
+  }
+
+  closeAll(): Promise<void> {
+    return this.#close(() => true);
+  }
+
+  setZoom(factor: number): Promise<void> {
+    return this.shell.setZoom(factor);
+  }
+
+  /** The next window of this kind opens where this one stood. */
+  remember(windowId: string, place: WindowPlace): void {
+    const kind = windowKind(this.pages.routeOf(windowId));
+    const before = this.profile.windowPlace(kind.place);
+    // A maximised window goes back to the size that it had before.
+    const isKept = place.maximized && before;
+    this.profile.setWindowPlace(kind.place, isKept ? { ...before, maximized: true } : place);
+  }
+
+  pathForFile(windowId: string, id: number): Promise<string> {
+    return this.shell.pathForFile(this.pages.routeOf(windowId), id);
+  }
+
+  /** Ends when the pages have gone: what was typed in them is with the core then. */
+  async #close(which: (route: string) => boolean): Promise<void> {
+    const routes = this.pages.routes().filter(which);
+    const gone = this.pages.gone(routes, GOING_MS);
+    await Promise.all(routes.map((route) => this.shell.close(route)));
+    await gone;
+  }
+}

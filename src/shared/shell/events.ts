@@ -14,8 +14,8 @@ export interface Events {
   'update-ready': string;
   /** A scanned PDF waits for the text recognition of the main window. */
   'scan-pdf': { id: string; name: string };
-  /** Open this address in a further browser window: only where Corvane has no windows of its own. */
-  'open-window': { address: string; name: string; width: number; height: number };
+  /** The window is about to go: what is typed in it has to be stored now. */
+  closing: null;
   /** The core asks this window something; "window:answer" brings the answer back. */
   ask: Asked;
 }

@@ -1,0 +1,36 @@
+import type { AnswerEnvelope } from '@shared/shell/contract';
+import { windowKind } from '@shared/shell/windowKinds';
+import { windowRoutes } from '@shared/shell/windowRoutes';
+import type { Connection } from './connection';
+import type { Bridge } from './index';
+import { keepPage } from './outsideLinks';
+
+/** A page of Corvane in a browser that is not ours to steer. */
+export function anyBrowser(core: Connection): Pick<Bridge, 'invoke' | 'pathForFile'> {
+  keepPage((address) => open(address, '_blank', 'noopener'));
+  core.on('closing', () => {
+    // The core waits for what is typed here; a page that we opened then also goes.
+    dispatchEvent(new Event('pagehide'));
+    close();
+  });
+
+  return {
+    async invoke(channel, input) {
+      const route = (windowRoutes as Record<string, (input: never) => string>)[channel];
+      return route ? openWindow(route(input as never)) : core.ask(channel, input);
+    },
+    pathForFile: () => Promise.reject(new Error('Choose the file with a button instead.')),
+  };
+}
+
+/** Has to happen in the click itself, or the browser takes it for an advertisement. */
+function openWindow(route: string): AnswerEnvelope {
+  const { width, height } = windowKind(route).size;
+  const opened = open(`/#${route}`, `cv-${route}`, `popup,width=${width},height=${height}`);
+  opened?.focus();
+  if (opened) return { ok: true, value: null };
+  return {
+    ok: false,
+    error: 'Your browser stopped the new window. Allow pop-ups for this page, then try again.',
+  };
+}

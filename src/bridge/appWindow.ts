@@ -1,0 +1,48 @@
+import type { Connection } from './connection';
+import type { Bridge } from './index';
+import { keepPage } from './outsideLinks';
+
+/** Keys that mean something to a browser and nothing in Corvane: new window, new tab, history … */
+const BROWSER_KEYS = new Set(['n', 't', 'h', 'j', 'u', 'o', 's', 'r']);
+const BROWSER_FUNCTION_KEYS = new Set(['F5', 'F12']);
+
+/** A window of Corvane's own: a browser window without its bars. */
+export function appWindow(core: Connection): Pick<Bridge, 'invoke' | 'setZoom' | 'pathForFile'> {
+  addEventListener('keydown', (event) => {
+    const isWithCommand = event.ctrlKey || event.metaKey;
+    const isTaken = isWithCommand && BROWSER_KEYS.has(event.key.toLowerCase());
+    if (isTaken || BROWSER_FUNCTION_KEYS.has(event.key)) event.preventDefault();
+  });
+  addEventListener('pagehide', () => void core.ask('window:stood', place()));
+  keepPage((address) => void core.ask('window:openAddress', { address }));
+
+  const files = filesInQuestion();
+  return {
+    invoke: (channel, input) => core.ask(channel, input),
+    setZoom: (factor) => void core.ask('window:setZoom', { factor }),
+    async pathForFile(file) {
+      const id = files.push(file) - 1;
+      const answer = await core.ask('window:pathForFile', { id });
+      delete files[id];
+      if (!answer.ok) throw new Error(answer.error);
+      return answer.value as string;
+    },
+  };
+}
+
+function place() {
+  return {
+    left: screenX,
+    top: screenY,
+    width: outerWidth,
+    height: outerHeight,
+    maximized: outerWidth >= screen.availWidth && outerHeight >= screen.availHeight,
+  };
+}
+
+/** Only the browser knows where a file lies; the core asks it for the file that stands here. */
+function filesInQuestion(): File[] {
+  const files: File[] = [];
+  Object.defineProperty(window, 'cvFiles', { value: files });
+  return files;
+}

@@ -1,0 +1,161 @@
+import { spawn } from 'node:child_process';
+import path from 'node:path';
+import { windowKind } from '@shared/shell/windowKinds';
+import type { Access } from '../access';
+import { logError } from '../errorLog';
+import type { ProfileStore } from '../profile';
+import type { Shell } from '../shell';
+import { DevTools } from './devTools';
+import { browserFlags } from './findBrowser';
+import { placeWindow } from './placeWindow';
+
+interface AppWindow {
+  targetId: string;
+  /** Speaks to the page in the window. */
+  sessionId: string;
+}
+
+interface AppWindowOptions {
+  /** The installed browser. */
+  program: string;
+  access: Access;
+  profile: ProfileStore;
+  userData: string;
+  /** The game master has closed the main window. */
+  onMainClosed(): void;
+}
+
+/** Windows of an installed browser without its bars, one browser process for all of them. */
+export class AppWindows implements Shell {
+  readonly #options: AppWindowOptions;
+  readonly #flags: string[];
+  /** The open windows by their routes. */
+  readonly #windows = new Map<string, Promise<AppWindow>>();
+  #browser!: DevTools;
+  #isEnding = false;
+
+  private constructor(options: AppWindowOptions) {
+    this.#options = options;
+    this.#flags = [
+      ...browserFlags(path.join(options.userData, 'browser')),
+      '--class=Corvane',
+      '--hide-crash-restore-bubble',
+    ];
+  }
+
+  /** Fails when the browser cannot be started or steered. */
+  static async start(options: AppWindowOptions): Promise<AppWindows> {
+    const windows = new AppWindows(options);
+    await windows.#startBrowser();
+    return windows;
+  }
+
+  async show(route: string): Promise<void> {
+    const open = this.#windows.get(route);
+    if (open) {
+      const { targetId } = await open;
+      await this.#browser.send('Target.activateTarget', { targetId });
+      return;
+    }
+    const opening = this.#openWindow(route);
+    this.#windows.set(route, opening);
+    opening.catch(() => this.#windows.delete(route));
+    await opening;
+  }
+
+  async close(route: string): Promise<void> {
+    const window = await this.#windows.get(route);
+    if (window) await this.#browser.send('Target.closeTarget', { targetId: window.targetId });
+  }
+
+  async setZoom(_factor: number): Promise<void> {}
+
+  async pathForFile(route: string, id: number): Promise<string> {
+    const { sessionId } = await this.#windows.get(route)!;
+    const { result } = await this.#browser.send<{ result: { objectId: string } }>(
+      'Runtime.evaluate',
+      { expression: `cvFiles[${id}]` },
+      sessionId,
+    );
+    const file = await this.#browser.send<{ path: string }>('DOM.getFileInfo', result, sessionId);
+    return file.path;
+  }
+
+  greeting(): string {
+    return 'Corvane is open. Close its window, or press Ctrl+C here, to end it.';
+  }
+
+  async end(): Promise<void> {
+    this.#isEnding = true;
+    const ended = new Promise((resolve) => this.#browser.once('gone', resolve));
+    await this.#browser.send('Browser.close').catch(() => {});
+    await ended;
+  }
+
+  async #startBrowser(): Promise<void> {
+    const browser = new DevTools(this.#options.program, [...this.#flags, '--no-startup-window']);
+    this.#browser = browser;
+    await browser.send('Target.setDiscoverTargets', { discover: true });
+    await browser.send('Storage.setCookies', { cookies: [this.#options.access.appCookie] });
+    browser.on('Target.targetDestroyed', ({ targetId }) => this.#forget(targetId));
+    browser.once('gone', () => this.#comeBack());
+  }
+
+  /** The browser was killed or has crashed: its windows open again. */
+  async #comeBack(): Promise<void> {
+    if (this.#isEnding) return;
+    logError('the browser', new Error('The browser has ended; its windows open again'));
+    const routes = [...this.#windows.keys()];
+    this.#windows.clear();
+    await this.#startBrowser();
+    await Promise.all(routes.map((route) => this.show(route)));
+  }
+
+  async #openWindow(route: string): Promise<AppWindow> {
+    const address = `${this.#options.access.appOrigin}/${route && `#${route}`}`;
+    const target = this.#targetOn(address);
+    // This process hands the address to the running browser and ends.
+    spawn(this.#options.program, [...this.#flags, `--app=${address}`], { stdio: 'ignore' });
+    const targetId = await target;
+    const { sessionId } = await this.#browser.send<{ sessionId: string }>('Target.attachToTarget', {
+      targetId,
+      flatten: true,
+    });
+    const kind = windowKind(route);
+    const last = this.#options.profile.windowPlace(kind.place);
+    await placeWindow(this.#browser, { targetId, sessionId }, kind, last);
+    return { targetId, sessionId };
+  }
+
+  /** The page that is about to open on this address. */
+  #targetOn(address: string): Promise<string> {
+    const browser = this.#browser;
+    return new Promise((resolve, reject) => {
+      const look = ({ targetInfo }: { targetInfo: TargetInfo }) => {
+        if (targetInfo.type === 'page' && targetInfo.url === address) done(targetInfo.targetId);
+      };
+      const done = (targetId?: string) => {
+        browser.off('Target.targetCreated', look).off('Target.targetInfoChanged', look);
+        browser.off('gone', done);
+        if (targetId) resolve(targetId);
+        else reject(new Error('The browser ended before the window was open'));
+      };
+      browser.on('Target.targetCreated', look).on('Target.targetInfoChanged', look);
+      browser.once('gone', done);
+    });
+  }
+
+  async #forget(targetId: string): Promise<void> {
+    for (const [route, window] of this.#windows) {
+      if ((await window.catch(() => null))?.targetId !== targetId) continue;
+      this.#windows.delete(route);
+      if (route === '') this.#options.onMainClosed();
+    }
+  }
+}
+
+interface TargetInfo {
+  targetId: string;
+  type: string;
+  url: string;
+}

@@ -1,0 +1,42 @@
+import type { Size, WindowKind, WindowPlace } from '@shared/shell/windowKinds';
+import type { DevTools } from './devTools';
+
+interface Box extends Size {
+  left: number;
+  top: number;
+}
+
+const SCREEN = `({
+  left: screen.availLeft, top: screen.availTop,
+  width: screen.availWidth, height: screen.availHeight,
+})`;
+
+/** Puts a new window where the last one of its kind stood, or in the middle of the screen. */
+export async function placeWindow(
+  browser: DevTools,
+  { targetId, sessionId }: { targetId: string; sessionId: string },
+  { size }: WindowKind,
+  last: WindowPlace | undefined,
+): Promise<void> {
+  const { windowId } = await browser.send<{ windowId: number }>('Browser.getWindowForTarget', {
+    targetId,
+  });
+  const setBounds = (bounds: object) =>
+    browser.send('Browser.setWindowBounds', { windowId, bounds });
+
+  const screen = await browser.evaluate<Box>(sessionId, SCREEN);
+  const { left, top, width, height } = last ?? inTheMiddle(size, screen);
+  await setBounds({ left, top, width, height });
+  if (last?.maximized) await setBounds({ windowState: 'maximized' });
+}
+
+export function inTheMiddle(size: Size, screen: Box): Box {
+  const width = Math.min(size.width, screen.width);
+  const height = Math.min(size.height, screen.height);
+  return {
+    left: Math.round(screen.left + (screen.width - width) / 2),
+    top: Math.round(screen.top + (screen.height - height) / 2),
+    width,
+    height,
+  };
+}

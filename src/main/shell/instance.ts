@@ -1,0 +1,50 @@
+import { rmSync } from 'node:fs';
+import net, { type Server } from 'node:net';
+import { instanceAddress } from './system';
+
+/**
+ * One Corvane alone uses a per-user folder. The first start of it keeps listening; a second one
+ * asks the first and gets what it is to print.
+ */
+export class Instance {
+  private constructor(private readonly server: Server) {}
+
+  /** Answers the instance when this is the first start, else what the first one said. */
+  static async claim(
+    userData: string,
+    onSecond: () => Promise<string>,
+  ): Promise<Instance | string> {
+    const address = instanceAddress(userData);
+    const said = await ask(address);
+    if (said !== null) return said;
+
+    // Left behind by a Corvane that was killed.
+    if (process.platform !== 'win32') rmSync(address, { force: true });
+    const server = net.createServer((socket) => {
+      socket.on('error', () => {});
+      onSecond().then((say) => socket.end(say));
+    });
+    await new Promise<void>((resolve, reject) => {
+      server.once('error', reject).listen(address, resolve);
+    });
+    return new Instance(server);
+  }
+
+  close(): void {
+    this.server.close();
+  }
+}
+
+/** Null when nobody listens there. */
+function ask(address: string): Promise<string | null> {
+  return new Promise((resolve) => {
+    let said = '';
+    net
+      .connect(address)
+      .on('data', (text) => {
+        said += text;
+      })
+      .on('end', () => resolve(said))
+      .on('error', () => resolve(null));
+  });
+}

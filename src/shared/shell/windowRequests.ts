@@ -1,0 +1,41 @@
+import { z } from 'zod';
+import { type RequestTable, request } from './contract';
+import { Id } from './schemas';
+import { POPPED_TITLES, type PoppedScreen, WindowPlace } from './windowKinds';
+
+/** A screen, or one window of the desk, that can be shown in a window of its own. */
+const Screen = z.union([
+  z.enum(Object.keys(POPPED_TITLES) as PoppedScreen[]),
+  z
+    .string()
+    .max(40)
+    .regex(/^desk-[a-z]+$/),
+]);
+
+export const windowRequests = {
+  /** These open a window, or bring it forward when it is open. */
+  'window:popScreen': request(z.object({ screen: Screen })),
+  'notes:popNote': request(z.object({ id: z.string().regex(/^[\w-]{1,64}$/) })),
+  'notes:popout': request(),
+  'prep:popout': request(
+    z.object({ number: z.int().min(1).max(100_000), part: z.string().min(1).max(200) }),
+  ),
+
+  'window:focusScreen': request(z.object({ screen: Screen })),
+  /** The screens that are open in windows of their own. */
+  'window:popped': request().answers<string[]>(),
+  /** Closes the windows of screens and notes; the journal and the prep windows stay. */
+  'window:closeAll': request(),
+  /** Shows a card's sheet in the main window. */
+  'main:openSheet': request(z.object({ entityId: Id })),
+
+  // What the bridge of a window sends by itself.
+  'window:setZoom': request(z.object({ factor: z.number().min(0.25).max(5) })),
+  'window:openAddress': request(z.object({ address: z.url({ protocol: /^https$/ }).max(2000) })),
+  /** Where the window stood when it was closed. */
+  'window:stood': request(WindowPlace),
+  /** Answers where a file lies that the window holds under this number. */
+  'window:pathForFile': request(z.object({ id: z.int().min(0) })).answers<string>(),
+  /** Something went wrong in the window. */
+  'window:failed': request(z.object({ text: z.string().max(10_000) })),
+} satisfies RequestTable;
