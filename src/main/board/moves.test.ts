@@ -1,0 +1,108 @@
+import type { Campaign } from '@main/campaign';
+import type { EntityView } from '@shared/board/cards';
+import type { Polygon } from '@shared/places/polygon';
+import { expect, test } from 'vitest';
+import { openTestCampaign } from '../../../tests/campaign';
+import { addCard, itemOf, link } from '../../../tests/cards';
+
+const contentOf = (campaign: Campaign, card: EntityView) => itemOf(campaign, card).content;
+
+test('buildings and places hold cards, but nothing ends up inside itself', () => {
+  const campaign = openTestCampaign();
+  const inn = addCard(campaign, { type: 'BUILDING', name: 'The Anchor' });
+  const cellar = addCard(campaign, { type: 'LOCATION', name: 'Cellar' });
+  const mira = addCard(campaign);
+  const into = (card: EntityView, home: EntityView | null) => {
+    const inside = home && itemOf(campaign, home).id;
+    const { id: itemId, x, y } = itemOf(campaign, card);
+    return { itemId, x: x + 10, y, inside };
+  };
+
+  campaign.moveItems([into(cellar, inn)]);
+  expect(campaign.log.state().undoLabel).toBe('Moved Cellar into The Anchor');
+  expect(contentOf(campaign, cellar)).toEqual({ inside: itemOf(campaign, inn).id });
+
+  campaign.moveItems([into(inn, cellar)]);
+  expect(campaign.log.state().undoLabel).toBe('Moved The Anchor');
+  expect(contentOf(campaign, inn)).toBeNull();
+
+  campaign.moveItems([into(cellar, mira)]);
+  expect(contentOf(campaign, cellar)).toBeNull();
+
+  campaign.moveItems([into(cellar, inn), into(inn, cellar)]);
+  expect(contentOf(campaign, cellar)).toEqual({ inside: itemOf(campaign, inn).id });
+  expect(contentOf(campaign, inn)).toBeNull();
+});
+
+/** A map of 1200 × 800 pixels that lies 1:1 on the global board, with a place at its top left. */
+function addMap(campaign: Campaign): EntityView {
+  const mapId = crypto.randomUUID();
+  campaign.log.run('Imported a map', (write) => {
+    const map = { id: mapId, name: 'Coast', image_path: 'maps/coast.webp' };
+    const size = { width: 1200, height: 800 };
+    write.insert('map', { ...map, ...size });
+    campaign.worldMapOnBoard(write, campaign.mapRow(mapId));
+  });
+  const place = addCard(campaign, { type: 'LOCATION', name: 'Saltmere', place: false });
+  const polygon: Polygon = [
+    [0, 0],
+    [400, 0],
+    [400, 400],
+    [0, 400],
+  ];
+  const outline = polygon.map(([x, y]): [number, number] => [x, y]);
+  campaign.createRegion({ mapId, polygon: outline, locationId: place.id });
+  return place;
+}
+
+test('a card dropped on a place of a map is there from then on', () => {
+  const campaign = openTestCampaign();
+  const saltmere = addMap(campaign);
+  const mira = addCard(campaign, { position: { x: 2000, y: 0 } });
+  const itemId = itemOf(campaign, mira).id;
+  expect(campaign.boardView(campaign.globalBoard().id).entities[saltmere.id]).toBeDefined();
+
+  const drop = { itemId, x: 100, y: 100 };
+  expect(campaign.moveItems([drop])).toEqual(['Mira is now at Saltmere.']);
+  expect(campaign.log.state().undoLabel).toBe('Moved Mira to Saltmere');
+  expect(campaign.entityRow(mira.id).attributes.location).toBe('Saltmere');
+  expect(campaign.moveItems([{ ...drop, x: 120 }])).toEqual([]);
+
+  const cave = addCard(campaign, { type: 'LOCATION', name: 'Sea cave', place: false });
+  expect(campaign.moveItems([{ ...drop, placeId: cave.id }])).toEqual(['Mira is now at Sea cave.']);
+});
+
+test('a card that was asked about takes its "located at" link along', () => {
+  const campaign = openTestCampaign();
+  const [inn, quay] = ['The Anchor', 'Quay'].map((name) =>
+    addCard(campaign, { type: 'LOCATION', name }),
+  ) as [EntityView, EntityView];
+  const mira = addCard(campaign, { attributes: { location: 'The Anchor' } });
+  const first = link(campaign, mira, inn, 'LOCATED_AT');
+  const second = link(campaign, mira, inn, 'LOCATED_AT');
+  const move = { itemId: itemOf(campaign, mira).id, x: 0, y: 0 };
+
+  campaign.moveItems([move], [{ entityId: mira.id, placeId: quay.id }]);
+  expect(campaign.log.state().undoLabel).toBe('Moved Mira to Quay');
+  expect(campaign.relationshipRow(first)).toMatchObject({ target_id: quay.id, status: 'active' });
+  expect(campaign.relationshipRow(second).status).toBe('defunct');
+
+  campaign.moveItems([move], [{ entityId: mira.id, placeId: null }]);
+  expect(campaign.log.state().undoLabel).toBe('Moved Mira to no location');
+  expect(campaign.entityRow(mira.id).attributes).toEqual({});
+  expect(campaign.relationshipRow(first).status).toBe('defunct');
+});
+
+test('any number of moves is one step', () => {
+  const campaign = openTestCampaign();
+  const boardId = campaign.globalBoard().id;
+  const notes = campaign.log.many('Added notes', () =>
+    Array.from({ length: 600 }, (_, x) =>
+      campaign.addNote({ boardId, position: { x, y: 0 }, text: '' }),
+    ),
+  );
+  campaign.moveItems(notes.map(({ id, x }) => ({ itemId: id, x, y: 50 })));
+  expect(campaign.log.undo()).toBe('Moved 600 items');
+  expect(campaign.rows('board_item', 'y = 0')).toHaveLength(600);
+  expect(campaign.moveItems([])).toEqual([]);
+});

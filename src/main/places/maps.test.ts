@@ -1,0 +1,116 @@
+import path from 'node:path';
+import sharp from 'sharp';
+import { expect, test } from 'vitest';
+import { openTestCampaign, testFolder } from '../../../tests/campaign';
+import { addCard, link } from '../../../tests/cards';
+
+async function picture(name: string, width: number, height: number): Promise<string> {
+  const file = path.join(testFolder(), name);
+  await sharp({ create: { width, height, channels: 3, background: '#345' } })
+    .png()
+    .toFile(file);
+  return file;
+}
+
+test('the first world map becomes the desk map and lies behind the cards', async () => {
+  const campaign = openTestCampaign();
+  const activate = false;
+  const battle = { gridCols: 20 };
+  const cellar = await campaign.importMap(await picture('Cellar.PNG', 1000, 700), null, battle);
+  expect(campaign.log.state().undoLabel).toBe('Imported battle map Cellar');
+  expect(cellar).toMatchObject({ name: 'Cellar', kind: 'battle', gridRows: 14 });
+  expect(campaign.setting('active_map_id')).toBeUndefined();
+
+  const coast = await campaign.importMap(await picture('c.png', 100, 50), 'Coast', null, {
+    activate,
+  });
+  const north = await campaign.importMap(await picture('n.png', 100, 50), 'North', null, {
+    activate,
+  });
+  expect(campaign.setting('active_map_id')).toBe(coast.id);
+  const [item, ...others] = campaign.boardView(campaign.globalBoard().id).items;
+  expect(item).toMatchObject({ x: 0, y: 0, w: 1200, h: 600, content: { mapId: coast.id } });
+  expect(others).toEqual([]);
+  expect(campaign.maps().map(({ id }) => id)).toEqual([cellar.id, coast.id, north.id]);
+  await expect(campaign.importMap('/nowhere/notes.txt')).rejects.toThrow(
+    'Maps must be PNG, JPEG, WebP or GIF images (got .txt)',
+  );
+});
+
+test('a new picture of another size keeps every region where it was', async () => {
+  const campaign = openTestCampaign();
+  const { id: mapId } = await campaign.importMap(await picture('Coast.png', 300, 200));
+  const regionId = campaign.createRegion({
+    mapId,
+    newName: 'Saltmere',
+    polygon: [
+      [10, 10],
+      [100, 10],
+      [100, 33],
+    ],
+  });
+  const renewed = await campaign.replaceMapImage(mapId, await picture('Larger.png', 400, 400));
+
+  expect(campaign.log.state().undoLabel).toBe('New picture for the map Coast');
+  expect(renewed).toMatchObject({ width: 400, height: 400 });
+  expect(campaign.regionRow(regionId).polygon).toEqual([
+    [13.3, 20],
+    [133.3, 20],
+    [133.3, 66],
+  ]);
+  const { items } = campaign.boardView(campaign.globalBoard().id);
+  const shown = items.find(({ kind }) => kind === 'image');
+  expect(renewed.url).toContain((shown!.content as { image: string }).image);
+});
+
+test('a region shows who and what is in its place', async () => {
+  const campaign = openTestCampaign();
+  const { id: mapId } = await campaign.importMap(await picture('Coast.png', 300, 200));
+  const [region] = campaign.addRegions(
+    mapId,
+    [
+      {
+        name: 'Saltmere',
+        kind: 'town',
+        biome: 'coast',
+        polygon: [
+          [0, 0],
+          [50, 0],
+          [50, 50],
+        ],
+        parent: 5,
+        summary: '',
+      },
+    ],
+    'Added 1 region',
+  );
+  const { location_id: id } = campaign.regionRow(region!);
+  const town = campaign.entityView(id);
+  const inn = addCard(campaign, { type: 'BUILDING', name: 'The Anchor' });
+  link(campaign, inn, town, 'LOCATED_AT');
+  link(campaign, inn, addCard(campaign), 'KNOWS');
+  const location = ' SALTMERE';
+  addCard(campaign, { type: 'ENCOUNTER', name: 'Ambush', attributes: { location } });
+  addCard(campaign, { name: 'Dunstan', status: 'stashed', attributes: { location } });
+
+  expect(campaign.mapScreen(mapId).regions).toMatchObject([
+    {
+      name: 'Saltmere',
+      kind: 'town',
+      parentLocationId: null,
+      buildings: ['The Anchor'],
+      occupants: ['Ambush', 'Mira'],
+      occupantTypes: ['ENCOUNTER', 'NPC'],
+    },
+  ]);
+  expect(() => campaign.updateRegion(region!, { parentLocationId: id })).toThrow(
+    'A region cannot be inside itself',
+  );
+  campaign.linkRegionTables('sea-fog', [id], 'Sea fog');
+  expect(campaign.tablePlaces()).toMatchObject([{ table: 'sea-fog', linked: true }]);
+  campaign.linkRegionTables('sea-fog', [], 'Sea fog');
+  expect(campaign.tablePlaces()).toMatchObject([{ table: 'enc-city', linked: false }]);
+
+  campaign.setEntityStatus(id, 'defunct');
+  expect(campaign.mapScreen(mapId).regions).toEqual([]);
+});
