@@ -2,7 +2,7 @@ import { mkdirSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import path from 'node:path';
 import { AnyBrowser } from './shell/anyBrowser';
-import { receiveUploads, serveAssets } from './shell/assets';
+import { receiveUploads, serveAssets, servePicturesToChoose } from './shell/assets';
 import { bridgeSocket } from './shell/bridgeSocket';
 import { AppWindows } from './shell/browser/appWindows';
 import { findBrowser } from './shell/browser/findBrowser';
@@ -62,6 +62,7 @@ export async function start({ args, screens, bridge }: StartOptions): Promise<vo
     send: (event, value, to) => pages.send(event, value, to),
   };
 
+  const thumbnails = new Thumbnails(path.join(userData, 'thumbs'));
   const bridgeScript = await readFile(bridge);
   server.serve(
     {
@@ -69,7 +70,8 @@ export async function start({ args, screens, bridge }: StartOptions): Promise<vo
         response.writeHead(200, { 'Content-Type': 'text/javascript; charset=utf-8' });
         response.end(bridgeScript);
       },
-      'cv-asset': serveAssets(core, new Thumbnails(path.join(userData, 'thumbs'))),
+      'cv-asset': serveAssets(core, thumbnails),
+      'file-picture': servePicturesToChoose(core.questions, thumbnails),
       upload: receiveUploads(path.join(userData, 'uploads')),
       '': serveScreens(screens),
     },

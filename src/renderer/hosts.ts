@@ -1,6 +1,7 @@
 import { AskBoxHost, UpdateLocationAsk } from '@renderer/kit';
 import type { ComponentType } from 'react';
 import { LinkedCardNote } from './shell/frame/LinkedCardNote';
+import { FileDialogHost } from './shell/fileDialog/FileDialogHost';
 import { ToastView } from './shell/frame/ToastView';
 
 /**
@@ -8,7 +9,7 @@ import { ToastView } from './shell/frame/ToastView';
  * window mounts these two lists, so a piece that is added here works everywhere.
  */
 export const hosts: Record<'always' | 'inCampaign', ComponentType[]> = {
-  always: [AskBoxHost, ToastView],
+  always: [FileDialogHost, AskBoxHost, ToastView],
   /** Only while a campaign is open and its board is loaded. */
   inCampaign: [LinkedCardNote, UpdateLocationAsk],
 };

@@ -11,8 +11,10 @@ import { replaceFile } from './platform/replaceFile';
 import { notFound, sendFile } from './sendFile';
 import type { Route } from './server';
 import type { Thumbnails } from './thumbnails';
+import { isPicture } from './thumbnails';
 
 const MAX_THUMBNAIL_PX = 1024;
+const PREVIEW_PX = 480;
 
 /** What stands behind "cv-asset://<name>/": the folder of a campaign whose files are shown. */
 const FOLDERS: Record<string, (campaign: Campaign) => string> = {
@@ -50,6 +52,15 @@ export function fileUnder(folder: string, path: string): string | null {
   const climbs = parts.some((part) => part === '' || part === '.' || part === '..');
   // A colon names a drive or a hidden second content on Windows.
   return climbs || /[:\0]/.test(path) ? null : join(folder, ...parts);
+}
+
+/** Shows a picture that could be chosen: "/file-picture?path=…", only while a file dialog is open. */
+export function servePicturesToChoose(questions: Core['questions'], thumbnails: Thumbnails): Route {
+  return async (request, response, url) => {
+    const file = url.searchParams.get('path') ?? '';
+    if (!questions.isAsking('files') || !(await isPicture(file))) return notFound(response);
+    return sendFile(request, response, (await thumbnails.of(file, PREVIEW_PX)) ?? file);
+  };
 }
 
 /**

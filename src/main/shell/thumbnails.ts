@@ -69,6 +69,15 @@ export class Thumbnails {
   }
 }
 
+export function isPicture(file: string): Promise<boolean> {
+  return sharp(file)
+    .metadata()
+    .then(
+      () => true,
+      () => false,
+    );
+}
+
 const isPng = (file: string) => extname(file).toLowerCase() === '.png';
 
 async function firstThere(files: string[]): Promise<string | null> {

@@ -38,7 +38,6 @@ export interface FileEntry {
   name: string;
   path: string;
   isFolder: boolean;
-  bytes: number;
   /** ISO time of the last change. */
   changedAt: string;
 }

@@ -29,7 +29,6 @@ async function entryOf(path: string): Promise<FileEntry | null> {
     name: basename(path),
     path,
     isFolder: found.isDirectory(),
-    bytes: found.size,
     changedAt: found.mtime.toISOString(),
   };
 }

@@ -39,6 +39,10 @@ export class WindowQuestions {
     });
   }
 
+  isAsking(about: QuestionName): boolean {
+    return [...this.#waiting.values()].some((waiting) => waiting.about === about);
+  }
+
   /** An answer that comes too late, or twice, changes nothing. */
   answer(windowId: string, id: string, value: unknown): void {
     const waiting = this.#waiting.get(id);

@@ -1,0 +1,139 @@
+import { Icon, type IconSource } from '@renderer/kit';
+import type { FileEntry } from '@shared/shell/fileDialog';
+import { File, Folder, Image } from 'lucide-react';
+import { type KeyboardEvent, type MouseEvent, useEffect, useId, useRef, useState } from 'react';
+import { TypeAhead } from './typeAhead';
+
+interface FileListProps {
+  label: string;
+  entries: FileEntry[];
+  chosen: FileEntry[];
+  several: boolean;
+  autoFocus: boolean;
+  onChoose: (chosen: FileEntry[]) => void;
+  /** A double click, or Enter. */
+  onOpen: (entry: FileEntry) => void;
+  onGoUp: () => void;
+}
+
+const PAGE = 12;
+
+/** The files and folders of one folder, for mouse and keyboard. */
+export function FileList({
+  label,
+  entries,
+  chosen,
+  several,
+  autoFocus,
+  onChoose,
+  onOpen,
+  onGoUp,
+}: FileListProps) {
+  const id = useId();
+  const list = useRef<HTMLDivElement>(null);
+  const [typeAhead] = useState(() => new TypeAhead());
+  /** Where a choice of several began. */
+  const [anchor, setAnchor] = useState(0);
+  const last = chosen.at(-1);
+  const at = last ? entries.findIndex(({ path }) => path === last.path) : -1;
+
+  useEffect(() => {
+    if (autoFocus) list.current!.focus();
+  }, [autoFocus]);
+  useEffect(() => {
+    list.current!.querySelector(`[data-at="${at}"]`)?.scrollIntoView({ block: 'nearest' });
+  }, [at]);
+
+  const choose = (to: number, isRange = false) => {
+    const entry = entries[to];
+    if (!entry) return;
+    if (several && isRange) {
+      const files = entries.slice(Math.min(anchor, to), Math.max(anchor, to) + 1);
+      onChoose([...files.filter((file) => file !== entry && !file.isFolder), entry]);
+    } else {
+      setAnchor(to);
+      onChoose([entry]);
+    }
+  };
+
+  const press = (event: MouseEvent, to: number) => {
+    const entry = entries[to]!;
+    if (several && (event.ctrlKey || event.metaKey)) {
+      const others = chosen.filter(({ path, isFolder }) => path !== entry.path && !isFolder);
+      const isAdded = !chosen.some(({ path }) => path === entry.path);
+      setAnchor(to);
+      onChoose(isAdded ? [...others, entry] : others);
+    } else {
+      choose(to, event.shiftKey);
+    }
+  };
+
+  const onKeyDown = (event: KeyboardEvent) => {
+    const { key, shiftKey, ctrlKey, metaKey, altKey } = event;
+    const end = entries.length - 1;
+    const steps: Record<string, number> = {
+      ArrowDown: Math.min(at + 1, end),
+      ArrowUp: Math.max(at - 1, 0),
+      PageDown: Math.min(at + PAGE, end),
+      PageUp: Math.max(at - PAGE, 0),
+      Home: 0,
+      End: end,
+    };
+    if (key === 'Backspace' || (altKey && key === 'ArrowUp')) onGoUp();
+    else if (key === 'Enter' && last) onOpen(last);
+    else if (key in steps) choose(steps[key]!, shiftKey);
+    else if (several && (ctrlKey || metaKey) && key === 'a') {
+      onChoose(entries.filter(({ isFolder }) => !isFolder));
+    } else if (isLetter(event) && (key !== ' ' || typeAhead.isTyping())) {
+      const names = entries.map(({ name }) => name);
+      choose(typeAhead.press(key, names, at));
+    } else return;
+    event.preventDefault();
+  };
+
+  return (
+    <div
+      ref={list}
+      className="file-list"
+      role="listbox"
+      aria-label={label}
+      aria-multiselectable={several}
+      aria-activedescendant={at >= 0 ? `${id}-${at}` : undefined}
+      tabIndex={0}
+      onKeyDown={onKeyDown}
+    >
+      {entries.map((entry, i) => (
+        // biome-ignore lint/a11y/useKeyWithClickEvents: the list takes the keys
+        <div
+          key={entry.path}
+          id={`${id}-${i}`}
+          data-at={i}
+          className="file-row"
+          role="option"
+          tabIndex={-1}
+          aria-selected={chosen.some(({ path }) => path === entry.path)}
+          onClick={(event) => press(event, i)}
+          onDoubleClick={() => onOpen(entry)}
+        >
+          <Icon icon={iconOf(entry)} />
+          <span className="file-name">{entry.name}</span>
+          <time dateTime={entry.changedAt}>{dateText(entry.changedAt)}</time>
+        </div>
+      ))}
+    </div>
+  );
+}
+
+function isLetter({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean {
+  return [...key].length === 1 && !ctrlKey && !metaKey && !altKey;
+}
+
+export const isPicture = ({ name }: FileEntry) => /\.(png|jpe?g|jfif|webp|gif)$/i.test(name);
+
+function iconOf(entry: FileEntry): IconSource {
+  if (entry.isFolder) return Folder;
+  return isPicture(entry) ? Image : File;
+}
+
+const day = new Intl.DateTimeFormat(undefined, { dateStyle: 'medium' });
+const dateText = (time: string) => day.format(new Date(time));
