@@ -2,6 +2,7 @@ import { TitleField } from '@renderer/kit';
 import { ScreenFrame } from '@renderer/shell/frame/ScreenFrame';
 import { ScreenHeader } from '@renderer/shell/frame/ScreenHeader';
 import { useBoard } from '@renderer/shell/useBoard';
+import { DeskCandle } from './DeskCandle';
 import { DeskMapWindow } from './DeskMapWindow';
 import { PartyWindow } from './PartyWindow';
 import { StorylinesWindow } from './StorylinesWindow';
@@ -23,6 +24,7 @@ export function DeskScreen() {
             onCommit={(name) => act('campaign:update', { name })}
           />
         }
+        candle={<DeskCandle />}
       />
       <main className="desk-area" aria-label="DM desk">
         {desk && (

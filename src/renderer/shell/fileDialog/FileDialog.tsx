@@ -1,4 +1,4 @@
-import { askConfirm, Button, Dialog, DialogFoot, Field, Segments, Select } from '@renderer/kit';
+import { askConfirm, Button, Dialog, DialogFoot, Field, Select } from '@renderer/kit';
 import {
   type FileChoice,
   type FileEntry,
@@ -84,15 +84,6 @@ export function FileDialog({ question, onAnswer }: FileDialogProps) {
       <form className="file-dialog" onSubmit={submit}>
         <div className="file-bar">
           <FolderPath path={listing?.path ?? []} onGo={goTo} />
-          <Segments
-            label="Order"
-            value={order}
-            onChange={setOrder}
-            choices={[
-              { value: 'name', label: 'Name' },
-              { value: 'changed', label: 'Newest' },
-            ]}
-          />
         </div>
         <div className="file-panes">
           <Places folder={listing?.folder} onGo={goTo} />
@@ -103,6 +94,8 @@ export function FileDialog({ question, onAnswer }: FileDialogProps) {
             chosen={chosen}
             several={several}
             autoFocus={kind !== 'save'}
+            order={order}
+            onOrder={setOrder}
             onChoose={choose}
             onOpen={open}
             onGoUp={goUp}

@@ -3,6 +3,7 @@ import type { FileEntry } from '@shared/shell/fileDialog';
 import { File, Folder, Image } from 'lucide-react';
 import { type KeyboardEvent, type MouseEvent, useEffect, useId, useRef, useState } from 'react';
 import { TypeAhead } from './typeAhead';
+import type { Order } from './useFolder';
 
 interface FileListProps {
   label: string;
@@ -10,6 +11,8 @@ interface FileListProps {
   chosen: FileEntry[];
   several: boolean;
   autoFocus: boolean;
+  order: Order;
+  onOrder: (order: Order) => void;
   onChoose: (chosen: FileEntry[]) => void;
   /** A double click, or Enter. */
   onOpen: (entry: FileEntry) => void;
@@ -25,6 +28,8 @@ export function FileList({
   chosen,
   several,
   autoFocus,
+  order,
+  onOrder,
   onChoose,
   onOpen,
   onGoUp,
@@ -91,35 +96,47 @@ export function FileList({
     event.preventDefault();
   };
 
+  const head = (by: Order, text: string) => (
+    <button type="button" aria-pressed={order === by} onClick={() => onOrder(by)}>
+      {text}
+    </button>
+  );
+
   return (
-    <div
-      ref={list}
-      className="file-list"
-      role="listbox"
-      aria-label={label}
-      aria-multiselectable={several}
-      aria-activedescendant={at >= 0 ? `${id}-${at}` : undefined}
-      tabIndex={0}
-      onKeyDown={onKeyDown}
-    >
-      {entries.map((entry, i) => (
-        // biome-ignore lint/a11y/useKeyWithClickEvents: the list takes the keys
-        <div
-          key={entry.path}
-          id={`${id}-${i}`}
-          data-at={i}
-          className="file-row"
-          role="option"
-          tabIndex={-1}
-          aria-selected={chosen.some(({ path }) => path === entry.path)}
-          onClick={(event) => press(event, i)}
-          onDoubleClick={() => onOpen(entry)}
-        >
-          <Icon icon={iconOf(entry)} />
-          <span className="file-name">{entry.name}</span>
-          <time dateTime={entry.changedAt}>{dateText(entry.changedAt)}</time>
-        </div>
-      ))}
+    <div className="file-pane">
+      <div className="file-head">
+        {head('name', 'Name')}
+        {head('changed', 'Newest')}
+      </div>
+      <div
+        ref={list}
+        className="file-list"
+        role="listbox"
+        aria-label={label}
+        aria-multiselectable={several}
+        aria-activedescendant={at >= 0 ? `${id}-${at}` : undefined}
+        tabIndex={0}
+        onKeyDown={onKeyDown}
+      >
+        {entries.map((entry, i) => (
+          // biome-ignore lint/a11y/useKeyWithClickEvents: the list takes the keys
+          <div
+            key={entry.path}
+            id={`${id}-${i}`}
+            data-at={i}
+            className="file-row"
+            role="option"
+            tabIndex={-1}
+            aria-selected={chosen.some(({ path }) => path === entry.path)}
+            onClick={(event) => press(event, i)}
+            onDoubleClick={() => onOpen(entry)}
+          >
+            <Icon icon={iconOf(entry)} />
+            <span className="file-name">{entry.name}</span>
+            <time dateTime={entry.changedAt}>{dateText(entry.changedAt)}</time>
+          </div>
+        ))}
+      </div>
     </div>
   );
 }

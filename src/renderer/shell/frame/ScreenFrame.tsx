@@ -5,7 +5,7 @@ import type { ScreenKey } from '../screen';
 import { useBoard } from '../useBoard';
 import { PopOutRail, Rail } from './Rail';
 
-/** The screens that are read at the table, by the light of the campaign's hour. */
+/** The screens of the table: on them it gets dark in the evening. */
 const AT_THE_TABLE: ScreenKey[] = ['desk', 'live'];
 
 /** The frame every screen draws itself in: the rail, and beside it the screen. */
@@ -13,13 +13,13 @@ export function ScreenFrame({ children }: { children: ReactNode }) {
   const screen = useBoard((s) => s.screen);
   const isPopOut = useBoard((s) => s.windowScreen !== null);
   const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
-  const isLit = AT_THE_TABLE.includes(screen);
-  const isNight = useNight(clockMin) && isLit;
+  const isAtTable = AT_THE_TABLE.includes(screen);
+  const isNight = useNight(clockMin) && isAtTable;
   return (
-    <div className="desk-screen" data-screen={screen} data-night={isNight ? '' : undefined}>
+    <div className="desk-screen" data-screen={screen} data-night={isNight || undefined}>
       {isPopOut ? <PopOutRail /> : <Rail />}
       <div className="frame-col">{children}</div>
-      {isLit && <TableLighting minutes={clockMin} />}
+      {isAtTable && <TableLighting minutes={clockMin} />}
     </div>
   );
 }

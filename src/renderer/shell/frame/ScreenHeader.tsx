@@ -1,6 +1,10 @@
+import { ClockDialog } from '@renderer/calendar/ClockDialog';
+import { ClockText } from '@renderer/calendar/ClockText';
+import { dateTimeText } from '@renderer/calendar/dayTexts';
+import { useLighting } from '@renderer/calendar/lighting';
 import { IconButton } from '@renderer/kit';
-import { Redo2, Undo2 } from 'lucide-react';
-import type { ReactNode } from 'react';
+import { Lamp, Redo2, Undo2 } from 'lucide-react';
+import { type ReactNode, useState } from 'react';
 import { useBoard } from '../useBoard';
 
 interface ScreenHeaderProps {
@@ -10,13 +14,22 @@ interface ScreenHeaderProps {
   eyebrow?: ReactNode;
   /** A switch between the parts of the screen. */
   middle?: ReactNode;
+  /** Stands on the bar, before what every screen has there. */
+  candle?: ReactNode;
   className?: string;
   /** The screen's own actions: `<Button look="bar">`. */
   children?: ReactNode;
 }
 
 /** The top bar of every screen. */
-export function ScreenHeader({ title, eyebrow, middle, className, children }: ScreenHeaderProps) {
+export function ScreenHeader({
+  title,
+  eyebrow,
+  middle,
+  candle,
+  className,
+  children,
+}: ScreenHeaderProps) {
   return (
     <header className={className ? `screen-head ${className}` : 'screen-head'}>
       {eyebrow && <span className="eyebrow">{eyebrow}</span>}
@@ -24,7 +37,11 @@ export function ScreenHeader({ title, eyebrow, middle, className, children }: Sc
       {middle && <div className="topbar-middle">{middle}</div>}
       {children && <div className="screen-actions">{children}</div>}
       <div className="screen-gap" />
+      {candle}
       <UndoButtons />
+      <LightingButton />
+      <span className="bar-sep" />
+      <Clock />
     </header>
   );
 }
@@ -48,6 +65,33 @@ function UndoButtons() {
         disabled={!labels?.redoLabel}
         onClick={() => void redo()}
       />
+    </>
+  );
+}
+
+function LightingButton() {
+  const [isOn, setOn] = useLighting();
+  return (
+    <IconButton
+      look="bar"
+      icon={Lamp}
+      label="Lighting: day and night"
+      pressed={isOn}
+      onClick={() => setOn(!isOn)}
+    />
+  );
+}
+
+function Clock() {
+  const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
+  useBoard((s) => s.calendar); // names the months
+  const [isOpen, setOpen] = useState(false);
+  return (
+    <>
+      <button type="button" className="clock" title="Set the clock" onClick={() => setOpen(true)}>
+        <ClockText text={dateTimeText(clockMin)} />
+      </button>
+      <ClockDialog open={isOpen} onClose={() => setOpen(false)} />
     </>
   );
 }

@@ -1,3 +1,4 @@
+import { Candle } from '@renderer/calendar/Candle';
 import { Button, IconButton, type MenuItem } from '@renderer/kit';
 import type { RecentCampaign } from '@shared/shell/platformRequests';
 import { Ellipsis, FolderOpen } from 'lucide-react';
@@ -26,6 +27,7 @@ export function StartScreen() {
           Prepare your world, run your sessions, keep the record. Local data only
         </p>
       </div>
+      <Candle className="start-candle" />
       {recent && (
         <div className="parchment-sheet start-sheet">
           <NewCampaign isFirst={recent.length === 0} />
