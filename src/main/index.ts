@@ -21,6 +21,7 @@ import type { Shell } from './shell/shell';
 import { hasDisplay, perUserFolder } from './shell/system';
 import { Thumbnails } from './shell/thumbnails';
 import { Windows } from './shell/windows';
+import { backupsFinished } from './store/copies';
 
 export interface StartOptions {
   /** What was typed behind `npm start --`. "--no-window" prints an address in place of a window. */
@@ -97,6 +98,7 @@ export async function start({ args, screens, bridge }: StartOptions): Promise<vo
   async function end(): Promise<void> {
     await windows.closeAll();
     await closeCampaign(core);
+    await backupsFinished();
     await shell.end();
     server.close();
     instance.close();

@@ -1,6 +1,8 @@
-import { existsSync } from 'node:fs';
-import { basename, join } from 'node:path';
+import { existsSync, renameSync, rmSync } from 'node:fs';
+import { join } from 'node:path';
 import SqliteDatabase, { type Database } from 'better-sqlite3';
+import { newestBackup } from './backupFolders';
+import { codeOf, storeFailure } from './failures';
 import { migrations } from './migrations';
 
 export const DATABASE_FILE = 'campaign.db';
@@ -9,10 +11,13 @@ export const DATABASE_FILE = 'campaign.db';
 export function createDatabase(folder: string, fill: (db: Database) => void): void {
   const db = new SqliteDatabase(join(folder, DATABASE_FILE));
   try {
+    db.pragma('journal_mode = WAL');
     db.transaction(() => {
       migrate(db);
       fill(db);
     })();
+  } catch (cause) {
+    throw storeFailure(cause);
   } finally {
     db.close();
   }
@@ -22,31 +27,75 @@ export function createDatabase(folder: string, fill: (db: Database) => void): vo
 export function openDatabase(folder: string): Database {
   const file = join(folder, DATABASE_FILE);
   if (!existsSync(file)) throw new Error(`There is no campaign in ${folder}`);
-  const db = new SqliteDatabase(file);
+  let db: Database | undefined;
   try {
+    refuseWhatCannotOpen(file);
+    // Another program's lock may be just about to go; longer waits would freeze the windows.
+    db = new SqliteDatabase(file, { timeout: 500 });
     // Held until the campaign closes: two programs never write into one campaign.
     db.pragma('locking_mode = EXCLUSIVE');
     db.pragma('journal_mode = WAL');
     db.pragma('synchronous = NORMAL');
+    db.exec('BEGIN EXCLUSIVE; COMMIT');
     upgrade(db, folder);
     db.pragma('foreign_keys = ON');
     return db;
   } catch (cause) {
-    db.close();
-    throw cause;
+    db?.close();
+    throw openingFailure(folder, cause);
   }
 }
 
-function upgrade(db: Database, folder: string): void {
-  const version = versionOf(db);
-  if (version > migrations.length) {
-    throw new Error(
-      'This campaign was last opened by a newer version of Corvane. Update Corvane to open it.',
+/** Looks without writing, so that a damaged or newer campaign stays exactly as it is. */
+function refuseWhatCannotOpen(file: string): void {
+  const db = new SqliteDatabase(file, { readonly: true, timeout: 500 });
+  try {
+    if (versionOf(db) > migrations.length) {
+      throw new Error(
+        'This campaign was last opened by a newer version of Corvane. Update Corvane to open it.',
+      );
+    }
+    const problem = db.pragma('quick_check(1)', { simple: true });
+    if (problem !== 'ok') throw new Damaged(String(problem));
+  } finally {
+    db.close();
+  }
+}
+
+class Damaged extends Error {}
+
+function openingFailure(folder: string, cause: unknown): unknown {
+  const code = codeOf(cause);
+  if (cause instanceof Damaged || /^SQLITE_(CORRUPT|NOTADB)/.test(code)) {
+    const backup = newestBackup(folder);
+    const way = backup ? `Its newest backup is ${backup}` : 'There is no backup of it';
+    return new Error(`The campaign in ${folder} is damaged and was left as it is. ${way}.`, {
+      cause,
+    });
+  }
+  if (code.startsWith('SQLITE_BUSY')) {
+    return new Error('This campaign is open in another program. Close it there first.', { cause });
+  }
+  if (/^SQLITE_(READONLY|CANTOPEN|PERM)/.test(code)) {
+    return new Error(
+      `Corvane may not write in ${folder}. Copy the campaign to a folder of yours and open it there.`,
+      { cause },
     );
   }
+  return storeFailure(cause);
+}
+
+/** A copy of the database as it was stays beside it. */
+function upgrade(db: Database, folder: string): void {
+  const version = versionOf(db);
   if (version === migrations.length) return;
-  const copy = join(folder, `${basename(folder)}.before-upgrade-${version}.bak`);
-  if (!existsSync(copy)) db.prepare('VACUUM INTO ?').run(copy);
+  const copy = join(folder, `campaign.before-upgrade-${version}.bak`);
+  if (!existsSync(copy)) {
+    const half = `${copy}.tmp`;
+    rmSync(half, { force: true });
+    db.prepare('VACUUM INTO ?').run(half);
+    renameSync(half, copy);
+  }
   db.transaction(migrate)(db);
 }
 

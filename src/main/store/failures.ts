@@ -18,3 +18,16 @@ export function storeFailure(cause: unknown): unknown {
 export function codeOf(cause: unknown): string {
   return cause instanceof SqliteDatabase.SqliteError ? cause.code : '';
 }
+
+/** Why a copy of the campaign could not be made. */
+export function copyFailure(cause: unknown): Error {
+  const code = codeOf(cause) || String((cause as NodeJS.ErrnoException).code);
+  const why = COPY_FAILURES.find(([pattern]) => pattern.test(code))?.[1] ?? String(cause);
+  return new Error(`No copy was made: ${why}`, { cause });
+}
+
+const COPY_FAILURES: [code: RegExp, why: string][] = [
+  [/^(SQLITE_FULL|ENOSPC|EDQUOT)$/, 'the disk is full.'],
+  [/^(SQLITE_READONLY|SQLITE_CANTOPEN|EACCES|EPERM|EROFS)/, 'Corvane may not write there.'],
+  [/^ENOENT$/, 'the campaign folder is gone.'],
+];

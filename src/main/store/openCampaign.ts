@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { existsSync, mkdirSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { Campaign } from '@main/campaign';
+import { ASSETS_DIR, PENDING_DIR } from '@shared/store/assets';
 import { safeFolderName } from '@shared/store/folderNames';
 import { createDatabase } from './database';
 
@@ -10,7 +11,7 @@ export function createCampaign(parent: string, name: string): Campaign {
   const folderName = safeFolderName(name);
   const folder = join(parent, folderName);
   if (existsSync(folder)) throw new Error(`There is already a folder named ${folderName} there`);
-  mkdirSync(join(folder, 'assets'), { recursive: true });
+  mkdirSync(join(folder, ASSETS_DIR), { recursive: true });
   try {
     createDatabase(folder, (db) => {
       const setting = db.prepare('INSERT INTO campaign_settings (key, value) VALUES (?, ?)');
@@ -29,5 +30,7 @@ export function createCampaign(parent: string, name: string): Campaign {
 const NEW_CAMPAIGN = { clock_min: 540, getting_started: 'pending' };
 
 export function openCampaign(folder: string): Campaign {
-  return new Campaign(folder);
+  const campaign = new Campaign(folder);
+  rmSync(join(folder, ASSETS_DIR, PENDING_DIR), { recursive: true, force: true });
+  return campaign;
 }

@@ -13,6 +13,7 @@ export class OpenFolder {
   readonly #rows: Rows;
   readonly #answers = new Map<string, unknown>();
   #answersFrom = -1;
+  readonly #copies = new Set<Promise<unknown>>();
 
   constructor(readonly folder: string) {
     this.db = openDatabase(folder);
@@ -44,7 +45,21 @@ export class OpenFolder {
     return this.#answers.get(key) as T;
   }
 
-  close(): void {
+  /** Writes everything into the database file itself, for whoever looks at the folder. */
+  save(): void {
+    this.db.pragma('wal_checkpoint(TRUNCATE)');
+  }
+
+  /** Copies the database as it is, in small parts between which others get their turn. */
+  async copyDatabase(file: string): Promise<void> {
+    const copy = this.db.backup(file);
+    this.#copies.add(copy);
+    await copy.finally(() => this.#copies.delete(copy));
+  }
+
+  /** A copy of the database that has begun is finished first. */
+  async close(): Promise<void> {
+    while (this.#copies.size > 0) await Promise.allSettled(this.#copies);
     this.db.close();
   }
 

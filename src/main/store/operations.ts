@@ -1,8 +1,10 @@
 import { assetFileOperations } from './assetFiles';
 import { blankThingOperations } from './blankThings';
 import { campaignInfoOperations } from './campaignInfo';
+import { copyOperations } from './copies';
 import { historyOperations } from './history';
 import { settingOperations } from './settings';
+import { sizeOperations } from './sizes';
 
 /** What this subsystem can do to the open campaign; `Campaign` gathers it. */
 export const storeOperations = {
@@ -11,5 +13,7 @@ export const storeOperations = {
   ...historyOperations,
   ...blankThingOperations,
   ...assetFileOperations,
+  ...copyOperations,
+  ...sizeOperations,
 };
 export type StoreOperations = typeof storeOperations;

@@ -1,4 +1,5 @@
 import type { Rows } from './rows';
+import { reversedEdits, withEdits } from './textEdits';
 import type { RowChange } from './writer';
 
 /**
@@ -26,8 +27,9 @@ function isReal({ before, after }: RowChange): boolean {
   return !before || !after || Object.keys(after).some((column) => after[column] !== before[column]);
 }
 
-export function reversed({ table, id, before, after }: RowChange): RowChange {
-  return { table, id, before: after, after: before };
+export function reversed({ table, id, before, after, edits }: RowChange): RowChange {
+  const back = Object.entries(edits ?? {}).map(([column, made]) => [column, reversedEdits(made)]);
+  return { table, id, before: after, after: before, edits: Object.fromEntries(back) };
 }
 
 /** Rows come first and go last, so that none is taken along by a row it points at. */
@@ -35,12 +37,24 @@ export function restore(rows: Rows, changes: RowChange[]): void {
   for (const { table, before, after } of changes) {
     if (!before && after) rows.insert(table, after);
   }
-  for (const { table, id, before, after } of changes) {
-    if (before && after) rows.update(table, id, after);
+  for (const change of changes) {
+    if (change.before && change.after) restoreColumns(rows, change);
   }
   for (const { table, id, after } of changes) {
     if (!after) rows.delete(table, id);
   }
+}
+
+function restoreColumns(rows: Rows, { table, id, after, edits = {} }: RowChange): void {
+  const patch = { ...after };
+  const edited = Object.entries(edits);
+  const stored = edited.length > 0 ? rows.stored(table, id) : undefined;
+  for (const [column, made] of edited) {
+    // A text that was rewritten outside the undo steps since then stays as it is.
+    const text = withEdits(String(stored?.[column]), made);
+    if (text !== null) patch[column] = text;
+  }
+  if (Object.keys(patch).length > 0) rows.update(table, id, patch);
 }
 
 const PLACE = new Set(['x', 'y', 'w', 'h']);

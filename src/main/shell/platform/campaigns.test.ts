@@ -1,5 +1,6 @@
 import { existsSync, mkdirSync, symlinkSync } from 'node:fs';
 import { basename, join } from 'node:path';
+import { backupsFinished } from '@main/store/copies';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { testFolder } from '../../../../tests/campaign';
 import type { Core } from '../core';
@@ -23,6 +24,7 @@ beforeEach(() => {
   core = { campaign: null, profile: new ProfileStore(home), windows } as Core;
   return async () => {
     await closeCampaign(core);
+    await backupsFinished();
     await core.profile.written();
   };
 });

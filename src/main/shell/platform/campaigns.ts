@@ -2,11 +2,13 @@ import { existsSync } from 'node:fs';
 import { mkdir, rename } from 'node:fs/promises';
 import { dirname, join, resolve } from 'node:path';
 import type { Campaign } from '@main/campaign';
+import { backupsFinished } from '@main/store/copies';
 import { DATABASE_FILE } from '@main/store/database';
 import { createCampaign as createIn, openCampaign } from '@main/store/openCampaign';
 import type { CampaignFolder, CampaignInfo } from '@shared/shell/platformRequests';
 import { safeFolderName } from '@shared/store/folderNames';
 import type { Core } from '../core';
+import { logError } from '../errorLog';
 import { isSameFolder } from './folders';
 import { openPath } from './openPath';
 import { trashItem } from './trashItem';
@@ -15,7 +17,9 @@ import { trashItem } from './trashItem';
 export function openFolder(core: Core, folder: string): Promise<CampaignInfo> {
   return inTurn(async () => {
     if (await isOpen(core, folder)) return core.campaign!.info();
-    return take(core, openCampaign(resolve(folder)));
+    const info = await take(core, openCampaign(resolve(folder)));
+    core.campaign!.backUpDaily().catch((failure) => logError('daily backup', failure));
+    return info;
   });
 }
 
@@ -37,7 +41,7 @@ async function take(core: Core, next: Campaign): Promise<CampaignInfo> {
     core.profile.opened(next.folder, info.name);
     return info;
   } catch (failure) {
-    next.close();
+    await next.close();
     throw failure;
   }
 }
@@ -46,7 +50,7 @@ async function take(core: Core, next: Campaign): Promise<CampaignInfo> {
 async function close(core: Core): Promise<void> {
   if (!core.campaign) return;
   await core.windows.closePoppedOut();
-  core.campaign.close();
+  await core.campaign.close();
   core.campaign = null;
 }
 
@@ -72,11 +76,12 @@ export async function renameCampaign(core: Core, folder: string, name: string): 
     throw new Error(`There is already a folder named ${folderName} there`);
   }
 
+  await backupsFinished();
   await rename(from, to);
   try {
     const campaign = openCampaign(to);
     campaign.setSetting('name', name, 'Renamed the campaign');
-    campaign.close();
+    await campaign.close();
   } catch (failure) {
     await rename(to, from);
     throw failure;
@@ -90,6 +95,7 @@ export async function trashCampaign(core: Core, folder: string): Promise<void> {
   if (await isOpen(core, path)) {
     throw new Error('Close the campaign first, or delete it from Setup');
   }
+  await backupsFinished();
   await trashItem(path);
   core.profile.forgotten(path);
 }
@@ -108,6 +114,7 @@ async function isOpen({ campaign }: Core, folder: string): Promise<boolean> {
 /** Shows a folder of the campaign in the file manager, and makes it when it is missing. */
 export async function showCampaignFolder(campaign: Campaign, sub: CampaignFolder): Promise<void> {
   const isOwn = sub === '' || sub === 'assets' || sub === 'exports';
+  if (sub === '') campaign.save();
   const folder = isOwn ? join(campaign.folder, sub) : join(campaign.folder, 'assets', sub);
   await mkdir(folder, { recursive: true });
   const reason = await openPath(folder);

@@ -1,0 +1,37 @@
+import { readdir } from 'node:fs/promises';
+import { join } from 'node:path';
+import { ASSETS_DIR, PENDING_DIR } from '@shared/store/assets';
+import { BACKUPS_DIR } from './backupFolders';
+
+export const EXPORTS_DIR = 'exports';
+
+/** What a copy of a campaign does without. */
+const LEFT_OUT = [BACKUPS_DIR, EXPORTS_DIR, join(ASSETS_DIR, PENDING_DIR)];
+/** The open database, which only it can copy itself, old versions of it, and half-written files. */
+const NOT_COPIED = /^campaign\.db|\.bak$|\.tmp$/;
+
+/** The files that belong in a copy of a campaign, relative to its folder, database aside. */
+export async function filesToCopy(folder: string): Promise<string[]> {
+  const files = await filesIn(folder, '', LEFT_OUT);
+  return files.filter((file) => !NOT_COPIED.test(file));
+}
+
+/** Every file below `path`, relative to `root`; none when there is no such folder. */
+export async function filesIn(
+  root: string,
+  path: string,
+  leftOut: string[] = [],
+): Promise<string[]> {
+  const entries = await readdir(join(root, path), { withFileTypes: true }).catch((failure) => {
+    if (failure.code === 'ENOENT') return [];
+    throw failure;
+  });
+  const lists = await Promise.all(
+    entries.map((entry) => {
+      const inside = join(path, entry.name);
+      if (entry.isFile()) return [inside];
+      return entry.isDirectory() && !leftOut.includes(inside) ? filesIn(root, inside, leftOut) : [];
+    }),
+  );
+  return lists.flat();
+}

@@ -1,0 +1,148 @@
+import { constants, createWriteStream, existsSync, mkdirSync } from 'node:fs';
+import { copyFile, link, mkdir, readdir, rename, rm, stat, utimes } from 'node:fs/promises';
+import { basename, dirname, join, sep } from 'node:path';
+import { pipeline } from 'node:stream/promises';
+import type { Campaign } from '@main/campaign';
+import { replaceFile } from '@main/shell/platform/replaceFile';
+import { ZipFile } from 'yazl';
+import { backupName, outdatedBackups } from './backupAges';
+import { BACKUPS_DIR, backupsOf, newestBackup } from './backupFolders';
+import { EXPORTS_DIR, filesToCopy } from './campaignFiles';
+import { DATABASE_FILE } from './database';
+import { copyFailure } from './failures';
+
+/** The backups being made, by the folder that each is still filling. */
+const running = new Map<string, Promise<string>>();
+
+/** Settles when no backup is being made any more: the program must not end before. */
+export async function backupsFinished(): Promise<void> {
+  while (running.size > 0) await Promise.allSettled(running.values());
+}
+
+export const copyOperations = {
+  /**
+   * Copies the campaign into a dated folder under `backups`, in the background, and answers
+   * that folder. Backups that have served their time go then.
+   */
+  backup(this: Campaign): Promise<string> {
+    const folder = newBackupFolder(this);
+    const backup = fillBackup(this, folder).finally(() => running.delete(half(folder)));
+    running.set(half(folder), backup);
+    return backup;
+  },
+
+  /** Makes the day's first backup; null when there is one from today. */
+  async backUpDaily(this: Campaign): Promise<string | null> {
+    const today = new Date().toDateString();
+    const isMade = backupsOf(this.folder).some(({ at }) => at.toDateString() === today);
+    const isBeingMade = [...running.keys()].some((folder) => dirname(folder) === backupsIn(this));
+    return isMade || isBeingMade ? null : this.backup();
+  },
+
+  /** Copies the campaign into a new folder, to be opened there as another one. */
+  async copyTo(this: Campaign, folder: string): Promise<void> {
+    if (existsSync(folder)) {
+      throw new Error(`There is already a folder named ${basename(folder)} there`);
+    }
+    await copyInto(this, folder);
+  },
+
+  /** Packs the campaign into one ZIP file under `exports`, and answers that file. */
+  async zip(this: Campaign): Promise<string> {
+    const name = basename(this.folder);
+    const file = join(this.folder, EXPORTS_DIR, `${name} ${backupName(new Date())}.zip`);
+    const database = `${file}.db.tmp`;
+    await mkdir(dirname(file), { recursive: true });
+    try {
+      await this.copyDatabase(database);
+      const paths = await filesToCopy(this.folder);
+      await replaceFile(file, (halfFile) => {
+        const zip = new ZipFile();
+        const output = createWriteStream(halfFile);
+        zip.on('error', (failure) => output.destroy(failure));
+        zip.addFile(database, `${name}/${DATABASE_FILE}`);
+        for (const path of paths) {
+          const inside = `${name}/${path.replaceAll(sep, '/')}`;
+          zip.addFile(join(this.folder, path), inside, { compress: !PACKED.test(path) });
+        }
+        zip.end();
+        return pipeline(zip.outputStream, output);
+      });
+      return file;
+    } finally {
+      await rm(database, { force: true });
+    }
+  },
+};
+
+/** Files that are compressed already. */
+const PACKED = /\.(png|jpe?g|jfif|webp|gif|docx|pdf|zip)$/i;
+
+function backupsIn(campaign: Campaign): string {
+  return join(campaign.folder, BACKUPS_DIR);
+}
+
+/** A copy has this name until everything is in it: a half-made one never passes for a whole. */
+function half(folder: string): string {
+  return `${folder}.tmp`;
+}
+
+/** Taken at once, so that two backups within a second don't share a folder. */
+function newBackupFolder(campaign: Campaign): string {
+  const at = new Date();
+  const folder = () => join(backupsIn(campaign), backupName(at));
+  while (existsSync(folder()) || existsSync(half(folder()))) at.setSeconds(at.getSeconds() + 1);
+  try {
+    mkdirSync(half(folder()), { recursive: true });
+  } catch (cause) {
+    throw copyFailure(cause);
+  }
+  return folder();
+}
+
+async function fillBackup(campaign: Campaign, folder: string): Promise<string> {
+  await copyInto(campaign, folder, newestBackup(campaign.folder));
+  const outdated = outdatedBackups(backupsOf(campaign.folder), new Date());
+  const abandoned = (await readdir(backupsIn(campaign)))
+    .map((name) => join(backupsIn(campaign), name))
+    .filter((path) => path.endsWith('.tmp') && !running.has(path));
+  for (const old of [...outdated.map((backup) => backup.folder), ...abandoned]) {
+    await rm(old, { recursive: true, force: true });
+  }
+  return folder;
+}
+
+async function copyInto(campaign: Campaign, folder: string, lastCopy?: string): Promise<void> {
+  try {
+    await mkdir(half(folder), { recursive: true });
+    await campaign.copyDatabase(join(half(folder), DATABASE_FILE));
+    for (const path of await filesToCopy(campaign.folder)) {
+      const target = join(half(folder), path);
+      await mkdir(dirname(target), { recursive: true });
+      await copyOrShare(join(campaign.folder, path), target, lastCopy && join(lastCopy, path));
+    }
+    await rename(half(folder), folder);
+  } catch (cause) {
+    await rm(half(folder), { recursive: true, force: true }).catch(() => {});
+    throw copyFailure(cause);
+  }
+}
+
+/**
+ * Files that did not change since the last copy are shared with it, so a backup of gigabytes
+ * of maps takes little room and time.
+ */
+async function copyOrShare(from: string, to: string, lastCopy?: string): Promise<void> {
+  const now = await stat(from).catch(() => null);
+  if (!now) return; // Deleted since the list was made.
+  const last = lastCopy ? await stat(lastCopy).catch(() => null) : null;
+  if (last?.size === now.size && last.mtime.getTime() === now.mtime.getTime()) {
+    const isShared = await link(lastCopy!, to).then(
+      () => true,
+      () => false, // Not every file system can.
+    );
+    if (isShared) return;
+  }
+  await copyFile(from, to, constants.COPYFILE_FICLONE);
+  await utimes(to, now.atime, now.mtime);
+}
