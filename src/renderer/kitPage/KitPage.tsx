@@ -9,6 +9,7 @@ import { PanelSamples } from './PanelSamples';
 import { PickerSamples } from './PickerSamples';
 import { CardTypeSamples, StateSamples, TableSample, WorkSamples } from './SignSamples';
 import { BarSamples, BoardSamples, DeskSamples, ToastSamples } from './TableSamples';
+import { TimeSamples } from './TimeSamples';
 
 /** Every widget in every state, in both skins. It needs no core: `npm run dev`, then `/kit`. */
 export function KitPage() {
@@ -52,6 +53,7 @@ function Column({ skin, name, about }: { skin: string; name: string; about: stri
         <div className="w-paper on-paper">
           <LayerSamples />
           <PickerSamples skin={skin} />
+          <TimeSamples skin={skin} />
           <PanelSamples skin={skin} />
         </div>
       </LayerHome>

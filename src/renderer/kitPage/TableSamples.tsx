@@ -1,3 +1,5 @@
+import { Candle } from '@renderer/calendar/Candle';
+import { CompassProp, D20Prop } from '@renderer/calendar/props';
 import { Button, Icon, type SpriteIcon, Toast } from '@renderer/kit';
 import { Lamp } from 'lucide-react';
 import type { CSSProperties, ReactNode } from 'react';
@@ -131,6 +133,13 @@ export function DeskSamples() {
       >
         Concluded
       </StorylineSample>
+      <div className="w-propbox">
+        <Candle />
+        <Candle lit={false} />
+        <D20Prop />
+        <span className="seal">XIII</span>
+        <CompassProp />
+      </div>
     </div>
   );
 }
