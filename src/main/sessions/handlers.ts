@@ -1,9 +1,14 @@
+import type { Campaign } from '@main/campaign';
+import { logError, logError } from '@main/shell/errorLog';
 import type { HandlersFor } from '@main/shell/handlers';
 import type { sessionsRequests } from '@shared/sessions/requests';
 
 export const sessionsHandlers: HandlersFor<typeof sessionsRequests> = {
   'session:start': (input, { campaign }) => campaign.startSession(input),
-  'session:end': ({ id }, { campaign }) => campaign.endSession(id),
+  'session:end': ({ id }, { campaign }) => {
+    campaign.endSession(id);
+    void backUpEvening(campaign);
+  },
   'session:continue': ({ id, prepNumber }, { campaign }) =>
     campaign.continueSession(id, { prepNumber }),
   'session:update': ({ id, patch }, { campaign }) => campaign.updateSession(id, patch),
@@ -31,3 +36,12 @@ export const sessionsHandlers: HandlersFor<typeof sessionsRequests> = {
   'links:set': ({ own, off }, { campaign }) => campaign.setWordLinks(own, off),
   'places:list': (_, { campaign }) => campaign.placeOptions(),
 };
+
+/** The evening is over, backed up or not. */
+async function backUpEvening(campaign: Campaign): Promise<void> {
+  try {
+    await campaign.backup();
+  } catch (failure) {
+    logError("backup at the session's end", failure);
+  }
+}

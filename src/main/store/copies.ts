@@ -114,7 +114,8 @@ async function fillBackup(campaign: Campaign, folder: string): Promise<string> {
 
 async function copyInto(campaign: Campaign, folder: string, lastCopy?: string): Promise<void> {
   try {
-    await mkdir(half(folder), { recursive: true });
+    // Begun before anything waits: the campaign may be closed meanwhile.
+    mkdirSync(half(folder), { recursive: true });
     await campaign.copyDatabase(join(half(folder), DATABASE_FILE));
     for (const path of await filesToCopy(campaign.folder)) {
       const target = join(half(folder), path);

@@ -1,0 +1,135 @@
+import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { inflateRawSync } from 'node:zlib';
+import type { Campaign } from '@main/campaign';
+import { expect, test } from 'vitest';
+import { openTestCampaign, testFolder } from '../../../tests/campaign';
+import { outdatedBackups } from './backupAges';
+import { backupsFinished } from './copies';
+import { openCampaign } from './openCampaign';
+
+function putFile(campaign: Campaign, path: string, text = path): void {
+  const file = join(campaign.folder, path);
+  mkdirSync(dirname(file), { recursive: true });
+  writeFileSync(file, text);
+}
+
+const nameIn = async (folder: string) => {
+  const campaign = openCampaign(folder);
+  const { name } = campaign.info();
+  await campaign.close();
+  return name;
+};
+
+test('the first opening of a day makes a backup that opens as a campaign', async () => {
+  const campaign = openTestCampaign('Vessary');
+  putFile(campaign, 'assets/maps/coast.png');
+  putFile(campaign, 'assets/pending/unchosen.png');
+  putFile(campaign, 'exports/party.pdf');
+
+  const [backup, second] = await Promise.all([campaign.backUpDaily(), campaign.backUpDaily()]);
+  expect(second).toBeNull();
+  expect(await campaign.backUpDaily()).toBeNull();
+  expect(readdirSync(join(campaign.folder, 'backups'))).toHaveLength(1);
+  expect(readdirSync(backup!).sort()).toEqual(['assets', 'campaign.db']);
+  expect(readdirSync(join(backup!, 'assets'))).toEqual(['maps']);
+  expect(await nameIn(backup!)).toBe('Vessary');
+});
+
+test('a backup goes on after closing, and shares what did not change with the one before', async () => {
+  const campaign = openTestCampaign();
+  putFile(campaign, 'assets/maps/coast.png', 'x'.repeat(10_000));
+  putFile(campaign, 'assets/notes.txt', 'old');
+  const first = await campaign.backup();
+  putFile(campaign, 'assets/notes.txt', 'new words');
+  campaign.setSetting('name', 'Late change', 'Renamed');
+  const backup = campaign.backup();
+  await campaign.close();
+  await backupsFinished();
+
+  const second = await backup;
+  expect(await nameIn(second)).toBe('Late change');
+  const notes = [first, second].map((folder) =>
+    readFileSync(join(folder, 'assets/notes.txt'), 'utf8'),
+  );
+  expect(notes).toEqual(['old', 'new words']);
+  const again = openCampaign(campaign.folder);
+  expect((await again.sizes()).assets).toBe(10_009);
+  expect((await again.sizes()).backups).toBeLessThan(2 * 700_000);
+  await again.close();
+});
+
+test('a ZIP holds the whole campaign', async () => {
+  const campaign = openTestCampaign('Vessary');
+  putFile(campaign, 'assets/maps/Küste.png');
+  putFile(campaign, 'assets/pending/unchosen.png');
+  const file = await campaign.zip();
+  expect(dirname(file)).toBe(join(campaign.folder, 'exports'));
+  expect(readdirSync(dirname(file))).toHaveLength(1);
+
+  const home = testFolder();
+  const files = unzip(readFileSync(file));
+  expect(Object.keys(files).sort()).toEqual([
+    'Vessary/assets/maps/Küste.png',
+    'Vessary/campaign.db',
+  ]);
+  writeFileSync(join(home, 'campaign.db'), files['Vessary/campaign.db']!);
+  expect(await nameIn(home)).toBe('Vessary');
+});
+
+/** Enough of a reader for what is written here. */
+function unzip(zip: Buffer): Record<string, Buffer> {
+  const files: Record<string, Buffer> = {};
+  for (let at = zip.indexOf('PK\x01\x02'); at >= 0; at = zip.indexOf('PK\x01\x02', at + 1)) {
+    const [method, size, nameLength] = [
+      zip.readUInt16LE(at + 10),
+      zip.readUInt32LE(at + 20),
+      zip.readUInt16LE(at + 28),
+    ];
+    const local = zip.readUInt32LE(at + 42);
+    const start = local + 30 + zip.readUInt16LE(local + 26) + zip.readUInt16LE(local + 28);
+    const data = zip.subarray(start, start + size);
+    files[zip.toString('utf8', at + 46, at + 46 + nameLength)] =
+      method === 0 ? data : inflateRawSync(data);
+  }
+  return files;
+}
+
+test('a copy that fails leaves nothing behind', async () => {
+  const campaign = openTestCampaign();
+  await expect(campaign.copyTo(campaign.folder)).rejects.toThrow('There is already a folder named');
+  putFile(campaign, 'in the way');
+  const target = join(campaign.folder, 'in the way', 'copy');
+  await expect(campaign.copyTo(target)).rejects.toThrow(/^No copy was made/);
+  expect(existsSync(`${target}.tmp`)).toBe(false);
+});
+
+test.each([
+  { made: 'every day for 7 days', ages: [0, 1, 2, 3, 4, 5, 6], kept: 7 },
+  { made: 'twice a day for 7 days', ages: [0, 0.5, 1, 1.5, 2, 2.5, 3], kept: 7 },
+  { made: 'a day, long ago', ages: [900, 901], kept: 1 },
+])('of backups made $made $kept stay', ({ ages, kept }) => {
+  const now = new Date(2026, 5, 15, 20);
+  const backups = ages.map((age) => ({ at: new Date(now.getTime() - age * 86_400_000) }));
+  expect(backups.length - outdatedBackups(backups, now).length).toBe(kept);
+});
+
+test('day by day backups thin out to one a week, then one a month', () => {
+  let backups: { at: Date }[] = [];
+  for (let day = 0; day < 730; day++) {
+    const now = new Date(2024, 0, 1 + day, 19);
+    backups.push({ at: now });
+    const outdated = outdatedBackups(backups, now);
+    backups = backups.filter((backup) => !outdated.includes(backup));
+  }
+  const ages = backups.map(
+    ({ at }) => (new Date(2025, 11, 30, 19).getTime() - at.getTime()) / 86_400_000,
+  );
+  const between = (from: number, to: number) =>
+    ages.filter((age) => age >= from && age < to).length;
+  expect(between(0, 7.5)).toBe(8);
+  expect(between(7.5, 63.5)).toBeGreaterThanOrEqual(8);
+  expect(between(7.5, 63.5)).toBeLessThanOrEqual(9);
+  expect(between(63.5, 1000)).toBeGreaterThanOrEqual(21);
+  expect(between(63.5, 1000)).toBeLessThanOrEqual(23);
+});
