@@ -1,5 +1,5 @@
 import type { Campaign } from '@main/campaign';
-import { logError, logError } from '@main/shell/errorLog';
+import { logError } from '@main/shell/errorLog';
 import type { HandlersFor } from '@main/shell/handlers';
 import type { sessionsRequests } from '@shared/sessions/requests';
 
