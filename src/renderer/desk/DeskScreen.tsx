@@ -4,6 +4,7 @@ import { ScreenHeader } from '@renderer/shell/frame/ScreenHeader';
 import { useBoard } from '@renderer/shell/useBoard';
 import { DeskCandle } from './DeskCandle';
 import { DeskMapWindow } from './DeskMapWindow';
+import { OptionsMenu } from './OptionsMenu';
 import { PartyWindow } from './PartyWindow';
 import { StorylinesWindow } from './StorylinesWindow';
 
@@ -25,7 +26,9 @@ export function DeskScreen() {
           />
         }
         candle={<DeskCandle />}
-      />
+      >
+        <OptionsMenu />
+      </ScreenHeader>
       <main className="desk-area" aria-label="DM desk">
         {desk && (
           <div className="desk-windows">

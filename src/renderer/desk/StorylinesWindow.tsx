@@ -1,5 +1,6 @@
-import { Icon } from '@renderer/kit';
+import { Icon, IconButton } from '@renderer/kit';
 import { isBuilt } from '@renderer/screens';
+import { StorylineDialog } from '@renderer/shell/settings/StorylineDialog';
 import { useBoard } from '@renderer/shell/useBoard';
 import {
   romanNumeral,
@@ -7,6 +8,8 @@ import {
   storylineEmblem,
 } from '@shared/board/storylineLooks';
 import type { DeskStoryline } from '@shared/desk/deskView';
+import { Pencil } from 'lucide-react';
+import { useState } from 'react';
 import { DeskWindow } from './DeskWindow';
 import { NewStoryline } from './NewStoryline';
 import { TarotCard } from './TarotCard';
@@ -30,18 +33,33 @@ export function StorylinesWindow({ storylines }: { storylines: DeskStoryline[] }
 function StorylineCard({ storyline, place }: { storyline: DeskStoryline; place: number }) {
   const { boardId, storylineId, title, status, isMajor, emblem, colour, cardCount } = storyline;
   const statusLabel = STORYLINE_STATUS_LABELS[status];
+  const [isEditing, setEditing] = useState(false);
   const open = () => void useBoard.getState().showBoard(boardId);
   return (
-    <TarotCard
-      numeral={romanNumeral(place)}
-      art={<Icon icon={`story-${storylineEmblem(storylineId, emblem)}`} className="art" />}
-      title={title}
-      subtitle={isMajor ? `Major · ${statusLabel}` : statusLabel}
-      footer={cardCount === 1 ? '1 card' : `${cardCount} cards`}
-      dimmed={status === 'concluded'}
-      colour={colour ?? undefined}
-      onClick={isBuilt('board') ? open : undefined}
-      label={`Open storyline ${title} on the board`}
-    />
+    <>
+      <TarotCard
+        numeral={romanNumeral(place)}
+        art={<Icon icon={`story-${storylineEmblem(storylineId, emblem)}`} className="art" />}
+        title={title}
+        subtitle={isMajor ? `Major · ${statusLabel}` : statusLabel}
+        footer={cardCount === 1 ? '1 card' : `${cardCount} cards`}
+        dimmed={status === 'concluded'}
+        colour={colour ?? undefined}
+        onClick={isBuilt('board') ? open : undefined}
+        label={`Open storyline ${title} on the board`}
+      />
+      <IconButton
+        icon={Pencil}
+        label={`Edit storyline ${title}`}
+        title="Edit storyline"
+        onClick={() => setEditing(true)}
+      />
+      <StorylineDialog
+        open={isEditing}
+        onClose={() => setEditing(false)}
+        storylineId={storylineId}
+        detail={storyline}
+      />
+    </>
   );
 }

@@ -1,12 +1,11 @@
 import { Candle } from '@renderer/calendar/Candle';
-import { Button, IconButton, type MenuItem } from '@renderer/kit';
+import { Button, IconButton, useMenu } from '@renderer/kit';
 import type { RecentCampaign } from '@shared/shell/platformRequests';
 import { Ellipsis, FolderOpen } from 'lucide-react';
 import { type FormEvent, useEffect, useState } from 'react';
 import { TRASH } from '../system';
 import { type CampaignInfo, useBoard } from '../useBoard';
 import { DeleteCampaignDialog } from './DeleteCampaignDialog';
-import { MenuUnder } from './MenuUnder';
 import { RenameCampaignDialog } from './RenameCampaignDialog';
 import { SettingsButton } from './SettingsButton';
 
@@ -101,10 +100,9 @@ interface RecentRowProps {
 
 function RecentRow({ campaign, isNewest, onChanged }: RecentRowProps) {
   const { folder, name } = campaign;
-  const [menu, setMenu] = useState<HTMLElement | null>(null);
   const [asking, setAsking] = useState<'rename' | 'delete' | null>(null);
   const close = () => setAsking(null);
-  const items: MenuItem[] = [
+  const { button, menu } = useMenu(`More for ${name}`, () => [
     { label: 'Rename…', hint: 'The campaign and its folder', onClick: () => setAsking('rename') },
     {
       label: 'Delete…',
@@ -112,7 +110,7 @@ function RecentRow({ campaign, isNewest, onChanged }: RecentRowProps) {
       danger: true,
       onClick: () => setAsking('delete'),
     },
-  ];
+  ]);
   return (
     <li>
       <button
@@ -125,14 +123,8 @@ function RecentRow({ campaign, isNewest, onChanged }: RecentRowProps) {
         <b>{name}</b>
         <span className="hint">{folder}</span>
       </button>
-      <IconButton
-        icon={Ellipsis}
-        label={`More for ${name}`}
-        title="Rename or delete"
-        aria-haspopup="menu"
-        onClick={(event) => setMenu(event.currentTarget)}
-      />
-      {menu && <MenuUnder button={menu} items={items} onClose={() => setMenu(null)} />}
+      <IconButton icon={Ellipsis} label={`More for ${name}`} title="Rename or delete" {...button} />
+      {menu}
       {asking === 'rename' && (
         <RenameCampaignDialog campaign={campaign} onClose={close} onRenamed={onChanged} />
       )}

@@ -1,4 +1,5 @@
 import { textareaKeys } from '@renderer/kit/text/textareaKeys';
+import { assetShownBy } from '../assetUrl';
 
 /** What every window does with its page, whatever it shows. */
 export function startPage(): void {
@@ -23,9 +24,10 @@ function dragPictureOut(event: DragEvent): void {
     return;
   }
   const picture = dragged instanceof HTMLImageElement ? dragged : dragged.querySelector('img');
-  if (!picture?.src.startsWith('cv-asset://')) return;
+  const asset = picture && assetShownBy(picture);
+  if (!asset) return;
   event.preventDefault();
-  window.corvane.dragOut(picture.src);
+  window.corvane.dragOut(asset);
 }
 
 /** A file dropped beside the places that take files must not replace the program. */

@@ -1,0 +1,19 @@
+import { ASSET_URL_PREFIX } from '@shared/store/assets';
+
+const SERVED_AT = '/cv-asset/campaign/';
+
+/**
+ * Where a window loads a campaign file from. It is named by its path under the campaign's assets, or
+ * by the address that the core gives it. With `width`, a picture comes as a copy at most that wide.
+ */
+export function assetUrl(file: string, width?: number): string {
+  const path = file.replace(ASSET_URL_PREFIX, '').split('/').map(encodeURIComponent).join('/');
+  return SERVED_AT + path + (width ? `?w=${width}` : '');
+}
+
+/** The core's address of the campaign file that a picture shows; null for any other picture. */
+export function assetShownBy({ src }: HTMLImageElement): string | null {
+  const { pathname } = new URL(src, location.href);
+  if (!pathname.startsWith(SERVED_AT)) return null;
+  return ASSET_URL_PREFIX + decodeURIComponent(pathname.slice(SERVED_AT.length));
+}

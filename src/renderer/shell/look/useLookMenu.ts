@@ -1,0 +1,38 @@
+import type { MenuItem } from '@renderer/kit';
+import { useGmWording } from './gmWording';
+import { SKINS, type Skin, useSkin } from './skin';
+import { canSetTextSize, setTextSize, TEXT_SIZES, useTextSize } from './textSize';
+
+/** The menu entries for how Corvane looks and speaks on this computer. */
+export function useLookMenu(): MenuItem[] {
+  const [skin, setSkin] = useSkin();
+  const [saysGm, setSaysGm] = useGmWording();
+  const textSize = useTextSize();
+  return [
+    {
+      label: 'Look',
+      hint: 'How the app looks on this computer',
+      items: (Object.keys(SKINS) as Skin[]).map((key) => ({
+        ...SKINS[key],
+        checked: key === skin,
+        onClick: () => setSkin(key),
+      })),
+    },
+    {
+      label: 'Text size',
+      hint: 'Everything on screen bigger or smaller together',
+      hidden: !canSetTextSize(),
+      items: TEXT_SIZES.map((size) => ({
+        label: `${size}%`,
+        checked: size === textSize,
+        onClick: () => setTextSize(size),
+      })),
+    },
+    {
+      label: 'Say “Game Master”',
+      hint: 'Everywhere instead of “Dungeon Master”',
+      checked: saysGm,
+      onClick: () => setSaysGm(!saysGm),
+    },
+  ];
+}
