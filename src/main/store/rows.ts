@@ -13,9 +13,16 @@ export interface Reference {
   needed: boolean;
 }
 
+interface List {
+  statement: Statement<unknown[], StoredValue[]>;
+  /** A row without values. */
+  blank: StoredRow;
+}
+
 /** Reads and writes single rows. */
 export class Rows {
   readonly #statements = new Map<string, Statement<unknown[], unknown>>();
+  readonly #lists = new Map<string, List>();
   readonly #references = new Map<TableName, Reference[]>();
 
   constructor(readonly db: Database) {}
@@ -42,9 +49,25 @@ export class Rows {
 
   /** The rows for which `where` holds; it may end in ORDER BY or LIMIT. */
   many<T extends TableName>(table: T, where: string, values: unknown[]): TableRows[T][] {
-    const sql = `SELECT * FROM ${table}${where && ` WHERE ${where}`}`;
-    const rows = this.sql<StoredRow>(sql).all(...values.map(toStored));
-    return rows.map((row) => decode(table, row));
+    const { statement, blank } = this.#list(`SELECT * FROM ${table}${where && ` WHERE ${where}`}`);
+    const columns = Object.keys(blank);
+    return statement.all(...values.map(toStored)).map((cells) => {
+      const row = { ...blank };
+      for (let index = 0; index < columns.length; index++) row[columns[index]!] = cells[index]!;
+      return decode(table, row);
+    });
+  }
+
+  /** A statement that gives its rows as lists of cells: the driver is twice as fast at those. */
+  #list(sql: string): List {
+    let list = this.#lists.get(sql);
+    if (!list) {
+      const statement = this.db.prepare<unknown[], StoredValue[]>(sql).raw();
+      const blank = Object.fromEntries(statement.columns().map(({ name }) => [name, null]));
+      list = { statement, blank };
+      this.#lists.set(sql, list);
+    }
+    return list;
   }
 
   /** Answers the whole row, with the defaults of the columns left out. */
