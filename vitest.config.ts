@@ -3,5 +3,25 @@ import { halves } from './vite.config.ts';
 
 export default defineConfig({
   resolve: { alias: halves },
-  test: { include: ['src/**/*.test.{ts,tsx}', 'tests/**/*.test.ts'] },
+  test: {
+    projects: [
+      {
+        extends: true,
+        test: {
+          name: 'corvane',
+          include: ['src/**/*.test.{ts,tsx}', 'tests/**/*.test.ts'],
+          exclude: ['**/*.page.test.ts'],
+        },
+      },
+      {
+        extends: true,
+        test: {
+          name: 'widgets',
+          include: ['src/renderer/kit/**/*.page.test.ts'],
+          globalSetup: 'tests/kitPage.setup.ts',
+          testTimeout: 30_000,
+        },
+      },
+    ],
+  },
 });

@@ -69,17 +69,11 @@ function closeTopOnEscape(event: KeyboardEvent): void {
   top.close();
 }
 
-/** A field with `autoFocus` takes the focus a moment before its layer is listed here. */
-function isInNewLayer(focused: Element): boolean {
-  const layer = focused.closest('.layer');
-  return layer !== null && !open.some(({ element }) => element === layer);
-}
-
 function keepFocusInDialog(event: FocusEvent): void {
   const dialogAt = open.findLastIndex((layer) => layer.modal);
   const focused = event.target as Element;
   if (dialogAt < 0 || focused.closest('.toast')) return;
-  // A layer that is just opening may focus a field before it stands in the list.
+  // A field with `autoFocus` takes the focus a moment before its layer is listed here.
   const around = focused.closest('.layer');
   if (around && !open.slice(0, dialogAt).some((layer) => layer.element === around)) return;
   const dialog = open[dialogAt]!.element;

@@ -1,0 +1,21 @@
+import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
+import { afterAll, beforeAll, inject } from 'vitest';
+
+let browser: Browser;
+let context: BrowserContext;
+
+beforeAll(async () => {
+  browser = await chromium.connect(inject('kitPage').browser);
+  context = await browser.newContext({ viewport: { width: 1440, height: 900 } });
+});
+afterAll(() => browser.close());
+
+/**
+ * The page that shows every widget, built and served without a core. For files named
+ * `*.page.test.ts` in the kit's folder; each test opens a page of its own.
+ */
+export async function openKitPage(): Promise<Page> {
+  const page = await context.newPage();
+  await page.goto(inject('kitPage').address);
+  return page;
+}
