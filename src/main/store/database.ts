@@ -29,11 +29,17 @@ export function openDatabase(folder: string): Database {
   if (!existsSync(file)) throw new Error(`There is no campaign in ${folder}`);
   let db: Database | undefined;
   try {
-    refuseWhatCannotOpen(file);
-    // Another program's lock may be just about to go; longer waits would freeze the windows.
-    db = new SqliteDatabase(file, { timeout: 500 });
+    // After a crash the last changes are still in a file beside the database. Whoever may write
+    // moves them into it when closing, so a look without writing comes first.
+    if (existsSync(`${file}-wal`)) {
+      db = new SqliteDatabase(file, { readonly: true, timeout: LOCK_WAIT_MS });
+      refuseWhatCannotOpen(db);
+      db.close();
+    }
+    db = new SqliteDatabase(file, { timeout: LOCK_WAIT_MS });
     // Held until the campaign closes: two programs never write into one campaign.
     db.pragma('locking_mode = EXCLUSIVE');
+    refuseWhatCannotOpen(db);
     db.pragma('journal_mode = WAL');
     db.pragma('synchronous = NORMAL');
     db.exec('BEGIN EXCLUSIVE; COMMIT');
@@ -46,20 +52,17 @@ export function openDatabase(folder: string): Database {
   }
 }
 
-/** Looks without writing, so that a damaged or newer campaign stays exactly as it is. */
-function refuseWhatCannotOpen(file: string): void {
-  const db = new SqliteDatabase(file, { readonly: true, timeout: 500 });
-  try {
-    if (versionOf(db) > migrations.length) {
-      throw new Error(
-        'This campaign was last opened by a newer version of Corvane. Update Corvane to open it.',
-      );
-    }
-    const problem = db.pragma('quick_check(1)', { simple: true });
-    if (problem !== 'ok') throw new Damaged(String(problem));
-  } finally {
-    db.close();
+/** Another program may be just closing the campaign; a longer wait would freeze the windows. */
+const LOCK_WAIT_MS = 500;
+
+function refuseWhatCannotOpen(db: Database): void {
+  if (versionOf(db) > migrations.length) {
+    throw new Error(
+      'This campaign was last opened by a newer version of Corvane. Update Corvane to open it.',
+    );
   }
+  const problem = db.pragma('quick_check(1)', { simple: true });
+  if (problem !== 'ok') throw new Damaged(String(problem));
 }
 
 class Damaged extends Error {}

@@ -1,0 +1,145 @@
+import {
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  writeFileSync,
+} from 'node:fs';
+import { basename, join } from 'node:path';
+import SqliteDatabase from 'better-sqlite3';
+import { expect, onTestFinished, test } from 'vitest';
+import { openTestCampaign, testFolder } from '../../../tests/campaign';
+import { migrations } from './migrations';
+import { createCampaign, openCampaign } from './openCampaign';
+
+/** A closed campaign's folder, with a backup. */
+async function closedCampaign(): Promise<string> {
+  const campaign = openTestCampaign();
+  await campaign.backup();
+  await campaign.close();
+  return campaign.folder;
+}
+
+function edit(folder: string, sql: string): void {
+  const db = new SqliteDatabase(join(folder, 'campaign.db'));
+  db.exec(sql);
+  db.close();
+}
+
+test('a new campaign has a safe folder, one board and a clock', () => {
+  const campaign = openTestCampaign('A: B?');
+  expect(basename(campaign.folder)).toBe('A B');
+  expect(campaign.rows('board').map(({ name }) => name)).toEqual(['Global']);
+  expect(campaign.info()).toMatchObject({ name: 'A: B?', clockMin: 540, gettingStarted: true });
+  expect(campaign.log.state()).toEqual({ undoLabel: null, redoLabel: null });
+  expect(() => createCampaign(join(campaign.folder, '..'), 'A B')).toThrow(
+    'There is already a folder named A B there',
+  );
+});
+
+test('pictures that were never chosen are gone at the next opening', async () => {
+  const folder = await closedCampaign();
+  mkdirSync(join(folder, 'assets/pending'));
+  writeFileSync(join(folder, 'assets/pending/x.png'), '');
+  await openCampaign(folder).close();
+  expect(existsSync(join(folder, 'assets/pending'))).toBe(false);
+});
+
+test.each([
+  {
+    campaign: 'from a newer version',
+    harm: (folder: string) => edit(folder, 'PRAGMA user_version = 999'),
+    says: /^This campaign was last opened by a newer version of Corvane\. Update Corvane to open it\.$/,
+  },
+  {
+    campaign: 'whose database is no database',
+    harm: (folder: string) => writeFileSync(join(folder, 'campaign.db'), 'words'.repeat(1000)),
+    says: /is damaged and was left as it is\. Its newest backup is .*backups/,
+  },
+  {
+    campaign: 'with a page overwritten',
+    harm: (folder: string) => {
+      const file = join(folder, 'campaign.db');
+      const bytes = readFileSync(file);
+      writeFileSync(file, bytes.fill(7, 8192, 40_000));
+    },
+    says: /is damaged and was left as it is\. Its newest backup is .*backups/,
+  },
+  {
+    campaign: 'that was cut short',
+    harm: (folder: string) => {
+      const file = join(folder, 'campaign.db');
+      writeFileSync(file, readFileSync(file).subarray(0, 50_000));
+    },
+    says: /is damaged and was left as it is\. Its newest backup is .*backups/,
+  },
+])('a campaign $campaign is refused and left as it is', async ({ harm, says }) => {
+  const folder = await closedCampaign();
+  harm(folder);
+  const before = readFileSync(join(folder, 'campaign.db'));
+  const files = readdirSync(folder);
+  expect(() => openCampaign(folder)).toThrow(says);
+  expect(readFileSync(join(folder, 'campaign.db')).equals(before)).toBe(true);
+  expect(readdirSync(folder)).toEqual(files);
+});
+
+test('a folder that is moved away while open takes no changes until it is back', () => {
+  const campaign = openTestCampaign();
+  const away = `${campaign.folder} away`;
+  renameSync(campaign.folder, away);
+  const rename = () => campaign.setSetting('name', 'Lost words', 'Renamed');
+  expect(rename).toThrow(/^The campaign folder is gone/);
+  renameSync(away, campaign.folder);
+  rename();
+  expect(campaign.info().name).toBe('Lost words');
+});
+
+test('a folder without a campaign stays without one', () => {
+  const folder = testFolder();
+  expect(() => openCampaign(folder)).toThrow('There is no campaign in');
+  expect(readdirSync(folder)).toEqual([]);
+});
+
+test('an upgrade keeps a copy of the database as it was, and happens whole or not at all', async () => {
+  const folder = await closedCampaign();
+  migrations.push((db) => {
+    db.exec(
+      "ALTER TABLE secret ADD COLUMN mood TEXT; INSERT INTO secret (id, kind) VALUES ('x', 'clue')",
+    );
+    if (existsSync(join(folder, 'spoil'))) throw new Error('Spoilt');
+  });
+  onTestFinished(() => void migrations.pop());
+  const version = migrations.length - 1;
+
+  writeFileSync(join(folder, 'spoil'), '');
+  expect(() => openCampaign(folder)).toThrow('Spoilt');
+  rmSync(join(folder, 'spoil'));
+  const campaign = openCampaign(folder);
+  expect(campaign.rows('secret')).toMatchObject([{ id: 'x', mood: null }]);
+  await campaign.close();
+
+  const copy = new SqliteDatabase(join(folder, `campaign.before-upgrade-${version}.bak`));
+  expect(copy.pragma('user_version', { simple: true })).toBe(version);
+  expect(copy.prepare('SELECT * FROM secret').all()).toEqual([]);
+  copy.close();
+});
+
+test('a full disk in the middle of a step changes nothing, and the next one works', () => {
+  const campaign = openTestCampaign();
+  campaign.setSetting('name', 'Kept', 'Renamed');
+  const pages = campaign.db.pragma('page_count', { simple: true });
+  campaign.db.pragma(`max_page_count = ${pages}`);
+  const writeMuch = () =>
+    campaign.log.run('Wrote much', () => {
+      campaign.setSetting('name', 'Half', '');
+      campaign.setSetting('long', 'words '.repeat(100_000), '');
+    });
+  expect(writeMuch).toThrow(/^The disk is full, so nothing was changed/);
+  expect(campaign.info().name).toBe('Kept');
+  expect(campaign.log.state().undoLabel).toBe('Renamed');
+  campaign.db.pragma('max_page_count = 1000000');
+  writeMuch();
+  expect(campaign.info().name).toBe('Half');
+});
