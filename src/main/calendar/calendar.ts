@@ -2,6 +2,7 @@ import type { Campaign } from '@main/campaign';
 import { useCalendar } from '@shared/calendar/dates';
 import type { CalendarDef } from '@shared/calendar/definition';
 import type { CalendarView } from '@shared/calendar/requests';
+import { WeatherDays } from '@shared/calendar/weather';
 import { campaignCalendar } from './campaignCalendar';
 
 export const calendarDefOperations = {
@@ -15,7 +16,8 @@ export const calendarDefOperations = {
   },
 
   calendarView(this: Campaign): CalendarView {
-    return { def: this.calendar() };
+    const weather = WeatherDays.safeParse(this.setting('weather_days'));
+    return { def: this.calendar(), weather: weather.data ?? {} };
   },
 
   setCalendar(this: Campaign, def: CalendarDef, label = 'Changed the calendar'): void {

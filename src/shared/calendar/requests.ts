@@ -2,10 +2,13 @@ import { type RequestTable, request } from '@shared/shell/contract';
 import { Minute } from '@shared/shell/schemas';
 import { z } from 'zod';
 import { CalendarDef } from './definition';
+import type { WeatherDays } from './weather';
 
 /** What every window keeps of the calendar. */
 export interface CalendarView {
   def: CalendarDef;
+  /** The days whose weather the DM set; every other day's is rolled. */
+  weather: WeatherDays;
 }
 
 export const calendarRequests = {
