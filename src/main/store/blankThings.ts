@@ -34,7 +34,7 @@ export const blankThingOperations = {
     const discarded = {
       rows: made.map(({ table_name: table, row_id }) => ({
         table,
-        row: rows.stored(table, row_id)!,
+        row: rows.placed(table, row_id)!,
       })),
       steps,
     };
@@ -53,7 +53,7 @@ export const blankThingOperations = {
     const rows = new Rows(this.db);
     try {
       this.log.unrecorded(() => {
-        for (const { table, row } of discarded.rows) rows.insert(table, row);
+        for (const { table, row } of discarded.rows) rows.putBack(table, row);
         for (const { step, touches } of discarded.steps) {
           write(rows, 'command', step);
           for (const touch of touches) write(rows, 'command_row', { ...touch });

@@ -35,7 +35,7 @@ export function reversed({ table, id, before, after, edits }: RowChange): RowCha
 /** Rows come first and go last, so that none is taken along by a row it points at. */
 export function restore(rows: Rows, changes: RowChange[]): void {
   for (const { table, before, after } of changes) {
-    if (!before && after) rows.insert(table, after);
+    if (!before && after) rows.putBack(table, after);
   }
   for (const change of changes) {
     if (change.before && change.after) restoreColumns(rows, change);

@@ -42,6 +42,11 @@ export class Rows {
     return this.sql<StoredRow>(`SELECT * FROM ${table} WHERE ${keyOf(table)} = ?`).get(id);
   }
 
+  /** The row with its place among the others, as lists without another order show them. */
+  placed(table: TableName, id: string): StoredRow | undefined {
+    return this.sql<StoredRow>(`SELECT rowid, * FROM ${table} WHERE ${keyOf(table)} = ?`).get(id);
+  }
+
   one<T extends TableName>(table: T, id: string): TableRows[T] | null {
     const row = this.stored(table, id);
     return row ? decode(table, row) : null;
@@ -68,6 +73,12 @@ export class Rows {
       this.#lists.set(sql, list);
     }
     return list;
+  }
+
+  /** Puts a row back in its place, or at the end when that was taken meanwhile. */
+  putBack(table: TableName, { rowid, ...row }: StoredRow): void {
+    const isTaken = this.sql(`SELECT 1 FROM ${table} WHERE rowid = ?`).get(rowid);
+    this.insert(table, rowid === undefined || isTaken ? row : { rowid, ...row });
   }
 
   /** Answers the whole row, with the defaults of the columns left out. */

@@ -72,7 +72,7 @@ export class Writer {
         else this.update(reference.table, pointing, { [reference.column]: null });
       }
     }
-    const before = this.#rows.stored(table, id);
+    const before = this.#rows.placed(table, id);
     this.#rows.delete(table, id);
     this.changes.push({ table, id, before });
     return true;
