@@ -1,4 +1,5 @@
 import type { platformRequests } from '@shared/shell/platformRequests';
+import { safeFolderName } from '@shared/store/folderNames';
 import { version } from '../../../package.json';
 import type { HandlersFor } from './handlers';
 import {
@@ -10,6 +11,7 @@ import {
   trashCampaign,
 } from './platform/campaigns';
 import { findPath, listFolder, makeFolder } from './platform/folders';
+import { replaceFile } from './platform/replaceFile';
 
 export const platformHandlers: HandlersFor<typeof platformRequests> = {
   'app:about': (_, { core }) => ({
@@ -34,6 +36,17 @@ export const platformHandlers: HandlersFor<typeof platformRequests> = {
   'campaign:rename': ({ folder, name }, { core }) => renameCampaign(core, folder, name),
   'campaign:trash': ({ folder }, { core }) => trashCampaign(core, folder),
   'campaign:openFolder': ({ sub }, { campaign }) => showCampaignFolder(campaign, sub),
+
+  'file:saveText': async ({ name, content, ext }, { platform }) => {
+    const kind = { json: 'Data', js: 'Script', txt: 'Text' }[ext];
+    const file = await platform.saveAs(
+      `Save ${kind.toLowerCase()}`,
+      `${safeFolderName(name)}.${ext}`,
+      [{ name: kind, extensions: [ext] }],
+    );
+    if (file) await replaceFile(file, content);
+    return file;
+  },
 
   'window:answer': ({ id, answer }, { core, windowId }) =>
     core.questions.answer(windowId, id, answer),

@@ -59,6 +59,15 @@ export const platformRequests = {
   'campaign:trash': request(z.object({ folder: Path })),
   'campaign:openFolder': request(z.object({ sub: z.enum(CAMPAIGN_FOLDERS) })),
 
+  /** Answers the file's path, or null when the choice was cancelled. */
+  'file:saveText': request(
+    z.object({
+      name: z.string().trim().min(1).max(120),
+      content: z.string().max(5_000_000),
+      ext: z.enum(['json', 'js', 'txt']),
+    }),
+  ).answers<string | null>(),
+
   /** The answer to what the core asked this window. */
   'window:answer': request(z.object({ id: Id, answer: z.unknown() })),
   'files:places': request().answers<FilePlace[]>(),

@@ -88,8 +88,7 @@ export function FileDialog({ question, onAnswer }: FileDialogProps) {
         <div className="file-panes">
           <Places folder={listing?.folder} onGo={goTo} />
           <FileList
-            key={listing?.folder}
-            label={listing?.path.at(-1)?.name ?? ''}
+            folder={listing?.folder ?? ''}
             entries={entries}
             chosen={chosen}
             several={several}

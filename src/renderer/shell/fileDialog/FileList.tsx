@@ -6,7 +6,7 @@ import { TypeAhead } from './typeAhead';
 import type { Order } from './useFolder';
 
 interface FileListProps {
-  label: string;
+  folder: string;
   entries: FileEntry[];
   chosen: FileEntry[];
   several: boolean;
@@ -23,7 +23,7 @@ const PAGE = 12;
 
 /** The files and folders of one folder, for mouse and keyboard. */
 export function FileList({
-  label,
+  folder,
   entries,
   chosen,
   several,
@@ -42,6 +42,10 @@ export function FileList({
   const last = chosen.at(-1);
   const at = last ? entries.findIndex(({ path }) => path === last.path) : -1;
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another folder is shown from its top
+  useEffect(() => {
+    list.current!.scrollTop = 0;
+  }, [folder]);
   useEffect(() => {
     if (autoFocus) list.current!.focus();
   }, [autoFocus]);
@@ -86,6 +90,7 @@ export function FileList({
     };
     if (key === 'Backspace' || (altKey && key === 'ArrowUp')) onGoUp();
     else if (key === 'Enter' && last) onOpen(last);
+    else if (key === 'Enter') list.current!.closest('form')!.requestSubmit();
     else if (key in steps) choose(steps[key]!, shiftKey);
     else if (several && (ctrlKey || metaKey) && key === 'a') {
       onChoose(entries.filter(({ isFolder }) => !isFolder));
@@ -106,13 +111,13 @@ export function FileList({
     <div className="file-pane">
       <div className="file-head">
         {head('name', 'Name')}
-        {head('changed', 'Newest')}
+        {head('changed', 'Changed')}
       </div>
       <div
         ref={list}
         className="file-list"
         role="listbox"
-        aria-label={label}
+        aria-label={`Files in ${folder}`}
         aria-multiselectable={several}
         aria-activedescendant={at >= 0 ? `${id}-${at}` : undefined}
         tabIndex={0}

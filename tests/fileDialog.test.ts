@@ -1,0 +1,35 @@
+import { existsSync } from 'node:fs';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { testFolder } from './campaign';
+import { type Program, startProgram } from './program';
+
+let corvane: Program;
+beforeAll(async () => {
+  corvane = await startProgram();
+}, 60_000);
+afterAll(() => corvane?.stop());
+
+test('a campaign is created by keyboard alone, in a folder whose path is typed', async () => {
+  const { page } = corvane;
+  const { keyboard } = page;
+  const home = testFolder();
+  const dialog = page.getByRole('dialog', { name: 'Choose where to keep the campaign folder' });
+  const nameField = page.getByLabel('Campaign name');
+  await nameField.fill('The Ninth Bell');
+
+  await keyboard.press('Enter');
+  await dialog.waitFor();
+  await keyboard.press('Escape');
+  await dialog.waitFor({ state: 'detached' });
+  expect(await nameField.inputValue()).toBe('The Ninth Bell');
+
+  await keyboard.press('Enter');
+  await dialog.getByLabel('Folder', { exact: true }).fill(join(home, 'nowhere'));
+  await keyboard.press('Enter');
+  await dialog.getByText(`There is no folder ${home}/nowhere`).waitFor();
+  await dialog.getByLabel('Folder', { exact: true }).fill(home);
+  await keyboard.press('Enter');
+  await dialog.waitFor({ state: 'detached' });
+  await expect.poll(() => existsSync(join(home, 'The Ninth Bell', 'campaign.db'))).toBe(true);
+}, 30_000);
