@@ -25,7 +25,7 @@ test('cards in play come by name, with what they say of themselves', () => {
   expect(others).toEqual([]);
   expect(elan).toMatchObject({ name: 'Élan', summary: 'Ferryman', linkName: false, picture: '' });
   expect(elan).toMatchObject({ colour: '#112233' });
-  expect(elan).not.toHaveProperty('encounter');
+  expect(elan?.encounter).toBeUndefined();
   expect(stair).toMatchObject({ name: 'The Low Stair', summary: '', encounter: true });
 });
 

@@ -13,7 +13,7 @@ export interface CardBrief extends CardRef {
   notes: string;
   flaws: string;
   created: string;
-  encounter?: true;
+  encounter?: boolean;
   colour?: string;
   /** The card's own choice whether its name links by itself. */
   linkName?: boolean;
