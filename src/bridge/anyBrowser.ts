@@ -4,6 +4,7 @@ import { windowRoutes } from '@shared/shell/windowRoutes';
 import type { Connection } from './connection';
 import type { Bridge } from './index';
 import { keepPage } from './outsideLinks';
+import { upload } from './upload';
 
 /** A page of Corvane in a browser that is not ours to steer. */
 export function anyBrowser(core: Connection): Pick<Bridge, 'invoke' | 'pathForFile'> {
@@ -19,7 +20,7 @@ export function anyBrowser(core: Connection): Pick<Bridge, 'invoke' | 'pathForFi
       const route = (windowRoutes as Record<string, (input: never) => string>)[channel];
       return route ? openWindow(route(input as never)) : core.ask(channel, input);
     },
-    pathForFile: () => Promise.reject(new Error('Choose the file with a button instead.')),
+    pathForFile: upload,
   };
 }
 

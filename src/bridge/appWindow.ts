@@ -1,6 +1,7 @@
 import type { Connection } from './connection';
 import type { Bridge } from './index';
 import { keepPage } from './outsideLinks';
+import { upload } from './upload';
 
 /** Keys that mean something to a browser and nothing in Corvane: new window, new tab, history … */
 const BROWSER_KEYS = new Set(['n', 't', 'h', 'j', 'u', 'o', 's', 'r']);
@@ -25,7 +26,8 @@ export function appWindow(core: Connection): Pick<Bridge, 'invoke' | 'setZoom' |
       const answer = await core.ask('window:pathForFile', { id });
       delete files[id];
       if (!answer.ok) throw new Error(answer.error);
-      return answer.value as string;
+      // A pasted picture lies nowhere yet.
+      return (answer.value as string) || upload(file);
     },
   };
 }

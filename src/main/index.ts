@@ -57,7 +57,8 @@ export async function start({ args, screens, bridge }: StartOptions): Promise<vo
     campaign: null,
     userData,
     profile,
-    keys: new KeyStore(),
+    // A second data folder keeps its keys apart from those of the first.
+    keys: new KeyStore(process.env.CV_USER_DATA ? `Corvane in ${userData}` : 'Corvane'),
     windows,
     questions: new WindowQuestions(pages),
     send: (event, value, to) => pages.send(event, value, to),
@@ -99,6 +100,7 @@ export async function start({ args, screens, bridge }: StartOptions): Promise<vo
     await windows.closeAll();
     await closeCampaign(core);
     await backupsFinished();
+    await profile.written();
     await shell.end();
     server.close();
     instance.close();

@@ -4,7 +4,7 @@ import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import sharp from 'sharp';
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
-import { testFolder } from '../../../tests/campaign';
+import { openTestCampaign } from '../../../tests/campaign';
 import { receiveUploads, serveAssets } from './assets';
 import type { Core } from './core';
 import { openErrorLog } from './errorLog';
@@ -15,11 +15,11 @@ let core: Pick<Core, 'campaign'>;
 let server: http.Server;
 
 beforeEach(async () => {
-  folder = testFolder();
+  const campaign = openTestCampaign();
+  folder = campaign.folder;
+  core = { campaign };
   openErrorLog(join(folder, 'logs'));
-  core = { campaign: { folder } as Core['campaign'] };
   mkdirSync(join(folder, 'assets', 'maps'), { recursive: true });
-  writeFileSync(join(folder, 'campaign.db'), 'secret');
   writeFileSync(join(folder, 'assets', 'maps', 'a coast.txt'), '0123456789');
   const routes = {
     'cv-asset': serveAssets(core, new Thumbnails(join(folder, 'thumbs'))),

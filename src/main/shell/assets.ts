@@ -1,10 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import { createWriteStream } from 'node:fs';
-import { mkdir } from 'node:fs/promises';
-import { join, parse } from 'node:path';
+import { mkdir, rm } from 'node:fs/promises';
+import { dirname, join, parse } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 import type { Campaign } from '@main/campaign';
-import { ASSETS_DIR } from '@shared/store/assets';
 import { safeFolderName } from '@shared/store/folderNames';
 import type { Core } from './core';
 import { replaceFile } from './platform/replaceFile';
@@ -16,9 +15,9 @@ import { isPicture } from './thumbnails';
 const MAX_THUMBNAIL_PX = 1024;
 const PREVIEW_PX = 480;
 
-/** What stands behind "cv-asset://<name>/": the folder of a campaign whose files are shown. */
-const FOLDERS: Record<string, (campaign: Campaign) => string> = {
-  campaign: ({ folder }) => join(folder, ASSETS_DIR),
+/** What stands behind "cv-asset://<name>/<path>": the file, or null when there is none. */
+const FILES: Record<string, (campaign: Campaign, path: string) => string | null> = {
+  campaign: (campaign, path) => campaign.assetFile(path),
 };
 
 /**
@@ -38,20 +37,12 @@ export function serveAssets(core: Pick<Core, 'campaign'>, thumbnails: Thumbnails
 
 function assetAt(campaign: Campaign, address: string): string | null {
   const [, name = '', path = ''] = /^\/cv-asset\/(\w+)\/([^?#]*)/.exec(address) ?? [];
-  if (!Object.hasOwn(FOLDERS, name)) return null;
+  if (!Object.hasOwn(FILES, name)) return null;
   try {
-    return fileUnder(FOLDERS[name]!(campaign), decodeURIComponent(path));
+    return FILES[name]!(campaign, decodeURIComponent(path));
   } catch {
     return null; // not an encoded text
   }
-}
-
-/** The path of a file that lies under the folder, or null when it would lead anywhere else. */
-export function fileUnder(folder: string, path: string): string | null {
-  const parts = path.split(/[\\/]/);
-  const climbs = parts.some((part) => part === '' || part === '.' || part === '..');
-  // A colon names a drive or a hidden second content on Windows.
-  return climbs || /[:\0]/.test(path) ? null : join(folder, ...parts);
 }
 
 /** Shows a picture that could be chosen: "/file-picture?path=…", only while a file dialog is open. */
@@ -68,6 +59,8 @@ export function servePicturesToChoose(questions: Core['questions'], thumbnails: 
  * "POST /upload?name=map.png" answers `{"path"}` or `{"error"}`. Requests can then name the path.
  */
 export function receiveUploads(folder: string): Route {
+  // What was handed over in an earlier run has been used, or never will be.
+  const emptied = rm(folder, { recursive: true, force: true });
   return async (request, response, url) => {
     const { name, ext } = parse(url.searchParams.get('name') ?? '');
     const fileName = safeFolderName(name) + ext.replace(/[^.\w]/g, '');
@@ -76,7 +69,8 @@ export function receiveUploads(folder: string): Route {
       response.writeHead(status, { 'Content-Type': 'application/json' }).end(JSON.stringify(body));
     if (request.method !== 'POST') return notFound(response);
     try {
-      await mkdir(join(path, '..'), { recursive: true });
+      await emptied;
+      await mkdir(dirname(path), { recursive: true });
       await replaceFile(path, (file) => pipeline(request, createWriteStream(file)));
       answer(200, { path });
     } catch (failure) {

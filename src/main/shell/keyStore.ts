@@ -10,7 +10,7 @@ const OPTIONS = { linux: { store: 'secret-service' } } as const;
  */
 export class KeyStore {
   /** `service` is the name under which the system lists the keys. */
-  constructor(private readonly service = 'Corvane') {}
+  constructor(private readonly service: string) {}
 
   /** The key, or null when there is none or the store can't be read. */
   async get(provider: string): Promise<string | null> {

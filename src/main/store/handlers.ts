@@ -3,7 +3,11 @@ import type { storeRequests } from '@shared/store/requests';
 
 export const storeHandlers: HandlersFor<typeof storeRequests> = {
   'campaign:info': (_, { core }) => core.campaign?.info() ?? null,
-  'campaign:update': (patch, { campaign }) => campaign.updateCampaign(patch),
+  'campaign:update': (patch, { campaign, core }) => {
+    campaign.updateCampaign(patch);
+    const { folder } = campaign;
+    if (patch.name) core.profile.renamed(folder, { folder, name: patch.name });
+  },
   'guide:finish': (_, { campaign }) => campaign.finishGuide(),
 
   'history:undo': (_, { campaign }) => campaign.log.undo(),
