@@ -17,7 +17,7 @@ export default defineConfig({
         extends: true,
         test: {
           name: 'widgets',
-          include: ['src/renderer/kit/**/*.page.test.ts'],
+          include: ['src/renderer/**/*.page.test.ts'],
           globalSetup: 'tests/kitPage.setup.ts',
           testTimeout: 30_000,
         },
