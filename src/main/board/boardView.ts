@@ -29,43 +29,59 @@ export const boardViewOperations = {
   },
 
   boardView(this: Campaign, boardId: string): BoardView {
-    const { id, name, storyline_id: storylineId } = this.boardRow(boardId);
-    const boards = this.boards();
-    const settings = this.boardSettings();
-    const items = this.rows('board_item', "board_id = ? AND status = 'active' ORDER BY rowid", id);
+    return this.whileUnchanged(`board ${boardId}`, () => viewBoard(this, boardId));
+  },
+};
 
-    const cardIds = new Set(items.map((item) => item.entity_id));
-    for (const { regions } of this.mapPictures(id)) {
-      for (const { locationId } of regions) cardIds.add(locationId);
-    }
-    const cards = this.rows(
-      'entity',
-      `id IN (SELECT value FROM json_each(?)) AND status IN ('active', 'resolved') ORDER BY rowid`,
-      JSON.stringify([...cardIds]),
-    );
-    const entities = Object.fromEntries(this.viewCards(cards).map((card) => [card.id, card]));
-    const secrets = this.secretMap();
+function viewBoard(campaign: Campaign, boardId: string): BoardView {
+  const { id, name, storyline_id: storylineId } = campaign.boardRow(boardId);
+  const boards = campaign.boards();
+  const settings = campaign.boardSettings();
+  const items = campaign.rows(
+    'board_item',
+    "board_id = ? AND status = 'active' ORDER BY rowid",
+    id,
+  );
 
-    return {
-      board: boards.find((board) => board.id === id) ?? { id, name, storylineId, storyline: null },
-      boards,
-      items: items
-        .filter((item) => !item.entity_id || entities[item.entity_id])
-        .map((item) => toItemView(item)),
-      entities,
-      relationships: this.rows(
+  const cardIds = new Set(items.map((item) => item.entity_id));
+  for (const { regions } of campaign.mapPictures(id)) {
+    for (const { locationId } of regions) cardIds.add(locationId);
+  }
+  const cards = cardsAmong(campaign, cardIds);
+  const entities = Object.fromEntries(campaign.viewCards(cards).map((card) => [card.id, card]));
+  const secrets = campaign.secretMap();
+
+  return {
+    board: boards.find((board) => board.id === id) ?? { id, name, storylineId, storyline: null },
+    boards,
+    items: items
+      .filter((item) => !item.entity_id || entities[item.entity_id])
+      .map((item) => toItemView(item)),
+    entities,
+    relationships: campaign
+      .rows(
         'relationship',
         "status = 'active' AND board_id IS ? ORDER BY rowid",
         settings.sharedStrings ? null : id,
       )
-        .filter((link) => entities[link.source_id] && entities[link.target_id])
-        .map((link) => this.toRelationshipView(link, secrets)),
-      undo: this.log.state(),
-      settings,
-      acts: this.numberedActs(),
-    };
-  },
-};
+      .filter((link) => entities[link.source_id] && entities[link.target_id])
+      .map((link) => campaign.toRelationshipView(link, secrets)),
+    undo: campaign.log.state(),
+    settings,
+    acts: campaign.numberedActs(),
+  };
+}
+
+/** The cards of a board that are in play. */
+function cardsAmong(campaign: Campaign, ids: ReadonlySet<string | null>): TableRows['entity'][] {
+  const isInPlay = "status IN ('active', 'resolved')";
+  // Looking up a few cards is quick, but for many it's quicker to read the whole table.
+  if (ids.size > 200) {
+    return campaign.rows('entity', `${isInPlay} ORDER BY rowid`).filter(({ id }) => ids.has(id));
+  }
+  const isAmong = `id IN (SELECT value FROM json_each(?)) AND ${isInPlay} ORDER BY rowid`;
+  return campaign.rows('entity', isAmong, JSON.stringify([...ids]));
+}
 
 interface SummaryRow {
   id: string;

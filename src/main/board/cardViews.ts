@@ -27,7 +27,14 @@ export const cardViewOperations = {
     return cards.map((card) => toEntityView(card, storylines.get(card.id), marks.get(card.id)));
   },
 
-  /** Every card that isn't in History, by name. */
+  /** Every card that isn't in History. The rows are shared: they are only to be read. */
+  cardsInPlay(this: Campaign): readonly TableRows['entity'][] {
+    return this.whileUnchanged('cards in play', () =>
+      this.rows('entity', "status != 'defunct' ORDER BY rowid"),
+    );
+  },
+
+  /** The same cards in short, by name. */
   cardRefs(this: Campaign): CardRef[] {
     const cards = this.db
       .prepare<[], CardRef>("SELECT id, type, name, status FROM entity WHERE status != 'defunct'")
@@ -46,17 +53,29 @@ function toEntityView(
 }
 
 function storylinesOf(campaign: Campaign, cardIds: string[]): Map<string, string[]> {
-  const memberships = campaign.db
-    .prepare<[string], { entity_id: string; storyline_id: string }>(
-      `SELECT entity_id, storyline_id FROM storyline_entity
-       WHERE status = 'active' AND entity_id IN (SELECT value FROM json_each(?))`,
-    )
-    .all(JSON.stringify(cardIds));
-  const ofCard = new Map<string, string[]>();
-  for (const { entity_id: cardId, storyline_id: storylineId } of memberships) {
-    const storylineIds = ofCard.get(cardId);
+  const storylines = new Map<string, string[]>();
+  for (const [cardId, storylineId] of tiesOf(campaign, 'storyline_entity', cardIds)) {
+    const storylineIds = storylines.get(cardId);
     if (storylineIds) storylineIds.push(storylineId);
-    else ofCard.set(cardId, [storylineId]);
+    else storylines.set(cardId, [storylineId]);
   }
-  return ofCard;
+  return storylines;
+}
+
+const TIED_TO = { storyline_entity: 'storyline_id', act_entity: 'act_id' };
+
+/** The storylines or acts that cards belong to, as pairs of ids. */
+export function tiesOf(
+  campaign: Campaign,
+  table: keyof typeof TIED_TO,
+  cardIds: readonly string[],
+): [cardId: string, otherId: string][] {
+  const ties = `SELECT entity_id, ${TIED_TO[table]} FROM ${table} WHERE status = 'active'`;
+  // Looking up a few cards is quick, but for many it's quicker to read the whole table.
+  const isMany = cardIds.length > 100;
+  const whose = 'entity_id IN (SELECT value FROM json_each(?))';
+  const statement = campaign.db
+    .prepare<string[], [string, string]>(isMany ? ties : `${ties} AND ${whose}`)
+    .raw();
+  return isMany ? statement.all() : statement.all(JSON.stringify(cardIds));
 }

@@ -4,6 +4,7 @@ import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
 import type { LinkPatch, NewLink } from '@shared/board/linkRequests';
 import type { RelationshipView } from '@shared/board/links';
+import type { LiveLink } from '@shared/places/whereabouts';
 import type { RowStatus } from '@shared/shell/schemas';
 import type { SecretKind } from '@shared/store/links';
 
@@ -97,6 +98,16 @@ export const linkOperations = {
       boardId: link.board_id,
       description: secret?.text ?? link.description,
     };
+  },
+
+  /** Every active link in short. */
+  liveLinks(this: Campaign): LiveLink[] {
+    return this.db
+      .prepare<[], LiveLink>(
+        `SELECT source_id AS sourceId, target_id AS targetId, type FROM relationship
+         WHERE status = 'active' ORDER BY rowid`,
+      )
+      .all();
   },
 
   /** A link within a label: its two cards. */

@@ -1,70 +1,71 @@
 import type { Campaign } from '@main/campaign';
+import type { TableRows } from '@main/store/tables';
 import { byName, compareNames } from '@shared/board/byName';
-import type { EntityView } from '@shared/board/cards';
-import { groupBy } from '@shared/board/groupBy';
 import { type SearchAnswer, type SearchFilters, searchText } from '@shared/board/librarySearch';
 import { HAS_STATBLOCK } from '@shared/store/cardTypes';
 import { leadingNumber } from '@shared/store/numbers';
-import { crToNumber, readStatBlock, statLine } from '@shared/store/statBlock';
+import { crToNumber, readStatBlock, type StatBlock, statLine } from '@shared/store/statBlock';
 
-/** A card in play with what a search asks about it. */
-interface SearchEntry {
-  entity: EntityView;
-  line: string;
-  text: string;
-  cr: number | null;
-  hp: number | null;
-}
+type Card = TableRows['entity'];
 
 export const searchOperations = {
   /** The cards in play that match, by name. The query is one piece, not a list of words. */
   search(this: Campaign, filters: SearchFilters): SearchAnswer {
-    const { entries, tags } = this.whileUnchanged('search', () => searchIndex(this));
+    const { type, tag, crMin, crMax, hpMin, hpMax } = filters;
     const query = filters.query.trim().toLowerCase();
-    const results = entries
-      .filter(({ entity }) => !filters.type || entity.type === filters.type)
-      .filter(({ entity }) => !filters.tag || entity.tags.includes(filters.tag))
-      .filter(({ cr }) => isBetween(cr, filters.crMin, filters.crMax))
-      .filter(({ hp }) => isBetween(hp, filters.hpMin, filters.hpMax))
-      .filter(({ text }) => text.includes(query))
-      .map(({ entity, line }) => ({ entity, line }));
-    return { results, tags };
+    const cards = this.cardsInPlay();
+    const texts = query && this.whileUnchanged('search texts', () => searchTexts(this, cards));
+
+    const found = cards
+      .filter((card) => !type || card.type === type)
+      .filter((card) => !tag || card.tags.includes(tag))
+      .filter((card) => !texts || texts.get(card.id)!.includes(query))
+      .filter((card) => isBetween(card, ({ cr }) => crToNumber(cr), crMin, crMax))
+      .filter((card) => isBetween(card, ({ hp }) => leadingNumber(hp), hpMin, hpMax))
+      .sort(byName);
+    return {
+      results: this.viewCards(found).map((entity) => ({ entity, line: lineOf(entity) })),
+      tags: [...new Set(cards.flatMap((card) => card.tags))].sort(compareNames),
+    };
   },
 };
 
+/** What a query looks through, by card id: the card's texts and the names of its abilities. */
+function searchTexts(campaign: Campaign, cards: readonly Card[]): Map<string, string> {
+  const texts = new Map(cards.map((card) => [card.id, searchText(card)]));
+  const abilities = campaign.db
+    .prepare<[], [string, string]>("SELECT entity_id, name FROM ability WHERE status = 'active'")
+    .raw()
+    .all();
+  for (const [cardId, name] of abilities) {
+    const text = texts.get(cardId);
+    if (text !== undefined) texts.set(cardId, `${text} ${name.toLowerCase()}`);
+  }
+  return texts;
+}
+
 /** Without a bound every card passes, also one without the number. */
-function isBetween(value: number | null, min?: number, max?: number): boolean {
-  if (min === undefined && max === undefined) return true;
-  return value !== null && value >= (min ?? -Infinity) && value <= (max ?? Infinity);
+function isBetween(
+  card: Card,
+  numberOf: (block: StatBlock) => number | null,
+  min = -Infinity,
+  max = Infinity,
+): boolean {
+  if (min === -Infinity && max === Infinity) return true;
+  const block = statBlockOf(card);
+  const number = block && numberOf(block);
+  return number !== null && number >= min && number <= max;
 }
 
-function searchIndex(campaign: Campaign): { entries: SearchEntry[]; tags: string[] } {
-  const cards = campaign.viewCards(campaign.rows('entity', "status != 'defunct' ORDER BY rowid"));
-  const abilities = groupBy(
-    campaign.rows('ability', "status = 'active'"),
-    (ability) => ability.entity_id,
-  );
-  const entries = cards.map((entity) => {
-    const names = (abilities.get(entity.id) ?? []).map(({ name }) => name);
-    return toEntry(entity, names);
-  });
-  const tags = new Set(cards.flatMap((card) => card.tags));
-  return {
-    entries: entries.sort((a, b) => byName(a.entity, b.entity)),
-    tags: [...tags].sort(compareNames),
-  };
+function statBlockOf({ type, attributes }: Pick<Card, 'type' | 'attributes'>): StatBlock | null {
+  return HAS_STATBLOCK.includes(type) ? readStatBlock(attributes.statblock) : null;
 }
 
-function toEntry(entity: EntityView, abilityNames: string[]): SearchEntry {
-  const { summary, location, statblock } = entity.attributes;
-  const block = HAS_STATBLOCK.includes(entity.type) ? readStatBlock(statblock) : null;
-  const about = typeof summary === 'string' && summary ? summary : block && statLine(block);
+/** A card in one line: what it is, and where. */
+function lineOf(card: Pick<Card, 'type' | 'attributes'>): string {
+  const { summary, location } = card.attributes;
+  const isTold = typeof summary === 'string' && summary !== '';
+  const block = isTold ? null : statBlockOf(card);
   const where = typeof location === 'string' ? location : '';
-  return {
-    entity,
-    line: [about, where].filter(Boolean).join(' · '),
-    text: `${searchText(entity)} ${abilityNames.join(' ').toLowerCase()}`,
-    cr: block && crToNumber(block.cr),
-    hp: block && leadingNumber(block.hp),
-  };
+  return [isTold ? summary : block && statLine(block), where].filter(Boolean).join(' · ');
 }

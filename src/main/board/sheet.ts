@@ -11,22 +11,7 @@ import { knownLinks } from './partyKnowledge';
 
 export const sheetOperations = {
   sheet(this: Campaign, entityId: string): SheetView {
-    const entity = this.entityView(entityId);
-    const others = this.cardRefs().filter(({ id }) => id !== entityId);
-    const known = this.rows('knowledge', "entity_id = ? AND status = 'active'", entityId);
-    return {
-      entity,
-      abilities: this.abilitiesOf(entityId),
-      connections: connectionsOf(this, entityId, others),
-      partyKnows: Object.fromEntries(
-        KNOWLEDGE_FIELDS.map((field) => [field, known.some((row) => row.field === field)]),
-      ) as SheetView['partyKnows'],
-      others,
-      secrets: this.secretViews(),
-      carried: carriedBy(this, entityId),
-      ...this.placeExtras(entity),
-      undo: this.log.state(),
-    };
+    return this.whileUnchanged(`sheet ${entityId}`, () => viewSheet(this, entityId));
   },
 
   /** A location's guide; a building's prices. */
@@ -34,18 +19,11 @@ export const sheetOperations = {
     if (card.type === 'BUILDING') return { placePriceScale: priceScaleAround(this, card) };
     if (card.type !== 'LOCATION') return {};
 
-    const cards = this.rows('entity', "status IN ('active', 'resolved') ORDER BY rowid");
-    const links = this.db
-      .prepare<[], { sourceId: string; targetId: string; type: string }>(
-        `SELECT source_id AS sourceId, target_id AS targetId, type FROM relationship
-         WHERE status = 'active'`,
-      )
-      .all();
     const known = this.rows('knowledge', "field = 'name' AND status = 'active'");
     const guide = locationGuide(
       card,
-      cards.map((row) => ({ ...row, parentId: row.parent_id })),
-      links,
+      this.cardsInPlay().map((row) => ({ ...row, parentId: row.parent_id })),
+      this.liveLinks(),
       new Set(known.map((row) => row.entity_id)),
       this.info().priceScale,
     );
@@ -54,6 +32,25 @@ export const sheetOperations = {
     return { guide: { ...guide, party: { here, sinceMin: here ? stop!.atMin : null } } };
   },
 };
+
+function viewSheet(campaign: Campaign, entityId: string): SheetView {
+  const entity = campaign.entityView(entityId);
+  const others = campaign.cardRefs().filter(({ id }) => id !== entityId);
+  const known = campaign.rows('knowledge', "entity_id = ? AND status = 'active'", entityId);
+  return {
+    entity,
+    abilities: campaign.abilitiesOf(entityId),
+    connections: connectionsOf(campaign, entityId, others),
+    partyKnows: Object.fromEntries(
+      KNOWLEDGE_FIELDS.map((field) => [field, known.some((row) => row.field === field)]),
+    ) as SheetView['partyKnows'],
+    others,
+    secrets: campaign.secretViews(),
+    carried: carriedBy(campaign, entityId),
+    ...campaign.placeExtras(entity),
+    undo: campaign.log.state(),
+  };
+}
 
 /** A card's links to cards that aren't in History, by the other card's name. */
 function connectionsOf(
@@ -94,11 +91,7 @@ function priceScaleAround(campaign: Campaign, building: EntityView): number {
   const [link] = campaign.rows('relationship', isPlaceLink, building.id);
   const { location } = building.attributes;
   const named = typeof location === 'string' && location ? placeKey(location) : null;
-  const isPlace = ({ id, name }: TableRows['entity']) =>
-    id === link?.target_id || placeKey(name) === named;
-  const locations = campaign.rows(
-    'entity',
-    "type = 'LOCATION' AND status != 'defunct' ORDER BY rowid",
-  );
-  return placePct(locations.find(isPlace)?.attributes ?? {});
+  const isPlace = ({ id, type, name }: TableRows['entity']) =>
+    type === 'LOCATION' && (id === link?.target_id || placeKey(name) === named);
+  return placePct(campaign.cardsInPlay().find(isPlace)?.attributes ?? {});
 }

@@ -1,39 +1,22 @@
 import { randomUUID } from 'node:crypto';
 import type { Campaign } from '@main/campaign';
 import type { ActMark, NumberedAct } from '@shared/board/storylines';
+import { tiesOf } from './cardViews';
 
 export const storyMarkOperations = {
   /** The acts that lie ahead or behind, by planned start, numbered within their storylines. */
   numberedActs(this: Campaign): NumberedAct[] {
-    const acts = this.db
-      .prepare<[], Omit<NumberedAct, 'number'>>(
-        `SELECT act.id, act.storyline_id AS storylineId, act.title
-         FROM act JOIN storyline ON storyline.id = act.storyline_id
-         WHERE act.status = 'active' AND storyline.removed = 0
-         ORDER BY act.start_min, act.rowid`,
-      )
-      .all();
-    const counts = new Map<string, number>();
-    return acts.map(({ id, storylineId, title }) => {
-      const number = (counts.get(storylineId) ?? 0) + 1;
-      counts.set(storylineId, number);
-      return { id, storylineId, number, title };
-    });
+    return this.whileUnchanged('numbered acts', () => numberActs(this));
   },
 
   /** The acts that cards are part of, by card id. Cards that are in none are left out. */
   actMarks(this: Campaign, entityIds: readonly string[]): Map<string, ActMark[]> {
     const ofCard = new Map<string, ActMark[]>();
-    const marks = this.db
-      .prepare<[string], { act_id: string; entity_id: string }>(
-        `SELECT act_id, entity_id FROM act_entity
-         WHERE status = 'active' AND entity_id IN (SELECT value FROM json_each(?))`,
-      )
-      .all(JSON.stringify(entityIds));
+    const marks = tiesOf(this, 'act_entity', entityIds);
     if (marks.length === 0) return ofCard;
 
     const acts = new Map(this.numberedActs().map((act) => [act.id, act]));
-    for (const { act_id: actId, entity_id: entityId } of marks) {
+    for (const [entityId, actId] of marks) {
       const act = acts.get(actId);
       if (!act) continue;
       const { storylineId, number, title } = act;
@@ -67,6 +50,23 @@ export const storyMarkOperations = {
     });
   },
 };
+
+function numberActs(campaign: Campaign): NumberedAct[] {
+  const acts = campaign.db
+    .prepare<[], Omit<NumberedAct, 'number'>>(
+      `SELECT act.id, act.storyline_id AS storylineId, act.title
+       FROM act JOIN storyline ON storyline.id = act.storyline_id
+       WHERE act.status = 'active' AND storyline.removed = 0
+       ORDER BY act.start_min, act.rowid`,
+    )
+    .all();
+  const counts = new Map<string, number>();
+  return acts.map(({ id, storylineId, title }) => {
+    const number = (counts.get(storylineId) ?? 0) + 1;
+    counts.set(storylineId, number);
+    return { id, storylineId, number, title };
+  });
+}
 
 function byStorylineThenNumber(a: ActMark, b: ActMark): number {
   if (a.storylineId === b.storylineId) return a.number - b.number;

@@ -8,8 +8,7 @@ import { isEncounterCard } from '@shared/store/cardTypes';
 
 export const encounterOperations = {
   encounterCards(this: Campaign): TableRows['entity'][] {
-    const isInPlay = "type IN ('ENCOUNTER', 'SCENE') AND status != 'defunct' ORDER BY rowid";
-    return this.rows('entity', isInPlay).filter(isEncounterCard);
+    return this.cardsInPlay().filter(isEncounterCard);
   },
 
   encountersView(this: Campaign): EncountersView {

@@ -46,13 +46,8 @@ export const regionOperations = {
 
   /** A map's regions with what and who is in them. */
   regionViews(this: Campaign, mapId: string): RegionView[] {
-    const cards = this.rows('entity', "status != 'defunct' ORDER BY rowid");
-    const links = this.db
-      .prepare<[], { sourceId: string; targetId: string; type: string }>(
-        `SELECT source_id AS sourceId, target_id AS targetId, type FROM relationship
-         WHERE status = 'active'`,
-      )
-      .all();
+    const cards = this.cardsInPlay();
+    const links = this.liveLinks();
     const where = new Whereabouts(cards, links);
     const encounters = cards.filter((card) => card.status === 'active' && isEncounterCard(card));
     const held = new Set(

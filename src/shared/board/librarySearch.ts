@@ -28,7 +28,12 @@ export interface SearchAnswer {
 }
 
 /** What a search looks through: every text and number of a card, in lower case. */
-export function searchText({ name, type, tags, attributes }: EntityView): string {
+export function searchText({
+  name,
+  type,
+  tags,
+  attributes,
+}: Pick<EntityView, 'name' | 'type' | 'tags' | 'attributes'>): string {
   const found = [name, type, ...tags];
   collectTexts(attributes, found);
   return found.join(' \n ').toLowerCase();

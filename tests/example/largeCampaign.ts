@@ -1,0 +1,173 @@
+import { randomUUID } from 'node:crypto';
+import type { NewCard } from '@main/board/cards';
+import type { Campaign } from '@main/campaign';
+import type { Writer } from '@main/store/writer';
+import type { BoardSummary } from '@shared/board/boards';
+import { SLOT } from '@shared/board/freeSpot';
+import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
+import { RELATIONSHIP_TYPES, SecretKind } from '@shared/store/links';
+import { StorylineStatus } from '@shared/store/story';
+
+const CARDS = 2_000;
+const LINKS = 3_000;
+const STORYLINES = 40;
+const ACTS_PER_STORYLINE = 25;
+const STEPS = 20_000;
+const DAY = 24 * 60;
+
+/** Always the same numbers from 0 to 1, so that figures can be compared between runs. */
+function dice(seed: number): () => number {
+  let state = seed;
+  return () => {
+    state = (state + 0x6d2b79f5) | 0;
+    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
+    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
+  };
+}
+
+/** Fills a campaign with as much as years of play leave behind. */
+export function fillLarge(campaign: Campaign): void {
+  const roll = dice(7);
+  const below = (end: number) => Math.floor(roll() * end);
+  const pick = <Item>(items: readonly Item[]) => items[below(items.length)]!;
+  const words = (count: number) => Array.from({ length: count }, () => pick(WORDS)).join(' ');
+  const titled = (count: number) => words(count).replace(/^./, (first) => first.toUpperCase());
+
+  const storylines = Array.from({ length: STORYLINES }, () => campaign.createStoryline(titled(3)));
+  const boards = [campaign.globalBoard(), ...storylines];
+  const cardIds = campaign.log.run('Imported the cards', (write) =>
+    Array.from({ length: CARDS }, (_, index) => {
+      const name = `${titled(2)} ${index + 1}`;
+      const type = index % 3 === 0 ? 'NPC' : pick(ENTITY_TYPES);
+      return campaign.insertEntity(write, {
+        boardId: pick(boards).id,
+        position: { x: (index % 50) * SLOT.w, y: Math.floor(index / 50) * SLOT.h },
+        ...largeCard(type, name, words, below),
+      });
+    }),
+  );
+  campaign.log.run('Imported the links', (write) => {
+    const secretIds = Array.from({ length: 300 }, () => {
+      const id = randomUUID();
+      write.insert('secret', { id, kind: pick(SecretKind.options), text: titled(20) });
+      return id;
+    });
+    for (let index = 0; index < LINKS; index++) {
+      const source = below(CARDS);
+      const secret_id = index < 600 ? secretIds[index % 300] : null;
+      write.insert('relationship', {
+        id: randomUUID(),
+        source_id: cardIds[source]!,
+        target_id: cardIds[(source + 1 + below(60)) % CARDS]!,
+        type: pick(RELATIONSHIP_TYPES),
+        is_secret: Boolean(secret_id),
+        description: words(6),
+        secret_id,
+      });
+    }
+  });
+  campaign.log.run('Planned the acts', (write) => {
+    for (const storyline of storylines) {
+      for (let act = 0; act < ACTS_PER_STORYLINE; act++) {
+        const start = act * 3 * DAY + below(DAY);
+        const actId = insertAct(write, storyline, { title: titled(4), start, end: start + DAY });
+        const marked = new Set([pick(cardIds), pick(cardIds)]);
+        for (const entity_id of marked) {
+          write.insert('act_entity', { id: randomUUID(), act_id: actId, entity_id });
+        }
+      }
+      const status = pick(StorylineStatus.options);
+      write.update('storyline', storyline.storylineId!, { status });
+    }
+  });
+  lengthenLog(campaign);
+}
+
+/** Cards move there and back, again and again. Most steps are copies: undoing them works as well. */
+function lengthenLog(campaign: Campaign): void {
+  const items = campaign.rows('board_item', "kind = 'card' LIMIT 100");
+  for (const { id, x } of items) {
+    campaign.log.run('Moved a card', (write) => write.update('board_item', id, { x: x + 10 }));
+    campaign.log.run('Moved a card back', (write) => write.update('board_item', id, { x }));
+  }
+  const { db } = campaign;
+  const real = campaign.log.recent(2 * items.length).reverse();
+  const step = db.prepare(
+    'INSERT INTO command (id, at, label, payload) SELECT ?, at, label, payload FROM command WHERE seq = ?',
+  );
+  const rows = db.prepare(
+    `INSERT INTO command_row (seq, table_name, row_id, change)
+     SELECT ?, table_name, row_id, change FROM command_row WHERE seq = ?`,
+  );
+  db.transaction(() => {
+    for (let copy = real.length; copy < STEPS; copy++) {
+      const { seq } = real[copy % real.length]!;
+      rows.run(step.run(randomUUID(), seq).lastInsertRowid, seq);
+    }
+  })();
+}
+
+/** An act with the outcome that every act begins with. */
+export function insertAct(
+  write: Writer,
+  { storylineId }: BoardSummary,
+  act: { title: string; summary?: string; start: number; end: number },
+): string {
+  const id = randomUUID();
+  const { title, summary, start: start_min, end: end_min } = act;
+  write.insert('act', { id, storyline_id: storylineId!, title, summary, start_min, end_min });
+  write.insert('act_outcome', {
+    id: randomUUID(),
+    act_id: id,
+    label: 'If nobody intervenes',
+    is_default: true,
+    sort: 0,
+  });
+  return id;
+}
+
+function largeCard(
+  type: EntityType,
+  name: string,
+  words: (count: number) => string,
+  below: (end: number) => number,
+): Pick<NewCard, 'type' | 'name' | 'attributes' | 'tags' | 'abilities'> {
+  const isCreature = type === 'NPC' || type === 'MONSTER';
+  return {
+    type,
+    name,
+    tags: [words(1)],
+    attributes: {
+      summary: words(9),
+      description: words(45),
+      notes: words(15),
+      location: words(2),
+      ...(isCreature && { motivation: words(8), statblock: statBlock(below) }),
+    },
+    abilities: isCreature ? [{ name: words(2), description: words(25) }] : [],
+  };
+}
+
+function statBlock(below: (end: number) => number) {
+  const score = () => 8 + below(10);
+  return {
+    size: 'Medium',
+    creatureType: 'humanoid',
+    ac: String(10 + below(9)),
+    hp: `${5 + below(150)} (${1 + below(20)}d8 + 4)`,
+    cr: ['1/8', '1/4', '1/2', '1', '4', '9'][below(6)],
+    str: score(),
+    dex: score(),
+    con: score(),
+    int: score(),
+    wis: score(),
+    cha: score(),
+  };
+}
+
+const WORDS = `harbour lantern salt tide bell nave keeper ledger oar ferry stair wreck chart anchor
+  quay lighthouse storm gull rope sail widow clerk smuggler captain debt oath name wax seal key crypt
+  moor heath ironwood march downs shelf cove reef fog lamp flame moon drowned hollow silent ninth old
+  black cold broken gilded hidden lost counts waits keeps sells follows remembers under over beside
+  before`.split(/\s+/);
