@@ -1,4 +1,10 @@
-import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
+import {
+  type Browser,
+  type BrowserContext,
+  type BrowserContextOptions,
+  chromium,
+  type Page,
+} from 'playwright-core';
 import { afterAll, beforeAll, inject } from 'vitest';
 
 let browser: Browser;
@@ -14,8 +20,8 @@ afterAll(() => browser.close());
  * The page that shows every widget, built and served without a core. For files named
  * `*.page.test.ts` in the kit's folder; each test opens a page of its own.
  */
-export async function openKitPage(): Promise<Page> {
-  const page = await context.newPage();
+export async function openKitPage(options?: BrowserContextOptions): Promise<Page> {
+  const page = await (options ? browser.newPage(options) : context.newPage());
   await page.goto(inject('kitPage').address);
   return page;
 }
