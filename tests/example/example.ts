@@ -1,5 +1,6 @@
 import type { Campaign } from '@main/campaign';
 import { createCampaign } from '@main/store/openCampaign';
+import { fillHollowTide } from './hollowTide';
 import { fillLarge } from './largeCampaign';
 
 /**
@@ -8,6 +9,7 @@ import { fillLarge } from './largeCampaign';
  */
 export async function buildExample(parent: string, size: 'small' | 'large'): Promise<Campaign> {
   const campaign = createCampaign(parent, size === 'small' ? 'The Hollow Tide' : 'Long Campaign');
-  fillLarge(campaign);
+  if (size === 'small') await fillHollowTide(campaign);
+  else fillLarge(campaign);
   return campaign;
 }

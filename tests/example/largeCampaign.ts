@@ -1,12 +1,11 @@
 import { randomUUID } from 'node:crypto';
 import type { NewCard } from '@main/board/cards';
 import type { Campaign } from '@main/campaign';
-import type { Writer } from '@main/store/writer';
-import type { BoardSummary } from '@shared/board/boards';
 import { SLOT } from '@shared/board/freeSpot';
 import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
 import { RELATIONSHIP_TYPES, SecretKind } from '@shared/store/links';
 import { StorylineStatus } from '@shared/store/story';
+import { insertAct } from './acts';
 
 const CARDS = 2_000;
 const LINKS = 3_000;
@@ -71,7 +70,12 @@ export function fillLarge(campaign: Campaign): void {
     for (const storyline of storylines) {
       for (let act = 0; act < ACTS_PER_STORYLINE; act++) {
         const start = act * 3 * DAY + below(DAY);
-        const actId = insertAct(write, storyline, { title: titled(4), start, end: start + DAY });
+        const { actId } = insertAct(write, storyline.storylineId!, {
+          title: titled(4),
+          start,
+          end: start + DAY,
+          outcomes: [['If nobody intervenes', '']],
+        });
         const marked = new Set([pick(cardIds), pick(cardIds)]);
         for (const entity_id of marked) {
           write.insert('act_entity', { id: randomUUID(), act_id: actId, entity_id });
@@ -106,25 +110,6 @@ function lengthenLog(campaign: Campaign): void {
       rows.run(step.run(randomUUID(), seq).lastInsertRowid, seq);
     }
   })();
-}
-
-/** An act with the outcome that every act begins with. */
-export function insertAct(
-  write: Writer,
-  { storylineId }: BoardSummary,
-  act: { title: string; summary?: string; start: number; end: number },
-): string {
-  const id = randomUUID();
-  const { title, summary, start: start_min, end: end_min } = act;
-  write.insert('act', { id, storyline_id: storylineId!, title, summary, start_min, end_min });
-  write.insert('act_outcome', {
-    id: randomUUID(),
-    act_id: id,
-    label: 'If nobody intervenes',
-    is_default: true,
-    sort: 0,
-  });
-  return id;
 }
 
 function largeCard(

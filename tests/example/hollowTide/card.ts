@@ -1,0 +1,16 @@
+import type { NewAbility } from '@shared/board/abilities';
+import type { Attributes } from '@shared/board/cards';
+import type { EntityStatus, EntityType } from '@shared/store/cardTypes';
+
+/** A card of the example, as its world files write it down. */
+export interface ExampleCard extends Attributes {
+  type: EntityType;
+  name: string;
+  /** Its place on the board; without one it is on no board. */
+  at?: [x: number, y: number];
+  tags?: string[];
+  status?: EntityStatus;
+  abilities?: NewAbility[];
+  /** One of the files in `pictures`. */
+  portrait?: string;
+}

@@ -1,0 +1,179 @@
+import { copyFileSync, mkdirSync } from 'node:fs';
+import { join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import type { Campaign } from '@main/campaign';
+import { climateOdds } from '@shared/calendar/climate';
+import type { CalendarDef } from '@shared/calendar/definition';
+import { presetCalendar } from '@shared/calendar/presets';
+import { insertAct } from '../acts';
+import type { ExampleCard } from './card';
+import { people } from './people';
+import { places, regions } from './places';
+import { plot } from './plot';
+import { prepScenes, stickyNotes, storylines } from './story';
+import { linkColours, links, secrets } from './ties';
+
+const world = { ...people, ...places, ...plot };
+export type CardKey = keyof typeof world;
+type CardIds = Record<CardKey, string>;
+
+const PICTURES = fileURLToPath(new URL('../pictures', import.meta.url));
+/** 21:40 on the 14th day. */
+const NOW = minuteOf([14, 21]) + 40;
+
+/** The world of the Hollow Tide, on the evening before its thirteenth session. */
+export async function fillHollowTide(campaign: Campaign): Promise<void> {
+  campaign.setCalendar(marrowCalendar());
+  campaign.setClock(NOW);
+  const ids = addCards(campaign);
+  tieCards(campaign, ids);
+  await drawMap(campaign, ids);
+  nestBuildings(campaign, ids);
+  tellStories(campaign, ids);
+  prepareSession(campaign, ids);
+  campaign.finishGuide();
+}
+
+function minuteOf([day, hour]: [day: number, hour: number]): number {
+  return ((day - 1) * 24 + hour) * 60;
+}
+
+function marrowCalendar(): CalendarDef {
+  const months =
+    `Marrowtide Lampmonth Thaw Greening Milk Gullsong Highsun Saltharvest Ember Fogmonth
+    Ropemonth Longnight`.split(/\s+/);
+  const start = { year: 1123, month: 0, day: 1 };
+  const ready = presetCalendar('gregorian')!;
+  const moon = { ...ready.moons[0]!, name: 'The Drowned Moon', full: { ...start, day: 14 } };
+  return {
+    ...ready,
+    name: 'Tides of the Marrow Coast',
+    months: months.map((name) => ({ name, days: 30 })),
+    leap: [],
+    start,
+    moons: [moon],
+    weather: climateOdds('cold', ready.seasons),
+    climate: 'cold',
+  };
+}
+
+function addCards(campaign: Campaign): CardIds {
+  const boardId = campaign.globalBoard().id;
+  mkdirSync(join(campaign.folder, 'assets', 'pictures'), { recursive: true });
+  const ids = Object.entries<ExampleCard>(world).map(([key, card]) => {
+    const { type, name, at, tags, status, abilities, portrait, ...fields } = card;
+    const picture = portrait && copyPortrait(campaign, name, portrait);
+    const attributes = picture ? { ...fields, picture } : fields;
+    const place = at ? { boardId, position: { x: at[0], y: at[1] } } : ({ place: false } as const);
+    const view = campaign.createEntity({
+      type,
+      name,
+      tags,
+      status,
+      abilities,
+      attributes,
+      ...place,
+    });
+    return [key, view.id];
+  });
+  return Object.fromEntries(ids);
+}
+
+function copyPortrait(campaign: Campaign, cardName: string, portrait: string): string {
+  const picture = `pictures/${cardName.replaceAll(' ', '_')}_1.webp`;
+  copyFileSync(join(PICTURES, `${portrait}.webp`), join(campaign.folder, 'assets', picture));
+  return picture;
+}
+
+function tieCards(campaign: Campaign, ids: CardIds): void {
+  const kinds = Object.entries(linkColours).map(([type, colour]) => ({ type, colour }));
+  campaign.setStringTypes(kinds);
+  for (const [source, type, target] of links) {
+    const ends = { sourceId: ids[source], targetId: ids[target] };
+    campaign.createRelationship({ ...ends, type, isSecret: false });
+  }
+  for (const { kind, text, ties, known = false } of secrets) {
+    const connections = ties.map(([source, type, target]) => ({
+      sourceId: ids[source],
+      targetId: ids[target],
+      type,
+    }));
+    campaign.saveLink({ id: null, kind, text, connections, known });
+  }
+  for (const met of ['oriel', 'dunstan', 'ysolde', 'odo', 'vessary'] as const) {
+    campaign.setPartyKnows(ids[met], 'name', true);
+  }
+  const attributes = { carried_by: ids.oriel };
+  campaign.updateEntity(ids.lantern, { attributes });
+  campaign.updateEntity(ids.signet, { attributes: { carried_by: ids.kesh } });
+}
+
+async function drawMap(campaign: Campaign, ids: CardIds): Promise<void> {
+  const map = await campaign.importMap(join(PICTURES, 'marrow-coast.webp'), 'The Marrow Coast');
+  campaign.setMapScale(map.id, 240);
+  for (const [place, outline] of regions) {
+    const polygon = outline.map(([x, y]): [number, number] => [x, y]);
+    campaign.createRegion({ mapId: map.id, locationId: ids[place], polygon });
+  }
+  const picture = campaign.rows('board_item', "kind = 'image'")[0]!;
+  campaign.moveItems([{ itemId: picture.id, x: 1_620, y: -330 }]);
+  campaign.updateBoardImage(picture.id, { locked: true });
+}
+
+/** Vessary holds two buildings; the inn, folded up, holds its keeper. */
+function nestBuildings(campaign: Campaign, ids: CardIds): void {
+  const boardId = campaign.globalBoard().id;
+  const itemOf = (key: CardKey) => campaign.cardItems(boardId, ids[key])[0]!;
+  const put = (card: CardKey, home: CardKey) => {
+    const { id: itemId, x, y } = itemOf(card);
+    campaign.moveItems([{ itemId, x, y, inside: itemOf(home).id }]);
+  };
+  put('oar', 'vessary');
+  put('office', 'vessary');
+  put('odo', 'oar');
+  campaign.foldItem(itemOf('oar').id, true);
+  campaign.foldItem(itemOf('office').id, true);
+  for (const { text, at } of stickyNotes) {
+    campaign.addNote({ boardId, text, position: { x: at[0], y: at[1] } });
+  }
+}
+
+function tellStories(campaign: Campaign, ids: CardIds): void {
+  for (const { title, cards, acts, ...patch } of storylines) {
+    const board = campaign.createStoryline(title);
+    const storylineId = board.storylineId!;
+    campaign.updateStoryline(storylineId, patch);
+    for (const [index, key] of cards.entries()) {
+      const position = { x: (index % 4) * 280, y: Math.floor(index / 4) * 220 };
+      campaign.addToStoryline(ids[key], storylineId, position);
+    }
+    for (const { from, to, outcomes, ended, cards: marked = [], ...act } of acts) {
+      const actId = campaign.log.run(`Added act ${act.title} to ${title}`, (write) => {
+        const span = { start: minuteOf(from), end: minuteOf(to) };
+        const { actId, outcomeIds } = insertAct(write, storylineId, { ...act, ...span, outcomes });
+        if (ended !== undefined)
+          write.update('act', actId, { chosen_outcome_id: outcomeIds[ended] });
+        return actId;
+      });
+      for (const key of marked) campaign.setActMark(ids[key], actId, true);
+    }
+  }
+}
+
+function prepareSession(campaign: Campaign, ids: CardIds): void {
+  const prepId = campaign.createPrep(13);
+  campaign.log.run('Edited the prep sheet for session 13', (write) =>
+    write.update('session_prep', prepId, { title: 'The Low Stair' }),
+  );
+  for (const { title, body, card, done = false } of prepScenes) {
+    const id = campaign.addPrepItem(prepId, 'scene', { title, body, entityId: card && ids[card] });
+    if (done)
+      campaign.log.run(`Played ${title}`, (write) => write.update('prep_item', id, { done }));
+  }
+  for (const key of ['oriel', 'dunstan', 'marl'] as const) {
+    campaign.addPrepItem(prepId, 'npc', { entityId: ids[key] });
+  }
+  for (const { id: secretId, text: body } of campaign.secretViews()) {
+    campaign.addPrepItem(prepId, 'discovery', { secretId, body });
+  }
+}
