@@ -1,7 +1,7 @@
 import type { Campaign } from '@main/campaign';
 import { codeOf } from './failures';
-import { decodePayload, encodePayload } from './payload';
 import { Rows, type StoredRow } from './rows';
+import { decodeRecord, encodeRecord, withoutRows } from './stepRecord';
 import { keyOf, type TableName, tableNamed, tables } from './tables';
 
 /** A row that a step touched, as the log keeps it. */
@@ -127,11 +127,10 @@ function idsNaming(rows: Rows, table: TableName, column: string, ids: string[]):
 
 /** Takes rows out of a step, and the step out of the log when nothing else is in it. */
 function forgetRows(rows: Rows, step: StoredRow, ids: Set<string>): void {
-  const left = decodePayload(step.payload as string).filter(({ id }) => !ids.has(id));
-  if (left.length === 0) rows.sql('DELETE FROM command WHERE seq = ?').run(step.seq);
-  else {
-    rows.sql('UPDATE command SET payload = ? WHERE seq = ?').run(encodePayload(left), step.seq);
-  }
+  const left = withoutRows(decodeRecord(step.payload as string), ids);
+  if (left) {
+    rows.sql('UPDATE command SET payload = ? WHERE seq = ?').run(encodeRecord(left), step.seq);
+  } else rows.sql('DELETE FROM command WHERE seq = ?').run(step.seq);
   for (const id of ids) {
     rows.sql('DELETE FROM command_row WHERE seq = ? AND row_id = ?').run(step.seq, id);
   }

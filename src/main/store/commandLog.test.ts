@@ -158,3 +158,38 @@ test('undoTo undoes the done steps down to one, and knows when it is gone', () =
   expect(nameOf(mira)).toBe('A');
   expect(() => campaign.log.undoTo(randomUUID())).toThrow('That change is no longer in the log');
 });
+
+test('steps with many rows and long texts go back and forth exactly', () => {
+  const long = (word: string) => `${word} `.repeat(5000);
+  const ids = Array.from({ length: 300 }, (_, index) =>
+    addCard(`Card ${index}`, { bio: long('sea') }),
+  );
+  const everything = () => campaign.rows('entity');
+  const states = [everything()];
+  campaign.log.run('Changed everything', (write) => {
+    for (const [index, id] of ids.entries()) {
+      if (index % 3 === 0) write.remove('entity', id);
+      else if (index % 3 === 1) write.update('entity', id, { hidden: true, tags: ['sea'] });
+      else write.update('entity', id, { attributes: { bio: long('sea').replace('a s', 'x') } });
+    }
+    addCard('Last', { bio: long('bell') });
+  });
+  states.push(everything());
+  campaign.log.undo();
+  expect(everything()).toEqual(states[0]);
+  campaign.log.redo();
+  expect(everything()).toEqual(states[1]);
+});
+
+test('a long text rewritten outside the steps stays when a step before it is undone', () => {
+  const mira = addCard('Mira', { bio: 'Born at sea. '.repeat(100) });
+  campaign.log.run('Edited', (write) => {
+    write.update('entity', mira, { attributes: { bio: 'Born ashore. '.repeat(100) } });
+  });
+  const typed = { bio: 'Nobody knows where. '.repeat(100) };
+  campaign.log.unrecorded(() => {
+    campaign.db.prepare('UPDATE entity SET attributes = ?').run(JSON.stringify(typed));
+  });
+  campaign.log.undo();
+  expect(campaign.row('entity', mira)?.attributes).toEqual(typed);
+});

@@ -1,9 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import { storeFailure } from './failures';
-import { decodePayload, encodePayload } from './payload';
-import { kindOf, netChanges, restore, reversed } from './rowChanges';
+import { kindOf, netChanges } from './rowChanges';
 import type { Rows } from './rows';
-import type { TableName } from './tables';
+import { decodeRecord, encodeRecord, recordOf, restore } from './stepRecord';
 import { type RowChange, Writer } from './writer';
 
 /** One undo step as lists show it. */
@@ -102,17 +101,6 @@ export class CommandLog {
     return done.length;
   }
 
-  /** The number of the last done step that touched a row, or 0. */
-  lastTouch(table: TableName, id: string): number {
-    const touch = this.#rows
-      .sql<{ seq: number }>(
-        `SELECT seq FROM command_row JOIN command USING (seq)
-         WHERE row_id = ? AND table_name = ? AND state = 'done' ORDER BY seq DESC LIMIT 1`,
-      )
-      .get(id, table);
-    return touch?.seq ?? 0;
-  }
-
   #record<T>(label: string, change: (write: Writer) => T): T {
     const write = new Writer(this.#rows);
     const { result, changed } = this.#transaction(() => {
@@ -150,7 +138,7 @@ export class CommandLog {
     this.#discardUndone();
     const { lastInsertRowid: seq } = this.#rows
       .sql('INSERT INTO command (id, at, label, payload) VALUES (?, ?, ?, ?)')
-      .run(randomUUID(), new Date().toISOString(), label, encodePayload(changes));
+      .run(randomUUID(), new Date().toISOString(), label, encodeRecord(recordOf(changes)));
     const touch = this.#rows.sql(
       'INSERT INTO command_row (seq, table_name, row_id, change) VALUES (?, ?, ?, ?)',
     );
@@ -184,8 +172,7 @@ export class CommandLog {
       const { payload } = this.#rows
         .sql<{ payload: string | Buffer }>('SELECT payload FROM command WHERE seq = ?')
         .get(step.seq)!;
-      const changes = decodePayload(payload);
-      restore(this.#rows, to === 'undone' ? changes.map(reversed) : changes);
+      restore(this.#rows, decodeRecord(payload), to === 'undone' ? 'before' : 'after');
       this.#rows.sql('UPDATE command SET state = ? WHERE seq = ?').run(to, step.seq);
     });
     this.#writes++;

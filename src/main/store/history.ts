@@ -168,8 +168,10 @@ function lastSteps(
     .map(({ id, itemId, storylineId }) => id ?? itemId ?? storylineId);
   const last = campaign.db
     .prepare<[string], [string, number]>(
-      `SELECT row_id, max(seq) FROM command_row JOIN command USING (seq)
-       WHERE row_id IN (SELECT value FROM json_each(?)) AND state = 'done' GROUP BY row_id`,
+      `SELECT value, (
+         SELECT seq FROM command_row JOIN command USING (seq)
+         WHERE row_id = value AND state = 'done' ORDER BY seq DESC LIMIT 1
+       ) FROM json_each(?)`,
     )
     .raw()
     .all(JSON.stringify(ids));

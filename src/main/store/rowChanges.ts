@@ -1,5 +1,3 @@
-import type { Rows } from './rows';
-import { reversedEdits, withEdits } from './textEdits';
 import type { RowChange } from './writer';
 
 /**
@@ -25,36 +23,6 @@ function joined({ table, id, before, after }: RowChange, later: RowChange): RowC
 
 function isReal({ before, after }: RowChange): boolean {
   return !before || !after || Object.keys(after).some((column) => after[column] !== before[column]);
-}
-
-export function reversed({ table, id, before, after, edits }: RowChange): RowChange {
-  const back = Object.entries(edits ?? {}).map(([column, made]) => [column, reversedEdits(made)]);
-  return { table, id, before: after, after: before, edits: Object.fromEntries(back) };
-}
-
-/** Rows come first and go last, so that none is taken along by a row it points at. */
-export function restore(rows: Rows, changes: RowChange[]): void {
-  for (const { table, before, after } of changes) {
-    if (!before && after) rows.putBack(table, after);
-  }
-  for (const change of changes) {
-    if (change.before && change.after) restoreColumns(rows, change);
-  }
-  for (const { table, id, after } of changes) {
-    if (!after) rows.delete(table, id);
-  }
-}
-
-function restoreColumns(rows: Rows, { table, id, after, edits = {} }: RowChange): void {
-  const patch = { ...after };
-  const edited = Object.entries(edits);
-  const stored = edited.length > 0 ? rows.stored(table, id) : undefined;
-  for (const [column, made] of edited) {
-    // A text that was rewritten outside the undo steps since then stays as it is.
-    const text = withEdits(String(stored?.[column]), made);
-    if (text !== null) patch[column] = text;
-  }
-  if (Object.keys(patch).length > 0) rows.update(table, id, patch);
 }
 
 const PLACE = new Set(['x', 'y', 'w', 'h']);

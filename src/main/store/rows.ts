@@ -90,9 +90,13 @@ export class Rows {
   }
 
   update(table: TableName, id: string, patch: StoredRow): void {
-    const columns = Object.keys(patch).map((column) => `${column} = ?`);
-    const sql = `UPDATE ${table} SET ${columns.join(', ')} WHERE ${keyOf(table)} = ?`;
-    this.sql(sql).run(...Object.values(patch), id);
+    this.updating(table, Object.keys(patch)).run(...Object.values(patch), id);
+  }
+
+  /** A statement that takes the columns' new values and then the row's id. */
+  updating(table: TableName, columns: string[]): Statement<unknown[], unknown> {
+    const places = columns.map((column) => `${column} = ?`).join(', ');
+    return this.sql(`UPDATE ${table} SET ${places} WHERE ${keyOf(table)} = ?`);
   }
 
   delete(table: TableName, id: string): void {

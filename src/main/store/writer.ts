@@ -1,7 +1,6 @@
 import { checkAttributes } from '@shared/store/attributes';
 import { encode, type Rows, type StoredRow } from './rows';
 import { keyOf, type NewRows, type TableName, type TableRows } from './tables';
-import type { TextEdit } from './textEdits';
 
 /**
  * What happened to one row: `before` is missing for an insert, `after` for a delete. An
@@ -12,8 +11,6 @@ export interface RowChange {
   id: string;
   before?: StoredRow;
   after?: StoredRow;
-  /** Long texts that changed in places, by column; they are in neither of the two above. */
-  edits?: Record<string, TextEdit[]>;
 }
 
 /** Writes the rows of one undo step and keeps count of what it wrote. */

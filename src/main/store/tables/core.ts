@@ -38,5 +38,5 @@ export const LOG_TABLES = `
     change TEXT NOT NULL,
     PRIMARY KEY (seq, table_name, row_id)
   ) WITHOUT ROWID;
-  CREATE INDEX command_row_row ON command_row (row_id, table_name);
+  CREATE INDEX command_row_row ON command_row (row_id, seq);
 `;

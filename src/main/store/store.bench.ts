@@ -1,0 +1,153 @@
+import { randomUUID } from 'node:crypto';
+import { mkdtempSync, rmSync, statSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { Campaign } from '@main/campaign';
+import { buildExample } from '../../../tests/example/example';
+import { openCampaign } from './openCampaign';
+
+/** Prints what undo, the step log and opening cost, beside a plain measure of the same kind. */
+export async function benchStore(): Promise<void> {
+  const home = mkdtempSync(join(tmpdir(), 'corvane-bench-'));
+  const built = await buildExample(home, 'large');
+  const { folder } = built;
+  await built.close();
+  const campaign = openCampaign(folder);
+  try {
+    undoOfManyRows(campaign);
+    steps(campaign);
+    untouchedThings(campaign);
+    info(campaign);
+    longTexts(campaign);
+    await campaign.close();
+    await opening(folder);
+  } finally {
+    await campaign.close();
+    rmSync(home, { recursive: true, force: true });
+  }
+}
+
+function undoOfManyRows(campaign: Campaign): void {
+  const ids = Array.from({ length: 5000 }, () => randomUUID());
+  campaign.log.run('Added secrets', (write) => {
+    for (const id of ids) write.insert('secret', { id, kind: 'secret', text: 'Old' });
+  });
+  campaign.log.run('Rewrote secrets', (write) => {
+    for (const id of ids) write.update('secret', id, { text: 'New', status: 'defunct' });
+  });
+  const update = campaign.db.prepare('UPDATE secret SET text = ?, status = ? WHERE id = ?');
+  let round = 0;
+  const plain = campaign.db.transaction(() => {
+    const [text, status] = ++round % 2 ? ['Old', 'active'] : ['New', 'defunct'];
+    for (const id of ids) update.run(text, status, id);
+  });
+  const undo = () => {
+    campaign.log.undo();
+  };
+  const [undoMs, plainMs] = [fastestMs(undo, () => campaign.log.redo()), fastestMs(plain)];
+  print('undo of 5,000 rows', undoMs, plainMs, 'the plain updates');
+}
+
+function steps(campaign: Campaign): void {
+  const card = campaign.rows('entity', '1 LIMIT 1')[0]!;
+  let name = 0;
+  const rename = () =>
+    campaign.log.run('Renamed', (write) => {
+      write.update('entity', card.id, { name: `Name ${++name}` });
+    });
+  const update = campaign.db.prepare('UPDATE entity SET name = ? WHERE id = ?');
+  print(
+    'a step',
+    fastestMs(rename),
+    fastestMs(() => update.run(`Name ${++name}`, card.id)),
+    'its plain update',
+  );
+}
+
+/** The same questions after many steps and after few. */
+function untouchedThings(campaign: Campaign): void {
+  const discard = () => {
+    const id = randomUUID();
+    campaign.log.run('Added', (write) => write.insert('secret', { id, kind: 'secret' }));
+    return () => campaign.discardIfBlank(id);
+  };
+  const last = () => campaign.history().removedOrder;
+  const measure = () => {
+    let next = discard();
+    return [
+      fastestMs(
+        () => next(),
+        () => {
+          next = discard();
+        },
+      ),
+      fastestMs(last),
+    ] as const;
+  };
+  const many = measure();
+  campaign.db.exec(
+    `DELETE FROM command_row WHERE seq <= (SELECT max(seq) - 200 FROM command);
+     DELETE FROM command WHERE seq <= (SELECT max(seq) - 200 FROM command)`,
+  );
+  const few = measure();
+  print('discarding a blank thing after 20,000 steps', many[0], few[0], 'after 200');
+  print('History after 20,000 steps', many[1], few[1], 'after 200');
+}
+
+function info(campaign: Campaign): void {
+  const change = () => campaign.setSetting('art_style', randomUUID(), '');
+  const cold = fastestMs(() => campaign.info(), change);
+  print(
+    'info, unchanged',
+    fastestMs(() => campaign.info()),
+    cold,
+    'info after a change',
+  );
+}
+
+function longTexts(campaign: Campaign): void {
+  const state = Array.from({ length: 400 }, (_, hp) => ({
+    id: randomUUID(),
+    hp,
+    name: randomUUID(),
+  }));
+  const size = () => {
+    campaign.save();
+    return statSync(join(campaign.folder, 'campaign.db')).size / 1e6;
+  };
+  const before = size();
+  for (let click = 0; click < 800; click++) {
+    state[click % 400]!.hp = click;
+    campaign.setSetting('fight', state, `Click ${click}`);
+  }
+  const written = (800 * JSON.stringify(state).length) / 1e6;
+  console.log(
+    `800 changes of a long value: ${(size() - before).toFixed(1)} MB of ${written.toFixed(1)} MB written`,
+  );
+}
+
+async function opening(folder: string): Promise<void> {
+  const start = performance.now();
+  const campaign = openCampaign(folder);
+  campaign.info();
+  const ms = performance.now() - start;
+  await campaign.close();
+  const megabytes = statSync(join(folder, 'campaign.db')).size / 1e6;
+  console.log(`opening a campaign of ${megabytes.toFixed(0)} MB: ${ms.toFixed(0)} ms`);
+}
+
+/** Of 15 rounds: the others waited for something else on this computer. */
+function fastestMs(work: () => unknown, before?: () => unknown): number {
+  const times = Array.from({ length: 15 }, () => {
+    before?.();
+    const start = performance.now();
+    work();
+    return performance.now() - start;
+  });
+  return Math.min(...times);
+}
+
+function print(what: string, ms: number, plainMs: number, plain: string): void {
+  const ratio = (ms / plainMs).toFixed(2);
+  console.log(`${what}: ${ms.toFixed(2)} ms, ${ratio} × ${plain} (${plainMs.toFixed(2)} ms)`);
+}
