@@ -12,9 +12,10 @@ import { logError, openErrorLog } from './shell/errorLog';
 import { Instance } from './shell/instance';
 import { KeyStore } from './shell/keyStore';
 import { Pages } from './shell/pages';
-import { closeCampaign } from './shell/platform/campaigns';
+import { closeCampaign, openFolder } from './shell/platform/campaigns';
 import { WindowQuestions } from './shell/platform/questions';
 import { ProfileStore } from './shell/profile';
+import { PageRenderer } from './shell/rendering';
 import { serveScreens } from './shell/screens';
 import { LocalServer } from './shell/server';
 import type { Shell } from './shell/shell';
@@ -30,10 +31,12 @@ export interface StartOptions {
   screens: string;
   /** The built bridge, first script of every page. */
   bridge: string;
+  /** The folder of a campaign that is opened at once. */
+  campaign?: string;
 }
 
 /** Starts Corvane, or brings forward the one that runs already. */
-export async function start({ args, screens, bridge }: StartOptions): Promise<void> {
+export async function start({ args, screens, bridge, campaign }: StartOptions): Promise<void> {
   const userData = process.env.CV_USER_DATA || perUserFolder();
   mkdirSync(userData, { recursive: true, mode: 0o700 });
   openErrorLog(path.join(userData, 'logs'));
@@ -61,6 +64,7 @@ export async function start({ args, screens, bridge }: StartOptions): Promise<vo
     keys: new KeyStore(process.env.CV_USER_DATA ? `Corvane in ${userData}` : 'Corvane'),
     windows,
     questions: new WindowQuestions(pages),
+    renderer: new PageRenderer(path.join(userData, 'hidden-browser')),
     send: (event, value, to) => pages.send(event, value, to),
   };
 
@@ -80,6 +84,7 @@ export async function start({ args, screens, bridge }: StartOptions): Promise<vo
     bridgeSocket(pages, (channel, input, page) => call(core, channel, input, page.id)),
   );
   process.once('SIGINT', end).once('SIGTERM', end);
+  if (campaign) await openFolder(core, campaign);
   await windows.show('');
   console.log(shell.greeting());
 
@@ -101,6 +106,7 @@ export async function start({ args, screens, bridge }: StartOptions): Promise<vo
     await closeCampaign(core);
     await backupsFinished();
     await profile.written();
+    await core.renderer.end();
     await shell.end();
     server.close();
     instance.close();

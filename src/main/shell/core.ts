@@ -4,6 +4,7 @@ import type { KeyStore } from './keyStore';
 import type { Recipient } from './pages';
 import type { WindowQuestions } from './platform/questions';
 import type { ProfileStore } from './profile';
+import type { PageRenderer } from './rendering';
 import type { Windows } from './windows';
 
 /** The running core: what handlers of every subsystem may lean on. */
@@ -16,6 +17,7 @@ export interface Core {
   keys: KeyStore;
   windows: Windows;
   questions: WindowQuestions;
+  renderer: PageRenderer;
   /** Tells the main window something, or the windows that `to` names. */
   send<Name extends EventName>(event: Name, value: Events[Name], to?: Recipient): void;
 }

@@ -22,6 +22,7 @@ export class DevTools extends EventEmitter {
   readonly #waiting = new Map<number, Waiting>();
   #lastId = 0;
   #partial: Buffer[] = [];
+  #isGone = false;
 
   constructor(program: string, flags: string[]) {
     super({ captureRejections: false });
@@ -41,6 +42,7 @@ export class DevTools extends EventEmitter {
   }
 
   send<Result = unknown>(method: string, params: object = {}, sessionId?: string): Promise<Result> {
+    if (this.#isGone) return Promise.reject(new Error('The browser has ended'));
     const id = ++this.#lastId;
     return new Promise((resolve, reject) => {
       this.#waiting.set(id, { method, resolve, reject });
@@ -83,6 +85,8 @@ export class DevTools extends EventEmitter {
   }
 
   #end(): void {
+    if (this.#isGone) return;
+    this.#isGone = true;
     const gone = new Error('The browser has ended');
     for (const { reject } of this.#waiting.values()) reject(gone);
     this.#waiting.clear();

@@ -2,6 +2,7 @@ import { mkdirSync } from 'node:fs';
 import { homedir } from 'node:os';
 import { join, resolve } from 'node:path';
 import type { FileFilter, FilePlace, FileQuestion } from '@shared/shell/fileDialog';
+import type { PaperSize } from '@shared/shell/paper';
 import type { Core } from '../core';
 import { isFolder } from './folders';
 import { openPath, showItemInFolder } from './openPath';
@@ -79,6 +80,16 @@ export class Platform {
       png: Buffer.from(png).toString('base64'),
     });
     if (done?.failure) throw new Error(`The picture could not be copied: ${done.failure}`);
+  }
+
+  /** HTML as a PDF on paper of that size; the page's own page rule doesn't count. */
+  renderPdf(html: string, size: PaperSize, marginMm = 0): Promise<Buffer> {
+    return this.core.renderer.renderPdf(html, size, marginMm);
+  }
+
+  /** HTML as one JPEG of the whole page. */
+  renderJpg(html: string, size: PaperSize): Promise<Buffer> {
+    return this.core.renderer.renderJpg(html, size);
   }
 
   /** The ways into the file system that the file dialog offers. */
