@@ -102,6 +102,11 @@ function RecentRow({ campaign, isNewest, onChanged }: RecentRowProps) {
   const { folder, name } = campaign;
   const [asking, setAsking] = useState<'rename' | 'delete' | null>(null);
   const close = () => setAsking(null);
+  const goOn = async () => {
+    const info = await query('campaign:openRecent', { folder });
+    if (info) await openCampaign(info);
+    else await onChanged(); // its folder may be gone
+  };
   const { button, menu } = useMenu(`More for ${name}`, () => [
     { label: 'Rename…', hint: 'The campaign and its folder', onClick: () => setAsking('rename') },
     {
@@ -118,7 +123,7 @@ function RecentRow({ campaign, isNewest, onChanged }: RecentRowProps) {
         className="recent-go"
         // Enter goes on with the campaign of last time.
         autoFocus={isNewest}
-        onClick={() => void open(query('campaign:openRecent', { folder }))}
+        onClick={() => void goOn()}
       >
         <b>{name}</b>
         <span className="hint">{folder}</span>

@@ -1,9 +1,17 @@
 import { hosts } from '@renderer/hosts';
+import type { ComponentType } from 'react';
 import { useBoard } from '../useBoard';
 
 /** Everything that can appear over the screen of this window. */
 export function Hosts() {
   const isLoaded = useBoard((s) => s.view !== null);
-  const shown = isLoaded ? [...hosts.always, ...hosts.inCampaign] : hosts.always;
-  return shown.map((Host) => <Host key={Host.name} />);
+  return (
+    <>
+      {hosts.always.map(mount)}
+      {isLoaded && hosts.inCampaign.map(mount)}
+    </>
+  );
 }
+
+// The lists never change, so a place in them is as good as a name.
+const mount = (Host: ComponentType, place: number) => <Host key={place} />;

@@ -1,8 +1,10 @@
 import { textareaKeys } from '@renderer/kit/text/textareaKeys';
 import { assetShownBy } from '../assetUrl';
+import { copyWhenAsked } from '../clipboard';
 
 /** What every window does with its page, whatever it shows. */
 export function startPage(): void {
+  copyWhenAsked();
   document.addEventListener('keydown', textareaKeys);
   document.addEventListener('focusout', showStartOfText);
   document.addEventListener('dragstart', dragPictureOut, true);

@@ -1,0 +1,114 @@
+import { existsSync, mkdirSync, renameSync } from 'node:fs';
+import path from 'node:path';
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { ask, type Program, startProgram } from './program';
+
+vi.setConfig({ testTimeout: 30_000 });
+
+let corvane: Program;
+let page: Page;
+let campaigns: string;
+beforeAll(async () => {
+  corvane = await startProgram();
+  page = corvane.page;
+  campaigns = path.join(corvane.userData, 'campaigns');
+  mkdirSync(campaigns);
+}, 60_000);
+afterAll(() => corvane?.stop());
+
+const campaignName = (window = page) => window.getByLabel('Campaign name');
+const recent = (name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) });
+const fromOptions = async (entry: string) => {
+  await page.getByRole('button', { name: 'Options' }).click();
+  await page.locator('[role^=menuitem]', { hasText: entry }).click();
+};
+const createCampaign = async (name: string) => {
+  await ask(page, 'campaign:create', { name, parent: campaigns });
+  await ask(page, 'campaign:close');
+  await page.reload();
+};
+
+test('a campaign is created by keyboard alone, and its desk opens', async () => {
+  await expect
+    .poll(() => page.evaluate(() => document.activeElement?.ariaLabel))
+    .toBe('Campaign name');
+  await page.keyboard.type('  The Hollow Tide ');
+  await page.keyboard.press('Enter');
+  await page.getByRole('dialog', { name: 'Choose where to keep the campaign folder' }).waitFor();
+  await page.keyboard.press('Tab');
+  await page.keyboard.type(campaigns);
+  await page.keyboard.press('Enter');
+  await page.keyboard.press('Enter');
+
+  await page.getByRole('main', { name: 'DM desk' }).waitFor();
+  expect(await campaignName().inputValue()).toBe('The Hollow Tide');
+  expect(existsSync(path.join(campaigns, 'The Hollow Tide', 'campaign.db'))).toBe(true);
+});
+
+test('a storyline is added, taken back and brought again by keys', async () => {
+  await page.getByRole('button', { name: '+ New storyline' }).click();
+  await page.keyboard.type('The Ninth Bell');
+  await page.keyboard.press('Control+z'); // the field's own undo, not the campaign's
+  await page.getByLabel('Storyline title').fill('The Ninth Bell');
+  await page.keyboard.press('Enter');
+  const card = page.getByRole('listitem').filter({ hasText: 'The Ninth Bell' });
+  await card.waitFor();
+
+  await page.keyboard.press('Control+z');
+  await page
+    .getByRole('status')
+    .filter({ hasText: 'Undid: Added storyline The Ninth Bell' })
+    .waitFor();
+  expect(await card.count()).toBe(0);
+  await page.keyboard.press('Control+y');
+  await card.waitFor();
+});
+
+test('two windows on one campaign show the same, and both leave it when one closes it', async () => {
+  const other = await corvane.open('');
+  await campaignName(other).waitFor();
+  await campaignName().fill('The Drowned Crown');
+  await campaignName().press('Enter');
+  await expect.poll(() => campaignName(other).inputValue()).toBe('The Drowned Crown');
+
+  await fromOptions('Close this campaign');
+  await page.getByRole('heading', { name: 'Open a campaign' }).waitFor();
+  await other.getByRole('heading', { name: 'Open a campaign' }).waitFor();
+  await other.close();
+});
+
+test('a name that is taken leaves the rename dialog open with what was typed', async () => {
+  await createCampaign('Salt Roads');
+  await createCampaign('One-shots');
+  await page.getByRole('button', { name: 'More for One-shots' }).click();
+  await page.getByRole('menuitem', { name: 'Rename…' }).click();
+  const field = page.getByRole('dialog').getByLabel('Campaign name');
+  await field.fill('Salt Roads');
+  await field.press('Enter');
+  await page.getByRole('alert').filter({ hasText: 'already' }).waitFor();
+  expect(await field.inputValue()).toBe('Salt Roads');
+
+  await field.fill('Winter');
+  await field.press('Enter');
+  await recent('Winter').waitFor();
+  expect(existsSync(path.join(campaigns, 'Winter', 'campaign.db'))).toBe(true);
+});
+
+test('a recent campaign whose folder is gone says so and leaves the list', async () => {
+  await createCampaign('Lost');
+  await recent('Lost').waitFor();
+  renameSync(path.join(campaigns, 'Lost'), path.join(campaigns, 'Elsewhere'));
+  await recent('Lost').click();
+  await page.getByRole('alert').waitFor();
+  await expect.poll(() => recent('Lost').count()).toBe(0);
+});
+
+test('the program says GM where that is wanted, and DM again', async () => {
+  await recent('Winter').click();
+  await page.getByRole('main', { name: 'DM desk' }).waitFor();
+  await fromOptions('Say “Game Master”');
+  await page.getByRole('main', { name: 'GM desk' }).waitFor();
+  await fromOptions('Say “Game Master”');
+  await page.getByRole('main', { name: 'DM desk' }).waitFor();
+});
