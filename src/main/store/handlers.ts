@@ -9,6 +9,7 @@ export const storeHandlers: HandlersFor<typeof storeRequests> = {
     if (patch.name) core.profile.renamed(folder, { folder, name: patch.name });
   },
   'guide:finish': (_, { campaign }) => campaign.finishGuide(),
+  'find:index': (_, { campaign }) => campaign.findIndex(),
 
   'history:undo': (_, { campaign }) => campaign.log.undo(),
   'history:redo': (_, { campaign }) => campaign.log.redo(),

@@ -2,6 +2,7 @@ import { assetFileOperations } from './assetFiles';
 import { blankThingOperations } from './blankThings';
 import { campaignInfoOperations } from './campaignInfo';
 import { copyOperations } from './copies';
+import { findIndexOperations } from './findIndex';
 import { historyOperations } from './history';
 import { settingOperations } from './settings';
 import { sizeOperations } from './sizes';
@@ -13,6 +14,7 @@ export const storeOperations = {
   ...historyOperations,
   ...blankThingOperations,
   ...assetFileOperations,
+  ...findIndexOperations,
   ...copyOperations,
   ...sizeOperations,
 };

@@ -2,6 +2,7 @@ import { type RequestTable, request } from '@shared/shell/contract';
 import { Colour, Id, Name } from '@shared/shell/schemas';
 import { z } from 'zod';
 import type { CampaignInfo } from './campaignInfo';
+import type { FindEntry } from './findEntry';
 import { type HistoryView, RemovedItem } from './history';
 import { Outline } from './outline';
 import { TokenSettings } from './tokens';
@@ -28,6 +29,7 @@ export const storeRequests = {
   'campaign:info': request().answers<CampaignInfo | null>(),
   'campaign:update': request(CampaignPatch),
   'guide:finish': request(),
+  'find:index': request().answers<FindEntry[]>(),
 
   /** Both answer the label of the step, or null when there was none. */
   'history:undo': request().answers<string | null>(),

@@ -1,0 +1,47 @@
+import type { Campaign } from '@main/campaign';
+import { byName } from '@shared/board/byName';
+import { isEncounterCard } from '@shared/store/cardTypes';
+import type { FindEntry } from '@shared/store/findEntry';
+
+export const findIndexOperations = {
+  /** Every card, notes file and prep sheet that isn't in History. */
+  findIndex(this: Campaign): FindEntry[] {
+    return this.whileUnchanged('find index', () => [
+      ...cards(this),
+      ...notes(this),
+      ...prepSheets(this),
+    ]);
+  },
+};
+
+function cards(campaign: Campaign): FindEntry[] {
+  return campaign
+    .rows('entity', "status != 'defunct'")
+    .sort(byName)
+    .map(({ id, name, type, attributes }) => ({
+      kind: 'card',
+      id,
+      name,
+      type,
+      detail: String(attributes.summary || attributes.location || ''),
+      ...(isEncounterCard({ type, attributes }) ? { encounter: true } : {}),
+    }));
+}
+
+function notes(campaign: Campaign): FindEntry[] {
+  return campaign
+    .rows('note_doc', "status = 'active' ORDER BY updated_at DESC")
+    .filter(({ file }) => campaign.assetFile(file))
+    .map(({ id, title, folder }) => ({ kind: 'note', id, name: title, detail: folder }));
+}
+
+function prepSheets(campaign: Campaign): FindEntry[] {
+  return campaign
+    .rows('session_prep', "status = 'active' ORDER BY number")
+    .map(({ number, title }) => ({
+      kind: 'session',
+      id: String(number),
+      name: `Session Prep ${number}${title && ` · ${title}`}`,
+      detail: 'Session Prep',
+    }));
+}
