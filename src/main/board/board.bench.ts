@@ -11,7 +11,7 @@ export async function benchBoard(): Promise<void> {
   try {
     measure(campaign);
   } finally {
-    campaign.close();
+    await campaign.close();
     rmSync(folder, { recursive: true, force: true });
   }
 }

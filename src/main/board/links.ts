@@ -125,7 +125,7 @@ export const linkOperations = {
   /** Null while every board shows the same links. */
   boardOfNewLinks(this: Campaign, boardId: string | undefined): string | null {
     if (this.boardSettings().sharedStrings) return null;
-    return boardId ?? this.globalBoard().id;
+    return (boardId ? this.boardRow(boardId) : this.globalBoard()).id;
   },
 };
 

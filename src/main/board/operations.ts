@@ -17,6 +17,7 @@ import { severalOperations } from './several';
 import { sheetOperations } from './sheet';
 import { storylineOperations } from './storylines';
 import { storyMarkOperations } from './storyMarks';
+import { timelinePart } from './timeline/operations';
 
 /** What this subsystem can do to the open campaign; `Campaign` gathers it. */
 export const boardOperations = {
@@ -39,5 +40,6 @@ export const boardOperations = {
   ...boardsTogetherOperations,
   ...storylineOperations,
   ...storyMarkOperations,
+  ...timelinePart,
 };
 export type BoardOperations = typeof boardOperations;

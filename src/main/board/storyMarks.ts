@@ -31,8 +31,7 @@ export const storyMarkOperations = {
   /** A card that joins an act joins the act's storyline too, and stays there. */
   setActMark(this: Campaign, entityId: string, actId: string, on: boolean): void {
     const card = this.entityRow(entityId);
-    const act = this.row('act', actId);
-    if (!act) throw new Error(`No act with id ${actId}`);
+    const act = this.actRow(actId);
     const label = on
       ? `Put ${card.name} in act ${act.title}`
       : `Took ${card.name} out of act ${act.title}`;

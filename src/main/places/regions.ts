@@ -77,6 +77,7 @@ export const regionOperations = {
     const newName = input.newName?.trim();
     this.mapRow(mapId);
     checkOutline(polygon);
+    if (parentLocationId) this.entityRow(parentLocationId);
     if (!locationId && !newName) throw new Error('Choose a location or give the new one a name');
     const name = newName || this.entityRow(locationId!).name;
     return this.log.run(`Drew region ${name}`, (write) => {
@@ -112,6 +113,7 @@ export const regionOperations = {
     const region = this.regionRow(id);
     if (polygon) checkOutline(polygon);
     const placeId = locationId ?? region.location_id;
+    if (parentLocationId) this.entityRow(parentLocationId);
     if (parentLocationId === placeId) throw new Error('A region cannot be inside itself');
     this.log.run(`Edited region ${this.entityRow(placeId).name}`, (write) => {
       write.update('region_shape', id, { polygon, location_id: locationId });
