@@ -18,6 +18,15 @@ export function PanelSamples({ skin }: { skin: string }) {
   const [score, setScore] = useState(14);
   const [colour, setColour] = useState('#2f5d8a');
   const panel = useSidePanel(`sample-${skin}`, 'left', 220);
+  const rolls = (
+    <ScrollBox label="Recent rolls">
+      {ROLLS.map((roll) => (
+        <p key={roll} data-row={roll}>
+          {roll}
+        </p>
+      ))}
+    </ScrollBox>
+  );
   return (
     <Section name="Titles, scores, panels">
       <div className="w-fields">
@@ -43,15 +52,11 @@ export function PanelSamples({ skin }: { skin: string }) {
       </div>
       <div className="w-panels">
         <SideMenu label="Rolls" style={panel.style} grip={panel.grip}>
-          <ScrollBox label="Recent rolls">
-            {ROLLS.map((roll) => (
-              <p key={roll} data-row={roll}>
-                {roll}
-              </p>
-            ))}
-          </ScrollBox>
+          {rolls}
         </SideMenu>
-        <p className="hint">Drag the edge, or focus it and use the arrow keys.</p>
+        <div className="w-narrow">
+          <SideMenu label="Rolls">{rolls}</SideMenu>
+        </div>
       </div>
     </Section>
   );

@@ -1,4 +1,5 @@
-import { useEffect, useRef } from 'react';
+import { useEffect } from 'react';
+import { useChosen } from './useChosen';
 
 interface ColourInputProps {
   id?: string;
@@ -12,24 +13,12 @@ interface ColourInputProps {
 
 /** A colour that is chosen in the system's own window and stored when that is closed. */
 export function ColourInput({ id, value, onCommit, label, disabled }: ColourInputProps) {
-  const input = useRef<HTMLInputElement>(null);
-  const latest = useRef({ value, onCommit });
-  latest.current = { value, onCommit };
-
+  const input = useChosen((colour) => {
+    if (colour.toLowerCase() !== value.toLowerCase()) onCommit(colour);
+  });
   useEffect(() => {
     input.current!.value = value;
-  }, [value]);
-
-  // React's onChange speaks while the colour is still being chosen; the browser's own, at the end.
-  useEffect(() => {
-    const element = input.current!;
-    const onChange = () => {
-      const { value, onCommit } = latest.current;
-      if (element.value.toLowerCase() !== value.toLowerCase()) onCommit(element.value);
-    };
-    element.addEventListener('change', onChange);
-    return () => element.removeEventListener('change', onChange);
-  }, []);
+  }, [value, input]);
 
   return (
     <input

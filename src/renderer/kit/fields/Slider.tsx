@@ -1,5 +1,6 @@
 import type { CSSProperties, ReactNode } from 'react';
 import { about, Field } from './Field';
+import { useChosen } from './useChosen';
 
 interface SliderProps {
   id: string;
@@ -29,12 +30,12 @@ export function Slider({
   disabled,
 }: SliderProps) {
   const part = ((value - min) / (max - min)) * 100;
-  const commit = (event: { currentTarget: HTMLInputElement }) =>
-    onCommit?.(event.currentTarget.valueAsNumber);
+  const input = useChosen((chosen) => onCommit?.(Number(chosen)));
   return (
     <Field id={id} label={label} hint={hint}>
       <input
         {...about({ id, hint })}
+        ref={input}
         type="range"
         className="slider"
         style={{ '--v': `${part}%` } as CSSProperties}
@@ -44,8 +45,6 @@ export function Slider({
         value={value}
         disabled={disabled}
         onChange={(event) => onChange(event.target.valueAsNumber)}
-        onPointerUp={commit}
-        onKeyUp={commit}
       />
     </Field>
   );

@@ -64,6 +64,8 @@ function closeAllNotPressed(event: PointerEvent): void {
 function closeTopOnEscape(event: KeyboardEvent): void {
   const top = open.at(-1);
   if (event.key !== 'Escape' || event.defaultPrevented || event.isComposing || !top) return;
+  // The open list of a select, which closes itself.
+  if (event.target instanceof HTMLOptionElement) return;
   event.preventDefault();
   event.stopPropagation();
   top.close();

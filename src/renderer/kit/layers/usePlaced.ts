@@ -24,10 +24,14 @@ export function usePlaced<E extends HTMLElement = HTMLDivElement>(
     put();
     const observer = new ResizeObserver(put);
     observer.observe(placed);
+    // What it stands beside may be scrolled away with the screen.
+    const onScroll = (event: Event) => !placed.contains(event.target as Node) && put();
     addEventListener('resize', put);
+    addEventListener('scroll', onScroll, true);
     return () => {
       observer.disconnect();
       removeEventListener('resize', put);
+      removeEventListener('scroll', onScroll, true);
     };
   }, []);
 

@@ -31,10 +31,14 @@ interface MenuAtProps {
   label?: string;
 }
 
-/** The paper of a menu, under a point or a button. It takes the focus; its first key chooses. */
+/** The paper of a menu, under a point or a button. Opened by a key, it begins at its first row. */
 export function MenuAt({ box, ...rows }: MenuAtProps) {
   const menu = usePlaced(box, (box, size, window) => placeUnder(box, size, window, 2));
-  useLayoutEffect(() => menu.current!.querySelector<HTMLElement>('[role="menu"]')!.focus(), [menu]);
+  useLayoutEffect(() => {
+    const isByKey = document.activeElement?.matches(':focus-visible');
+    const start = isByKey ? '[role^="menuitem"]' : '[role="menu"]';
+    menu.current!.querySelector<HTMLElement>(start)?.focus();
+  }, [menu]);
   return (
     <div ref={menu} className="ctx-menu">
       <MenuRows {...rows} />

@@ -22,6 +22,7 @@ export function MenuRows({ items, onClose, label, onBack }: MenuRowsProps) {
   const rows = visibleRows(items);
   const menu = useRef<HTMLDivElement>(null);
   const typed = useRef({ text: '', at: 0 });
+  const [hint, setHint] = useState<string>();
   const [submenu, setSubmenu] = useState<{ at: number; byKey: boolean } | null>(null);
   const timer = useRef(0);
   useEffect(() => () => clearTimeout(timer.current), []);
@@ -91,6 +92,7 @@ export function MenuRows({ items, onClose, label, onBack }: MenuRowsProps) {
             key={at}
             entry={item}
             submenu={submenu?.at === at ? submenu : null}
+            onFocus={(row) => setHint(row.matches(':focus-visible') ? item.hint : undefined)}
             onPoint={() => point(at, item)}
             onPick={(byKey) => (item.items ? openSubmenu(at, byKey) : pick(item))}
             onBack={() => setSubmenu(null)}
@@ -98,6 +100,8 @@ export function MenuRows({ items, onClose, label, onBack }: MenuRowsProps) {
           />
         ),
       )}
+      {/* Who walks by keys sees no tooltips. */}
+      {hint && <p className="menu-hint hint">{hint}</p>}
     </div>
   );
 }
@@ -105,13 +109,14 @@ export function MenuRows({ items, onClose, label, onBack }: MenuRowsProps) {
 interface MenuRowProps {
   entry: MenuEntry;
   submenu: { byKey: boolean } | null;
+  onFocus: (row: HTMLElement) => void;
   onPoint: () => void;
   onPick: (byKey: boolean) => void;
   onBack: () => void;
   onClose: () => void;
 }
 
-function MenuRow({ entry, submenu, onPoint, onPick, onBack, onClose }: MenuRowProps) {
+function MenuRow({ entry, submenu, onFocus, onPoint, onPick, onBack, onClose }: MenuRowProps) {
   const row = useRef<HTMLButtonElement>(null);
   const isTickable = entry.checked !== undefined;
   return (
@@ -130,6 +135,7 @@ function MenuRow({ entry, submenu, onPoint, onPick, onBack, onClose }: MenuRowPr
         title={entry.hint}
         data-label={entry.label}
         tabIndex={-1}
+        onFocus={(event) => onFocus(event.currentTarget)}
         onPointerMove={() => {
           if (document.activeElement !== row.current) row.current!.focus({ preventScroll: true });
           onPoint();

@@ -125,6 +125,7 @@ export function PickList({
                   item={row.item}
                   isActive={row.item.value === active}
                   isChosen={row.item.value === chosen}
+                  onPoint={(value) => setMoved({ searched, value })}
                   onPick={onPick}
                 />
               ),
@@ -146,10 +147,11 @@ interface PickLineProps {
   item: PickItem;
   isActive: boolean;
   isChosen: boolean;
+  onPoint: (value: string) => void;
   onPick: (value: string) => void;
 }
 
-function PickLine({ id, item, isActive, isChosen, onPick }: PickLineProps) {
+function PickLine({ id, item, isActive, isChosen, onPoint, onPick }: PickLineProps) {
   return (
     <button
       type="button"
@@ -160,6 +162,7 @@ function PickLine({ id, item, isActive, isChosen, onPick }: PickLineProps) {
       tabIndex={-1}
       // The focus stays in the search field, so that typing goes on.
       onPointerDown={(event) => event.preventDefault()}
+      onPointerMove={() => isActive || onPoint(item.value)}
       onClick={() => onPick(item.value)}
     >
       <span>{item.label}</span>

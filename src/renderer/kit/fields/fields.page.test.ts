@@ -1,0 +1,60 @@
+import type { Page } from 'playwright-core';
+import { beforeAll, expect, test } from 'vitest';
+import { openKitPage } from '../../../../tests/kitPage';
+
+let page: Page;
+beforeAll(async () => {
+  page = await openKitPage();
+});
+
+/** Types a text into a field, leaves it with a key, and tells what the field then holds. */
+async function leave(field: string, text: string, key: string): Promise<string> {
+  await page.fill(field, text);
+  await page.press(field, key);
+  return page.inputValue(field);
+}
+
+test('a text is stored when its field is left; emptied or with Esc the stored one comes back', async () => {
+  const name = '#adventure-filled';
+  expect(await leave(name, ' Bell  ', 'Tab')).toBe('Bell');
+  expect(await leave(name, '  ', 'Tab')).toBe('Bell');
+  expect(await leave(name, 'Lantern', 'Escape')).toBe('Bell');
+  expect(await leave(name, 'Lantern', 'Enter')).toBe('Lantern');
+});
+
+test.each([
+  { typed: '30', key: 'Enter', is: '30' },
+  { typed: '+07', key: 'Tab', is: '7' },
+  { typed: '31', key: 'Enter', is: '14' },
+  { typed: '7.5', key: 'Enter', is: '14' },
+  { typed: '', key: 'Tab', is: '14' },
+  { typed: '9', key: 'Escape', is: '14' },
+])('a score of 14, from 1 to 30, typed as "$typed" and left with $key, is $is', async (row) => {
+  const score = '#adventure-score';
+  await leave(score, '14', 'Enter');
+  expect(await leave(score, row.typed, row.key)).toBe(row.is);
+});
+
+test('one stop for Tab leads into a row of tabs; arrows, Home and End choose there', async () => {
+  const panels = page.getByRole('tablist').first();
+  await panels.getByRole('tab', { name: 'Inspector' }).focus();
+  const chosen = [];
+  for (const key of ['ArrowLeft', 'Home', 'ArrowRight', 'End']) {
+    await page.keyboard.press(key);
+    chosen.push(await panels.locator('[aria-selected="true"]').textContent());
+  }
+  expect(chosen).toEqual(['History', 'Inspector', 'Links', 'History']);
+  await page.keyboard.press('Tab');
+  expect(await panels.evaluate((row) => row.contains(document.activeElement))).toBe(false);
+});
+
+test('the open list of a select closes before the dialog it stands in', async () => {
+  await page.getByRole('button', { name: 'Link to a card…' }).first().click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByLabel('Type', { exact: true }).press('Space');
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('Escape');
+  expect(await dialog.count()).toBe(1);
+  await page.keyboard.press('Escape');
+  expect(await dialog.count()).toBe(0);
+});
