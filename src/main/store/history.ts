@@ -16,22 +16,7 @@ export const historyOperations = {
         this,
         'SELECT id AS storylineId, title FROM storyline WHERE removed',
       ),
-      removedActs: all<HistoryView['removedActs'][number]>(
-        this,
-        `SELECT a.id, a.title, coalesce(s.title, '?') AS storylineTitle
-         FROM act a LEFT JOIN storyline s ON s.id = a.storyline_id WHERE a.status = 'defunct'`,
-      ),
-      removedOutcomes: all<HistoryView['removedOutcomes'][number]>(
-        this,
-        `SELECT o.id, o.label, coalesce(a.title, '?') AS actTitle
-         FROM act_outcome o LEFT JOIN act a ON a.id = o.act_id WHERE o.status = 'defunct'`,
-      ),
-      removedTriggers: all<HistoryView['removedTriggers'][number]>(
-        this,
-        `SELECT t.id, 'T' || t.place AS label, coalesce(a.title, '?') AS actTitle
-         FROM (SELECT *, row_number() OVER (ORDER BY created_at) AS place FROM story_trigger) t
-         LEFT JOIN act a ON a.id = t.source_act_id WHERE t.status = 'defunct' ORDER BY t.place`,
-      ),
+      ...this.removedTimeline(),
       removedMaps: named(this, "SELECT id, name FROM map WHERE status = 'defunct'"),
       removedRegions: named(
         this,

@@ -11,9 +11,11 @@ export interface TimelineRows {
   acts: TableRows['act'][];
   /** By their order on screen. */
   outcomes: TableRows['act_outcome'][];
-  /** Every trigger ever made, the oldest first: its place here is its number. */
-  triggers: TableRows['story_trigger'][];
+  /** Every trigger ever made, the oldest first. */
+  triggers: LabelledTrigger[];
 }
+
+type LabelledTrigger = TableRows['story_trigger'] & { label: string };
 
 export const timelineOperations = {
   /** The plan as it stands at the campaign clock. */
@@ -32,8 +34,7 @@ export const timelineOperations = {
     const outcomes = this.rows('act_outcome', "status = 'active' ORDER BY sort, rowid").filter(
       (outcome) => actIds.has(outcome.act_id),
     );
-    const triggers = this.rows('story_trigger', '1 ORDER BY created_at, rowid');
-    return { storylines, acts, outcomes, triggers };
+    return { storylines, acts, outcomes, triggers: labelledTriggers(this) };
   },
 
   engineInput(this: Campaign, rows: TimelineRows, nowMin: number): EngineInput {
@@ -84,7 +85,7 @@ export const timelineOperations = {
         label,
         actTitle: titleOf(act_id),
       })),
-      removedTriggers: labelled(this.timelineRows().triggers)
+      removedTriggers: labelledTriggers(this)
         .filter(({ status }) => status === 'defunct')
         .map(({ id, label, source_act_id }) => ({ id, label, actTitle: titleOf(source_act_id) })),
     };
@@ -130,7 +131,7 @@ function viewTimeline(campaign: Campaign): TimelineView {
         cards: (cardsOf.get(act.id) ?? []).map(({ id, name }) => ({ id, name })),
       }))
       .sort((a, b) => a.startMin - b.startMin),
-    triggers: labelled(rows.triggers)
+    triggers: rows.triggers
       .filter(({ status, source_act_id }) => status === 'active' && numbers.has(source_act_id))
       .map((trigger) => ({
         id: trigger.id,
@@ -145,9 +146,12 @@ function viewTimeline(campaign: Campaign): TimelineView {
   };
 }
 
-/** Triggers keep their number when one before them is removed. */
-const labelled = (triggers: TableRows['story_trigger'][]) =>
-  triggers.map((trigger, at) => ({ ...trigger, label: `T${at + 1}` }));
+/** "T3" is the third trigger ever made, whatever became of those before it. */
+function labelledTriggers(campaign: Campaign): LabelledTrigger[] {
+  return campaign
+    .rows('story_trigger', '1 ORDER BY created_at, rowid')
+    .map((trigger, at) => ({ ...trigger, label: `T${at + 1}` }));
+}
 
 function cardsInActs(campaign: Campaign) {
   return campaign.db

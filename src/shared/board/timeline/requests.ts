@@ -1,0 +1,54 @@
+import { request } from '@shared/shell/contract';
+import { Id, Minute, Name, RowStatus } from '@shared/shell/schemas';
+import { z } from 'zod';
+import { TriggerEffect } from './triggers';
+import type { TimelineView, WhatIfView } from './view';
+
+const LongText = z.string().max(20_000);
+const Note = z.string().max(2_000);
+
+export const NewAct = z.object({ storylineId: Id, title: Name, startMin: Minute, endMin: Minute });
+export type NewAct = z.infer<typeof NewAct>;
+
+export const ActPatch = z
+  .object({ title: Name, summary: LongText, startMin: Minute, endMin: Minute })
+  .partial();
+export type ActPatch = z.infer<typeof ActPatch>;
+
+export const OutcomePatch = z
+  .object({ label: Name, description: LongText, isDefault: z.boolean() })
+  .partial();
+export type OutcomePatch = z.infer<typeof OutcomePatch>;
+
+export const NewTrigger = z.object({
+  sourceActId: Id,
+  outcomeId: Id,
+  targetStorylineId: Id,
+  effect: TriggerEffect,
+  note: Note.optional(),
+});
+export type NewTrigger = z.infer<typeof NewTrigger>;
+
+export const TriggerPatch = NewTrigger.omit({ sourceActId: true }).partial();
+export type TriggerPatch = z.infer<typeof TriggerPatch>;
+
+export const timelineRequests = {
+  'timeline:view': request().answers<TimelineView>(),
+  /** Changes nothing. */
+  'timeline:whatIf': request(z.object({ actId: Id, outcomeId: Id })).answers<WhatIfView>(),
+
+  /** Making one answers its id, here and below. */
+  'act:create': request(NewAct).answers<string>(),
+  'act:update': request(z.object({ id: Id, patch: ActPatch })),
+  'act:setStatus': request(z.object({ id: Id, status: RowStatus })),
+  /** Records how an act ended; null takes it back. */
+  'act:chooseOutcome': request(z.object({ actId: Id, outcomeId: Id.nullable() })),
+
+  'outcome:add': request(z.object({ actId: Id, label: Name })).answers<string>(),
+  'outcome:update': request(z.object({ id: Id, patch: OutcomePatch })),
+  'outcome:setStatus': request(z.object({ id: Id, status: RowStatus })),
+
+  'trigger:add': request(NewTrigger).answers<string>(),
+  'trigger:update': request(z.object({ id: Id, patch: TriggerPatch })),
+  'trigger:setStatus': request(z.object({ id: Id, status: RowStatus })),
+};
