@@ -8,6 +8,9 @@ import { type MenuEntry, type MenuItem, visibleRows } from './MenuItem';
 /** How long the pointer rests on a row before its submenu opens or another one's closes. */
 const SUBMENU_MS = 140;
 
+/** The paper around the rows, as in the styles: a submenu's first row stands beside its own. */
+const PAPER_EDGE_PX = 5;
+
 interface MenuRowsProps {
   items: MenuItem[];
   /** Called after a pick, and by Tab: the whole menu goes. */
@@ -171,7 +174,10 @@ interface SubmenuProps {
 }
 
 function Submenu({ entry, beside, takesFocus, onBack, onClose }: SubmenuProps) {
-  const menu = usePlaced(() => beside.getBoundingClientRect(), placeBeside);
+  const menu = usePlaced(() => {
+    const { left, top, right, bottom } = beside.getBoundingClientRect();
+    return { left, top: top - PAPER_EDGE_PX, right, bottom };
+  }, placeBeside);
   useLayoutEffect(() => {
     if (takesFocus) menu.current!.querySelector<HTMLElement>('[role^="menuitem"]')?.focus();
   }, [takesFocus, menu]);
