@@ -76,8 +76,8 @@ class Playthrough {
   readonly acts: Map<string, ProjectedAct>;
   readonly storylineStatus: Map<string, StorylineStatus>;
   readonly fired: FiredTrigger[] = [];
-  /** The acts that have not ended; the next one to end is the last. */
-  readonly #ahead: ProjectedAct[];
+  /** The acts that have not ended. */
+  readonly #ahead: Set<ProjectedAct>;
   readonly #choices: Map<string, string | null>;
   readonly #outcomesOf: Map<string, EngineInput['outcomes']>;
   readonly #triggersOf: Map<string, PlannedTrigger[]>;
@@ -88,12 +88,12 @@ class Playthrough {
     this.#choices = new Map(acts.map(({ id, chosenOutcomeId }) => [id, chosenOutcomeId]));
     this.storylineStatus = new Map(storylines.map(({ id, status }) => [id, status]));
     this.acts = new Map(acts.map((act) => [act.id, this.#untouched(act)]));
-    this.#ahead = [...this.acts.values()].sort(laterEndFirst);
+    this.#ahead = new Set(this.acts.values());
   }
 
   playTo(nowMin: number): void {
-    while (this.#ahead.length > 0 && this.#ahead.at(-1)!.endMin <= nowMin) {
-      const act = this.#ahead.pop()!;
+    for (let act = this.#next(nowMin); act; act = this.#next(nowMin)) {
+      this.#ahead.delete(act);
       this.#end(act);
       if (!act.outcomeId) continue;
       for (const trigger of this.#triggersOf.get(act.id) ?? []) {
@@ -103,6 +103,15 @@ class Playthrough {
     for (const act of this.#ahead) {
       if (act.startMin <= nowMin && isInPlay(this.#statusOf(act))) act.state = 'running';
     }
+  }
+
+  /** The act that ends next. It is looked for afresh each time: triggers move the ends about. */
+  #next(nowMin: number): ProjectedAct | undefined {
+    let next: ProjectedAct | undefined;
+    for (const act of this.#ahead) {
+      if (act.endMin <= nowMin && (!next || endsBefore(act, next))) next = act;
+    }
+    return next;
   }
 
   #untouched({ id, storylineId, startMin, endMin }: PlannedAct): ProjectedAct {
@@ -154,7 +163,6 @@ class Playthrough {
       act.endMin = Math.max(act.startMin, act.endMin + byMin);
       act.shiftedBy += byMin;
     }
-    this.#ahead.sort(laterEndFirst);
   }
 
   #statusOf({ storylineId }: ProjectedAct): StorylineStatus {
@@ -221,6 +229,7 @@ function resolve(
 
 const isInPlay = (status: StorylineStatus) => status === 'autonomous' || status === 'player_active';
 
-function laterEndFirst(a: ProjectedAct, b: ProjectedAct): number {
-  return b.endMin - a.endMin || b.startMin - a.startMin || (a.id < b.id ? 1 : -1);
+function endsBefore(a: ProjectedAct, b: ProjectedAct): boolean {
+  if (a.endMin !== b.endMin) return a.endMin < b.endMin;
+  return a.startMin === b.startMin ? a.id < b.id : a.startMin < b.startMin;
 }
