@@ -6,6 +6,7 @@ export {
   UpdateLocationAsk,
 } from './asks/UpdateLocationAsk';
 export { Button, type ButtonLook, IconButton } from './buttons/Button';
+export { OpenFolderButton } from './buttons/OpenFolderButton';
 export { CheckBox, Radio } from './fields/CheckBox';
 export { Segments, Tabs } from './fields/Choices';
 export { ColourInput } from './fields/ColourInput';
@@ -18,6 +19,7 @@ export { TextSizeControl } from './fields/TextSizeControl';
 export { TitleField } from './fields/TitleField';
 export { useDraft } from './fields/useDraft';
 export { isTypingTarget } from './focus';
+export { CardTypeIcon } from './icons/CardTypeIcon';
 export { Icon, type IconSource } from './icons/Icon';
 export type { SpriteIcon } from './icons/spriteIcon';
 export { Dialog, DialogFoot } from './layers/Dialog';
@@ -38,6 +40,7 @@ export { LocationPicker } from './pickers/LocationPicker';
 export { PickList } from './pickers/PickList';
 export type { PickGroup, PickItem } from './pickers/pickRows';
 export { Empty } from './signs/Empty';
+export { KnownMark } from './signs/KnownMark';
 export { Badge, Chip, Mark } from './signs/marks';
 export { Progress } from './signs/Progress';
 export { Toast } from './signs/Toast';

@@ -1,0 +1,15 @@
+import type { SecretKind } from '@shared/store/links';
+
+/** What kind of link it is. */
+export const LINK_KIND_LABELS: Record<SecretKind, string> = {
+  secret: 'Secret',
+  clue: 'Clue',
+  connection: 'Link',
+};
+
+/** What its text tells. */
+export const LINK_TEXT_LABELS: Record<SecretKind, string> = {
+  secret: 'The secret',
+  clue: 'The clue (what the players can find)',
+  connection: 'Description',
+};
