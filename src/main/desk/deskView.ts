@@ -3,16 +3,20 @@ import type { DeskStoryline, DeskView, PartyMember } from '@shared/desk/deskView
 
 export const deskViewOperations = {
   deskView(this: Campaign): DeskView {
-    const maps = this.maps();
-    const shown = this.setting('active_map_id');
-    return {
-      storylines: storylinesOf(this),
-      party: partyOf(this),
-      map: maps.find(({ id }) => id === shown) ?? maps[0] ?? null,
-      maps,
-    };
+    return this.whileUnchanged('desk', () => viewDesk(this));
   },
 };
+
+function viewDesk(campaign: Campaign): DeskView {
+  const maps = campaign.maps();
+  const shown = campaign.setting('active_map_id');
+  return {
+    storylines: storylinesOf(campaign),
+    party: partyOf(campaign),
+    map: maps.find(({ id }) => id === shown) ?? maps[0] ?? null,
+    maps,
+  };
+}
 
 function storylinesOf(campaign: Campaign): DeskStoryline[] {
   const counts = campaign.db

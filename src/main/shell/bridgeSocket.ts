@@ -3,6 +3,7 @@ import type { Duplex } from 'node:stream';
 import type { AnswerEnvelope } from '@shared/shell/contract';
 import { type RawData, WebSocketServer } from 'ws';
 import { type Answering, type Asking, MESSAGE_MAX_BYTES, pack, unpack } from '../../bridge/wire';
+import { tagOf } from '../store/keptAnswers';
 import { logError } from './errorLog';
 import { Page, type Pages } from './pages';
 
@@ -30,9 +31,17 @@ export function bridgeSocket(pages: Pages, answer: Answer) {
 }
 
 async function reply(page: Page, message: string | Uint8Array, answer: Answer): Promise<void> {
-  const { id, channel, value } = unpack(message) as Asking;
-  const answered: Answering = { id, ...(await answer(channel.replace(/^cv:/, ''), value, page)) };
-  page.socket.send(pack(answered));
+  const { id, channel, value, have } = unpack(message) as Asking;
+  const answered = await answer(channel.replace(/^cv:/, ''), value, page);
+  page.socket.send(pack(answering(id, answered, have)));
+}
+
+/** An answer that the window still holds is not sent again. */
+function answering(id: number, answer: AnswerEnvelope, have?: number): Answering {
+  if (!answer.ok) return { id, ...answer };
+  const tag = tagOf(answer.value);
+  if (tag !== undefined && tag === have) return { id, ok: true, same: true };
+  return { id, ...answer, tag };
 }
 
 function textOrBytes(data: RawData, isBinary: boolean): string | Uint8Array {
