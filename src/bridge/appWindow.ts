@@ -20,7 +20,9 @@ export function appWindow(core: Connection): Pick<Bridge, 'invoke' | 'setZoom' |
   const files = filesInQuestion();
   return {
     invoke: (channel, input) => core.ask(channel, input),
-    setZoom: (factor) => void core.ask('window:setZoom', { factor }),
+    setZoom(factor) {
+      if (!isZoomed(factor)) void core.ask('window:setZoom', { factor });
+    },
     async pathForFile(file) {
       const id = files.push(file) - 1;
       const answer = await core.ask('window:pathForFile', { id });
@@ -30,6 +32,11 @@ export function appWindow(core: Connection): Pick<Bridge, 'invoke' | 'setZoom' |
       return (answer.value as string) || upload(file);
     },
   };
+}
+
+/** The browser keeps the zoom, so a new window mostly has it. Its frame makes it a little inexact. */
+function isZoomed(factor: number): boolean {
+  return Math.abs(outerWidth / innerWidth / factor - 1) < 0.025;
 }
 
 function place() {

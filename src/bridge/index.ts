@@ -1,5 +1,6 @@
 import type { AnswerEnvelope } from '@shared/shell/contract';
 import type { EventName, Events } from '@shared/shell/events';
+import { windowKind } from '@shared/shell/windowKinds';
 import { anyBrowser } from './anyBrowser';
 import { appWindow } from './appWindow';
 import { Connection } from './connection';
@@ -37,6 +38,8 @@ declare global {
 
 // A one-time key has done its work once the page is here.
 if (location.search) history.replaceState(null, '', location.pathname + location.hash);
+
+document.title = windowKind(location.hash.slice(1)).title;
 
 const core = new Connection();
 const subscribe =

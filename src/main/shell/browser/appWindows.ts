@@ -8,6 +8,7 @@ import type { Shell } from '../shell';
 import { DevTools } from './devTools';
 import { browserFlags } from './findBrowser';
 import { placeWindow } from './placeWindow';
+import { Zoom } from './zoom';
 
 interface AppWindow {
   targetId: string;
@@ -32,6 +33,7 @@ export class AppWindows implements Shell {
   /** The open windows by their routes. */
   readonly #windows = new Map<string, Promise<AppWindow>>();
   #browser!: DevTools;
+  #zoom!: Zoom;
   #isEnding = false;
 
   private constructor(options: AppWindowOptions) {
@@ -39,7 +41,9 @@ export class AppWindows implements Shell {
     this.#flags = [
       ...browserFlags(path.join(options.userData, 'browser')),
       '--class=Corvane',
+      '--enable-unsafe-extension-debugging',
       '--hide-crash-restore-bubble',
+      ...(process.env.CV_BROWSER_FLAGS?.split(' ') ?? []),
     ];
   }
 
@@ -68,7 +72,9 @@ export class AppWindows implements Shell {
     if (window) await this.#browser.send('Target.closeTarget', { targetId: window.targetId });
   }
 
-  async setZoom(_factor: number): Promise<void> {}
+  setZoom(factor: number): Promise<void> {
+    return this.#zoom.set(factor);
+  }
 
   async pathForFile(route: string, id: number): Promise<string> {
     const { sessionId } = await this.#windows.get(route)!;
@@ -95,6 +101,7 @@ export class AppWindows implements Shell {
   async #startBrowser(): Promise<void> {
     const browser = new DevTools(this.#options.program, [...this.#flags, '--no-startup-window']);
     this.#browser = browser;
+    this.#zoom = new Zoom(browser, path.join(this.#options.userData, 'zoom'));
     await browser.send('Target.setDiscoverTargets', { discover: true });
     await browser.send('Storage.setCookies', { cookies: [this.#options.access.appCookie] });
     browser.on('Target.targetDestroyed', ({ targetId }) => this.#forget(targetId));

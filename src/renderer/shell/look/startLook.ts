@@ -1,7 +1,7 @@
 import { applyGmWording, GM_KEY } from './gmWording';
 import { movingWeatherOn, setMovingWeather } from './movingWeather';
 import { applyLook, SKIN_KEY } from './skin';
-import { applyZoom, readTextSize } from './textSize';
+import { applyZoom, readTextSize, textSizeKeys } from './textSize';
 
 /** Dresses a new window as this computer's preferences say. */
 export function startLook(): void {
@@ -9,6 +9,7 @@ export function startLook(): void {
   applyZoom(readTextSize());
   if (!movingWeatherOn()) setMovingWeather(false);
   applyGmWording();
+  document.addEventListener('keydown', textSizeKeys);
 
   // Another window changed them.
   window.addEventListener('storage', ({ key }) => {

@@ -32,4 +32,14 @@ export function stepTextSize(current: number, step: number): void {
   setTextSize(TEXT_SIZES[Math.max(0, Math.min(at, TEXT_SIZES.length - 1))]!);
 }
 
+/** The keys that zoom a browser set the text size: of all windows, and the next time too. */
+export function textSizeKeys(event: KeyboardEvent): void {
+  const isCommand = (event.ctrlKey || event.metaKey) && !event.altKey;
+  const step = { '+': 1, '=': 1, '-': -1, '0': 0 }[event.key];
+  if (!isCommand || step === undefined || !canSetTextSize()) return;
+  event.preventDefault();
+  if (step === 0) setTextSize(100);
+  else stepTextSize(readTextSize(), step);
+}
+
 export const useTextSize = (): number => usePreference(CHANGED, readTextSize);
