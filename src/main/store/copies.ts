@@ -54,7 +54,9 @@ export const copyOperations = {
     const database = `${file}.db.tmp`;
     await mkdir(dirname(file), { recursive: true });
     try {
-      await this.copyDatabase(database);
+      await this.copyDatabase(database).catch((cause) => {
+        throw copyFailure(cause);
+      });
       const paths = await filesToCopy(this.folder);
       await replaceFile(file, (halfFile) => {
         const zip = new ZipFile();

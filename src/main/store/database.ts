@@ -79,11 +79,10 @@ function openingFailure(folder: string, cause: unknown): unknown {
   if (code.startsWith('SQLITE_BUSY')) {
     return new Error('This campaign is open in another program. Close it there first.', { cause });
   }
-  if (/^SQLITE_(READONLY|CANTOPEN|PERM)/.test(code)) {
-    return new Error(
-      `Corvane may not write in ${folder}. Copy the campaign to a folder of yours and open it there.`,
-      { cause },
-    );
+  // Folders that know no locks, as on some servers, can't hold an open campaign either.
+  if (/^SQLITE_(READONLY|CANTOPEN|PERM|IOERR_LOCK)/.test(code)) {
+    const way = 'Copy the campaign to a folder of yours and open it there.';
+    return new Error(`Corvane may not write in ${folder}. ${way}`, { cause });
   }
   return storeFailure(cause);
 }

@@ -1,4 +1,5 @@
 import {
+  chmodSync,
   existsSync,
   mkdirSync,
   readdirSync,
@@ -95,6 +96,24 @@ test('a folder that is moved away while open takes no changes until it is back',
   rename();
   expect(campaign.info().name).toBe('Lost words');
 });
+
+test.skipIf(process.platform === 'win32')(
+  'a read-only folder is refused with a way out',
+  async () => {
+    const folder = await closedCampaign();
+    chmodSync(join(folder, '..'), 0o755);
+    chmodSync(folder, 0o555);
+    // Root may write everywhere, so it looks with another user's eyes.
+    const isRoot = process.geteuid!() === 0;
+    if (isRoot) process.seteuid!(65_534);
+    try {
+      expect(() => openCampaign(folder)).toThrow(/^Corvane may not write in .*Copy the campaign/);
+    } finally {
+      if (isRoot) process.seteuid!(0);
+      chmodSync(folder, 0o755);
+    }
+  },
+);
 
 test('a folder without a campaign stays without one', () => {
   const folder = testFolder();
