@@ -33,6 +33,7 @@ export { useMenu } from './menus/useMenu';
 export { ScrollBox } from './panels/ScrollBox';
 export { SideMenu } from './panels/SideMenu';
 export { Splitter } from './panels/Splitter';
+export { useCtrlPan } from './panels/useCtrlPan';
 export { useSidePanel, useSplitWidth } from './panels/useSidePanel';
 export { CardLinkPicker } from './pickers/CardLinkPicker';
 export { GroupedPicker } from './pickers/GroupedPicker';
