@@ -1,5 +1,4 @@
 import type { Campaign } from '@main/campaign';
-import { codeOf } from './failures';
 import { Rows, type StoredRow } from './rows';
 import { decodeRecord, encodeRecord, withoutRows } from './stepRecord';
 import { keyOf, type TableName, tableNamed, tables } from './tables';
@@ -51,18 +50,13 @@ export const blankThingOperations = {
     const discarded = discardedFrom(this).get(id);
     if (!discarded) return false;
     const rows = new Rows(this.db);
-    try {
-      this.log.unrecorded(() => {
-        for (const { table, row } of discarded.rows) rows.putBack(table, row);
-        for (const { step, touches } of discarded.steps) {
-          write(rows, 'command', step);
-          for (const touch of touches) write(rows, 'command_row', { ...touch });
-        }
-      });
-    } catch (cause) {
-      if (!codeOf(cause).startsWith('SQLITE_CONSTRAINT')) throw cause;
-      throw new Error('It cannot come back: what it belonged to is gone', { cause });
-    }
+    this.log.unrecorded(() => {
+      for (const { table, row } of discarded.rows) rows.putBack(table, row);
+      for (const { step, touches } of discarded.steps) {
+        write(rows, 'command', step);
+        for (const touch of touches) write(rows, 'command_row', { ...touch });
+      }
+    });
     discardedFrom(this).delete(id);
     return true;
   },

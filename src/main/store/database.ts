@@ -9,17 +9,20 @@ export const DATABASE_FILE = 'campaign.db';
 
 /** Makes the database of a new campaign, with what every campaign begins with. */
 export function createDatabase(folder: string, fill: (db: Database) => void): void {
-  const db = new SqliteDatabase(join(folder, DATABASE_FILE));
+  const file = join(folder, DATABASE_FILE);
   try {
-    db.pragma('journal_mode = WAL');
-    db.transaction(() => {
-      migrate(db);
-      fill(db);
-    })();
+    const db = new SqliteDatabase(`${file}.tmp`);
+    try {
+      db.transaction(() => {
+        migrate(db);
+        fill(db);
+      })();
+    } finally {
+      db.close();
+    }
+    renameSync(`${file}.tmp`, file);
   } catch (cause) {
     throw storeFailure(cause);
-  } finally {
-    db.close();
   }
 }
 

@@ -5,6 +5,10 @@ const SENTENCES: [code: RegExp, sentence: string][] = [
   [/^SQLITE_(READONLY|PERM)/, 'The campaign folder cannot be written to, so nothing was changed.'],
   [/^SQLITE_(IOERR|CANTOPEN)/, 'The campaign folder cannot be reached, so nothing was changed.'],
   [/^SQLITE_CORRUPT/, 'The campaign database is damaged, so nothing was changed. Open a backup.'],
+  [
+    /^SQLITE_CONSTRAINT_FOREIGNKEY/,
+    'Something that this belongs to is gone, so nothing was changed.',
+  ],
 ];
 
 /** A failure of the database in the game master's words; any other stays as it is. */

@@ -103,6 +103,22 @@ describe('a new thing that nobody touched', () => {
     expect([campaign.rows('entity'), labels()]).toEqual(before);
   });
 
+  test('stays away when what it belonged to is gone meanwhile', () => {
+    const story = campaign.createStoryline('The Ninth Bell');
+    const blank = campaign.createEntity({
+      boardId: story.id,
+      type: 'NPC',
+      name: 'New card',
+      position: { x: 0, y: 0 },
+    });
+    campaign.discardIfBlank(blank.id);
+    campaign.log.undo();
+    expect(() => campaign.restoreDiscarded(blank.id)).toThrow('belongs to is gone');
+    expect(campaign.rows('entity')).toEqual([]);
+    campaign.log.redo();
+    expect(campaign.restoreDiscarded(blank.id)).toBe(true);
+  });
+
   test('is unknown under another id', () => {
     expect(campaign.discardIfBlank(randomUUID())).toBe(false);
   });

@@ -9,6 +9,7 @@ import {
   writeFileSync,
 } from 'node:fs';
 import { basename, join } from 'node:path';
+import { formatClock } from '@shared/calendar/clock';
 import SqliteDatabase from 'better-sqlite3';
 import { expect, onTestFinished, test } from 'vitest';
 import { openTestCampaign, testFolder } from '../../../tests/campaign';
@@ -34,6 +35,7 @@ test('a new campaign has a safe folder, one board and a clock', () => {
   expect(basename(campaign.folder)).toBe('A B');
   expect(campaign.rows('board').map(({ name }) => name)).toEqual(['Global']);
   expect(campaign.info()).toMatchObject({ name: 'A: B?', clockMin: 540, gettingStarted: true });
+  expect(formatClock(campaign.info().clockMin)).toBe('1 Hammer 1492 DR · 09:00');
   expect(campaign.log.state()).toEqual({ undoLabel: null, redoLabel: null });
   expect(() => createCampaign(join(campaign.folder, '..'), 'A B')).toThrow(
     'There is already a folder named A B there',
