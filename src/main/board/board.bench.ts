@@ -34,8 +34,8 @@ function measure(campaign: Campaign): void {
   const abilities = 'SELECT * FROM ability';
 
   const boardRows = read(cards, links, items, marks, members, secrets, 'SELECT * FROM act');
-  compare('board:view, cold', () => campaign.boardView(boardId), boardRows, campaign);
-  compare('board:view, unchanged', () => campaign.boardView(boardId), boardRows);
+  compare('board:view after a change', () => campaign.boardView(boardId), boardRows, campaign);
+  compare('board:view again', () => campaign.boardView(boardId), boardRows);
 
   const [place] = campaign.rows('entity', "type = 'LOCATION' LIMIT 1");
   const [person] = campaign.rows('entity', "type = 'NPC' LIMIT 1");
@@ -45,7 +45,7 @@ function measure(campaign: Campaign): void {
   compare('sheet:view of a place', () => campaign.sheet(place!.id), guideRows, campaign);
 
   const search = () => campaign.search({ query: 'lantern k' });
-  compare('library:search, cold', search, read(cards, abilities, marks, members), campaign);
+  compare('library:search after a change', search, read(cards, abilities, marks, members), campaign);
   compare('library:search, next letter', search, read(cards, abilities));
   const searchAll = () => campaign.search({ query: '' });
   compare('library:search of everything', searchAll, read(cards, abilities, marks, members));

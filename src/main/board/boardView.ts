@@ -47,40 +47,31 @@ function viewBoard(campaign: Campaign, boardId: string): BoardView {
   for (const { regions } of campaign.mapPictures(id)) {
     for (const { locationId } of regions) cardIds.add(locationId);
   }
-  const cards = cardsAmong(campaign, cardIds);
-  const entities = Object.fromEntries(campaign.viewCards(cards).map((card) => [card.id, card]));
+  const cards = campaign
+    .cardsInPlay()
+    .filter(({ id, status }) => status !== 'stashed' && cardIds.has(id));
+  const shown = new Set(cards.map((card) => card.id));
+  const links = campaign.rows(
+    'relationship',
+    "status = 'active' AND board_id IS ? ORDER BY rowid",
+    settings.sharedStrings ? null : id,
+  );
   const secrets = campaign.secretMap();
 
   return {
     board: boards.find((board) => board.id === id) ?? { id, name, storylineId, storyline: null },
     boards,
     items: items
-      .filter((item) => !item.entity_id || entities[item.entity_id])
+      .filter(({ entity_id: cardId }) => !cardId || shown.has(cardId))
       .map((item) => toItemView(item)),
-    entities,
-    relationships: campaign
-      .rows(
-        'relationship',
-        "status = 'active' AND board_id IS ? ORDER BY rowid",
-        settings.sharedStrings ? null : id,
-      )
-      .filter((link) => entities[link.source_id] && entities[link.target_id])
+    entities: Object.fromEntries(campaign.viewCards(cards).map((card) => [card.id, card])),
+    relationships: links
+      .filter((link) => shown.has(link.source_id) && shown.has(link.target_id))
       .map((link) => campaign.toRelationshipView(link, secrets)),
     undo: campaign.log.state(),
     settings,
     acts: campaign.numberedActs(),
   };
-}
-
-/** The cards of a board that are in play. */
-function cardsAmong(campaign: Campaign, ids: ReadonlySet<string | null>): TableRows['entity'][] {
-  const isInPlay = "status IN ('active', 'resolved')";
-  // Looking up a few cards is quick, but for many it's quicker to read the whole table.
-  if (ids.size > 200) {
-    return campaign.rows('entity', `${isInPlay} ORDER BY rowid`).filter(({ id }) => ids.has(id));
-  }
-  const isAmong = `id IN (SELECT value FROM json_each(?)) AND ${isInPlay} ORDER BY rowid`;
-  return campaign.rows('entity', isAmong, JSON.stringify([...ids]));
 }
 
 interface SummaryRow {

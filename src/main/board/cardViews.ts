@@ -27,18 +27,14 @@ export const cardViewOperations = {
     return cards.map((card) => toEntityView(card, storylines.get(card.id), marks.get(card.id)));
   },
 
-  /** Every card that isn't in History. The rows are shared: they are only to be read. */
-  cardsInPlay(this: Campaign): readonly TableRows['entity'][] {
-    return this.whileUnchanged('cards in play', () =>
-      this.rows('entity', "status != 'defunct' ORDER BY rowid"),
-    );
-  },
-
-  /** The same cards in short, by name. */
+  /** The cards that aren't in History in short, by name. */
   cardRefs(this: Campaign): CardRef[] {
-    const cards = this.db
-      .prepare<[], CardRef>("SELECT id, type, name, status FROM entity WHERE status != 'defunct'")
-      .all();
+    const cards = this.cardsInPlay().map(({ id, type, name, status }) => ({
+      id,
+      type,
+      name,
+      status,
+    }));
     return cards.sort(byName);
   },
 };

@@ -103,11 +103,13 @@ export const linkOperations = {
   /** Every active link in short. */
   liveLinks(this: Campaign): LiveLink[] {
     return this.db
-      .prepare<[], LiveLink>(
-        `SELECT source_id AS sourceId, target_id AS targetId, type FROM relationship
-         WHERE status = 'active' ORDER BY rowid`,
+      .prepare<[], [string, string, string]>(
+        `SELECT source_id, target_id, type FROM relationship WHERE status = 'active'
+         ORDER BY rowid`,
       )
-      .all();
+      .raw()
+      .all()
+      .map(([sourceId, targetId, type]) => ({ sourceId, targetId, type }));
   },
 
   /** A link within a label: its two cards. */

@@ -5,6 +5,7 @@ import { boardsTogetherOperations } from './boardsTogether';
 import { boardViewOperations } from './boardView';
 import { byIdOperations } from './byId';
 import { cardOperations } from './cards';
+import { cardsInPlayOperations } from './cardsInPlay';
 import { cardViewOperations } from './cardViews';
 import { linkKindOperations } from './linkKinds';
 import { linkOperations } from './links';
@@ -22,6 +23,7 @@ import { timelinePart } from './timeline/operations';
 /** What this subsystem can do to the open campaign; `Campaign` gathers it. */
 export const boardOperations = {
   ...byIdOperations,
+  ...cardsInPlayOperations,
   ...cardViewOperations,
   ...cardOperations,
   ...abilityOperations,

@@ -30,9 +30,18 @@ export const searchOperations = {
   },
 };
 
+/** What a query looks through in a card itself; it stays with the card until that changes. */
+const ownTexts = new WeakMap<Card, string>();
+
+function textOf(card: Card): string {
+  const text = ownTexts.get(card) ?? searchText(card);
+  ownTexts.set(card, text);
+  return text;
+}
+
 /** What a query looks through, by card id: the card's texts and the names of its abilities. */
 function searchTexts(campaign: Campaign, cards: readonly Card[]): Map<string, string> {
-  const texts = new Map(cards.map((card) => [card.id, searchText(card)]));
+  const texts = new Map(cards.map((card) => [card.id, textOf(card)]));
   const abilities = campaign.db
     .prepare<[], [string, string]>("SELECT entity_id, name FROM ability WHERE status = 'active'")
     .raw()

@@ -1,9 +1,9 @@
 import type { Campaign } from '@main/campaign';
+import { locationGuide } from '@main/places/locationGuide';
 import type { TableRows } from '@main/store/tables';
 import { byName } from '@shared/board/byName';
 import type { CardRef, EntityView } from '@shared/board/cards';
 import type { SheetConnection, SheetView } from '@shared/board/sheet';
-import { locationGuide } from '@shared/places/locationGuide';
 import { placePct } from '@shared/places/prices';
 import { placeKey } from '@shared/places/whereabouts';
 import { KNOWLEDGE_FIELDS } from '@shared/store/cardTypes';
@@ -22,7 +22,7 @@ export const sheetOperations = {
     const known = this.rows('knowledge', "field = 'name' AND status = 'active'");
     const guide = locationGuide(
       card,
-      this.cardsInPlay().map((row) => ({ ...row, parentId: row.parent_id })),
+      this.cardsInPlay(),
       this.liveLinks(),
       new Set(known.map((row) => row.entity_id)),
       this.info().priceScale,

@@ -1,0 +1,216 @@
+import type { TableRows } from '@main/store/tables';
+import { byName } from '@shared/board/byName';
+import { type Building, KIND_LABELS, readBuilding } from '@shared/places/building';
+import type { GuideEntry, LocationGuide } from '@shared/places/locationGuide';
+import { isPlaceKind, PLACE_KIND_LABELS } from '@shared/places/places';
+import { formatPrice, placePct, priceWord, scaledPrice } from '@shared/places/prices';
+import { type LiveLink, Whereabouts } from '@shared/places/whereabouts';
+
+type Card = TableRows['entity'];
+
+interface OpenBuilding {
+  card: Card;
+  building: Building;
+}
+
+/** `known` holds the cards whose name the party knows; `campaignPct` is the campaign's price scale. */
+export function locationGuide(
+  location: Pick<Card, 'id' | 'name' | 'attributes'>,
+  cards: readonly Card[],
+  links: Iterable<LiveLink>,
+  known: ReadonlySet<string>,
+  campaignPct: number,
+): LocationGuide {
+  const others = cards.filter(({ id }) => id !== location.id);
+  const where = new Whereabouts(others, links);
+  const there = new Set(where.at(location));
+  const buildings = where
+    .buildingsIn(location)
+    .sort(byName)
+    .map((card) => ({ card, building: withoutRemoved(readBuilding(card.attributes)) }));
+  const sights = others
+    .filter((card) => card.type === 'LOCATION' && isInPlay(card))
+    .filter((card) => card.parent_id === location.id || there.has(card))
+    .sort(byName);
+  const people = where.occupantsOf(location);
+  const placeScale = placePct(location.attributes);
+
+  return {
+    places: [
+      ...buildings.map((open) => buildingEntry(open, placeScale, campaignPct, known)),
+      ...sights.map((card) => sightEntry(card, known)),
+    ],
+    people: [
+      ...people.map((card) => {
+        const home = buildings.find((open) => where.belongsTo(card, open.card));
+        return personEntry(card, (home?.card ?? location).name, known);
+      }),
+      ...buildings.flatMap((open) => patronEntries(open, new Set(people.map(({ id }) => id)))),
+    ],
+    rumours: buildings
+      .flatMap(({ card, building }) =>
+        building.secrets.map(({ score, kind, text }) => ({ score, kind, text, where: card.name })),
+      )
+      .sort((a, b) => a.score - b.score),
+  };
+}
+
+function isInPlay({ status }: Card): boolean {
+  return status === 'active' || status === 'resolved';
+}
+
+function withoutRemoved(building: Building): Building {
+  const isKept = (item: { removed?: boolean }) => item.removed !== true;
+  return {
+    ...building,
+    patrons: building.patrons.filter(isKept),
+    secrets: building.secrets.filter(isKept),
+    rooms: building.rooms.filter(isKept),
+    stock: building.stock.filter(isKept),
+  };
+}
+
+const KEEPER_WORDS = { tavern: 'Barkeeper', shop: 'Shopkeeper', other: 'Keeper' };
+
+function buildingEntry(
+  { card, building }: OpenBuilding,
+  placeScale: number,
+  campaignPct: number,
+  known: ReadonlySet<string>,
+): GuideEntry {
+  const { kind, patrons, rooms, stock } = building;
+  const scale = (placeScale * building.priceScale) / 100;
+  const priced = (name: string, price: number) =>
+    `${name}, ${formatPrice(scaledPrice(price, campaignPct, scale))}`;
+  const keeper = patrons.find((patron) => patron.keeper)?.name ?? '';
+  const freeRooms = rooms.filter(({ status }) => status === 'free');
+  const inStock = stock.filter(({ qty }) => qty !== 0);
+
+  return {
+    id: card.id,
+    cardId: card.id,
+    cat: kind === 'other' ? 'building' : kind,
+    name: card.name,
+    tag: buildingTag(building, text(card, 'shop_type')),
+    line: text(card, 'summary') || firstLine(card, 'description'),
+    who: keeper,
+    known: known.has(card.id),
+    facts: facts([
+      [KEEPER_WORDS[kind], keeper],
+      ['Rooms', rooms.length > 0 && `${freeRooms.length} of ${rooms.length} free`],
+      [
+        kind === 'tavern' ? 'Menu & stock' : 'Stock',
+        stock.length > 0 && stockWords(stock.length, stock.length - inStock.length),
+      ],
+      ['Prices', priceWord(Math.round(scale))],
+    ]),
+    listTitle: kind === 'tavern' ? 'Rooms and menu' : 'For sale',
+    list: [
+      ...freeRooms.slice(0, 2).map((room) => priced(room.name || `Room ${room.no}`, room.price)),
+      ...inStock.slice(0, 3).map((item) => priced(item.name, item.price)),
+    ].slice(0, 4),
+    secret: easiestSecret(building),
+  };
+}
+
+function buildingTag({ kind }: Building, shopType: string): string {
+  if (kind === 'tavern') return 'Tavern & inn';
+  return kind === 'shop' && shopType ? `Shop · ${shopType}` : KIND_LABELS[kind];
+}
+
+function stockWords(items: number, soldOut: number): string {
+  const count = items === 1 ? '1 item' : `${items} items`;
+  return soldOut > 0 ? `${count}, ${soldOut} sold out` : count;
+}
+
+/** The secret that the lowest roll uncovers. */
+function easiestSecret({ secrets }: Building, patronId?: string): string {
+  const [easiest] = secrets
+    .filter((secret) => !patronId || secret.patronId === patronId)
+    .sort((a, b) => a.score - b.score);
+  return easiest ? `${easiest.score} · ${easiest.text}` : '';
+}
+
+function sightEntry(card: Card, known: ReadonlySet<string>): GuideEntry {
+  const placeKind = card.attributes.place_kind;
+  const kind = isPlaceKind(placeKind) ? PLACE_KIND_LABELS[placeKind] : '';
+  const sights = text(card, 'sights');
+  return {
+    id: card.id,
+    cardId: card.id,
+    cat: 'sight',
+    name: card.name,
+    tag: kind ? `Sight · ${kind}` : 'Sight',
+    line: text(card, 'summary') || firstLine(card, 'description'),
+    who: '',
+    known: known.has(card.id),
+    facts: facts([
+      ['Kind', kind],
+      ['Biome', text(card, 'biome')],
+      ['Danger', firstLine(card, 'dangers')],
+    ]),
+    listTitle: 'What’s there',
+    list: sights ? [sights] : [],
+    secret: firstLine(card, 'notes'),
+  };
+}
+
+function personEntry(card: Card, where: string, known: ReadonlySet<string>): GuideEntry {
+  return {
+    id: card.id,
+    cardId: card.id,
+    cat: 'person',
+    name: card.name,
+    tag: card.type === 'MONSTER' ? 'Monster' : 'NPC',
+    line: text(card, 'summary') || firstLine(card, 'appearance'),
+    who: text(card, 'occupation') || text(card, 'summary'),
+    known: known.has(card.id),
+    facts: facts([
+      ['Occupation', text(card, 'occupation')],
+      ['Wants', text(card, 'motivation')],
+      ['Voice', text(card, 'voice')],
+      ['Personality', text(card, 'personality')],
+    ]),
+    listTitle: '',
+    list: [],
+    secret: firstLine(card, 'notes'),
+    where,
+  };
+}
+
+/** The people of a building who have no card of their own there. */
+function patronEntries({ card, building }: OpenBuilding, shown: ReadonlySet<string>): GuideEntry[] {
+  return building.patrons
+    .filter(({ entityId }) => !entityId || !shown.has(entityId))
+    .map((patron) => ({
+      id: `${card.id}:${patron.id}`,
+      cardId: card.id,
+      cat: 'person',
+      name: patron.name,
+      tag: `${patron.keeper ? 'Keeper' : 'Patron'} · no card yet`,
+      line: patron.desc,
+      who: patron.role,
+      known: false,
+      facts: facts([
+        ['Role', patron.role],
+        ['Knows', patron.knows],
+      ]),
+      listTitle: '',
+      list: [],
+      secret: easiestSecret(building, patron.id),
+      where: card.name,
+    }));
+}
+
+function facts(all: [label: string, value: string | false][]): [string, string][] {
+  return all.filter((fact): fact is [string, string] => Boolean(fact[1]));
+}
+
+function text({ attributes }: Card, key: string): string {
+  const value = attributes[key];
+  return typeof value === 'string' ? value.trim() : '';
+}
+
+function firstLine(card: Card, key: string): string {
+  return text(card, key).split('\n', 1)[0]!.trim();
+}
