@@ -19,30 +19,17 @@ interface ChoicesProps<V extends string> {
 
 /** Two to five choices of one value, side by side. */
 export function Segments<V extends string>(props: ChoicesProps<V>) {
-  const { row, onKeyDown, tabStop } = useChoiceKeys(props);
+  const { row, button } = useChoices(props, 'seg');
   return (
-    <div
-      ref={row}
-      className={props.className ? `seg ${props.className}` : 'seg'}
-      role="radiogroup"
-      aria-label={props.label}
-      onKeyDown={onKeyDown}
-    >
+    <div {...row} role="radiogroup">
       {props.choices.map((choice) => (
-        // biome-ignore lint/a11y/useSemanticElements: a button takes Home, End and one Tab stop
+        // biome-ignore lint/a11y/useSemanticElements: as a button it takes Home and End as well
         <button
           key={choice.value}
-          type="button"
+          {...button(choice)}
           role="radio"
           aria-checked={choice.value === props.value}
-          data-value={choice.value}
-          title={choice.title}
-          disabled={choice.disabled}
-          tabIndex={choice.value === tabStop ? 0 : -1}
-          onClick={() => props.onChange(choice.value)}
-        >
-          {choice.label}
-        </button>
+        />
       ))}
     </div>
   );
@@ -50,48 +37,55 @@ export function Segments<V extends string>(props: ChoicesProps<V>) {
 
 /** The parts of a panel, one shown at a time. */
 export function Tabs<V extends string>(props: ChoicesProps<V>) {
-  const { row, onKeyDown, tabStop } = useChoiceKeys(props);
+  const { row, button } = useChoices(props, 'tabs');
   return (
-    <div
-      ref={row}
-      className={props.className ? `tabs ${props.className}` : 'tabs'}
-      role="tablist"
-      aria-label={props.label}
-      onKeyDown={onKeyDown}
-    >
+    <div {...row} role="tablist">
       {props.choices.map((choice) => (
         <button
           key={choice.value}
-          type="button"
+          {...button(choice)}
           className="tab"
           role="tab"
           aria-selected={choice.value === props.value}
-          data-value={choice.value}
-          title={choice.title}
-          disabled={choice.disabled}
-          tabIndex={choice.value === tabStop ? 0 : -1}
-          onClick={() => props.onChange(choice.value)}
-        >
-          {choice.label}
-        </button>
+        />
       ))}
     </div>
   );
 }
 
 /** The row is one stop for the Tab key; arrow keys, Home and End choose inside it. */
-function useChoiceKeys<V extends string>({ value, choices, onChange }: ChoicesProps<V>) {
-  const row = useRef<HTMLDivElement>(null);
+function useChoices<V extends string>(
+  { label, value, choices, onChange, className }: ChoicesProps<V>,
+  look: string,
+) {
+  const ref = useRef<HTMLDivElement>(null);
   const open = choices.filter((choice) => !choice.disabled);
   const at = open.findIndex((choice) => choice.value === value);
+  const tabStop = open[Math.max(at, 0)];
 
   const onKeyDown = (event: KeyboardEvent) => {
     const next = open[stepByKey(event.key, at, open.length) ?? -1];
     if (!next) return;
     event.preventDefault();
     onChange(next.value);
-    row.current!.querySelector<HTMLElement>(`[data-value="${CSS.escape(next.value)}"]`)!.focus();
+    ref.current!.querySelector<HTMLElement>(`[data-value="${CSS.escape(next.value)}"]`)!.focus();
   };
 
-  return { row, onKeyDown, tabStop: open[Math.max(at, 0)]?.value };
+  return {
+    row: {
+      ref,
+      className: className ? `${look} ${className}` : look,
+      'aria-label': label,
+      onKeyDown,
+    },
+    button: (choice: Choice<V>) => ({
+      type: 'button' as const,
+      'data-value': choice.value,
+      title: choice.title,
+      disabled: choice.disabled,
+      tabIndex: choice === tabStop ? 0 : -1,
+      onClick: () => onChange(choice.value),
+      children: choice.label,
+    }),
+  };
 }

@@ -41,6 +41,17 @@ test('a menu is walked by keys, and Esc closes one layer at a time', async () =>
   expect(await menus.count()).toBe(0);
 });
 
+test('the keys of the screen below hear no Esc that closed a layer', async () => {
+  const heard = await page.evaluateHandle(() => {
+    const keys: string[] = [];
+    document.addEventListener('keydown', (event) => keys.push(event.key));
+    return keys;
+  });
+  await press('Menu ▾');
+  await follow('Escape Escape');
+  expect(await heard.jsonValue()).toEqual(['Enter', 'Escape']);
+});
+
 test('a press outside closes every menu but leaves a dialog open', async () => {
   await column.getByRole('button', { name: 'Menu ▾' }).click();
   await page.locator('.layer').getByRole('menuitem', { name: 'Acts' }).click();

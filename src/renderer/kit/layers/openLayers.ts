@@ -41,13 +41,14 @@ export function giveFocusBack(layer: OpenLayer): void {
 
 function listen(): void {
   document.addEventListener('pointerdown', closeAllNotPressed, true);
-  document.addEventListener('keydown', closeTopOnEscape);
+  // After the fields, which React serves below it; before the screens' keys on the document.
+  document.documentElement.addEventListener('keydown', closeTopOnEscape);
   document.addEventListener('focusin', keepFocusInDialog);
 }
 
 function stopListening(): void {
   document.removeEventListener('pointerdown', closeAllNotPressed, true);
-  document.removeEventListener('keydown', closeTopOnEscape);
+  document.documentElement.removeEventListener('keydown', closeTopOnEscape);
   document.removeEventListener('focusin', keepFocusInDialog);
 }
 
