@@ -2,88 +2,79 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Campaign } from '@main/campaign';
+import { openCampaign } from '@main/store/openCampaign';
 import { buildExample } from '../../../tests/example/example';
+import { fastestMs, print } from '../../../tests/measure';
 
 /** Prints how long the board's questions and moves take, beside the bare SQL for the same rows. */
 export async function benchBoard(): Promise<void> {
-  const folder = mkdtempSync(join(tmpdir(), 'corvane-bench-'));
-  const campaign = await buildExample(folder, 'large');
+  const home = mkdtempSync(join(tmpdir(), 'corvane-bench-'));
+  const built = await buildExample(home, 'large');
+  await built.close();
   try {
-    measure(campaign);
+    const firstMs: number[] = [];
+    for (let round = 0; round < 5; round++) {
+      const campaign = openCampaign(built.folder);
+      const start = performance.now();
+      campaign.boardView(campaign.globalBoard().id);
+      firstMs.push(performance.now() - start);
+      if (round === 4) measure(campaign, Math.min(...firstMs));
+      await campaign.close();
+    }
   } finally {
-    await campaign.close();
-    rmSync(folder, { recursive: true, force: true });
+    rmSync(home, { recursive: true, force: true });
   }
 }
 
-function measure(campaign: Campaign): void {
+function measure(campaign: Campaign, firstMs: number): void {
   const { db } = campaign;
   const boardId = campaign.globalBoard().id;
-  const read = (...statements: string[]) => {
-    const prepared = statements.map((sql) => db.prepare(sql));
-    return () => {
-      for (const statement of prepared) statement.all();
-    };
+  const compare = (what: string, work: () => unknown, bare: () => unknown, before?: () => void) =>
+    print(what, fastestMs(work, before), fastestMs(bare), 'the bare SQL');
+  const read = (...queries: string[]) => {
+    const statements = queries.map((sql) => db.prepare(sql));
+    return () => statements.map((statement) => statement.all());
   };
+  let changes = 0;
+  const change = () =>
+    campaign.setSetting('art_style', `Ink ${++changes}`, 'Changed the art style');
+
   const cards = "SELECT * FROM entity WHERE status IN ('active', 'resolved')";
   const links = "SELECT * FROM relationship WHERE status = 'active'";
   const items = `SELECT * FROM board_item WHERE board_id = '${boardId}'`;
-  const marks = 'SELECT * FROM act_entity';
-  const members = 'SELECT * FROM storyline_entity';
+  const ties = ['SELECT * FROM storyline_entity', 'SELECT * FROM act_entity', 'SELECT * FROM act'];
   const secrets = 'SELECT * FROM secret';
   const abilities = 'SELECT * FROM ability';
 
-  const boardRows = read(cards, links, items, marks, members, secrets, 'SELECT * FROM act');
-  compare('board:view after a change', () => campaign.boardView(boardId), boardRows, campaign);
-  compare('board:view again', () => campaign.boardView(boardId), boardRows);
+  const board = () => campaign.boardView(boardId);
+  const boardRows = read(cards, links, items, secrets, ...ties);
+  print('board:view right after opening', firstMs, fastestMs(boardRows), 'the bare SQL');
+  compare('board:view after a change', board, boardRows, change);
+  compare('board:view again', board, boardRows);
 
-  const [place] = campaign.rows('entity', "type = 'LOCATION' LIMIT 1");
-  const [person] = campaign.rows('entity', "type = 'NPC' LIMIT 1");
-  const sheetRows = read('SELECT id, type, name, status FROM entity', links, secrets);
-  compare('sheet:view of a person', () => campaign.sheet(person!.id), sheetRows, campaign);
-  const guideRows = read(cards, links, secrets);
-  compare('sheet:view of a place', () => campaign.sheet(place!.id), guideRows, campaign);
+  const [place, person] = ['LOCATION', 'NPC'].map(
+    (type) => campaign.rows('entity', 'type = ? LIMIT 1', type)[0]!.id,
+  ) as [string, string];
+  const sheetRows = read(cards, links, secrets);
+  compare('sheet:view of a person', () => campaign.sheet(person), sheetRows, change);
+  compare('sheet:view of a place', () => campaign.sheet(place), sheetRows, change);
 
-  const search = () => campaign.search({ query: 'lantern k' });
-  compare('library:search after a change', search, read(cards, abilities, marks, members), campaign);
-  compare('library:search, next letter', search, read(cards, abilities));
-  const searchAll = () => campaign.search({ query: '' });
-  compare('library:search of everything', searchAll, read(cards, abilities, marks, members));
+  const search = (query: string) => () => campaign.search({ query });
+  const searchRows = read(cards, abilities);
+  compare('library:search after a change', search('lantern k'), searchRows, change);
+  compare('library:search, the next letter', search('lantern ke'), searchRows);
+  compare('library:search of everything', search(''), searchRows, change);
 
   const moving = campaign.rows('board_item', 'board_id = ? LIMIT 500', boardId);
-  let shift = 0;
   const update = db.prepare('UPDATE board_item SET x = ?, y = ? WHERE id = ?');
-  compare(
-    '500 moves',
-    () => {
-      shift += 1;
-      campaign.moveItems(moving.map(({ id, x, y }) => ({ itemId: id, x: x + shift, y })));
-    },
-    db.transaction(() => {
-      shift += 1;
-      for (const { id, x, y } of moving) update.run(x + shift, y, id);
-    }),
-  );
-}
-
-/** `changing` makes the campaign forget its answers before every round. */
-function compare(what: string, work: () => void, bare: () => void, changing?: Campaign): void {
-  const [workMs, bareMs] = [work, bare].map((run) => {
-    const times = Array.from({ length: 15 }, () => {
-      if (changing) change(changing);
-      const start = performance.now();
-      run();
-      return performance.now() - start;
-    });
-    return times.sort((a, b) => a - b)[7]!;
-  }) as [number, number];
-  const ratio = (workMs / bareMs).toFixed(1);
-  console.log(`${what}: ${workMs.toFixed(1)} ms, ${ratio} × bare SQL (${bareMs.toFixed(1)} ms)`);
-}
-
-let changes = 0;
-
-function change(campaign: Campaign): void {
-  changes += 1;
-  campaign.setSetting('art_style', `Ink ${changes}`, 'Changed the art style');
+  let shift = 0;
+  const move = () => {
+    shift += 1;
+    campaign.moveItems(moving.map(({ id, x, y }) => ({ itemId: id, x: x + shift, y })));
+  };
+  const bareMove = db.transaction(() => {
+    shift += 1;
+    for (const { id, x, y } of moving) update.run(x + shift, y, id);
+  });
+  compare('items:move of 500', move, bareMove);
 }

@@ -4,6 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Campaign } from '@main/campaign';
 import { buildExample } from '../../../tests/example/example';
+import { fastestMs, print } from '../../../tests/measure';
 import { openCampaign } from './openCampaign';
 
 /** Prints what undo, the step log and opening cost, beside a plain measure of the same kind. */
@@ -134,20 +135,4 @@ async function opening(folder: string): Promise<void> {
   await campaign.close();
   const megabytes = statSync(join(folder, 'campaign.db')).size / 1e6;
   console.log(`opening a campaign of ${megabytes.toFixed(0)} MB: ${ms.toFixed(0)} ms`);
-}
-
-/** Of 15 rounds: the others waited for something else on this computer. */
-function fastestMs(work: () => unknown, before?: () => unknown): number {
-  const times = Array.from({ length: 15 }, () => {
-    before?.();
-    const start = performance.now();
-    work();
-    return performance.now() - start;
-  });
-  return Math.min(...times);
-}
-
-function print(what: string, ms: number, plainMs: number, plain: string): void {
-  const ratio = (ms / plainMs).toFixed(2);
-  console.log(`${what}: ${ms.toFixed(2)} ms, ${ratio} × ${plain} (${plainMs.toFixed(2)} ms)`);
 }
