@@ -106,16 +106,18 @@ function isReferredTo(rows: Rows, made: Touch[], ids: Set<string>): boolean {
     rows.referencesTo(table_name).flatMap((reference) => rows.idsPointingAt(reference, row_id)),
   );
   const naming = (Object.keys(tables) as TableName[]).flatMap((table) =>
-    [...tableNamed(table).json].flatMap((column) => idsNaming(rows, table, column, [...ids])),
+    [...tableNamed(table).json].flatMap((column) => idsNaming(rows, table, column, ids)),
   );
   return [...pointing, ...naming].some((id) => !ids.has(id));
 }
 
-function idsNaming(rows: Rows, table: TableName, column: string, ids: string[]): string[] {
-  const names = ids.map(() => `instr(${column}, ?)`).join(' OR ');
+function idsNaming(rows: Rows, table: TableName, column: string, ids: Set<string>): string[] {
   return rows
-    .sql<{ id: string }>(`SELECT ${keyOf(table)} AS id FROM ${table} WHERE ${names}`)
-    .all(...ids)
+    .sql<{ id: string }>(
+      `SELECT ${keyOf(table)} AS id FROM ${table}
+       WHERE EXISTS (SELECT 1 FROM json_each(?) named WHERE instr(${table}.${column}, named.value))`,
+    )
+    .all(JSON.stringify([...ids]))
     .map(({ id }) => id);
 }
 

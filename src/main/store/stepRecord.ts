@@ -69,9 +69,11 @@ function isLong(value: StoredValue | undefined): value is string {
   return typeof value === 'string' && value.length >= LONG;
 }
 
+/** Rows with much text are compressed; short ones gain little, and thousands would slow undo. */
 export function encodeRecord(record: StepRecord): string | Buffer {
   const text = JSON.stringify(record);
-  if (text.length < LONG) return text;
+  const rows = record.groups.reduce((sum, { ids }) => sum + ids.length, record.texts.length);
+  if (text.length < LONG * rows) return text;
   const quality = { [constants.BROTLI_PARAM_QUALITY]: 4 };
   return brotliCompressSync(text, { params: quality });
 }
