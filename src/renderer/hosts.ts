@@ -1,7 +1,8 @@
 import { AskBoxHost, UpdateLocationAsk } from '@renderer/kit';
 import type { ComponentType } from 'react';
-import { LinkedCardNote } from './shell/frame/LinkedCardNote';
+import { MapAddedHost } from './places/MapAddedAsk';
 import { FileDialogHost } from './shell/fileDialog/FileDialogHost';
+import { LinkedCardNote } from './shell/frame/LinkedCardNote';
 import { ToastView } from './shell/frame/ToastView';
 
 /**
@@ -11,5 +12,5 @@ import { ToastView } from './shell/frame/ToastView';
 export const hosts: Record<'always' | 'inCampaign', ComponentType[]> = {
   always: [FileDialogHost, AskBoxHost, ToastView],
   /** Only while a campaign is open and its board is loaded. */
-  inCampaign: [LinkedCardNote, UpdateLocationAsk],
+  inCampaign: [LinkedCardNote, UpdateLocationAsk, MapAddedHost],
 };

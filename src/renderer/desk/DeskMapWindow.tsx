@@ -1,4 +1,5 @@
-import { Button, Empty } from '@renderer/kit';
+import { Button, Empty, useMenu } from '@renderer/kit';
+import { askImportMap } from '@renderer/places/MapAddedAsk';
 import { assetUrl } from '@renderer/shell/assetUrl';
 import { MapSettingsDialog } from '@renderer/shell/settings/MapSettingsDialog';
 import { useBoard } from '@renderer/shell/useBoard';
@@ -6,38 +7,55 @@ import type { MapInfo } from '@shared/places/maps';
 import { useState } from 'react';
 import { DeskWindow } from './DeskWindow';
 
-export function DeskMapWindow({ map }: { map: MapInfo | null }) {
+interface DeskMapWindowProps {
+  /** The map that lies on the desk. */
+  map: MapInfo | null;
+  maps: MapInfo[];
+}
+
+export function DeskMapWindow({ map, maps }: DeskMapWindowProps) {
+  if (map) return <ShownMap map={map} maps={maps} />;
+  return (
+    <DeskWindow title="Map" kind="map">
+      <Empty
+        emblem="emblem-location"
+        title="No map yet"
+        actions={<Button onClick={() => void askImportMap()}>Import a map…</Button>}
+      >
+        Take a picture of your world, or of the town where it begins.
+      </Empty>
+    </DeskWindow>
+  );
+}
+
+function ShownMap({ map, maps }: { map: MapInfo; maps: MapInfo[] }) {
   const [isSetting, setSetting] = useState(false);
-  if (!map) {
-    return (
-      <DeskWindow title="Map" kind="map">
-        <Empty
-          emblem="emblem-location"
-          title="No map yet"
-          actions={
-            <Button onClick={() => void useBoard.getState().act('map:importDialog')}>
-              Import a map…
-            </Button>
-          }
-        >
-          Take a picture of your world, or of the town where it begins.
-        </Empty>
-      </DeskWindow>
-    );
-  }
+  const { button, menu } = useMenu('Maps', () => [
+    ...maps.map(({ id, name }) => ({
+      label: name,
+      checked: id === map.id,
+      onClick: () => void useBoard.getState().act('map:setActive', { mapId: id }),
+    })),
+    'separator',
+    { label: 'Import a map…', onClick: () => void askImportMap() },
+    { label: 'Rename or remove…', onClick: () => setSetting(true) },
+  ]);
   return (
     <DeskWindow
       title={map.name}
       kind="map"
-      tools={
-        <button type="button" className="dw-tool" onClick={() => setSetting(true)}>
-          Rename…
-        </button>
+      bar={
+        <h2 className="dw-title">
+          <button type="button" className="dw-tool strong" title="Show another map" {...button}>
+            {map.name} ▾
+          </button>
+        </h2>
       }
     >
       <div className="map-view">
         <img src={assetUrl(map.url)} alt={`Map of ${map.name}`} />
       </div>
+      {menu}
       <MapSettingsDialog open={isSetting} onClose={() => setSetting(false)} map={map} />
     </DeskWindow>
   );

@@ -34,7 +34,7 @@ export function DeskScreen() {
           <div className="desk-windows">
             <PartyWindow party={desk.party} />
             <StorylinesWindow storylines={desk.storylines} />
-            <DeskMapWindow map={desk.map} />
+            <DeskMapWindow map={desk.map} maps={desk.maps} />
           </div>
         )}
       </main>

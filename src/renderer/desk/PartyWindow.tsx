@@ -24,7 +24,9 @@ export function PartyWindow({ party }: { party: PartyMember[] }) {
               ) : (
                 <b className="pc-n">{name}</b>
               )}
-              <span className="pc-ex">{summary}</span>
+              <span className="pc-ex" title={summary}>
+                {summary}
+              </span>
             </div>
           </li>
         ))}

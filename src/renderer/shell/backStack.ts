@@ -6,6 +6,9 @@ export interface Place {
   sheetId: string | null;
 }
 
+/** Where Back leads when there is no place left to go back to. */
+export const LAST_PLACE: Place = { screen: 'board', sheetId: null };
+
 const PLACES_KEPT = 20;
 
 /** The stack after leaving `from`, newest last. */

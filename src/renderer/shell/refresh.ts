@@ -1,5 +1,6 @@
 import { screens } from '@renderer/screens';
 import { callChannel } from './callChannel';
+import { resetCampaignLists } from './campaignReset';
 import { keepIfEqual } from './keepIfEqual';
 import type { BoardState } from './useBoard';
 import { type AnyLoader, EVERYWHERE, type ViewName, type Views, views } from './views';
@@ -28,6 +29,7 @@ export function makeRefresh(
   let lastStarted = 0;
   let lastStored = 0;
   let newest = Promise.resolve(true);
+  let lastHomebrew = '';
 
   function refresh(): Promise<boolean> {
     newest = load(++lastStarted);
@@ -96,6 +98,10 @@ export function makeRefresh(
     const names = Object.keys(loaded) as ViewName[];
     for (const name of names) loaderOf(name).received?.(loaded[name]);
     const kept = names.map((name) => [name, keepIfEqual(held[name], loaded[name])]);
+    if (loaded.info && loaded.info.homebrew !== lastHomebrew) {
+      lastHomebrew = loaded.info.homebrew;
+      resetCampaignLists();
+    }
     set({ ...Object.fromEntries(kept), rev: held.rev + 1 });
   }
 

@@ -1,4 +1,6 @@
+import { screens } from '@renderer/screens';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { onCampaignReset } from './campaignReset';
 import { edit } from './edit';
 import { useBoard } from './useBoard';
 
@@ -29,13 +31,16 @@ function slowAnswer() {
   return { promise, answer };
 }
 
+// Where Back leads must not depend on which screens are there yet.
+for (const screen of Object.values(screens)) screen.load ??= async () => () => null;
+
 const board = () => useBoard.getState();
 const boardViewOf = ({ boardId }: { boardId: string }) => ({ board: { id: boardId }, undo: {} });
 
 beforeEach(async () => {
   sent = [];
   answers = {
-    'campaign:info': { globalBoardId: GLOBAL, name: 'The Hollow Tide' },
+    'campaign:info': { globalBoardId: GLOBAL, name: 'The Hollow Tide', homebrew: 'none' },
     'board:view': boardViewOf,
     'desk:view': { storylines: [], map: null },
     'sheet:view': ({ entityId }: { entityId: string }) => ({
@@ -170,6 +175,17 @@ test.each([
     input.boardId === boardId ? boardViewOf(input) : new Error(`No board with id ${input.boardId}`);
   await board().refresh();
   expect(board()).toMatchObject({ info, boardId, message: null });
+});
+
+test('lists kept of the rule books are dropped when the books change, and only then', async () => {
+  const drop = vi.fn();
+  onCampaignReset(drop);
+  await board().refresh();
+  expect(drop).not.toHaveBeenCalled();
+  answers['campaign:info'] = { globalBoardId: GLOBAL, homebrew: 'another book' };
+  await board().refresh();
+  await board().refresh();
+  expect(drop).toHaveBeenCalledOnce();
 });
 
 test('two quick edits of one thing add up', async () => {

@@ -1,8 +1,8 @@
 import { saveTypedTexts } from '@renderer/kit/text/unsavedTexts';
-import { screens } from '@renderer/screens';
+import { isBuilt, screens } from '@renderer/screens';
 import type { RequestAnswer, RequestName } from '@shared/requests';
 import { create } from 'zustand';
-import { type Place, pushPlace } from './backStack';
+import { LAST_PLACE, type Place, pushPlace } from './backStack';
 import { type Answered, callChannel, type Input } from './callChannel';
 import { makeRefresh } from './refresh';
 import type { Mode, ScreenKey } from './screen';
@@ -152,6 +152,9 @@ export interface BoardState extends Whereabouts, Views {
   setSearch(text: string): void;
 }
 
+/** The units in which the campaign measures distances. */
+export const useUnits = (): CampaignInfo['units'] => useBoard((s) => s.info?.units ?? 'imperial');
+
 export const useBoard = create<BoardState>()((set, get) => {
   const refresh = makeRefresh(get, set);
 
@@ -213,7 +216,8 @@ export const useBoard = create<BoardState>()((set, get) => {
     goTo: (screen) => show(screen, screen === 'guide' ? { guideStep: 'map' } : {}),
     async goBack() {
       const { backStack, mode } = get();
-      const { screen, sheetId } = backStack.at(-1) ?? { screen: 'board', sheetId: null };
+      const { screen, sheetId } = backStack.at(-1) ?? LAST_PLACE;
+      if (!isBuilt(screen)) return;
       set({
         screen,
         sheetId,

@@ -1,7 +1,8 @@
 import { ContextMenu, Icon, type SpriteIcon } from '@renderer/kit';
-import { screens } from '@renderer/screens';
+import { isBuilt, screens } from '@renderer/screens';
 import { POPPED_TITLES, type PoppedScreen } from '@shared/shell/windowKinds';
 import { type ComponentProps, useState } from 'react';
+import { LAST_PLACE } from '../backStack';
 import type { ScreenKey } from '../screen';
 import { useBoard } from '../useBoard';
 
@@ -45,15 +46,15 @@ export function PopOutRail() {
 }
 
 function BackButton() {
-  const place = useBoard((s) => s.backStack.at(-1));
-  const label = `Back to ${screens[place?.screen ?? 'board'].backLabel} (Alt+←)`;
+  const { screen } = useBoard((s) => s.backStack.at(-1)) ?? LAST_PLACE;
+  const label = `Back to ${screens[screen].backLabel} (Alt+←)`;
   return (
     <RailButton
       icon="rail-back"
       className="rail-back"
       title={label}
       aria-label={label}
-      disabled={!place}
+      disabled={!isBuilt(screen)}
       onClick={() => void useBoard.getState().goBack()}
     />
   );
