@@ -1,0 +1,24 @@
+import { useBoard } from '@renderer/shell/useBoard';
+import { TYPE_COLOURS } from '@shared/board/typeLooks';
+import { type EntityType, isEncounterCard } from '@shared/store/cardTypes';
+import { useCallback } from 'react';
+
+export type ColourOf = (type: EntityType) => string;
+
+/** The colour of each card type: the campaign's own where it chose one. */
+export function useTypeColour(): ColourOf {
+  const own = useBoard((board) => board.view?.settings.typeColours);
+  return useCallback((type) => own?.[type] ?? TYPE_COLOURS[type], [own]);
+}
+
+const COLOUR = /^#[0-9a-f]{6}$/i;
+
+/** A card's own colour, else that of its type; every encounter has the colour of encounters. */
+export function cardColour(
+  card: { type: EntityType; attributes: Record<string, unknown> },
+  colourOf: ColourOf,
+): string {
+  const own = card.attributes.colour;
+  if (typeof own === 'string' && COLOUR.test(own)) return own;
+  return colourOf(isEncounterCard(card) ? 'ENCOUNTER' : card.type);
+}

@@ -1,0 +1,102 @@
+import { useContext, useState } from 'react';
+import { ContextMenu } from '../menus/ContextMenu';
+import type { MenuItem } from '../menus/MenuItem';
+import { CardLinkPicker } from '../pickers/CardLinkPicker';
+import { clipboardItems } from './clipboardItems';
+import { DateWordsContext, sentenceAround } from './dateWords';
+import type { WordLink } from './findLinkedWords';
+import type { Touched } from './MarkedTextArea';
+import type { LinkMark, TextMark } from './useTextMarks';
+import { WordLinksContext } from './wordLinks';
+
+interface TextMenuProps {
+  /** Where the menu was asked for; null while it is closed. */
+  touched: Touched<TextMark> | null;
+  /** The label of the field. */
+  field: string;
+  onOpen: (mark: TextMark) => void;
+  onClose: () => void;
+}
+
+/** The menu of a linked word, or of words that the game master selected. */
+export function TextMenu({ touched, field, onOpen, onClose }: TextMenuProps) {
+  const wordLinks = useContext(WordLinksContext);
+  const dates = useContext(DateWordsContext);
+  const [linking, setLinking] = useState<{ words: string; instead?: WordLink } | null>(null);
+
+  const link = (entityId: string) => {
+    const { words, instead } = linking!;
+    const kept = wordLinks!.links.filter((other) => other !== instead || other.auto);
+    wordLinks!.setLinks([...kept, { text: words, entityId, exact: false, auto: false }]);
+    setLinking(null);
+  };
+
+  const itemsOf = ({ field: area, selected, mark }: Touched<TextMark>): MenuItem[] => {
+    if (mark?.kind === 'link') return linkItems(mark, area.value.slice(mark.from, mark.to));
+    if (mark) {
+      const label = mark.date.added ? 'Open the event' : addToCalendar(mark.date.phrase);
+      return [{ label, onClick: () => onOpen(mark) }];
+    }
+    const words = area.value.slice(selected!.from, selected!.to);
+    const place = { sentence: sentenceAround(area.value, selected!), field };
+    return [
+      {
+        label: `Link “${shortened(words.trim())}” to a card…`,
+        hidden: !wordLinks || words.trim().length > MOST_LINKED,
+        onClick: () => setLinking({ words: words.trim() }),
+      },
+      {
+        label: addToCalendar(words),
+        hidden: !dates,
+        onClick: () => dates!.add(words, place),
+      },
+      'separator',
+      ...clipboardItems(area, selected!),
+    ];
+  };
+
+  const linkItems = (mark: LinkMark, words: string): MenuItem[] => [
+    { label: `Open ${mark.card.name}`, onClick: () => onOpen(mark) },
+    {
+      label: 'Link to another card…',
+      onClick: () => setLinking({ words, instead: mark.link }),
+    },
+    'separator',
+    {
+      label: mark.link.auto
+        ? `Stop linking “${mark.card.name}” by itself`
+        : `Stop linking “${shortened(words)}” everywhere`,
+      hint: mark.link.auto
+        ? 'Every note and text box (unticks it on the card)'
+        : 'Every note and text box',
+      onClick: () => wordLinks!.setLinks(wordLinks!.links.filter((other) => other !== mark.link)),
+    },
+  ];
+
+  return (
+    <>
+      {touched && (
+        <ContextMenu x={touched.x} y={touched.y} items={itemsOf(touched)} onClose={onClose} />
+      )}
+      {linking && (
+        <CardLinkPicker
+          words={linking.words}
+          cards={wordLinks!.cards}
+          onPick={link}
+          onClose={() => setLinking(null)}
+        />
+      )}
+    </>
+  );
+}
+
+const MOST_LINKED = 200;
+const MOST_SHOWN = 30;
+
+function shortened(words: string): string {
+  return words.length > MOST_SHOWN ? `${words.slice(0, MOST_SHOWN)}…` : words;
+}
+
+function addToCalendar(words: string): string {
+  return `Add “${shortened(words)}” to the calendar…`;
+}

@@ -1,0 +1,71 @@
+import { TYPE_LABELS } from '@shared/board/typeLooks';
+import type { CardBrief } from '@shared/sessions/wordLinks';
+import { useCallback, useContext, useMemo } from 'react';
+import { cardColour, useTypeColour } from '../cards/cardColour';
+import { type DateWord, DateWordsContext } from './dateWords';
+import { findLinkedWords, type WordLink } from './findLinkedWords';
+import type { Mark } from './MarkLayer';
+import { WordLinksContext } from './wordLinks';
+
+export interface LinkMark extends Mark {
+  kind: 'link';
+  link: WordLink;
+  card: CardBrief;
+  colour: string;
+}
+
+export interface DateMark extends Mark {
+  kind: 'date';
+  date: DateWord;
+}
+
+export type TextMark = LinkMark | DateMark;
+
+/** Finds what links in a line of text: card names, and dates that no card name overlaps. */
+export function useTextMarks(field: string): (line: string) => TextMark[] {
+  const linksOf = useLinkMarks();
+  const dates = useContext(DateWordsContext);
+  return useCallback(
+    (line) => {
+      const links = linksOf(line);
+      if (!dates) return links;
+      const free = dates
+        .find(line, field)
+        .filter((date) => !links.some((link) => link.from < date.to && date.from < link.to))
+        .map(
+          (date): DateMark => ({
+            kind: 'date',
+            from: date.from,
+            to: date.to,
+            className: date.added ? 'dateword is-added' : 'dateword',
+            date,
+          }),
+        );
+      return [...links, ...free].sort((a, b) => a.from - b.from);
+    },
+    [linksOf, dates, field],
+  );
+}
+
+export function useLinkMarks(): (line: string) => LinkMark[] {
+  const words = useContext(WordLinksContext);
+  const colourOf = useTypeColour();
+  const cards = useMemo(() => new Map(words?.cards.map((card) => [card.id, card])), [words]);
+  return useCallback(
+    (line) => {
+      if (!words) return [];
+      return findLinkedWords(line, words.links).flatMap(({ from, to, link }) => {
+        const card = cards.get(link.entityId);
+        if (!card) return [];
+        const colour = cardColour({ type: card.type, attributes: { ...card } }, colourOf);
+        return [{ kind: 'link' as const, from, to, className: 'linked', colour, link, card }];
+      });
+    },
+    [words, cards, colourOf],
+  );
+}
+
+/** What a linked name says under the pointer. */
+export function cardTip({ name, type, summary }: CardBrief): string {
+  return summary ? `${name} (${TYPE_LABELS[type]})\n${summary}` : `${name} (${TYPE_LABELS[type]})`;
+}
