@@ -103,6 +103,8 @@ test('pictures and notes lie on a board in their own words', async () => {
   await expect(put(path.join(folder, 'Harbour.BMP'))).rejects.toThrow(`${mustBe} (got .bmp)`);
   await expect(put(path.join(folder, 'Harbour'))).rejects.toThrow(`${mustBe} (got no extension)`);
 
+  await expect(put(path.join(folder, 'gone.png'))).rejects.toThrow('gone.png could not be copied');
+
   const broken = path.join(folder, 'broken.png');
   writeFileSync(broken, 'no picture');
   expect(await put(broken)).toMatchObject({ w: 1200, h: 800 });

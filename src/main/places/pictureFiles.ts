@@ -27,7 +27,9 @@ export async function copyPicture(
   const image = `${subfolder}/${randomUUID()}${storedExt(extension)}`;
   const copy = path.join(campaignFolder, 'assets', image);
   await mkdir(path.dirname(copy), { recursive: true });
-  await copyFile(file, copy);
+  await copyFile(file, copy).catch((cause) => {
+    throw new Error(`${path.basename(file)} could not be copied into the campaign`, { cause });
+  });
   return { image, size: await pictureSize(copy) };
 }
 
