@@ -2,6 +2,22 @@ import { expect, test } from 'vitest';
 import { openTestCampaign } from '../../../tests/campaign';
 import { addCard, link } from '../../../tests/cards';
 
+test('a new encounter is planned where the party is, unless it is given another place', () => {
+  const campaign = openTestCampaign();
+  const quay = addCard(campaign, { type: 'LOCATION', name: 'Quay' });
+  const oar = addCard(campaign, { type: 'BUILDING', name: 'The Oar' });
+  campaign.partyStop = () => ({ locationId: quay.id, atMin: 0 });
+  campaign.createEncounter('A');
+  campaign.createEncounter('B', oar.id);
+  campaign.createEncounter('C', null);
+  expect(campaign.log.state().undoLabel).toBe('Planned encounter C');
+  expect(campaign.encountersView().encounters).toMatchObject([
+    { name: 'A', onBoard: false, locationName: 'Quay' },
+    { name: 'B', locationName: 'The Oar' },
+    { name: 'C', locationName: null },
+  ]);
+});
+
 test('encounters are listed with their place, and go on a prep sheet once', () => {
   const campaign = openTestCampaign();
   const quay = addCard(campaign, { type: 'LOCATION', name: 'Quay' });

@@ -34,6 +34,23 @@ export const encounterOperations = {
     return { encounters: encounters.sort(byName) };
   },
 
+  /** Plans an encounter where the party is, unless another place, or none, is given. */
+  createEncounter(
+    this: Campaign,
+    name: string,
+    locationId: string | null | undefined = this.partyStop()?.locationId,
+  ): string {
+    return this.log.run(`Planned encounter ${name}`, (write) => {
+      const attributes = { target: 'moderate', tactics: '', summary: '' };
+      const id = this.insertEntity(write, { type: 'ENCOUNTER', name, attributes, place: false });
+      if (locationId) {
+        const place = { targetId: locationId, type: 'LOCATED_AT', isSecret: false };
+        this.createRelationship({ sourceId: id, ...place });
+      }
+      return id;
+    });
+  },
+
   /** Without a sheet it goes on the one of the session being played, else prepared. */
   encounterToPrep(this: Campaign, id: string, prepId?: string): { number: number; added: boolean } {
     const { name } = this.entityRow(id);
