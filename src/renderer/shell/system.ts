@@ -1,8 +1,9 @@
 const { platform } = navigator;
+export const IS_MAC = platform.startsWith('Mac');
 
 /** Where this system keeps what was thrown away, in its own words. */
 export const TRASH = platform.startsWith('Win')
   ? 'the Windows Recycle Bin'
-  : platform.startsWith('Mac')
+  : IS_MAC
     ? 'the Trash'
     : 'the trash';

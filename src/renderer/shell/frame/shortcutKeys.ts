@@ -1,5 +1,6 @@
 import { isDialogOpen, isTypingTarget } from '@renderer/kit';
 import { useEffect } from 'react';
+import { IS_MAC } from '../system';
 import { useBoard } from '../useBoard';
 
 /** The keys that work on every screen. They rest while something is typed or a dialog asks. */
@@ -15,9 +16,11 @@ function onKeyDown(event: KeyboardEvent): void {
   if (!boardId || event.defaultPrevented || isDialogOpen()) return;
   const key = event.key.toLowerCase();
   const isCommand = (event.ctrlKey || event.metaKey) && !event.altKey;
+  const isTyping = isTypingTarget(event.target);
 
-  if (event.altKey && key === 'arrowleft') void goBack();
-  else if (isTypingTarget(event.target)) return;
+  // On a Mac, Option+← goes a word back in a text.
+  if (event.altKey && key === 'arrowleft' && !(isTyping && IS_MAC)) void goBack();
+  else if (isTyping) return;
   else if (isCommand && key === 'z') void (event.shiftKey ? redo() : undo());
   else if (isCommand && key === 'y') void redo();
   else return;
