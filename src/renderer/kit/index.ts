@@ -7,6 +7,8 @@ export {
 } from './asks/UpdateLocationAsk';
 export { Button, type ButtonLook, IconButton } from './buttons/Button';
 export { OpenFolderButton } from './buttons/OpenFolderButton';
+export { storylineBannerUrl } from './cards/bannerUrl';
+export { type ColourOf, cardColour, useTypeColour } from './cards/cardColour';
 export { CheckBox, Radio } from './fields/CheckBox';
 export { Segments, Tabs } from './fields/Choices';
 export { ColourInput } from './fields/ColourInput';
