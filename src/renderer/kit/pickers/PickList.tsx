@@ -1,4 +1,13 @@
-import { type KeyboardEvent, useId, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import {
+  type KeyboardEvent,
+  memo,
+  type SyntheticEvent,
+  useId,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { type PickGroup, type PickItem, pickRows } from './pickRows';
 
 /** The height of a line, as in the styles. Only the lines in sight are drawn. */
@@ -81,6 +90,10 @@ export function PickList({
   const from = Math.max(0, Math.floor(scrolled.top / LINE_PX) - LINES_AROUND);
   const to = Math.ceil((scrolled.top + scrolled.height) / LINE_PX) + LINES_AROUND;
 
+  /** The choice under the pointer, if it is one. */
+  const pointedAt = ({ target }: SyntheticEvent): string | undefined =>
+    (target as Element).closest<HTMLElement>('.pick-line')?.dataset.value;
+
   return (
     <div className="pick">
       <input
@@ -102,6 +115,7 @@ export function PickList({
         }}
         onKeyDown={onKeyDown}
       />
+      {/* biome-ignore lint/a11y/useKeyWithClickEvents: the keys are the search field's */}
       <div
         ref={list}
         id={`${id}-list`}
@@ -110,6 +124,16 @@ export function PickList({
         aria-label={label}
         tabIndex={-1}
         onScroll={measure}
+        // The focus stays in the search field, so that typing goes on.
+        onMouseDown={(event) => event.preventDefault()}
+        onPointerMove={(event) => {
+          const value = pointedAt(event);
+          if (value !== undefined && value !== active) setMoved({ searched, value });
+        }}
+        onClick={(event) => {
+          const value = pointedAt(event);
+          if (value !== undefined) onPick(value);
+        }}
       >
         <div style={{ height: rows.length * LINE_PX }}>
           <div style={{ transform: `translateY(${from * LINE_PX}px)` }}>
@@ -125,8 +149,6 @@ export function PickList({
                   item={row.item}
                   isActive={row.item.value === active}
                   isChosen={row.item.value === chosen}
-                  onPoint={(value) => setMoved({ searched, value })}
-                  onPick={onPick}
                 />
               ),
             )}
@@ -147,11 +169,9 @@ interface PickLineProps {
   item: PickItem;
   isActive: boolean;
   isChosen: boolean;
-  onPoint: (value: string) => void;
-  onPick: (value: string) => void;
 }
 
-function PickLine({ id, item, isActive, isChosen, onPoint, onPick }: PickLineProps) {
+const PickLine = memo(function PickLine({ id, item, isActive, isChosen }: PickLineProps) {
   return (
     <button
       type="button"
@@ -159,17 +179,14 @@ function PickLine({ id, item, isActive, isChosen, onPoint, onPick }: PickLinePro
       className={isActive ? 'pick-line over' : 'pick-line'}
       role="option"
       aria-selected={isChosen}
+      data-value={item.value}
       tabIndex={-1}
-      // The focus stays in the search field, so that typing goes on.
-      onPointerDown={(event) => event.preventDefault()}
-      onPointerMove={() => isActive || onPoint(item.value)}
-      onClick={() => onPick(item.value)}
     >
       <span>{item.label}</span>
       {item.hint && <span className="hint">{item.hint}</span>}
     </button>
   );
-}
+});
 
 /** Home and End stay with the text of the search field. */
 function nextByKey(key: string, at: number, count: number): number | undefined {
