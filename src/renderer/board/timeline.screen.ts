@@ -5,5 +5,6 @@ export const timelineScreen: Screen = {
   backLabel: 'the timeline',
   rail: { icon: 'rail-timeline', label: 'Timeline' },
   mode: 'prep',
-  views: [],
+  views: ['timeline'],
+  load: () => import('./timeline/TimelineScreen').then((file) => file.TimelineScreen),
 };

@@ -98,6 +98,7 @@ const NO_VIEWS: Views = {
   desk: null,
   sheet: null,
   history: null,
+  timeline: null,
 };
 
 /** What one window shows. Screens select the fields they draw, and change the campaign with `act`. */

@@ -16,6 +16,7 @@ interface ViewChannels {
   desk: 'desk:view';
   sheet: 'sheet:view';
   history: 'history:view';
+  timeline: 'timeline:view';
 }
 
 export type ViewName = keyof ViewChannels;
@@ -54,6 +55,7 @@ export const views: { [Name in ViewName]: ViewLoader<ViewChannels[Name]> } = {
     channel: 'history:view',
     input: ({ panel }) => (panel === 'history' ? undefined : null),
   },
+  timeline: { channel: 'timeline:view' },
 };
 
 export interface ViewLoader<Name extends RequestName> {

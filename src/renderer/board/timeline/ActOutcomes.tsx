@@ -1,0 +1,123 @@
+import { Button, Radio } from '@renderer/kit';
+import { InlineField } from '@renderer/kit/text/InlineField';
+import { useBoard } from '@renderer/shell/useBoard';
+import type { ActView, OutcomeView, WhatIfView } from '@shared/board/timeline/view';
+import { type FormEvent, useId, useState } from 'react';
+
+interface ActOutcomesProps {
+  act: ActView;
+  onPreview: (preview: WhatIfView) => void;
+}
+
+export function ActOutcomes({ act, onPreview }: ActOutcomesProps) {
+  return (
+    <>
+      <h3 className="section">Outcomes</h3>
+      {act.outcomes.map((outcome) => (
+        <Outcome key={outcome.id} act={act} outcome={outcome} onPreview={onPreview} />
+      ))}
+      <NewOutcome actId={act.id} />
+    </>
+  );
+}
+
+function Outcome({ act, outcome, onPreview }: ActOutcomesProps & { outcome: OutcomeView }) {
+  const fieldId = useId();
+  const { act: send, query } = useBoard.getState();
+  const { id, label, description, isDefault } = outcome;
+  const isChosen = act.chosenOutcomeId === id;
+  /** It came about without the game master's word. */
+  const isUnapproved = act.outcomeId === id && act.resolvedBy !== 'dm';
+
+  const update = (patch: Partial<Pick<OutcomeView, 'label' | 'description' | 'isDefault'>>) =>
+    send('outcome:update', { id, patch });
+  const choose = (outcomeId: string | null) =>
+    void send('act:chooseOutcome', { actId: act.id, outcomeId });
+  const preview = async () => {
+    const answer = await query('timeline:whatIf', { actId: act.id, outcomeId: id });
+    if (answer) onPreview(answer);
+  };
+
+  const looks = ['outcome', isDefault && 'is-default', isChosen && 'is-chosen'];
+  return (
+    <section className={looks.filter(Boolean).join(' ')} aria-label={label}>
+      <InlineField
+        id={`${fieldId}-label`}
+        label="Outcome"
+        required
+        maxLength={200}
+        value={label}
+        onCommit={(label) => update({ label })}
+      />
+      <InlineField
+        id={`${fieldId}-text`}
+        label="What it means"
+        className="outcome-text"
+        multiline
+        rows={2}
+        maxLength={20_000}
+        placeholder="What it means"
+        value={description}
+        onCommit={(description) => update({ description })}
+      />
+      <Radio
+        name={`default of ${act.id}`}
+        checked={isDefault}
+        onChange={() => void update({ isDefault: true })}
+      >
+        Default if ignored
+      </Radio>
+      <div className="btn-row">
+        {isChosen ? (
+          <>
+            <span className="happened">Happened</span>
+            <Button onClick={() => choose(null)}>Undo choice</Button>
+          </>
+        ) : (
+          <Button look="main" onClick={() => choose(id)}>
+            {isUnapproved ? 'Approve: this happened' : 'This happened'}
+          </Button>
+        )}
+        <Button onClick={() => void preview()}>Preview what-if</Button>
+        <Button
+          look="danger"
+          onClick={() => void send('outcome:setStatus', { id, status: 'defunct' })}
+        >
+          Remove
+        </Button>
+      </div>
+      {isUnapproved && (
+        <p className="hint">
+          {act.resolvedBy === 'trigger'
+            ? 'A trigger forces this outcome.'
+            : 'This happens by default because the storyline runs on its own.'}{' '}
+          It is not saved until you approve it.
+        </p>
+      )}
+    </section>
+  );
+}
+
+function NewOutcome({ actId }: { actId: string }) {
+  const [label, setLabel] = useState('');
+  const add = async (event: FormEvent) => {
+    event.preventDefault();
+    const added = await useBoard.getState().act('outcome:add', { actId, label: label.trim() });
+    if (added) setLabel('');
+  };
+  return (
+    <form className="new-outcome" onSubmit={add}>
+      <input
+        className="input"
+        aria-label="New outcome"
+        placeholder="New outcome, e.g. Players succeed"
+        maxLength={200}
+        value={label}
+        onChange={(event) => setLabel(event.target.value)}
+      />
+      <Button submit disabled={!label.trim()}>
+        Add
+      </Button>
+    </form>
+  );
+}

@@ -1,0 +1,54 @@
+import { WholeNumberInput } from '@renderer/calendar/WholeNumberInput';
+import {
+  dayOfMinutes,
+  fromClockParts,
+  MINUTES_PER_HOUR,
+  minuteOfDay,
+  twoDigits,
+} from '@shared/calendar/clock';
+
+interface ActTimesProps {
+  id: string;
+  label: string;
+  /** A campaign minute. */
+  value: number;
+  onChange: (minutes: number) => void;
+}
+
+/** The last day whose minutes a campaign can count. */
+const LAST_DAY = 694_444;
+
+/** A campaign minute as a day and an hour. */
+export function ActTimes({ id, label, value, onChange }: ActTimesProps) {
+  const day = dayOfMinutes(value) + 1;
+  const hour = Math.floor(minuteOfDay(value) / MINUTES_PER_HOUR);
+  const minute = value - fromClockParts({ day, hour, minute: 0 });
+  return (
+    <fieldset className="field act-times">
+      <legend className="field-label">{label}</legend>
+      <div className="btn-row">
+        <span>Day</span>
+        <WholeNumberInput
+          id={`${id}-day`}
+          className="num day-number"
+          label={`${label}: day`}
+          text={String(day)}
+          min={1}
+          max={LAST_DAY}
+          onType={(day) => onChange(fromClockParts({ day, hour, minute }))}
+        />
+        <span>at</span>
+        <WholeNumberInput
+          id={`${id}-hour`}
+          className="num"
+          label={`${label}: hour`}
+          text={String(hour)}
+          min={0}
+          max={23}
+          onType={(hour) => onChange(fromClockParts({ day, hour, minute }))}
+        />
+        <span>:{twoDigits(minute)}</span>
+      </div>
+    </fieldset>
+  );
+}

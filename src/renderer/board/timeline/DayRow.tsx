@@ -1,0 +1,83 @@
+import type { TimelineView } from '@shared/board/timeline/view';
+import { dayOfMinutes } from '@shared/calendar/clock';
+import type { CalendarDef } from '@shared/calendar/definition';
+import { dayName, moonNote, shortMoment } from './days';
+import { Grip } from './Grip';
+import { clamp, daysShown, HEAD_WIDTH, type LaneSettings, minuteToPx } from './laneLayout';
+import type { DrawnPart } from './useDrawnPart';
+
+interface DayRowProps {
+  view: TimelineView;
+  calendar: CalendarDef | undefined;
+  settings: LaneSettings;
+  part: DrawnPart;
+  onScrollDays: (days: number) => void;
+  onZoom: (pxPerDay: number) => void;
+  onHeadWidth: (width: number) => void;
+}
+
+/** The scale over the lanes; it stays at the top. */
+export function DayRow(props: DayRowProps) {
+  const { view, calendar, settings, part, onScrollDays, onZoom, onHeadWidth } = props;
+  const { pxPerDay, headWidth } = settings;
+  const today = dayOfMinutes(view.nowMin);
+  const first = Math.max(0, Math.floor(part.left / pxPerDay));
+  const end = Math.min(daysShown(view), Math.ceil(part.right / pxPerDay));
+  const days = Array.from({ length: Math.max(0, end - first) }, (_, at) => first + at);
+  return (
+    <div className="day-row">
+      <div className="day-head">
+        <button
+          type="button"
+          className="bar-btn icon"
+          aria-label="Earlier"
+          title="Earlier (a week back)"
+          onClick={() => onScrollDays(-7)}
+        >
+          ‹
+        </button>
+        <button
+          type="button"
+          className="bar-btn icon"
+          aria-label="Later"
+          title="Later (a week on)"
+          onClick={() => onScrollDays(7)}
+        >
+          ›
+        </button>
+        <Grip
+          className="head-grip"
+          title="Drag to change the width"
+          axis="x"
+          value={headWidth}
+          onGrab={() => (distance) => onHeadWidth(clamp(headWidth + distance, HEAD_WIDTH))}
+        />
+      </div>
+      <div className="day-cells">
+        {days.map((day) => {
+          const moon = moonNote(calendar, day, view.moonOffsetDays);
+          return (
+            <div
+              key={day}
+              className={day === today ? 'day is-today' : 'day'}
+              style={{ left: day * pxPerDay, width: pxPerDay }}
+              title={`Day ${day + 1}`}
+            >
+              <b>{dayName(calendar, day)}</b>
+              {moon && <span className={moon === 'New moon' ? 'moon is-new' : 'moon'}>{moon}</span>}
+              <Grip
+                className="day-grip"
+                title="Drag to change the width of the days"
+                axis="x"
+                onGrab={() => (distance) => onZoom(pxPerDay + distance / (day + 1))}
+              />
+            </div>
+          );
+        })}
+        <b className="now-flag" style={{ left: minuteToPx(view.nowMin, pxPerDay) }}>
+          NOW · {shortMoment(calendar, view.nowMin)}
+        </b>
+      </div>
+    </div>
+  );
+}

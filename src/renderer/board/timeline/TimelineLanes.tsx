@@ -1,0 +1,164 @@
+import { useSidePanel } from '@renderer/kit';
+import { ScreenHeader } from '@renderer/shell/frame/ScreenHeader';
+import { useBoard } from '@renderer/shell/useBoard';
+import type { TimelineView } from '@shared/board/timeline/view';
+import { type CSSProperties, useMemo } from 'react';
+import { ActPanel } from './ActPanel';
+import { DayRow } from './DayRow';
+import { LaneRow } from './LaneRow';
+import { Legend } from './Legend';
+import {
+  daysShown,
+  fittingZoom,
+  layOutLanes,
+  layOutTriggers,
+  minuteToPx,
+  ZOOM,
+} from './laneLayout';
+import { NoStorylines } from './NoStorylines';
+import { TimelineTools } from './TimelineTools';
+import { TriggerBars } from './TriggerBars';
+import { useLaneScroll } from './useLaneScroll';
+import { useLaneSettings } from './useLaneSettings';
+import { ActDialog, useTimelineDialogs } from './useTimelineDialogs';
+
+interface TimelineLanesProps {
+  view: TimelineView;
+  /** A storyline to open alone. */
+  focusId: string | null;
+  /** Inside a window of the desk, which has a header of its own. */
+  embedded: boolean;
+  /** There is room for the selected act beside the lanes. */
+  hasSidePanel: boolean;
+}
+
+/** The storylines as lanes on a scale of days. */
+export function TimelineLanes({ view, focusId, embedded, hasSidePanel }: TimelineLanesProps) {
+  const calendar = useBoard((s) => s.calendar?.def);
+  const { selected, select, addAct, editStoryline, dialogs } = useTimelineDialogs(view);
+  const panel = useSidePanel('timeline-side', 'right', 380);
+
+  const changes = useLaneSettings(view, focusId);
+  const days = daysShown(view);
+  const pxPerDay = fittingZoom(changes.settings.pxPerDay, days);
+  const settings = { ...changes.settings, pxPerDay };
+  const { folded, heights, headWidth } = settings;
+  const { lanes, bars } = useMemo(() => {
+    const lanes = layOutLanes(view, { pxPerDay, folded, heights });
+    return { lanes, bars: layOutTriggers(view, lanes, pxPerDay) };
+  }, [view, pxPerDay, folded, heights]);
+  const scroll = useLaneScroll(view.nowMin, settings);
+  const zoom = (wanted: number) => changes.change({ pxPerDay: fittingZoom(wanted, days) });
+
+  const hasStorylines = lanes.length > 0;
+  const tools = (
+    <TimelineTools
+      pxPerDay={pxPerDay}
+      maxPxPerDay={fittingZoom(ZOOM.max, days)}
+      hasStorylines={hasStorylines}
+      onOpenAll={changes.unfoldAll}
+      onFoldAll={changes.foldAll}
+      onZoom={(wanted) => {
+        scroll.keepMiddle();
+        zoom(wanted);
+      }}
+      onJumpToNow={scroll.jumpToNow}
+      onAdd={() => addAct(lanes[0]!.storyline.storylineId)}
+    />
+  );
+
+  return (
+    <>
+      {embedded ? (
+        <div className="tl-bar">{tools}</div>
+      ) : (
+        <ScreenHeader title="Timeline">{tools}</ScreenHeader>
+      )}
+      <div className="workspace">
+        <div className="lanes">
+          {!embedded && <Legend />}
+          {hasStorylines ? (
+            <section
+              ref={scroll.setScroller}
+              className="lanes-scroll"
+              aria-label="Storyline lanes"
+              style={{ '--lane-head': `${headWidth}px` } as CSSProperties}
+            >
+              <div className="lanes-all" style={{ width: headWidth + days * pxPerDay }}>
+                <DayRow
+                  view={view}
+                  calendar={calendar}
+                  settings={settings}
+                  part={scroll.part}
+                  onScrollDays={scroll.scrollDays}
+                  onZoom={zoom}
+                  onHeadWidth={(headWidth) => changes.change({ headWidth })}
+                />
+                <div className="lanes-rows">
+                  {lanes.map((lane) => {
+                    const { storylineId } = lane.storyline;
+                    return (
+                      <LaneRow
+                        key={storylineId}
+                        lane={lane}
+                        part={scroll.part}
+                        calendar={calendar}
+                        pxPerDay={pxPerDay}
+                        selectedId={selected?.id ?? null}
+                        onSelect={select}
+                        onFold={() => changes.fold(storylineId)}
+                        onUnfold={() => changes.unfold(storylineId)}
+                        onHeight={(height) => changes.setHeight(storylineId, height)}
+                        onEdit={() => editStoryline(storylineId)}
+                        onAdd={(day) => addAct(storylineId, day)}
+                      />
+                    );
+                  })}
+                  <div className="lanes-over">
+                    <TriggerBars view={view} bars={bars} part={scroll.part} />
+                    <i className="now-line" style={{ left: minuteToPx(view.nowMin, pxPerDay) }} />
+                  </div>
+                </div>
+              </div>
+            </section>
+          ) : (
+            <section className="lanes-scroll" aria-label="Storyline lanes">
+              <NoStorylines />
+            </section>
+          )}
+        </div>
+        {hasSidePanel && (
+          <aside className="side" style={panel.style} aria-label="Selected act">
+            {panel.grip}
+            {selected ? (
+              <ActPanel key={selected.id} view={view} act={selected} onClose={() => select(null)} />
+            ) : (
+              <NoActSelected />
+            )}
+          </aside>
+        )}
+      </div>
+      {!hasSidePanel && <ActDialog view={view} act={selected} onClose={() => select(null)} />}
+      {dialogs}
+    </>
+  );
+}
+
+function NoActSelected() {
+  return (
+    <>
+      <header className="side-head">
+        <h2>Acts and outcomes</h2>
+      </header>
+      <div className="side-body">
+        <p className="hint">
+          Click an act: its outcomes, triggers and encounters show here, with Preview what-if.
+        </p>
+        <p className="hint">
+          Storylines the players ignore move on by themselves: when an act's time is up, its default
+          outcome happens. You approve it by choosing it.
+        </p>
+      </div>
+    </>
+  );
+}

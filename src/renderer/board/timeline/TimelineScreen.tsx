@@ -1,0 +1,59 @@
+import { ScreenFrame } from '@renderer/shell/frame/ScreenFrame';
+import { ScreenHeader } from '@renderer/shell/frame/ScreenHeader';
+import { useBoard } from '@renderer/shell/useBoard';
+import { useEffect, useState } from 'react';
+import { TimelineDayList } from './TimelineDayList';
+import { TimelineLanes } from './TimelineLanes';
+import { useBoxWidth } from './useBoxWidth';
+
+export function TimelineScreen() {
+  return (
+    <ScreenFrame>
+      <Timeline />
+    </ScreenFrame>
+  );
+}
+
+/** The timeline in a window of the desk. */
+export function TimelineInWindow() {
+  return <Timeline embedded />;
+}
+
+/** Narrower than this, a screen is a phone's: the days stand below each other. */
+const LEAST_FOR_LANES = 480;
+/** Narrower than this, the selected act opens in a dialog. */
+const LEAST_FOR_PANEL = 760;
+
+function Timeline({ embedded = false }: { embedded?: boolean }) {
+  const view = useBoard((s) => s.timeline);
+  const { box, width } = useBoxWidth();
+  const focusId = useFocus();
+
+  const content = () => {
+    if (!view) {
+      return (
+        <>
+          {!embedded && <ScreenHeader title="Timeline" />}
+          <p className="tl-loading">Unrolling the timeline…</p>
+        </>
+      );
+    }
+    if (!embedded && width < LEAST_FOR_LANES) {
+      return <TimelineDayList view={view} focusId={focusId} />;
+    }
+    const hasSidePanel = !embedded && width >= LEAST_FOR_PANEL;
+    return <TimelineLanes {...{ view, focusId, embedded, hasSidePanel }} />;
+  };
+  return (
+    <div ref={box} className="timeline">
+      {width > 0 && content()}
+    </div>
+  );
+}
+
+/** The storyline that another screen wanted to be seen here. It counts once. */
+function useFocus(): string | null {
+  const [focusId] = useState(() => useBoard.getState().timelineFocus);
+  useEffect(() => useBoard.setState({ timelineFocus: null }), []);
+  return focusId;
+}

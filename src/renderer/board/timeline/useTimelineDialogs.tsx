@@ -1,0 +1,59 @@
+import { Dialog } from '@renderer/kit';
+import { StorylineDialog } from '@renderer/shell/settings/StorylineDialog';
+import type { ActView, TimelineView } from '@shared/board/timeline/view';
+import { dayOfMinutes, MINUTES_PER_DAY } from '@shared/calendar/clock';
+import { useState } from 'react';
+import { ActPanel } from './ActPanel';
+import { AddActDialog } from './AddActDialog';
+
+/** The selected act, and the dialogs that the lanes and the list of days have in common. */
+export function useTimelineDialogs(view: TimelineView) {
+  const [selectedId, select] = useState<string | null>(null);
+  const [newAct, setNewAct] = useState<{ storylineId: string; startMin: number } | null>(null);
+  const [editedId, setEdited] = useState<string | null>(null);
+
+  const selected = view.acts.find(({ id }) => id === selectedId);
+  if (selectedId && !selected) select(null);
+  const edited = view.storylines.find(({ storylineId }) => storylineId === editedId);
+
+  const dialogs = (
+    <>
+      {newAct && (
+        <AddActDialog view={view} {...newAct} onClose={() => setNewAct(null)} onAdded={select} />
+      )}
+      {edited && (
+        <StorylineDialog
+          open
+          storylineId={edited.storylineId}
+          detail={edited}
+          onClose={() => setEdited(null)}
+        />
+      )}
+    </>
+  );
+  return {
+    selected,
+    select,
+    dialogs,
+    editStoryline: setEdited,
+    /** Offers a new act from the start of a day, which is the campaign clock's unless one is given. */
+    addAct: (storylineId: string, day = dayOfMinutes(view.nowMin)) =>
+      setNewAct({ storylineId, startMin: day * MINUTES_PER_DAY }),
+  };
+}
+
+interface ActDialogProps {
+  view: TimelineView;
+  act: ActView | undefined;
+  onClose: () => void;
+}
+
+/** The act panel where there is no room beside the acts. */
+export function ActDialog({ view, act, onClose }: ActDialogProps) {
+  if (!act) return null;
+  return (
+    <Dialog wide open kind="act" title={act.title || 'Act'} onClose={onClose}>
+      <ActPanel key={act.id} view={view} act={act} onClose={onClose} />
+    </Dialog>
+  );
+}
