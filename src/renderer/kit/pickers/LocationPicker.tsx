@@ -1,6 +1,6 @@
 import { useBoard } from '@renderer/shell/useBoard';
 import type { RequestAnswer } from '@shared/requests';
-import { type FormEvent, type ReactNode, useEffect, useState } from 'react';
+import { type KeyboardEvent, type ReactNode, useEffect, useState } from 'react';
 import { Button } from '../buttons/Button';
 import { about, Field } from '../fields/Field';
 import { GroupedPicker } from './GroupedPicker';
@@ -110,10 +110,10 @@ interface NewPlaceProps {
   onClose: () => void;
 }
 
+/** Not a form: the picker often stands inside one. */
 function NewPlace({ id, onMade, onClose }: NewPlaceProps) {
   const [name, setName] = useState('');
-  const add = async (event: FormEvent) => {
-    event.preventDefault();
+  const add = async () => {
     const { info, act } = useBoard.getState();
     if (!info || !name.trim()) return;
     const place = await act('entity:create', {
@@ -123,8 +123,14 @@ function NewPlace({ id, onMade, onClose }: NewPlaceProps) {
     });
     if (place) onMade(place.name);
   };
+  const onKeyDown = (event: KeyboardEvent) => {
+    if (event.key === 'Enter') void add();
+    else if (event.key === 'Escape') onClose();
+    else return;
+    event.preventDefault();
+  };
   return (
-    <form className="btn-row" onSubmit={add}>
+    <div className="btn-row">
       <input
         id={id}
         className="input grow"
@@ -133,11 +139,12 @@ function NewPlace({ id, onMade, onClose }: NewPlaceProps) {
         placeholder="Name of the new location"
         value={name}
         onChange={(event) => setName(event.target.value)}
+        onKeyDown={onKeyDown}
       />
-      <Button submit disabled={!name.trim()}>
+      <Button disabled={!name.trim()} onClick={add}>
         Add
       </Button>
       <Button onClick={onClose}>Cancel</Button>
-    </form>
+    </div>
   );
 }

@@ -1,4 +1,5 @@
 import {
+  type CSSProperties,
   type KeyboardEvent,
   memo,
   type SyntheticEvent,
@@ -10,8 +11,9 @@ import {
 } from 'react';
 import { type PickGroup, type PickItem, pickRows } from './pickRows';
 
-/** The height of a line, as in the styles. Only the lines in sight are drawn. */
+/** The height of a line and the greatest of the list, as in the styles. Only lines in sight are drawn. */
 const LINE_PX = 28;
+const LIST_PX = 280;
 const LINES_AROUND = 6;
 const PAGE_LINES = 8;
 
@@ -43,8 +45,9 @@ export function PickList({
   const [searched, setSearched] = useState('');
   const rows = useMemo(() => pickRows(groups, searched), [groups, searched]);
   const items = useMemo(() => rows.flatMap((row) => ('item' in row ? [row.item] : [])), [rows]);
+  const lines = useMemo(() => pickRows(groups, '').length, [groups]);
   const list = useRef<HTMLDivElement>(null);
-  const [scrolled, setScrolled] = useState({ top: 0, height: 0 });
+  const [scrolled, setScrolled] = useState(0);
 
   // The line that Enter takes: the one the arrow keys moved to, else what suggests itself.
   const [moved, setMoved] = useState<{ searched: string; value: string } | null>(null);
@@ -64,15 +67,11 @@ export function PickList({
       list.current!.scrollTop = top + LINE_PX - clientHeight;
   };
 
-  const measure = () => {
-    const { scrollTop, clientHeight } = list.current!;
-    setScrolled({ top: scrollTop, height: clientHeight });
-  };
-
   // biome-ignore lint/correctness/useExhaustiveDependencies: only as the list opens
   useLayoutEffect(() => {
-    if (chosen) show(chosen, 'middle');
-    measure();
+    if (!chosen) return;
+    show(chosen, 'middle');
+    setScrolled(list.current!.scrollTop);
   }, []);
 
   const onKeyDown = (event: KeyboardEvent) => {
@@ -87,8 +86,8 @@ export function PickList({
     event.preventDefault();
   };
 
-  const from = Math.max(0, Math.floor(scrolled.top / LINE_PX) - LINES_AROUND);
-  const to = Math.ceil((scrolled.top + scrolled.height) / LINE_PX) + LINES_AROUND;
+  const from = Math.max(0, Math.floor(scrolled / LINE_PX) - LINES_AROUND);
+  const to = Math.ceil((scrolled + LIST_PX) / LINE_PX) + LINES_AROUND;
 
   /** The choice under the pointer, if it is one. */
   const pointedAt = ({ target }: SyntheticEvent): string | undefined =>
@@ -120,10 +119,11 @@ export function PickList({
         ref={list}
         id={`${id}-list`}
         className="pick-list"
+        style={{ '--lines': lines } as CSSProperties}
         role="listbox"
         aria-label={label}
         tabIndex={-1}
-        onScroll={measure}
+        onScroll={(event) => setScrolled(event.currentTarget.scrollTop)}
         // The focus stays in the search field, so that typing goes on.
         onMouseDown={(event) => event.preventDefault()}
         onPointerMove={(event) => {
