@@ -19,6 +19,8 @@ const OLD_MS = 24 * 60 * 60 * 1000;
 
 /** Builds what changed; answers the folder of each part. */
 export async function build() {
+  // Tests and benches start it with a NODE_ENV of their own, which would build the slow React.
+  process.env.NODE_ENV = 'production';
   const built = await Promise.all(
     Object.entries(PARTS).map(async ([name, part]) => [name, await buildPart(name, part)]),
   );
