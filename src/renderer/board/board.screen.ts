@@ -5,5 +5,6 @@ export const boardScreen: Screen = {
   backLabel: 'the board',
   rail: { icon: 'rail-board', label: 'Board' },
   mode: 'prep',
-  views: ['history'],
+  views: ['history', 'desk'],
+  load: () => import('./BoardScreen').then((file) => file.BoardScreen),
 };

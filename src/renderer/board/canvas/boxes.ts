@@ -1,0 +1,38 @@
+import type { Position } from '@shared/shell/schemas';
+
+/** A place on the board: its top left and its size, in board units (a pixel at full size). */
+export interface Box {
+  x: number;
+  y: number;
+  w: number;
+  h: number;
+}
+
+/** The room a frame leaves around the cards in it, and once more above them for their flags. */
+export const FRAME_MARGIN = 18;
+const FRAME_HEAD = 6;
+
+/** The frame around a building or place and what lies inside it. */
+export function frameBox(box: Box, inner: readonly Box[], margin = FRAME_MARGIN): Box {
+  let { x: left, y: top } = box;
+  let right = left + box.w;
+  let bottom = top + box.h;
+  for (const { x, y, w, h } of inner) {
+    left = Math.min(left, x);
+    top = Math.min(top, y);
+    right = Math.max(right, x + w);
+    bottom = Math.max(bottom, y + h);
+  }
+  return {
+    x: left - margin,
+    y: top - margin - FRAME_HEAD,
+    w: right - left + 2 * margin,
+    h: bottom - top + 2 * margin + FRAME_HEAD,
+  };
+}
+
+export function holdsPoint({ x, y, w, h }: Box, point: Position): boolean {
+  return point.x >= x && point.x <= x + w && point.y >= y && point.y <= y + h;
+}
+
+export const middleOf = ({ x, y, w, h }: Box): Position => ({ x: x + w / 2, y: y + h / 2 });

@@ -1,0 +1,66 @@
+import { type BoardNode, nodeBox } from './boardNodes';
+
+/** Below this zoom no card can be read, so none has content. */
+export const READABLE_ZOOM = 0.55;
+
+/** How far outside the view a card gets its content, and how far it keeps it, in window pixels. */
+const ENTER_PX = 100;
+const LEAVE_PX = 260;
+const CHANGES_PER_FRAME = 6;
+
+/** What the window shows of the board. */
+export interface View {
+  /** Where the board's origin lies in the canvas, in window pixels. */
+  x: number;
+  y: number;
+  zoom: number;
+  width: number;
+  height: number;
+}
+
+/**
+ * The cards that carry content, because they are in view or close by. The painter draws the others.
+ * Content comes and goes for a few cards a frame, so that none is late.
+ */
+export class NearCards {
+  private readonly near = new Set<string>();
+  private readonly listeners = new Map<string, () => void>();
+
+  has(id: string): boolean {
+    return this.near.has(id);
+  }
+
+  /** Tells when the content of a card comes or goes. */
+  listen(id: string, onChange: () => void): () => void {
+    this.listeners.set(id, onChange);
+    return () => this.listeners.delete(id);
+  }
+
+  /** Answers whether more is to be done in the next frame. */
+  follow(view: View, nodes: readonly BoardNode[]): boolean {
+    let changes = 0;
+    for (const node of nodes) {
+      const isNear = this.near.has(node.id);
+      const wanted =
+        view.zoom >= READABLE_ZOOM && isWithin(node, view, isNear ? LEAVE_PX : ENTER_PX);
+      if (wanted === isNear) continue;
+      if (++changes > CHANGES_PER_FRAME) return true;
+      if (wanted) this.near.add(node.id);
+      else this.near.delete(node.id);
+      this.listeners.get(node.id)?.();
+    }
+    return false;
+  }
+}
+
+function isWithin(node: BoardNode, { x, y, zoom, width, height }: View, marginPx: number): boolean {
+  const box = nodeBox(node);
+  const left = box.x * zoom + x;
+  const top = box.y * zoom + y;
+  return (
+    left < width + marginPx &&
+    left + box.w * zoom > -marginPx &&
+    top < height + marginPx &&
+    top + box.h * zoom > -marginPx
+  );
+}
