@@ -2,14 +2,21 @@ import { ScreenFrame } from '@renderer/shell/frame/ScreenFrame';
 import { ScreenHeader } from '@renderer/shell/frame/ScreenHeader';
 import { BoardCanvas } from './canvas/BoardCanvas';
 import { CanvasProvider } from './canvas/useCanvas';
+import { SidePanel } from './screen/SidePanel';
+import { ToolColumn } from './screen/ToolColumn';
+import { ViewBar } from './screen/ViewBar';
 
+/** The campaign's world on a table: cards joined by strings. */
 export function BoardScreen() {
   return (
     <CanvasProvider>
       <ScreenFrame>
         <ScreenHeader title="Board" />
+        <ViewBar />
         <div className="workspace">
+          <ToolColumn />
           <BoardCanvas />
+          <SidePanel />
         </div>
       </ScreenFrame>
     </CanvasProvider>

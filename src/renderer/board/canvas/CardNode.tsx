@@ -10,29 +10,18 @@ import { cardTexts } from './cardTexts';
 import { useCanvasStore } from './useCanvas';
 
 /** A card on the canvas. Far from the view it is an empty box: the painter draws it there. */
-export const CardNode = memo(function CardNode({ id, data, selected, height }: NodeProps<Shown>) {
+export const CardNode = memo(function CardNode({ id, data, selected }: NodeProps<Shown>) {
   const hasContent = useHasContent(id);
-  return hasContent && <CardFace data={data} isSelected={selected} height={height!} />;
+  return hasContent && <CardFace data={data} isSelected={selected} />;
 });
 
-/** The heights below which a card leaves out its texts, and then all but its icon and name. */
-const SHORT_BELOW = 125;
-const NAME_BELOW = 72;
-
-interface CardFaceProps {
-  data: CardData;
-  isSelected: boolean;
-  height: number;
-}
-
-function CardFace({ data, isSelected, height }: CardFaceProps) {
-  const { entity, marks } = data;
+function CardFace({ data, isSelected }: { data: CardData; isSelected: boolean }) {
+  const { entity, form, marks } = data;
   const isResolved = entity.status === 'resolved';
   const encounter = isEncounterCard(entity);
   const { picture } = cardTexts(entity);
-  const size = height < NAME_BELOW ? 'name' : height < SHORT_BELOW ? 'short' : 'full';
   const className = [
-    size === 'name' ? 'card card-name-only' : `card card-${size}`,
+    form === 'name' ? 'card card-name-only' : `card card-${form}`,
     isResolved && 'card-resolved',
     isSelected && 'is-selected',
     data.dimmed && 'is-dimmed',
@@ -45,19 +34,19 @@ function CardFace({ data, isSelected, height }: CardFaceProps) {
     <article className={className} style={isResolved ? undefined : paper(data)}>
       <span className="card-flag">
         <CardTypeIcon type={entity.type} encounter={encounter} />
-        {size !== 'name' && TYPE_LABELS[encounter ? 'ENCOUNTER' : entity.type].toUpperCase()}
+        {form !== 'name' && TYPE_LABELS[encounter ? 'ENCOUNTER' : entity.type].toUpperCase()}
       </span>
-      {size === 'name' ? (
+      {form === 'name' ? (
         <h3 className="card-name">{entity.name}</h3>
       ) : (
         <>
           <CardState card={entity} />
           <div className="card-body">
-            {size === 'full' && picture && (
+            {form === 'full' && picture && (
               <img className="card-pic" src={assetUrl(picture, 256)} alt="" draggable={false} />
             )}
             <h3 className="card-name">{entity.name}</h3>
-            {size === 'full' && <CardTexts card={entity} />}
+            {form === 'full' && <CardTexts card={entity} />}
           </div>
         </>
       )}

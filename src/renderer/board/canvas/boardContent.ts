@@ -7,7 +7,7 @@ import { TYPE_LABELS } from '@shared/board/typeLooks';
 import { isEncounterCard } from '@shared/store/cardTypes';
 import type { BoardPrefs } from '../preferences/useBoardPrefs';
 import type { BoardNode, CardMark, CardNode, NoteNode } from './boardNodes';
-import { cardSize } from './cardSize';
+import { cardForm, cardSize } from './cardSize';
 import type { BoardString } from './strings';
 
 /** Everything that decides what the canvas shows. */
@@ -45,6 +45,7 @@ function cardNode(item: ItemView, entity: EntityView, inputs: BoardInputs): Card
     ariaLabel: cardLabel(entity),
     data: {
       entity,
+      form: cardForm(item),
       colour: cardColour(entity, inputs.colourOf),
       dimmed: false,
       match: false,

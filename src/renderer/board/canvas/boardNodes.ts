@@ -10,8 +10,12 @@ export interface CardMark {
   title: string;
 }
 
+/** How much a card shows: a low one leaves out its texts, the lowest all but its icon and name. */
+export type CardForm = 'full' | 'short' | 'name';
+
 export type CardData = {
   entity: EntityView;
+  form: CardForm;
   colour: string;
   /** Stands back, because something else is looked for or shown. */
   dimmed: boolean;

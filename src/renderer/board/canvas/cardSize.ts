@@ -1,5 +1,6 @@
 import type { ItemView } from '@shared/board/boards';
 import type { EntityView } from '@shared/board/cards';
+import type { CardForm } from './boardNodes';
 import { cardTexts } from './cardTexts';
 
 export const CARD_W = 220;
@@ -51,4 +52,13 @@ function linesOf(text: string, lettersPerLine: number): number {
     }
   }
   return lines;
+}
+
+const SHORT_BELOW = 125;
+const NAME_BELOW = 72;
+
+/** A card that was never resized has room for all its texts. */
+export function cardForm({ h }: ItemView): CardForm {
+  if (h === null || h >= SHORT_BELOW) return 'full';
+  return h < NAME_BELOW ? 'name' : 'short';
 }

@@ -1,3 +1,4 @@
+import type { MenuItem } from '@renderer/kit';
 import type { Position } from '@shared/shell/schemas';
 import { type ReactFlowInstance, ReactFlowProvider, useReactFlow } from '@xyflow/react';
 import { createContext, type ReactNode, useContext, useState } from 'react';
@@ -16,6 +17,12 @@ export interface CanvasState {
   strings: BoardString[];
   /** The cards that carry content. */
   near: NearCards;
+  /** The Links panel was opened to see every link, not those of the selected card. */
+  listsAllLinks: boolean;
+  /** The menu that is open, and where. */
+  menu: { x: number; y: number; items: MenuItem[] } | null;
+  /** Opens a menu at a point of the window. */
+  openMenu(at: { clientX: number; clientY: number }, items: MenuItem[]): void;
   /** The board's point under a point of the window, such as that of a click. */
   boardPoint(at: { clientX: number; clientY: number }): Position;
   /** Brings a point of the board to the middle. */
@@ -27,10 +34,13 @@ export type CanvasStore = StoreApi<CanvasState>;
 const CENTRE_MS = 300;
 
 function createCanvas(flow: ReactFlowInstance<BoardNode>): CanvasStore {
-  return createStore<CanvasState>()(() => ({
+  return createStore<CanvasState>()((set) => ({
     nodes: [],
     strings: [],
     near: new NearCards(),
+    listsAllLinks: false,
+    menu: null,
+    openMenu: ({ clientX: x, clientY: y }, items) => set({ menu: { x, y, items } }),
     boardPoint: ({ clientX, clientY }) => flow.screenToFlowPosition({ x: clientX, y: clientY }),
     centreOn: ({ x, y }, zoom = flow.getZoom()) =>
       void flow.setCenter(x, y, { zoom, duration: CENTRE_MS }),

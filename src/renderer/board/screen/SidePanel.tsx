@@ -1,0 +1,67 @@
+import { IconButton, Tabs, useSidePanel } from '@renderer/kit';
+import { type BoardState, useBoard } from '@renderer/shell/useBoard';
+import { ChevronLeft, ChevronRight } from 'lucide-react';
+import { create } from 'zustand';
+import { boardParts } from '../boardParts';
+import { useCanvas, useCanvasStore } from '../canvas/useCanvas';
+
+const TABS = [
+  { value: 'inspector', label: 'Inspector' },
+  { value: 'connections', label: 'Links' },
+  { value: 'storylines', label: 'Story' },
+  { value: 'history', label: 'History' },
+] as const satisfies { value: BoardState['panel']; label: string }[];
+
+/** Folded or not holds for all boards of this window, until it closes. */
+const useFolded = create(() => ({ isFolded: window.innerWidth <= 1050 }));
+
+/** The panel beside the board: the selected card, the links, the stories and the history. */
+export function SidePanel() {
+  const panel = useBoard((s) => s.panel);
+  const selection = useBoard((s) => s.selection);
+  const listsAll = useCanvas((s) => s.listsAllLinks);
+  const canvas = useCanvasStore();
+  const { isFolded } = useFolded();
+  const { style, grip } = useSidePanel('board-side', 'right', 360, 260);
+  const tabs = TABS.filter(({ value }) => boardParts.panels[value]);
+  const Panel = boardParts.panels[panel];
+  const { finder: Finder } = boardParts;
+  if (tabs.length === 0) return null;
+
+  if (isFolded) {
+    return (
+      <IconButton
+        icon={ChevronLeft}
+        look="bar"
+        className="side-unfold"
+        label="Show the side panel"
+        onClick={() => useFolded.setState({ isFolded: false })}
+      />
+    );
+  }
+  const listsEverything = panel === 'connections' && listsAll;
+  const cardId = selection?.kind === 'entity' && !listsEverything ? selection.id : null;
+  return (
+    <aside className="side" style={style} aria-label="Side panel">
+      {grip}
+      <div className="side-tabs">
+        <Tabs
+          label="Side panel"
+          value={panel}
+          choices={tabs}
+          onChange={(panel) => {
+            canvas.setState({ listsAllLinks: false });
+            useBoard.getState().setPanel(panel);
+          }}
+        />
+        <IconButton
+          icon={ChevronRight}
+          label="Hide the side panel"
+          onClick={() => useFolded.setState({ isFolded: true })}
+        />
+      </div>
+      {Finder && <Finder />}
+      <div className="side-body">{Panel && <Panel cardId={cardId} />}</div>
+    </aside>
+  );
+}

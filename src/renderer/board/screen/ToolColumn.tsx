@@ -1,0 +1,98 @@
+import { Candle } from '@renderer/calendar/Candle';
+import { useLighting, useNight } from '@renderer/calendar/lighting';
+import { Icon, type IconSource } from '@renderer/kit';
+import { useBoard } from '@renderer/shell/useBoard';
+import type { BoardView } from '@shared/board/boards';
+import { Bookmark, EyeOff, Waypoints } from 'lucide-react';
+import type { ComponentProps } from 'react';
+import { boardParts, mount } from '../boardParts';
+import { useCanvas, useCanvasStore } from '../canvas/useCanvas';
+import { useBoardPrefs } from '../preferences/useBoardPrefs';
+
+/** What can be put on the board, and what it shows. */
+export function ToolColumn() {
+  const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
+  const isNight = useNight(clockMin);
+  const [followsDay] = useLighting();
+  const { addTools, panels } = boardParts;
+  return (
+    <section className="tools" aria-label="Board tools">
+      {addTools.length > 0 && <h3>ADD</h3>}
+      {addTools.map(mount)}
+      <h3>SHOW</h3>
+      {panels.connections && <LinksTool />}
+      {panels.storylines && <StoryTool />}
+      <HiddenTool />
+      <Candle lit={isNight || !followsDay} />
+    </section>
+  );
+}
+
+interface ToolProps extends ComponentProps<'button'> {
+  icon: IconSource;
+  pressed?: boolean;
+}
+
+/** A button of the tool column: its icon over its word. */
+export function Tool({ icon, pressed, children, ...rest }: ToolProps) {
+  return (
+    <button {...rest} type="button" className="tool" aria-pressed={pressed}>
+      <Icon icon={icon} size={22} />
+      {children}
+    </button>
+  );
+}
+
+function LinksTool() {
+  const isOpen = useBoard((s) => s.panel === 'connections');
+  const listsAll = useCanvas((s) => s.listsAllLinks);
+  const canvas = useCanvasStore();
+  return (
+    <Tool
+      icon={Waypoints}
+      pressed={isOpen}
+      title="Edit link kinds and colours, hide or remove links"
+      onClick={() => {
+        canvas.setState({ listsAllLinks: true });
+        useBoard.getState().setPanel(isOpen && listsAll ? 'inspector' : 'connections');
+      }}
+    >
+      Links
+    </Tool>
+  );
+}
+
+function StoryTool() {
+  const isOpen = useBoard((s) => s.panel === 'storylines');
+  return (
+    <Tool
+      icon={Bookmark}
+      pressed={isOpen}
+      title="Edit storyline colours, acts and display"
+      onClick={() => useBoard.getState().setPanel(isOpen ? 'inspector' : 'storylines')}
+    >
+      Story
+    </Tool>
+  );
+}
+
+function HiddenTool() {
+  const hidden = useBoard((s) => hiddenCount(s.view!));
+  const { showHidden, set } = useBoardPrefs();
+  return (
+    <Tool
+      icon={EyeOff}
+      pressed={showHidden}
+      title={`Show hidden cards greyed out (${hidden} hidden)`}
+      onClick={() => set({ showHidden: !showHidden })}
+    >
+      {hidden > 0 ? `Hidden (${hidden})` : 'Hidden'}
+    </Tool>
+  );
+}
+
+function hiddenCount({ entities, items }: BoardView): number {
+  const cards = Object.values(entities).filter((card) => card.hidden);
+  const others = items.filter((item) => item.kind !== 'card' && item.hidden);
+  return cards.length + others.length;
+}

@@ -1,0 +1,89 @@
+import { Button, ContextMenu } from '@renderer/kit';
+import { useBoard } from '@renderer/shell/useBoard';
+import type { BoardSummary } from '@shared/board/boards';
+import { type CSSProperties, type FormEvent, useState } from 'react';
+import { boardParts, mount } from '../boardParts';
+
+/** Which board is shown: the whole world, or the cards of one storyline. */
+export function ViewBar() {
+  const boards = useBoard((s) => s.view!.boards);
+  return (
+    <nav className="viewbar" aria-label="Board views">
+      <span className="caps">View</span>
+      <div className="view-strip">
+        {boards.map((board) => (
+          <ViewButton key={board.id} board={board} />
+        ))}
+      </div>
+      <NewStoryline />
+      <span className="grow" />
+      {boardParts.viewBarEnd.map(mount)}
+    </nav>
+  );
+}
+
+function ViewButton({ board }: { board: BoardSummary }) {
+  const isShown = useBoard((s) => s.view!.board.id === board.id);
+  const [menuAt, setMenuAt] = useState<{ x: number; y: number } | null>(null);
+  const menu = board.storylineId ? boardParts.storylineMenu : undefined;
+  return (
+    <>
+      <button
+        type="button"
+        className="view-btn"
+        data-board={board.id}
+        aria-pressed={isShown}
+        title={menu && 'Right-click: edit or delete this storyline'}
+        style={board.storyline?.colour ? ({ '--sc': board.storyline.colour } as CSSProperties) : {}}
+        onClick={() => void useBoard.getState().showBoard(board.id)}
+        onContextMenu={(event) => {
+          event.preventDefault();
+          if (menu) setMenuAt({ x: event.clientX, y: event.clientY });
+        }}
+      >
+        {board.storylineId ? board.name : 'View all cards'}
+      </button>
+      {menuAt && menu && (
+        <ContextMenu {...menuAt} items={menu(board.id)} onClose={() => setMenuAt(null)} />
+      )}
+    </>
+  );
+}
+
+function NewStoryline() {
+  const [title, setTitle] = useState<string | null>(null);
+  if (title === null) {
+    return (
+      <Button look="bar" onClick={() => setTitle('')}>
+        + Storyline
+      </Button>
+    );
+  }
+  const create = async (event: FormEvent) => {
+    event.preventDefault();
+    const { act, showBoard } = useBoard.getState();
+    const board = await act('storyline:create', { title: title.trim() });
+    if (!board) return;
+    setTitle(null);
+    await showBoard(board.id);
+  };
+  return (
+    <form className="new-storyline" onSubmit={create}>
+      <input
+        className="input"
+        aria-label="Storyline title"
+        placeholder="Storyline title"
+        autoFocus
+        value={title}
+        onChange={(event) => setTitle(event.target.value)}
+        onKeyDown={(event) => event.key === 'Escape' && setTitle(null)}
+      />
+      <Button look="bar" submit disabled={!title.trim()}>
+        Add
+      </Button>
+      <Button look="bar" onClick={() => setTitle(null)}>
+        Cancel
+      </Button>
+    </form>
+  );
+}
