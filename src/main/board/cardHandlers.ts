@@ -1,3 +1,4 @@
+import { choosePicture } from '@main/places/choosePicture';
 import type { HandlersFor } from '@main/shell/handlers';
 import type { cardRequests } from '@shared/board/cardRequests';
 
@@ -7,6 +8,12 @@ export const cardHandlers: HandlersFor<typeof cardRequests> = {
   'entity:update': ({ id, patch }, { campaign }) => campaign.updateEntity(id, patch),
   'entity:setStatus': ({ id, status }, { campaign }) => campaign.setEntityStatus(id, status),
   'entity:duplicate': ({ id }, { campaign }) => campaign.duplicateEntity(id),
+  'entity:pictureDialog': async ({ entityId }, { campaign, platform }) => {
+    const file = await choosePicture(platform, 'Choose a picture', 'Use this picture');
+    if (file) await campaign.setPicture(entityId, { file });
+    return file !== null;
+  },
+  'entity:removePicture': ({ entityId }, { campaign }) => campaign.setPicture(entityId, null),
   'entity:addToStoryline': ({ entityId, storylineId, position }, { campaign }) =>
     campaign.addToStoryline(entityId, storylineId, position),
   'entity:removeFromStoryline': ({ entityId, storylineId }, { campaign }) =>

@@ -4,6 +4,7 @@ import { boardPictureOperations } from './boardPictures';
 import { boardsTogetherOperations } from './boardsTogether';
 import { boardViewOperations } from './boardView';
 import { byIdOperations } from './byId';
+import { cardPictureOperations } from './cardPictures';
 import { cardOperations } from './cards';
 import { cardsInPlayOperations } from './cardsInPlay';
 import { cardViewOperations } from './cardViews';
@@ -26,6 +27,7 @@ export const boardOperations = {
   ...cardsInPlayOperations,
   ...cardViewOperations,
   ...cardOperations,
+  ...cardPictureOperations,
   ...abilityOperations,
   ...partyKnowledgeOperations,
   ...sheetOperations,

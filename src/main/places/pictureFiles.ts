@@ -1,36 +1,56 @@
 import { randomUUID } from 'node:crypto';
+import { constants } from 'node:fs';
 import { copyFile, mkdir } from 'node:fs/promises';
 import path from 'node:path';
 import { isPictureExtension, storedExt } from '@shared/places/pictureFiles';
+import { ASSETS_DIR } from '@shared/store/assets';
 
 export interface PictureSize {
   width: number;
   height: number;
 }
 
+/** What a picture is chosen for; begins the sentence that refuses other files: "Pictures must be …". */
+type PictureUse = 'Pictures' | 'Maps';
+
 /**
  * Copies a picture into a folder of the campaign's assets, under a name of its own. Answers its
- * path there and its size; null when that can't be read. `what` begins the sentence that refuses
- * other files: "Pictures must be PNG, …".
+ * path there and its size; null when that can't be read.
  */
 export async function copyPicture(
   campaignFolder: string,
   file: string,
   subfolder: 'board' | 'maps',
-  what: 'Pictures' | 'Maps',
+  use: PictureUse,
 ): Promise<{ image: string; size: PictureSize | null }> {
+  const image = `${subfolder}/${randomUUID()}${pictureExtension(file, use)}`;
+  await copyToAssets(campaignFolder, file, image);
+  return { image, size: await pictureSize(path.join(campaignFolder, ASSETS_DIR, image)) };
+}
+
+/** The extension under which a picture is stored; refuses files that are none. */
+export function pictureExtension(file: string, use: PictureUse): string {
   const extension = path.extname(file).toLowerCase();
-  if (!isPictureExtension(extension)) {
-    const got = extension || 'no extension';
-    throw new Error(`${what} must be PNG, JPEG, WebP or GIF images (got ${got})`);
-  }
-  const image = `${subfolder}/${randomUUID()}${storedExt(extension)}`;
-  const copy = path.join(campaignFolder, 'assets', image);
+  if (isPictureExtension(extension)) return storedExt(extension);
+  const got = extension || 'no extension';
+  throw new Error(`${use} must be PNG, JPEG, WebP or GIF images (got ${got})`);
+}
+
+/** Copies a file to that path under the assets; false when another file is there already. */
+export async function copyToAssets(
+  campaignFolder: string,
+  file: string,
+  asset: string,
+): Promise<boolean> {
+  const copy = path.join(campaignFolder, ASSETS_DIR, asset);
   await mkdir(path.dirname(copy), { recursive: true });
-  await copyFile(file, copy).catch((cause) => {
+  try {
+    await copyFile(file, copy, constants.COPYFILE_EXCL);
+    return true;
+  } catch (cause) {
+    if ((cause as NodeJS.ErrnoException).code === 'EEXIST') return false;
     throw new Error(`${path.basename(file)} could not be copied into the campaign`, { cause });
-  });
-  return { image, size: await pictureSize(copy) };
+  }
 }
 
 /** A picture's size in pixels as it is shown: photos can be stored lying on their side. */

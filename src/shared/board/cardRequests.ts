@@ -44,6 +44,9 @@ export const cardRequests = {
   'entity:update': request(z.object({ id: Id, patch: CardPatch })),
   'entity:setStatus': request(z.object({ id: Id, status: EntityStatus })),
   'entity:duplicate': request(z.object({ id: Id })).answers<EntityView>(),
+  /** The DM chooses a picture file for the card; false when they choose none. */
+  'entity:pictureDialog': request(z.object({ entityId: Id })).answers<boolean>(),
+  'entity:removePicture': request(z.object({ entityId: Id })),
   'entity:addToStoryline': request(z.object({ entityId: Id, storylineId: Id, position: Position })),
   'entity:removeFromStoryline': request(z.object({ entityId: Id, storylineId: Id })),
   'board:many': request(

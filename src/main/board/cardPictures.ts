@@ -1,0 +1,62 @@
+import { readdir } from 'node:fs/promises';
+import path from 'node:path';
+import type { Campaign } from '@main/campaign';
+import { copyToAssets, pictureExtension } from '@main/places/pictureFiles';
+import { ASSETS_DIR } from '@shared/store/assets';
+import type { EntityType } from '@shared/store/cardTypes';
+
+/** The folder of the card pictures, under the assets. */
+const PICTURES = 'pictures';
+const LONGEST_NAME = 60;
+
+export const cardPictureOperations = {
+  /** Gives a card a copy of that file as its picture, or takes its picture away. */
+  async setPicture(this: Campaign, cardId: string, from: { file: string } | null): Promise<void> {
+    const { name } = this.entityRow(cardId);
+    const picture = from && (await copyCardPicture(this, cardId, from.file));
+    this.log.run(
+      picture ? `New picture for ${name}` : `Removed the picture of ${name}`,
+      (write) => {
+        // Read now: the card may have been edited while the file was copied.
+        const { attributes } = this.entityRow(cardId);
+        write.update('entity', cardId, {
+          attributes: { ...attributes, picture, picture_source: null },
+        });
+      },
+    );
+  },
+};
+
+/** Copies a file under a name that tells whose picture it is; answers its path under the assets. */
+async function copyCardPicture(campaign: Campaign, cardId: string, file: string): Promise<string> {
+  const extension = pictureExtension(file, 'Pictures');
+  const stem = pictureStem(campaign.entityRow(cardId));
+  const folder = path.join(campaign.folder, ASSETS_DIR, PICTURES);
+  while (true) {
+    const files = await readdir(folder).catch(() => []);
+    const picture = `${PICTURES}/${firstFree(stem, files)}${extension}`;
+    // Another picture can take the name in the meantime.
+    if (await copyToAssets(campaign.folder, file, picture)) return picture;
+  }
+}
+
+/** The card's name as the beginning of a file name that every system can store. */
+function pictureStem({ name, type }: { name: string; type: EntityType }): string {
+  const storable = name
+    // biome-ignore lint/suspicious/noControlCharactersInRegex: these are what it takes out
+    .replace(/[<>:"/\\|?*\u0000-\u001f]/g, '')
+    .trim()
+    .replace(/\s+/g, '_')
+    .replace(/[.\s]+$/, '');
+  // By whole characters: half of one can't be written into an address.
+  const short = [...storable].slice(0, LONGEST_NAME).join('');
+  return `${short || type[0] + type.slice(1).toLowerCase()}_`;
+}
+
+/** The stem with the first number that no file has yet, whatever its extension and its capitals. */
+function firstFree(stem: string, files: string[]): string {
+  const taken = new Set(files.map((file) => path.parse(file).name.toLowerCase()));
+  let number = 1;
+  while (taken.has(`${stem}${number}`.toLowerCase())) number++;
+  return stem + number;
+}
