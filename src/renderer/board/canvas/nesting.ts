@@ -1,0 +1,80 @@
+import { groupBy } from '@shared/board/groupBy';
+import type { Position } from '@shared/shell/schemas';
+import { type Box, holdsPoint } from './boxes';
+
+export interface NestItem {
+  id: string;
+  /** The item it was put into. */
+  inside?: string;
+  folded: boolean;
+  /** Whether cards can lie inside it at all. */
+  nests: boolean;
+}
+
+/** Which cards of a board lie inside which buildings and places. */
+export class NestingTree {
+  private readonly parents = new Map<string, string>();
+  private readonly children: Map<string, string[]>;
+  /** What lies inside something folded, at any depth. */
+  readonly hidden = new Set<string>();
+
+  constructor(items: readonly NestItem[]) {
+    const nests = new Set(items.flatMap(({ id, nests }) => (nests ? id : [])));
+    for (const { id, inside } of items) {
+      if (inside && inside !== id && nests.has(inside)) this.parents.set(id, inside);
+    }
+    for (const { id } of items) if (this.isInCircle(id)) this.parents.delete(id);
+
+    const inner = items.map(({ id }) => id).filter((id) => this.parents.has(id));
+    this.children = groupBy(inner, (id) => this.parents.get(id)!);
+    for (const { id, folded } of items) {
+      if (folded) for (const within of this.descendants(id)) this.hidden.add(within);
+    }
+  }
+
+  private isInCircle(id: string): boolean {
+    const passed = new Set([id]);
+    for (const outer of this.ancestors(id)) {
+      if (passed.has(outer)) return true;
+      passed.add(outer);
+    }
+    return false;
+  }
+
+  parent(id: string): string | null {
+    return this.parents.get(id) ?? null;
+  }
+
+  /** From the nearest outwards. */
+  *ancestors(id: string): Generator<string> {
+    for (let at = this.parents.get(id); at; at = this.parents.get(at)) yield at;
+  }
+
+  /** What lies inside at any depth, each followed by what lies inside it. */
+  descendants(id: string): string[] {
+    const children = this.children.get(id) ?? [];
+    return children.flatMap((child) => [child, ...this.descendants(child)]);
+  }
+
+  hasChildren(id: string): boolean {
+    return this.children.has(id);
+  }
+
+  depth(id: string): number {
+    return [...this.ancestors(id)].length;
+  }
+}
+
+/** The smallest of the buildings and places that hold a point. */
+export function innermostNest<Nest extends { box: Box }>(
+  point: Position,
+  nests: readonly Nest[],
+): Nest | null {
+  const around = nests.filter(({ box }) => holdsPoint(box, point));
+  return around.reduce<Nest | null>(
+    (smallest, nest) => (smallest && area(smallest) <= area(nest) ? smallest : nest),
+    null,
+  );
+}
+
+const area = ({ box }: { box: Box }): number => box.w * box.h;
