@@ -112,3 +112,24 @@ test('the program says GM where that is wanted, and DM again', async () => {
   await fromOptions('Say “Game Master”');
   await page.getByRole('main', { name: 'DM desk' }).waitFor();
 });
+
+test('a screen with a window of its own leaves a note in its place until that window closes', async () => {
+  const timeline = page.getByRole('button', { name: 'Timeline', exact: true });
+  await timeline.click({ button: 'right' });
+  const opened = page.context().waitForEvent('page');
+  await page.getByRole('menuitem', { name: 'Open in a window of its own' }).click();
+  const popup = await opened;
+  await popup.getByRole('heading', { name: 'Timeline' }).waitFor();
+
+  await timeline.click();
+  await page.getByRole('button', { name: 'Timeline is open in another window' }).waitFor();
+  await popup.close();
+  await page.getByRole('heading', { name: 'Timeline' }).waitFor();
+});
+
+test('a new window goes on where the lost one was, with the way back', async () => {
+  const next = await corvane.open('');
+  await next.getByRole('heading', { name: 'Timeline' }).waitFor();
+  await next.keyboard.press('Alt+ArrowLeft');
+  await next.getByRole('main', { name: 'DM desk' }).waitFor();
+});

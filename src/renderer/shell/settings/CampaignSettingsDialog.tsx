@@ -1,7 +1,8 @@
-import { Button, ColourInput, Dialog, DialogFoot, Field, Select } from '@renderer/kit';
+import { ColourInput, Dialog, Field, Select } from '@renderer/kit';
 import type { CampaignPatch } from '@shared/store/requests';
-import { type FormEvent, useState } from 'react';
+import { useState } from 'react';
 import { useBoard } from '../useBoard';
+import { NameInput, SettingsForm } from './SettingsForm';
 
 interface CampaignSettingsDialogProps {
   open: boolean;
@@ -32,35 +33,26 @@ export function CampaignSettingsForm({ onClose }: { onClose: () => void }) {
   const { name, units, rulesEdition, partyName, partyColour, priceScale } = { ...info, ...patch };
   const change = (part: CampaignPatch) => setPatch({ ...patch, ...part });
   const isPrice = Number.isInteger(priceScale) && priceScale >= 1 && priceScale <= 10_000;
-
-  const save = async (event: FormEvent) => {
-    event.preventDefault();
-    const isSaved =
-      Object.keys(patch).length === 0 || (await useBoard.getState().act('campaign:update', patch));
-    if (isSaved !== undefined) onClose();
-  };
-
+  const isChanged = Object.keys(patch).length > 0;
   return (
-    <form className="settings-form" onSubmit={save}>
-      <Field id="campaign-name" label="Campaign name">
-        <input
-          id="campaign-name"
-          className="input"
-          maxLength={200}
-          value={name}
-          onChange={(event) => change({ name: event.target.value })}
-        />
-      </Field>
+    <SettingsForm
+      canSave={name.trim() !== '' && partyName.trim() !== '' && isPrice}
+      onSave={async () => (isChanged ? useBoard.getState().act('campaign:update', patch) : null)}
+      onClose={onClose}
+    >
+      <NameInput
+        id="campaign-name"
+        label="Campaign name"
+        value={name}
+        onChange={(name) => change({ name })}
+      />
       <div className="field-pair">
-        <Field id="party-name" label="Name of the party">
-          <input
-            id="party-name"
-            className="input"
-            maxLength={200}
-            value={partyName}
-            onChange={(event) => change({ partyName: event.target.value })}
-          />
-        </Field>
+        <NameInput
+          id="party-name"
+          label="Name of the party"
+          value={partyName}
+          onChange={(partyName) => change({ partyName })}
+        />
         <Field id="party-colour" label="Its line on maps">
           <ColourInput
             id="party-colour"
@@ -94,18 +86,10 @@ export function CampaignSettingsForm({ onClose }: { onClose: () => void }) {
           id="campaign-prices"
           className="input"
           type="number"
-          min={1}
-          max={10_000}
           value={Number.isNaN(priceScale) ? '' : priceScale}
           onChange={(event) => change({ priceScale: event.target.valueAsNumber })}
         />
       </Field>
-      <DialogFoot>
-        <Button onClick={onClose}>Cancel</Button>
-        <Button look="main" submit disabled={!name.trim() || !partyName.trim() || !isPrice}>
-          Save
-        </Button>
-      </DialogFoot>
-    </form>
+    </SettingsForm>
   );
 }

@@ -3,21 +3,23 @@ import {
   CheckBox,
   ColourInput,
   Dialog,
-  DialogFoot,
   Field,
   Icon,
   Select,
+  storylineBannerUrl,
 } from '@renderer/kit';
 import type { StorylinePatch } from '@shared/board/boardRequests';
 import type { BoardSummary } from '@shared/board/boards';
+import { BANNERS } from '@shared/board/storylineBanners';
 import {
   STORYLINE_EMBLEMS,
   STORYLINE_STATUS_LABELS,
   storylineEmblem,
 } from '@shared/board/storylineLooks';
 import { StorylineStatus } from '@shared/store/story';
-import { type FormEvent, useState } from 'react';
+import { useState } from 'react';
 import { useBoard } from '../useBoard';
+import { NameInput, SettingsForm } from './SettingsForm';
 
 interface StorylineFormProps {
   storylineId: string;
@@ -40,36 +42,34 @@ const STATUSES = StorylineStatus.options.map((value) => ({
 }));
 /** What the colour window starts with for a storyline that has none. */
 const FIRST_COLOUR = '#c08a1e';
+const BANNER_CHOICES = [
+  { value: '', label: 'Chosen by Corvane' },
+  { value: 'none', label: 'None' },
+  ...BANNERS.map(({ key, name }) => ({ value: key, label: name })),
+];
 
 export function StorylineSettingsForm({ storylineId, detail, onClose }: StorylineFormProps) {
   const [patch, setPatch] = useState<StorylinePatch>({});
-  const { title, status, isMajor, emblem, colour } = { ...detail, ...patch };
+  const { title, status, isMajor, emblem, colour, banner } = { ...detail, ...patch };
   const change = (part: StorylinePatch) => setPatch({ ...patch, ...part });
   const { act } = useBoard.getState();
 
-  const save = async (event: FormEvent) => {
-    event.preventDefault();
-    const isSaved =
-      Object.keys(patch).length === 0 || (await act('storyline:update', { storylineId, patch }));
-    if (isSaved !== undefined) onClose();
-  };
-  const remove = async () => {
-    const removed = await act('storyline:setRemoved', { storylineId, removed: true });
-    if (removed !== undefined) onClose();
-  };
-
+  const isChanged = Object.keys(patch).length > 0;
   const shownEmblem = storylineEmblem(storylineId, emblem);
+  const bannerUrl = banner && storylineBannerUrl(banner);
   return (
-    <form className="settings-form" onSubmit={save}>
-      <Field id="storyline-title" label="Title">
-        <input
-          id="storyline-title"
-          className="input"
-          maxLength={200}
-          value={title}
-          onChange={(event) => change({ title: event.target.value })}
-        />
-      </Field>
+    <SettingsForm
+      canSave={title.trim() !== ''}
+      onSave={async () => (isChanged ? act('storyline:update', { storylineId, patch }) : null)}
+      onRemove={() => act('storyline:setRemoved', { storylineId, removed: true })}
+      onClose={onClose}
+    >
+      <NameInput
+        id="storyline-title"
+        label="Title"
+        value={title}
+        onChange={(title) => change({ title })}
+      />
       <Select
         id="storyline-status"
         label="Status"
@@ -94,32 +94,30 @@ export function StorylineSettingsForm({ storylineId, detail, onClose }: Storylin
           </button>
         ))}
       </fieldset>
-      <Field id="storyline-colour" label="Colour">
-        <div className="btn-row">
-          <ColourInput
-            id="storyline-colour"
-            value={colour ?? FIRST_COLOUR}
-            onCommit={(colour) => change({ colour })}
-          />
-          {colour && (
-            <Button look="link" onClick={() => change({ colour: null })}>
-              No colour
-            </Button>
-          )}
-        </div>
-      </Field>
-      <DialogFoot
-        left={
-          <Button look="danger" onClick={() => void remove()}>
-            Move to History
-          </Button>
-        }
-      >
-        <Button onClick={onClose}>Cancel</Button>
-        <Button look="main" submit disabled={!title.trim()}>
-          Save
-        </Button>
-      </DialogFoot>
-    </form>
+      <div className="field-pair">
+        <Select
+          id="storyline-banner"
+          label="Banner"
+          value={banner ?? ''}
+          options={BANNER_CHOICES}
+          onChange={(banner) => change({ banner: banner || null })}
+        />
+        <Field id="storyline-colour" label="Colour">
+          <div className="btn-row">
+            <ColourInput
+              id="storyline-colour"
+              value={colour ?? FIRST_COLOUR}
+              onCommit={(colour) => change({ colour })}
+            />
+            {colour && (
+              <Button look="link" onClick={() => change({ colour: null })}>
+                No colour
+              </Button>
+            )}
+          </div>
+        </Field>
+      </div>
+      {bannerUrl && <img className="banner-choice" src={bannerUrl} alt="" />}
+    </SettingsForm>
   );
 }

@@ -1,47 +1,40 @@
-import { Button, Dialog, DialogFoot, Field } from '@renderer/kit';
+import { Dialog } from '@renderer/kit';
 import type { RecentCampaign } from '@shared/shell/platformRequests';
-import { type FormEvent, useState } from 'react';
+import { useState } from 'react';
+import { NameInput, SettingsForm } from '../settings/SettingsForm';
 import { useBoard } from '../useBoard';
 
 interface RenameCampaignDialogProps {
   campaign: RecentCampaign;
   onClose: () => void;
-  onRenamed: () => void;
+  onRenamed: () => Promise<void>;
 }
 
 export function RenameCampaignDialog({ campaign, onClose, onRenamed }: RenameCampaignDialogProps) {
   const [name, setName] = useState(campaign.name);
-  const rename = async (event: FormEvent) => {
-    event.preventDefault();
+  const rename = async () => {
     const { query } = useBoard.getState();
-    const renamed = await query('campaign:rename', { folder: campaign.folder, name: name.trim() });
-    if (renamed === undefined) return;
-    onClose();
-    onRenamed();
+    const { folder } = campaign;
+    const renamed = await query('campaign:rename', { folder, name: name.trim() });
+    if (renamed !== undefined) await onRenamed();
+    return renamed;
   };
   return (
     <Dialog open title="Rename campaign" onClose={onClose}>
-      <form onSubmit={rename}>
-        <Field
+      <SettingsForm
+        canSave={name.trim() !== ''}
+        saveLabel="Rename"
+        onSave={rename}
+        onClose={onClose}
+      >
+        <NameInput
           id="rename-campaign"
           label="Campaign name"
           hint="The campaign folder takes the new campaign name, in the same place."
-        >
-          <input
-            id="rename-campaign"
-            className="input"
-            maxLength={200}
-            value={name}
-            onChange={(event) => setName(event.target.value)}
-          />
-        </Field>
-        <DialogFoot>
-          <Button onClick={onClose}>Cancel</Button>
-          <Button look="main" submit disabled={!name.trim()}>
-            Rename
-          </Button>
-        </DialogFoot>
-      </form>
+          value={name}
+          onChange={setName}
+        />
+      </SettingsForm>
     </Dialog>
   );
 }

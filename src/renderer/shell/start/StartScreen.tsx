@@ -63,9 +63,15 @@ async function open(answer: Promise<CampaignInfo | null | undefined>): Promise<v
 
 function NewCampaign({ isFirst }: { isFirst: boolean }) {
   const [name, setName] = useState('');
-  const create = (event: FormEvent) => {
+  // The field has the focus again before the desk opens: one Enter too many must not ask twice.
+  const [isCreating, setCreating] = useState(false);
+  const canCreate = name.trim() !== '' && !isCreating;
+  const create = async (event: FormEvent) => {
     event.preventDefault();
-    if (name.trim()) void open(query('campaign:create', { name: name.trim() }));
+    if (!canCreate) return;
+    setCreating(true);
+    await open(query('campaign:create', { name: name.trim() }));
+    setCreating(false);
   };
   return (
     <section aria-labelledby="new-heading">
@@ -81,7 +87,7 @@ function NewCampaign({ isFirst }: { isFirst: boolean }) {
           // With no campaign yet, this is the one thing to do.
           autoFocus={isFirst}
         />
-        <Button look="main" submit disabled={!name.trim()}>
+        <Button look="main" submit disabled={!canCreate}>
           Create…
         </Button>
       </form>

@@ -1,0 +1,72 @@
+import { Button, DialogFoot, Field } from '@renderer/kit';
+import type { FormEvent, ReactNode } from 'react';
+
+interface SettingsFormProps {
+  /** After a failure, which answers `undefined`, the dialog stays open with what was typed. */
+  onSave: () => Promise<unknown>;
+  onRemove?: () => Promise<unknown>;
+  onClose: () => void;
+  canSave: boolean;
+  saveLabel?: string;
+  children: ReactNode;
+}
+
+/** The fields of a settings dialog, stored together by one button. */
+export function SettingsForm({
+  onSave,
+  onRemove,
+  onClose,
+  canSave,
+  saveLabel = 'Save',
+  children,
+}: SettingsFormProps) {
+  const closeAfter = async (change: () => Promise<unknown>) => {
+    if ((await change()) !== undefined) onClose();
+  };
+  const save = (event: FormEvent) => {
+    event.preventDefault();
+    void closeAfter(onSave);
+  };
+  return (
+    <form className="settings-form" onSubmit={save}>
+      {children}
+      <DialogFoot
+        left={
+          onRemove && (
+            <Button look="danger" onClick={() => void closeAfter(onRemove)}>
+              Move to History
+            </Button>
+          )
+        }
+      >
+        <Button onClick={onClose}>Cancel</Button>
+        <Button look="main" submit disabled={!canSave}>
+          {saveLabel}
+        </Button>
+      </DialogFoot>
+    </form>
+  );
+}
+
+interface NameInputProps {
+  id: string;
+  label: string;
+  hint?: string;
+  value: string;
+  onChange: (name: string) => void;
+}
+
+/** The name of something, as long as names can be. */
+export function NameInput({ id, label, hint, value, onChange }: NameInputProps) {
+  return (
+    <Field id={id} label={label} hint={hint}>
+      <input
+        id={id}
+        className="input"
+        maxLength={200}
+        value={value}
+        onChange={(event) => onChange(event.target.value)}
+      />
+    </Field>
+  );
+}
