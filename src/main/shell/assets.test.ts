@@ -127,6 +127,15 @@ describe('thumbnails', () => {
     expect(copies()).toHaveLength(2);
   });
 
+  test('a picture of 20,000 pixels a side is made small like any other', async () => {
+    // A drawing says its size without having to fill it.
+    put(
+      'huge.png',
+      Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="20000" height="20000"/>'),
+    );
+    expect(await load('huge.png?w=512')).toEqual({ width: 512, height: 512, format: 'png' });
+  });
+
   test('a damaged picture is sent as it is', async () => {
     put('torn.png', Buffer.from('not a picture'));
     expect((await get('/cv-asset/campaign/torn.png?w=96')).body.toString()).toBe('not a picture');

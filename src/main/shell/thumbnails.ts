@@ -41,7 +41,8 @@ export class Thumbnails {
 
   async #make(file: string, size: number, copy: string): Promise<string | null> {
     try {
-      const picture = sharp(file);
+      // World maps can have more pixels than a web page would dare to ask for.
+      const picture = sharp(file, { limitInputPixels: false });
       const { width, height, hasAlpha } = await picture.metadata();
       if (Math.max(width, height) <= size) return null;
       const small = picture.autoOrient().resize(size, size, { fit: 'inside' });
