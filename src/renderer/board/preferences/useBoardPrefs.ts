@@ -1,68 +1,53 @@
 import { readStored, writeStored } from '@renderer/shell/look/storage';
-import type { EntityType } from '@shared/store/cardTypes';
+import { EntityType } from '@shared/store/cardTypes';
+import { z } from 'zod';
 import { create } from 'zustand';
 
 const KEY = 'cv-board-prefs';
 
 /** What happens to a card's location when it goes into a building or place, or out of one. */
-export type LocationRule = 'ask' | 'update' | 'keep';
+const LocationRule = z.enum(['ask', 'update', 'keep']);
 
-/** What the board shows and how it behaves, on this computer. */
-export interface BoardPrefs {
-  showHidden: boolean;
+/** What the board shows and how it behaves, on this computer. A value that can't be read is usual. */
+const BoardPrefs = z.object({
+  showHidden: z.boolean().catch(false),
   /** Pictures behind the cards, and the names of places on them. */
-  pictures: boolean;
+  pictures: z.boolean().catch(true),
   /** Cards take the colours of their storylines. */
-  tint: boolean;
-  actMarks: boolean;
+  tint: z.boolean().catch(true),
+  actMarks: z.boolean().catch(true),
   /** While the Links panel is open, cards and notes stand back. */
-  greyCards: boolean;
-  greyNotes: boolean;
-  showKnown: boolean;
-  showSecret: boolean;
-  regionLines: boolean;
-  hiddenTypes: EntityType[];
+  greyCards: z.boolean().catch(true),
+  greyNotes: z.boolean().catch(true),
+  showKnown: z.boolean().catch(true),
+  showSecret: z.boolean().catch(true),
+  regionLines: z.boolean().catch(false),
+  hiddenTypes: z.array(EntityType).catch([]),
   /** What a drag moves. */
-  layer: 'cards' | 'background';
-  mapHintOff: boolean;
+  layer: z.enum(['cards', 'background']).catch('cards'),
+  mapHintOff: z.boolean().catch(false),
   /** How regions look on the maps. */
-  regionLook: 'shaded' | 'borders' | 'party';
+  regionLook: z.enum(['shaded', 'borders', 'party']).catch('shaded'),
   /** A card that is dragged close to another lines up with it. */
-  cardSnap: boolean;
-  showLinks: boolean;
-  askInside: LocationRule;
-  askOutside: LocationRule;
-}
+  cardSnap: z.boolean().catch(true),
+  showLinks: z.boolean().catch(true),
+  askInside: LocationRule.catch('ask'),
+  askOutside: LocationRule.catch('ask'),
+});
+export type BoardPrefs = z.infer<typeof BoardPrefs>;
 
-export const BOARD_PREFS_DEFAULTS: BoardPrefs = {
-  showHidden: false,
-  pictures: true,
-  tint: true,
-  actMarks: true,
-  greyCards: true,
-  greyNotes: true,
-  showKnown: true,
-  showSecret: true,
-  regionLines: false,
-  hiddenTypes: [],
-  layer: 'cards',
-  mapHintOff: false,
-  regionLook: 'shaded',
-  cardSnap: true,
-  showLinks: true,
-  askInside: 'ask',
-  askOutside: 'ask',
-};
+export function readBoardPrefs(stored: unknown): BoardPrefs {
+  const prefs = BoardPrefs.safeParse(stored).data ?? BoardPrefs.parse({});
+  // A window that opened in the background layer would seem not to react to the hand.
+  return { ...prefs, layer: 'cards' };
+}
 
 interface BoardPrefsStore extends BoardPrefs {
   set(patch: Partial<BoardPrefs>): void;
 }
 
 export const useBoardPrefs = create<BoardPrefsStore>()((setState, get) => ({
-  ...BOARD_PREFS_DEFAULTS,
-  ...readStored<Partial<BoardPrefs>>(KEY, {}),
-  // A window that opened in the background layer would seem not to react to the hand.
-  layer: 'cards',
+  ...readBoardPrefs(readStored(KEY, {})),
   set(patch) {
     setState(patch);
     const { set: _, ...prefs } = get();
