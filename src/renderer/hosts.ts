@@ -1,4 +1,4 @@
-import { AskBoxHost, UpdateLocationAsk } from '@renderer/kit';
+import { AskBoxHost, OpenedDialog, UpdateLocationAsk } from '@renderer/kit';
 import type { ComponentType } from 'react';
 import { MapAddedHost } from './places/MapAddedAsk';
 import { FileDialogHost } from './shell/fileDialog/FileDialogHost';
@@ -12,5 +12,5 @@ import { ToastView } from './shell/frame/ToastView';
 export const hosts: Record<'always' | 'inCampaign', ComponentType[]> = {
   always: [FileDialogHost, AskBoxHost, ToastView],
   /** Only while a campaign is open and its board is loaded. */
-  inCampaign: [LinkedCardNote, UpdateLocationAsk, MapAddedHost],
+  inCampaign: [LinkedCardNote, OpenedDialog, UpdateLocationAsk, MapAddedHost],
 };

@@ -1,5 +1,6 @@
 export { AskBoxHost, askConfirm, useAskBox } from './asks/AskBox';
 export { FolderNameAsk, type NameAsk } from './asks/FolderNameAsk';
+export { OpenedDialog, openDialog } from './asks/openDialog';
 export {
   askUpdateLocation,
   type LocationAnswer,

@@ -1,0 +1,17 @@
+import type { ReactNode } from 'react';
+import { create } from 'zustand';
+
+type Draw = (onClose: () => void) => ReactNode;
+
+const useOpened = create<{ draw: Draw | null }>(() => ({ draw: null }));
+const close = () => useOpened.setState({ draw: null });
+
+/**
+ * Opens a dialog from where no component stands ready to draw it, such as a menu's row:
+ *
+ *   onClick: () => openDialog((onClose) => <ColourDialog cards={cards} onClose={onClose} />)
+ */
+export const openDialog = (draw: Draw): void => useOpened.setState({ draw });
+
+/** Draws that dialog; mounted once in every window. */
+export const OpenedDialog = (): ReactNode => useOpened((s) => s.draw)?.(close);
