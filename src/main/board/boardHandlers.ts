@@ -17,7 +17,8 @@ export const boardItemHandlers: HandlersFor<typeof boardItemRequests> = {
   'note:setStatus': ({ itemId, status }, { campaign }) => campaign.setNoteStatus(itemId, status),
 
   'items:move': ({ moves, relocate }, { campaign }) => campaign.moveItems(moves, relocate),
-  'item:resize': ({ itemId, size }, { campaign }) => campaign.resizeItem(itemId, size),
+  'item:resize': ({ itemId, size, position }, { campaign }) =>
+    campaign.resizeItem(itemId, size, position),
   'item:fold': ({ itemId, folded }, { campaign }) => campaign.foldItem(itemId, folded),
 
   'boardImage:add': async ({ boardId, mapId, position, file }, { campaign, platform }) => {

@@ -68,9 +68,10 @@ test('with linked positions a card has one place and size on all boards', () => 
   campaign.setLinkPositions(true, 'storyline');
   expect(campaign.itemRow(global.id).x).toBe(400);
 
-  campaign.resizeItem(global.id, { w: 300.4, h: 200 });
-  campaign.moveItems([{ itemId: global.id, x: 10, y: 20 }]);
+  campaign.resizeItem(global.id, { w: 300.4, h: 200 }, { x: 9.6, y: 20 });
   expect(campaign.itemRow(twin.id)).toMatchObject({ x: 10, y: 20, w: 300, h: 200 });
+  campaign.log.undo();
+  expect(campaign.itemRow(twin.id)).toMatchObject({ x: 400, w: null });
 });
 
 test('pictures and notes lie on a board in their own words', async () => {

@@ -158,14 +158,19 @@ export const boardItemOperations = {
   },
 
   /** Null is the standard size. */
-  resizeItem(this: Campaign, itemId: string, size: ItemSize | null): void {
+  resizeItem(this: Campaign, itemId: string, size: ItemSize | null, position?: Position): void {
     const item = this.itemRow(itemId);
-    const { w, h } = size ? { w: Math.round(size.w), h: Math.round(size.h) } : { w: null, h: null };
+    const box = {
+      w: size && Math.round(size.w),
+      h: size && Math.round(size.h),
+      x: position && Math.round(position.x),
+      y: position && Math.round(position.y),
+    };
     const label = size ? `Resized ${thingOf(this, item)}` : 'Reset the size';
     this.log.run(label, (write) => {
-      write.update('board_item', itemId, { w, h });
+      write.update('board_item', itemId, box);
       if (!this.boardSettings().linkPositions) return;
-      for (const twin of this.twins(itemId)) write.update('board_item', twin.id, { w, h });
+      for (const twin of this.twins(itemId)) write.update('board_item', twin.id, box);
     });
   },
 

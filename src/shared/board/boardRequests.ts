@@ -80,7 +80,10 @@ export const boardItemRequests = {
   'items:move': request(
     z.object({ moves: z.array(Move), relocate: z.array(Relocation).optional() }),
   ).answers<string[]>(),
-  'item:resize': request(z.object({ itemId: Id, size: ItemSize.nullable() })),
+  /** With the position, which moves when an upper or left edge is pulled. */
+  'item:resize': request(
+    z.object({ itemId: Id, size: ItemSize.nullable(), position: Position.optional() }),
+  ),
   'item:fold': request(z.object({ itemId: Id, folded: z.boolean() })),
 
   /** Without a map and a file the DM chooses one; null when they choose none. */
