@@ -2,6 +2,7 @@ import { Empty } from '@renderer/kit';
 import { isBuilt } from '@renderer/screens';
 import { useBoard } from '@renderer/shell/useBoard';
 import type { PartyMember } from '@shared/desk/deskView';
+import { AddByName } from './AddByName';
 import { DeskWindow } from './DeskWindow';
 
 export function PartyWindow({ party }: { party: PartyMember[] }) {
@@ -31,6 +32,14 @@ export function PartyWindow({ party }: { party: PartyMember[] }) {
           </li>
         ))}
       </ul>
+      <AddByName label="Name of the character" onAdd={addCharacter}>
+        + Add a player character
+      </AddByName>
     </DeskWindow>
   );
+}
+
+async function addCharacter(name: string) {
+  const { info, act } = useBoard.getState();
+  return act('entity:create', { boardId: info!.globalBoardId, type: 'PC', name });
 }

@@ -10,8 +10,8 @@ import {
 import type { DeskStoryline } from '@shared/desk/deskView';
 import { Pencil } from 'lucide-react';
 import { useState } from 'react';
+import { AddByName } from './AddByName';
 import { DeskWindow } from './DeskWindow';
-import { NewStoryline } from './NewStoryline';
 import { TarotCard } from './TarotCard';
 
 /** The stories of the campaign, laid out like cards. */
@@ -25,9 +25,18 @@ export function StorylinesWindow({ storylines }: { storylines: DeskStoryline[] }
           </li>
         ))}
       </ul>
-      <NewStoryline />
+      <AddByName label="Storyline title" onAdd={addStoryline}>
+        + New storyline
+      </AddByName>
     </DeskWindow>
   );
+}
+
+async function addStoryline(title: string) {
+  const { act, say } = useBoard.getState();
+  const added = await act('storyline:create', { title });
+  if (added) say(`Added storyline ${title}`);
+  return added;
 }
 
 function StorylineCard({ storyline, place }: { storyline: DeskStoryline; place: number }) {
