@@ -1,6 +1,8 @@
 import { saveTypedTexts } from '@renderer/kit/text/unsavedTexts';
 import { isBuilt, screens } from '@renderer/screens';
+import type { Connection } from '@shared/board/secrets';
 import type { RequestAnswer, RequestName } from '@shared/requests';
+import type { SecretKind } from '@shared/store/links';
 import { create } from 'zustand';
 import { LAST_PLACE, type Place, pushPlace } from './backStack';
 import { type Answered, callChannel, type Input } from './callChannel';
@@ -19,6 +21,19 @@ export interface ToastMessage {
 export interface ToastAction {
   label: string;
   run: () => void;
+}
+
+/** What the Link window opens with: a link or secret that is there, or the start of a new one. */
+export interface LinkRequest {
+  relationshipId?: string;
+  secretId?: string;
+  kind?: SecretKind;
+  text?: string;
+  start?: Connection[];
+  /** A card that one of its links has to join. */
+  mustInclude?: { id: string; name: string };
+  /** The board it was asked for on. */
+  boardId?: string;
 }
 
 /** Where the window is in the campaign, and what it points at there. */
@@ -110,6 +125,8 @@ export interface BoardState extends Whereabouts, Views {
   popped: string[];
   /** The screen this window was opened for; null in the main window. */
   windowScreen: ScreenKey | null;
+  /** What the Link window shows, while it is open. */
+  linkWindow: LinkRequest | null;
 
   /**
    * Changes the campaign, then reloads what the window shows. Answers the value, or `null` when the
@@ -151,6 +168,7 @@ export interface BoardState extends Whereabouts, Views {
   setPanel(panel: BoardState['panel']): void;
   select(selection: BoardState['selection']): void;
   setSearch(text: string): void;
+  openLink(request: LinkRequest): void;
 }
 
 /** The units in which the campaign measures distances. */
@@ -179,6 +197,7 @@ export const useBoard = create<BoardState>()((set, get) => {
     message: null,
     popped: [],
     windowScreen: null,
+    linkWindow: null,
 
     async act(channel, ...input) {
       const value = await get().query(channel, ...input);
@@ -265,5 +284,6 @@ export const useBoard = create<BoardState>()((set, get) => {
     },
     select: (selection) => set({ selection }),
     setSearch: (search) => set({ search }),
+    openLink: (linkWindow) => set({ linkWindow }),
   };
 });

@@ -27,7 +27,10 @@ export function MainWindow() {
   );
 }
 
-/** The board stays alive behind the other screens, with its canvas and its selection as they were. */
+/**
+ * The board stays behind the other screens with its state and its page as they were. Its effects end
+ * while it is hidden, and start anew when it is shown.
+ */
 function KeptBoard({ isShown, isPopped }: { isShown: boolean; isPopped: boolean }) {
   const [isKept, setKept] = useState(false);
   const shouldKeep = !isPopped && (isKept || isShown);
@@ -57,19 +60,13 @@ async function comeBack(): Promise<void> {
 }
 
 function listenToCore(): () => void {
-  const { query, say, refresh, openSheet } = useBoard.getState();
+  const { query, refresh, openSheet } = useBoard.getState();
   const setPopped = (popped: string[]) => useBoard.setState({ popped });
   void query('window:popped').then((popped) => popped && setPopped(popped));
   const endings = [
     window.corvane.onChanged(() => void refresh()),
     window.corvane.onPopped(setPopped),
     window.corvane.onOpenSheet((id) => void openSheet(id)),
-    window.corvane.onUpdateReady((version) =>
-      say(`Corvane ${version} is ready: it installs when you close the app.`, false, {
-        label: 'Restart now',
-        run: () => void query('app:restartToUpdate'),
-      }),
-    ),
   ];
   return () => {
     for (const end of endings) end();
