@@ -65,6 +65,21 @@ test('a storyline is added, taken back and brought again by keys', async () => {
   await card.waitFor();
 });
 
+test('undo can take away the board that is open: the global one shows, and all works on', async () => {
+  await page.getByRole('button', { name: 'Open storyline The Ninth Bell on the board' }).click();
+  const storyline = page.getByRole('button', {
+    name: 'The Ninth Bell',
+    exact: true,
+    pressed: true,
+  });
+  await storyline.waitFor();
+  await page.keyboard.press('Control+z');
+  await page.getByRole('button', { name: 'View all cards', pressed: true }).waitFor();
+  expect(await page.getByRole('alert').count()).toBe(0);
+  await page.keyboard.press('Alt+ArrowLeft');
+  await page.getByRole('main', { name: 'DM desk' }).waitFor();
+});
+
 test('two windows on one campaign show the same, and both leave it when one closes it', async () => {
   const other = await corvane.open('');
   await campaignName(other).waitFor();
