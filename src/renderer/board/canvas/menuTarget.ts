@@ -1,5 +1,5 @@
 import type { Position } from '@shared/shell/schemas';
-import type { BoardNode } from './boardNodes';
+import { type BoardNode, cardOf, itemOf } from './nodes/boardNodes';
 
 /** A card that a menu is about, with its item on this board; a place's name on a map has none. */
 export interface MenuCard {
@@ -15,14 +15,19 @@ export type MenuTarget =
   | { on: 'link'; linkId: string }
   | { on: 'canvas'; point: Position };
 
-/** Of several selected cards, a right-click means them all. */
-export function menuTargetOf(node: BoardNode, nodes: readonly BoardNode[]): MenuTarget {
+/** Of several selected cards, a right-click means them all; a frame means the card it is around. */
+export function menuTargetOf(node: BoardNode, nodes: readonly BoardNode[]): MenuTarget | null {
   if (node.type === 'note') return { on: 'note', itemId: node.id };
-  const picked = nodes.filter((one) => one.selected).flatMap(menuCard);
-  if (node.selected && picked.length > 1) return { on: 'cards', cards: picked };
-  return { on: 'card', ...menuCard(node)[0]! };
+  if (node.type === 'image') return { on: 'picture', itemId: node.id };
+  const selected = nodes.filter((one) => one.selected).flatMap((one) => menuCard(one) ?? []);
+  if (node.selected && selected.length > 1) return { on: 'cards', cards: selected };
+
+  const itemId = itemOf(node.id);
+  const card = menuCard(nodes.find(({ id }) => id === itemId) ?? node);
+  return card && { on: 'card', ...card };
 }
 
-function menuCard(node: BoardNode): MenuCard[] {
-  return node.type === 'card' ? [{ cardId: node.data.entity.id, itemId: node.id }] : [];
+function menuCard(node: BoardNode): MenuCard | null {
+  const card = cardOf(node);
+  return card && { cardId: card.id, itemId: node.type === 'card' ? node.id : null };
 }

@@ -1,11 +1,22 @@
 import type { MenuItem } from '@renderer/kit';
+import type { MapScreenView } from '@shared/places/mapScreen';
+import type { MapInfo } from '@shared/places/maps';
 import type { Position } from '@shared/shell/schemas';
-import { type ReactFlowInstance, ReactFlowProvider, useReactFlow } from '@xyflow/react';
+import {
+  type ReactFlowInstance,
+  ReactFlowProvider,
+  type ReactFlowStoreApi,
+  useReactFlow,
+  useReactFlowStoreApi,
+} from '@xyflow/react';
 import { createContext, type ReactNode, useContext, useState } from 'react';
 import { createStore, type StoreApi, useStore } from 'zustand';
-import type { BoardNode } from './boardNodes';
-import { NearCards } from './nearCards';
-import type { BoardString } from './strings';
+import type { Box } from './boxes';
+import { NestingTree } from './content/nesting';
+import type { Linking } from './handling/linking';
+import type { BoardNode } from './nodes/boardNodes';
+import { NearCards } from './paint/nearCards';
+import { type BoardString, Hanging } from './paint/strings';
 
 /**
  * What one canvas shows and what is done on it. Every board on the screen has its own, so two of them
@@ -15,16 +26,32 @@ import type { BoardString } from './strings';
 export interface CanvasState {
   nodes: BoardNode[];
   strings: BoardString[];
+  /** Which cards lie inside which. */
+  tree: NestingTree;
   /** The cards that carry content. */
   near: NearCards;
+  /** Where dropped things stay until the core has answered. */
+  held: ReadonlyMap<string, Position>;
+  /** How the strings hang. */
+  hanging: Hanging;
+  selectedStrings: ReadonlySet<string>;
+  hoveredString: string | null;
+  /** The link that is being drawn: the next card that is clicked gets its other end. */
+  linking: Linking | null;
+  maps: readonly MapInfo[];
+  /** What is on the maps that lie on this board, by the map's id. */
+  mapViews: ReadonlyMap<string, MapScreenView>;
   /** The Links panel was opened to see every link, not those of the selected card. */
   listsAllLinks: boolean;
   /** The menu that is open, and where. */
   menu: { x: number; y: number; items: MenuItem[] } | null;
+
   /** Opens a menu at a point of the window. */
   openMenu(at: { clientX: number; clientY: number }, items: MenuItem[]): void;
   /** The board's point under a point of the window, such as that of a click. */
   boardPoint(at: { clientX: number; clientY: number }): Position;
+  /** The part of the board that is in view. */
+  shown(): Box;
   /** Brings a point of the board to the middle. */
   centreOn(point: Position, zoom?: number): void;
 }
@@ -33,15 +60,31 @@ export type CanvasStore = StoreApi<CanvasState>;
 
 const CENTRE_MS = 300;
 
-function createCanvas(flow: ReactFlowInstance<BoardNode>): CanvasStore {
+function createCanvas(
+  flow: ReactFlowInstance<BoardNode>,
+  flowStore: ReactFlowStoreApi<BoardNode>,
+): CanvasStore {
   return createStore<CanvasState>()((set) => ({
     nodes: [],
     strings: [],
+    tree: new NestingTree([]),
     near: new NearCards(),
+    held: new Map(),
+    hanging: new Hanging(),
+    selectedStrings: new Set(),
+    hoveredString: null,
+    linking: null,
+    maps: [],
+    mapViews: new Map(),
     listsAllLinks: false,
     menu: null,
     openMenu: ({ clientX: x, clientY: y }, items) => set({ menu: { x, y, items } }),
     boardPoint: ({ clientX, clientY }) => flow.screenToFlowPosition({ x: clientX, y: clientY }),
+    shown: () => {
+      const { x, y, zoom } = flow.getViewport();
+      const { width, height } = flowStore.viewportStore.getState();
+      return { x: -x / zoom, y: -y / zoom, w: width / zoom, h: height / zoom };
+    },
     centreOn: ({ x, y }, zoom = flow.getZoom()) =>
       void flow.setCenter(x, y, { zoom, duration: CENTRE_MS }),
   }));
@@ -59,7 +102,8 @@ export function CanvasProvider({ children }: { children: ReactNode }) {
 
 function CanvasHome({ children }: { children: ReactNode }) {
   const flow = useReactFlow<BoardNode>();
-  const [canvas] = useState(() => createCanvas(flow));
+  const flowStore = useReactFlowStoreApi<BoardNode>();
+  const [canvas] = useState(() => createCanvas(flow, flowStore));
   return <CanvasContext value={canvas}>{children}</CanvasContext>;
 }
 

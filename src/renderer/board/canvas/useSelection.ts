@@ -1,7 +1,8 @@
 import { type BoardState, useBoard } from '@renderer/shell/useBoard';
 import { useEffect } from 'react';
-import type { BoardNode } from './boardNodes';
-import { useCanvasStore } from './useCanvas';
+import { selectNodes } from './handling/selecting';
+import { type BoardNode, cardOf } from './nodes/boardNodes';
+import { type CanvasState, useCanvasStore } from './useCanvas';
 
 type Selection = BoardState['selection'];
 
@@ -12,19 +13,31 @@ type Selection = BoardState['selection'];
 export function useSelection(): void {
   const canvas = useCanvasStore();
   useEffect(() => {
-    let told = useBoard.getState().selection;
+    let known: Selection = null;
+    /** Selected by another part of the window, but not on the canvas yet: a new card, say. */
+    let awaited: Selection = null;
+
+    const follow = (selection: Selection) => {
+      known = selection;
+      const shown = select(canvas.getState(), selection);
+      awaited = selectionOf(shown) ? null : selection;
+      canvas.setState(shown);
+    };
+    const tell = (shown: CanvasState, before: CanvasState) => {
+      if (shown.nodes === before.nodes && shown.selectedStrings === before.selectedStrings) return;
+      const selection = selectionOf(shown);
+      if (isSame(selection, known)) return;
+      if (awaited && !selection) return follow(awaited);
+      awaited = null;
+      known = selection;
+      useBoard.getState().select(selection);
+    };
+
+    follow(useBoard.getState().selection);
     const endings = [
-      canvas.subscribe(({ nodes }, before) => {
-        if (nodes === before.nodes) return;
-        const selection = selectionOf(nodes);
-        if (isSame(selection, told)) return;
-        told = selection;
-        useBoard.getState().select(selection);
-      }),
+      canvas.subscribe(tell),
       useBoard.subscribe(({ selection }) => {
-        if (isSame(selection, told)) return;
-        told = selection;
-        canvas.setState(({ nodes }) => ({ nodes: select(nodes, selection) }));
+        if (!isSame(selection, known)) follow(selection);
       }),
     ];
     return () => {
@@ -33,23 +46,27 @@ export function useSelection(): void {
   }, [canvas]);
 }
 
-function selectionOf(nodes: readonly BoardNode[]): Selection {
-  const selected = nodes.filter((node) => node.selected);
-  const [only] = selected;
-  if (!only || selected.length > 1) return null;
-  return only.type === 'card'
-    ? { kind: 'entity', id: only.data.entity.id }
-    : { kind: 'note', id: only.id };
+type Selectable = Pick<CanvasState, 'nodes' | 'selectedStrings'>;
+
+function selectionOf({ nodes, selectedStrings }: Selectable): Selection {
+  const things: Selection[] = nodes.filter((node) => node.selected).map(thingOf);
+  for (const id of selectedStrings) things.push({ kind: 'string', id });
+  return things.length === 1 ? things[0]! : null;
 }
 
-/** Selects what another part of the window chose: of a card that is shown twice, its first place. */
-function select(nodes: BoardNode[], selection: Selection): BoardNode[] {
-  const chosen = nodes.find((node) =>
-    isSame(selectionOf([{ ...node, selected: true }]), selection),
-  );
-  return nodes.map((node) =>
-    Boolean(node.selected) === (node === chosen) ? node : { ...node, selected: node === chosen },
-  );
+function thingOf(node: BoardNode): Selection {
+  const card = cardOf(node);
+  return card ? { kind: 'entity', id: card.id } : { kind: 'note', id: node.id };
+}
+
+/** Of a card that is shown twice, its first place is selected. */
+function select({ nodes, strings }: CanvasState, selection: Selection): Selectable {
+  const node = selection && nodes.find((node) => isSame(thingOf(node), selection));
+  const string = selection?.kind === 'string' && strings.find(({ id }) => id === selection.id);
+  return {
+    nodes: selectNodes(nodes, node ? [node.id] : []),
+    selectedStrings: new Set(string ? [string.id] : []),
+  };
 }
 
 const isSame = (a: Selection, b: Selection): boolean => a?.kind === b?.kind && a?.id === b?.id;

@@ -1,6 +1,6 @@
 import type { ItemView } from '@shared/board/boards';
 import type { EntityView } from '@shared/board/cards';
-import type { CardForm } from './boardNodes';
+import type { CardForm } from '../nodes/boardNodes';
 import { cardTexts } from './cardTexts';
 
 export const CARD_W = 220;

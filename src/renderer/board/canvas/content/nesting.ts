@@ -1,6 +1,8 @@
+import type { BoardView } from '@shared/board/boards';
 import { groupBy } from '@shared/board/groupBy';
 import type { Position } from '@shared/shell/schemas';
-import { type Box, holdsPoint } from './boxes';
+import { NEST_TYPES } from '@shared/store/cardTypes';
+import { type Box, holdsPoint } from '../boxes';
 
 export interface NestItem {
   id: string;
@@ -11,10 +13,24 @@ export interface NestItem {
   nests: boolean;
 }
 
+export function nestingOf({ items, entities }: BoardView): NestingTree {
+  return new NestingTree(
+    items
+      .filter((item) => item.kind === 'card')
+      .map(({ id, entityId, content }) => ({
+        id,
+        inside: content?.inside,
+        folded: content?.folded === true,
+        nests: NEST_TYPES.includes(entities[entityId]?.type ?? 'OTHER'),
+      })),
+  );
+}
+
 /** Which cards of a board lie inside which buildings and places. */
 export class NestingTree {
   private readonly parents = new Map<string, string>();
   private readonly children: Map<string, string[]>;
+  private readonly folded: Set<string>;
   /** What lies inside something folded, at any depth. */
   readonly hidden = new Set<string>();
 
@@ -27,8 +43,9 @@ export class NestingTree {
 
     const inner = items.map(({ id }) => id).filter((id) => this.parents.has(id));
     this.children = groupBy(inner, (id) => this.parents.get(id)!);
-    for (const { id, folded } of items) {
-      if (folded) for (const within of this.descendants(id)) this.hidden.add(within);
+    this.folded = new Set(items.flatMap(({ id, folded }) => (folded ? id : [])));
+    for (const id of this.folded) {
+      for (const within of this.descendants(id)) this.hidden.add(within);
     }
   }
 
@@ -50,14 +67,21 @@ export class NestingTree {
     for (let at = this.parents.get(id); at; at = this.parents.get(at)) yield at;
   }
 
+  childrenOf(id: string): readonly string[] {
+    return this.children.get(id) ?? [];
+  }
+
   /** What lies inside at any depth, each followed by what lies inside it. */
   descendants(id: string): string[] {
-    const children = this.children.get(id) ?? [];
-    return children.flatMap((child) => [child, ...this.descendants(child)]);
+    return this.childrenOf(id).flatMap((child) => [child, ...this.descendants(child)]);
   }
 
   hasChildren(id: string): boolean {
     return this.children.has(id);
+  }
+
+  isFolded(id: string): boolean {
+    return this.folded.has(id);
   }
 
   depth(id: string): number {

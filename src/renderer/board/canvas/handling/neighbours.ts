@@ -1,5 +1,5 @@
 import type { Position } from '@shared/shell/schemas';
-import type { Box } from './boxes';
+import type { Box } from '../boxes';
 
 /** Where a box is dropped that comes close to others: edge to edge, or in line with them. */
 export function snapToEdges(box: Box, others: readonly Box[], threshold: number): Position {

@@ -1,25 +1,34 @@
 import { CardTypeIcon } from '@renderer/kit';
 import { assetUrl } from '@renderer/shell/assetUrl';
+import { useBoard } from '@renderer/shell/useBoard';
 import type { EntityView } from '@shared/board/cards';
 import { TYPE_LABELS } from '@shared/board/typeLooks';
 import { isEncounterCard } from '@shared/store/cardTypes';
 import type { NodeProps } from '@xyflow/react';
-import { type CSSProperties, memo, useCallback, useSyncExternalStore } from 'react';
+import { type CSSProperties, memo } from 'react';
+import { cardTexts } from '../content/cardTexts';
+import { useHasContent } from '../paint/useHasContent';
 import type { CardData, CardMark, CardNode as Shown } from './boardNodes';
-import { cardTexts } from './cardTexts';
-import { useCanvasStore } from './useCanvas';
+import { Pin } from './Pin';
+import { ResizeGrips } from './ResizeGrips';
 
 /** A card on the canvas. Far from the view it is an empty box: the painter draws it there. */
 export const CardNode = memo(function CardNode({ id, data, selected }: NodeProps<Shown>) {
   const hasContent = useHasContent(id);
-  return hasContent && <CardFace data={data} isSelected={selected} />;
+  return (
+    <>
+      {hasContent && <CardFace data={data} isSelected={selected} />}
+      {hasContent && data.nest && <FoldButton itemId={id} nest={data.nest} colour={data.colour} />}
+      {hasContent && <Pin isResolved={data.entity.status === 'resolved'} />}
+      {selected && <ResizeGrips itemId={id} minWidth={110} minHeight={44} />}
+    </>
+  );
 });
 
 function CardFace({ data, isSelected }: { data: CardData; isSelected: boolean }) {
   const { entity, form, marks } = data;
   const isResolved = entity.status === 'resolved';
   const encounter = isEncounterCard(entity);
-  const { picture } = cardTexts(entity);
   const className = [
     form === 'name' ? 'card card-name-only' : `card card-${form}`,
     isResolved && 'card-resolved',
@@ -31,24 +40,24 @@ function CardFace({ data, isSelected }: { data: CardData; isSelected: boolean })
     .filter(Boolean)
     .join(' ');
   return (
-    <article className={className} style={isResolved ? undefined : paper(data)}>
+    <article
+      className={className}
+      style={isResolved ? undefined : paper(data)}
+      title="Double-click to open the sheet; right-click for more"
+    >
       <span className="card-flag">
         <CardTypeIcon type={entity.type} encounter={encounter} />
         {form !== 'name' && TYPE_LABELS[encounter ? 'ENCOUNTER' : entity.type].toUpperCase()}
+        {form !== 'name' && <CardState card={entity} />}
       </span>
       {form === 'name' ? (
         <h3 className="card-name">{entity.name}</h3>
       ) : (
-        <>
-          <CardState card={entity} />
-          <div className="card-body">
-            {form === 'full' && picture && (
-              <img className="card-pic" src={assetUrl(picture, 256)} alt="" draggable={false} />
-            )}
-            <h3 className="card-name">{entity.name}</h3>
-            {form === 'full' && <CardTexts card={entity} />}
-          </div>
-        </>
+        <div className="card-body">
+          {form === 'full' && <CardPicture card={entity} />}
+          <h3 className="card-name">{entity.name}</h3>
+          {form === 'full' && <CardTexts card={entity} />}
+        </div>
       )}
       {marks.length > 0 && <ActMarks marks={marks} />}
     </article>
@@ -56,10 +65,16 @@ function CardFace({ data, isSelected }: { data: CardData; isSelected: boolean })
 }
 
 function CardState({ card }: { card: EntityView }) {
-  const states = [card.status === 'resolved' && 'Resolved', card.hidden && 'Hidden'].filter(
-    Boolean,
+  const states = [card.status === 'resolved' && 'Resolved', card.hidden && 'Hidden'];
+  const shown = states.filter(Boolean).join(' · ');
+  return shown && <span className="card-state">{shown}</span>;
+}
+
+function CardPicture({ card }: { card: EntityView }) {
+  const { picture } = cardTexts(card);
+  return (
+    picture && <img className="card-pic" src={assetUrl(picture, 256)} alt="" draggable={false} />
   );
-  return states.length > 0 && <span className="card-state">{states.join(' · ')}</span>;
 }
 
 function CardTexts({ card }: { card: EntityView }) {
@@ -93,6 +108,30 @@ function ActMarks({ marks }: { marks: CardMark[] }) {
   );
 }
 
+interface FoldButtonProps {
+  itemId: string;
+  nest: NonNullable<CardData['nest']>;
+  colour: string;
+}
+
+function FoldButton({ itemId, nest: { count, folded }, colour }: FoldButtonProps) {
+  return (
+    <button
+      type="button"
+      className="nest-btn nodrag"
+      style={{ '--tc': colour } as CSSProperties}
+      title={folded ? `Show the ${count} cards inside` : 'Fold: hide the cards inside'}
+      aria-expanded={!folded}
+      onClick={(event) => {
+        event.stopPropagation();
+        void useBoard.getState().act('item:fold', { itemId, folded: !folded });
+      }}
+    >
+      {folded ? '▸' : '▾'} {count}
+    </button>
+  );
+}
+
 const paper = ({ colour, tints }: CardData): CSSProperties =>
   ({ '--tc': colour, background: storylineTint(tints) }) as CSSProperties;
 
@@ -105,12 +144,4 @@ export function storylineTint(colours: readonly string[]): string | undefined {
       `color-mix(in srgb, ${colour} 17%, transparent) ${at * share}% ${(at + 1) * share}%`,
   );
   return `linear-gradient(135deg, ${bands.join(', ')}), var(--paper-card)`;
-}
-
-function useHasContent(id: string): boolean {
-  const { near } = useCanvasStore().getState();
-  return useSyncExternalStore(
-    useCallback((onChange) => near.listen(id, onChange), [near, id]),
-    () => near.has(id),
-  );
 }

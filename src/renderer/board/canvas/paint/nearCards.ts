@@ -1,4 +1,4 @@
-import { type BoardNode, nodeBox } from './boardNodes';
+import { type BoardNode, nodeBox } from '../nodes/boardNodes';
 
 /** Below this zoom no card can be read, so none has content. */
 export const READABLE_ZOOM = 0.55;

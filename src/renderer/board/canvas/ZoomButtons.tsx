@@ -1,0 +1,30 @@
+import { Icon, type IconSource } from '@renderer/kit';
+import { Minus, Plus, Scan } from 'lucide-react';
+
+interface ZoomButtonsProps {
+  zoomIn: () => void;
+  zoomOut: () => void;
+  fit: () => void;
+}
+
+export function ZoomButtons({ zoomIn, zoomOut, fit }: ZoomButtonsProps) {
+  return (
+    <div className="zoom">
+      <ZoomButton icon={Plus} label="Zoom in" onClick={zoomIn} />
+      <ZoomButton icon={Minus} label="Zoom out" onClick={zoomOut} />
+      <ZoomButton icon={Scan} label="Fit the whole board" onClick={fit} />
+    </div>
+  );
+}
+
+interface ZoomButtonProps {
+  icon: IconSource;
+  label: string;
+  onClick: () => void;
+}
+
+const ZoomButton = ({ icon, label, onClick }: ZoomButtonProps) => (
+  <button type="button" title={label} aria-label={label} onClick={onClick}>
+    <Icon icon={icon} />
+  </button>
+);

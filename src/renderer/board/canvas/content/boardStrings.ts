@@ -1,0 +1,58 @@
+import { type BoardNode, cardOf } from '../nodes/boardNodes';
+import type { BoardString } from '../paint/strings';
+import type { BoardInputs } from './boardInputs';
+import { Greying } from './greying';
+
+/** The links between the cards that the canvas shows. */
+export function boardStrings(inputs: BoardInputs, nodes: readonly BoardNode[]): BoardString[] {
+  const { view, prefs } = inputs;
+  if (!prefs.showLinks) return [];
+  const greying = new Greying(inputs);
+  const nodeOf = nodesOfCards(nodes);
+  const colours = new Map(view.settings.stringTypes.map(({ type, colour }) => [type, colour]));
+
+  return view.relationships.flatMap((link) => {
+    const from = nodeOf.get(link.sourceId);
+    const to = nodeOf.get(link.targetId);
+    if (!from || !to || (link.hidden && !prefs.showHidden)) return [];
+    const isClue = link.secretKind === 'clue';
+    const cards = [view.entities[link.sourceId]!, view.entities[link.targetId]!];
+    const isHidden = link.hidden || cards.some((card) => card.hidden);
+    return {
+      id: link.id,
+      from,
+      to,
+      label: stringLabel({ ...link, isClue, isHidden }),
+      colour: colours.get(link.type) ?? null,
+      isSecret: link.isSecret,
+      isClue,
+      isResolved: cards.some((card) => card.status === 'resolved'),
+      isDimmed: greying.link(link),
+      isHidden,
+    };
+  });
+}
+
+/** Where a card is shown twice, its strings go to the later place; a name on a map comes first. */
+function nodesOfCards(nodes: readonly BoardNode[]): Map<string, string> {
+  const nodeOf = new Map<string, string>();
+  const regionsLast = [...nodes].sort(
+    (a, b) => Number(a.type === 'region') - Number(b.type === 'region'),
+  );
+  for (const node of regionsLast) {
+    const card = cardOf(node);
+    if (card) nodeOf.set(card.id, node.id);
+  }
+  return nodeOf;
+}
+
+function stringLabel(link: {
+  type: string;
+  isSecret: boolean;
+  isClue: boolean;
+  isHidden: boolean;
+}) {
+  const kind = link.type.replaceAll('_', ' ');
+  const sort = link.isClue ? 'CLUE · ' : link.isSecret ? 'SECRET · ' : '';
+  return `${sort}${kind}${link.isHidden ? ' (hidden)' : ''}`;
+}

@@ -1,0 +1,63 @@
+import { useTypeColour } from '@renderer/kit';
+import { keepIfEqual } from '@renderer/shell/keepIfEqual';
+import { useBoard } from '@renderer/shell/useBoard';
+import { useDeferredValue, useLayoutEffect, useMemo } from 'react';
+import { useBoardPrefs } from '../../preferences/useBoardPrefs';
+import type { BoardNode } from '../nodes/boardNodes';
+import { useCanvas, useCanvasStore } from '../useCanvas';
+import { boardNodes } from './boardNodes';
+import { boardStrings } from './boardStrings';
+import { nestingOf } from './nesting';
+import { useMapViews } from './useMapViews';
+
+/** Rebuilds what the canvas shows when the board, its preferences or what is looked for change. */
+export function useContent(): void {
+  const canvas = useCanvasStore();
+  const view = useBoard((s) => s.view!);
+  const panel = useBoard((s) => s.panel);
+  const search = useDeferredValue(useBoard((s) => s.search.trim().toLowerCase()));
+  const focusedLink = useBoard((s) => (s.panel === 'connections' ? s.linkFocus : null));
+  const storyFocus = useBoard((s) => (s.panel === 'storylines' ? s.storyFocus : null));
+  const held = useCanvas((s) => s.held);
+  const prefs = useBoardPrefs();
+  const colourOf = useTypeColour();
+  const { maps, mapViews } = useMapViews();
+  const tree = useMemo(() => nestingOf(view), [view]);
+  const linksOpen = panel === 'connections';
+
+  useLayoutEffect(() => {
+    const inputs = {
+      view,
+      prefs,
+      colourOf,
+      search,
+      links: { isOpen: linksOpen, focus: focusedLink },
+      storyFocus,
+      tree,
+      maps,
+      mapViews,
+      held,
+    };
+    const { nodes: before, strings } = canvas.getState();
+    const nodes = keepIfEqual(before, keepSelection(boardNodes(inputs), before));
+    canvas.setState({ nodes, tree, strings: keepIfEqual(strings, boardStrings(inputs, nodes)) });
+  }, [
+    canvas,
+    view,
+    prefs,
+    colourOf,
+    search,
+    linksOpen,
+    focusedLink,
+    storyFocus,
+    tree,
+    maps,
+    mapViews,
+    held,
+  ]);
+}
+
+function keepSelection(nodes: BoardNode[], before: readonly BoardNode[]): BoardNode[] {
+  const selected = new Set(before.flatMap(({ id, selected }) => (selected ? id : [])));
+  return nodes.map((node) => (selected.has(node.id) ? { ...node, selected: true } : node));
+}

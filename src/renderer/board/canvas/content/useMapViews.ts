@@ -1,0 +1,48 @@
+import { keepIfEqual } from '@renderer/shell/keepIfEqual';
+import { useBoard } from '@renderer/shell/useBoard';
+import type { MapScreenView } from '@shared/places/mapScreen';
+import type { MapInfo } from '@shared/places/maps';
+import { useEffect } from 'react';
+import { useCanvas, useCanvasStore } from '../useCanvas';
+import { mapOfPicture, picturesOf } from './mapPictures';
+
+const NO_MAPS: readonly MapInfo[] = [];
+
+/** The campaign's maps, and what is on those that lie on this board. */
+export function useMapViews() {
+  const canvas = useCanvasStore();
+  const view = useBoard((s) => s.view!);
+  const maps = useBoard((s) => s.desk?.maps) ?? NO_MAPS;
+  const mapViews = useCanvas((s) => s.mapViews);
+
+  useEffect(() => {
+    let isNewest = true;
+    const ids = picturesOf(view).flatMap(({ content }) => mapOfPicture(content, maps)?.id ?? []);
+    void loadMaps([...new Set(ids)], canvas.getState().mapViews).then((loaded) => {
+      if (isNewest) canvas.setState({ maps, mapViews: loaded });
+    });
+    return () => {
+      isNewest = false;
+    };
+  }, [canvas, view, maps]);
+
+  return { maps, mapViews };
+}
+
+/** A map that can't be loaded stays as it was. */
+async function loadMaps(
+  ids: readonly string[],
+  before: ReadonlyMap<string, MapScreenView>,
+): Promise<ReadonlyMap<string, MapScreenView>> {
+  const { query } = useBoard.getState();
+  const answers = await Promise.all(ids.map((mapId) => query('mapscreen:view', { mapId })));
+  const loaded = new Map<string, MapScreenView>();
+  for (const [at, id] of ids.entries()) {
+    const answer = answers[at];
+    const mapView = answer ? keepIfEqual(before.get(id), answer) : before.get(id);
+    if (mapView) loaded.set(id, mapView);
+  }
+  const isSame =
+    loaded.size === before.size && ids.every((id) => loaded.get(id) === before.get(id));
+  return isSame ? before : loaded;
+}

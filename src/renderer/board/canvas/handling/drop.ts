@@ -1,0 +1,143 @@
+import type { Move } from '@shared/board/boardRequests';
+import type { BoardView } from '@shared/board/boards';
+import { freeSpot } from '@shared/board/freeSpot';
+import type { Position } from '@shared/shell/schemas';
+import { NEST_TYPES } from '@shared/store/cardTypes';
+import { type Box, FRAME_MARGIN, frameBox, holdsPoint, middleOf, overlap } from '../boxes';
+import type { StartBoxes } from '../content/frames';
+import { innermostNest, type NestingTree } from '../content/nesting';
+import { type BoardNode, type CardNode, itemOf, nodeBox } from '../nodes/boardNodes';
+
+/** What was dragged, and where it was let go. */
+export interface Drop {
+  nodes: readonly BoardNode[];
+  view: BoardView;
+  tree: NestingTree;
+  startBoxes: StartBoxes;
+  draggedIds: readonly string[];
+  /** The node under the pointer. */
+  mainId: string;
+  point: Position | null;
+}
+
+/** The item of the building or place that a card goes into; null: out of any. */
+export type NewHomes = ReadonlyMap<string, string | null>;
+
+/** How far below a building's card the first card goes that was dropped onto it. */
+const BELOW_NEST = 16;
+
+/** What the core is told about a drop. */
+export function movesAfter(drop: Drop): { moves: Move[]; newHomes: NewHomes } {
+  const { view, tree, nodes } = drop;
+  const byId = new Map(nodes.map((node) => [node.id, node]));
+  const movedItems = [...new Set(drop.draggedIds.map(itemOf))];
+  const moving = new Set(movedItems.flatMap((id) => [id, ...tree.descendants(id)]));
+
+  const newHomes = findNewHomes(drop, movedItems, moving, byId);
+  const pushes = pushOut(newHomes, moving, drop, byId);
+  const stored = new Map(view.items.map((item) => [item.id, item]));
+
+  const moves = [...moving].flatMap((itemId): Move[] => {
+    const item = stored.get(itemId);
+    const at = byId.get(itemId)?.position ?? foldedPosition(itemId, drop, byId);
+    if (!item || !at) return [];
+    const push = pushes.get(itemId) ?? { x: 0, y: 0 };
+    const x = Math.round(at.x + push.x);
+    const y = Math.round(at.y + push.y);
+    const inside = newHomes.get(itemId);
+    if (x === item.x && y === item.y && inside === undefined) return [];
+    if (inside !== undefined) return [{ itemId, x, y, inside }];
+    return [{ itemId, x, y, placeId: placeUnder(byId.get(itemId), drop) }];
+  });
+  return { moves, newHomes };
+}
+
+/** A card inside a folded one is not on the canvas; it moves with what it lies in. */
+function foldedPosition(
+  itemId: string,
+  { tree, view }: Drop,
+  byId: ReadonlyMap<string, BoardNode>,
+): Position | null {
+  const carrier = [...tree.ancestors(itemId)].map((id) => byId.get(id)).find((node) => node);
+  const itemAt = (id: string) => view.items.find((item) => item.id === id);
+  const from = carrier && itemAt(carrier.id);
+  const item = itemAt(itemId);
+  if (!carrier || !from || !item) return null;
+  return { x: item.x + carrier.position.x - from.x, y: item.y + carrier.position.y - from.y };
+}
+
+/** The place whose name on a map picture the card was dropped on. */
+function placeUnder(node: BoardNode | undefined, { nodes, mainId, point }: Drop): string | null {
+  if (node?.type !== 'card') return null;
+  const at = (node.id === mainId && point) || middleOf(nodeBox(node));
+  const label = nodes.findLast(
+    (other) => other.type === 'region' && holdsPoint(nodeBox(other), at),
+  );
+  return label?.type === 'region' ? label.data.entity.id : null;
+}
+
+function findNewHomes(
+  drop: Drop,
+  movedItems: readonly string[],
+  moving: ReadonlySet<string>,
+  byId: ReadonlyMap<string, BoardNode>,
+): Map<string, string | null> {
+  const { tree, mainId, point } = drop;
+  const nests = drop.nodes.flatMap((node) =>
+    isNest(node) && !moving.has(node.id)
+      ? { id: node.id, box: dropBox(node, drop, moving, byId) }
+      : [],
+  );
+  const homes = new Map<string, string | null>();
+  for (const itemId of movedItems) {
+    const node = byId.get(itemId);
+    const parent = tree.parent(itemId);
+    if (node?.type !== 'card' || (parent && movedItems.includes(parent))) continue;
+    const at = (itemId === mainId && point) || middleOf(nodeBox(node));
+    const home = innermostNest(at, nests)?.id ?? null;
+    if (home !== parent) homes.set(itemId, home);
+  }
+  return homes;
+}
+
+const isNest = (node: BoardNode): node is CardNode =>
+  node.type === 'card' && NEST_TYPES.includes(node.data.entity.type);
+
+/** Where a card has to be let go to get into a building or place: on its card or in its frame. */
+function dropBox(
+  nest: CardNode,
+  { tree, startBoxes }: Drop,
+  moving: ReadonlySet<string>,
+  byId: ReadonlyMap<string, BoardNode>,
+): Box {
+  const inner = tree.descendants(nest.id).flatMap((id) => {
+    const node = byId.get(id);
+    const box = moving.has(id) ? startBoxes.get(id) : node && nodeBox(node);
+    return box ?? [];
+  });
+  return frameBox(nodeBox(nest), inner, tree.hasChildren(nest.id) ? FRAME_MARGIN : 0);
+}
+
+/** A card dropped onto the card of a building goes below it, with everything inside it. */
+function pushOut(
+  newHomes: NewHomes,
+  moving: ReadonlySet<string>,
+  { tree, nodes }: Drop,
+  byId: ReadonlyMap<string, BoardNode>,
+): Map<string, Position> {
+  const pushes = new Map<string, Position>();
+  const taken = nodes
+    .filter(({ id, type }) => (type === 'card' || type === 'note') && !moving.has(id))
+    .map(({ position }) => position);
+  for (const [itemId, home] of newHomes) {
+    const box = nodeBox(byId.get(itemId)!);
+    const nest = home && nodeBox(byId.get(home)!);
+    if (!nest || !overlap(box, nest)) continue;
+    const below = { x: Math.round(nest.x), y: Math.round(nest.y + nest.h + BELOW_NEST) };
+    const spot = freeSpot(below, taken);
+    taken.push(spot);
+    const push = { x: spot.x - box.x, y: spot.y - box.y };
+    for (const id of [itemId, ...tree.descendants(itemId)]) pushes.set(id, push);
+  }
+  return pushes;
+}

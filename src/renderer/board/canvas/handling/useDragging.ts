@@ -1,0 +1,95 @@
+import { useBoard } from '@renderer/shell/useBoard';
+import type { Move } from '@shared/board/boardRequests';
+import { type NodeChangeset, useReactFlow } from '@xyflow/react';
+import { useRef } from 'react';
+import { useBoardPrefs } from '../../preferences/useBoardPrefs';
+import { boxesOf, fitFrames } from '../content/frames';
+import type { BoardNode } from '../nodes/boardNodes';
+import { useCanvasStore } from '../useCanvas';
+import { type Drag, whileDragged } from './drag';
+import { movesAfter } from './drop';
+import { askRelocations } from './relocations';
+
+/** Moves things on the canvas with the hand, and tells the core when they are let go. */
+export function useDragging() {
+  const canvas = useCanvasStore();
+  const flow = useReactFlow<BoardNode>();
+  const drag = useRef<Drag | null>(null);
+
+  const onNodesChange = (changes: NodeChangeset<BoardNode>) =>
+    canvas.setState(({ nodes: before, tree }) => {
+      const nodes = changes.applyTo(before);
+      const moved = changes.getByType('position').map(({ id }) => id);
+      if (drag.current && moved.length > 0) {
+        return { nodes: whileDragged(nodes, moved, drag.current) };
+      }
+      const isResized = changes.getByType('dimensions').length > 0;
+      return { nodes: isResized ? fitFrames(nodes, tree) : nodes };
+    });
+
+  const onNodeDragStart = () => {
+    const { nodes, tree } = canvas.getState();
+    drag.current = {
+      startBoxes: boxesOf(nodes),
+      tree,
+      zoom: flow.getZoom(),
+      snaps: useBoardPrefs.getState().cardSnap,
+    };
+  };
+
+  const onNodeDragStop = async (
+    event: MouseEvent | TouchEvent,
+    main: BoardNode,
+    dragged: BoardNode[],
+  ) => {
+    const { startBoxes, tree } = drag.current!;
+    drag.current = null;
+    const { nodes, boardPoint, maps, mapViews } = canvas.getState();
+    const { view, act, say } = useBoard.getState();
+    const pointer = 'clientX' in event ? event : null;
+    const actId = pointer && main.type === 'card' && actUnder(pointer);
+    if (actId) {
+      putBack();
+      await act('act:mark', { entityId: main.data.entity.id, actId, on: true });
+      return;
+    }
+
+    const point = pointer && boardPoint(pointer);
+    const { moves, newHomes } = movesAfter({
+      nodes,
+      view: view!,
+      tree,
+      startBoxes,
+      draggedIds: dragged.map(({ id }) => id),
+      mainId: main.id,
+      point: main.type === 'frame' ? null : point,
+    });
+    if (moves.length === 0) return;
+    const letGo = hold(moves);
+    const relocate = await askRelocations(newHomes, point, { view: view!, tree, maps, mapViews });
+    const arrivals = await act('items:move', { moves, relocate });
+    letGo();
+    if (arrivals?.length) say(arrivals.join(' '));
+  };
+
+  /** Everything goes to where the core has it. */
+  const putBack = () => canvas.setState(({ held }) => ({ held: new Map(held) }));
+
+  /** Until the core has answered, dropped things stay where they are; after a refusal they go back. */
+  const hold = (moves: readonly Move[]) => {
+    const mine = new Map(moves.map(({ itemId, x, y }) => [itemId, { x, y }]));
+    canvas.setState(({ held }) => ({ held: new Map([...held, ...mine]) }));
+    return () =>
+      canvas.setState(({ held }) => ({
+        held: new Map([...held].filter(([id, at]) => mine.get(id) !== at)),
+      }));
+  };
+
+  return { onNodesChange, onNodeDragStart, onNodeDragStop };
+}
+
+/** The Story panel's acts take the card that is dropped on them. */
+function actUnder({ clientX, clientY }: MouseEvent): string | undefined {
+  const act = document.elementFromPoint(clientX, clientY)?.closest<HTMLElement>('[data-act-drop]');
+  return act?.dataset.actDrop;
+}

@@ -1,0 +1,20 @@
+import type { NodeProps } from '@xyflow/react';
+import { memo } from 'react';
+import { useHasContent } from '../paint/useHasContent';
+import type { NoteNode as Shown } from './boardNodes';
+import { ResizeGrips } from './ResizeGrips';
+
+export const NoteNode = memo(function NoteNode({ id, data, selected }: NodeProps<Shown>) {
+  const { text, dimmed, hidden } = data;
+  const look = [selected && 'is-selected', dimmed && 'is-dimmed', hidden && 'is-hidden'];
+  return (
+    <>
+      {useHasContent(id) && (
+        <div className={['note', ...look].filter(Boolean).join(' ')} title="Right-click for more">
+          {text || 'Empty note: type in the panel on the right'}
+        </div>
+      )}
+      {selected && <ResizeGrips itemId={id} minWidth={90} minHeight={40} />}
+    </>
+  );
+});

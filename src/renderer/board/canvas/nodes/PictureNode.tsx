@@ -1,0 +1,22 @@
+import { Icon } from '@renderer/kit';
+import type { NodeProps } from '@xyflow/react';
+import { Lock } from 'lucide-react';
+import { memo } from 'react';
+import type { PictureNode as Shown } from './boardNodes';
+import { ResizeGrips } from './ResizeGrips';
+
+/** The grip of a picture: the picture itself lies under the strings, where Underlay draws it. */
+export const PictureNode = memo(function PictureNode({ id, data, selected }: NodeProps<Shown>) {
+  const { name, locked } = data;
+  return (
+    <>
+      <div
+        className={selected ? 'board-image is-selected' : 'board-image'}
+        title={`${name}${locked ? ' (locked)' : ''}: right-click for more`}
+      >
+        {selected && locked && <Icon icon={Lock} className="picture-lock" />}
+      </div>
+      {selected && !locked && <ResizeGrips itemId={id} minWidth={80} minHeight={60} keepsShape />}
+    </>
+  );
+});

@@ -1,0 +1,31 @@
+import type { NodeProps } from '@xyflow/react';
+import { type CSSProperties, memo } from 'react';
+import type { RegionNode as Shown } from './boardNodes';
+import { Pin } from './Pin';
+
+const NAMED = 3;
+
+/** The name of a place on a map picture, with who is there. */
+export const RegionNode = memo(function RegionNode({ data, selected }: NodeProps<Shown>) {
+  const { entity, occupants, colour, dimmed } = data;
+  const className = ['board-region', selected && 'is-selected', dimmed && 'is-dimmed'];
+  const others = occupants.length - NAMED;
+  return (
+    <>
+      <div
+        className={className.filter(Boolean).join(' ')}
+        style={{ '--tc': colour } as CSSProperties}
+        title={`${entity.name}: double-click to open the sheet, right-click for more`}
+      >
+        {entity.name}
+        {occupants.length > 0 && (
+          <span className="occupants" title={`Here now: ${occupants.join(', ')}`}>
+            {occupants.slice(0, NAMED).join(' · ')}
+            {others > 0 && ` +${others}`}
+          </span>
+        )}
+      </div>
+      <Pin />
+    </>
+  );
+});

@@ -1,0 +1,240 @@
+import { type Box, overlap } from '../boxes';
+import { type BoardNode, nodeBox } from '../nodes/boardNodes';
+import { READABLE_ZOOM, type View } from './nearCards';
+import { type BoardString, type Hang, hangBox, labelPoint } from './strings';
+
+/** The colours and faces of the canvas, read from the styles. */
+export interface Palette {
+  string: string;
+  clue: string;
+  resolved: string;
+  casing: string;
+  paper: string;
+  ink: string;
+  picked: string;
+  match: string;
+  note: string;
+  resolvedCard: string;
+  resolvedFlag: string;
+  faded: number;
+  labelFont: string;
+  nameFont: string;
+}
+
+export function readPalette(element: Element): Palette {
+  const style = getComputedStyle(element);
+  const value = (name: string) => style.getPropertyValue(name).trim();
+  return {
+    string: value('--string'),
+    clue: value('--string-clue'),
+    resolved: value('--string-resolved'),
+    casing: value('--string-casing'),
+    paper: value('--paper-card'),
+    ink: value('--ink'),
+    picked: value('--string-picked'),
+    match: value('--match'),
+    note: value('--note'),
+    resolvedCard: value('--card-resolved'),
+    resolvedFlag: value('--type-resolved'),
+    faded: Number(value('--fade-dimmed')),
+    labelFont: `700 10.5px ${value('--t-ui')}`,
+    nameFont: `700 26px ${value('--t-read')}`,
+  };
+}
+
+export interface Scene {
+  nodes: readonly BoardNode[];
+  strings: readonly { string: BoardString; hang: Hang }[];
+  selected: ReadonlySet<string>;
+  hovered: string | null;
+  /** While the Links panel is open, strings are heavier. */
+  isLinksMode: boolean;
+  /** Whether the page itself draws the card. */
+  isOnPage: (id: string) => boolean;
+  palette: Palette;
+}
+
+/** Draws what lies behind the cards on the page: the strings, and the cards that are far away. */
+export function paint(pen: CanvasRenderingContext2D, scene: Scene, view: View): void {
+  const { x, y, zoom, width, height } = view;
+  const scale = devicePixelRatio;
+  pen.setTransform(scale, 0, 0, scale, 0, 0);
+  pen.clearRect(0, 0, width, height);
+  pen.setTransform(scale * zoom, 0, 0, scale * zoom, scale * x, scale * y);
+
+  const shown: Box = { x: -x / zoom, y: -y / zoom, w: width / zoom, h: height / zoom };
+  const strokes = groupStrokes(scene, shown);
+  if (zoom < READABLE_ZOOM) {
+    for (const stroke of strokes) paintThread(pen, stroke, 1.4 / zoom);
+  } else {
+    for (const stroke of strokes) paintString(pen, stroke, scene.palette);
+  }
+  paintFarCards(pen, scene, shown, zoom);
+  if (zoom >= READABLE_ZOOM) for (const stroke of strokes) paintLabels(pen, stroke, scene);
+}
+
+/** Strings that look the same are drawn in one go. */
+interface Stroke {
+  colour: string;
+  width: number;
+  isDashed: boolean;
+  opacity: number;
+  tied: { string: BoardString; hang: Hang }[];
+}
+
+/** A string's label reaches this far to its sides. */
+const LABEL_REACH = 90;
+
+function groupStrokes(scene: Scene, shown: Box): Stroke[] {
+  const groups = new Map<string, Stroke>();
+  const room = grown(shown, LABEL_REACH);
+  for (const one of scene.strings) {
+    if (!overlap(grown(hangBox(one.hang), 1), room)) continue;
+    const look = lookOf(one.string, scene);
+    const key = `${look.colour} ${look.width} ${look.isDashed} ${look.opacity}`;
+    const group = groups.get(key);
+    if (group) group.tied.push(one);
+    else groups.set(key, { ...look, tied: [one] });
+  }
+  return [...groups.values()].sort((a, b) => a.opacity - b.opacity || a.width - b.width);
+}
+
+const grown = ({ x, y, w, h }: Box, by: number): Box => ({
+  x: x - by,
+  y: y - by,
+  w: w + 2 * by,
+  h: h + 2 * by,
+});
+
+function lookOf(string: BoardString, scene: Scene): Omit<Stroke, 'tied'> {
+  const isSelected = scene.selected.has(string.id);
+  const isHovered = scene.hovered === string.id;
+  return {
+    colour: isSelected ? scene.palette.picked : colourOf(string, scene.palette),
+    width: (isSelected || isHovered ? 3 : 2) + (scene.isLinksMode ? 1.5 : 0),
+    isDashed: string.isSecret,
+    opacity: string.isDimmed ? 0.25 : string.isHidden ? 0.35 : 1,
+  };
+}
+
+function colourOf({ isResolved, colour, isClue }: BoardString, palette: Palette): string {
+  if (isResolved) return palette.resolved;
+  return colour ?? (isClue ? palette.clue : palette.string);
+}
+
+function trace(pen: CanvasRenderingContext2D, { tied }: Stroke): void {
+  pen.beginPath();
+  for (const { hang } of tied) {
+    pen.moveTo(hang.ax, hang.ay);
+    pen.quadraticCurveTo(hang.cx, hang.cy, hang.bx, hang.by);
+  }
+}
+
+/** Seen from afar a string is a thin thread. */
+function paintThread(pen: CanvasRenderingContext2D, stroke: Stroke, width: number): void {
+  trace(pen, stroke);
+  pen.globalAlpha = stroke.opacity;
+  pen.strokeStyle = stroke.colour;
+  pen.lineWidth = width;
+  pen.stroke();
+  pen.globalAlpha = 1;
+}
+
+const KNOT_R = 3.2;
+
+function paintString(pen: CanvasRenderingContext2D, stroke: Stroke, palette: Palette): void {
+  const { colour, width, isDashed, opacity, tied } = stroke;
+  pen.globalAlpha = opacity;
+  trace(pen, stroke);
+  pen.strokeStyle = palette.casing;
+  pen.lineWidth = width + 2.5;
+  pen.stroke();
+  pen.setLineDash(isDashed ? [8, 6] : []);
+  pen.strokeStyle = colour;
+  pen.lineWidth = width;
+  pen.stroke();
+  pen.setLineDash([]);
+
+  pen.beginPath();
+  for (const { hang } of tied) {
+    pen.moveTo(hang.ax + KNOT_R, hang.ay);
+    pen.arc(hang.ax, hang.ay, KNOT_R, 0, 2 * Math.PI);
+    pen.moveTo(hang.bx + KNOT_R, hang.by);
+    pen.arc(hang.bx, hang.by, KNOT_R, 0, 2 * Math.PI);
+  }
+  pen.fillStyle = colour;
+  pen.fill();
+  pen.globalAlpha = 1;
+}
+
+function paintLabels(pen: CanvasRenderingContext2D, stroke: Stroke, { palette }: Scene): void {
+  pen.globalAlpha = stroke.opacity;
+  pen.font = palette.labelFont;
+  pen.textAlign = 'center';
+  pen.textBaseline = 'middle';
+  pen.letterSpacing = '.04em';
+  pen.strokeStyle = stroke.colour;
+  pen.lineWidth = 1.5;
+  pen.setLineDash(stroke.isDashed ? [3, 2] : []);
+  for (const { string, hang } of stroke.tied) {
+    const { x, y } = labelPoint(hang);
+    const w = textWidth(pen, string.label) + 13;
+    pen.fillStyle = palette.paper;
+    pen.beginPath();
+    pen.roundRect(x - w / 2, y - 8.5, w, 17, 3);
+    pen.fill();
+    pen.stroke();
+    pen.fillStyle = palette.ink;
+    pen.fillText(string.label, x, y + 0.5);
+  }
+  pen.setLineDash([]);
+  pen.letterSpacing = '0px';
+  pen.textAlign = 'start';
+  pen.globalAlpha = 1;
+}
+
+const widths = new Map<string, number>();
+
+function textWidth(pen: CanvasRenderingContext2D, text: string): number {
+  let width = widths.get(text);
+  if (width === undefined) {
+    width = pen.measureText(text).width;
+    widths.set(text, width);
+  }
+  return width;
+}
+
+/** Below this zoom not even a name can be read. */
+const NAMED_ZOOM = 0.25;
+
+function paintFarCards(pen: CanvasRenderingContext2D, scene: Scene, shown: Box, zoom: number) {
+  const { palette } = scene;
+  pen.font = palette.nameFont;
+  pen.textBaseline = 'top';
+  for (const node of scene.nodes) {
+    if (node.type !== 'card' && node.type !== 'note') continue;
+    const box = nodeBox(node);
+    if (scene.isOnPage(node.id) || !overlap(box, shown)) continue;
+    pen.globalAlpha = node.data.dimmed ? palette.faded : 1;
+    if (node.type === 'note') {
+      pen.fillStyle = palette.note;
+      pen.fillRect(box.x, box.y, box.w, box.h);
+      continue;
+    }
+    const { entity, colour, match } = node.data;
+    const isResolved = entity.status === 'resolved';
+    pen.fillStyle = isResolved ? palette.resolvedCard : palette.paper;
+    pen.fillRect(box.x, box.y, box.w, box.h);
+    pen.fillStyle = isResolved ? palette.resolvedFlag : colour;
+    pen.fillRect(box.x, box.y, box.w, zoom < NAMED_ZOOM ? 46 : 24);
+    if (zoom >= NAMED_ZOOM) {
+      pen.fillStyle = palette.ink;
+      pen.fillText(entity.name, box.x + 10, box.y + 34, box.w - 20);
+    }
+    if (!node.selected && !match) continue;
+    pen.strokeStyle = node.selected ? palette.picked : palette.match;
+    pen.lineWidth = 2.5 / zoom;
+    pen.strokeRect(box.x, box.y, box.w, box.h);
+  }
+  pen.globalAlpha = 1;
+}
