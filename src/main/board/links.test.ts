@@ -39,6 +39,22 @@ test('a new kind joins the list, last and with its colour', () => {
   expect(() => link(campaign, mira, mira)).toThrow('A link needs two different cards');
 });
 
+test('a link can be tied to another card, but not to itself', () => {
+  const campaign = openTestCampaign();
+  const { mira, brannoch } = twoCards(campaign);
+  const oriel = addCard(campaign, { name: 'Oriel' });
+  const id = link(campaign, mira, brannoch);
+
+  campaign.updateRelationship(id, { targetId: oriel.id });
+  expect(campaign.relationshipRow(id)).toMatchObject({
+    source_id: mira.id,
+    target_id: oriel.id,
+    type: 'KNOWS',
+  });
+  expect(campaign.log.state().undoLabel).toBe('Edited link Mira – Oriel');
+  expect(() => campaign.updateRelationship(id, { sourceId: oriel.id })).toThrow('two different');
+});
+
 describe('a link made secret', () => {
   test('gets a secret with its words, and gives it up as a plain connection', () => {
     const campaign = openTestCampaign();

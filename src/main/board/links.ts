@@ -38,8 +38,16 @@ export const linkOperations = {
 
   updateRelationship(this: Campaign, id: string, patch: LinkPatch): void {
     const link = this.relationshipRow(id);
-    this.log.run(`Edited link ${this.linkName(link)}`, (write) => {
-      write.update('relationship', id, { type: patch.type, is_secret: patch.isSecret });
+    const {
+      type,
+      isSecret: is_secret,
+      sourceId = link.source_id,
+      targetId = link.target_id,
+    } = patch;
+    const ends = { source_id: sourceId, target_id: targetId };
+    if (patch.sourceId || patch.targetId) this.checkEnds({ sourceId, targetId });
+    this.log.run(`Edited link ${this.linkName(ends)}`, (write) => {
+      write.update('relationship', id, { type, is_secret, ...ends });
       if (patch.description !== undefined) this.setLinkText(write, link, patch.description);
       if (patch.isSecret === undefined || patch.isSecret === link.is_secret) return;
 

@@ -18,7 +18,14 @@ export const NewLink = z.object({
 export type NewLink = z.infer<typeof NewLink>;
 
 export const LinkPatch = z
-  .object({ type: RelationshipType, isSecret: z.boolean(), description: z.string().max(10_000) })
+  .object({
+    type: RelationshipType,
+    isSecret: z.boolean(),
+    description: z.string().max(10_000),
+    /** The card at one end, when the string was tied to another. */
+    sourceId: Id,
+    targetId: Id,
+  })
   .partial();
 export type LinkPatch = z.infer<typeof LinkPatch>;
 
