@@ -9,7 +9,11 @@ export {
 export { Button, type ButtonLook, IconButton } from './buttons/Button';
 export { OpenFolderButton } from './buttons/OpenFolderButton';
 export { storylineBannerUrl } from './cards/bannerUrl';
+export { CardPicture, framingStyle, pictureOf, readPictureFrame } from './cards/CardPicture';
 export { type ColourOf, cardColour, useTypeColour } from './cards/cardColour';
+export { StorylineEmblem, TypeEmblem } from './cards/Emblem';
+export { groupCards } from './cards/groupCards';
+export { LinkNameCheckbox } from './cards/LinkNameCheckbox';
 export { CheckBox, Radio } from './fields/CheckBox';
 export { Segments, Tabs } from './fields/Choices';
 export { ColourInput } from './fields/ColourInput';
@@ -55,4 +59,5 @@ export { LinkedText } from './text/LinkedText';
 export { LinkingTextField } from './text/LinkingTextField';
 export { insertText } from './text/textareaKeys';
 export { saveTypedTexts } from './text/unsavedTexts';
+export { WebAddressWarning } from './text/WebAddressWarning';
 export { makeLinkContext, type WordLinks, WordLinksContext } from './text/wordLinks';

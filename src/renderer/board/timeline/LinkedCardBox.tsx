@@ -1,4 +1,4 @@
-import { Button, Icon, IconButton } from '@renderer/kit';
+import { Button, IconButton, TypeEmblem } from '@renderer/kit';
 import { isBuilt } from '@renderer/screens';
 import { assetUrl } from '@renderer/shell/assetUrl';
 import { useBoard } from '@renderer/shell/useBoard';
@@ -30,15 +30,7 @@ export function LinkedCardBox({ cardId, onClose }: LinkedCardBoxProps) {
         {TYPE_LABELS[type]}
         {location && ` · ${location}`}
       </p>
-      {picture ? (
-        <img src={assetUrl(picture, 512)} alt="" />
-      ) : (
-        <Icon
-          icon={`emblem-${type.toLowerCase() as Lowercase<typeof type>}`}
-          size={64}
-          className="emblem"
-        />
-      )}
+      {picture ? <img src={assetUrl(picture, 512)} alt="" /> : <TypeEmblem type={type} size={64} />}
       {summary && <p>{summary}</p>}
     </section>
   );

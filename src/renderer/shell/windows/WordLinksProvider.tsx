@@ -1,13 +1,14 @@
 import { makeLinkContext, WordLinksContext } from '@renderer/kit/text/wordLinks';
 import type { OwnLink } from '@shared/sessions/wordLinks';
 import { type ReactNode, useMemo } from 'react';
+import { openLinkedCard } from '../openLinkedCard';
 import { useBoard } from '../useBoard';
 
 /** Lets every text below it link the campaign's card names. */
 export function WordLinksProvider({ children }: { children: ReactNode }) {
   const wordLinks = useBoard((s) => s.wordLinks);
   const context = useMemo(
-    () => wordLinks && makeLinkContext(wordLinks, wordLinks.own, saveOwn, showCard),
+    () => wordLinks && makeLinkContext(wordLinks, wordLinks.own, saveOwn, openLinkedCard),
     [wordLinks],
   );
   return <WordLinksContext.Provider value={context}>{children}</WordLinksContext.Provider>;
@@ -21,5 +22,3 @@ function saveOwn(own: OwnLink[]): void {
     if (stored === undefined) void refresh();
   });
 }
-
-const showCard = (linkCard: string): void => useBoard.setState({ linkCard });

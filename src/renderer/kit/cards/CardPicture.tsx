@@ -1,0 +1,45 @@
+import { assetUrl } from '@renderer/shell/assetUrl';
+import { PictureFrame } from '@shared/store/attributes';
+import type { CSSProperties } from 'react';
+
+interface CardPictureProps {
+  card: { attributes: Record<string, unknown> };
+  /** How wide a copy is asked for, in pixels. */
+  width: number;
+  className?: string;
+  alt?: string;
+}
+
+/** A card's picture, cut to its box the way the game master framed it. Nothing without a picture. */
+export function CardPicture({ card, width, className, alt = '' }: CardPictureProps) {
+  const picture = pictureOf(card);
+  if (!picture) return null;
+  return (
+    <span className={className ? `framed ${className}` : 'framed'}>
+      <img
+        src={assetUrl(picture, width)}
+        alt={alt}
+        draggable={false}
+        style={framingStyle(readPictureFrame(card))}
+      />
+    </span>
+  );
+}
+
+/** The path of a card's picture; null without one. */
+export function pictureOf({ attributes }: CardPictureProps['card']): string | null {
+  const { picture } = attributes;
+  return typeof picture === 'string' && picture ? picture : null;
+}
+
+/** How a card's picture is framed; null: it fills its box from the middle. */
+export const readPictureFrame = ({ attributes }: CardPictureProps['card']): PictureFrame | null =>
+  PictureFrame.safeParse(attributes.picture_frame).data ?? null;
+
+/** Keeps the frame's point of a picture in its place, and enlarges the picture around it. */
+export function framingStyle(frame: PictureFrame | null): CSSProperties {
+  if (!frame) return {};
+  const point = `${frame.x}% ${frame.y}%`;
+  if (frame.zoom === 1) return { objectPosition: point };
+  return { objectPosition: point, transform: `scale(${frame.zoom})`, transformOrigin: point };
+}

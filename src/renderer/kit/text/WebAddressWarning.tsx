@@ -1,0 +1,11 @@
+import { hasWebAddress } from '@shared/store/webAddress';
+
+/** Stands under what the AI wrote, `of`, while that holds a web address. */
+export function WebAddressWarning({ of }: { of: unknown }) {
+  if (!hasWebAddress(JSON.stringify(of) ?? '')) return null;
+  return (
+    <p className="problem" title="AI text can carry risks. Only use links from known addresses.">
+      This file has a web address: please confirm this is a known address.
+    </p>
+  );
+}
