@@ -1,8 +1,13 @@
 import type { MenuItem } from '@renderer/kit';
 import type { BoardState } from '@renderer/shell/useBoard';
 import { type ComponentType, createElement } from 'react';
+import { CardTool, NoteTool, PictureTool } from './adding/AddTools';
 import type { MenuTarget } from './canvas/menuTarget';
 import type { CanvasStore } from './canvas/useCanvas';
+import { BoardFinder } from './finders/BoardFinder';
+import { boardMenu } from './menus/boardMenu';
+import { storylineMenu } from './menus/storylineMenu';
+import { DisplayButton } from './preferences/DisplayButton';
 
 /**
  * What stands around the canvas and over it. Each piece is built in a folder of its own and listed
@@ -11,9 +16,12 @@ import type { CanvasStore } from './canvas/useCanvas';
  */
 export const boardParts: BoardParts = {
   panels: {},
-  addTools: [],
-  viewBarEnd: [],
+  finder: BoardFinder,
+  addTools: [CardTool, NoteTool, PictureTool],
+  viewBarEnd: [DisplayButton],
   overCanvas: [],
+  menu: boardMenu,
+  storylineMenu,
 };
 
 interface BoardParts {

@@ -1,5 +1,5 @@
 import type { Colour, RowStatus } from '@shared/shell/schemas';
-import type { SecretKind } from '@shared/store/links';
+import { RELATIONSHIP_TYPES, type SecretKind } from '@shared/store/links';
 import { z } from 'zod';
 
 /** A kind of link within a sentence: TOWN_GUARD reads "town guard". */
@@ -11,6 +11,12 @@ export function linkWords(type: string): string {
 export interface StringType {
   type: string;
   colour: z.infer<typeof Colour> | null;
+}
+
+/** The kinds of link to choose from: the built-in ones, then the DM's own. */
+export function linkKinds(own: readonly StringType[]): string[] {
+  const builtIn = RELATIONSHIP_TYPES.filter((type) => type !== 'BOARD_LINK');
+  return [...new Set([...builtIn, ...own.map(({ type }) => type)])];
 }
 
 /** Which board's layout or links win when boards are brought together. */

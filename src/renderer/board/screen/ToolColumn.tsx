@@ -1,13 +1,12 @@
 import { Candle } from '@renderer/calendar/Candle';
 import { useLighting, useNight } from '@renderer/calendar/lighting';
-import { Icon, type IconSource } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
 import type { BoardView } from '@shared/board/boards';
 import { Bookmark, EyeOff, Waypoints } from 'lucide-react';
-import type { ComponentProps } from 'react';
 import { boardParts, mount } from '../boardParts';
 import { useCanvas, useCanvasStore } from '../canvas/useCanvas';
 import { useBoardPrefs } from '../preferences/useBoardPrefs';
+import { Tool } from './Tool';
 
 /** What can be put on the board, and what it shows. */
 export function ToolColumn() {
@@ -25,21 +24,6 @@ export function ToolColumn() {
       <HiddenTool />
       <Candle lit={isNight || !followsDay} />
     </section>
-  );
-}
-
-interface ToolProps extends ComponentProps<'button'> {
-  icon: IconSource;
-  pressed?: boolean;
-}
-
-/** A button of the tool column: its icon over its word. */
-export function Tool({ icon, pressed, children, ...rest }: ToolProps) {
-  return (
-    <button {...rest} type="button" className="tool" aria-pressed={pressed}>
-      <Icon icon={icon} size={22} />
-      {children}
-    </button>
   );
 }
 

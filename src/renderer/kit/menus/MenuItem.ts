@@ -1,5 +1,9 @@
+import type { ReactNode } from 'react';
+
 export interface MenuEntry {
   label: string;
+  /** Stands before the label, in place of a tick. */
+  icon?: ReactNode;
   onClick?: () => void;
   /** More about it, as the row's tooltip. */
   hint?: string;

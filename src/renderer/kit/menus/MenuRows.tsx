@@ -146,7 +146,7 @@ function MenuRow({ entry, submenu, onFocus, onPoint, onPick, onBack, onClose }: 
         // A click made by a key counts no presses.
         onClick={(event) => !entry.disabled && onPick(event.detail === 0)}
       >
-        <i>{entry.checked && '✓'}</i>
+        <i>{entry.icon ?? (entry.checked && '✓')}</i>
         {entry.label}
         <b>{entry.items ? '▸' : entry.mark}</b>
       </button>

@@ -1,0 +1,87 @@
+import { useBoard } from '@renderer/shell/useBoard';
+import type { PlaceMode } from '@shared/board/boardRequests';
+import { TYPE_LABELS } from '@shared/board/typeLooks';
+import type { Position } from '@shared/shell/schemas';
+import type { EntityType } from '@shared/store/cardTypes';
+import { watchBlankCard, watchBlankNote } from '../blank/blankWatch';
+import type { CanvasStore } from '../canvas/useCanvas';
+import { showType } from '../preferences/displayMenu';
+import { useBoardPrefs } from '../preferences/useBoardPrefs';
+import { focusField } from './focusField';
+import { bringIntoView, centreSpot } from './spots';
+
+/*
+ * What puts new things on a board. Each takes the place that was pointed at; without one the thing
+ * goes to the middle of what is seen.
+ */
+
+/** A new card of that type, with its name ready to be typed over. */
+export async function newCard(
+  canvas: CanvasStore,
+  type: EntityType,
+  position: Position = centreSpot(canvas),
+): Promise<void> {
+  const { act, view, select, setPanel } = useBoard.getState();
+  showType(type);
+  const name = `New ${TYPE_LABELS[type]}`;
+  const card = await act('entity:create', { boardId: view!.board.id, type, name, position });
+  if (!card) return;
+  bringIntoView(canvas, position);
+  select({ kind: 'entity', id: card.id });
+  watchBlankCard(card.id);
+  setPanel('inspector');
+  focusField(`entity-${card.id}-name`);
+}
+
+export async function newNote(
+  canvas: CanvasStore,
+  position: Position = centreSpot(canvas),
+): Promise<void> {
+  const { act, view, select, setPanel } = useBoard.getState();
+  const note = await act('note:create', { boardId: view!.board.id, position, text: '' });
+  if (!note) return;
+  bringIntoView(canvas, position);
+  select({ kind: 'note', id: note.id });
+  watchBlankNote(note.id);
+  setPanel('inspector');
+  focusField(`note-${note.id}`);
+}
+
+/**
+ * A card that the campaign has already. Nothing watches it as blank: nobody has touched a copy yet,
+ * and still it is what the game master wants.
+ */
+export async function placeCard(
+  canvas: CanvasStore,
+  entityId: string,
+  mode: PlaceMode,
+  position: Position = centreSpot(canvas),
+): Promise<void> {
+  const { act, view, select, setPanel } = useBoard.getState();
+  const boardId = view!.board.id;
+  const card = await act('board:placeCard', { boardId, entityId, position, mode });
+  if (!card) return;
+  showType(card.type);
+  bringIntoView(canvas, position);
+  select({ kind: 'entity', id: card.id });
+  setPanel('inspector');
+}
+
+/** A map, or a picture file; without either the game master is asked for a file. */
+export async function newPicture(
+  canvas: CanvasStore,
+  from: { mapId?: string; file?: string } = {},
+  position: Position = centreSpot(canvas),
+): Promise<void> {
+  const { act, view, say } = useBoard.getState();
+  const { mapId = null, file } = from;
+  const picture = await act('boardImage:add', { boardId: view!.board.id, mapId, position, file });
+  if (picture?.kind !== 'image') return;
+  useBoardPrefs.getState().set({ pictures: true, layer: 'background' });
+  const { name } = picture.content;
+  say(
+    mapId
+      ? `Put ${name || 'the map'} behind the cards: drag it and drag a corner to size it. Then Drag moves › Cards, and drop cards on its places.`
+      : `Added ${name || 'the picture'} as a background picture. Now moving the background: drag it, drag a corner to resize, right-click to lock it. Switch back with Move: Cards.`,
+  );
+}

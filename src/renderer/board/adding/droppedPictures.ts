@@ -1,0 +1,35 @@
+import { useBoard } from '@renderer/shell/useBoard';
+import type { DragEvent } from 'react';
+import type { CanvasStore } from '../canvas/useCanvas';
+import { newPicture } from './adding';
+
+/** How far each of several pictures lies from the one before, across and down. */
+const STEP = 40;
+
+const holdsFiles = ({ dataTransfer }: DragEvent): boolean => dataTransfer.types.includes('Files');
+
+/** Lets picture files be dropped on a canvas: they go behind the cards, each its own undo step. */
+export const takesPictures = (canvas: CanvasStore) => ({
+  onDragOver(event: DragEvent) {
+    if (!holdsFiles(event)) return;
+    event.preventDefault();
+    event.dataTransfer.dropEffect = 'copy';
+  },
+  onDrop(event: DragEvent) {
+    const files = [...event.dataTransfer.files].filter(({ type }) => type.startsWith('image/'));
+    if (files.length === 0) return;
+    event.preventDefault();
+    const { x, y } = canvas.getState().boardPoint(event);
+    for (const [at, file] of files.entries()) {
+      void add(canvas, file, { x: Math.round(x + at * STEP), y: Math.round(y + at * STEP) });
+    }
+  },
+});
+
+async function add(canvas: CanvasStore, file: File, spot: { x: number; y: number }): Promise<void> {
+  try {
+    await newPicture(canvas, { file: await window.corvane.pathForFile(file) }, spot);
+  } catch (failure) {
+    useBoard.getState().say((failure as Error).message, true);
+  }
+}

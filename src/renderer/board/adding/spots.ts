@@ -1,0 +1,30 @@
+import { useBoard } from '@renderer/shell/useBoard';
+import { freeSpot } from '@shared/board/freeSpot';
+import type { Position } from '@shared/shell/schemas';
+import { holdsPoint } from '../canvas/boxes';
+import type { CanvasStore } from '../canvas/useCanvas';
+
+/** The usual size of a card. */
+const CARD = { w: 220, h: 140 };
+
+/** Where a new card goes when nobody pointed anywhere: the free place nearest to the middle. */
+export function centreSpot(canvas: CanvasStore): Position {
+  const { x, y, w, h } = canvas.getState().shown();
+  const middle = {
+    x: Math.round(x + (w - CARD.w) / 2),
+    y: Math.round(y + (h - CARD.h) / 2),
+  };
+  const { items } = useBoard.getState().view!;
+  return freeSpot(
+    middle,
+    items.filter(({ kind }) => kind !== 'image'),
+  );
+}
+
+/** Moves the view only when a card at that place wouldn't be seen whole. */
+export function bringIntoView(canvas: CanvasStore, { x, y }: Position): void {
+  const { shown, centreOn } = canvas.getState();
+  const isSeen = (point: Position) => holdsPoint(shown(), point);
+  if (isSeen({ x, y }) && isSeen({ x: x + CARD.w, y: y + CARD.h })) return;
+  centreOn({ x: x + CARD.w / 2, y: y + CARD.h / 2 });
+}

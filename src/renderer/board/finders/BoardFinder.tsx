@@ -1,0 +1,112 @@
+import { Badge, Button, ScrollBox, useTypeColour } from '@renderer/kit';
+import { useBoard } from '@renderer/shell/useBoard';
+import type { BoardView } from '@shared/board/boards';
+import { byName } from '@shared/board/byName';
+import { cardMatchesSearch } from '@shared/board/cardMatch';
+import type { EntityView } from '@shared/board/cards';
+import { TYPE_LABELS } from '@shared/board/typeLooks';
+import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
+import { type KeyboardEvent, useDeferredValue, useMemo, useState } from 'react';
+
+const MOST_LISTED = 200;
+
+/** Finds cards on this board. What is typed here also greys out all other cards. */
+export function BoardFinder() {
+  const search = useBoard((s) => s.search);
+  const [type, setType] = useState<EntityType | ''>('');
+  const [isListed, setListed] = useState(true);
+  const query = useDeferredValue(search.trim().toLowerCase());
+  const view = useBoard((s) => s.view!);
+  const found = useMemo(() => findCards(view, query, type), [view, query, type]);
+  const colourOf = useTypeColour();
+
+  const { setSearch } = useBoard.getState();
+  const onKeyDown = ({ key }: KeyboardEvent) => {
+    const [first] = found;
+    if (key === 'Enter' && first) show(first);
+  };
+  return (
+    <search className="board-finder">
+      <div className="finder">
+        <input
+          className="input"
+          type="search"
+          aria-label="Find on this board"
+          placeholder="Find on this board…"
+          value={search}
+          onChange={(event) => {
+            setSearch(event.target.value);
+            setListed(true);
+          }}
+          onKeyDown={onKeyDown}
+        />
+        <select
+          className="select"
+          aria-label="Card type"
+          value={type}
+          onChange={(event) => {
+            setType(event.target.value as EntityType | '');
+            setListed(true);
+          }}
+        >
+          <option value="">All types</option>
+          {ENTITY_TYPES.map((type) => (
+            <option key={type} value={type}>
+              {TYPE_LABELS[type]}
+            </option>
+          ))}
+        </select>
+      </div>
+      {(query || type) && (
+        <div className="found">
+          <p className="found-line">
+            <span role="status">{foundWords(found, query)}</span>
+            {found.length > 0 && (
+              <Button look="link" onClick={() => setListed(!isListed)}>
+                {isListed ? 'Hide the list' : 'Show the list'}
+              </Button>
+            )}
+          </p>
+          {isListed && found.length > 0 && (
+            <ScrollBox label="Cards found" rows="button" resetKey={`${type} ${query}`}>
+              {found.slice(0, MOST_LISTED).map((card) => (
+                <button
+                  key={card.id}
+                  type="button"
+                  className="found-card"
+                  onClick={() => {
+                    setListed(false);
+                    show(card);
+                  }}
+                >
+                  <Badge colour={colourOf(card.type)}>{TYPE_LABELS[card.type]}</Badge>
+                  {card.name}
+                </button>
+              ))}
+            </ScrollBox>
+          )}
+        </div>
+      )}
+    </search>
+  );
+}
+
+/** Each card once, also when it is shown twice. Places that only a map names have no item of their own. */
+function findCards({ items, entities }: BoardView, query: string, type: EntityType | '') {
+  if (!query && !type) return [];
+  const ids = new Set(items.flatMap(({ entityId }) => entityId ?? []));
+  return [...ids]
+    .flatMap((id) => entities[id] ?? [])
+    .filter((card) => card.status !== 'defunct' && (!type || card.type === type))
+    .filter((card) => !query || cardMatchesSearch(card, query))
+    .sort(byName);
+}
+
+function foundWords(found: EntityView[], query: string): string {
+  if (found.length === 0) return 'No card on this board matches.';
+  return query ? `${found.length} found` : '';
+}
+
+function show({ id }: EntityView): void {
+  useBoard.setState({ focusEntityId: id, selection: { kind: 'entity', id }, panel: 'inspector' });
+}

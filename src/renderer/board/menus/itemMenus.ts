@@ -1,0 +1,84 @@
+import type { MenuEntry, MenuItem } from '@renderer/kit';
+import { useBoard } from '@renderer/shell/useBoard';
+import type { ItemView } from '@shared/board/boards';
+import { focusField } from '../adding/focusField';
+import { boardParts } from '../boardParts';
+
+export function noteMenu(itemId: string): MenuItem[] {
+  const note = itemOf(itemId);
+  const { act } = useBoard.getState();
+  return [
+    editEntry('Edit text', note, () => focusField(`note-${itemId}`)),
+    {
+      label: 'Normal size',
+      disabled: !note.w,
+      onClick: () => void act('item:resize', { itemId, size: null }),
+    },
+    'separator',
+    hideEntry(note),
+    removeEntry('Delete (to History)', note),
+  ];
+}
+
+const OPACITIES = [
+  { label: '25%', opacity: 0.25 },
+  { label: '40%', opacity: 0.4 },
+  { label: '60%', opacity: 0.6 },
+  { label: '80%', opacity: 0.8 },
+  { label: 'Solid', opacity: 1 },
+];
+
+export function pictureMenu(itemId: string): MenuItem[] {
+  const picture = itemOf(itemId);
+  if (picture.kind !== 'image') return [];
+  const { locked, opacity: now } = picture.content;
+  const { act } = useBoard.getState();
+  return [
+    {
+      label: locked ? 'Unlock (move and resize)' : 'Lock in place',
+      onClick: () => void act('boardImage:update', { itemId, patch: { locked: !locked } }),
+    },
+    {
+      label: 'See-through',
+      items: OPACITIES.map(({ label, opacity }) => ({
+        label,
+        checked: Math.abs(opacity - now) < 0.01,
+        onClick: () => void act('boardImage:update', { itemId, patch: { opacity } }),
+      })),
+    },
+    editEntry('Edit in the panel', picture),
+    'separator',
+    hideEntry(picture),
+    removeEntry('Remove (to History)', picture),
+  ];
+}
+
+const itemOf = (id: string): ItemView =>
+  useBoard.getState().view!.items.find((item) => item.id === id)!;
+
+function editEntry(label: string, { id }: ItemView, then?: () => void): MenuEntry {
+  const onClick = () => {
+    const { select, setPanel } = useBoard.getState();
+    select({ kind: 'note', id });
+    setPanel('inspector');
+    then?.();
+  };
+  return { label, onClick, hidden: !boardParts.panels.inspector };
+}
+
+function hideEntry({ id, hidden }: ItemView): MenuEntry {
+  const { act } = useBoard.getState();
+  return {
+    label: hidden ? 'Unhide' : 'Hide',
+    onClick: () => void act('board:setHidden', { kind: 'item', id, hidden: !hidden }),
+  };
+}
+
+function removeEntry(label: string, { id: itemId }: ItemView): MenuEntry {
+  const onClick = () => {
+    const { act, select } = useBoard.getState();
+    select(null);
+    void act('note:setStatus', { itemId, status: 'defunct' });
+  };
+  return { label, danger: true, onClick };
+}

@@ -1,0 +1,39 @@
+import type { MenuItem } from '@renderer/kit';
+import { useBoard } from '@renderer/shell/useBoard';
+import { linkKinds, linkWords } from '@shared/board/links';
+
+export function linkMenu(id: string): MenuItem[] {
+  const { view, act, select, openLink } = useBoard.getState();
+  const { type, isSecret, hidden } = view!.relationships.find((link) => link.id === id)!;
+  return [
+    {
+      label: 'Edit…',
+      onClick: () => openLink({ relationshipId: id, boardId: view!.board.id }),
+    },
+    {
+      label: 'Kind',
+      items: linkKinds(view!.settings.stringTypes).map((kind) => ({
+        label: linkWords(kind),
+        checked: kind === type,
+        onClick: () => void act('relationship:update', { id, patch: { type: kind } }),
+      })),
+    },
+    {
+      label: isSecret ? 'Make known (solid)' : 'Make secret (dashed)',
+      onClick: () => void act('relationship:update', { id, patch: { isSecret: !isSecret } }),
+    },
+    'separator',
+    {
+      label: hidden ? 'Unhide' : 'Hide',
+      onClick: () => void act('board:setHidden', { kind: 'string', id, hidden: !hidden }),
+    },
+    {
+      label: 'Delete (to History)',
+      danger: true,
+      onClick: () => {
+        select(null);
+        void act('relationship:setStatus', { id, status: 'defunct' });
+      },
+    },
+  ];
+}

@@ -1,0 +1,30 @@
+import { type MenuItem, openDialog } from '@renderer/kit';
+import { StorylineDialog } from '@renderer/shell/settings/StorylineDialog';
+import { useBoard } from '@renderer/shell/useBoard';
+
+/** The menu of a storyline's button in the view bar. */
+export function storylineMenu(boardId: string): MenuItem[] {
+  const { view, act, showBoard, info } = useBoard.getState();
+  const { storylineId, storyline } = view!.boards.find(({ id }) => id === boardId)!;
+  if (!storylineId || !storyline) return [];
+  return [
+    {
+      label: 'Edit storyline…',
+      onClick: () => {
+        void showBoard(boardId);
+        openDialog((onClose) => (
+          <StorylineDialog open storylineId={storylineId} detail={storyline} onClose={onClose} />
+        ));
+      },
+    },
+    {
+      label: 'Delete storyline (to History)',
+      danger: true,
+      onClick: async () => {
+        const removed = await act('storyline:setRemoved', { storylineId, removed: true });
+        if (removed !== undefined && view!.board.id === boardId)
+          await showBoard(info!.globalBoardId);
+      },
+    },
+  ];
+}

@@ -1,0 +1,17 @@
+import { Icon, type IconSource } from '@renderer/kit';
+import type { ComponentProps } from 'react';
+
+interface ToolProps extends ComponentProps<'button'> {
+  icon: IconSource;
+  pressed?: boolean;
+}
+
+/** A button of the tool column: its icon over its word. */
+export function Tool({ icon, pressed, children, ...rest }: ToolProps) {
+  return (
+    <button {...rest} type="button" className="tool" aria-pressed={pressed}>
+      <Icon icon={icon} size={22} />
+      {children}
+    </button>
+  );
+}
