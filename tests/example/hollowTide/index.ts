@@ -10,7 +10,7 @@ import type { ExampleCard } from './card';
 import { people } from './people';
 import { places, regions } from './places';
 import { plot } from './plot';
-import { prepScenes, stickyNotes, storylines } from './story';
+import { prepScenes, stickyNotes, storylines, triggers } from './story';
 import { linkColours, links, secrets } from './ties';
 
 const world = { ...people, ...places, ...plot };
@@ -30,6 +30,7 @@ export async function fillHollowTide(campaign: Campaign): Promise<void> {
   await drawMap(campaign, ids);
   nestBuildings(campaign, ids);
   tellStories(campaign, ids);
+  setTriggers(campaign);
   prepareSession(campaign, ids);
   campaign.finishGuide();
 }
@@ -157,6 +158,28 @@ function tellStories(campaign: Campaign, ids: CardIds): void {
       });
       for (const key of marked) campaign.setActMark(ids[key], actId, true);
     }
+  }
+}
+
+function setTriggers(campaign: Campaign): void {
+  const { acts, storylines } = campaign.timeline();
+  const actCalled = (title: string) => acts.find((act) => act.title === title)!;
+  for (const { act, outcome, target, effect, note } of triggers) {
+    const source = actCalled(act);
+    campaign.addTrigger({
+      sourceActId: source.id,
+      outcomeId: source.outcomes.find(({ label }) => label === outcome)!.id,
+      targetStorylineId: storylines.find(({ title }) => title === target)!.storylineId,
+      effect:
+        'status' in effect
+          ? { type: 'set_status', status: effect.status }
+          : {
+              type: 'shift_act',
+              actId: actCalled(effect.act).id,
+              minutes: effect.laterByHours * 60,
+            },
+      note,
+    });
   }
 }
 

@@ -68,8 +68,8 @@ export const storylines: ExampleStoryline[] = [
       },
       {
         title: 'Nine strokes',
-        from: [16, 12],
-        to: [18, 0],
+        from: [16, 0],
+        to: [17, 12],
         outcomes: [['The tide stays out', 'And what lived under it walks in.']],
         cards: ['oriel', 'lampDark'],
       },
@@ -147,8 +147,8 @@ export const storylines: ExampleStoryline[] = [
       },
       {
         title: 'The empty chair',
-        from: [15, 6],
-        to: [17, 0],
+        from: [15, 0],
+        to: [16, 18],
         outcomes: [['The chair stays empty', 'Until the creditors bring their own.']],
       },
     ],
@@ -214,6 +214,38 @@ export const storylines: ExampleStoryline[] = [
         cards: ['ysolde'],
       },
     ],
+  },
+];
+
+interface ExampleTrigger {
+  /** The act that sets it off, and the outcome with which it does. */
+  act: string;
+  outcome: string;
+  /** The storyline it changes. */
+  target: string;
+  effect: { act: string; laterByHours: number } | { status: StorylineStatus };
+  note?: string;
+}
+
+export const triggers: ExampleTrigger[] = [
+  {
+    act: 'The bells at low tide',
+    outcome: 'They heard the ninth',
+    target: 'The Heir of Gullhallow',
+    effect: { act: 'The empty chair', laterByHours: 6 },
+    note: 'Nobody sits down to dinner while the harbour counts.',
+  },
+  {
+    act: 'An invitation with a black border',
+    outcome: 'Accepted',
+    target: 'The Ninth Bell',
+    effect: { act: 'Nine strokes', laterByHours: 12 },
+  },
+  {
+    act: 'A name for the drowned',
+    outcome: 'The clerk’s name is carved',
+    target: 'What the Tide Kept',
+    effect: { status: 'autonomous' },
   },
 ];
 

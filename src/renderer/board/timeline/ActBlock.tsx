@@ -52,13 +52,15 @@ export function ActBlock({
         aria-pressed={isSelected}
         onClick={() => onSelect(id)}
       >
-        <b>{name}</b>
-        {showsTimes && (
-          <span>
-            {shortMoment(calendar, startMin)} → {shortMoment(calendar, endMin)}
-          </span>
-        )}
-        <em>{words}</em>
+        <span className="act-text">
+          <b>{name}</b>
+          {showsTimes && (
+            <span>
+              {shortMoment(calendar, startMin)} → {shortMoment(calendar, endMin)}
+            </span>
+          )}
+          <em>{words}</em>
+        </span>
       </button>
     </>
   );

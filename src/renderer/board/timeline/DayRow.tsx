@@ -3,13 +3,14 @@ import { dayOfMinutes } from '@shared/calendar/clock';
 import type { CalendarDef } from '@shared/calendar/definition';
 import { dayName, moonNote, shortMoment } from './days';
 import { Grip } from './Grip';
-import { clamp, daysShown, HEAD_WIDTH, type LaneSettings, minuteToPx } from './laneLayout';
+import { clamp, daysShown, HEAD_WIDTH, minuteToPx } from './laneLayout';
 import type { DrawnPart } from './useDrawnPart';
 
 interface DayRowProps {
   view: TimelineView;
   calendar: CalendarDef | undefined;
-  settings: LaneSettings;
+  pxPerDay: number;
+  headWidth: number;
   part: DrawnPart;
   onScrollDays: (days: number) => void;
   onZoom: (pxPerDay: number) => void;
@@ -18,8 +19,7 @@ interface DayRowProps {
 
 /** The scale over the lanes; it stays at the top. */
 export function DayRow(props: DayRowProps) {
-  const { view, calendar, settings, part, onScrollDays, onZoom, onHeadWidth } = props;
-  const { pxPerDay, headWidth } = settings;
+  const { view, calendar, pxPerDay, headWidth, part, onScrollDays, onZoom, onHeadWidth } = props;
   const today = dayOfMinutes(view.nowMin);
   const first = Math.max(0, Math.floor(part.left / pxPerDay));
   const end = Math.min(daysShown(view), Math.ceil(part.right / pxPerDay));

@@ -1,3 +1,5 @@
+import { storylineBannerUrl } from '@renderer/kit';
+import type { StorylineBanner } from '@shared/board/storylineBanners';
 import { STORYLINE_STATUS_LABELS } from '@shared/board/storylineLooks';
 import type { CalendarDef } from '@shared/calendar/definition';
 import type { StorylineStatus } from '@shared/store/story';
@@ -61,6 +63,7 @@ export function LaneRow(props: LaneRowProps) {
       <LaneHead {...props} />
       {/* biome-ignore lint/a11y/noStaticElementInteractions: the head has a button for it */}
       <div className="track" title={ADD_TIP} onDoubleClick={addThere}>
+        {isInView && lane.banner && <Banner banner={lane.banner} />}
         {isInView &&
           drawnBlocks(lane.blocks, part, selectedId).map((block) => (
             <ActBlock
@@ -83,6 +86,17 @@ export function LaneRow(props: LaneRowProps) {
       />
     </section>
   );
+}
+
+/** It fills what is seen of the lane, and stays there while the acts move past. */
+function Banner({ banner: { key, name, y } }: { banner: StorylineBanner }) {
+  const url = storylineBannerUrl(key);
+  if (!url) return null;
+  const style = {
+    backgroundImage: `var(--lane-veil), url("${url}")`,
+    backgroundPosition: `center, 50% ${y}%`,
+  };
+  return <div className="lane-banner" title={`${name}\n${ADD_TIP}`} style={style} />;
 }
 
 const STATUS_LOOKS: Record<StorylineStatus, string> = {

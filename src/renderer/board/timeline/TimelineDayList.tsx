@@ -6,7 +6,7 @@ import type { ActView, TimelineView } from '@shared/board/timeline/view';
 import { actName, momentText } from '@shared/board/timeline/words';
 import { dayOfMinutes } from '@shared/calendar/clock';
 import { type CSSProperties, Fragment, useEffect, useRef, useState } from 'react';
-import { spanWords, stateWords } from './actWords';
+import { actLook, spanWords, stateWords } from './actWords';
 import { dayName, moonNote } from './days';
 import { NoStorylines } from './NoStorylines';
 import { AddActButton } from './TimelineTools';
@@ -35,22 +35,16 @@ export function TimelineDayList({ view, focusId }: TimelineDayListProps) {
 
   const now = useRef<HTMLParagraphElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another storyline has other days
-  useEffect(() => now.current?.scrollIntoView({ block: 'center' }), [pickedId]);
+  useEffect(() => {
+    now.current?.scrollIntoView({ block: 'center' });
+  }, [pickedId]);
 
   return (
     <>
-      <ScreenHeader title="Timeline">
-        <AddActButton
-          hasStorylines={storylines.length > 0}
-          tip="A new act"
-          onClick={() => addAct((picked ?? storylines[0]!).storylineId)}
-        />
-      </ScreenHeader>
-      {storylines.length === 0 ? (
-        <NoStorylines />
-      ) : (
-        <main className="tl-days">
-          <div className="tl-pick">
+      <ScreenHeader title="Timeline" />
+      <div className="tl-bar">
+        {storylines.length > 0 && (
+          <>
             <select
               className="select"
               aria-label="Storyline"
@@ -64,8 +58,23 @@ export function TimelineDayList({ view, focusId }: TimelineDayListProps) {
                 </option>
               ))}
             </select>
-            {picked && <Button onClick={() => editStoryline(picked.storylineId)}>Edit</Button>}
-          </div>
+            {picked && (
+              <Button look="bar" onClick={() => editStoryline(picked.storylineId)}>
+                Edit
+              </Button>
+            )}
+          </>
+        )}
+        <AddActButton
+          hasStorylines={storylines.length > 0}
+          tip="A new act"
+          onClick={() => addAct((picked ?? storylines[0]!).storylineId)}
+        />
+      </div>
+      {storylines.length === 0 ? (
+        <NoStorylines />
+      ) : (
+        <main className="tl-days">
           {days.map((day) => {
             const ofDay = actsOn.get(day) ?? [];
             const moon = moonNote(calendar, day, view.moonOffsetDays);
@@ -116,7 +125,7 @@ function DayAct({ view, act, onOpen }: DayActProps) {
   return (
     <button
       type="button"
-      className="tl-act"
+      className={`tl-act act-${actLook(act, storyline)}`}
       style={{ '--sc': storyline?.colour ?? undefined } as CSSProperties}
       onClick={() => onOpen(act.id)}
     >

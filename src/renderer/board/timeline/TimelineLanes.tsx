@@ -10,6 +10,7 @@ import { Legend } from './Legend';
 import {
   daysShown,
   fittingZoom,
+  HEAD_WIDTH,
   layOutLanes,
   layOutTriggers,
   minuteToPx,
@@ -18,7 +19,7 @@ import {
 import { NoStorylines } from './NoStorylines';
 import { TimelineTools } from './TimelineTools';
 import { TriggerBars } from './TriggerBars';
-import { useLaneScroll } from './useLaneScroll';
+import { useInView, useLaneScroll } from './useLaneScroll';
 import { useLaneSettings } from './useLaneSettings';
 import { ActDialog, useTimelineDialogs } from './useTimelineDialogs';
 
@@ -28,12 +29,17 @@ interface TimelineLanesProps {
   focusId: string | null;
   /** Inside a window of the desk, which has a header of its own. */
   embedded: boolean;
-  /** There is room for the selected act beside the lanes. */
-  hasSidePanel: boolean;
+  /** The room for all of it, in pixels. */
+  width: number;
 }
 
+/** Narrower than this, the tools have a bar of their own, and the panel is there only for an act. */
+const ROOMY = 1_000;
+/** Narrower than this, the selected act opens in a dialog. */
+const LEAST_FOR_PANEL = 760;
+
 /** The storylines as lanes on a scale of days. */
-export function TimelineLanes({ view, focusId, embedded, hasSidePanel }: TimelineLanesProps) {
+export function TimelineLanes({ view, focusId, embedded, width }: TimelineLanesProps) {
   const calendar = useBoard((s) => s.calendar?.def);
   const { selected, select, addAct, editStoryline, dialogs } = useTimelineDialogs(view);
   const panel = useSidePanel('timeline-side', 'right', 380);
@@ -41,15 +47,19 @@ export function TimelineLanes({ view, focusId, embedded, hasSidePanel }: Timelin
   const changes = useLaneSettings(view, focusId);
   const days = daysShown(view);
   const pxPerDay = fittingZoom(changes.settings.pxPerDay, days);
-  const settings = { ...changes.settings, pxPerDay };
-  const { folded, heights, headWidth } = settings;
+  const headWidth =
+    changes.settings.headWidth ?? (width < ROOMY ? HEAD_WIDTH.narrow : HEAD_WIDTH.initial);
+  const { folded, heights } = changes.settings;
   const { lanes, bars } = useMemo(() => {
     const lanes = layOutLanes(view, { pxPerDay, folded, heights });
     return { lanes, bars: layOutTriggers(view, lanes, pxPerDay) };
   }, [view, pxPerDay, folded, heights]);
-  const scroll = useLaneScroll(view.nowMin, settings);
+  const scroll = useLaneScroll(view.nowMin, pxPerDay, headWidth);
+  useInView(selected?.id, lanes, scroll.reveal);
   const zoom = (wanted: number) => changes.change({ pxPerDay: fittingZoom(wanted, days) });
 
+  const isRoomy = width >= ROOMY;
+  const hasPanel = !embedded && width >= LEAST_FOR_PANEL;
   const hasStorylines = lanes.length > 0;
   const tools = (
     <TimelineTools
@@ -69,11 +79,8 @@ export function TimelineLanes({ view, focusId, embedded, hasSidePanel }: Timelin
 
   return (
     <>
-      {embedded ? (
-        <div className="tl-bar">{tools}</div>
-      ) : (
-        <ScreenHeader title="Timeline">{tools}</ScreenHeader>
-      )}
+      {!embedded && <ScreenHeader title="Timeline">{isRoomy && tools}</ScreenHeader>}
+      {(embedded || !isRoomy) && <div className="tl-bar">{tools}</div>}
       <div className="workspace">
         <div className="lanes">
           {!embedded && <Legend />}
@@ -88,7 +95,8 @@ export function TimelineLanes({ view, focusId, embedded, hasSidePanel }: Timelin
                 <DayRow
                   view={view}
                   calendar={calendar}
-                  settings={settings}
+                  pxPerDay={pxPerDay}
+                  headWidth={headWidth}
                   part={scroll.part}
                   onScrollDays={scroll.scrollDays}
                   onZoom={zoom}
@@ -127,7 +135,7 @@ export function TimelineLanes({ view, focusId, embedded, hasSidePanel }: Timelin
             </section>
           )}
         </div>
-        {hasSidePanel && (
+        {hasPanel && (isRoomy || selected) && (
           <aside className="side" style={panel.style} aria-label="Selected act">
             {panel.grip}
             {selected ? (
@@ -138,7 +146,7 @@ export function TimelineLanes({ view, focusId, embedded, hasSidePanel }: Timelin
           </aside>
         )}
       </div>
-      {!hasSidePanel && <ActDialog view={view} act={selected} onClose={() => select(null)} />}
+      {!hasPanel && <ActDialog view={view} act={selected} onClose={() => select(null)} />}
       {dialogs}
     </>
   );

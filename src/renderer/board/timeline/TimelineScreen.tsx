@@ -21,8 +21,6 @@ export function TimelineInWindow() {
 
 /** Narrower than this, a screen is a phone's: the days stand below each other. */
 const LEAST_FOR_LANES = 480;
-/** Narrower than this, the selected act opens in a dialog. */
-const LEAST_FOR_PANEL = 760;
 
 function Timeline({ embedded = false }: { embedded?: boolean }) {
   const view = useBoard((s) => s.timeline);
@@ -41,8 +39,7 @@ function Timeline({ embedded = false }: { embedded?: boolean }) {
     if (!embedded && width < LEAST_FOR_LANES) {
       return <TimelineDayList view={view} focusId={focusId} />;
     }
-    const hasSidePanel = !embedded && width >= LEAST_FOR_PANEL;
-    return <TimelineLanes {...{ view, focusId, embedded, hasSidePanel }} />;
+    return <TimelineLanes view={view} focusId={focusId} embedded={embedded} width={width} />;
   };
   return (
     <div ref={box} className="timeline">

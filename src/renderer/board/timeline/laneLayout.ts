@@ -1,4 +1,5 @@
 import { groupBy } from '@shared/board/groupBy';
+import { type StorylineBanner, storylineBanners } from '@shared/board/storylineBanners';
 import type {
   ActView,
   TimelineStoryline,
@@ -10,7 +11,8 @@ import { MINUTES_PER_DAY } from '@shared/calendar/clock';
 /** How the lanes are drawn. Lengths are in pixels. */
 export interface LaneSettings {
   pxPerDay: number;
-  headWidth: number;
+  /** Null while the game master hasn't chosen one. */
+  headWidth: number | null;
   /** Ids of the storylines that are only a thin row. */
   folded: ReadonlySet<string>;
   /** The heights that the game master gave to lanes. */
@@ -18,7 +20,7 @@ export interface LaneSettings {
 }
 
 export const ZOOM = { initial: 140, min: 40, max: 800 };
-export const HEAD_WIDTH = { initial: 220, min: 120, max: 600 };
+export const HEAD_WIDTH = { initial: 220, narrow: 164, min: 120, max: 600 };
 export const LANE_HEIGHT = { initial: 120, min: 90, max: 600 };
 
 const FOLDED_HEIGHT = 32;
@@ -32,6 +34,7 @@ const WIDEST_TRACK = 32_000_000;
 
 export interface Lane {
   storyline: TimelineStoryline;
+  banner: StorylineBanner | null;
   isFolded: boolean;
   top: number;
   height: number;
@@ -72,8 +75,11 @@ export function layOutLanes(
   settings: Omit<LaneSettings, 'headWidth'>,
 ): Lane[] {
   const actsOf = groupBy(acts, ({ storylineId }) => storylineId);
+  const banners = storylineBanners(
+    storylines.map(({ storylineId: id, banner }) => ({ id, banner })),
+  );
   let top = 0;
-  return storylines.map((storyline) => {
+  return storylines.map((storyline, at) => {
     const { storylineId } = storyline;
     const isFolded = settings.folded.has(storylineId);
     const spans = isFolded ? [] : spansOf(actsOf.get(storylineId) ?? [], settings.pxPerDay);
@@ -87,7 +93,7 @@ export function layOutLanes(
       top: MARGIN + row * rowHeight,
       height: rows === 1 ? rowHeight : rowHeight - GAP,
     }));
-    const lane = { storyline, isFolded, top, height, blocks };
+    const lane = { storyline, banner: banners[at]!, isFolded, top, height, blocks };
     top += height;
     return lane;
   });

@@ -1,11 +1,14 @@
 import { useCtrlPan } from '@renderer/kit';
 import { MINUTES_PER_DAY } from '@shared/calendar/clock';
-import { useLayoutEffect, useRef, useState } from 'react';
-import type { LaneSettings } from './laneLayout';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import type { ActBlock, Lane } from './laneLayout';
 import { useDrawnPart } from './useDrawnPart';
 
+/** So much of an act has to be seen, in pixels. */
+const ENOUGH = 60;
+
 /** Where the lanes are scrolled to. They open with the campaign clock in the middle. */
-export function useLaneScroll(nowMin: number, { pxPerDay, headWidth }: LaneSettings) {
+export function useLaneScroll(nowMin: number, pxPerDay: number, headWidth: number) {
   const [scroller, setScroller] = useState<HTMLElement | null>(null);
   const { part, measure } = useDrawnPart(scroller);
   useCtrlPan(scroller, (dx, dy) => scroller?.scrollBy(-dx, -dy));
@@ -26,9 +29,38 @@ export function useLaneScroll(nowMin: number, { pxPerDay, headWidth }: LaneSetti
     jumpToNow: () =>
       scroller?.scrollTo({ left: leftFor(nowMin / MINUTES_PER_DAY), behavior: 'smooth' }),
     scrollDays: (days: number) => scroller?.scrollBy({ left: days * pxPerDay, behavior: 'smooth' }),
+    /** Brings an act into view, unless enough of it is. */
+    reveal: ({ left, top, width }: Pick<ActBlock, 'left' | 'top' | 'width'>) => {
+      if (!scroller) return;
+      const { scrollLeft, scrollTop, clientWidth, clientHeight } = scroller;
+      const isSeen =
+        left < scrollLeft + clientWidth - headWidth - ENOUGH &&
+        left + width > scrollLeft + ENOUGH &&
+        top > scrollTop - ENOUGH &&
+        top < scrollTop + clientHeight - 2 * ENOUGH;
+      if (!isSeen)
+        scroller.scrollTo({ left: left - ENOUGH, top: top - ENOUGH, behavior: 'smooth' });
+    },
     /** To be called before the zoom changes: what is in the middle stays there. */
     keepMiddle: () => {
       if (scroller) middleDay.current = (scroller.scrollLeft - leftFor(0)) / pxPerDay;
     },
   };
+}
+
+/** An act that has just been selected comes into view, also when it has just been added. */
+export function useInView(
+  actId: string | undefined,
+  lanes: Lane[],
+  reveal: ReturnType<typeof useLaneScroll>['reveal'],
+): void {
+  const latest = useRef({ lanes, reveal });
+  latest.current = { lanes, reveal };
+  useEffect(() => {
+    const { lanes, reveal } = latest.current;
+    for (const { top, blocks } of lanes) {
+      const block = blocks.find(({ act }) => act.id === actId);
+      if (block) reveal({ ...block, top: top + block.top });
+    }
+  }, [actId]);
 }

@@ -1,11 +1,11 @@
 import type { TimelineView } from '@shared/board/timeline/view';
 import { useEffect, useState } from 'react';
-import { HEAD_WIDTH, type LaneSettings, ZOOM } from './laneLayout';
+import { type LaneSettings, ZOOM } from './laneLayout';
 
 /** Each window keeps its own, for as long as it stays open. */
 let lastSettings: LaneSettings = {
   pxPerDay: ZOOM.initial,
-  headWidth: HEAD_WIDTH.initial,
+  headWidth: null,
   folded: new Set(),
   heights: {},
 };

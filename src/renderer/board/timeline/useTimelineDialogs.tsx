@@ -53,7 +53,7 @@ export function ActDialog({ view, act, onClose }: ActDialogProps) {
   if (!act) return null;
   return (
     <Dialog wide open kind="act" title={act.title || 'Act'} onClose={onClose}>
-      <ActPanel key={act.id} view={view} act={act} onClose={onClose} />
+      <ActPanel key={act.id} view={view} act={act} />
     </Dialog>
   );
 }
