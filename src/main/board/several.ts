@@ -33,6 +33,9 @@ function apply(campaign: Campaign, change: BoardChange): void {
     case 'takeOff':
       campaign.setNoteStatus(change.itemId, 'defunct');
       break;
+    case 'removeLink':
+      campaign.setRelationshipStatus(change.id, 'defunct');
+      break;
     default:
       change satisfies never;
   }

@@ -28,6 +28,7 @@ export const BoardChange = z.discriminatedUnion('op', [
   }),
   z.object({ op: z.literal('act'), entityId: Id, actId: Id, on: z.boolean() }),
   z.object({ op: z.literal('takeOff'), itemId: Id }),
+  z.object({ op: z.literal('removeLink'), id: Id }),
 ]);
 export type BoardChange = z.infer<typeof BoardChange>;
 

@@ -4,9 +4,11 @@ import { isBuilt } from '@renderer/screens';
 import { useBoard } from '@renderer/shell/useBoard';
 import { type NodeTypes, ReactFlow } from '@xyflow/react';
 import { type MouseEvent as ReactMouseEvent, useState } from 'react';
+import { takesPictures } from '../adding/droppedPictures';
 import { boardParts, mount } from '../boardParts';
 import { useContent } from './content/useContent';
 import { clearSelection } from './handling/selecting';
+import { useDeleteKey } from './handling/useDeleteKey';
 import { useDragging } from './handling/useDragging';
 import { useStrings } from './handling/useStrings';
 import { useView } from './handling/useView';
@@ -55,12 +57,14 @@ export function BoardCanvas() {
     if (items.length > 0) canvas.getState().openMenu(event, items);
   };
   useStrings(home, openMenu);
+  useDeleteKey(home);
 
   return (
     <main
       ref={setHome}
       className={panel === 'connections' ? 'canvas links-on' : 'canvas'}
       aria-label={`${name} board`}
+      {...takesPictures(canvas)}
     >
       <Underlay />
       <BoardPaint />

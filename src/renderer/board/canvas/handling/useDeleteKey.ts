@@ -1,0 +1,59 @@
+import { isDialogOpen, isTypingTarget } from '@renderer/kit';
+import { useBoard } from '@renderer/shell/useBoard';
+import type { BoardChange } from '@shared/board/cardRequests';
+import { useEffect } from 'react';
+import type { BoardNode } from '../nodes/boardNodes';
+import { type CanvasStore, useCanvasStore } from '../useCanvas';
+import { clearSelection } from './selecting';
+
+/**
+ * Delete and Backspace move what is selected to History: only while the focus is on this canvas or
+ * nowhere, so that no key meant for a text or a dialog takes a card away.
+ */
+export function useDeleteKey(home: HTMLElement | null): void {
+  const canvas = useCanvasStore();
+  useEffect(() => {
+    const onKeyDown = (event: KeyboardEvent) => {
+      if (event.key !== 'Delete' && event.key !== 'Backspace') return;
+      const isHere = event.target === document.body || home?.contains(event.target as Node);
+      if (!isHere || isTypingTarget(event) || isDialogOpen() || event.defaultPrevented) return;
+      event.preventDefault();
+      deleteSelection(canvas);
+    };
+    document.addEventListener('keydown', onKeyDown);
+    return () => document.removeEventListener('keydown', onKeyDown);
+  }, [canvas, home]);
+}
+
+interface Removal {
+  op: BoardChange;
+  what: string;
+}
+
+/** However much is selected, it goes and comes back as one step. */
+function deleteSelection(canvas: CanvasStore): void {
+  const { nodes, selectedStrings } = canvas.getState();
+  const removals: Removal[] = [
+    ...[...selectedStrings].map(
+      (id): Removal => ({ op: { op: 'removeLink', id }, what: 'a link' }),
+    ),
+    ...nodes.flatMap((node) => (node.selected ? (removalOf(node) ?? []) : [])),
+  ];
+  const [only] = removals;
+  if (!only) return;
+  const what = removals.length === 1 ? only.what : `${removals.length} things`;
+  const ops = removals.map(({ op }) => op);
+  clearSelection(canvas);
+  void useBoard.getState().act('board:many', { label: `Moved ${what} to History`, ops });
+}
+
+/** The name of a place on a map stays: it is the map that shows it. */
+function removalOf(node: BoardNode): Removal | null {
+  if (node.type === 'card') {
+    const { id, name } = node.data.entity;
+    return { op: { op: 'status', id, status: 'defunct' }, what: name };
+  }
+  if (node.type !== 'note' && node.type !== 'image') return null;
+  const what = node.type === 'note' ? 'a note' : 'a picture';
+  return { op: { op: 'takeOff', itemId: node.id }, what };
+}
