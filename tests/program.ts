@@ -39,23 +39,16 @@ export interface ProgramOptions {
 
 export async function startProgram(options: ProgramOptions = {}): Promise<Program> {
   const userData = mkdtempSync(path.join(os.tmpdir(), 'corvane-program-'));
-  const core = spawn(process.execPath, ['scripts/start.mjs', '--no-window'], {
-    cwd: path.join(import.meta.dirname, '..'),
-    env: { ...process.env, CV_USER_DATA: userData },
-    stdio: ['ignore', 'pipe', 'inherit'],
-  });
+  const core = startCore(userData, ['--no-window']);
   let browser: Browser | undefined;
   const stop = async () => {
     await browser?.close();
-    if (core.exitCode === null) {
-      core.kill();
-      await once(core, 'exit');
-    }
+    await endCore(core);
     rmSync(userData, { recursive: true, force: true, maxRetries: 5 });
   };
 
   try {
-    const address = await printedAddress(core);
+    const address = await printed(core, /http:\/\/localhost:\S+/);
     browser = await chromium.launch({ executablePath: installedBrowser() });
     const context = await browser.newContext({
       viewport: options.size ?? { width: 1440, height: 900 },
@@ -89,10 +82,26 @@ export async function ask(page: Page, channel: string, input?: unknown): Promise
   return answer.value;
 }
 
-async function printedAddress(core: ChildProcess): Promise<string> {
+/** Starts the program as `npm start` does. */
+export function startCore(userData: string, args: string[] = [], env = {}): ChildProcess {
+  return spawn(process.execPath, ['scripts/start.mjs', ...args], {
+    cwd: path.join(import.meta.dirname, '..'),
+    env: { ...process.env, ...env, CV_USER_DATA: userData },
+    stdio: ['ignore', 'pipe', 'inherit'],
+  });
+}
+
+export async function endCore(core: ChildProcess): Promise<void> {
+  if (core.exitCode !== null) return;
+  core.kill();
+  await once(core, 'exit');
+}
+
+/** Waits for a text that the program prints. */
+export async function printed(core: ChildProcess, text: RegExp): Promise<string> {
   for await (const line of createInterface({ input: core.stdout! })) {
-    const address = /http:\/\/localhost:\S+/.exec(line);
-    if (address) return address[0];
+    const found = text.exec(line);
+    if (found) return found[0];
   }
-  throw new Error('Corvane ended before it printed its address');
+  throw new Error(`Corvane ended before it printed ${text}`);
 }

@@ -1,3 +1,4 @@
+import { windowKind } from '@shared/shell/windowKinds';
 import type { Connection } from './connection';
 import type { Bridge } from './index';
 import { keepPage } from './outsideLinks';
@@ -7,6 +8,9 @@ import { upload } from './upload';
 const BROWSER_KEYS = new Set(['n', 't', 'h', 'j', 'u', 'o', 's', 'r']);
 const BROWSER_FUNCTION_KEYS = new Set(['F5', 'F12']);
 
+const PLACED_MS = 1000;
+const LET_GO_MS = 400;
+
 /** A window of Corvane's own: a browser window without its bars. */
 export function appWindow(core: Connection): Pick<Bridge, 'invoke' | 'setZoom' | 'pathForFile'> {
   addEventListener('keydown', (event) => {
@@ -14,6 +18,7 @@ export function appWindow(core: Connection): Pick<Bridge, 'invoke' | 'setZoom' |
     const isTaken = isWithCommand && BROWSER_KEYS.has(event.key.toLowerCase());
     if (isTaken || BROWSER_FUNCTION_KEYS.has(event.key)) event.preventDefault();
   });
+  addEventListener('resize', keepUsable);
   addEventListener('pagehide', () => void core.ask('window:stood', place()));
   keepPage((address) => void core.ask('window:openAddress', { address }));
 
@@ -21,7 +26,11 @@ export function appWindow(core: Connection): Pick<Bridge, 'invoke' | 'setZoom' |
   return {
     invoke: (channel, input) => core.ask(channel, input),
     setZoom(factor) {
-      if (!isZoomed(factor)) void core.ask('window:setZoom', { factor });
+      const set = () => {
+        if (!isZoomed(factor)) void core.ask('window:setZoom', { factor });
+      };
+      // A new window is still being placed, so its size says nothing yet.
+      setTimeout(set, document.readyState === 'complete' ? 0 : PLACED_MS);
     },
     async pathForFile(file) {
       const id = files.push(file) - 1;
@@ -33,6 +42,18 @@ export function appWindow(core: Connection): Pick<Bridge, 'invoke' | 'setZoom' |
     },
   };
 }
+
+/** A window that was made too small to use grows again once its edge is let go. */
+function keepUsable(): void {
+  clearTimeout(resized);
+  resized = setTimeout(() => {
+    const { atLeast } = windowKind(location.hash.slice(1));
+    const width = Math.max(outerWidth, atLeast.width);
+    const height = Math.max(outerHeight, atLeast.height);
+    if (width > outerWidth || height > outerHeight) resizeTo(width, height);
+  }, LET_GO_MS);
+}
+let resized: ReturnType<typeof setTimeout>;
 
 /** The browser keeps the zoom, so a new window mostly has it. Its frame makes it a little inexact. */
 function isZoomed(factor: number): boolean {

@@ -15,6 +15,10 @@ export class AnyBrowser implements Shell {
     private readonly hasDisplay: boolean,
   ) {}
 
+  routes(): string[] {
+    return this.pages.routes();
+  }
+
   /** A page cannot be brought forward from here; only a missing main one is opened. */
   async show(route: string): Promise<void> {
     const isOpen = this.pages.routes().includes(route);

@@ -3,6 +3,8 @@
  * any browser (`anyBrowser.ts`). Another kind of window needs no more than this.
  */
 export interface Shell {
+  /** The routes of the open windows. */
+  routes(): string[];
   /** Opens a window on the route, or brings forward the one that is open on it. */
   show(route: string): Promise<void>;
   /** Closes a window as its own close button does: what is typed in it is stored first. */

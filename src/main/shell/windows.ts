@@ -25,7 +25,7 @@ export class Windows {
   }
 
   async bringForward(route: string): Promise<void> {
-    if (this.pages.routes().includes(route)) await this.shell.show(route);
+    if (this.shell.routes().includes(route)) await this.shell.show(route);
   }
 
   /** The screens that are open in windows of their own. */
@@ -64,7 +64,7 @@ export class Windows {
 
   /** Ends when the pages have gone: what was typed in them is with the core then. */
   async #close(which: (route: string) => boolean): Promise<void> {
-    const routes = this.pages.routes().filter(which);
+    const routes = this.shell.routes().filter(which);
     const gone = this.pages.gone(routes, GOING_MS);
     await Promise.all(routes.map((route) => this.shell.close(route)));
     await gone;

@@ -10,6 +10,8 @@ import { browserFlags } from './findBrowser';
 import { placeWindow } from './placeWindow';
 import { Zoom } from './zoom';
 
+const OPENING_MS = 20_000;
+
 interface AppWindow {
   targetId: string;
   /** Speaks to the page in the window. */
@@ -52,6 +54,10 @@ export class AppWindows implements Shell {
     const windows = new AppWindows(options);
     await windows.#startBrowser();
     return windows;
+  }
+
+  routes(): string[] {
+    return [...this.#windows.keys()];
   }
 
   async show(route: string): Promise<void> {
@@ -104,6 +110,11 @@ export class AppWindows implements Shell {
     this.#zoom = new Zoom(browser, path.join(this.#options.userData, 'zoom'));
     await browser.send('Target.setDiscoverTargets', { discover: true });
     await browser.send('Storage.setCookies', { cookies: [this.#options.access.appCookie] });
+    // Else the browser asks first, in a box that an app window does not show.
+    await browser.send('Browser.grantPermissions', {
+      origin: this.#options.access.appOrigin,
+      permissions: ['clipboardReadWrite', 'clipboardSanitizedWrite'],
+    });
     browser.on('Target.targetDestroyed', ({ targetId }) => this.#forget(targetId));
     browser.once('gone', () => this.#comeBack());
   }
@@ -143,12 +154,15 @@ export class AppWindows implements Shell {
       };
       const done = (targetId?: string) => {
         browser.off('Target.targetCreated', look).off('Target.targetInfoChanged', look);
-        browser.off('gone', done);
+        browser.off('gone', fail);
+        clearTimeout(timer);
         if (targetId) resolve(targetId);
-        else reject(new Error('The browser ended before the window was open'));
+        else reject(new Error('The window did not open. Try it again.'));
       };
+      const fail = () => done();
+      const timer = setTimeout(fail, OPENING_MS);
       browser.on('Target.targetCreated', look).on('Target.targetInfoChanged', look);
-      browser.once('gone', done);
+      browser.once('gone', fail);
     });
   }
 

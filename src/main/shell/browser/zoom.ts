@@ -46,22 +46,27 @@ export class Zoom {
       path: this.folder,
     });
     const { sessionId } = await this.browser.send<{ sessionId: string }>('Target.attachToTarget', {
-      targetId: await workerOf(this.browser, id),
+      targetId: await soon(() => workerOf(this.browser, id)),
       flatten: true,
     });
+    await soon(() => this.browser.evaluate<boolean>(sessionId, 'Boolean(globalThis.chrome?.tabs)'));
     return sessionId;
   }
 }
 
-async function workerOf(browser: DevTools, extensionId: string): Promise<string> {
-  for (let tries = 0; tries < 200; tries++) {
-    const { targetInfos } = await browser.send<{ targetInfos: WorkerInfo[] }>('Target.getTargets', {
-      filter: [{}],
-    });
-    const worker = targetInfos.find(
-      ({ type, url }) => type === 'service_worker' && url.includes(extensionId),
-    );
-    if (worker) return worker.targetId;
+async function workerOf(browser: DevTools, extensionId: string): Promise<string | undefined> {
+  const { targetInfos } = await browser.send<{ targetInfos: WorkerInfo[] }>('Target.getTargets', {
+    filter: [{}],
+  });
+  return targetInfos.find(({ type, url }) => type === 'service_worker' && url.includes(extensionId))
+    ?.targetId;
+}
+
+/** Asks until there is an answer. */
+async function soon<Answer>(ask: () => Promise<Answer | undefined>): Promise<Answer> {
+  for (let tries = 0; tries < 300; tries++) {
+    const answer = await ask();
+    if (answer) return answer;
     await wait(10);
   }
   throw new Error('The extension that zooms did not start');

@@ -1,0 +1,88 @@
+import { execFileSync } from 'node:child_process';
+import { once } from 'node:events';
+import { mkdtempSync, rmSync } from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
+import { openCampaign } from '@main/store/openCampaign';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { type Desktop, startDesktop, startScreen } from './desktop';
+import { ask, endCore, printed, startCore } from './program';
+
+vi.setConfig({ testTimeout: 60_000 });
+
+const userData = mkdtempSync(path.join(os.tmpdir(), 'corvane-desktop-'));
+const campaign = path.join(userData, 'Salt Roads');
+let screen: Awaited<ReturnType<typeof startScreen>>;
+let corvane: Desktop;
+beforeAll(async () => {
+  screen = await startScreen();
+  corvane = await startDesktop(userData, screen.env);
+}, 60_000);
+afterAll(async () => {
+  await endCore(corvane.core);
+  screen.end();
+  rmSync(userData, { recursive: true, force: true, maxRetries: 5 });
+});
+
+const processes = () =>
+  execFileSync('ps', ['-eo', 'args'], { encoding: 'utf8' })
+    .split('\n')
+    .filter((line) => line.includes(userData));
+
+test('a second start leaves the windows to the first', async () => {
+  const second = startCore(userData, [], screen.env);
+  await printed(second, /Corvane is open/);
+  const [code] = await once(second, 'exit');
+  expect(code).toBe(0);
+});
+
+test('a screen opens in a window of its own, once, and hears of changes made elsewhere', async () => {
+  const main = await corvane.window('');
+  await ask(main, 'campaign:create', { name: 'Salt Roads', parent: userData });
+  await main.reload();
+  for (let times = 0; times < 2; times++) {
+    await ask(main, 'window:popScreen', { screen: 'timeline' });
+  }
+  const timeline = await corvane.window('screen/timeline');
+  expect(await timeline.title()).toBe('Corvane · Timeline');
+  expect(await ask(main, 'window:popped')).toEqual(['timeline']);
+
+  await main.getByRole('button', { name: '+ New storyline' }).click();
+  await main.getByLabel('Storyline title').fill('The Ninth Bell');
+  await main.keyboard.press('Enter');
+  await timeline.getByText('The Ninth Bell').first().waitFor();
+});
+
+test('a killed browser comes back with its windows, the campaign still open', async () => {
+  await corvane.killBrowser();
+  const main = await corvane.window('');
+  await main.getByRole('main', { name: 'DM desk' }).waitFor();
+  await corvane.window('screen/timeline');
+});
+
+test('closing the main window stores what is typed, closes the others and ends everything', async () => {
+  const main = await corvane.window('');
+  await main.getByLabel('Campaign name').fill('The Drowned Crown');
+  await Promise.all([once(corvane.core, 'exit'), main.close()]);
+  expect(corvane.core.exitCode).toBe(0);
+  expect(processes()).toEqual([]);
+
+  const stored = openCampaign(campaign);
+  expect(stored.info().name).toBe('The Drowned Crown');
+  await stored.close();
+});
+
+test('the next start has the windows where they stood', async () => {
+  corvane = await startDesktop(userData, screen.env);
+  const main = await corvane.window('');
+  const place = () => main.evaluate(() => [screenX, screenY, outerWidth, outerHeight]);
+  await main.evaluate(() => resizeTo(300, 700));
+  await expect.poll(place).toEqual([80, 50, 720, 700]); // too narrow to use
+  await Promise.all([once(corvane.core, 'exit'), main.close()]);
+
+  corvane = await startDesktop(userData, screen.env);
+  const next = await corvane.window('');
+  await expect
+    .poll(() => next.evaluate(() => [screenX, screenY, outerWidth, outerHeight]))
+    .toEqual([80, 50, 720, 700]);
+});

@@ -1,0 +1,61 @@
+/**
+ * Corvane in windows of its own, on a screen that nobody sees. Only Linux has such screens; elsewhere
+ * the windows open on the real one.
+ */
+import { type ChildProcess, spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { readFileSync } from 'node:fs';
+import path from 'node:path';
+import type { Readable } from 'node:stream';
+import { type Browser, chromium, type Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { printed, startCore } from './program';
+
+/** A screen without a monitor. Answers what programs need to find it. */
+export async function startScreen(): Promise<{ env: { DISPLAY?: string }; end(): void }> {
+  if (process.platform !== 'linux') return { env: {}, end: () => {} };
+  const server = spawn('Xvfb', ['-displayfd', '3', '-screen', '0', '1600x1000x24'], {
+    stdio: ['ignore', 'ignore', 'ignore', 'pipe'],
+  });
+  const [number] = await once(server.stdio[3] as Readable, 'data');
+  return { env: { DISPLAY: `:${String(number).trim()}` }, end: () => server.kill() };
+}
+
+export interface Desktop {
+  core: ChildProcess;
+  /** The page in the window on this route, once it is open. */
+  window(route: string): Promise<Page>;
+  /** Kills the browser that shows the windows. */
+  killBrowser(): Promise<void>;
+}
+
+/** Starts the program with its windows. Without their pipe, only this lets a test into them. */
+export async function startDesktop(userData: string, env: { DISPLAY?: string }): Promise<Desktop> {
+  const core = startCore(userData, [], { ...env, CV_BROWSER_FLAGS: '--remote-debugging-port=0' });
+  await printed(core, /Corvane is open/);
+  let browser: Browser | null = null;
+
+  async function findWindow(route: string): Promise<Page | undefined> {
+    if (!browser?.isConnected()) {
+      const portFile = path.join(userData, 'browser', 'DevToolsActivePort');
+      const [port] = readFileSync(portFile, 'utf8').split('\n');
+      browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`).catch(() => null);
+    }
+    const pages = browser?.contexts()[0]?.pages() ?? [];
+    return pages.find((page) => new URL(page.url()).hash === (route && `#${route}`));
+  }
+
+  return {
+    core,
+    async window(route) {
+      await expect.poll(() => findWindow(route), { timeout: 20_000 }).toBeDefined();
+      return (await findWindow(route))!;
+    },
+    async killBrowser() {
+      const session = await browser!.newBrowserCDPSession();
+      const { processInfo } = await session.send('SystemInfo.getProcessInfo');
+      process.kill(processInfo.find(({ type }) => type === 'browser')!.id, 'SIGKILL');
+      await new Promise((resolve) => browser!.once('disconnected', resolve));
+    },
+  };
+}
