@@ -1,0 +1,22 @@
+import path from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { build } from './build.mjs';
+import { installPackages } from './packages.mjs';
+
+/** Installs and builds what is missing, then starts Corvane. `options` as in src/main/index.ts. */
+export async function launch(options) {
+  installPackages();
+  const { core, screens, bridge } = await build();
+  const { start } = await import(pathToFileURL(path.join(core, 'core.js')).href);
+  await start({ screens, bridge: path.join(bridge, 'bridge.js'), ...options });
+}
+
+/** Ends with the sentence of a failure, not with its stack. */
+export async function orSayWhy(work) {
+  try {
+    await work();
+  } catch (error) {
+    console.error(error.message);
+    process.exit(1);
+  }
+}

@@ -1,0 +1,35 @@
+import { spawnSync } from 'node:child_process';
+import { existsSync } from 'node:fs';
+import path from 'node:path';
+import { root } from './build.mjs';
+import { installPackages } from './packages.mjs';
+
+/** What the tests use of the system, with the Debian package that brings it. */
+const PROGRAMS = [
+  { files: ['/usr/bin/chromium', '/usr/bin/google-chrome'], package: 'chromium' },
+  { files: ['/usr/bin/Xvfb'], package: 'xvfb' },
+];
+
+installPackages();
+if (process.platform === 'linux') installPrograms();
+const vitest = path.join(root, 'node_modules', 'vitest', 'vitest.mjs');
+const { status } = spawnSync(process.execPath, [vitest, 'run', ...process.argv.slice(2)], {
+  cwd: root,
+  stdio: 'inherit',
+});
+process.exit(status ?? 1);
+
+function installPrograms() {
+  const missing = PROGRAMS.filter(({ files }) => !files.some(existsSync)).map((p) => p.package);
+  if (missing.length === 0) return;
+  const isDebianRoot = process.getuid() === 0 && existsSync('/usr/bin/apt-get');
+  if (!isDebianRoot) {
+    console.log(`Some tests need more than is installed here: ${missing.join(', ')}.`);
+    return;
+  }
+  console.log(`Installing ${missing.join(' and ')} for the tests. This happens once.`);
+  const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
+  const options = { env, stdio: ['ignore', 'ignore', 'inherit'] };
+  spawnSync('apt-get', ['update', '-qq'], options);
+  spawnSync('apt-get', ['install', '-qq', '--no-install-recommends', ...missing], options);
+}
