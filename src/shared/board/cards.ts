@@ -4,6 +4,12 @@ import type { ActMark } from './storylines';
 /** A card's own fields. Any key may be there, so a reader checks the form of what it takes. */
 export type Attributes = Record<string, unknown>;
 
+/** The text of that key; a value of another form reads as empty. */
+export function textOf(attributes: Attributes, key: string): string {
+  const value = attributes[key];
+  return typeof value === 'string' ? value : '';
+}
+
 /** A card as the windows receive it. */
 export interface EntityView {
   id: string;

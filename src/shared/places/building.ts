@@ -8,6 +8,28 @@ export const KIND_LABELS: Record<BuildingKind, string> = {
   other: 'Building',
 };
 
+/** The kinds of shop that are offered; the game master can write another. */
+export const SHOP_TYPES: readonly string[] = [
+  'General store',
+  'Blacksmith',
+  'Armorer',
+  'Weaponsmith',
+  'Bowyer and fletcher',
+  'Alchemist',
+  'Apothecary',
+  'Herbalist',
+  'Magic shop',
+  'Bookseller and scribe',
+  'Jeweler',
+  'Tailor',
+  'Leatherworker',
+  'Tinker',
+  'Stables',
+  'Provisioner',
+  'Pawnshop',
+  'Curiosity shop',
+];
+
 export const BUILDING_SECRET_KINDS = ['rumour', 'secret', 'clue'] as const;
 export type BuildingSecretKind = (typeof BUILDING_SECRET_KINDS)[number];
 

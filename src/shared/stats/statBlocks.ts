@@ -1,0 +1,11 @@
+import { ABILITY_KEYS, type AbilityKey, SKILLS, StatBlock } from '@shared/store/statBlock';
+
+/** What a card without a stat block starts from, so that its first edit stores a whole one. */
+export const emptyStatBlock = (): StatBlock => StatBlock.parse({});
+
+/** The ability behind a skill, or behind an ability's own name: "Stealth" and "Dex" give "dex". */
+export function abilityOfName(name: string): AbilityKey | undefined {
+  const wanted = name.trim().toLowerCase();
+  const skill = SKILLS.find((skill) => skill.name.toLowerCase() === wanted);
+  return skill?.ability ?? ABILITY_KEYS.find((key) => key === wanted.slice(0, 3));
+}
