@@ -1,3 +1,4 @@
+import type { AbilityKind } from '@shared/store/cardTypes';
 import { ABILITY_KEYS, type AbilityKey, SKILLS, StatBlock } from '@shared/store/statBlock';
 
 /** What a card without a stat block starts from, so that its first edit stores a whole one. */
@@ -9,3 +10,12 @@ export function abilityOfName(name: string): AbilityKey | undefined {
   const skill = SKILLS.find((skill) => skill.name.toLowerCase() === wanted);
   return skill?.ability ?? ABILITY_KEYS.find((key) => key === wanted.slice(0, 3));
 }
+
+/** The headings under which a stat block lists what a creature can do. */
+export const ABILITY_GROUPS: readonly { label: string; kinds: readonly AbilityKind[] }[] = [
+  { label: 'Actions', kinds: ['ACTION'] },
+  { label: 'Bonus actions', kinds: ['BONUS_ACTION'] },
+  { label: 'Reactions', kinds: ['REACTION'] },
+  { label: 'Legendary actions', kinds: ['LEGENDARY_ACTION'] },
+  { label: 'Other', kinds: ['SPELL', 'OTHER'] },
+];

@@ -4,6 +4,8 @@ interface FieldProps {
   /** The id of the control inside. */
   id: string;
   label: ReactNode;
+  /** A sign after the label, such as who wrote the text. */
+  mark?: ReactNode;
   /** A sentence below the control. */
   hint?: ReactNode;
   /** What is wrong with the value, instead of the hint. */
@@ -13,10 +15,13 @@ interface FieldProps {
 }
 
 /** A label, a control and one sentence about it. The control names the sentence: see `about`. */
-export function Field({ id, label, hint, problem, className, children }: FieldProps) {
+export function Field({ id, label, mark, hint, problem, className, children }: FieldProps) {
   return (
     <div className={className ? `field ${className}` : 'field'}>
-      <label htmlFor={id}>{label}</label>
+      <label htmlFor={id}>
+        {label}
+        {mark && <> {mark}</>}
+      </label>
       {children}
       {(problem || hint) && (
         <span id={`${id}-about`} className={problem ? 'problem' : 'hint'}>

@@ -5,6 +5,8 @@ import { useTextField } from './useTextField';
 export interface TextFieldProps {
   id: string;
   label: ReactNode;
+  /** A sign after the label, such as who wrote the text. */
+  mark?: ReactNode;
   value: string;
   /** Called with the trimmed text when the field is left and the text has changed. */
   onCommit: (text: string) => unknown;
@@ -25,6 +27,7 @@ export interface TextFieldProps {
 export function PlainTextField({
   id,
   label,
+  mark,
   value,
   onCommit,
   multiline = false,
@@ -49,7 +52,7 @@ export function PlainTextField({
   });
   const shared = { ...control, placeholder, disabled, autoFocus };
   return (
-    <Field id={id} label={label} hint={hint} problem={problem} className={className}>
+    <Field id={id} label={label} mark={mark} hint={hint} problem={problem} className={className}>
       {multiline ? (
         <textarea {...shared} className={mono ? 'area mono' : 'area'} rows={rows} />
       ) : (

@@ -17,6 +17,7 @@ export interface LinkingTextFieldProps
 export function LinkingTextField({
   id,
   label,
+  mark,
   value,
   onCommit,
   rows = 3,
@@ -46,7 +47,7 @@ export function LinkingTextField({
   };
 
   return (
-    <Field id={id} label={label} hint={hint} problem={problem} className={className}>
+    <Field id={id} label={label} mark={mark} hint={hint} problem={problem} className={className}>
       <MarkedTextArea
         control={{ ...control, placeholder, disabled, autoFocus }}
         rows={rows}
