@@ -1,5 +1,6 @@
 import { AskBoxHost, OpenedDialog, UpdateLocationAsk } from '@renderer/kit';
 import type { ComponentType } from 'react';
+import { LinkWindow } from './board/links/LinkWindow';
 import { MapAddedHost } from './places/MapAddedAsk';
 import { FileDialogHost } from './shell/fileDialog/FileDialogHost';
 import { LinkedCardNote } from './shell/frame/LinkedCardNote';
@@ -12,5 +13,5 @@ import { ToastView } from './shell/frame/ToastView';
 export const hosts: Record<'always' | 'inCampaign', ComponentType[]> = {
   always: [FileDialogHost, AskBoxHost, ToastView],
   /** Only while a campaign is open and its board is loaded. */
-  inCampaign: [LinkedCardNote, OpenedDialog, UpdateLocationAsk, MapAddedHost],
+  inCampaign: [LinkedCardNote, LinkWindow, OpenedDialog, UpdateLocationAsk, MapAddedHost],
 };

@@ -10,7 +10,7 @@ export { Button, type ButtonLook, IconButton } from './buttons/Button';
 export { OpenFolderButton } from './buttons/OpenFolderButton';
 export { storylineBannerUrl } from './cards/bannerUrl';
 export { CardPicture, framingStyle, pictureOf, readPictureFrame } from './cards/CardPicture';
-export { type ColourOf, cardColour, useTypeColour } from './cards/cardColour';
+export { briefColour, type ColourOf, cardColour, useTypeColour } from './cards/cardColour';
 export { StorylineEmblem, TypeEmblem } from './cards/Emblem';
 export { groupCards } from './cards/groupCards';
 export { LinkNameCheckbox } from './cards/LinkNameCheckbox';

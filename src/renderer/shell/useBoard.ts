@@ -231,7 +231,7 @@ export const useBoard = create<BoardState>()((set, get) => {
       const closed = await get().query('campaign:close');
       if (closed !== undefined) get().forgetCampaign();
     },
-    forgetCampaign: () => set({ ...START, ...NO_VIEWS }),
+    forgetCampaign: () => set({ ...START, ...NO_VIEWS, linkWindow: null }),
 
     goTo: (screen) => show(screen, screen === 'guide' ? { guideStep: 'map' } : {}),
     async goBack() {

@@ -22,3 +22,11 @@ export function cardColour(
   if (typeof own === 'string' && COLOUR.test(own)) return own;
   return colourOf(isEncounterCard(card) ? 'ENCOUNTER' : card.type);
 }
+
+/** The same of a card that is known in short. */
+export function briefColour(
+  { type, colour, encounter }: { type: EntityType; colour?: string; encounter?: boolean },
+  colourOf: ColourOf,
+): string {
+  return colour ?? colourOf(encounter ? 'ENCOUNTER' : type);
+}

@@ -29,6 +29,10 @@ interface PickListProps {
   none?: string;
   /** Whether Enter takes the first of several matches, or only a single one. */
   takesFirst?: boolean;
+  /** What the search begins with. */
+  searched?: string;
+  /** Told what is searched for, for a list that remembers it. */
+  onSearch?: (text: string) => void;
 }
 
 /** A search field over a list in groups. Typing searches, the arrow keys choose, Enter picks. */
@@ -40,9 +44,11 @@ export function PickList({
   onPick,
   none = 'Nothing by that name.',
   takesFirst = false,
+  searched: first = '',
+  onSearch,
 }: PickListProps) {
   const id = useId();
-  const [searched, setSearched] = useState('');
+  const [searched, setSearched] = useState(first);
   const rows = useMemo(() => pickRows(groups, searched), [groups, searched]);
   const items = useMemo(() => rows.flatMap((row) => ('item' in row ? [row.item] : [])), [rows]);
   const lines = useMemo(() => pickRows(groups, '').length, [groups]);
@@ -110,6 +116,7 @@ export function PickList({
         value={searched}
         onChange={(event) => {
           setSearched(event.target.value);
+          onSearch?.(event.target.value);
           list.current!.scrollTop = 0;
         }}
         onKeyDown={onKeyDown}

@@ -1,5 +1,5 @@
 import { Button, DialogFoot, Field } from '@renderer/kit';
-import type { FormEvent, ReactNode } from 'react';
+import { type FormEvent, type ReactNode, useState } from 'react';
 
 interface SettingsFormProps {
   /** After a failure, which answers `undefined`, the dialog stays open with what was typed. */
@@ -20,8 +20,13 @@ export function SettingsForm({
   saveLabel = 'Save',
   children,
 }: SettingsFormProps) {
+  // While it is stored, a second click would store it again.
+  const [isBusy, setBusy] = useState(false);
   const closeAfter = async (change: () => Promise<unknown>) => {
-    if ((await change()) !== undefined) onClose();
+    setBusy(true);
+    const answer = await change();
+    setBusy(false);
+    if (answer !== undefined) onClose();
   };
   const save = (event: FormEvent) => {
     event.preventDefault();
@@ -33,14 +38,14 @@ export function SettingsForm({
       <DialogFoot
         left={
           onRemove && (
-            <Button look="danger" onClick={() => void closeAfter(onRemove)}>
+            <Button look="danger" disabled={isBusy} onClick={() => void closeAfter(onRemove)}>
               Move to History
             </Button>
           )
         }
       >
         <Button onClick={onClose}>Cancel</Button>
-        <Button look="main" submit disabled={!canSave}>
+        <Button look="main" submit disabled={!canSave || isBusy}>
           {saveLabel}
         </Button>
       </DialogFoot>

@@ -1,0 +1,120 @@
+import { CheckBox, Dialog, PlainTextField, Segments } from '@renderer/kit';
+import { SettingsForm } from '@renderer/shell/settings/SettingsForm';
+import { type LinkRequest, useBoard } from '@renderer/shell/useBoard';
+import { LINK_KIND_LABELS, LINK_TEXT_LABELS } from '@shared/board/linkLabels';
+import type { Connection, LinkRecord } from '@shared/board/secrets';
+import type { SecretKind } from '@shared/store/links';
+import { useEffect, useState } from 'react';
+import { LinksField, newLink } from './LinksField';
+import { linkProblems } from './linkProblems';
+
+/** The one window in which a link, a secret or a clue is edited as a whole. `openLink` opens it. */
+export function LinkWindow() {
+  const request = useBoard((s) => s.linkWindow);
+  const [loaded, setLoaded] = useState<LinkDialogProps | null>(null);
+  useEffect(() => {
+    if (!request) return;
+    let isWanted = true;
+    void load(request).then((answer) => {
+      if (!isWanted) return;
+      if (answer) setLoaded({ request, answer });
+      else close();
+    });
+    return () => {
+      isWanted = false;
+    };
+  }, [request]);
+  return loaded && loaded.request === request ? <LinkDialog {...loaded} /> : null;
+}
+
+const load = ({ relationshipId, secretId }: LinkRequest) =>
+  useBoard.getState().query('link:get', { relationshipId, secretId });
+
+const close = () => useBoard.setState({ linkWindow: null });
+
+const KINDS = (['connection', 'secret', 'clue'] as const).map((value) => ({
+  value,
+  label: LINK_KIND_LABELS[value],
+}));
+
+const TEXT_HINTS: Record<SecretKind, string> = {
+  connection: 'Anything about this link (optional)',
+  secret: 'What is true, and who knows it',
+  clue: 'What is true, and who knows it',
+};
+
+interface LinkDialogProps {
+  request: LinkRequest;
+  answer: LinkRecord;
+}
+
+function LinkDialog({ request, answer }: LinkDialogProps) {
+  const { record } = answer;
+  const { mustInclude: needed, boardId } = request;
+  const [kind, setKind] = useState(record?.kind ?? request.kind ?? 'connection');
+  const [text, setText] = useState(record?.text ?? request.text ?? '');
+  const [known, setKnown] = useState(answer.known);
+  const [links, setLinks] = useState<Connection[]>(
+    record?.connections ?? request.start ?? [newLink(needed?.id)],
+  );
+  // These also hold the cards that are made in this window.
+  const cards = useBoard((s) => s.wordLinks?.cards) ?? answer.cards;
+
+  const { act } = useBoard.getState();
+  const problems = linkProblems(links, needed);
+  if (links.length === 0) problems.unshift('Add at least one pair of cards.');
+  return (
+    <Dialog open title={LINK_KIND_LABELS[kind]} kind="link" onClose={close}>
+      <SettingsForm
+        canSave={problems.length === 0}
+        onSave={() =>
+          act('link:save', {
+            id: record?.id ?? null,
+            kind,
+            text,
+            known,
+            boardId,
+            connections: links,
+          })
+        }
+        onRemove={record ? () => removeRecord(record) : undefined}
+        onClose={close}
+      >
+        <Segments label="Link, secret or clue" value={kind} choices={KINDS} onChange={setKind} />
+        <LinksField links={links} cards={cards} needed={needed} onChange={setLinks} />
+        <PlainTextField
+          id="link-text"
+          label={LINK_TEXT_LABELS[kind]}
+          placeholder={TEXT_HINTS[kind]}
+          value={text}
+          onCommit={setText}
+          multiline
+          rows={4}
+          maxLength={10_000}
+        />
+        <CheckBox checked={known} onChange={setKnown}>
+          The players know this
+        </CheckBox>
+        <p className="hint">
+          Secret and Clue: dashed on the board. Link: a plain line; its text is the description.
+        </p>
+        {problems.length > 0 && (
+          <p className="problem" role="alert">
+            {problems.join(' ')}
+          </p>
+        )}
+      </SettingsForm>
+    </Dialog>
+  );
+}
+
+/** Takes what was loaded to History; `undefined` when that failed. */
+async function removeRecord({ id, connections }: NonNullable<LinkRecord['record']>) {
+  const { act } = useBoard.getState();
+  if (id) return act('secret:remove', { id });
+  for (const link of connections) {
+    const removed = await act('relationship:setStatus', { id: link.id, status: 'defunct' });
+    if (removed === undefined) return undefined;
+  }
+  return null;
+}

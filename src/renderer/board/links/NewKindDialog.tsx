@@ -1,0 +1,51 @@
+import { Button, ColourInput, Dialog, DialogFoot, Field } from '@renderer/kit';
+import { type FormEvent, useId, useState } from 'react';
+import { addKind, KIND_LENGTH, NEW_KIND_COLOUR } from './linkKinds';
+
+interface NewKindDialogProps {
+  onAdded: (type: string) => void;
+  onClose: () => void;
+}
+
+/** Makes a kind of link of the DM's own. */
+export function NewKindDialog({ onAdded, onClose }: NewKindDialogProps) {
+  const id = useId();
+  const [name, setName] = useState('');
+  const [colour, setColour] = useState(NEW_KIND_COLOUR);
+  const add = (event: FormEvent) => {
+    event.preventDefault();
+    if (!name.trim()) return;
+    onClose();
+    onAdded(addKind(name, colour));
+  };
+  return (
+    <Dialog open title="New link type" kind="ask-box" onClose={onClose}>
+      <form onSubmit={add}>
+        <Field
+          id={id}
+          label="Name and colour"
+          hint="Every link of this type gets this colour. Change it later in Board › Links."
+        >
+          <div className="new-kind">
+            <ColourInput value={colour} onCommit={setColour} label="Colour for the new link type" />
+            <input
+              id={id}
+              className="input"
+              autoFocus
+              maxLength={KIND_LENGTH}
+              placeholder="e.g. owes money to"
+              value={name}
+              onChange={(event) => setName(event.target.value)}
+            />
+          </div>
+        </Field>
+        <DialogFoot>
+          <Button onClick={onClose}>Cancel</Button>
+          <Button look="main" submit disabled={!name.trim()}>
+            Add
+          </Button>
+        </DialogFoot>
+      </form>
+    </Dialog>
+  );
+}
