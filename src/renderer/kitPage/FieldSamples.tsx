@@ -1,6 +1,7 @@
 import { Button, CheckBox, Field, PlainTextField, Radio, Select, Slider } from '@renderer/kit';
 import { type CSSProperties, useState } from 'react';
 import { Section } from './Section';
+import { LinkingSample } from './TextSamples';
 
 const TYPES = [
   { value: 'LOCATION', label: 'Location' },
@@ -51,17 +52,7 @@ export function FieldSamples({ skin }: { skin: string }) {
           options={TYPES}
           onChange={setType}
         />
-        <div className="field wide">
-          <span className="field-label">Text with links and dates</span>
-          <div className="area">
-            She sold the lantern to{' '}
-            <span className="linked" style={{ '--tc': 'var(--type-npc)' } as CSSProperties}>
-              Dunstan Pell
-            </span>{' '}
-            on <span className="dateword">the night of the full moon</span>.
-          </div>
-          <span className="hint">Saved when you click away. Ctrl+Enter also saves.</span>
-        </div>
+        <LinkingSample skin={skin} />
         <ChoiceSamples skin={skin} />
         <Slider
           id={`${skin}-solid`}

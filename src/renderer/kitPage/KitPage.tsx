@@ -1,4 +1,5 @@
 import { AskBoxHost, LayerHome, UpdateLocationAsk } from '@renderer/kit';
+import { LinkedCardNote } from '@renderer/shell/frame/LinkedCardNote';
 import { ToastView } from '@renderer/shell/frame/ToastView';
 import { useState } from 'react';
 import { ButtonSamples } from './ButtonSamples';
@@ -9,6 +10,7 @@ import { PanelSamples } from './PanelSamples';
 import { PickerSamples } from './PickerSamples';
 import { CardTypeSamples, StateSamples, TableSample, WorkSamples } from './SignSamples';
 import { BarSamples, BoardSamples, DeskSamples, ToastSamples } from './TableSamples';
+import { StorylineSamples, TextSamples } from './TextSamples';
 import { TimeSamples } from './TimeSamples';
 
 /** Every widget in every state, in both skins. It needs no core: `npm run dev`, then `/kit`. */
@@ -23,6 +25,7 @@ export function KitPage() {
       />
       <AskBoxHost />
       <UpdateLocationAsk />
+      <LinkedCardNote />
       <ToastView />
     </main>
   );
@@ -53,8 +56,10 @@ function Column({ skin, name, about }: { skin: string; name: string; about: stri
         <div className="w-paper on-paper">
           <LayerSamples />
           <PickerSamples skin={skin} />
+          <TextSamples skin={skin} />
           <TimeSamples skin={skin} />
           <PanelSamples skin={skin} />
+          <StorylineSamples />
         </div>
       </LayerHome>
     </div>

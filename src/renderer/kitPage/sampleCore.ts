@@ -1,7 +1,35 @@
 import { useBoard } from '@renderer/shell/useBoard';
+import { DEFAULT_LINK_RULES } from '@shared/notes/linkRules';
 import type { RequestAnswer, RequestName } from '@shared/requests';
+import type { CardBrief, WordLinksView } from '@shared/sessions/wordLinks';
+import type { EntityType } from '@shared/store/cardTypes';
 
 type Answers = { [Name in RequestName]?: (input: never) => Partial<RequestAnswer<Name>> };
+
+const card = (name: string, type: EntityType, summary = ''): CardBrief => ({
+  ...{ id: name, type, name, status: 'active', summary },
+  ...{ picture: '', location: '', notes: '', flaws: '', created: '' },
+});
+
+const PEOPLE = ['Mara', 'Tomas', 'Ysolde', 'Kesh', 'Ilvane', 'Brannoch', 'Tamsin', 'Aldric'];
+
+/** As many names as a long campaign has, for the texts to link. */
+let wordLinks: WordLinksView = {
+  cards: [
+    card('Dunstan Pell', 'NPC', 'Harbour clerk.'),
+    card('Oriel', 'NPC', 'Keeper of the light.'),
+    card('Gullhallow Light', 'LOCATION'),
+    ...Array.from({ length: 2000 }, (_, at) => card(`${PEOPLE[at % 8]} of House ${at}`, 'NPC')),
+  ],
+  own: [],
+  off: [],
+  rules: DEFAULT_LINK_RULES,
+};
+
+function changeLinks(change: Partial<WordLinksView>): void {
+  wordLinks = { ...wordLinks, ...change };
+  useBoard.setState({ wordLinks });
+}
 
 /** What the widgets on this page ask the core, answered without one. */
 const answers: Answers = {
@@ -10,6 +38,13 @@ const answers: Answers = {
     { id: 'light', name: 'Gullhallow Light', type: 'LOCATION', fromMap: false },
     { id: 'oar', name: 'The Crooked Oar', type: 'BUILDING', fromMap: false },
   ],
+  'links:set': ({ own, off }: Pick<WordLinksView, 'own' | 'off'>) => changeLinks({ own, off }),
+  'entity:update': ({ id, patch }: { id: string; patch: { attributes: { link_name: boolean } } }) =>
+    changeLinks({
+      cards: wordLinks.cards.map((card) =>
+        card.id === id ? { ...card, linkName: patch.attributes.link_name } : card,
+      ),
+    }),
   'entity:create': ({ name }: { name: string }) => ({ id: `new ${name}`, name }),
 };
 
@@ -26,5 +61,8 @@ export function startSampleCore(): void {
     },
   };
   Object.assign(window, { corvane: bridge });
-  useBoard.setState({ info: { globalBoardId: 'board' } as RequestAnswer<'campaign:info'> });
+  useBoard.setState({
+    info: { globalBoardId: 'board' } as RequestAnswer<'campaign:info'>,
+    wordLinks,
+  });
 }
