@@ -13,6 +13,8 @@ const STORYLINES = 40;
 const ACTS_PER_STORYLINE = 25;
 const STEPS = 20_000;
 const DAY = 24 * 60;
+/** The cards lie in rows of this many. */
+const COLUMNS = 50;
 
 /** Always the same numbers from 0 to 1, so that figures can be compared between runs. */
 function dice(seed: number): () => number {
@@ -41,7 +43,10 @@ export function fillLarge(campaign: Campaign): void {
       const type = index % 3 === 0 ? 'NPC' : pick(ENTITY_TYPES);
       return campaign.insertEntity(write, {
         boardId: pick(boards).id,
-        position: { x: (index % 50) * SLOT.w, y: Math.floor(index / 50) * SLOT.h },
+        position: {
+          x: (index % COLUMNS) * SLOT.w,
+          y: Math.floor(index / COLUMNS) * SLOT.h,
+        },
         ...largeCard(type, name, words, below),
       });
     }),
@@ -52,13 +57,20 @@ export function fillLarge(campaign: Campaign): void {
       write.insert('secret', { id, kind: pick(SecretKind.options), text: titled(20) });
       return id;
     });
+    // Who is linked lies close together, as on a board that was laid out by hand; one in ten is far.
+    const cardNear = (card: number) => {
+      const reach = below(10) === 0 ? 15 : 2;
+      const step = () => below(2 * reach + 1) - reach;
+      const other = card + step() + step() * COLUMNS;
+      return other >= 0 && other < CARDS && other !== card ? other : (card + 1) % CARDS;
+    };
     for (let index = 0; index < LINKS; index++) {
       const source = below(CARDS);
       const secret_id = index < 600 ? secretIds[index % 300] : null;
       write.insert('relationship', {
         id: randomUUID(),
         source_id: cardIds[source]!,
-        target_id: cardIds[(source + 1 + below(60)) % CARDS]!,
+        target_id: cardIds[cardNear(source)]!,
         type: pick(RELATIONSHIP_TYPES),
         is_secret: Boolean(secret_id),
         description: words(6),

@@ -1,27 +1,35 @@
 import { useBoard } from '@renderer/shell/useBoard';
 import type { Move } from '@shared/board/boardRequests';
-import { type NodeChangeset, useReactFlow } from '@xyflow/react';
-import { useRef } from 'react';
+import { type NodeChangeset, type ReactFlowInstance, useReactFlow } from '@xyflow/react';
+import { useState } from 'react';
 import { useBoardPrefs } from '../../preferences/useBoardPrefs';
 import { boxesOf, fitFrames } from '../content/frames';
 import type { BoardNode } from '../nodes/boardNodes';
-import { useCanvasStore } from '../useCanvas';
+import { type CanvasStore, useCanvasStore } from '../useCanvas';
 import { type Drag, whileDragged } from './drag';
 import { movesAfter } from './drop';
 import { askRelocations } from './relocations';
 
-/** Moves things on the canvas with the hand, and tells the core when they are let go. */
+/**
+ * Moves things on the canvas with the hand, and tells the core when they are let go. The handlers stay
+ * the same for the life of the canvas: a new one would have every card drawn again.
+ */
 export function useDragging() {
   const canvas = useCanvasStore();
   const flow = useReactFlow<BoardNode>();
-  const drag = useRef<Drag | null>(null);
+  const [handlers] = useState(() => makeHandlers(canvas, flow));
+  return handlers;
+}
+
+function makeHandlers(canvas: CanvasStore, flow: ReactFlowInstance<BoardNode>) {
+  let drag: Drag | null = null;
 
   const onNodesChange = (changes: NodeChangeset<BoardNode>) =>
     canvas.setState(({ nodes: before, tree }) => {
       const nodes = changes.applyTo(before);
       const moved = changes.getByType('position').map(({ id }) => id);
-      if (drag.current && moved.length > 0) {
-        return { nodes: whileDragged(nodes, moved, drag.current) };
+      if (drag && moved.length > 0) {
+        return { nodes: whileDragged(nodes, moved, drag) };
       }
       const isResized = changes.getByType('dimensions').length > 0;
       return { nodes: isResized ? fitFrames(nodes, tree) : nodes };
@@ -29,7 +37,7 @@ export function useDragging() {
 
   const onNodeDragStart = () => {
     const { nodes, tree } = canvas.getState();
-    drag.current = {
+    drag = {
       startBoxes: boxesOf(nodes),
       tree,
       zoom: flow.getZoom(),
@@ -42,8 +50,8 @@ export function useDragging() {
     main: BoardNode,
     dragged: BoardNode[],
   ) => {
-    const { startBoxes, tree } = drag.current!;
-    drag.current = null;
+    const { startBoxes, tree } = drag!;
+    drag = null;
     const { nodes, boardPoint, maps, mapViews } = canvas.getState();
     const { view, act, say } = useBoard.getState();
     const pointer = 'clientX' in event ? event : null;

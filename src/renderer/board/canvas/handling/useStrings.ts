@@ -1,10 +1,10 @@
 import { useBoard } from '@renderer/shell/useBoard';
 import { useReactFlow } from '@xyflow/react';
-import { useEffect, useRef } from 'react';
+import { useEffect } from 'react';
 import { useBoardPrefs } from '../../preferences/useBoardPrefs';
-import type { MenuTarget } from '../menuTarget';
 import { useCanvasStore } from '../useCanvas';
 import { drawWhilePressed, finishLinking, type Linking, nodeAt } from './linking';
+import { openMenuOn } from './openMenuOn';
 import { addToSelection } from './selecting';
 
 /** How near the pointer has to be to a string, or to the knot at its end, in window pixels. */
@@ -16,14 +16,9 @@ const KNOT_PX = 10;
  * they light up under the pointer, can be clicked and right-clicked, and their ends tied to another
  * card. New ones are pulled from the pins of the cards.
  */
-export function useStrings(
-  home: HTMLElement | null,
-  onMenu: (event: MouseEvent, target: MenuTarget) => void,
-): void {
+export function useStrings(home: HTMLElement | null): void {
   const canvas = useCanvasStore();
   const { getZoom } = useReactFlow();
-  const latestOnMenu = useRef(onMenu);
-  latestOnMenu.current = onMenu;
 
   useEffect(() => {
     if (!home) return;
@@ -80,7 +75,7 @@ export function useStrings(
       const found = stringAt(event);
       if (!found) return;
       event.stopPropagation();
-      latestOnMenu.current(event, { on: 'link', linkId: found.string.id });
+      openMenuOn(canvas, event, { on: 'link', linkId: found.string.id });
     };
 
     home.addEventListener('pointermove', onPointerMove);

@@ -1,0 +1,183 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import type { Page } from 'playwright-core';
+import { buildExample } from '../../../../tests/example/example';
+import { type FrameTimes, frameTimes } from '../../../../tests/frames';
+import { ask, startProgram } from '../../../../tests/program';
+
+const FRAME_MS = 1000 / 60;
+const LASTS_MS = 3000;
+/** A point of the window in the middle of the canvas. */
+const MIDDLE = { x: 740, y: 490 };
+/** A card in the middle of the board, and its size. */
+const CARD = { x: 25 * 250, y: 20 * 170 };
+
+/** Prints how long the page is busy for each frame on a board of 2,000 cards and 3,000 links. */
+export async function benchCanvas(): Promise<void> {
+  const home = mkdtempSync(path.join(tmpdir(), 'corvane-bench-'));
+  const campaign = await buildExample(home, 'large');
+  await campaign.close();
+  const program = await startProgram({ campaign: campaign.folder });
+  try {
+    await measure(program.page);
+  } finally {
+    await program.stop();
+    rmSync(home, { recursive: true, force: true });
+  }
+}
+
+async function measure(page: Page): Promise<void> {
+  const during = async (what: string, act: () => Promise<unknown>) =>
+    print(what, await frameTimes(page, async () => void (await act())));
+
+  print('first draw', await openAt(page, 1));
+  await during('pan', () => pan(page, 60));
+  await openAt(page, 0.6);
+  await during('pan at 60 %', () => pan(page, 60));
+  await openAt(page, 0.1);
+  await during('pan the whole board', () => pan(page, 16));
+  await during('zoom in', () => zoom(page, -1));
+  await during('zoom out', () => zoom(page, 1));
+
+  await openAt(page, 1);
+  await during('drag 1 card', () => drag(page));
+  await openAt(page, 0.25);
+  await selectBlock(page);
+  await during('drag 200 cards', () => drag(page));
+
+  await openAt(page, 1);
+  const { entities } = (await ask(page, 'board:view', {
+    boardId: await boardId(page),
+  })) as { entities: Record<string, { id: string }> };
+  const { id } = Object.values(entities)[1000]!;
+  let names = 0;
+  const rename = () => ask(page, 'entity:update', { id, patch: { name: `Name ${++names}` } });
+  await during('20 renames elsewhere', async () => {
+    for (let time = 0; time < 20; time++) {
+      await rename();
+      await page.waitForTimeout(100);
+    }
+  });
+}
+
+function print(what: string, times: FrameTimes | number): void {
+  if (typeof times === 'number') {
+    console.log(`board, ${what}: ${times.toFixed(0)} ms`);
+    return;
+  }
+  const { frames, mean, p95, max } = times;
+  console.log(
+    `board, ${what}: mean ${mean.toFixed(1)} ms a frame, 95 of 100 under ${p95.toFixed(1)} ms, ` +
+      `longest ${max.toFixed(1)} ms (${frames} frames)`,
+  );
+}
+
+const boardId = async (page: Page) =>
+  ((await ask(page, 'campaign:info')) as { globalBoardId: string }).globalBoardId;
+
+/** Opens the board where it was left: with that card in the middle. Answers how long it took. */
+async function openAt(page: Page, zoom: number): Promise<number> {
+  const view = { x: MIDDLE.x - 128 - (CARD.x + 60) * zoom, y: 400 - (CARD.y + 30) * zoom, zoom };
+  const key = `cv.boardView.${await boardId(page)}`;
+  await page.evaluate(
+    ([key, view]) => localStorage.setItem(key!, view!),
+    [key, JSON.stringify(view)],
+  );
+  const rail = page.getByRole('navigation', { name: 'Screens' });
+  await rail.getByRole('button', { name: 'Desk', exact: true }).click();
+  await page.reload();
+  await rail.waitFor();
+  await page.waitForTimeout(500);
+  const ms = await page.evaluate(async () => {
+    const frame = () => new Promise(requestAnimationFrame);
+    const button = [...document.querySelectorAll<HTMLElement>('.rail-btn')].find(
+      ({ textContent }) => textContent === 'Board',
+    );
+    const start = performance.now();
+    button!.click();
+    while (!document.querySelector('.react-flow__node')) await frame();
+    // Drawn is drawn when the page has come to rest: three short frames in a row.
+    let drawn = performance.now();
+    for (let calm = 0, last = drawn; calm < 3; ) {
+      await frame();
+      const now = performance.now();
+      calm = now - last < 34 ? calm + 1 : 0;
+      if (calm === 0) drawn = now;
+      last = now;
+    }
+    return drawn - start;
+  });
+  await page.waitForTimeout(1200);
+  return ms;
+}
+
+/** Sends input at the pace of the frames, without waiting for the page. */
+async function everyFrame(lastsMs: number, send: (turn: number) => void): Promise<void> {
+  const start = performance.now();
+  for (let turn = 0; turn * FRAME_MS < lastsMs; turn++) {
+    send(turn);
+    const wait = start + (turn + 1) * FRAME_MS - performance.now();
+    await new Promise((done) => setTimeout(done, Math.max(0, wait)));
+  }
+}
+
+/** With the middle button, which moves the view wherever it is pressed. */
+async function pan(page: Page, step: number): Promise<void> {
+  const mouse = await mouseOf(page, 'middle');
+  await mouse.press(MIDDLE.x + 200, MIDDLE.y + 60);
+  await everyFrame(LASTS_MS, (turn) => {
+    const way = turn % 12 < 6 ? (turn % 12) * step : (12 - (turn % 12)) * step;
+    mouse.move(MIDDLE.x + 200 - way, MIDDLE.y + 60 - way / 3);
+  });
+  await mouse.release();
+}
+
+async function zoom(page: Page, way: number): Promise<void> {
+  const mouse = await mouseOf(page);
+  await everyFrame(LASTS_MS / 2, () => mouse.wheel(way * 18));
+  await page.waitForTimeout(300);
+}
+
+async function drag(page: Page): Promise<void> {
+  const mouse = await mouseOf(page);
+  await mouse.press(MIDDLE.x, MIDDLE.y);
+  await everyFrame(LASTS_MS, (turn) => {
+    const angle = turn / 12;
+    mouse.move(MIDDLE.x + 60 * Math.sin(angle) + 5, MIDDLE.y + 60 * (1 - Math.cos(angle)) + 5);
+  });
+  await mouse.release();
+}
+
+/** Selects the twenty by ten cards around the middle. */
+async function selectBlock(page: Page): Promise<void> {
+  await page.keyboard.down('Shift');
+  await page.mouse.move(MIDDLE.x - 505, MIDDLE.y - 205);
+  await page.mouse.down();
+  await page.mouse.move(MIDDLE.x + 500, MIDDLE.y + 205, { steps: 4 });
+  await page.mouse.up();
+  await page.keyboard.up('Shift');
+}
+
+async function mouseOf(page: Page, button: 'left' | 'middle' = 'left') {
+  const buttons = button === 'left' ? 1 : 4;
+  const browser = await page.context().newCDPSession(page);
+  const send = (
+    type: 'mouseMoved' | 'mousePressed' | 'mouseReleased' | 'mouseWheel',
+    more: object,
+  ) => browser.send('Input.dispatchMouseEvent', { type, ...at, ...more }).catch(() => {});
+  let at = { x: MIDDLE.x, y: MIDDLE.y };
+  return {
+    press: async (x: number, y: number) => {
+      at = { x, y };
+      await send('mouseMoved', {});
+      await send('mousePressed', { button, buttons, clickCount: 1 });
+    },
+    move: (x: number, y: number) => {
+      at = { x, y };
+      void send('mouseMoved', { buttons });
+    },
+    wheel: (deltaY: number) => void send('mouseWheel', { deltaX: 0, deltaY }),
+    release: () => send('mouseReleased', { button, buttons: 0, clickCount: 1 }),
+  };
+}

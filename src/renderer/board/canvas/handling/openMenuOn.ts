@@ -1,0 +1,15 @@
+import type { MouseEvent as ReactMouseEvent } from 'react';
+import { boardParts } from '../../boardParts';
+import type { MenuTarget } from '../menuTarget';
+import type { CanvasStore } from '../useCanvas';
+
+/** Opens the menu of what was right-clicked, in place of the browser's own. */
+export function openMenuOn(
+  canvas: CanvasStore,
+  event: MouseEvent | ReactMouseEvent,
+  target: MenuTarget | null,
+): void {
+  event.preventDefault();
+  const items = (target && boardParts.menu?.(target, canvas)) ?? [];
+  if (items.length > 0) canvas.getState().openMenu(event, items);
+}

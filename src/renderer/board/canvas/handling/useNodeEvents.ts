@@ -1,0 +1,41 @@
+import { isBuilt } from '@renderer/screens';
+import { useBoard } from '@renderer/shell/useBoard';
+import type { NodeMouseHandler, ReactFlowProps } from '@xyflow/react';
+import { type MouseEvent as ReactMouseEvent, useState } from 'react';
+import { menuTargetOf } from '../menuTarget';
+import { type BoardNode, cardOf } from '../nodes/boardNodes';
+import { type CanvasStore, useCanvasStore } from '../useCanvas';
+import { openMenuOn } from './openMenuOn';
+import { clearSelection } from './selecting';
+
+/**
+ * What clicks on the canvas do. The handlers stay the same for the life of the canvas: a new one
+ * would have every card drawn again.
+ */
+export function useNodeEvents() {
+  const canvas = useCanvasStore();
+  const [events] = useState(() => nodeEvents(canvas));
+  return events;
+}
+
+function nodeEvents(canvas: CanvasStore) {
+  const onNodeClick: NodeMouseHandler<BoardNode> = (_, node) => {
+    if (node.type === 'frame') clearSelection(canvas);
+  };
+  const onNodeDoubleClick: NodeMouseHandler<BoardNode> = (_, node) => {
+    const card = cardOf(node);
+    if (card && isBuilt('sheet')) void useBoard.getState().openSheet(card.id);
+  };
+  const onNodeContextMenu: NodeMouseHandler<BoardNode> = (event, node) =>
+    openMenuOn(canvas, event, menuTargetOf(node, canvas.getState().nodes));
+  const onPaneContextMenu = (event: MouseEvent | ReactMouseEvent) =>
+    openMenuOn(canvas, event, { on: 'canvas', point: canvas.getState().boardPoint(event) });
+  const onPaneClick = () => clearSelection(canvas);
+  return {
+    onNodeClick,
+    onNodeDoubleClick,
+    onNodeContextMenu,
+    onPaneClick,
+    onPaneContextMenu,
+  } satisfies ReactFlowProps<BoardNode>;
+}
