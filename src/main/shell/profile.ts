@@ -1,7 +1,7 @@
 import { access } from 'node:fs/promises';
 import { join } from 'node:path';
 import { RecentCampaign } from '@shared/shell/platformRequests';
-import { WindowPlace } from '@shared/shell/windowKinds';
+import { WindowPlace } from '@shared/shell/windowPlace';
 import { z } from 'zod';
 import { logError } from './errorLog';
 import { JsonFile } from './platform/jsonFile';

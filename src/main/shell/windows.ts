@@ -1,4 +1,5 @@
-import { type WindowPlace, windowKind } from '@shared/shell/windowKinds';
+import { windowKind } from '@shared/shell/windowKinds';
+import type { WindowPlace } from '@shared/shell/windowPlace';
 import type { Page, Pages } from './pages';
 import type { ProfileStore } from './profile';
 import type { Shell } from './shell';

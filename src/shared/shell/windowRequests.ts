@@ -1,7 +1,8 @@
 import { z } from 'zod';
 import { type RequestTable, request } from './contract';
 import { Id } from './schemas';
-import { POPPED_TITLES, type PoppedScreen, WindowPlace } from './windowKinds';
+import { POPPED_TITLES, type PoppedScreen } from './windowKinds';
+import { WindowPlace } from './windowPlace';
 
 /** A screen, or one window of the desk, that can be shown in a window of its own. */
 const Screen = z.union([

@@ -1,4 +1,5 @@
-import type { Size, WindowKind, WindowPlace } from '@shared/shell/windowKinds';
+import type { Size, WindowKind } from '@shared/shell/windowKinds';
+import type { WindowPlace } from '@shared/shell/windowPlace';
 import type { DevTools } from './devTools';
 
 interface Box extends Size {
