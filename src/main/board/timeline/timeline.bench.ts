@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { projectTimeline } from '@shared/board/timeline/engine';
 import { buildExample } from '../../../../tests/example/example';
+import { fastestMs, print } from '../../../../tests/measure';
 
 /** Prints how long the plan of a large campaign takes, beside the bare SQL that reads its rows. */
 export async function benchTimeline(): Promise<void> {
@@ -43,25 +44,9 @@ export async function benchTimeline(): Promise<void> {
     let changes = 0;
     const change = () => campaign.setSetting('art_style', `Ink ${++changes}`, '');
     const viewMs = fastestMs(() => campaign.timeline(), change);
-    print('timeline:view after a change', viewMs, sqlMs, 'bare SQL');
+    print('timeline:view after a change', viewMs, sqlMs, 'the bare SQL');
   } finally {
     await campaign.close();
     rmSync(folder, { recursive: true, force: true });
   }
-}
-
-/** Of 15 rounds: the others waited for something else on this computer. */
-function fastestMs(work: () => unknown, before?: () => unknown): number {
-  const times = Array.from({ length: 15 }, () => {
-    before?.();
-    const start = performance.now();
-    work();
-    return performance.now() - start;
-  });
-  return Math.min(...times);
-}
-
-function print(what: string, ms: number, plainMs: number, plain: string): void {
-  const ratio = (ms / plainMs).toFixed(1);
-  console.log(`${what}: ${ms.toFixed(1)} ms, ${ratio} × ${plain} (${plainMs.toFixed(1)} ms)`);
 }

@@ -1,6 +1,7 @@
 import type { TimelineStoryline } from '@shared/board/timeline/view';
 import { actName } from '@shared/board/timeline/words';
 import type { CalendarDef } from '@shared/calendar/definition';
+import { memo } from 'react';
 import { actLook, spanWords, stateWords } from './actWords';
 import { shortMoment } from './days';
 import { type ActBlock as Block, minuteToPx } from './laneLayout';
@@ -15,9 +16,11 @@ interface ActBlockProps {
 }
 
 const WIDE_ENOUGH_FOR_TIMES = 160;
+/** The words of an act this wide move along with the view. Each that can do so costs a layer. */
+const LONG = 400;
 
 /** An act in its lane; where a trigger moved it, an outline stands where it was planned. */
-export function ActBlock({
+export const ActBlock = memo(function ActBlock({
   block: { act, left, width, top, height },
   storyline,
   calendar,
@@ -52,7 +55,7 @@ export function ActBlock({
         aria-pressed={isSelected}
         onClick={() => onSelect(id)}
       >
-        <span className="act-text">
+        <span className={width > LONG ? 'act-text is-long' : 'act-text'}>
           <b>{name}</b>
           {showsTimes && (
             <span>
@@ -64,4 +67,4 @@ export function ActBlock({
       </button>
     </>
   );
-}
+});

@@ -1,9 +1,8 @@
-import { useSidePanel } from '@renderer/kit';
 import { ScreenHeader } from '@renderer/shell/frame/ScreenHeader';
 import { useBoard } from '@renderer/shell/useBoard';
 import type { TimelineView } from '@shared/board/timeline/view';
 import { type CSSProperties, useMemo } from 'react';
-import { ActPanel } from './ActPanel';
+import { ActSide } from './ActSide';
 import { DayRow } from './DayRow';
 import { LaneRow } from './LaneRow';
 import { Legend } from './Legend';
@@ -41,8 +40,7 @@ const LEAST_FOR_PANEL = 760;
 /** The storylines as lanes on a scale of days. */
 export function TimelineLanes({ view, focusId, embedded, width }: TimelineLanesProps) {
   const calendar = useBoard((s) => s.calendar?.def);
-  const { selected, select, addAct, editStoryline, dialogs } = useTimelineDialogs(view);
-  const panel = useSidePanel('timeline-side', 'right', 380);
+  const { selection, selected, select, addAct, editStoryline, dialogs } = useTimelineDialogs(view);
 
   const changes = useLaneSettings(view, focusId);
   const days = daysShown(view);
@@ -55,7 +53,7 @@ export function TimelineLanes({ view, focusId, embedded, width }: TimelineLanesP
     return { lanes, bars: layOutTriggers(view, lanes, pxPerDay) };
   }, [view, pxPerDay, folded, heights]);
   const scroll = useLaneScroll(view.nowMin, pxPerDay, headWidth);
-  useInView(selected?.id, lanes, scroll.reveal);
+  useInView(selection, lanes, scroll.reveal);
   const zoom = (wanted: number) => changes.change({ pxPerDay: fittingZoom(wanted, days) });
 
   const isRoomy = width >= ROOMY;
@@ -136,37 +134,16 @@ export function TimelineLanes({ view, focusId, embedded, width }: TimelineLanesP
           )}
         </div>
         {hasPanel && (isRoomy || selected) && (
-          <aside className="side" style={panel.style} aria-label="Selected act">
-            {panel.grip}
-            {selected ? (
-              <ActPanel key={selected.id} view={view} act={selected} onClose={() => select(null)} />
-            ) : (
-              <NoActSelected />
-            )}
-          </aside>
+          <ActSide
+            view={view}
+            selection={selection}
+            selected={selected}
+            onClose={() => select(null)}
+          />
         )}
       </div>
       {!hasPanel && <ActDialog view={view} act={selected} onClose={() => select(null)} />}
       {dialogs}
-    </>
-  );
-}
-
-function NoActSelected() {
-  return (
-    <>
-      <header className="side-head">
-        <h2>Acts and outcomes</h2>
-      </header>
-      <div className="side-body">
-        <p className="hint">
-          Click an act: its outcomes, triggers and encounters show here, with Preview what-if.
-        </p>
-        <p className="hint">
-          Storylines the players ignore move on by themselves: when an act's time is up, its default
-          outcome happens. You approve it by choosing it.
-        </p>
-      </div>
     </>
   );
 }

@@ -1,5 +1,6 @@
 import { Button } from '@renderer/kit';
 import type { ActView, WhatIfView } from '@shared/board/timeline/view';
+import { useEffect, useRef } from 'react';
 
 interface WhatIfPreviewProps {
   preview: WhatIfView;
@@ -9,8 +10,13 @@ interface WhatIfPreviewProps {
 
 export function WhatIfPreview({ preview, act, onClose }: WhatIfPreviewProps) {
   const outcome = act.outcomes.find(({ id }) => id === preview.outcomeId);
+  const section = useRef<HTMLElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every answer is to be seen
+  useEffect(() => {
+    section.current!.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
+  }, [preview]);
   return (
-    <section className="what-if" role="status">
+    <section ref={section} className="what-if" role="status">
       <h3>What if: {outcome?.label ?? '?'}</h3>
       {preview.lines.length > 0 ? (
         <ul>

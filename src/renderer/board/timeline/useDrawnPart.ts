@@ -9,7 +9,7 @@ export interface DrawnPart {
 }
 
 /** So much is drawn beyond the edges of the view, and it is drawn again after so long a way. */
-const STEP = 480;
+const STEP = 240;
 
 /** What is in view, with a little around it. `measure` looks again at once, before the next picture. */
 export function useDrawnPart(scroller: HTMLElement | null) {

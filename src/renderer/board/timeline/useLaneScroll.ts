@@ -50,7 +50,7 @@ export function useLaneScroll(nowMin: number, pxPerDay: number, headWidth: numbe
 
 /** An act that has just been selected comes into view, also when it has just been added. */
 export function useInView(
-  actId: string | undefined,
+  selection: { actId: string } | null,
   lanes: Lane[],
   reveal: ReturnType<typeof useLaneScroll>['reveal'],
 ): void {
@@ -59,8 +59,8 @@ export function useInView(
   useEffect(() => {
     const { lanes, reveal } = latest.current;
     for (const { top, blocks } of lanes) {
-      const block = blocks.find(({ act }) => act.id === actId);
+      const block = blocks.find(({ act }) => act.id === selection?.actId);
       if (block) reveal({ ...block, top: top + block.top });
     }
-  }, [actId]);
+  }, [selection]);
 }

@@ -2,18 +2,23 @@ import { Dialog } from '@renderer/kit';
 import { StorylineDialog } from '@renderer/shell/settings/StorylineDialog';
 import type { ActView, TimelineView } from '@shared/board/timeline/view';
 import { dayOfMinutes, MINUTES_PER_DAY } from '@shared/calendar/clock';
-import { useState } from 'react';
+import { useCallback, useState } from 'react';
 import { ActPanel } from './ActPanel';
 import { AddActDialog } from './AddActDialog';
 
 /** The selected act, and the dialogs that the lanes and the list of days have in common. */
 export function useTimelineDialogs(view: TimelineView) {
-  const [selectedId, select] = useState<string | null>(null);
+  // An object, so that choosing the same act again counts as choosing.
+  const [selection, setSelection] = useState<{ actId: string } | null>(null);
+  const select = useCallback(
+    (actId: string | null) => setSelection(actId === null ? null : { actId }),
+    [],
+  );
   const [newAct, setNewAct] = useState<{ storylineId: string; startMin: number } | null>(null);
   const [editedId, setEdited] = useState<string | null>(null);
 
-  const selected = view.acts.find(({ id }) => id === selectedId);
-  if (selectedId && !selected) select(null);
+  const selected = view.acts.find(({ id }) => id === selection?.actId);
+  if (selection && !selected) select(null);
   const edited = view.storylines.find(({ storylineId }) => storylineId === editedId);
 
   const dialogs = (
@@ -32,6 +37,7 @@ export function useTimelineDialogs(view: TimelineView) {
     </>
   );
   return {
+    selection,
     selected,
     select,
     dialogs,

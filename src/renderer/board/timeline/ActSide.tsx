@@ -1,0 +1,66 @@
+import { useSidePanel } from '@renderer/kit';
+import type { ActView, TimelineView } from '@shared/board/timeline/view';
+import { type KeyboardEvent, useEffect, useRef } from 'react';
+import { ActPanel } from './ActPanel';
+
+interface ActSideProps {
+  view: TimelineView;
+  /** A new one each time an act is chosen. */
+  selection: object | null;
+  selected: ActView | undefined;
+  onClose: () => void;
+}
+
+/** The selected act, beside the lanes. An act that was chosen by key hands the keys on to it. */
+export function ActSide({ view, selection, selected, onClose }: ActSideProps) {
+  const { style, grip } = useSidePanel('timeline-side', 'right', 380);
+  const side = useRef<HTMLElement>(null);
+  useEffect(() => {
+    const isByKey = document.activeElement?.matches('.act:focus-visible');
+    if (selection && isByKey) side.current!.focus();
+  }, [selection]);
+
+  const close = () => {
+    side.current!.parentElement!.querySelector<HTMLElement>('.act.is-selected')?.focus();
+    onClose();
+  };
+  const onKeyDown = (event: KeyboardEvent) => {
+    if (event.key === 'Escape' && !event.defaultPrevented) close();
+  };
+  return (
+    <aside
+      ref={side}
+      className="side scroll-fade"
+      style={style}
+      aria-label="Selected act"
+      tabIndex={-1}
+      onKeyDown={selected && onKeyDown}
+    >
+      {grip}
+      {selected ? (
+        <ActPanel key={selected.id} view={view} act={selected} onClose={close} />
+      ) : (
+        <NoActSelected />
+      )}
+    </aside>
+  );
+}
+
+function NoActSelected() {
+  return (
+    <>
+      <header className="side-head">
+        <h2>Acts and outcomes</h2>
+      </header>
+      <div className="side-body">
+        <p className="hint">
+          Click an act: its outcomes, triggers and encounters show here, with Preview what-if.
+        </p>
+        <p className="hint">
+          Storylines the players ignore move on by themselves: when an act's time is up, its default
+          outcome happens. You approve it by choosing it.
+        </p>
+      </div>
+    </>
+  );
+}

@@ -1,0 +1,113 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { buildExample } from './example/example';
+import { ask, type Program, startProgram } from './program';
+
+const DAY = 24 * 60;
+
+let home: string;
+let corvane: Program;
+let page: Page;
+beforeAll(async () => {
+  home = mkdtempSync(path.join(tmpdir(), 'corvane-'));
+  const campaign = await buildExample(home, 'small');
+  const storylineId = campaign.timeline().storylines.at(-1)!.storylineId;
+  const add = (title: string, day: number) =>
+    campaign.createAct({ storylineId, title, startMin: day * DAY, endMin: (day + 1) * DAY });
+  add('The last bell', 99_999);
+  // As if Day 1 had been moved since.
+  const early = add('The first debt', 0);
+  campaign.log.run('', (write) =>
+    write.update('act', early, { start_min: -3 * DAY, end_min: -2 * DAY }),
+  );
+  await campaign.close();
+  corvane = await startProgram({ campaign: campaign.folder });
+  page = corvane.page;
+  await page.getByRole('button', { name: 'Timeline', exact: true }).click();
+}, 60_000);
+afterAll(async () => {
+  await corvane?.stop();
+  rmSync(home, { recursive: true, force: true });
+});
+beforeEach(async () => {
+  await page.keyboard.press('Escape');
+});
+
+const lanes = () => page.getByRole('region', { name: 'Storyline lanes' });
+const act = (title: string) => lanes().getByRole('button', { name: `, ${title}, ` });
+const side = () => page.getByRole('complementary', { name: 'Selected act' });
+const lastStep = async () =>
+  ((await ask(page, 'history:view')) as { log: { label: string }[] }).log[0]!.label;
+
+test('what happened by itself is approved, and what-if tells what that changes', async () => {
+  await act('Fernholt burns').click();
+  const outcome = side().getByRole('region', { name: 'The mill is lost' });
+  await outcome.getByText('the storyline runs on its own').waitFor();
+  await outcome.getByRole('button', { name: 'Approve: this happened' }).click();
+  await outcome.getByText('Happened', { exact: true }).waitFor();
+
+  await outcome.getByRole('button', { name: 'Preview what-if' }).click();
+  await side().getByText('Nothing else would change.').waitFor();
+  const other = side().getByRole('region', { name: 'The wheel is saved' });
+  await other.getByRole('button', { name: 'Preview what-if' }).click();
+  await side().getByText('ends "The wheel is saved" instead of "The mill is lost"').waitFor();
+
+  await outcome.getByRole('button', { name: 'Undo choice' }).click();
+  await outcome.getByRole('button', { name: 'Approve: this happened' }).waitFor();
+});
+
+test('planned times are saved when they are left, but not on the way to Cancel', async () => {
+  await act('A name for the drowned').click();
+  const endDay = side().getByLabel('Planned end: day');
+  await endDay.fill('17');
+  await side().getByRole('button', { name: 'Cancel' }).click();
+  expect(await endDay.inputValue()).toBe('15');
+
+  await endDay.fill('13');
+  await side().getByLabel('Title').click();
+  await side().getByText('The end must come after the start.').waitFor();
+  expect(await lastStep()).toBe('Cleared the outcome of Fernholt burns');
+
+  await endDay.fill('16');
+  await side().getByLabel('Title').click();
+  await expect.poll(lastStep).toBe('Edited act A name for the drowned');
+});
+
+test('a double click adds an act on that day; by key one goes into it and back', async () => {
+  const day = (await lanes().getByTitle('Day 15', { exact: true }).boundingBox())!;
+  const lane = (await act('Stones without names').boundingBox())!;
+  await page.mouse.dblclick(day.x + 30, lane.y + 30);
+  const dialog = page.getByRole('dialog', { name: 'Add an act' });
+  expect(await dialog.getByLabel('Starts: day').inputValue()).toBe('15');
+  await page.keyboard.type('Low water');
+  await page.keyboard.press('Enter');
+  await side().getByText('What the Tide Kept · Act I').waitFor();
+
+  await act('Stones without names').focus();
+  await page.keyboard.press('Shift+Tab');
+  await page.keyboard.press('Enter');
+  await expect.poll(() => side().evaluate((box) => box === document.activeElement)).toBe(true);
+  await page.keyboard.press('Escape');
+  expect(await page.evaluate(() => document.activeElement?.ariaLabel)).toContain(
+    'Act 1, Low water',
+  );
+});
+
+test('acts a lifetime away cost nothing, and those before Day 1 stand at the left end', async () => {
+  expect(await lanes().locator('*').count()).toBeLessThan(400);
+  await lanes().evaluate((area) => area.scrollTo(0, 0));
+  const early = act('The first debt');
+  await early.getByText(/Longnight · 00:00 → /).waitFor();
+  const { x } = (await early.boundingBox())!;
+  expect(x).toBe((await lanes().getByTitle('Day 1', { exact: true }).boundingBox())!.x);
+
+  await lanes().evaluate((area) => area.scrollTo(area.scrollWidth, 0));
+  await act('The last bell').click();
+  await side().getByLabel('Planned start: day').waitFor();
+  expect(await side().getByLabel('Planned start: day').inputValue()).toBe('100000');
+  await page.getByRole('button', { name: 'Jump to now' }).click();
+  await act('Fernholt burns').click();
+});
