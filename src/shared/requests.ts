@@ -2,6 +2,7 @@ import { boardRequests } from '@shared/board/requests';
 import { calendarRequests } from '@shared/calendar/requests';
 import { combatRequests } from '@shared/combat/requests';
 import { deskRequests } from '@shared/desk/requests';
+import { notesRequests } from '@shared/notes/requests';
 import { placesRequests } from '@shared/places/requests';
 import { sessionsRequests } from '@shared/sessions/requests';
 import type { AnswerOf, InputOf, RequestTable } from '@shared/shell/contract';
@@ -18,6 +19,7 @@ export const requests: Requests = gather(
   placesRequests,
   combatRequests,
   deskRequests,
+  notesRequests,
 );
 
 type Requests = typeof shellRequests &
@@ -27,7 +29,8 @@ type Requests = typeof shellRequests &
   typeof sessionsRequests &
   typeof placesRequests &
   typeof combatRequests &
-  typeof deskRequests;
+  typeof deskRequests &
+  typeof notesRequests;
 
 export type RequestName = keyof Requests & string;
 export type RequestInput<Name extends RequestName> = InputOf<Requests[Name]>;

@@ -2,6 +2,7 @@ import { boardHandlers } from '@main/board/handlers';
 import { calendarHandlers } from '@main/calendar/handlers';
 import { combatHandlers } from '@main/combat/handlers';
 import { deskHandlers } from '@main/desk/handlers';
+import { notesHandlers } from '@main/notes/handlers';
 import { placesHandlers } from '@main/places/handlers';
 import { sessionsHandlers } from '@main/sessions/handlers';
 import { storeHandlers } from '@main/store/handlers';
@@ -21,4 +22,5 @@ export const handlers: HandlersFor<typeof requests> = {
   ...placesHandlers,
   ...combatHandlers,
   ...deskHandlers,
+  ...notesHandlers,
 };

@@ -5,4 +5,5 @@ export const sheetScreen: Screen = {
   backLabel: 'the previous card',
   mode: 'prep',
   views: ['sheet'],
+  load: () => import('./sheet/SheetModule').then((file) => file.SheetScreen),
 };

@@ -1,0 +1,69 @@
+import { Tabs } from '@renderer/kit';
+import { ScreenHeader } from '@renderer/shell/frame/ScreenHeader';
+import type { SheetView } from '@shared/board/sheet';
+import type { EntityType } from '@shared/store/cardTypes';
+import { useId, useMemo, useState } from 'react';
+import { CompactTop } from './CompactTop';
+import { CardMarks, CardNameField } from './identity';
+import { MoreButton } from './MoreButton';
+import { SheetBody } from './SheetBody';
+import { TypeSelect } from './TypeSelect';
+import { firstTab, type SheetTab, tabsOf } from './tabs';
+import { useCompact } from './useCompact';
+import { SheetContext } from './useSheet';
+
+interface CardSheetProps {
+  sheet: SheetView;
+  /** Inside another window or panel, without a top bar of its own. */
+  embedded?: boolean;
+  /** Loads the sheet anew, where the window's own refresh does not. */
+  reload?: () => Promise<void>;
+}
+
+/** Everything about one card. Draw it with the card's id as its key: the open tab belongs to the card. */
+export function CardSheet({ sheet, embedded = false, reload }: CardSheetProps) {
+  const { id: cardId, type } = sheet.entity;
+  const instance = useId();
+  const id = `sheet-${cardId}${embedded ? instance : ''}`;
+  const open = useMemo(() => ({ sheet, id, reload }), [sheet, id, reload]);
+  const { page, isCompact } = useCompact(embedded);
+
+  // A card that becomes another type opens anew, and where it was when that is undone.
+  const [chosen, setChosen] = useState<{ type: EntityType; tab: SheetTab } | null>(null);
+  const tab = chosen?.type === type ? chosen.tab : firstTab(type);
+  const tabs = (
+    <Tabs
+      label="Sheet sections"
+      className="sheet-tabs"
+      value={tab}
+      choices={tabsOf(sheet)}
+      onChange={(tab) => setChosen({ type, tab })}
+    />
+  );
+
+  return (
+    <SheetContext.Provider value={open}>
+      {!embedded && (
+        <ScreenHeader eyebrow={<CardMarks />} title={<CardNameField className="screen-title" />}>
+          <MoreButton />
+        </ScreenHeader>
+      )}
+      <main ref={page} className="sheet-page parchment-sheet" data-compact={isCompact || undefined}>
+        <div className="identity">
+          <TypeSelect part="idtype" label={<span className="sr">Card type</span>} />
+          <CardNameField className="name" />
+        </div>
+        {isCompact && <CompactTop tabs={tabs} />}
+        {!isCompact && embedded && (
+          <div className="sheet-bar">
+            <CardMarks />
+            {tabs}
+            <MoreButton embedded />
+          </div>
+        )}
+        {!isCompact && !embedded && tabs}
+        <SheetBody tab={tab} isCompact={isCompact} />
+      </main>
+    </SheetContext.Provider>
+  );
+}

@@ -1,0 +1,71 @@
+import type { MenuItem } from '@renderer/kit';
+import { Button, IconButton, openDialog, useMenu } from '@renderer/kit';
+import { isBuilt } from '@renderer/screens';
+import { useBoard } from '@renderer/shell/useBoard';
+import { Ellipsis } from 'lucide-react';
+import { RenameDialog } from './RenameDialog';
+import { useSheet } from './useSheet';
+
+/** What can be done with the whole card. */
+export function MoreButton({ embedded = false }: { embedded?: boolean }) {
+  const entries = useActions(embedded);
+  const { button, menu } = useMenu('Card actions', entries);
+  return (
+    <>
+      {embedded ? (
+        <Button title="Rename, picture, show on board, duplicate, move to History" {...button}>
+          More options
+        </Button>
+      ) : (
+        <IconButton
+          icon={Ellipsis}
+          look="bar"
+          label="More"
+          title="Show on board, duplicate, move to History"
+          {...button}
+        />
+      )}
+      {menu}
+    </>
+  );
+}
+
+function useActions(embedded: boolean): () => MenuItem[] {
+  const { card, act, update } = useSheet();
+  const { id, type, status } = card;
+  const { openSheet, showOnBoard, goTo } = useBoard.getState();
+
+  const rename = () =>
+    openDialog((onClose) => (
+      <RenameDialog card={card} onRename={(name) => update({ name })} onClose={onClose} />
+    ));
+  const showOnMap = () => {
+    useBoard.setState({ mapFocusId: id });
+    void goTo('map');
+  };
+  const duplicate = async () => {
+    const copy = await act('entity:duplicate', { id });
+    if (copy) await openSheet(copy.id);
+  };
+
+  return () => [
+    { label: 'Rename…', hidden: !embedded, onClick: rename },
+    { label: 'Open full sheet', hidden: !embedded, onClick: () => void openSheet(id) },
+    'separator',
+    { label: 'Show on board', onClick: () => void showOnBoard(id) },
+    {
+      label: 'Show on map',
+      hidden: !['LOCATION', 'BUILDING'].includes(type) || !isBuilt('map'),
+      onClick: showOnMap,
+    },
+    'separator',
+    { label: 'Duplicate', onClick: () => void duplicate() },
+    status === 'defunct'
+      ? { label: 'Revive', onClick: () => void act('entity:setStatus', { id, status: 'active' }) }
+      : {
+          label: 'Move to History',
+          danger: true,
+          onClick: () => void act('entity:setStatus', { id, status: 'defunct' }),
+        },
+  ];
+}

@@ -1,0 +1,116 @@
+import { Button } from '@renderer/kit';
+import { useBoard } from '@renderer/shell/useBoard';
+import { linkWords } from '@shared/board/links';
+import type { SheetConnection } from '@shared/board/sheet';
+import { FACTION_LINK_TYPE, NEW_OPTION } from '@shared/stats/cardFields';
+import { type FormEvent, useState } from 'react';
+import { useSheet } from '../useSheet';
+
+/** The factions a card is tied to; each is a link on the board. */
+export function FactionChips({ label = 'Factions' }: { label?: string }) {
+  const { sheet, card } = useSheet();
+  const factions = sheet.connections.filter(({ other }) => other.type === 'FACTION');
+  const type = FACTION_LINK_TYPE[card.type]!;
+  return (
+    <div className="field factions">
+      <span className="field-label">{label}</span>
+      <div className="btn-row">
+        {factions.length === 0 && <span className="muted">None yet.</span>}
+        {factions.map((faction) => (
+          <FactionChip key={faction.relationship.id} faction={faction} />
+        ))}
+        <AddFaction type={type} taken={new Set(factions.map(({ other }) => other.id))} />
+      </div>
+      <span className="hint">Each faction is a link on the board ({linkWords(type)}).</span>
+    </div>
+  );
+}
+
+function FactionChip({ faction: { relationship, other } }: { faction: SheetConnection }) {
+  const { act } = useSheet();
+  const remove = () => act('relationship:setStatus', { id: relationship.id, status: 'defunct' });
+  return (
+    <span className="chip plain">
+      <Button look="link" onClick={() => void useBoard.getState().openSheet(other.id)}>
+        {other.name}
+      </Button>
+      <span className="muted">
+        · {linkWords(relationship.type)}
+        {relationship.isSecret && ', secret'}
+      </span>
+      <button
+        type="button"
+        aria-label={`Remove ${other.name} (the link goes to History)`}
+        title="The link goes to History"
+        onClick={() => void remove()}
+      >
+        ×
+      </button>
+    </span>
+  );
+}
+
+interface AddFactionProps {
+  /** The kind of link that ties them. */
+  type: string;
+  taken: ReadonlySet<string>;
+}
+
+function AddFaction({ type, taken }: AddFactionProps) {
+  const { sheet, card, act } = useSheet();
+  const [name, setName] = useState<string | null>(null);
+  const free = sheet.others.filter(({ id, type }) => type === 'FACTION' && !taken.has(id));
+
+  const tie = (targetId: string) =>
+    act('relationship:create', { sourceId: card.id, targetId, type, isSecret: false });
+  const add = async (event: FormEvent) => {
+    event.preventDefault();
+    const { info } = useBoard.getState();
+    if (!name?.trim() || !info) return;
+    const faction = await act('entity:create', {
+      boardId: info.globalBoardId,
+      type: 'FACTION',
+      name: name.trim(),
+    });
+    if (faction && (await tie(faction.id))) setName(null);
+  };
+
+  if (name === null) {
+    return (
+      <select
+        className="select"
+        aria-label="Add a faction"
+        value=""
+        onChange={({ target }) =>
+          target.value === NEW_OPTION ? setName('') : void tie(target.value)
+        }
+      >
+        <option value="">+ Add a faction…</option>
+        {free.map(({ id, name }) => (
+          <option key={id} value={id}>
+            {name}
+          </option>
+        ))}
+        <option value={NEW_OPTION}>New faction…</option>
+      </select>
+    );
+  }
+  return (
+    <form className="btn-row" onSubmit={add}>
+      <input
+        className="input"
+        aria-label="New faction name"
+        placeholder="Faction name"
+        autoFocus
+        maxLength={200}
+        value={name}
+        onChange={({ target }) => setName(target.value)}
+        onKeyDown={({ key }) => key === 'Escape' && setName(null)}
+      />
+      <Button look="main" submit disabled={!name.trim()}>
+        Add
+      </Button>
+      <Button onClick={() => setName(null)}>Cancel</Button>
+    </form>
+  );
+}

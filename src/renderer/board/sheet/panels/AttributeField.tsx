@@ -1,0 +1,44 @@
+import { InlineField, Mark } from '@renderer/kit';
+import { textOf } from '@shared/board/cards';
+import type { CardField } from '@shared/stats/cardFields';
+import { useSheet } from '../useSheet';
+
+/** The core stores no longer text. */
+const MOST_CHARACTERS = 200_000;
+
+interface AttributeFieldProps {
+  field: CardField;
+  /** How many lines a long text shows at first. */
+  rows?: number;
+  placeholder?: string;
+  className?: string;
+}
+
+/** One of the card's texts. Where an AI service wrote it, the label says so. */
+export function AttributeField({ field, rows = 4, ...look }: AttributeFieldProps) {
+  const { card, fieldId, setAttributes } = useSheet();
+  const { key, label, long, hint } = field;
+  const text = textOf(card.attributes, key);
+  const service = textOf(Object(card.attributes.ai_filled), key);
+  return (
+    <InlineField
+      {...look}
+      id={fieldId(key)}
+      label={label}
+      mark={
+        service &&
+        text && (
+          <Mark tone="ai" title={`Written by ${service}`}>
+            AI
+          </Mark>
+        )
+      }
+      hint={hint}
+      multiline={long}
+      rows={rows}
+      maxLength={MOST_CHARACTERS}
+      value={text}
+      onCommit={(text) => setAttributes({ [key]: text })}
+    />
+  );
+}

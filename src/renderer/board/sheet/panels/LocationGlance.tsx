@@ -1,0 +1,93 @@
+import { Button, Select } from '@renderer/kit';
+import { isBuilt } from '@renderer/screens';
+import { useBoard } from '@renderer/shell/useBoard';
+import { formatClock } from '@shared/calendar/clock';
+import { isPlaceKind, PLACE_KIND_LABELS, PLACE_KINDS } from '@shared/places/places';
+import { PRICE_STEPS, placePct, priceWord } from '@shared/places/prices';
+import { SUMMARY } from '@shared/stats/cardFields';
+import { FactionChips } from '../links/FactionChips';
+import { useSheet } from '../useSheet';
+import { PlaceField } from './AtAGlance';
+import { AttributeField } from './AttributeField';
+
+/** The fields of a location that stand here and not among its other traits. */
+export const GLANCE_ONLY_KEYS: readonly string[] = ['size', 'mood'];
+
+const BIOME = { key: 'biome', label: 'Biome' };
+const SIZE = { key: 'size', label: 'Size' };
+const MOOD = { key: 'mood', label: 'Mood right now' };
+
+/** What a game master needs to know of a place when the party walks in. */
+export function LocationGlance() {
+  return (
+    <>
+      <div className="traits">
+        <AttributeField field={SUMMARY} className="wide" />
+        <KindSelect />
+        <AttributeField field={BIOME} placeholder="Forest, city, swamp…" />
+        <AttributeField field={SIZE} placeholder="Market town · about 2,400" />
+        <AttributeField field={MOOD} placeholder="Tense, grieving" />
+        <PlaceField label="Inside" />
+        <PriceSelect />
+        <PartyHere />
+      </div>
+      <FactionChips label="Ruled by" />
+    </>
+  );
+}
+
+function KindSelect() {
+  const { card, fieldId, setAttributes } = useSheet();
+  const kind = card.attributes.place_kind;
+  return (
+    <Select
+      id={fieldId('kind')}
+      label="Place kind"
+      value={isPlaceKind(kind) ? kind : ''}
+      options={[
+        { value: '', label: 'Not set' },
+        ...PLACE_KINDS.map((kind) => ({ value: kind, label: PLACE_KIND_LABELS[kind] })),
+      ]}
+      onChange={(kind) => void setAttributes({ place_kind: kind || null })}
+    />
+  );
+}
+
+function PriceSelect() {
+  const { card, fieldId, setAttributes } = useSheet();
+  const scale = placePct(card.attributes);
+  const steps: number[] = PRICE_STEPS.map(({ pct }) => pct);
+  const scales = steps.includes(scale) ? steps : [scale, ...steps];
+  return (
+    <Select
+      id={fieldId('prices')}
+      label="Prices (every shop and inn here)"
+      hint="On top of the campaign's prices and each building's own."
+      value={String(scale)}
+      options={scales.map((pct) => ({ value: String(pct), label: priceWord(pct) }))}
+      onChange={(pct) => void setAttributes({ price_scale: Number(pct) })}
+    />
+  );
+}
+
+function PartyHere() {
+  const { sheet, card } = useSheet();
+  const party = sheet.guide?.party;
+  const showOnMap = () => {
+    useBoard.setState({ mapFocusId: card.id });
+    void useBoard.getState().goTo('map');
+  };
+  return (
+    <div className="field">
+      <span className="field-label">Party</span>
+      <span className="party-here">
+        {party?.here ? `Here now · since ${formatClock(party.sinceMin ?? 0)}` : 'Not here'}
+      </span>
+      {isBuilt('map') && (
+        <Button look="link" onClick={showOnMap}>
+          Move the party on the Map
+        </Button>
+      )}
+    </div>
+  );
+}

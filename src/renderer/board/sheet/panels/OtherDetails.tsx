@@ -1,0 +1,28 @@
+import { BUILT_IN_KEYS, fillableFields } from '@shared/stats/cardFields';
+import { useSheet } from '../useSheet';
+import { AttributeField } from './AttributeField';
+import { Panel } from './Panel';
+
+/** Texts that the card's type has no field for, such as those of the type it was before. */
+export function OtherDetails() {
+  const { type, attributes } = useSheet().card;
+  const own = new Set(fillableFields(type).map(({ key }) => key));
+  const keys = Object.keys(attributes).filter((key) => {
+    const text = attributes[key];
+    return typeof text === 'string' && text.trim() && !own.has(key) && !BUILT_IN_KEYS.has(key);
+  });
+  if (keys.length === 0) return null;
+  return (
+    <Panel title="Other details">
+      {keys.map((key) => (
+        <AttributeField key={key} field={{ key, label: wordsOf(key), long: true }} rows={3} />
+      ))}
+    </Panel>
+  );
+}
+
+/** "leads_to" reads "Leads to". */
+function wordsOf(key: string): string {
+  const words = key.replaceAll('_', ' ');
+  return words.charAt(0).toUpperCase() + words.slice(1);
+}

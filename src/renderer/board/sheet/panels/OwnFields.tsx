@@ -1,0 +1,79 @@
+import { Button, InlineField } from '@renderer/kit';
+import type { EntityView } from '@shared/board/cards';
+import { useSheet } from '../useSheet';
+import { type OwnField, readOwnFields, withOwnField } from './ownFields';
+import { Panel } from './Panel';
+
+const MOST_CHARACTERS = 200_000;
+
+/** Labels and values that the game master adds to this one card. */
+export function OwnFields() {
+  const { card, updateFromNewest } = useSheet();
+  const fields = readOwnFields(card.attributes);
+  const change = (changed: (newest: OwnField[]) => OwnField[]) =>
+    updateFromNewest(({ attributes }: EntityView) => ({
+      attributes: { custom: changed(readOwnFields(attributes)) },
+    }));
+  return (
+    <Panel title="Your own fields">
+      {fields.length === 0 && (
+        <p className="hint">
+          Add anything this card needs: a secret, a price, a favourite drink, a debt owed.
+        </p>
+      )}
+      {fields.map((shown, at) => (
+        <OwnFieldRow
+          // biome-ignore lint/suspicious/noArrayIndexKey: a field has nothing else that stays
+          key={at}
+          at={at}
+          field={shown}
+          onChange={(part) => change((newest) => withOwnField(newest, { at, shown }, part))}
+        />
+      ))}
+      <div>
+        <Button
+          onClick={() => void change((newest) => [...newest, { label: 'New field', value: '' }])}
+        >
+          Add a field
+        </Button>
+      </div>
+    </Panel>
+  );
+}
+
+interface OwnFieldRowProps {
+  at: number;
+  field: OwnField;
+  /** `null` removes it. */
+  onChange: (part: Partial<OwnField> | null) => Promise<unknown>;
+}
+
+function OwnFieldRow({ at, field: { label, value }, onChange }: OwnFieldRowProps) {
+  const { fieldId } = useSheet();
+  return (
+    <div className="own-field">
+      <InlineField
+        id={fieldId(`custom-${at}-label`)}
+        label="Field"
+        required
+        maxLength={200}
+        value={label}
+        onCommit={(label) => onChange({ label })}
+      />
+      <Button
+        look="danger"
+        aria-label={`Remove field ${label}`}
+        onClick={() => void onChange(null)}
+      >
+        Remove
+      </Button>
+      <InlineField
+        id={fieldId(`custom-${at}-value`)}
+        label="Value"
+        maxLength={MOST_CHARACTERS}
+        value={value}
+        onCommit={(value) => onChange({ value })}
+      />
+    </div>
+  );
+}

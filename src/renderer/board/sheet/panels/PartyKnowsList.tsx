@@ -1,0 +1,57 @@
+import { CheckBox } from '@renderer/kit';
+import {
+  HAS_STATBLOCK,
+  KNOWLEDGE_FIELDS,
+  type KnowledgeField,
+  metWord,
+} from '@shared/store/cardTypes';
+import { useSheet } from '../useSheet';
+import { Panel } from './Panel';
+
+const KNOWLEDGE_LABELS: Record<Exclude<KnowledgeField, 'met'>, string> = {
+  name: 'Name',
+  location: 'Location',
+  motivation: 'Motivation',
+  statblock: 'Stat block',
+  bio: 'Bio',
+};
+
+/** Ticks for what the players have learned of the card and its links. */
+export function PartyKnowsList() {
+  const { sheet, card, act } = useSheet();
+  const fields = KNOWLEDGE_FIELDS.filter(
+    (field) => field !== 'statblock' || HAS_STATBLOCK.includes(card.type),
+  );
+  return (
+    <Panel title="What the party knows">
+      <ul className="knows">
+        {fields.map((field) => (
+          <li key={field}>
+            <CheckBox
+              checked={sheet.partyKnows[field]}
+              onChange={(known) => void act('knowledge:set', { entityId: card.id, field, known })}
+            >
+              {field === 'met' ? metWord(card.type) : KNOWLEDGE_LABELS[field]}
+            </CheckBox>
+          </li>
+        ))}
+        {sheet.connections.map(({ relationship, other, partyKnows }) => (
+          <li key={relationship.id} className="is-link">
+            <CheckBox
+              checked={partyKnows}
+              onChange={(known) =>
+                void act('knowledge:setString', { relationshipId: relationship.id, known })
+              }
+            >
+              Link to {other.name}
+            </CheckBox>
+          </li>
+        ))}
+      </ul>
+      <p className="hint">
+        Knowledge is shared by the whole party and dated from the current campaign time. Ticked
+        fields will appear in Player Preview.
+      </p>
+    </Panel>
+  );
+}

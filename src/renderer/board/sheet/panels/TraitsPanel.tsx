@@ -1,0 +1,46 @@
+import { CheckBox } from '@renderer/kit';
+import { FACTION_LINK_TYPE, tabFields, traitsTabLabel } from '@shared/stats/cardFields';
+import { type EntityType, metWord } from '@shared/store/cardTypes';
+import type { ReactNode } from 'react';
+import { FactionChips } from '../links/FactionChips';
+import { useSheet } from '../useSheet';
+import { AttributeField } from './AttributeField';
+import { GLANCE_ONLY_KEYS, LocationGlance } from './LocationGlance';
+import { Panel } from './Panel';
+
+/** What a card tells of itself. */
+export function TraitsPanel({ basics }: { basics?: ReactNode }) {
+  const { type } = useSheet().card;
+  const isPlace = type === 'LOCATION';
+  const fields = tabFields(type).filter(({ key }) => !isPlace || !GLANCE_ONLY_KEYS.includes(key));
+  return (
+    <Panel title={traitsTabLabel(type)} end={<PartyMetBox />}>
+      {basics}
+      {isPlace && <LocationGlance />}
+      {!isPlace && FACTION_LINK_TYPE[type] && <FactionChips />}
+      <div className="traits">
+        {fields.map((field) => (
+          <AttributeField key={field.key} field={field} className={field.long ? 'wide' : ''} />
+        ))}
+      </div>
+    </Panel>
+  );
+}
+
+const CAN_BE_MET: readonly EntityType[] = ['NPC', 'MONSTER', 'FACTION', 'LOCATION', 'BUILDING'];
+
+function PartyMetBox() {
+  const { sheet, card, act } = useSheet();
+  if (!CAN_BE_MET.includes(card.type)) return null;
+  const word = metWord(card.type);
+  const state = word === 'Visited' ? 'has been here' : 'has met them';
+  return (
+    <CheckBox
+      checked={sheet.partyKnows.met}
+      title={`The party ${state}: shows on What they know and in the session notes`}
+      onChange={(known) => void act('knowledge:set', { entityId: card.id, field: 'met', known })}
+    >
+      {word}
+    </CheckBox>
+  );
+}
