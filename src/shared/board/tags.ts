@@ -1,5 +1,16 @@
+const MOST_CHARACTERS = 40;
+const MOST_TAGS = 50;
+
 /** The tags in a text such as "town, coast": each once, in their order. */
 export function tagsIn(text: string): string[] {
   const tags = text.split(',').map((tag) => tag.trim());
   return [...new Set(tags.filter(Boolean))];
+}
+
+/** Why a card can't have these tags; null when it can. */
+export function tagProblem(tags: readonly string[]): string | null {
+  const long = tags.find((tag) => tag.length > MOST_CHARACTERS);
+  if (long)
+    return `“${long.slice(0, 20)}…” is too long: a tag has at most ${MOST_CHARACTERS} characters`;
+  return tags.length > MOST_TAGS ? `A card has at most ${MOST_TAGS} tags` : null;
 }

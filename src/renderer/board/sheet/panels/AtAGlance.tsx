@@ -11,10 +11,10 @@ import {
 } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
 import { textOf } from '@shared/board/cards';
-import { tagsIn } from '@shared/board/tags';
 import { TYPE_LABELS } from '@shared/board/typeLooks';
 import { SUMMARY } from '@shared/stats/cardFields';
 import { HAS_STATBLOCK } from '@shared/store/cardTypes';
+import { TagsField } from '../../TagsField';
 import { TypeSelect } from '../TypeSelect';
 import { useSheet } from '../useSheet';
 import { AttributeField } from './AttributeField';
@@ -44,13 +44,11 @@ export function AtAGlance() {
         {type !== 'LOCATION' && type !== 'BUILDING' && <PlaceField label="Location" />}
         <CardColour />
         {type === 'ITEM' && <CarriedBy />}
-        <PlainTextField
+        <TagsField
           id={fieldId('tags')}
-          label="Tags"
           className="wide"
-          hint="Separate tags with commas."
-          value={tags.join(', ')}
-          onCommit={(text) => update({ tags: tagsIn(text) })}
+          tags={tags}
+          onCommit={(tags) => update({ tags })}
         />
         {type === 'PC' && <Carrying />}
         <LinkNameCheckbox entity={card} />
