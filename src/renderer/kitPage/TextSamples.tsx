@@ -25,7 +25,8 @@ const NIGHT_WORDS: DateWords = {
       day: 14,
       added: phrase.includes('new'),
     })),
-  open: ({ phrase }, { field }) => useBoard.getState().say(`${field}: ${phrase}`),
+  open: ({ phrase }, { field, sentence }) =>
+    useBoard.getState().say(`${phrase}, in ${field}: ${sentence}`),
   add: (phrase, { sentence }) => useBoard.getState().say(`${phrase}: ${sentence}`),
 };
 

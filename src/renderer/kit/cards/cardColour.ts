@@ -28,5 +28,5 @@ export function briefColour(
   { type, colour, encounter }: { type: EntityType; colour?: string; encounter?: boolean },
   colourOf: ColourOf,
 ): string {
-  return colour ?? colourOf(encounter ? 'ENCOUNTER' : type);
+  return cardColour({ type, attributes: { colour, encounter } }, colourOf);
 }

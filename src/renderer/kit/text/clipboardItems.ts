@@ -1,3 +1,4 @@
+import { useBoard } from '@renderer/shell/useBoard';
 import type { Range } from '@shared/notes/phraseFinder';
 import type { MenuItem } from '../menus/MenuItem';
 import { insertText } from './textareaKeys';
@@ -17,7 +18,11 @@ export function clipboardItems(field: HTMLTextAreaElement, { from, to }: Range):
     document.execCommand(command);
   };
   const paste = async () => {
-    const text = await navigator.clipboard.readText();
+    const text = await navigator.clipboard.readText().catch(() => null);
+    if (text === null) {
+      useBoard.getState().say('This browser only pastes with Ctrl+V.', true);
+      return;
+    }
     const start = select();
     insertText(field, start, start + words.length, text, start + text.length);
   };

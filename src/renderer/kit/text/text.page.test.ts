@@ -45,6 +45,15 @@ test('names link while they are typed, wherever the line moves', async () => {
   expect(await page.getByRole('complementary', { name: 'Oriel' }).isVisible()).toBe(true);
 });
 
+test('a date in a text opens with the sentence it stands in', async () => {
+  await page.fill(NOTES, 'Fog. He sails on the night of the new moon!\nOr never.');
+  const date = await page.locator(`.marked-text:has(${NOTES}) .dateword`).boundingBox();
+  await page.mouse.click(date!.x + 8, date!.y + 8);
+  await page
+    .getByText('the night of the new moon, in DM notes: He sails on the night of the new moon!')
+    .waitFor();
+});
+
 test('a name can stop linking, and any words can be linked to a card', async () => {
   await page.fill(NOTES, 'Oriel keeps the ninth bell');
   await rightClick(NOTES, '.linked');

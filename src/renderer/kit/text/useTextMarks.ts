@@ -1,7 +1,7 @@
 import { TYPE_LABELS } from '@shared/board/typeLooks';
 import type { CardBrief } from '@shared/sessions/wordLinks';
 import { useCallback, useContext, useMemo } from 'react';
-import { cardColour, useTypeColour } from '../cards/cardColour';
+import { briefColour, useTypeColour } from '../cards/cardColour';
 import { type DateWord, DateWordsContext } from './dateWords';
 import { findLinkedWords, type WordLink } from './findLinkedWords';
 import type { Mark } from './MarkLayer';
@@ -57,7 +57,7 @@ export function useLinkMarks(): (line: string) => LinkMark[] {
       return findLinkedWords(line, words.links).flatMap(({ from, to, link }) => {
         const card = cards.get(link.entityId);
         if (!card) return [];
-        const colour = cardColour({ type: card.type, attributes: { ...card } }, colourOf);
+        const colour = briefColour(card, colourOf);
         return [{ kind: 'link' as const, from, to, className: 'linked', colour, link, card }];
       });
     },
