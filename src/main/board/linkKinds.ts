@@ -14,10 +14,11 @@ export const linkKindOperations = {
     this.log.run(label, (write) => {
       for (const { id } of links) write.update('relationship', id, { type: to });
       const { stringTypes } = this.boardSettings();
-      if (!stringTypes.some(({ type }) => type === from)) return;
-      const renamed = stringTypes.map((kind) =>
-        kind.type === from ? { ...kind, type: to } : kind,
-      );
+      const isListed = (name: string) => stringTypes.some(({ type }) => type === name);
+      if (from === to || !isListed(from)) return;
+      const renamed = isListed(to)
+        ? stringTypes.filter(({ type }) => type !== from)
+        : stringTypes.map((kind) => (kind.type === from ? { ...kind, type: to } : kind));
       this.setSetting('string_types', renamed, label);
     });
     return links.length;

@@ -36,6 +36,10 @@ test('a new kind joins the list, last and with its colour', () => {
   expect(campaign.boardSettings().stringTypes.at(-1)?.type).toBe('OWES_MONEY_TO');
   expect(campaign.sheet(mira.id).connections[0]?.relationship.type).toBe('OWES_MONEY_TO');
 
+  // Renamed to one that is listed, it becomes that one.
+  campaign.renameStringType('OWES_MONEY_TO', 'FEARS');
+  expect(campaign.boardSettings().stringTypes).toEqual([{ type: 'FEARS', colour: null }]);
+
   expect(() => link(campaign, mira, mira)).toThrow('A link needs two different cards');
 });
 

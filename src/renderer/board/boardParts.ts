@@ -5,6 +5,7 @@ import { CardTool, NoteTool, PictureTool } from './adding/AddTools';
 import type { MenuTarget } from './canvas/menuTarget';
 import type { CanvasStore } from './canvas/useCanvas';
 import { BoardFinder } from './finders/BoardFinder';
+import { LinksPanel } from './links/LinksPanel';
 import { boardMenu } from './menus/boardMenu';
 import { storylineMenu } from './menus/storylineMenu';
 import { DisplayButton } from './preferences/DisplayButton';
@@ -15,7 +16,7 @@ import { DisplayButton } from './preferences/DisplayButton';
  * with `useCanvas`, and the display preferences with `useBoardPrefs`.
  */
 export const boardParts: BoardParts = {
-  panels: {},
+  panels: { connections: LinksPanel },
   finder: BoardFinder,
   addTools: [CardTool, NoteTool, PictureTool],
   viewBarEnd: [DisplayButton],

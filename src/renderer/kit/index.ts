@@ -37,6 +37,7 @@ export { ContextMenu } from './menus/ContextMenu';
 export type { MenuEntry, MenuItem } from './menus/MenuItem';
 export { MenuRows } from './menus/MenuRows';
 export { useMenu } from './menus/useMenu';
+export { LongList } from './panels/LongList';
 export { ScrollBox } from './panels/ScrollBox';
 export { SideMenu } from './panels/SideMenu';
 export { Splitter } from './panels/Splitter';

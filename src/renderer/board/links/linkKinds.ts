@@ -2,11 +2,15 @@ import { edit } from '@renderer/shell/edit';
 import type { StringType } from '@shared/board/links';
 import { RelationshipType } from '@shared/store/links';
 
-/** What a new kind of link starts with, and one that has no colour yet. */
+/** What the colour of a new kind of link starts with. */
 export const NEW_KIND_COLOUR = '#3b6e8f';
-export const PLAIN_KIND_COLOUR = '#d2453a';
+const PLAIN_COLOUR = '#d2453a';
 
+/** How long the name of a kind may be. */
 export const KIND_LENGTH = 40;
+
+export const kindColour = (kinds: readonly StringType[], type: string): string =>
+  kinds.find((kind) => kind.type === type)?.colour ?? PLAIN_COLOUR;
 
 /** Stores a change of the DM's own kinds of link. */
 export function editKinds(change: (kinds: StringType[]) => StringType[]): Promise<unknown> {
@@ -14,6 +18,18 @@ export function editKinds(change: (kinds: StringType[]) => StringType[]): Promis
     act('stringTypes:set', { types: change(view!.settings.stringTypes) }),
   );
 }
+
+/** Null gives the kind its standard colour. */
+export function colourKind(type: string, colour: string | null): Promise<unknown> {
+  return editKinds((kinds) =>
+    kinds.some((kind) => kind.type === type)
+      ? kinds.map((kind) => (kind.type === type ? { type, colour } : kind))
+      : [...kinds, { type, colour }],
+  );
+}
+
+export const removeKind = (type: string): Promise<unknown> =>
+  editKinds((kinds) => kinds.filter((kind) => kind.type !== type));
 
 /** Puts a kind of that name at the end of the list; answers how links call it. */
 export function addKind(name: string, colour: string): string {

@@ -42,7 +42,7 @@ export function SidePanel() {
   const listsEverything = panel === 'connections' && listsAll;
   const cardId = selection?.kind === 'entity' && !listsEverything ? selection.id : null;
   return (
-    <aside className="side" style={style} aria-label="Side panel">
+    <aside className="side scroll-fade" style={style} aria-label="Side panel">
       {grip}
       <div className="side-tabs">
         <Tabs

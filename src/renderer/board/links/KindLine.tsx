@@ -1,0 +1,86 @@
+import { Button, ColourInput } from '@renderer/kit';
+import { useBoard } from '@renderer/shell/useBoard';
+import { linkKinds, linkWords } from '@shared/board/links';
+import { type FormEvent, useState } from 'react';
+import { colourKind, KIND_LENGTH, kindColour, removeKind } from './linkKinds';
+
+interface KindLineProps {
+  type: string;
+  /** How many links of the board are of this kind. */
+  count: number;
+}
+
+/** A kind of link, with its colour and its name. */
+export function KindLine({ type, count }: KindLineProps) {
+  const own = useBoard((s) => s.view!.settings.stringTypes);
+  const listed = own.find((kind) => kind.type === type);
+  const isBuiltIn = linkKinds([]).includes(type);
+  const [isRenaming, setRenaming] = useState(false);
+  const words = linkWords(type);
+  return (
+    <li>
+      <ColourInput
+        value={kindColour(own, type)}
+        onCommit={(colour) => colourKind(type, colour)}
+        label={`Colour for ${words}`}
+      />
+      {isRenaming ? (
+        <RenameForm type={type} onClose={() => setRenaming(false)} />
+      ) : (
+        <>
+          <span className="kind-name">
+            {words}
+            {count > 0 && ` (${count})`}
+          </span>
+          <Button
+            look="link"
+            title="Renames every link of this kind"
+            onClick={() => setRenaming(true)}
+          >
+            Rename
+          </Button>
+          {listed?.colour && (
+            <Button look="link" onClick={() => void colourKind(type, null)}>
+              Default colour
+            </Button>
+          )}
+          {listed && !isBuiltIn && (
+            <Button
+              look="link"
+              className="is-danger"
+              title="Removes it from the list; links of this kind stay"
+              onClick={() => void removeKind(type)}
+            >
+              Delete
+            </Button>
+          )}
+        </>
+      )}
+    </li>
+  );
+}
+
+function RenameForm({ type, onClose }: { type: string; onClose: () => void }) {
+  const [name, setName] = useState(linkWords(type));
+  const save = async (event: FormEvent) => {
+    event.preventDefault();
+    const { act } = useBoard.getState();
+    const isNamed = name.trim() !== '';
+    const renamed = isNamed ? await act('stringTypes:rename', { from: type, to: name }) : null;
+    if (renamed !== undefined) onClose();
+  };
+  return (
+    <form className="kind-form" onSubmit={save}>
+      <input
+        className="input"
+        aria-label="New name"
+        autoFocus
+        maxLength={KIND_LENGTH}
+        value={name}
+        onChange={(event) => setName(event.target.value)}
+        onKeyDown={(event) => event.key === 'Escape' && onClose()}
+      />
+      <Button submit>Save</Button>
+    </form>
+  );
+}

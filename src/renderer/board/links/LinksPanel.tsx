@@ -1,0 +1,55 @@
+import { Button, useMenu } from '@renderer/kit';
+import { useBoard } from '@renderer/shell/useBoard';
+import type { BoardView } from '@shared/board/boards';
+import type { RelationshipView } from '@shared/board/links';
+import { useMemo } from 'react';
+import type { PanelProps } from '../boardParts';
+import { BoardLinks } from './BoardLinks';
+import { Fold } from './Fold';
+import { LinkList } from './LinkList';
+import { inOrder } from './linkLists';
+import { shownMenu } from './shownMenu';
+
+/** The links of the selected card, then those of the whole board, and the kinds of link. */
+export function LinksPanel({ cardId }: PanelProps) {
+  const card = useBoard((s) => (cardId ? s.view!.entities[cardId] : undefined));
+  const { button, menu } = useMenu('View', shownMenu);
+  return (
+    <>
+      <header className="links-head">
+        <h3 className="section">{card ? `Links of ${card.name}` : 'Links on this board'}</h3>
+        <Button
+          {...button}
+          title="Highlights these on the board while Links is open; the rest is greyed out"
+        >
+          View ▾
+        </Button>
+        {menu}
+      </header>
+      {card ? (
+        <>
+          <CardLinks cardId={card.id} />
+          <Fold label="Show all links">
+            <BoardLinks />
+          </Fold>
+        </>
+      ) : (
+        <BoardLinks />
+      )}
+    </>
+  );
+}
+
+function CardLinks({ cardId }: { cardId: string }) {
+  const view = useBoard((s) => s.view!);
+  const links = useMemo(() => linksOf(view, cardId), [view, cardId]);
+  if (links.length > 0) return <LinkList label="Links of this card" links={links} />;
+  return (
+    <p className="hint">No links on this card yet. Drag from it to another card to link them.</p>
+  );
+}
+
+function linksOf({ relationships, entities }: BoardView, cardId: string): RelationshipView[] {
+  const own = relationships.filter((link) => [link.sourceId, link.targetId].includes(cardId));
+  return inOrder(own, (id) => entities[id]?.name ?? '?');
+}
