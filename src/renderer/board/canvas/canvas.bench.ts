@@ -1,10 +1,6 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import path from 'node:path';
 import type { Page } from 'playwright-core';
-import { buildExample } from '../../../../tests/example/example';
-import { type FrameTimes, frameTimes } from '../../../../tests/frames';
-import { ask, startProgram } from '../../../../tests/program';
+import { onLargePage, printFrames } from '../../../../tests/largePage';
+import { ask } from '../../../../tests/program';
 
 const FRAME_MS = 1000 / 60;
 const LASTS_MS = 3000;
@@ -14,24 +10,13 @@ const MIDDLE = { x: 740, y: 490 };
 const CARD = { x: 25 * 250, y: 20 * 170 };
 
 /** Prints how long the page is busy for each frame on a board of 2,000 cards and 3,000 links. */
-export async function benchCanvas(): Promise<void> {
-  const home = mkdtempSync(path.join(tmpdir(), 'corvane-bench-'));
-  const campaign = await buildExample(home, 'large');
-  await campaign.close();
-  const program = await startProgram({ campaign: campaign.folder });
-  try {
-    await measure(program.page);
-  } finally {
-    await program.stop();
-    rmSync(home, { recursive: true, force: true });
-  }
-}
+export const benchCanvas = (): Promise<void> => onLargePage(measure);
 
 async function measure(page: Page): Promise<void> {
-  const during = async (what: string, act: () => Promise<unknown>) =>
-    print(what, await frameTimes(page, async () => void (await act())));
+  const during = (what: string, act: () => Promise<unknown>) =>
+    printFrames(`board, ${what}`, page, act);
 
-  print('first draw', await openAt(page, 1));
+  console.log(`board, first draw: ${(await openAt(page, 1)).toFixed(0)} ms`);
   await during('pan', () => pan(page, 60));
   await openAt(page, 0.6);
   await during('pan at 60 %', () => pan(page, 60));
@@ -59,18 +44,6 @@ async function measure(page: Page): Promise<void> {
       await page.waitForTimeout(100);
     }
   });
-}
-
-function print(what: string, times: FrameTimes | number): void {
-  if (typeof times === 'number') {
-    console.log(`board, ${what}: ${times.toFixed(0)} ms`);
-    return;
-  }
-  const { frames, mean, p95, max } = times;
-  console.log(
-    `board, ${what}: mean ${mean.toFixed(1)} ms a frame, 95 of 100 under ${p95.toFixed(1)} ms, ` +
-      `longest ${max.toFixed(1)} ms (${frames} frames)`,
-  );
 }
 
 const boardId = async (page: Page) =>

@@ -1,7 +1,7 @@
 import { Button, Field, Select } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
 import { STORYLINE_STATUS_LABELS } from '@shared/board/storylineLooks';
-import type { TriggerEffect } from '@shared/board/timeline/triggers';
+import { LONGEST_SHIFT_MIN, type TriggerEffect } from '@shared/board/timeline/triggers';
 import type { ActView, TimelineView, TriggerView } from '@shared/board/timeline/view';
 import { actName } from '@shared/board/timeline/words';
 import { MINUTES_PER_HOUR } from '@shared/calendar/clock';
@@ -113,7 +113,11 @@ export function TriggerEditor({ view, act, trigger, onDone }: TriggerEditorProps
         />
       )}
       {type === 'shift_act' && (
-        <Field id={`${id}-hours`} label="By how many hours (negative = earlier)">
+        <Field
+          id={`${id}-hours`}
+          label="By how many hours (negative = earlier)"
+          problem={isTooFar(draft) && 'A trigger moves an act by a year at most.'}
+        >
           <input
             id={`${id}-hours`}
             className="input"
@@ -195,6 +199,9 @@ function effectOf({ type, actId, hours, forcedOutcomeId, status }: Draft): Trigg
   if (type === 'force_outcome') {
     return forcedOutcomeId ? { type, actId, outcomeId: forcedOutcomeId } : null;
   }
-  const minutes = Math.round(Number(hours) * MINUTES_PER_HOUR);
-  return Number.isFinite(minutes) && minutes !== 0 ? { type, actId, minutes } : null;
+  const minutes = minutesOf(hours);
+  return minutes !== 0 && Math.abs(minutes) <= LONGEST_SHIFT_MIN ? { type, actId, minutes } : null;
 }
+
+const minutesOf = (hours: string) => Math.round(Number(hours) * MINUTES_PER_HOUR);
+const isTooFar = ({ hours }: Draft) => Math.abs(minutesOf(hours)) > LONGEST_SHIFT_MIN;

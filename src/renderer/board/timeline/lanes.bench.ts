@@ -1,47 +1,26 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import path from 'node:path';
 import type { Page } from 'playwright-core';
-import { buildExample } from '../../../../tests/example/example';
-import { frameTimes } from '../../../../tests/frames';
-import { startProgram } from '../../../../tests/program';
+import { onLargePage, printFrames } from '../../../../tests/largePage';
 
 /** Prints how long the page is busy for each frame on a timeline of 40 storylines and 1,000 acts. */
-export async function benchLanes(): Promise<void> {
-  const home = mkdtempSync(path.join(tmpdir(), 'corvane-bench-'));
-  const campaign = await buildExample(home, 'large');
-  await campaign.close();
-  const program = await startProgram({ campaign: campaign.folder });
-  try {
-    await measure(program.page);
-  } finally {
-    await program.stop();
-    rmSync(home, { recursive: true, force: true });
-  }
-}
+export const benchLanes = (): Promise<void> => onLargePage(measure);
 
 async function measure(page: Page): Promise<void> {
+  const during = (what: string, act: () => Promise<void>) =>
+    printFrames(`timeline, ${what}`, page, act);
+
   await page.getByRole('button', { name: 'Timeline', exact: true }).click();
   await page.getByRole('region', { name: 'Storyline lanes' }).waitFor();
   await page.waitForTimeout(1_000);
 
-  await during(page, 'scroll on', () => wheel(page, 60, 0));
-  await during(page, 'scroll back', () => wheel(page, -60, 0));
-  await during(page, 'scroll down', () => wheel(page, 0, 40));
-  await during(page, 'drag the edge of a day', () => dragDayEdge(page));
+  await during('scroll on', () => wheel(page, 60, 0));
+  await during('scroll back', () => wheel(page, -60, 0));
+  await during('scroll down', () => wheel(page, 0, 40));
+  await during('drag the edge of a day', () => dragDayEdge(page));
   const zoomOut = page.getByRole('button', { name: 'Zoom out' });
-  await during(page, 'zoom out', async () => {
+  await during('zoom out', async () => {
     while (await zoomOut.isEnabled()) await zoomOut.click();
   });
-  await during(page, 'scroll on, zoomed out', () => wheel(page, 60, 0));
-}
-
-async function during(page: Page, what: string, act: () => Promise<void>): Promise<void> {
-  const { frames, mean, p95, max } = await frameTimes(page, act);
-  console.log(
-    `timeline, ${what}: mean ${mean.toFixed(1)} ms a frame, 95 of 100 under ${p95.toFixed(1)} ms, ` +
-      `longest ${max.toFixed(1)} ms (${frames} frames)`,
-  );
+  await during('scroll on, zoomed out', () => wheel(page, 60, 0));
 }
 
 async function wheel(page: Page, dx: number, dy: number): Promise<void> {

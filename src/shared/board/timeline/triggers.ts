@@ -2,7 +2,8 @@ import { Id } from '@shared/shell/schemas';
 import { StorylineStatus } from '@shared/store/story';
 import { z } from 'zod';
 
-const A_YEAR_MIN = 365 * 24 * 60;
+/** A year either way. */
+export const LONGEST_SHIFT_MIN = 365 * 24 * 60;
 
 /** What a trigger does to its target storyline when it fires. */
 export const TriggerEffect = z.discriminatedUnion('type', [
@@ -10,7 +11,7 @@ export const TriggerEffect = z.discriminatedUnion('type', [
   z.object({
     type: z.literal('shift_act'),
     actId: Id,
-    minutes: z.int().min(-A_YEAR_MIN).max(A_YEAR_MIN),
+    minutes: z.int().min(-LONGEST_SHIFT_MIN).max(LONGEST_SHIFT_MIN),
   }),
   /** Decides how the act ends, unless the game master does. */
   z.object({ type: z.literal('force_outcome'), actId: Id, outcomeId: Id }),

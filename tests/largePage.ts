@@ -1,0 +1,34 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import type { Page } from 'playwright-core';
+import { buildExample } from './example/example';
+import { frameTimes } from './frames';
+import { startProgram } from './program';
+
+/** Opens the large example campaign in the real program, for what takes its time there. */
+export async function onLargePage(measure: (page: Page) => Promise<void>): Promise<void> {
+  const home = mkdtempSync(path.join(tmpdir(), 'corvane-bench-'));
+  const campaign = await buildExample(home, 'large');
+  await campaign.close();
+  const program = await startProgram({ campaign: campaign.folder });
+  try {
+    await measure(program.page);
+  } finally {
+    await program.stop();
+    rmSync(home, { recursive: true, force: true });
+  }
+}
+
+/** Prints how long the page is busy for each frame while something is done on it. */
+export async function printFrames(
+  what: string,
+  page: Page,
+  act: () => Promise<unknown>,
+): Promise<void> {
+  const { frames, mean, p95, max } = await frameTimes(page, async () => void (await act()));
+  console.log(
+    `${what}: mean ${mean.toFixed(1)} ms a frame, 95 of 100 under ${p95.toFixed(1)} ms, ` +
+      `longest ${max.toFixed(1)} ms (${frames} frames)`,
+  );
+}
