@@ -10,18 +10,25 @@ interface ActOutcomesProps {
 }
 
 export function ActOutcomes({ act, onPreview }: ActOutcomesProps) {
+  const group = useId();
   return (
     <>
       <h3 className="section">Outcomes</h3>
       {act.outcomes.map((outcome) => (
-        <Outcome key={outcome.id} act={act} outcome={outcome} onPreview={onPreview} />
+        <Outcome key={outcome.id} {...{ act, outcome, group, onPreview }} />
       ))}
       <NewOutcome actId={act.id} />
     </>
   );
 }
 
-function Outcome({ act, outcome, onPreview }: ActOutcomesProps & { outcome: OutcomeView }) {
+interface OutcomeProps extends ActOutcomesProps {
+  outcome: OutcomeView;
+  /** The name that the default buttons of the act's outcomes share. */
+  group: string;
+}
+
+function Outcome({ act, outcome, group, onPreview }: OutcomeProps) {
   const fieldId = useId();
   const { act: send, query } = useBoard.getState();
   const { id, label, description, isDefault } = outcome;
@@ -60,11 +67,7 @@ function Outcome({ act, outcome, onPreview }: ActOutcomesProps & { outcome: Outc
         value={description}
         onCommit={(description) => update({ description })}
       />
-      <Radio
-        name={`default of ${act.id}`}
-        checked={isDefault}
-        onChange={() => void update({ isDefault: true })}
-      >
+      <Radio name={group} checked={isDefault} onChange={() => void update({ isDefault: true })}>
         Default if ignored
       </Radio>
       <div className="btn-row">
