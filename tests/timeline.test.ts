@@ -96,6 +96,21 @@ test('a double click adds an act on that day; by key one goes into it and back',
   );
 });
 
+test('with Ctrl a drag moves the lanes, and the click that ends it selects nothing', async () => {
+  const { x, y } = (await act('Fernholt burns').boundingBox())!;
+  await page.keyboard.down('Control');
+  await page.mouse.move(x + 40, y + 40);
+  await page.mouse.down();
+  await page.mouse.move(x + 120, y + 40, { steps: 4 });
+  await page.mouse.up();
+  await page.keyboard.up('Control');
+  expect((await act('Fernholt burns').boundingBox())!.x).toBe(x + 80);
+  await side().getByText('Acts and outcomes').waitFor();
+
+  await page.mouse.click(x + 120, y + 40);
+  await side().getByText('The Lantern Road · Act I').waitFor();
+});
+
 test('acts a lifetime away cost nothing, and those before Day 1 stand at the left end', async () => {
   expect(await lanes().locator('*').count()).toBeLessThan(400);
   await lanes().evaluate((area) => area.scrollTo(0, 0));
