@@ -1,4 +1,5 @@
 import { useBoard } from '@renderer/shell/useBoard';
+import type { Position } from '@shared/shell/schemas';
 import type { DragEvent } from 'react';
 import type { CanvasStore } from '../canvas/useCanvas';
 import { newPicture } from './adding';
@@ -19,17 +20,18 @@ export const takesPictures = (canvas: CanvasStore) => ({
     const files = [...event.dataTransfer.files].filter(({ type }) => type.startsWith('image/'));
     if (files.length === 0) return;
     event.preventDefault();
-    const { x, y } = canvas.getState().boardPoint(event);
-    for (const [at, file] of files.entries()) {
-      void add(canvas, file, { x: Math.round(x + at * STEP), y: Math.round(y + at * STEP) });
-    }
+    void addInTurn(canvas, files, canvas.getState().boardPoint(event));
   },
 });
 
-async function add(canvas: CanvasStore, file: File, spot: { x: number; y: number }): Promise<void> {
-  try {
-    await newPicture(canvas, { file: await window.corvane.pathForFile(file) }, spot);
-  } catch (failure) {
-    useBoard.getState().say((failure as Error).message, true);
+/** One after the other, so that they lie in the order in which they were dropped. */
+async function addInTurn(canvas: CanvasStore, files: File[], { x, y }: Position): Promise<void> {
+  for (const [at, file] of files.entries()) {
+    const spot = { x: Math.round(x + at * STEP), y: Math.round(y + at * STEP) };
+    try {
+      await newPicture(canvas, { file: await window.corvane.pathForFile(file) }, spot);
+    } catch (failure) {
+      useBoard.getState().say((failure as Error).message, true);
+    }
   }
 }
