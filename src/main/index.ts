@@ -20,7 +20,9 @@ import { serveScreens } from './shell/screens';
 import { LocalServer } from './shell/server';
 import type { Shell } from './shell/shell';
 import { hasDisplay, perUserFolder } from './shell/system';
+import { updateSite, version } from './shell/thisProgram';
 import { Thumbnails } from './shell/thumbnails';
+import { Updater } from './shell/updater';
 import { Windows } from './shell/windows';
 import { backupsFinished } from './store/copies';
 
@@ -65,8 +67,19 @@ export async function start({ args, screens, bridge, campaign }: StartOptions): 
     windows,
     questions: new WindowQuestions(pages),
     renderer: new PageRenderer(path.join(userData, 'hidden-browser')),
+    restart: () => {
+      updater.startAgain();
+      void end();
+    },
     send: (event, value, to) => pages.send(event, value, to),
   };
+  let isEnding = false;
+  const updater = new Updater({
+    version,
+    program: path.resolve(screens, '..', '..'),
+    folder: path.join(userData, 'updates'),
+    onReady: (newVersion) => core.send('update-ready', newVersion),
+  });
 
   const thumbnails = new Thumbnails(path.join(userData, 'thumbs'));
   const bridgeScript = await readFile(bridge);
@@ -87,6 +100,9 @@ export async function start({ args, screens, bridge, campaign }: StartOptions): 
   if (campaign) await openFolder(core, campaign);
   await windows.show('');
   console.log(shell.greeting());
+  if (updateSite && !process.env.CV_USER_DATA) {
+    updater.check(updateSite).catch((failure) => logError('looking for updates', failure));
+  }
 
   async function openShell(): Promise<Shell> {
     const program = args.includes('--no-window') || !hasDisplay() ? null : findBrowser();
@@ -102,6 +118,8 @@ export async function start({ args, screens, bridge, campaign }: StartOptions): 
   }
 
   async function end(): Promise<void> {
+    if (isEnding) return;
+    isEnding = true;
     await windows.closeAll();
     await closeCampaign(core);
     await backupsFinished();
@@ -110,5 +128,8 @@ export async function start({ args, screens, bridge, campaign }: StartOptions): 
     await shell.end();
     server.close();
     instance.close();
+    await updater.install().catch((failure) => logError('installing the update', failure));
+    // A page that is still open in somebody's browser would keep this process alive.
+    process.exit();
   }
 }

@@ -18,6 +18,8 @@ export interface Core {
   windows: Windows;
   questions: WindowQuestions;
   renderer: PageRenderer;
+  /** Ends Corvane in good order, and starts it again. */
+  restart(): void;
   /** Tells the main window something, or the windows that `to` names. */
   send<Name extends EventName>(event: Name, value: Events[Name], to?: Recipient): void;
 }

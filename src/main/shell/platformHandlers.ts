@@ -1,6 +1,5 @@
 import type { platformRequests } from '@shared/shell/platformRequests';
 import { safeFolderName } from '@shared/store/folderNames';
-import { version } from '../../../package.json';
 import type { HandlersFor } from './handlers';
 import {
   closeCampaign,
@@ -12,6 +11,7 @@ import {
 } from './platform/campaigns';
 import { findPath, listFolder, makeFolder } from './platform/folders';
 import { replaceFile } from './platform/replaceFile';
+import { version } from './thisProgram';
 
 export const platformHandlers: HandlersFor<typeof platformRequests> = {
   'app:about': (_, { core }) => ({
@@ -21,6 +21,8 @@ export const platformHandlers: HandlersFor<typeof platformRequests> = {
     // Corvane runs where its files lie; nothing is spread over the computer that it could remove.
     installed: false,
   }),
+
+  'app:restartToUpdate': (_, { core }) => core.restart(),
 
   'profile:recent': (_, { core }) => core.profile.recent(),
   'campaign:create': async ({ name, parent }, { core, platform }) => {

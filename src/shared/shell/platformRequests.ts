@@ -45,6 +45,8 @@ export type CampaignFolder = (typeof CAMPAIGN_FOLDERS)[number];
 /** What stands around a campaign: its folder, the files on this computer, the program itself. */
 export const platformRequests = {
   'app:about': request().answers<About>(),
+  /** Ends Corvane, puts the downloaded version in its place and starts that. */
+  'app:restartToUpdate': request(),
 
   'profile:recent': request().answers<RecentCampaign[]>(),
   /** Without `parent` the game master is asked where; a cancelled choice answers null. */
