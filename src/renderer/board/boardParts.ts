@@ -9,6 +9,7 @@ import { LinksPanel } from './links/LinksPanel';
 import { boardMenu } from './menus/boardMenu';
 import { storylineMenu } from './menus/storylineMenu';
 import { DisplayButton } from './preferences/DisplayButton';
+import { StoryPanel } from './story/StoryPanel';
 
 /**
  * What stands around the canvas and over it. Each piece is built in a folder of its own and listed
@@ -16,7 +17,7 @@ import { DisplayButton } from './preferences/DisplayButton';
  * with `useCanvas`, and the display preferences with `useBoardPrefs`.
  */
 export const boardParts: BoardParts = {
-  panels: { connections: LinksPanel },
+  panels: { connections: LinksPanel, storylines: StoryPanel },
   finder: BoardFinder,
   addTools: [CardTool, NoteTool, PictureTool],
   viewBarEnd: [DisplayButton],

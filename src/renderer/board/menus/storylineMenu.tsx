@@ -1,6 +1,14 @@
 import { type MenuItem, openDialog } from '@renderer/kit';
 import { StorylineDialog } from '@renderer/shell/settings/StorylineDialog';
 import { useBoard } from '@renderer/shell/useBoard';
+import type { BoardSummary } from '@shared/board/boards';
+
+type Storyline = NonNullable<BoardSummary['storyline']>;
+
+export const editStoryline = (storylineId: string, detail: Storyline): void =>
+  openDialog((onClose) => (
+    <StorylineDialog open storylineId={storylineId} detail={detail} onClose={onClose} />
+  ));
 
 /** The menu of a storyline's button in the view bar. */
 export function storylineMenu(boardId: string): MenuItem[] {
@@ -12,9 +20,7 @@ export function storylineMenu(boardId: string): MenuItem[] {
       label: 'Edit storyline…',
       onClick: () => {
         void showBoard(boardId);
-        openDialog((onClose) => (
-          <StorylineDialog open storylineId={storylineId} detail={storyline} onClose={onClose} />
-        ));
+        editStoryline(storylineId, storyline);
       },
     },
     {

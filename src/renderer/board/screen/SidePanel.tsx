@@ -13,7 +13,7 @@ const TABS = [
 ] as const satisfies { value: BoardState['panel']; label: string }[];
 
 /** Folded or not holds for all boards of this window, until it closes. */
-const useFolded = create(() => ({ isFolded: window.innerWidth <= 1050 }));
+export const useFolded = create(() => ({ isFolded: window.innerWidth <= 1050 }));
 
 /** The panel beside the board: the selected card, the links, the stories and the history. */
 export function SidePanel() {

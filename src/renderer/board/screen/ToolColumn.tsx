@@ -1,11 +1,12 @@
 import { Candle } from '@renderer/calendar/Candle';
 import { useLighting, useNight } from '@renderer/calendar/lighting';
-import { useBoard } from '@renderer/shell/useBoard';
+import { type BoardState, useBoard } from '@renderer/shell/useBoard';
 import type { BoardView } from '@shared/board/boards';
 import { Bookmark, EyeOff, Waypoints } from 'lucide-react';
 import { boardParts, mount } from '../boardParts';
 import { useCanvas, useCanvasStore } from '../canvas/useCanvas';
 import { useBoardPrefs } from '../preferences/useBoardPrefs';
+import { useFolded } from './SidePanel';
 import { Tool } from './Tool';
 
 /** What can be put on the board, and what it shows. */
@@ -27,8 +28,18 @@ export function ToolColumn() {
   );
 }
 
+function useIsOpen(panel: BoardState['panel']): boolean {
+  const isFolded = useFolded((s) => s.isFolded);
+  return useBoard((s) => s.panel === panel) && !isFolded;
+}
+
+function openPanel(panel: BoardState['panel']): void {
+  useBoard.getState().setPanel(panel);
+  useFolded.setState({ isFolded: false });
+}
+
 function LinksTool() {
-  const isOpen = useBoard((s) => s.panel === 'connections');
+  const isOpen = useIsOpen('connections');
   const listsAll = useCanvas((s) => s.listsAllLinks);
   const canvas = useCanvasStore();
   return (
@@ -38,7 +49,7 @@ function LinksTool() {
       title="Edit link kinds and colours, hide or remove links"
       onClick={() => {
         canvas.setState({ listsAllLinks: true });
-        useBoard.getState().setPanel(isOpen && listsAll ? 'inspector' : 'connections');
+        openPanel(isOpen && listsAll ? 'inspector' : 'connections');
       }}
     >
       Links
@@ -47,13 +58,13 @@ function LinksTool() {
 }
 
 function StoryTool() {
-  const isOpen = useBoard((s) => s.panel === 'storylines');
+  const isOpen = useIsOpen('storylines');
   return (
     <Tool
       icon={Bookmark}
       pressed={isOpen}
       title="Edit storyline colours, acts and display"
-      onClick={() => useBoard.getState().setPanel(isOpen ? 'inspector' : 'storylines')}
+      onClick={() => openPanel(isOpen ? 'inspector' : 'storylines')}
     >
       Story
     </Tool>

@@ -3,18 +3,20 @@ import { useBoard } from '@renderer/shell/useBoard';
 import type { BoardSummary } from '@shared/board/boards';
 import { type CSSProperties, type FormEvent, useState } from 'react';
 import { boardParts, mount } from '../boardParts';
+import { StorylineStrip } from '../story/StorylineStrip';
 
 /** Which board is shown: the whole world, or the cards of one storyline. */
 export function ViewBar() {
   const boards = useBoard((s) => s.view!.boards);
+  const shownId = useBoard((s) => s.view!.board.id);
   return (
     <nav className="viewbar" aria-label="Board views">
       <span className="caps">View</span>
-      <div className="view-strip">
+      <StorylineStrip boardId={shownId}>
         {boards.map((board) => (
           <ViewButton key={board.id} board={board} />
         ))}
-      </div>
+      </StorylineStrip>
       <NewStoryline />
       <span className="grow" />
       {boardParts.viewBarEnd.map(mount)}

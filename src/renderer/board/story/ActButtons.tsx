@@ -1,0 +1,46 @@
+import { useBoard } from '@renderer/shell/useBoard';
+import { romanNumeral } from '@shared/board/storylineLooks';
+import type { Story } from './stories';
+import { actsAround, counted, type TimedAct } from './storyNow';
+
+interface ActButtonsProps {
+  story: Story;
+  timed: readonly TimedAct[];
+  nowMin: number;
+  counts: ReadonlyMap<string, number>;
+}
+
+/** The acts of a storyline: a click lights their cards, and a card dropped on one takes part in it. */
+export function ActButtons({ story, timed, nowMin, counts }: ActButtonsProps) {
+  const litId = useBoard((s) => s.storyFocus?.actId);
+  const { current } = actsAround(timed, nowMin);
+  const isOver = (id: string) =>
+    timed.some((act) => act.id === id && (act.state === 'resolved' || act.endMin <= nowMin));
+
+  const light = (actId: string) =>
+    useBoard.setState({
+      storyFocus: actId === litId ? null : { storylineId: story.id, actId },
+    });
+  return (
+    <fieldset className="acts" aria-label={`Acts of ${story.summary.title}`}>
+      {story.acts.map(({ id, number, title }) => {
+        const looks = [id === current?.id && 'is-now', isOver(id) && 'is-done'];
+        return (
+          <button
+            key={id}
+            type="button"
+            className={[...looks, id === litId && 'is-lit'].filter(Boolean).join(' ')}
+            aria-pressed={id === litId}
+            data-act-drop={id}
+            title={`${title}: click to light its cards on the board; drop a card here to mark it`}
+            onClick={() => light(id)}
+          >
+            <i>{romanNumeral(number)}</i>
+            <b>{title}</b>
+            <span>{counted(counts.get(id) ?? 0, 'card')}</span>
+          </button>
+        );
+      })}
+    </fieldset>
+  );
+}

@@ -1,0 +1,146 @@
+import { Button, CheckBox, ColourInput } from '@renderer/kit';
+import { isBuilt } from '@renderer/screens';
+import { useBoard } from '@renderer/shell/useBoard';
+import type { EntityView } from '@shared/board/cards';
+import { romanNumeral } from '@shared/board/storylineLooks';
+import { dayOfMinutes, MINUTES_PER_DAY } from '@shared/calendar/clock';
+import type { StorylineStatus } from '@shared/store/story';
+import type { CSSProperties } from 'react';
+import { editStoryline } from '../menus/storylineMenu';
+import { ActButtons } from './ActButtons';
+import { AddForm } from './AddForm';
+import type { Story } from './stories';
+import { counted, storyNow, type TimedAct } from './storyNow';
+import { loadTimedActs } from './useTimedActs';
+
+const STATUS_WORDS: Record<StorylineStatus, string> = {
+  inactive: 'Not started',
+  autonomous: 'Runs on its own',
+  player_active: 'Players involved',
+  concluded: 'Concluded',
+};
+const PLAIN_COLOUR = '#8a6a12';
+
+interface StoryEntryProps {
+  story: Story;
+  /** The card that is selected on the board. */
+  card: EntityView | undefined;
+  /** How many cards there are, by the id of the storyline or act. */
+  counts: ReadonlyMap<string, number>;
+  /** Its acts on the campaign clock; null while that isn't known. */
+  timed: readonly TimedAct[] | null;
+  /** A new act is being named. */
+  isAdding: boolean;
+  onAdding: (on: boolean) => void;
+}
+
+/** A storyline with its acts, and the ways into it. */
+export function StoryEntry({ story, card, counts, timed, isAdding, onAdding }: StoryEntryProps) {
+  const { id, boardId, summary, acts } = story;
+  const { title, status, isMajor } = summary;
+  const colour = summary.colour ?? PLAIN_COLOUR;
+  const nowMin = useBoard((s) => s.info?.clockMin ?? 0);
+  const focus = useBoard((s) => (s.storyFocus?.storylineId === id ? s.storyFocus : null));
+  const isLit = focus !== null && !focus.actId;
+  const line = timed && storyNow(timed, nowMin, status);
+  const { act, showBoard, goTo } = useBoard.getState();
+
+  const add = async (title: string) => {
+    const added = await addAct(id, title);
+    if (added) onAdding(false);
+    return added;
+  };
+  return (
+    <section
+      className={focus ? 'story is-focus' : 'story'}
+      aria-label={title}
+      style={{ '--sc': colour } as CSSProperties}
+    >
+      <header>
+        <ColourInput
+          value={colour}
+          onCommit={(colour) => act('storyline:update', { storylineId: id, patch: { colour } })}
+          label={`Colour for ${title}`}
+        />
+        <h4>{title}</h4>
+        <span className="hint" title={counted(counts.get(id) ?? 0, 'card')}>
+          {isMajor ? 'Major' : 'Minor'} · {STATUS_WORDS[status]}
+        </span>
+      </header>
+      {line && <p className="story-now">{line.now}</p>}
+      {line?.next && <p className="hint">{line.next}</p>}
+      {acts.length > 0 && (
+        <ActButtons story={story} timed={timed ?? []} nowMin={nowMin} counts={counts} />
+      )}
+      {card && acts.length > 0 && <ActTicks card={card} acts={acts} />}
+      <div className="btn-row">
+        <Button
+          pressed={isLit}
+          title={isLit ? 'Show the whole board again' : 'Grey out the cards outside this storyline'}
+          onClick={() => useBoard.setState({ storyFocus: isLit ? null : { storylineId: id } })}
+        >
+          Focus
+        </Button>
+        <Button title="Open its own board" onClick={() => void showBoard(boardId)}>
+          Board
+        </Button>
+        {isBuilt('timeline') && (
+          <Button
+            onClick={() => {
+              useBoard.setState({ timelineFocus: id });
+              void goTo('timeline');
+            }}
+          >
+            Timeline
+          </Button>
+        )}
+        <Button onClick={() => editStoryline(id, summary)}>Edit</Button>
+        {!isAdding && <Button onClick={() => onAdding(true)}>+ Act</Button>}
+      </div>
+      {isAdding && (
+        <AddForm
+          label="Act title"
+          placeholder="Act title"
+          onAdd={add}
+          onCancel={() => onAdding(false)}
+        />
+      )}
+    </section>
+  );
+}
+
+function ActTicks({ card, acts }: { card: EntityView; acts: Story['acts'] }) {
+  const isMarked = (actId: string) => card.acts.some((mark) => mark.actId === actId);
+  return (
+    <div className="act-ticks">
+      <span className="hint">{card.name}'s acts:</span>
+      {acts.map(({ id, number, title }) => (
+        <CheckBox
+          key={id}
+          title={title}
+          checked={isMarked(id)}
+          onChange={(on) =>
+            void useBoard.getState().act('act:mark', { entityId: card.id, actId: id, on })
+          }
+        >
+          {romanNumeral(number)}
+        </CheckBox>
+      ))}
+    </div>
+  );
+}
+
+/** A new act lasts a day. It follows the last one that is planned, and doesn't begin before today. */
+async function addAct(storylineId: string, title: string): Promise<string | undefined> {
+  const planned = (await loadTimedActs())?.get(storylineId) ?? [];
+  const { info, act } = useBoard.getState();
+  const today = dayOfMinutes(info?.clockMin ?? 0) * MINUTES_PER_DAY;
+  const startMin = Math.max(today, ...planned.map(({ plannedEndMin }) => plannedEndMin));
+  const added = await act('act:create', {
+    storylineId,
+    title,
+    startMin,
+    endMin: startMin + MINUTES_PER_DAY,
+  });
+  return added ?? undefined;
+}

@@ -1,0 +1,72 @@
+import { Button } from '@renderer/kit';
+import { isBuilt } from '@renderer/screens';
+import { useBoard } from '@renderer/shell/useBoard';
+import { useMemo, useState } from 'react';
+import type { PanelProps } from '../boardParts';
+import { AddForm } from './AddForm';
+import { StoryEntry } from './StoryEntry';
+import { countCards, type Story, storiesOf } from './stories';
+import { useTimedActs } from './useTimedActs';
+
+/** The storylines with their acts: what runs now, what comes next, and which cards take part. */
+export function StoryPanel({ cardId }: PanelProps) {
+  const boards = useBoard((s) => s.view!.boards);
+  const acts = useBoard((s) => s.view!.acts);
+  const cards = useBoard((s) => s.view!.entities);
+  const stories = useMemo(() => storiesOf({ boards, acts }), [boards, acts]);
+  const counts = useMemo(() => countCards(cards), [cards]);
+  const timed = useTimedActs();
+  const [addingTo, setAddingTo] = useState<string | null>(null);
+  const [isUnfolded, setUnfolded] = useState(false);
+
+  const card = cardId ? cards[cardId] : undefined;
+  const own = stories.filter(({ id }) => card?.storylineIds.includes(id));
+  const others = stories.filter((story) => !own.includes(story));
+  const isOpen = isUnfolded || own.length === 0;
+  const { goTo } = useBoard.getState();
+
+  const entry = (story: Story) => (
+    <StoryEntry
+      key={story.id}
+      story={story}
+      card={card}
+      counts={counts}
+      timed={timed && (timed.get(story.id) ?? [])}
+      isAdding={addingTo === story.id}
+      onAdding={(on) => setAddingTo(on ? story.id : null)}
+    />
+  );
+  return (
+    <>
+      <h3 className="section">Storylines</h3>
+      {stories.length === 0 && <p className="hint">No storylines yet: add one below.</p>}
+      {card && (
+        <>
+          <h4 className="story-card">
+            <b>{card.name}</b> is in{own.length === 0 && ' no storyline yet'}
+          </h4>
+          {own.map(entry)}
+          {others.length > 0 && (
+            <Button look="link" aria-expanded={isOpen} onClick={() => setUnfolded(!isUnfolded)}>
+              {isOpen ? '▾' : '▸'} Other storylines ({others.length})
+            </Button>
+          )}
+        </>
+      )}
+      {(!card || isOpen) && others.map(entry)}
+      <AddForm
+        label="New storyline title"
+        placeholder="New storyline"
+        onAdd={(title) => useBoard.getState().act('storyline:create', { title })}
+      />
+      {isBuilt('timeline') && (
+        <p className="hint">
+          Acts are the Timeline's acts: times, outcomes and triggers are set there.{' '}
+          <Button look="link" onClick={() => void goTo('timeline')}>
+            Open the Timeline
+          </Button>
+        </p>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,54 @@
+import type { ActView } from '@shared/board/timeline/view';
+import { actName } from '@shared/board/timeline/words';
+import {
+  dayOfMinutes,
+  formatDayName,
+  MINUTES_PER_DAY,
+  MINUTES_PER_HOUR,
+} from '@shared/calendar/clock';
+import type { StorylineStatus } from '@shared/store/story';
+
+/** An act on the campaign clock, as far as it matters for what runs and what comes. */
+export type TimedAct = Pick<ActView, 'id' | 'number' | 'title' | 'startMin' | 'endMin' | 'state'>;
+
+/** The acts of a storyline by their start, seen from a moment of the campaign. */
+export function actsAround(acts: readonly TimedAct[], nowMin: number) {
+  const open = acts.filter(({ state }) => state !== 'resolved');
+  return {
+    current: open.find(({ startMin, endMin }) => startMin <= nowMin && endMin > nowMin),
+    next: open.find(({ startMin }) => startMin > nowMin),
+    hasBegun: acts.some(({ startMin }) => startMin <= nowMin),
+  };
+}
+
+/** Where a storyline stands, and what comes after the act that runs. */
+export function storyNow(
+  acts: readonly TimedAct[],
+  nowMin: number,
+  status: StorylineStatus,
+): { now: string; next?: string } {
+  const { current, next, hasBegun } = actsAround(acts, nowMin);
+  if (!current) {
+    if (!next) return { now: acts.length > 0 ? 'Every act is over' : 'No acts yet' };
+    const begins = `${actName(next.number)} begins in ${durationWords(next.startMin - nowMin)}`;
+    return { now: `${hasBegun ? 'Between acts' : 'Not started'} · ${begins}` };
+  }
+  const ends = `ends in ${durationWords(current.endMin - nowMin)}`;
+  const now = `${actName(current.number)} · ${current.title} · ${ends}`;
+  if (!next) return { now };
+  const unless = status === 'player_active' ? '' : ', unless the party steps in';
+  const day = formatDayName(dayOfMinutes(next.startMin));
+  return { now, next: `Next: ${next.title}, ${day}${unless}` };
+}
+
+/** "90 minutes", "36 hours", "3 days": each unit from two of it on. */
+export function durationWords(minutes: number): string {
+  if (minutes >= 2 * MINUTES_PER_DAY) return counted(minutes / MINUTES_PER_DAY, 'day');
+  if (minutes >= 2 * MINUTES_PER_HOUR) return counted(minutes / MINUTES_PER_HOUR, 'hour');
+  return counted(Math.max(1, minutes), 'minute');
+}
+
+export function counted(amount: number, what: string): string {
+  const whole = Math.round(amount);
+  return `${whole} ${what}${whole === 1 ? '' : 's'}`;
+}
