@@ -146,9 +146,9 @@ function MenuRow({ entry, submenu, onFocus, onPoint, onPick, onBack, onClose }: 
         // A click made by a key counts no presses.
         onClick={(event) => !entry.disabled && onPick(event.detail === 0)}
       >
-        <i>{entry.icon ?? (entry.checked && '✓')}</i>
+        <i aria-hidden="true">{entry.icon ?? (entry.checked && '✓')}</i>
         {entry.label}
-        <b>{entry.items ? '▸' : entry.mark}</b>
+        {entry.items ? <b aria-hidden="true">▸</b> : <b>{entry.mark}</b>}
       </button>
       {submenu && (
         <Layer onClose={onBack} opener={row.current}>
