@@ -35,3 +35,25 @@ test('encounters are listed with their place, and go on a prep sheet once', () =
   expect(campaign.log.state().undoLabel).toBe('Added Ambush to the prep for session 1');
   expect(campaign.encounterToPrep(ambush.id)).toEqual({ number: 1, added: false });
 });
+
+test('an encounter tells who fights in it: its creatures, and the party but for who was left out', () => {
+  const campaign = openTestCampaign();
+  const [tamsin, kesh] = ['Tamsin', 'Kesh'].map((name) => addCard(campaign, { type: 'PC', name }));
+  const ringer = addCard(campaign, { type: 'MONSTER', name: 'The Drowned Ringer' });
+  const attributes = { pcs_out: [kesh!.id] };
+  const { id } = addCard(campaign, { type: 'ENCOUNTER', name: 'Ambush', attributes });
+  campaign.log.run('Added creatures', (write) => {
+    const line = { encounter_id: id, entity_id: ringer.id, count: 1, sort: 1 };
+    write.insert('encounter_creature', { ...line, id: 'there' });
+    write.insert('encounter_creature', { ...line, id: 'taken out', status: 'defunct' });
+  });
+  expect(campaign.encountersView().encounters).toMatchObject([
+    {
+      creatures: [{ entityId: ringer.id }],
+      pcs: [
+        { id: tamsin!.id, in: true },
+        { id: kesh!.id, in: false },
+      ],
+    },
+  ]);
+});

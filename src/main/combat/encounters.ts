@@ -3,6 +3,8 @@ import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
 import { byName } from '@shared/board/byName';
+import type { Attributes } from '@shared/board/cards';
+import { groupBy } from '@shared/board/groupBy';
 import { ENCOUNTER_TARGETS, type EncountersView } from '@shared/combat/encounters';
 import { isEncounterCard } from '@shared/store/cardTypes';
 
@@ -19,6 +21,13 @@ export const encounterOperations = {
         .all(),
     );
     const places = placesOfCards(this);
+    const creatures = groupBy(
+      this.rows('encounter_creature', "status = 'active' ORDER BY sort"),
+      (line) => line.encounter_id,
+    );
+    const party = this.cardsInPlay().filter(
+      ({ type, status }) => type === 'PC' && status === 'active',
+    );
     const encounters = this.encounterCards().map(({ id, name, created_at, attributes }) => ({
       id,
       name,
@@ -30,6 +39,8 @@ export const encounterOperations = {
       tactics: text(attributes.tactics),
       notes: text(attributes.summary),
       scene: text(attributes.scene),
+      creatures: (creatures.get(id) ?? []).map((line) => ({ entityId: line.entity_id })),
+      pcs: party.map((pc) => ({ id: pc.id, in: !isLeftOut(pc.id, attributes) })),
     }));
     return { encounters: encounters.sort(byName) };
   },
@@ -94,6 +105,10 @@ function placesOfCards(campaign: Campaign): Map<string, { id: string; name: stri
     )
     .all();
   return new Map(places.map(({ cardId, id, name }) => [cardId, { id, name }]));
+}
+
+function isLeftOut(pcId: string, { pcs_out: out }: Attributes): boolean {
+  return Array.isArray(out) && out.includes(pcId);
 }
 
 function text(value: unknown): string {

@@ -7,6 +7,12 @@ export function linkWords(type: string): string {
   return type.toLowerCase().replaceAll('_', ' ');
 }
 
+/** The same at the start of a line: "Town guard". */
+export function linkTitle(type: string): string {
+  const words = linkWords(type);
+  return words.charAt(0).toUpperCase() + words.slice(1);
+}
+
 /** A kind of link of the DM's own. */
 export interface StringType {
   type: string;

@@ -19,6 +19,9 @@ export interface EncounterView {
   notes: string;
   /** The text to read aloud. */
   scene: string;
+  creatures: { entityId: string }[];
+  /** The party; `in`: the character takes part. */
+  pcs: { id: string; in: boolean }[];
 }
 
 export interface EncountersView {

@@ -58,7 +58,10 @@ export const TEXT_KEYS = [
 ] as const;
 export type TextKey = (typeof TEXT_KEYS)[number];
 
-const Text = z.string().max(200_000).nullish();
+/** How long each of a card's texts can be. */
+export const CARD_TEXT_LENGTH = 200_000;
+
+const Text = z.string().max(CARD_TEXT_LENGTH).nullish();
 const Count = z.int().min(0).max(10_000_000).nullish();
 const Flag = z.boolean().nullish();
 

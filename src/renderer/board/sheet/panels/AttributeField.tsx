@@ -1,10 +1,8 @@
 import { InlineField, Mark } from '@renderer/kit';
 import { textOf } from '@shared/board/cards';
 import type { CardField } from '@shared/stats/cardFields';
+import { CARD_TEXT_LENGTH } from '@shared/store/attributes';
 import { useSheet } from '../useSheet';
-
-/** The core stores no longer text. */
-const MOST_CHARACTERS = 200_000;
 
 interface AttributeFieldProps {
   field: CardField;
@@ -36,7 +34,7 @@ export function AttributeField({ field, rows = 4, ...look }: AttributeFieldProps
       hint={hint}
       multiline={long}
       rows={rows}
-      maxLength={MOST_CHARACTERS}
+      maxLength={CARD_TEXT_LENGTH}
       value={text}
       onCommit={(text) => setAttributes({ [key]: text })}
     />
