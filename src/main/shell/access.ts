@@ -14,12 +14,17 @@ const ANY_BROWSER_HOST = 'localhost';
 export class Access {
   readonly #secret = randomBytes(32).toString('base64url');
   readonly #onceKeys = new Set<string>();
+  #awaitsWindow = false;
 
   constructor(readonly port: number) {}
 
   /** Where Corvane's own windows find it. */
   get appOrigin(): string {
-    return `http://${APP_HOST}:${this.port}`;
+    return `http://${this.#appHost}`;
+  }
+
+  get #appHost(): string {
+    return `${APP_HOST}:${this.port}`;
   }
 
   /** What lets a browser in that Corvane steers. */
@@ -33,6 +38,19 @@ export class Access {
       httpOnly: true,
       sameSite: 'Strict',
     };
+  }
+
+  /** A browser of ours opens its first window before it can be given the cookie. */
+  awaitWindow(): void {
+    this.#awaitsWindow = true;
+  }
+
+  /** Whether this is that window's request. It gets nothing but the advice to ask again. */
+  isFirstWindow({ url, headers }: IncomingMessage): boolean {
+    const isIt =
+      this.#awaitsWindow && url === '/' && !headers.cookie && headers.host === this.#appHost;
+    if (isIt) this.#awaitsWindow = false;
+    return isIt;
   }
 
   /** An address that lets one browser in, once. */
@@ -52,7 +70,7 @@ export class Access {
   allows(request: IncomingMessage): boolean {
     const { host, origin, cookie, 'sec-fetch-site': site } = request.headers;
     const cookies = new Map([
-      [`${APP_HOST}:${this.port}`, '__Host-cv'],
+      [this.#appHost, '__Host-cv'],
       [`${ANY_BROWSER_HOST}:${this.port}`, `cv-${this.port}`],
     ]);
     const cookieName = cookies.get(host ?? '');

@@ -17,12 +17,25 @@ export type Route = (
 /** By first path segment: "cv-asset" answers "/cv-asset/…". "" answers whatever no other one does. */
 export type Routes = Record<string, Route> & { '': Route };
 
-/** Serves the pages of this computer that know the secret; everybody else gets a 403. */
+type OnSocket = (request: IncomingMessage, socket: Duplex, head: Buffer) => void;
+
+/**
+ * Serves the pages of this computer that know the secret; everybody else gets a 403. It takes
+ * requests from the first moment, and answers them once it has been told how.
+ */
 export class LocalServer {
+  readonly #routes: Promise<Routes>;
+  #setRoutes!: (routes: Routes) => void;
+
   private constructor(
     readonly access: Access,
     private readonly server: http.Server,
-  ) {}
+  ) {
+    this.#routes = new Promise((resolve) => {
+      this.#setRoutes = resolve;
+    });
+    server.on('request', (request, response) => this.#serve(request, response));
+  }
 
   /** Listens on this port, or on a free one when another program holds it. */
   static async listen(port: number): Promise<LocalServer> {
@@ -31,19 +44,8 @@ export class LocalServer {
     return new LocalServer(new Access((server.address() as AddressInfo).port), server);
   }
 
-  serve(
-    routes: Routes,
-    onSocket: (request: IncomingMessage, socket: Duplex, head: Buffer) => void,
-  ): void {
-    this.server.on('request', async (request, response) => {
-      try {
-        await this.#answer(routes, request, response);
-      } catch (error) {
-        logError(`serving ${request.url?.split('?')[0]}`, error);
-        if (!response.headersSent) response.writeHead(500);
-        response.end();
-      }
-    });
+  serve(routes: Routes, onSocket: OnSocket): void {
+    this.#setRoutes(routes);
     this.server.on('upgrade', (request, socket, head) => {
       // A web page may open a socket to any address, so here the origin has to be named.
       if (request.headers.origin && this.access.allows(request)) onSocket(request, socket, head);
@@ -56,11 +58,22 @@ export class LocalServer {
     this.server.closeAllConnections();
   }
 
+  async #serve(request: IncomingMessage, response: ServerResponse): Promise<void> {
+    try {
+      await this.#answer(await this.#routes, request, response);
+    } catch (error) {
+      logError(`serving ${request.url?.split('?')[0]}`, error);
+      if (!response.headersSent) response.writeHead(500);
+      response.end();
+    }
+  }
+
   #answer(routes: Routes, request: IncomingMessage, response: ServerResponse) {
     const url = new URL(request.url ?? '/', this.access.appOrigin);
     const key = url.pathname === '/' ? url.searchParams.get('key') : null;
     const cookie = key && this.access.exchange(request, key);
     if (cookie) response.setHeader('Set-Cookie', cookie);
+    else if (this.access.isFirstWindow(request)) return askAgain(response);
     else if (!this.access.allows(request)) return refuse(response, key !== null);
 
     const [, first = ''] = url.pathname.split('/');
@@ -77,6 +90,10 @@ function listenOn(server: http.Server, port: number): Promise<void> {
       resolve();
     });
   });
+}
+
+function askAgain(response: ServerResponse): void {
+  response.writeHead(303, { Location: '/', 'Cache-Control': 'no-store' }).end();
 }
 
 function refuse(response: ServerResponse, hasOldKey: boolean): void {

@@ -105,11 +105,16 @@ export class AppWindows implements Shell {
   }
 
   async #startBrowser(): Promise<void> {
-    const browser = new DevTools(this.#options.program, [...this.#flags, '--no-startup-window']);
+    const { program, access } = this.#options;
+    access.awaitWindow();
+    const browser = new DevTools(program, [...this.#flags, `--app=${this.#addressOf('')}`]);
     this.#browser = browser;
     this.#zoom = new Zoom(browser, path.join(this.#options.userData, 'zoom'));
+    const main = this.#attach('', this.#targetOn(this.#addressOf('')));
+    this.#windows.set('', main);
+    await browser.send('Storage.setCookies', { cookies: [access.appCookie] });
     await browser.send('Target.setDiscoverTargets', { discover: true });
-    await browser.send('Storage.setCookies', { cookies: [this.#options.access.appCookie] });
+    await main;
     // Else the browser asks first, in a box that an app window does not show.
     await browser.send('Browser.grantPermissions', {
       origin: this.#options.access.appOrigin,
@@ -126,14 +131,18 @@ export class AppWindows implements Shell {
     const routes = [...this.#windows.keys()];
     this.#windows.clear();
     await this.#startBrowser();
-    await Promise.all(routes.map((route) => this.show(route)));
+    for (const route of routes) if (route !== '') await this.show(route);
   }
 
   async #openWindow(route: string): Promise<AppWindow> {
-    const address = `${this.#options.access.appOrigin}/${route && `#${route}`}`;
+    const address = this.#addressOf(route);
     const target = this.#targetOn(address);
     // This process hands the address to the running browser and ends.
     spawn(this.#options.program, [...this.#flags, `--app=${address}`], { stdio: 'ignore' });
+    return this.#attach(route, target);
+  }
+
+  async #attach(route: string, target: Promise<string>): Promise<AppWindow> {
     const targetId = await target;
     const { sessionId } = await this.#browser.send<{ sessionId: string }>('Target.attachToTarget', {
       targetId,
@@ -143,6 +152,10 @@ export class AppWindows implements Shell {
     const last = this.#options.profile.windowPlace(kind.place);
     await placeWindow(this.#browser, { targetId, sessionId }, kind, last);
     return { targetId, sessionId };
+  }
+
+  #addressOf(route: string): string {
+    return `${this.#options.access.appOrigin}/${route && `#${route}`}`;
   }
 
   /** The page that is about to open on this address. */

@@ -1,0 +1,121 @@
+import { readFile } from 'node:fs/promises';
+import path from 'node:path';
+import type { StartOptions } from './index';
+import { receiveUploads, serveAssets, servePicturesToChoose } from './shell/assets';
+import { bridgeSocket } from './shell/bridgeSocket';
+import type { Core } from './shell/core';
+import { call } from './shell/dispatcher';
+import { logError } from './shell/errorLog';
+import type { Instance } from './shell/instance';
+import { KeyStore } from './shell/keyStore';
+import type { Pages } from './shell/pages';
+import { closeCampaign, openFolder } from './shell/platform/campaigns';
+import { WindowQuestions } from './shell/platform/questions';
+import type { ProfileStore } from './shell/profile';
+import { PageRenderer } from './shell/rendering';
+import { serveScreens } from './shell/screens';
+import type { LocalServer, Routes } from './shell/server';
+import type { Shell } from './shell/shell';
+import { updateSite, version } from './shell/thisProgram';
+import { Thumbnails } from './shell/thumbnails';
+import { Updater } from './shell/updater';
+import { Windows } from './shell/windows';
+import { backupsFinished } from './store/copies';
+
+/** What is there before the rest of the program is. */
+interface Started {
+  userData: string;
+  instance: Instance;
+  profile: ProfileStore;
+  server: LocalServer;
+  pages: Pages;
+  shell: Shell;
+}
+
+/** The running Corvane: the core, what serves its windows, and how it ends. */
+export class Program {
+  readonly #started: Started;
+  readonly #core: Core;
+  readonly #updater: Updater;
+  #ending: Promise<void> | undefined;
+
+  constructor(started: Started, { screens }: StartOptions) {
+    const { userData, profile, pages, shell } = started;
+    this.#started = started;
+    this.#core = {
+      campaign: null,
+      userData,
+      profile,
+      // A second data folder keeps its keys apart from those of the first.
+      keys: new KeyStore(process.env.CV_USER_DATA ? `Corvane in ${userData}` : 'Corvane'),
+      windows: new Windows(pages, shell, profile),
+      questions: new WindowQuestions(pages),
+      renderer: new PageRenderer(path.join(userData, 'hidden-browser')),
+      restart: () => {
+        this.#updater.startAgain();
+        void this.end();
+      },
+      send: (event, value, to) => pages.send(event, value, to),
+    };
+    this.#updater = new Updater({
+      version,
+      program: path.resolve(screens, '..', '..'),
+      folder: path.join(userData, 'updates'),
+      onReady: (newVersion) => this.#core.send('update-ready', newVersion),
+    });
+  }
+
+  async open(options: StartOptions): Promise<void> {
+    const { server, pages } = this.#started;
+    if (options.campaign) await openFolder(this.#core, options.campaign);
+    server.serve(
+      await this.#routes(options),
+      bridgeSocket(pages, (channel, input, page) => call(this.#core, channel, input, page.id)),
+    );
+    console.log(await this.comeForward());
+    if (updateSite && !process.env.CV_USER_DATA) {
+      this.#updater.check(updateSite).catch((error) => logError('looking for updates', error));
+    }
+  }
+
+  /** Shows the main window; answers what is to be said in the terminal. */
+  async comeForward(): Promise<string> {
+    await this.#core.windows.show('');
+    return this.#started.shell.greeting();
+  }
+
+  /** Closes the windows, then the campaign. Nothing that was typed or is being copied is lost. */
+  end(): Promise<void> {
+    this.#ending ??= this.#end();
+    return this.#ending;
+  }
+
+  async #end(): Promise<void> {
+    const { profile, server, shell, instance } = this.#started;
+    await this.#core.windows.closeAll();
+    await closeCampaign(this.#core);
+    await backupsFinished();
+    await profile.written();
+    await this.#core.renderer.end();
+    await shell.end();
+    server.close();
+    instance.close();
+    await this.#updater.install().catch((error) => logError('installing the update', error));
+  }
+
+  async #routes({ screens, bridge }: StartOptions): Promise<Routes> {
+    const { userData } = this.#core;
+    const thumbnails = new Thumbnails(path.join(userData, 'thumbs'));
+    const bridgeScript = await readFile(bridge);
+    return {
+      'bridge.js': (_request, response) => {
+        response.writeHead(200, { 'Content-Type': 'text/javascript; charset=utf-8' });
+        response.end(bridgeScript);
+      },
+      'cv-asset': serveAssets(this.#core, thumbnails),
+      'file-picture': servePicturesToChoose(this.#core.questions, thumbnails),
+      upload: receiveUploads(path.join(userData, 'uploads')),
+      '': serveScreens(screens),
+    };
+  }
+}

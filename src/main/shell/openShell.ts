@@ -1,0 +1,34 @@
+import type { Access } from './access';
+import { AnyBrowser } from './anyBrowser';
+import { AppWindows } from './browser/appWindows';
+import { findBrowser } from './browser/findBrowser';
+import { logError } from './errorLog';
+import type { Pages } from './pages';
+import type { ProfileStore } from './profile';
+import type { Shell } from './shell';
+import { hasDisplay } from './system';
+
+interface ShellOptions {
+  args: string[];
+  access: Access;
+  pages: Pages;
+  profile: ProfileStore;
+  userData: string;
+  /** Ends the program, because its main window was closed. */
+  end(): void;
+}
+
+/** Windows of our own where there is a screen and a browser for them; else any browser has to do. */
+export async function openShell(options: ShellOptions): Promise<Shell> {
+  const { args, access, pages, profile, userData, end } = options;
+  const canShow = hasDisplay() && !args.includes('--no-window');
+  const program = canShow ? findBrowser() : null;
+  if (program) {
+    try {
+      return await AppWindows.start({ program, access, profile, userData, onMainClosed: end });
+    } catch (error) {
+      logError(`starting ${program}`, error);
+    }
+  }
+  return new AnyBrowser(access, pages, canShow);
+}
