@@ -125,7 +125,7 @@ function removedBoardItems(campaign: Campaign): HistoryView['removedNotes'] {
   return items.map(({ itemId, boardName, kind, cardName, content }) => {
     const { text = '', name = '' } = JSON.parse(content ?? '{}');
     const texts = { card: `Card: ${cardName}`, note: text, image: `Picture: ${name}` };
-    return { itemId, boardName, text: texts[kind] };
+    return { itemId, kind, boardName, text: texts[kind] };
   });
 }
 

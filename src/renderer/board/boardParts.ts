@@ -5,6 +5,8 @@ import { CardTool, NoteTool, PictureTool } from './adding/AddTools';
 import type { MenuTarget } from './canvas/menuTarget';
 import type { CanvasStore } from './canvas/useCanvas';
 import { BoardFinder } from './finders/BoardFinder';
+import { HistoryPanel } from './history/HistoryPanel';
+import { InspectorPanel } from './inspector/InspectorPanel';
 import { LinksPanel } from './links/LinksPanel';
 import { boardMenu } from './menus/boardMenu';
 import { storylineMenu } from './menus/storylineMenu';
@@ -17,7 +19,12 @@ import { StoryPanel } from './story/StoryPanel';
  * with `useCanvas`, and the display preferences with `useBoardPrefs`.
  */
 export const boardParts: BoardParts = {
-  panels: { connections: LinksPanel, storylines: StoryPanel },
+  panels: {
+    inspector: InspectorPanel,
+    connections: LinksPanel,
+    storylines: StoryPanel,
+    history: HistoryPanel,
+  },
   finder: BoardFinder,
   addTools: [CardTool, NoteTool, PictureTool],
   viewBarEnd: [DisplayButton],

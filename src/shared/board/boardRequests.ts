@@ -7,7 +7,9 @@ import type { BoardSummary, BoardView, ItemView } from './boards';
 import type { EntityView } from './cards';
 import { Winner } from './links';
 
-const NoteText = z.string().max(5_000);
+/** How long the text of a note on a board can be. */
+export const NOTE_LENGTH = 5_000;
+const NoteText = z.string().max(NOTE_LENGTH);
 
 export const ItemSize = z.object({
   w: z.number().min(40).max(20_000),

@@ -36,7 +36,12 @@ export interface HistoryView {
   removedSecrets: { id: string; kind: SecretKind; text: string }[];
   removedStrings: (RelationshipView & { sourceName: string; targetName: string })[];
   /** Notes, pictures and cards that were taken off a board. */
-  removedNotes: { itemId: string; boardName: string; text: string }[];
+  removedNotes: {
+    itemId: string;
+    kind: 'card' | 'note' | 'image';
+    boardName: string;
+    text: string;
+  }[];
   removedStorylines: { storylineId: string; title: string }[];
   removedMaps: Named[];
   removedActs: { id: string; title: string; storylineTitle: string }[];

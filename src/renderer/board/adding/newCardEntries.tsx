@@ -1,10 +1,11 @@
-import { CardTypeIcon, type MenuItem, openDialog } from '@renderer/kit';
+import { CardTypeIcon, type MenuEntry, type MenuItem, openDialog } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
 import { TYPE_COLOURS, TYPE_LABELS } from '@shared/board/typeLooks';
 import type { Position } from '@shared/shell/schemas';
 import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
 import type { CanvasStore } from '../canvas/useCanvas';
 import { ExistingCardDialog } from '../finders/ExistingCardDialog';
+import { chooseTypeColour } from '../inspector/ColourDialog';
 import { newCard, placeCard } from './adding';
 
 /** A new card of any type, or one that the campaign has already. */
@@ -17,22 +18,31 @@ export function newCardEntries(canvas: CanvasStore, spot?: Position): MenuItem[]
         onClose={onClose}
       />
     ));
+  const newCards = ENTITY_TYPES.map((type) => ({
+    ...typeEntry(type, () => void newCard(canvas, type, spot)),
+    hint: `Right-click: the colour of every ${TYPE_LABELS[type]} card`,
+    onContextMenu: () => chooseTypeColour(type),
+  }));
   return [
-    ...typeEntries((type) => void newCard(canvas, type, spot)),
+    ...newCards,
     'separator',
-    { label: 'Existing card', hint: 'Pick a type, then the card', items: typeEntries(findCard) },
+    {
+      label: 'Existing card',
+      hint: 'Pick a type, then the card',
+      items: ENTITY_TYPES.map((type) => typeEntry(type, () => findCard(type))),
+    },
   ];
 }
 
-function typeEntries(onPick: (type: EntityType) => void): MenuItem[] {
+function typeEntry(type: EntityType, onClick: () => void): MenuEntry {
   const own = useBoard.getState().view!.settings.typeColours;
-  return ENTITY_TYPES.map((type) => ({
+  return {
     label: TYPE_LABELS[type],
     icon: (
       <span className="type-icon" style={{ color: own[type] ?? TYPE_COLOURS[type] }}>
         <CardTypeIcon type={type} />
       </span>
     ),
-    onClick: () => onPick(type),
-  }));
+    onClick,
+  };
 }

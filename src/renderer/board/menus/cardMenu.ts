@@ -7,6 +7,7 @@ import { boardParts } from '../boardParts';
 import type { MenuCard } from '../canvas/menuTarget';
 import { cardOf } from '../canvas/nodes/boardNodes';
 import type { CanvasStore } from '../canvas/useCanvas';
+import { chooseCardColour } from '../inspector/ColourDialog';
 import { pictureEntries } from '../pictures/pictureEntries';
 import { actsEntry, storylinesEntry } from './storyEntries';
 
@@ -48,6 +49,7 @@ export function cardMenu({ cardId: id, itemId }: MenuCard, canvas: CanvasStore):
       onClick: () =>
         void act('entity:setStatus', { id, status: isResolved ? 'active' : 'resolved' }),
     },
+    { label: 'Card colour…', onClick: () => chooseCardColour([card]) },
     { label: 'Picture', items: pictureEntries(card) },
     { label: 'Duplicate', onClick: () => void act('entity:duplicate', { id }) },
     {

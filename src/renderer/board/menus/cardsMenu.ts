@@ -4,6 +4,7 @@ import type { BoardChange } from '@shared/board/cardRequests';
 import type { EntityView } from '@shared/board/cards';
 import type { EntityStatus } from '@shared/store/cardTypes';
 import type { MenuCard } from '../canvas/menuTarget';
+import { chooseCardColour } from '../inspector/ColourDialog';
 import { placeOf } from './cardMenu';
 import { actsEntry, isInAct, storylinesEntry } from './storyEntries';
 
@@ -61,6 +62,7 @@ export function cardsMenu(selected: readonly MenuCard[]): MenuItem[] {
     }),
     { label: 'Mark active', onClick: () => markAll('active', 'Marked active') },
     { label: 'Mark resolved', onClick: () => markAll('resolved', 'Marked resolved') },
+    { label: 'Card colour…', onClick: () => chooseCardColour(cards) },
     'separator',
     { label: areHidden ? 'Unhide' : 'Hide (on every board)', onClick: () => hideAll(!areHidden) },
     {

@@ -5,6 +5,8 @@ export interface MenuEntry {
   /** Stands before the label, in place of a tick. */
   icon?: ReactNode;
   onClick?: () => void;
+  /** What a right-click on the row does. */
+  onContextMenu?: () => void;
   /** More about it, as the row's tooltip. */
   hint?: string;
   disabled?: boolean;

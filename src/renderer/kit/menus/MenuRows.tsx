@@ -1,4 +1,11 @@
-import { type KeyboardEvent, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import {
+  type KeyboardEvent,
+  type MouseEvent,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
 import { stepByKey } from '../focus';
 import { Layer } from '../layers/Layer';
 import { placeBeside } from '../layers/place';
@@ -122,6 +129,12 @@ interface MenuRowProps {
 function MenuRow({ entry, submenu, onFocus, onPoint, onPick, onBack, onClose }: MenuRowProps) {
   const row = useRef<HTMLButtonElement>(null);
   const isTickable = entry.checked !== undefined;
+  const onContextMenu = (event: MouseEvent) => {
+    if (!entry.onContextMenu) return;
+    event.preventDefault();
+    onClose();
+    entry.onContextMenu();
+  };
   return (
     <>
       {/* biome-ignore lint/a11y/useAriaPropsSupportedByRole: only rows that tick have aria-checked */}
@@ -145,6 +158,7 @@ function MenuRow({ entry, submenu, onFocus, onPoint, onPick, onBack, onClose }: 
         }}
         // A click made by a key counts no presses.
         onClick={(event) => !entry.disabled && onPick(event.detail === 0)}
+        onContextMenu={onContextMenu}
       >
         <i aria-hidden="true">{entry.icon ?? (entry.checked && '✓')}</i>
         {entry.label}

@@ -29,20 +29,28 @@ export function Mark({ tone, title, children }: MarkProps) {
 interface ChipProps {
   /** A square in this colour before the name. */
   colour?: string;
-  /** What the chip says, for the name of its remove button. */
   name: string;
   onRemove: () => void;
+  /** What its remove button does, for a screen reader. */
+  removeLabel?: string;
+  removeTitle?: string;
 }
 
 /** Something that was added and can be taken away again. */
-export function Chip({ colour, name, onRemove }: ChipProps) {
+export function Chip({
+  colour,
+  name,
+  onRemove,
+  removeLabel = `Remove ${name}`,
+  removeTitle,
+}: ChipProps) {
   return (
     <span
       className={colour ? 'chip' : 'chip plain'}
       style={colour ? ({ '--sc': colour } as CSSProperties) : undefined}
     >
       {name}
-      <button type="button" aria-label={`Remove ${name}`} onClick={onRemove}>
+      <button type="button" aria-label={removeLabel} title={removeTitle} onClick={onRemove}>
         ×
       </button>
     </span>

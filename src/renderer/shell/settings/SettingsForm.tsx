@@ -5,6 +5,8 @@ interface SettingsFormProps {
   /** After a failure, which answers `undefined`, the dialog stays open with what was typed. */
   onSave: () => Promise<unknown>;
   onRemove?: () => Promise<unknown>;
+  /** Another way to end the dialog, such as back to what is usual. */
+  reset?: { label: string; disabled: boolean; run: () => Promise<unknown> };
   onClose: () => void;
   canSave: boolean;
   saveLabel?: string;
@@ -15,6 +17,7 @@ interface SettingsFormProps {
 export function SettingsForm({
   onSave,
   onRemove,
+  reset,
   onClose,
   canSave,
   saveLabel = 'Save',
@@ -37,11 +40,21 @@ export function SettingsForm({
       {children}
       <DialogFoot
         left={
-          onRemove && (
-            <Button look="danger" disabled={isBusy} onClick={() => void closeAfter(onRemove)}>
-              Move to History
-            </Button>
-          )
+          <>
+            {onRemove && (
+              <Button look="danger" disabled={isBusy} onClick={() => void closeAfter(onRemove)}>
+                Move to History
+              </Button>
+            )}
+            {reset && (
+              <Button
+                disabled={reset.disabled || isBusy}
+                onClick={() => void closeAfter(reset.run)}
+              >
+                {reset.label}
+              </Button>
+            )}
+          </>
         }
       >
         <Button onClick={onClose}>Cancel</Button>

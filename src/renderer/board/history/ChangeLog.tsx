@@ -1,0 +1,43 @@
+import { Button } from '@renderer/kit';
+import { useBoard } from '@renderer/shell/useBoard';
+import type { HistoryView } from '@shared/store/history';
+import { timeAgo } from './timeAgo';
+
+/** The latest undo steps, each with the way back to before it. */
+export function ChangeLog({ steps }: { steps: HistoryView['log'] }) {
+  return (
+    <>
+      <h3 className="section">Change log</h3>
+      {steps.length === 0 && (
+        <p className="hint">Every change you make is listed here, newest first.</p>
+      )}
+      <ol className="change-log" aria-label="Change log">
+        {steps.map(({ id, label, at, undone }) => (
+          <li key={id} className={undone ? 'is-undone' : undefined}>
+            <div>
+              {label}
+              <span className="mono muted">
+                {undone && 'undone · '}
+                {timeAgo(at)}
+              </span>
+            </div>
+            {!undone && (
+              <Button
+                title="Undo this change and every change after it"
+                onClick={() => void undoTo(id)}
+              >
+                Undo to here
+              </Button>
+            )}
+          </li>
+        ))}
+      </ol>
+    </>
+  );
+}
+
+async function undoTo(commandId: string): Promise<void> {
+  const { act, say } = useBoard.getState();
+  const count = await act('history:undoTo', { commandId });
+  if (count) say(`Undid ${count} ${count === 1 ? 'change' : 'changes'}`);
+}

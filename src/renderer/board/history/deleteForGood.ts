@@ -1,0 +1,27 @@
+import { askConfirm } from '@renderer/kit';
+import { useBoard } from '@renderer/shell/useBoard';
+import type { RemovedThing } from './removedThings';
+
+/** Deletes things in History once the game master is sure; answers whether that was done. */
+export async function deleteForGood(things: readonly RemovedThing[]): Promise<boolean> {
+  const count = things.length;
+  const [leaves, it] = count === 1 ? ['It leaves', 'it'] : ['They leave', 'them'];
+  const isSure = await askConfirm(
+    count === 1 ? 'Delete permanently?' : `Delete ${count} items permanently?`,
+    `${leaves} History and the campaign, with everything that belongs to ${it} (cards, links, abilities). The Change log can still bring ${it} back.`,
+    'Delete for good',
+    true,
+  );
+  if (!isSure) return false;
+  const { act, say } = useBoard.getState();
+  const items = things.map(({ kind, id }) => ({ kind, id }));
+  const deleted = await act('history:forget', { items });
+  if (deleted === undefined || deleted === null) return false;
+  say(deletedWords(deleted));
+  return true;
+}
+
+function deletedWords(count: number): string {
+  if (count === 0) return 'Nothing was deleted: it came back from History meanwhile';
+  return count === 1 ? 'Deleted permanently' : `Deleted ${count} items permanently`;
+}

@@ -1,0 +1,103 @@
+import { compareNames } from '@shared/board/byName';
+import { linkTitle } from '@shared/board/links';
+import { TYPE_LABELS } from '@shared/board/typeLooks';
+import type { HistoryKind, HistoryView } from '@shared/store/history';
+
+/** Something in History, as the panel lists it. */
+export interface RemovedThing {
+  /** Of its kind and id. */
+  key: string;
+  kind: RemovedKind;
+  id: string;
+  name: string;
+  type: string;
+  /** What it is, and what it belongs to. */
+  about: string;
+}
+
+/** Pictures of the Library can't be removed yet. */
+export type RemovedKind = Exclude<HistoryKind, 'style'>;
+
+export function removedThings(history: HistoryView): RemovedThing[] {
+  return [
+    ...history.removedEntities.map(({ id, name, type }) =>
+      thing('entity', id, name, TYPE_LABELS[type]),
+    ),
+    ...history.removedSecrets.map(({ id, kind, text }) => {
+      const type = linkTitle(kind);
+      return thing(
+        'secret',
+        id,
+        start(text) || `Untitled ${kind}`,
+        type,
+        `${type}, with its links`,
+      );
+    }),
+    ...history.removedStrings.map(({ id, type, sourceName, targetName }) => {
+      const about = `Link · ${type.replaceAll('_', ' ')}`;
+      return thing('string', id, `${sourceName} – ${targetName}`, 'Link', about);
+    }),
+    ...history.removedNotes.map(({ itemId, kind, text, boardName }) => {
+      const type = ITEM_TYPES[kind];
+      return thing('note', itemId, start(text) || 'Empty note', type, `${type} · ${boardName}`);
+    }),
+    ...history.removedStorylines.map(({ storylineId, title }) =>
+      thing('storyline', storylineId, title, 'Storyline'),
+    ),
+    ...history.removedActs.map(({ id, title, storylineTitle }) =>
+      thing('act', id, title, 'Act', `Act · ${storylineTitle}`),
+    ),
+    ...history.removedOutcomes.map(({ id, label, actTitle }) =>
+      thing('outcome', id, label, 'Outcome', `Outcome · ${actTitle}`),
+    ),
+    ...history.removedTriggers.map(({ id, label, actTitle }) =>
+      thing('trigger', id, `Trigger ${label}`, 'Trigger', `From ${actTitle}`),
+    ),
+    ...history.removedMaps.map(({ id, name }) => thing('map', id, name, 'Map')),
+    ...history.removedRegions.map(({ id, name }) => thing('region', id, name, 'Map region')),
+    ...history.removedPrep.map(({ id, name, what }) =>
+      what === 'prep sheet'
+        ? thing('prep', id, name, 'Prep sheet')
+        : thing('prepItem', id, name, `Prep ${what}`),
+    ),
+  ];
+}
+
+const ITEM_TYPES = {
+  card: 'Taken off the board',
+  note: 'Note',
+  image: 'Picture',
+} satisfies Record<HistoryView['removedNotes'][number]['kind'], string>;
+
+const thing = (
+  kind: RemovedKind,
+  id: string,
+  name: string,
+  type: string,
+  about = type,
+): RemovedThing => ({ key: `${kind}:${id}`, kind, id, name, type, about });
+
+const start = (text: string): string => text.slice(0, 60);
+
+export const HISTORY_SORTS = [
+  { value: 'recent', label: 'Recently removed' },
+  { value: 'az', label: 'A–Z' },
+  { value: 'type', label: 'Type' },
+] as const;
+export type HistorySort = (typeof HISTORY_SORTS)[number]['value'];
+
+/** `lastSteps` holds the number of the last step that touched a thing, by its id. */
+export function sortThings(
+  things: readonly RemovedThing[],
+  sort: HistorySort,
+  lastSteps: Record<string, number>,
+): RemovedThing[] {
+  const byName = (a: RemovedThing, b: RemovedThing) => compareNames(a.name, b.name);
+  const stepOf = ({ id }: RemovedThing) => lastSteps[id] ?? 0;
+  const orders = {
+    recent: (a, b) => stepOf(b) - stepOf(a) || byName(a, b),
+    az: byName,
+    type: (a, b) => compareNames(a.type, b.type) || byName(a, b),
+  } satisfies Record<HistorySort, typeof byName>;
+  return things.toSorted(orders[sort]);
+}

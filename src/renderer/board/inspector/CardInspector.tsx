@@ -1,0 +1,109 @@
+import {
+  Button,
+  CardPicture,
+  PlainTextField,
+  pictureOf,
+  Segments,
+  TypeEmblem,
+} from '@renderer/kit';
+import { InYourNotes } from '@renderer/notes/InYourNotes';
+import { useBoard } from '@renderer/shell/useBoard';
+import type { EntityView } from '@shared/board/cards';
+import type { EncounterView } from '@shared/combat/encounters';
+import { descriptionField, SUMMARY } from '@shared/stats/cardFields';
+import type { EntityStatus } from '@shared/store/cardTypes';
+import { Fold } from '../links/Fold';
+import { BuildingKind } from './BuildingKind';
+import { CardText } from './CardText';
+import { DirectTies } from './DirectTies';
+import { fieldId, updateCard } from './editCard';
+import { MoreOfCard } from './MoreOfCard';
+
+const NICKNAME = { key: 'nickname', label: 'Nickname' };
+const SUMMARY_HINT = 'Leave empty to show the stat block line (size, type, CR, HP, AC).';
+const DESCRIPTION_HINT =
+  'Same field as on the full sheet. Saved when you click away. Ctrl+Enter also saves.';
+const STATUSES = [
+  { value: 'active', label: 'Active' },
+  { value: 'resolved', label: 'Resolved' },
+] as const satisfies { value: EntityStatus; label: string }[];
+
+interface CardInspectorProps {
+  card: EntityView;
+  encounters: readonly EncounterView[];
+}
+
+/** The selected card: what a game master changes most often. */
+export function CardInspector({ card, encounters }: CardInspectorProps) {
+  const { id, type, name, status } = card;
+  const { act, openSheet } = useBoard.getState();
+  return (
+    <>
+      <div className="insp-top">
+        <Picture card={card} />
+        <div>
+          <PlainTextField
+            id={fieldId(id, 'name')}
+            label="Name"
+            required
+            maxLength={200}
+            value={name}
+            onCommit={(name) => updateCard(id, { name })}
+          />
+          <div className="btn-row">
+            <Button onClick={() => void openSheet(id)}>Open full sheet</Button>
+          </div>
+        </div>
+      </div>
+      {type === 'PC' && (
+        <CardText card={card} field={NICKNAME} placeholder="A short name for the table" />
+      )}
+      {type === 'BUILDING' && <BuildingKind card={card} />}
+      <CardText
+        card={card}
+        field={{ ...SUMMARY, hint: SUMMARY_HINT }}
+        placeholder="Shown on the card"
+      />
+      <DirectTies cardId={id} encounters={encounters} />
+      <CardText card={card} field={{ ...descriptionField(type), hint: DESCRIPTION_HINT }} />
+      <div className="field">
+        <span className="field-label">Status</span>
+        <div className="btn-row">
+          <Segments<EntityStatus>
+            label="Status"
+            value={status}
+            choices={STATUSES}
+            onChange={(status) => void act('entity:setStatus', { id, status })}
+          />
+        </div>
+        <span className="hint">
+          Resolved cards stay on the board, greyed, until their storyline ends.
+        </span>
+      </div>
+      <InYourNotes entityId={id} />
+      <Fold label="More: type, location, tags, linking, storylines">
+        <MoreOfCard card={card} />
+      </Fold>
+    </>
+  );
+}
+
+function Picture({ card }: { card: EntityView }) {
+  const title = pictureOf(card)
+    ? 'Open the sheet to change the picture'
+    : 'No picture yet: open the sheet to add or draw one';
+  return (
+    <button
+      type="button"
+      className="pic"
+      title={title}
+      onClick={() => void useBoard.getState().openSheet(card.id)}
+    >
+      {pictureOf(card) ? (
+        <CardPicture card={card} width={512} alt={card.name} />
+      ) : (
+        <TypeEmblem type={card.type} size={56} />
+      )}
+    </button>
+  );
+}

@@ -1,0 +1,28 @@
+import { InlineField } from '@renderer/kit';
+import { type EntityView, textOf } from '@shared/board/cards';
+import type { CardField } from '@shared/stats/cardFields';
+import { CARD_TEXT_LENGTH } from '@shared/store/attributes';
+import { fieldId, setAttributes } from './editCard';
+
+interface CardTextProps {
+  card: EntityView;
+  field: CardField;
+  placeholder?: string;
+}
+
+/** One of the card's texts. */
+export function CardText({ card, field, placeholder }: CardTextProps) {
+  const { key, label, long, hint } = field;
+  return (
+    <InlineField
+      id={fieldId(card.id, key)}
+      label={label}
+      hint={hint}
+      placeholder={placeholder}
+      multiline={long}
+      maxLength={CARD_TEXT_LENGTH}
+      value={textOf(card.attributes, key)}
+      onCommit={(text) => setAttributes(card.id, { [key]: text })}
+    />
+  );
+}

@@ -1,0 +1,113 @@
+import { cardColour, IconButton, useTypeColour } from '@renderer/kit';
+import { isBuilt } from '@renderer/screens';
+import { useBoard } from '@renderer/shell/useBoard';
+import { linkTitle, type RelationshipView } from '@shared/board/links';
+import type { EncounterView } from '@shared/combat/encounters';
+import { Pencil } from 'lucide-react';
+import { type CSSProperties, useMemo } from 'react';
+import { takesPart } from './useEncounters';
+
+interface DirectTiesProps {
+  cardId: string;
+  encounters: readonly EncounterView[];
+}
+
+/** What a card is tied to: its links, and the encounters it takes part in. */
+export function DirectTies({ cardId, encounters }: DirectTiesProps) {
+  const links = useBoard((s) => s.view!.relationships);
+  const ties = useMemo(
+    () => links.filter((link) => link.status === 'active' && otherEnd(link, cardId)),
+    [links, cardId],
+  );
+  const fights = encounters.filter((encounter) => takesPart(cardId, encounter));
+  return (
+    <div>
+      <h3 className="field-label">Direct ties</h3>
+      {ties.length + fights.length === 0 && (
+        <p className="hint">No links yet. Turn on Links, then drag from this card to another.</p>
+      )}
+      <ul className="ties">
+        {ties.map((link) => (
+          <LinkTie key={link.id} link={link} cardId={cardId} />
+        ))}
+        {fights.map((encounter) => (
+          <EncounterTie key={encounter.id} encounter={encounter} />
+        ))}
+      </ul>
+    </div>
+  );
+}
+
+function otherEnd({ sourceId, targetId }: RelationshipView, cardId: string): string | null {
+  if (sourceId === cardId) return targetId;
+  return targetId === cardId ? sourceId : null;
+}
+
+function LinkTie({ link, cardId }: { link: RelationshipView; cardId: string }) {
+  const otherId = otherEnd(link, cardId)!;
+  const other = useBoard((s) => s.view!.entities[otherId]);
+  const colourOf = useTypeColour();
+  const kind = `${link.isSecret ? 'Secret · ' : ''}${linkTitle(link.type)}`;
+
+  const show = () => {
+    if (!other) void useBoard.getState().openSheet(otherId);
+    else {
+      const selection = { kind: 'entity', id: otherId } as const;
+      useBoard.setState({ selection, focusEntityId: otherId });
+    }
+  };
+  const edit = () => {
+    const { openLink, view } = useBoard.getState();
+    openLink({ relationshipId: link.id, boardId: view!.board.id });
+  };
+  return (
+    <li>
+      <TieButton
+        title={`Show ${other?.name ?? 'the card'}`}
+        colour={other && cardColour(other, colourOf)}
+        kind={`${kind} ${link.sourceId === cardId ? '→' : '←'}`}
+        name={other?.name ?? 'a card'}
+        onClick={show}
+      />
+      <IconButton
+        icon={Pencil}
+        label={`Edit the link to ${other?.name ?? 'the card'}`}
+        title="Edit this link"
+        onClick={edit}
+      />
+    </li>
+  );
+}
+
+function EncounterTie({ encounter: { id, name } }: { encounter: EncounterView }) {
+  const colourOf = useTypeColour();
+  const { openEncounter, openSheet } = useBoard.getState();
+  const open = isBuilt('encounters') ? openEncounter : openSheet;
+  return (
+    <li>
+      <TieButton
+        title="Open the encounter"
+        colour={colourOf('ENCOUNTER')}
+        kind="Encounter →"
+        name={name}
+        onClick={() => void open(id)}
+      />
+    </li>
+  );
+}
+
+interface TieButtonProps {
+  title: string;
+  colour?: string;
+  kind: string;
+  name: string;
+  onClick: () => void;
+}
+
+const TieButton = ({ title, colour, kind, name, onClick }: TieButtonProps) => (
+  <button type="button" className="go" title={title} onClick={onClick}>
+    <i className="dot" style={{ '--tc': colour } as CSSProperties} />
+    <span className="kind">{kind}</span>
+    <b>{name}</b>
+  </button>
+);

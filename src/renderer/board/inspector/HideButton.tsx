@@ -1,0 +1,21 @@
+import { Button } from '@renderer/kit';
+import { useBoard } from '@renderer/shell/useBoard';
+import type { HiddenKind } from '@shared/board/boardRequests';
+
+interface HideButtonProps {
+  kind: HiddenKind;
+  id: string;
+  hidden: boolean;
+  label?: string;
+  title?: string;
+}
+
+export function HideButton({ kind, id, hidden, label = 'Hide', title }: HideButtonProps) {
+  const toggle = () =>
+    void useBoard.getState().act('board:setHidden', { kind, id, hidden: !hidden });
+  return (
+    <Button title={title} onClick={toggle}>
+      {hidden ? 'Unhide' : label}
+    </Button>
+  );
+}

@@ -1,0 +1,34 @@
+import { useBoard } from '@renderer/shell/useBoard';
+import { CardInspector } from './CardInspector';
+import { LinkInspector } from './LinkInspector';
+import { NoteInspector } from './NoteInspector';
+import { PictureInspector } from './PictureInspector';
+import { useEncounters } from './useEncounters';
+
+/** Edits what is selected on the board, without leaving it. */
+export function InspectorPanel() {
+  const selection = useBoard((s) => s.selection);
+  const { entities, relationships, items } = useBoard((s) => s.view!);
+  const encounters = useEncounters();
+  if (!selection) return <NothingSelected />;
+
+  const { kind, id } = selection;
+  const card = kind === 'entity' && entities[id];
+  if (card) return <CardInspector key={id} card={card} encounters={encounters} />;
+  const link = kind === 'string' && relationships.find((link) => link.id === id);
+  if (link) return <LinkInspector key={id} link={link} />;
+  const item = kind === 'note' && items.find((item) => item.id === id);
+  if (item && item.kind === 'note') return <NoteInspector key={id} note={item} />;
+  if (item && item.kind === 'image') return <PictureInspector key={id} picture={item} />;
+  return null; // it left the board
+}
+
+const NothingSelected = () => (
+  <>
+    <p>Select a card, link or note to edit it.</p>
+    <p className="hint">
+      Turn on Links, then drag from one card to another to link them. Shift-drag on the board to
+      select several. Delete moves the selection to History.
+    </p>
+  </>
+);

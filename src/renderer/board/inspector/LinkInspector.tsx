@@ -1,0 +1,36 @@
+import { Button } from '@renderer/kit';
+import { useBoard } from '@renderer/shell/useBoard';
+import { linkWords, type RelationshipView } from '@shared/board/links';
+import { HideButton } from './HideButton';
+
+/** The selected link, with the way to the window that edits it. */
+export function LinkInspector({ link }: { link: RelationshipView }) {
+  const { id, type, sourceId, targetId, hidden, description } = link;
+  const source = useBoard((s) => s.view!.entities[sourceId]);
+  const target = useBoard((s) => s.view!.entities[targetId]);
+  const edit = () => {
+    const { openLink, view } = useBoard.getState();
+    openLink({ relationshipId: id, boardId: view!.board.id });
+  };
+  return (
+    <>
+      <h3 className="section">{titleOf(link)}</h3>
+      <p>
+        <b>{source?.name ?? '?'}</b> <span className="muted">{linkWords(type)}</span>{' '}
+        <b>{target?.name ?? '?'}</b>
+      </p>
+      {description && <p className="insp-text">{description}</p>}
+      <div className="btn-row">
+        <Button look="main" onClick={edit}>
+          Edit…
+        </Button>
+        <HideButton kind="string" id={id} hidden={hidden} />
+      </div>
+    </>
+  );
+}
+
+function titleOf({ secretKind, isSecret }: RelationshipView): string {
+  if (secretKind === 'clue') return 'Clue';
+  return isSecret ? 'Secret' : 'Link';
+}

@@ -1,0 +1,122 @@
+import { Button, Chip, LinkNameCheckbox, LocationPicker, Select } from '@renderer/kit';
+import { useBoard } from '@renderer/shell/useBoard';
+import { type EntityView, textOf } from '@shared/board/cards';
+import { TYPE_LABELS } from '@shared/board/typeLooks';
+import { MOTIVATION } from '@shared/stats/cardFields';
+import { ENTITY_TYPES } from '@shared/store/cardTypes';
+import { useCanvasStore } from '../canvas/useCanvas';
+import { TagsField } from '../TagsField';
+import { CardText } from './CardText';
+import { fieldId, setAttributes, updateCard } from './editCard';
+import { HideButton } from './HideButton';
+
+const TYPES = ENTITY_TYPES.map((type) => ({ value: type, label: TYPE_LABELS[type] }));
+
+/** What is changed now and then. */
+export function MoreOfCard({ card }: { card: EntityView }) {
+  const { id, type, attributes, tags, hidden } = card;
+  const { act, select } = useBoard.getState();
+  const moveToHistory = () => {
+    select(null);
+    void act('entity:setStatus', { id, status: 'defunct' });
+  };
+  return (
+    <>
+      <Select
+        id={fieldId(id, 'type')}
+        label="Type"
+        value={type}
+        options={TYPES}
+        onChange={(type) => void updateCard(id, { type })}
+      />
+      <LocationPicker
+        id={fieldId(id, 'location')}
+        value={textOf(attributes, 'location')}
+        exclude={id}
+        onChange={(location) => void setAttributes(id, { location })}
+      />
+      <CardText card={card} field={MOTIVATION} />
+      <TagsField
+        id={fieldId(id, 'tags')}
+        tags={tags}
+        onCommit={(tags) => updateCard(id, { tags })}
+      />
+      <LinkNameCheckbox entity={card} />
+      <Storylines card={card} />
+      <div className="btn-row">
+        <HideButton
+          kind="entity"
+          id={id}
+          hidden={hidden}
+          label="Hide on every board"
+          title="Hidden cards leave every board; Show hidden shows them greyed"
+        />
+        <Button look="danger" onClick={moveToHistory}>
+          Move to History
+        </Button>
+      </div>
+      <p className="hint">
+        Nothing is deleted: History saves it, and Revive restores it with its links.
+      </p>
+    </>
+  );
+}
+
+/** Where a card lands on a storyline's board: what lies under this point of the window. */
+const LANDING = { clientX: 400, clientY: 300 };
+
+function Storylines({ card }: { card: EntityView }) {
+  const boards = useBoard((s) => s.view!.boards);
+  const canvas = useCanvasStore();
+  const { act } = useBoard.getState();
+  const holdsCard = (storylineId: string) => card.storylineIds.includes(storylineId);
+  const storylines = boards.flatMap(({ name, storylineId, storyline }) =>
+    storylineId ? { id: storylineId, name, colour: storyline?.colour ?? undefined } : [],
+  );
+  const others = storylines.filter(({ id }) => !holdsCard(id));
+
+  const add = (storylineId: string) => {
+    const { x, y } = canvas.getState().boardPoint(LANDING);
+    const position = { x: Math.round(x), y: Math.round(y) };
+    void act('entity:addToStoryline', { entityId: card.id, storylineId, position });
+  };
+  return (
+    <div className="field">
+      <span className="field-label">Storylines</span>
+      {others.length === storylines.length && (
+        <span className="hint">Not on any storyline view yet.</span>
+      )}
+      <div className="btn-row">
+        {storylines
+          .filter(({ id }) => holdsCard(id))
+          .map(({ id: storylineId, name, colour }) => (
+            <Chip
+              key={storylineId}
+              name={name}
+              colour={colour}
+              removeLabel={`Take ${card.name} off ${name}`}
+              removeTitle="Take off this storyline"
+              onRemove={() =>
+                void act('entity:removeFromStoryline', { entityId: card.id, storylineId })
+              }
+            />
+          ))}
+      </div>
+      {others.length > 0 && (
+        <select
+          className="select"
+          aria-label="Add to storyline"
+          value=""
+          onChange={({ target }) => add(target.value)}
+        >
+          <option value="">Add to storyline…</option>
+          {others.map(({ id, name }) => (
+            <option key={id} value={id}>
+              {name}
+            </option>
+          ))}
+        </select>
+      )}
+    </div>
+  );
+}
