@@ -88,6 +88,18 @@ describe('saving a secret', () => {
     expect(campaign.prepItemRow(line)).toMatchObject({ body: 'At high tide', secret_id: clue.id });
   });
 
+  test('without a text leaves the text, and takes that of a line that has none yet', () => {
+    const { text: _, ...clue } = addClue('Low tide');
+    campaign.saveSecret({ ...clue, kind: 'secret' });
+    expect(campaign.secretView(clue.id)?.text).toBe('Low tide');
+
+    const fields = { body: 'The bell is cracked' };
+    const line = campaign.addPrepItem(campaign.createPrep(1), 'discovery', fields);
+    const id = campaign.saveSecret({ id: null, kind: 'clue', connections: [], prepItemId: line });
+    expect(campaign.secretView(id)?.text).toBe('The bell is cracked');
+    expect(campaign.prepItemRow(line).secret_id).toBe(id);
+  });
+
   test('of a secret that is gone changes nothing', () => {
     const id = crypto.randomUUID();
     const connections = [tie(mira, brannoch)];

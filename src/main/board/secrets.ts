@@ -54,7 +54,7 @@ export const secretOperations = {
 
   /** Stores a secret with its links; answers its id. */
   saveSecret(this: Campaign, input: SecretInput & { boardId?: string }): string {
-    const { kind, text, connections, prepItemId } = input;
+    const { kind, connections, prepItemId, text = currentText(this, input) } = input;
     for (const connection of connections) this.checkEnds(connection);
     const start = text && ` ${text.slice(0, 40)}`;
     return this.log.run(`Saved the ${kindWord(kind)}${start}`, (write) => {
@@ -131,6 +131,11 @@ export const secretOperations = {
     });
   },
 };
+
+function currentText(campaign: Campaign, { id, prepItemId }: SecretInput): string {
+  if (id) return campaign.row('secret', id)?.text ?? '';
+  return (prepItemId && campaign.row('prep_item', prepItemId)?.body) || '';
+}
 
 /** A connection is a link to the game master. */
 export function kindWord(kind: SecretKind): string {

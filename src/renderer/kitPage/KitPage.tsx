@@ -8,6 +8,7 @@ import { LayerSamples } from './LayerSamples';
 import { MenuSamples } from './MenuSamples';
 import { PanelSamples } from './PanelSamples';
 import { PickerSamples } from './PickerSamples';
+import { SecretSamples } from './SecretSamples';
 import { CardTypeSamples, StateSamples, TableSample, WorkSamples } from './SignSamples';
 import { BarSamples, BoardSamples, DeskSamples, ToastSamples } from './TableSamples';
 import { StorylineSamples, TextSamples } from './TextSamples';
@@ -60,6 +61,7 @@ function Column({ skin, name, about }: { skin: string; name: string; about: stri
           <TimeSamples skin={skin} />
           <PanelSamples skin={skin} />
           <StorylineSamples />
+          <SecretSamples skin={skin} />
         </div>
       </LayerHome>
     </div>

@@ -1,8 +1,10 @@
 import { useBoard } from '@renderer/shell/useBoard';
+import type { BoardView } from '@shared/board/boards';
 import { DEFAULT_LINK_RULES } from '@shared/notes/linkRules';
 import type { RequestAnswer, RequestName } from '@shared/requests';
 import type { CardBrief, WordLinksView } from '@shared/sessions/wordLinks';
 import type { EntityType } from '@shared/store/cardTypes';
+import { saveSampleSecret } from './SecretSamples';
 
 type Answers = { [Name in RequestName]?: (input: never) => Partial<RequestAnswer<Name>> };
 
@@ -46,6 +48,10 @@ const answers: Answers = {
       ),
     }),
   'entity:create': ({ name }: { name: string }) => ({ id: `new ${name}`, name }),
+  'secret:save': saveSampleSecret,
+  'secret:freeLinks': () => [
+    { id: 'free', sourceId: 'Oriel', type: 'LOCATED_AT', targetId: 'Gullhallow Light' },
+  ],
 };
 
 export function startSampleCore(): void {
@@ -63,6 +69,7 @@ export function startSampleCore(): void {
   Object.assign(window, { corvane: bridge });
   useBoard.setState({
     info: { globalBoardId: 'board' } as RequestAnswer<'campaign:info'>,
+    view: { settings: { stringTypes: [], typeColours: {} } } as unknown as BoardView,
     wordLinks,
   });
 }

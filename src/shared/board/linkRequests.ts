@@ -33,7 +33,8 @@ export const SecretInput = z.object({
   /** Null for a new one. */
   id: SecretId.nullable(),
   kind: SecretKind,
-  text: SecretText,
+  /** Left out, it stays as it is. That of a new one is then what its prep line says. */
+  text: SecretText.optional(),
   connections: z.array(Connection).max(50),
   /** The prep line that carries its text from now on. */
   prepItemId: Id.optional(),

@@ -1,7 +1,14 @@
 import { type ReactNode, useState } from 'react';
 
+interface FoldProps {
+  label: string;
+  /** Where the triangle stands. */
+  sign?: 'before' | 'after';
+  children: ReactNode;
+}
+
 /** A part of a panel that is closed until it is asked for. */
-export function Fold({ label, children }: { label: string; children: ReactNode }) {
+export function Fold({ label, sign = 'after', children }: FoldProps) {
   const [isOpen, setOpen] = useState(false);
   return (
     <>
@@ -11,7 +18,8 @@ export function Fold({ label, children }: { label: string; children: ReactNode }
         aria-expanded={isOpen}
         onClick={() => setOpen(!isOpen)}
       >
-        {label} {isOpen ? '▴' : '▾'}
+        {sign === 'before' && (isOpen ? '▾' : '▸')} {label}{' '}
+        {sign === 'after' && (isOpen ? '▴' : '▾')}
       </button>
       {isOpen && children}
     </>

@@ -2,6 +2,8 @@ export interface PickItem {
   value: string;
   label: string;
   hint?: string;
+  /** What it is found by, when that is more than its label. */
+  words?: string;
 }
 
 export interface PickGroup {
@@ -19,7 +21,8 @@ export type PickRow = { title: string } | { item: PickItem };
 export function pickRows(groups: readonly PickGroup[], searched: string): PickRow[] {
   const text = searched.trim().toLowerCase();
   return groups.flatMap(({ title, isCounted, items }) => {
-    const found = text ? items.filter((item) => item.label.toLowerCase().includes(text)) : items;
+    const isFound = ({ label, words = label }: PickItem) => words.toLowerCase().includes(text);
+    const found = text ? items.filter(isFound) : items;
     const rows: PickRow[] = found.map((item) => ({ item }));
     if (title && found.length > 0)
       rows.unshift({ title: isCounted ? `${title} (${found.length})` : title });
