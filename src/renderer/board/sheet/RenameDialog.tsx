@@ -26,6 +26,7 @@ export function RenameDialog({ card, onRename, onClose }: RenameDialogProps) {
             id={id}
             className="input"
             autoFocus
+            onFocus={(event) => event.currentTarget.select()}
             maxLength={200}
             value={text}
             onChange={(event) => setText(event.target.value)}

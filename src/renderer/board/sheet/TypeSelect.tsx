@@ -10,14 +10,16 @@ const OPTIONS = ENTITY_TYPES.map((type) => ({ value: type, label: TYPE_LABELS[ty
 
 /** Changes the card's type; it asks first where texts would no longer be shown. */
 export function TypeSelect({ part, label }: { part: string; label: ReactNode }) {
-  const { card, fieldId, update } = useSheet();
+  const { card, fieldId, newest, update } = useSheet();
   const colourOf = useTypeColour();
   const [ask, setAsk] = useState<TypeChange | null>(null);
 
-  const change = (to: EntityType) => {
+  const change = async (to: EntityType) => {
+    const card = await newest();
+    if (!card || card.type === to) return;
     const lost = lostFieldsOnTypeChange(card.type, to, card.attributes);
     if (lost.length > 0) setAsk({ to, lost });
-    else if (to !== card.type) void update({ type: to });
+    else await update({ type: to });
   };
   return (
     <div className="type-select" style={{ '--tc': cardColour(card, colourOf) } as CSSProperties}>
@@ -26,7 +28,7 @@ export function TypeSelect({ part, label }: { part: string; label: ReactNode }) 
         label={label}
         value={card.type}
         options={OPTIONS}
-        onChange={change}
+        onChange={(to) => void change(to)}
       />
       {ask && <TypeChangeAsk {...ask} onClose={() => setAsk(null)} />}
     </div>

@@ -1,7 +1,7 @@
 import { edit } from '@renderer/shell/edit';
 import { type BoardState, useBoard } from '@renderer/shell/useBoard';
 import type { CardPatch } from '@shared/board/cardRequests';
-import type { Attributes } from '@shared/board/cards';
+import type { Attributes, EntityView } from '@shared/board/cards';
 import type { SheetView } from '@shared/board/sheet';
 import { createContext, useContext, useMemo } from 'react';
 
@@ -32,15 +32,19 @@ function makeChanges(id: string, reload: OpenSheet['reload']) {
     return answer;
   };
   const update = (patch: CardPatch) => act('entity:update', { id, patch });
+  /** The card with everything that was sent before, also what isn't on the screen yet. */
+  const newest = async () =>
+    (await useBoard.getState().query('sheet:view', { entityId: id }))?.entity;
   return {
     act,
     update,
     setAttributes: (attributes: Attributes) => update({ attributes }),
-    /** For a change that is made of what the card holds: it gets the newest, after all earlier edits. */
-    updateFromNewest: (change: (newest: SheetView['entity']) => CardPatch) =>
+    newest,
+    /** For a change that is made of what the card holds. Several wait for each other. */
+    updateFromNewest: (change: (card: EntityView) => CardPatch) =>
       edit(`card:${id}`, async () => {
-        const newest = await useBoard.getState().query('sheet:view', { entityId: id });
-        return newest && update(change(newest.entity));
+        const card = await newest();
+        return card && update(change(card));
       }),
   };
 }

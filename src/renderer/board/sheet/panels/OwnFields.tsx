@@ -1,5 +1,5 @@
 import { Button, InlineField } from '@renderer/kit';
-import type { EntityView } from '@shared/board/cards';
+import { focusField } from '../../adding/focusField';
 import { useSheet } from '../useSheet';
 import { type OwnField, readOwnFields, withOwnField } from './ownFields';
 import { Panel } from './Panel';
@@ -8,12 +8,20 @@ const MOST_CHARACTERS = 200_000;
 
 /** Labels and values that the game master adds to this one card. */
 export function OwnFields() {
-  const { card, updateFromNewest } = useSheet();
+  const { card, fieldId, updateFromNewest } = useSheet();
   const fields = readOwnFields(card.attributes);
   const change = (changed: (newest: OwnField[]) => OwnField[]) =>
-    updateFromNewest(({ attributes }: EntityView) => ({
+    updateFromNewest(({ attributes }) => ({
       attributes: { custom: changed(readOwnFields(attributes)) },
     }));
+  const add = async () => {
+    let place = 0;
+    const stored = await change((newest) => {
+      place = newest.length;
+      return [...newest, { label: 'New field', value: '' }];
+    });
+    if (stored !== undefined) focusField(fieldId(`custom-${place}-label`));
+  };
   return (
     <Panel title="Your own fields">
       {fields.length === 0 && (
@@ -31,11 +39,7 @@ export function OwnFields() {
         />
       ))}
       <div>
-        <Button
-          onClick={() => void change((newest) => [...newest, { label: 'New field', value: '' }])}
-        >
-          Add a field
-        </Button>
+        <Button onClick={() => void add()}>Add a field</Button>
       </div>
     </Panel>
   );
