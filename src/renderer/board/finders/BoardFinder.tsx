@@ -1,4 +1,4 @@
-import { Badge, Button, ScrollBox, useTypeColour } from '@renderer/kit';
+import { Badge, Button, LongList, useTypeColour } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
 import type { BoardView } from '@shared/board/boards';
 import { byName } from '@shared/board/byName';
@@ -7,8 +7,6 @@ import type { EntityView } from '@shared/board/cards';
 import { TYPE_LABELS } from '@shared/board/typeLooks';
 import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
 import { type KeyboardEvent, useDeferredValue, useMemo, useState } from 'react';
-
-const MOST_LISTED = 200;
 
 /** Finds cards on this board. What is typed here also greys out all other cards. */
 export function BoardFinder() {
@@ -68,22 +66,26 @@ export function BoardFinder() {
             )}
           </p>
           {isListed && found.length > 0 && (
-            <ScrollBox label="Cards found" rows="button" resetKey={`${type} ${query}`}>
-              {found.slice(0, MOST_LISTED).map((card) => (
-                <button
-                  key={card.id}
-                  type="button"
-                  className="found-card"
-                  onClick={() => {
-                    setListed(false);
-                    show(card);
-                  }}
-                >
-                  <Badge colour={colourOf(card.type)}>{TYPE_LABELS[card.type]}</Badge>
-                  {card.name}
-                </button>
-              ))}
-            </ScrollBox>
+            // Another search begins at the top of the list.
+            <div key={`${type} ${query}`} className="found-list">
+              <LongList label="Cards found" items={found} rowPx={28}>
+                {(card) => (
+                  <li key={card.id}>
+                    <button
+                      type="button"
+                      className="found-card"
+                      onClick={() => {
+                        setListed(false);
+                        show(card);
+                      }}
+                    >
+                      <Badge colour={colourOf(card.type)}>{TYPE_LABELS[card.type]}</Badge>
+                      {card.name}
+                    </button>
+                  </li>
+                )}
+              </LongList>
+            </div>
           )}
         </div>
       )}

@@ -67,7 +67,7 @@ export function ExistingCardDialog({ type: first, onPick, onClose }: ExistingCar
           </p>
           <DialogFoot left={<Button onClick={() => setTwice(null)}>Back</Button>}>
             <Button onClick={() => pick(twice.id, 'mirror')}>Mirror</Button>
-            <Button look="main" onClick={() => pick(twice.id, 'copy')}>
+            <Button look="main" autoFocus onClick={() => pick(twice.id, 'copy')}>
               Copy as a new card
             </Button>
           </DialogFoot>
