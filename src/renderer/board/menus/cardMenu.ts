@@ -3,7 +3,6 @@ import type { MenuItem } from '@renderer/kit';
 import { isBuilt } from '@renderer/screens';
 import { useBoard } from '@renderer/shell/useBoard';
 import { isEncounterCard } from '@shared/store/cardTypes';
-import { boardParts } from '../boardParts';
 import type { MenuCard } from '../canvas/menuTarget';
 import { cardOf } from '../canvas/nodes/boardNodes';
 import type { CanvasStore } from '../canvas/useCanvas';
@@ -31,7 +30,6 @@ export function cardMenu({ cardId: id, itemId }: MenuCard, canvas: CanvasStore):
     },
     {
       label: 'Edit in the panel',
-      hidden: !boardParts.panels.inspector,
       onClick: () => {
         select({ kind: 'entity', id });
         setPanel('inspector');

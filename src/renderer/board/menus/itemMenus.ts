@@ -2,7 +2,6 @@ import type { MenuEntry, MenuItem } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
 import type { ItemView } from '@shared/board/boards';
 import { focusField } from '../adding/focusField';
-import { boardParts } from '../boardParts';
 
 export function noteMenu(itemId: string): MenuItem[] {
   const note = itemOf(itemId);
@@ -63,7 +62,7 @@ function editEntry(label: string, { id }: ItemView, then?: () => void): MenuEntr
     setPanel('inspector');
     then?.();
   };
-  return { label, onClick, hidden: !boardParts.panels.inspector };
+  return { label, onClick };
 }
 
 function hideEntry({ id, hidden }: ItemView): MenuEntry {
