@@ -34,6 +34,7 @@ test.each([
   ['Shift+Tab', '      s|ix', '  s|ix'],
   ['Shift+Tab', ' o|ne', 'o|ne'],
   ['Shift+Tab', 'a[b\n  c\n]  d', 'a[b\nc\n]  d'],
+  ['Shift+Tab', '- bre|ad', undefined],
   ['Ctrl+Tab', 'a|', undefined],
 
   ['Enter', 'x\n  3) salt|', 'x\n  3) salt\n  4) |'],

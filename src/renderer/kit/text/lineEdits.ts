@@ -52,7 +52,13 @@ export function lineRange(text: string, start: number, end: number): Lines {
   };
 }
 
-function indent(text: string, start: number, end: number, lines: Lines, out: boolean): TextEdit {
+function indent(
+  text: string,
+  start: number,
+  end: number,
+  lines: Lines,
+  out: boolean,
+): TextEdit | undefined {
   const before = text.slice(lines.from, lines.to).split('\n');
   if (!out && before.length === 1 && !LIST_MARKER.test(before[0]!)) {
     const caret = start + 1;
@@ -60,6 +66,8 @@ function indent(text: string, start: number, end: number, lines: Lines, out: boo
   }
   const after = before.map((line) => (out ? line.replace(/^(?:\t| {1,4})/, '') : `\t${line}`));
   const moved = after.join('\n');
+  // Without an indent to take out, Shift+Tab leaves the field, as it does elsewhere.
+  if (moved.length === lines.to - lines.from) return undefined;
   const firstBy = after[0]!.length - before[0]!.length;
   const allBy = moved.length - (lines.to - lines.from);
   return {
