@@ -19,6 +19,9 @@ export function browserFlags(profile: string): string[] {
     '--disable-sync',
     '--disable-features=Translate,MediaRouter',
     '--password-store=basic',
+    // The browser reports home by itself, the fields of our pages among other things. Nobody listens
+    // there; pages of this computer are reached without a proxy.
+    '--proxy-server=127.0.0.1:9',
     // The sandbox cannot be set up by root.
     ...(isRoot ? ['--no-sandbox', '--test-type'] : []),
   ];
