@@ -5,6 +5,10 @@ import { CardTool, NoteTool, PictureTool } from './adding/AddTools';
 import type { MenuTarget } from './canvas/menuTarget';
 import type { CanvasStore } from './canvas/useCanvas';
 import { BoardFinder } from './finders/BoardFinder';
+import { EmptyBoard } from './hints/EmptyBoard';
+import { LayerBanner } from './hints/LayerBanner';
+import { Legend } from './hints/Legend';
+import { MapHint } from './hints/MapHint';
 import { HistoryPanel } from './history/HistoryPanel';
 import { InspectorPanel } from './inspector/InspectorPanel';
 import { LinksPanel } from './links/LinksPanel';
@@ -28,7 +32,7 @@ export const boardParts: BoardParts = {
   finder: BoardFinder,
   addTools: [CardTool, NoteTool, PictureTool],
   viewBarEnd: [DisplayButton],
-  overCanvas: [],
+  overCanvas: [Legend, LayerBanner, MapHint, EmptyBoard],
   menu: boardMenu,
   storylineMenu,
 };

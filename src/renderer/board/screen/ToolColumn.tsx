@@ -5,6 +5,7 @@ import type { BoardView } from '@shared/board/boards';
 import { Bookmark, EyeOff, Waypoints } from 'lucide-react';
 import { boardParts, mount } from '../boardParts';
 import { useCanvas, useCanvasStore } from '../canvas/useCanvas';
+import { LayerTools } from '../hints/LayerTools';
 import { useBoardPrefs } from '../preferences/useBoardPrefs';
 import { useFolded } from './SidePanel';
 import { Tool } from './Tool';
@@ -23,6 +24,7 @@ export function ToolColumn() {
       {panels.connections && <LinksTool />}
       {panels.storylines && <StoryTool />}
       <HiddenTool />
+      <LayerTools />
       <Candle lit={isNight || !followsDay} />
     </section>
   );

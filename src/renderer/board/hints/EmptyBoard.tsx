@@ -1,0 +1,30 @@
+import { Button, Empty } from '@renderer/kit';
+import { askImportMap } from '@renderer/places/MapAddedAsk';
+import { useBoard } from '@renderer/shell/useBoard';
+import { newCard } from '../adding/adding';
+import { useCanvasStore } from '../canvas/useCanvas';
+
+/** Stands on a board that has nothing on it yet. */
+export function EmptyBoard() {
+  const canvas = useCanvasStore();
+  const isEmpty = useBoard((s) => s.view!.items.length === 0);
+  if (!isEmpty) return null;
+  return (
+    <div className="empty-board">
+      <Empty
+        emblem="emblem-location"
+        title="Your board goes here"
+        actions={
+          <>
+            <Button look="main" onClick={() => void askImportMap()}>
+              Import a map
+            </Button>
+            <Button onClick={() => void newCard(canvas, 'NPC')}>Make the first card</Button>
+          </>
+        }
+      >
+        Pin people, places and secrets on the board and link them together.
+      </Empty>
+    </div>
+  );
+}

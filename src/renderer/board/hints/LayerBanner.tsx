@@ -1,0 +1,17 @@
+import { Button } from '@renderer/kit';
+import { useBoardPrefs } from '../preferences/useBoardPrefs';
+
+/** Tells why the cards don't follow the hand. */
+export function LayerBanner() {
+  const { layer, set } = useBoardPrefs();
+  if (layer === 'cards') return null;
+  return (
+    <p className="board-banner">
+      You are editing the background layer:{' '}
+      <Button look="link" onClick={() => set({ layer: 'cards' })}>
+        Switch to card layer
+      </Button>{' '}
+      to edit cards and connections.
+    </p>
+  );
+}

@@ -1,0 +1,32 @@
+import { useBoard } from '@renderer/shell/useBoard';
+import { IdCard, Map as MapIcon } from 'lucide-react';
+import { useBoardPrefs } from '../preferences/useBoardPrefs';
+import { Tool } from '../screen/Tool';
+
+/** What a drag moves: the cards, or the pictures behind them. Only where there are pictures. */
+export function LayerTools() {
+  const hasPictures = useBoard((s) => s.view!.items.some(({ kind }) => kind === 'image'));
+  const { layer, set } = useBoardPrefs();
+  if (!hasPictures && layer === 'cards') return null;
+  return (
+    <fieldset className="tool-group" aria-label="What a drag moves">
+      <h3>DRAG MOVES</h3>
+      <Tool
+        icon={IdCard}
+        pressed={layer === 'cards'}
+        title="Drag cards, notes and links; the background stays put"
+        onClick={() => set({ layer: 'cards' })}
+      >
+        Cards
+      </Tool>
+      <Tool
+        icon={MapIcon}
+        pressed={layer === 'background'}
+        title="Drag and resize background pictures; the cards stay put"
+        onClick={() => set({ layer: 'background', pictures: true })}
+      >
+        Background
+      </Tool>
+    </fieldset>
+  );
+}

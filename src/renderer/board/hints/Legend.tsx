@@ -1,0 +1,42 @@
+import { useBoard } from '@renderer/shell/useBoard';
+import { linkWords } from '@shared/board/links';
+import type { CSSProperties } from 'react';
+
+/** What the colours and dashes of the strings mean. */
+export function Legend() {
+  const isEmpty = useBoard((s) => s.view!.items.length === 0);
+  const kinds = useBoard((s) => s.view!.settings.stringTypes);
+  if (isEmpty) return null;
+  return (
+    <section className="legend" aria-label="Legend">
+      <Line colour="var(--string)">Known link</Line>
+      <Line colour="var(--string)" isDashed>
+        Secret link
+      </Line>
+      <Line colour="var(--string-resolved)">Resolved</Line>
+      {kinds.map(
+        ({ type, colour }) =>
+          colour && (
+            <Line key={type} colour={colour}>
+              {linkWords(type)}
+            </Line>
+          ),
+      )}
+    </section>
+  );
+}
+
+interface LineProps {
+  colour: string;
+  isDashed?: boolean;
+  children: string;
+}
+
+function Line({ colour, isDashed, children }: LineProps) {
+  return (
+    <span>
+      <i className={isDashed ? 'dash' : undefined} style={{ '--c': colour } as CSSProperties} />
+      {children}
+    </span>
+  );
+}
