@@ -1,5 +1,5 @@
 import { spawnSync } from 'node:child_process';
-import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -11,14 +11,26 @@ const nodeFile = path.join(root, 'node_modules', '.installed-for-node');
 
 /** Installs what package-lock.json names, unless it is all there. */
 export function installPackages() {
+  if (isUpToDate()) return;
   if (!areInstalled()) {
     console.log('Installing the packages that Corvane is made of. This happens once.');
     npm('install', '--no-audit', '--no-fund', '--no-progress', '--loglevel=error');
   }
-  const madeFor = existsSync(nodeFile) ? readFileSync(nodeFile, 'utf8') : null;
-  if (madeFor === process.versions.modules) return;
-  if (madeFor) npm('rebuild', '--loglevel=error');
+  if (madeFor() && madeFor() !== process.versions.modules) npm('rebuild', '--loglevel=error');
   writeFileSync(nodeFile, process.versions.modules);
+}
+
+/** A quick look, for each start. */
+function isUpToDate() {
+  const changedMs = (file) => statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? 0;
+  return (
+    madeFor() === process.versions.modules &&
+    changedMs(nodeFile) > changedMs(path.join(root, 'package-lock.json'))
+  );
+}
+
+function madeFor() {
+  return existsSync(nodeFile) ? readFileSync(nodeFile, 'utf8') : null;
 }
 
 function areInstalled() {
