@@ -2,7 +2,7 @@ import '@xyflow/react/dist/base.css';
 import { ContextMenu, useCtrlPan } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
 import { type NodeTypes, ReactFlow } from '@xyflow/react';
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
 import { takesPictures } from '../adding/droppedPictures';
 import { boardParts, mount } from '../boardParts';
 import { useContent } from './content/useContent';
@@ -38,7 +38,9 @@ const ADD_KEYS = ['Shift', 'Control', 'Meta'];
 /** The board itself: its cards, notes and strings, to be looked at and moved. */
 export function BoardCanvas() {
   const canvas = useCanvasStore();
-  const nodes = useCanvas((s) => s.nodes);
+  const allNodes = useCanvas((s) => s.nodes);
+  const arrived = useCanvas((s) => s.arrived);
+  const nodes = useMemo(() => allNodes.filter(({ id }) => arrived.has(id)), [allNodes, arrived]);
   const menu = useCanvas((s) => s.menu);
   const name = useBoard((s) => s.view!.board.name);
   const panel = useBoard((s) => s.panel);

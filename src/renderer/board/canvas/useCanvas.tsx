@@ -28,7 +28,8 @@ export interface CanvasState {
   strings: BoardString[];
   /** Which cards lie inside which. */
   tree: NestingTree;
-  /** The cards that carry content. */
+  /** The nodes that are on the page already, and the cards among them that carry content. */
+  arrived: ReadonlySet<string>;
   near: NearCards;
   /** Where dropped things stay until the core has answered. */
   held: ReadonlyMap<string, Position>;
@@ -68,6 +69,7 @@ function createCanvas(
     nodes: [],
     strings: [],
     tree: new NestingTree([]),
+    arrived: new Set(),
     near: new NearCards(),
     held: new Map(),
     hanging: new Hanging(),

@@ -2,6 +2,7 @@ import { cardColour } from '@renderer/kit';
 import type { ItemView } from '@shared/board/boards';
 import type { EntityView } from '@shared/board/cards';
 import { romanNumeral } from '@shared/board/storylineLooks';
+import type { ActMark } from '@shared/board/storylines';
 import { TYPE_LABELS } from '@shared/board/typeLooks';
 import { isEncounterCard } from '@shared/store/cardTypes';
 import { touchingSides } from '../handling/neighbours';
@@ -79,6 +80,7 @@ export function cardLabel(card: EntityView): string {
 const COLOURLESS_ACT = '#5a4a32';
 
 class CardLooks {
+  private readonly actMarks = new Map<string, CardMark>();
   private readonly storylines: Map<string | null, { name: string; colour: string | undefined }>;
 
   constructor(
@@ -122,16 +124,25 @@ class CardLooks {
   }
 
   private marks({ acts }: EntityView): CardMark[] {
-    return acts.map(({ actId, storylineId, number, title }) => {
-      const storyline = this.storylines.get(storylineId);
-      const numeral = romanNumeral(number);
-      return {
-        key: actId,
-        numeral,
-        colour: storyline?.colour ?? COLOURLESS_ACT,
-        title: `${storyline?.name ?? 'Storyline'}: act ${numeral}, ${title}`,
-      };
+    return acts.map((act) => {
+      let mark = this.actMarks.get(act.actId);
+      if (!mark) {
+        mark = this.mark(act);
+        this.actMarks.set(act.actId, mark);
+      }
+      return mark;
     });
+  }
+
+  private mark({ actId, storylineId, number, title }: ActMark): CardMark {
+    const storyline = this.storylines.get(storylineId);
+    const numeral = romanNumeral(number);
+    return {
+      key: actId,
+      numeral,
+      colour: storyline?.colour ?? COLOURLESS_ACT,
+      title: `${storyline?.name ?? 'Storyline'}: act ${numeral}, ${title}`,
+    };
   }
 }
 

@@ -1,8 +1,9 @@
 import { useBoard } from '@renderer/shell/useBoard';
 import { useReactFlowStoreApi } from '@xyflow/react';
 import { useLayoutEffect, useRef } from 'react';
-import { useCanvasStore } from '../useCanvas';
-import { paint, readPalette } from './painter';
+import { type CanvasState, useCanvasStore } from '../useCanvas';
+import { arrive, type View } from './nearCards';
+import { type Palette, paint, readPalette } from './painter';
 
 /** The one picture behind the cards, drawn again whenever the view or a card moves. */
 export function BoardPaint() {
@@ -14,20 +15,32 @@ export function BoardPaint() {
   useLayoutEffect(() => {
     const picture = element.current!;
     const pen = picture.getContext('2d')!;
-    let palette = readPalette(picture);
+    let palette: Palette | null = null;
     let frame = 0;
+    let isStale = true;
 
-    const draw = () => {
+    const onFrame = () => {
       frame = 0;
       const { transform, width, height } = flow.viewportStore.getState();
       if (!width || !height) return;
-      const { nodes, strings, near, hanging, selectedStrings, hoveredString } = canvas.getState();
       const view = { x: transform[0], y: transform[1], zoom: transform[2], width, height };
-      const isUnfinished = near.follow(view, nodes);
-      setSize(picture, width, height);
+      const { near, nodes, arrived } = canvas.getState();
+      if (near.follow(view, nodes)) askAgain();
+      if (isStale) draw(view);
+      isStale = false;
+      const next = arrive(view, nodes, arrived);
+      if (next === arrived) return;
+      canvas.setState({ arrived: next });
+      frame ||= requestAnimationFrame(onFrame);
+    };
+    const draw = (view: View) => {
+      palette ??= readPalette(picture);
+      setSize(picture, view);
+      const { nodes, strings, near, hanging, selectedStrings, hoveredString } = canvas.getState();
       const scene = {
         nodes,
-        strings: hanging.of(strings, nodes),
+        strings: hanging.tie(strings, nodes),
+        hanging,
         selected: selectedStrings,
         hovered: hoveredString,
         isLinksMode,
@@ -35,21 +48,28 @@ export function BoardPaint() {
         palette,
       };
       paint(pen, scene, view);
-      if (isUnfinished) ask();
     };
     const ask = () => {
-      frame ||= requestAnimationFrame(draw);
+      isStale = true;
+      frame ||= requestAnimationFrame(onFrame);
     };
+    // What came near in this frame is drawn by the page from the next one on.
+    const askAgain = () => requestAnimationFrame(ask);
+
     const newLook = new MutationObserver(() => {
-      palette = readPalette(picture);
+      palette = null;
       ask();
     });
     newLook.observe(document.documentElement, { attributes: true, attributeFilter: ['data-skin'] });
-    void document.fonts.ready.then(ask);
-    const endings = [flow.viewportStore.subscribe(ask), canvas.subscribe(ask)];
+    const endings = [
+      flow.viewportStore.subscribe(ask),
+      canvas.subscribe((now, before) => isRepainted(now, before) && ask()),
+    ];
+    document.fonts.addEventListener('loadingdone', ask);
     ask();
     return () => {
       for (const end of endings) end();
+      document.fonts.removeEventListener('loadingdone', ask);
       newLook.disconnect();
       cancelAnimationFrame(frame);
     };
@@ -58,7 +78,12 @@ export function BoardPaint() {
   return <canvas ref={element} className="board-paint" />;
 }
 
-function setSize(picture: HTMLCanvasElement, width: number, height: number): void {
+const PAINTED = ['nodes', 'strings', 'selectedStrings', 'hoveredString'] as const;
+
+const isRepainted = (now: CanvasState, before: CanvasState): boolean =>
+  PAINTED.some((part) => now[part] !== before[part]);
+
+function setSize(picture: HTMLCanvasElement, { width, height }: View): void {
   const w = Math.round(width * devicePixelRatio);
   const h = Math.round(height * devicePixelRatio);
   if (picture.width !== w) picture.width = w;

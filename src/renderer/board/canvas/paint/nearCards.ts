@@ -6,7 +6,8 @@ export const READABLE_ZOOM = 0.55;
 /** How far outside the view a card gets its content, and how far it keeps it, in window pixels. */
 const ENTER_PX = 100;
 const LEAVE_PX = 260;
-const CHANGES_PER_FRAME = 6;
+const CONTENTS_PER_FRAME = 6;
+const ARRIVALS_PER_FRAME = 50;
 
 /** What the window shows of the board. */
 export interface View {
@@ -38,19 +39,37 @@ export class NearCards {
 
   /** Answers whether more is to be done in the next frame. */
   follow(view: View, nodes: readonly BoardNode[]): boolean {
+    // A board that was just opened shows its cards at once.
+    const most = this.near.size === 0 ? Number.POSITIVE_INFINITY : CONTENTS_PER_FRAME;
     let changes = 0;
     for (const node of nodes) {
       const isNear = this.near.has(node.id);
       const wanted =
         view.zoom >= READABLE_ZOOM && isWithin(node, view, isNear ? LEAVE_PX : ENTER_PX);
       if (wanted === isNear) continue;
-      if (++changes > CHANGES_PER_FRAME) return true;
+      if (++changes > most) return true;
       if (wanted) this.near.add(node.id);
       else this.near.delete(node.id);
       this.listeners.get(node.id)?.();
     }
     return false;
   }
+}
+
+/**
+ * The nodes that are on the page. Thousands at once would keep a large board waiting, so those in view
+ * come first and the others a few a frame; until then the painter alone shows them.
+ */
+export function arrive(
+  view: View,
+  nodes: readonly BoardNode[],
+  arrived: ReadonlySet<string>,
+): ReadonlySet<string> {
+  const missing = nodes.filter(({ id }) => !arrived.has(id));
+  if (missing.length === 0) return arrived;
+  const inView = view.zoom < READABLE_ZOOM ? [] : missing.filter((node) => isWithin(node, view, 0));
+  const next = inView.length > 0 ? inView : missing.slice(0, ARRIVALS_PER_FRAME);
+  return new Set([...arrived, ...next.map(({ id }) => id)]);
 }
 
 function isWithin(node: BoardNode, { x, y, zoom, width, height }: View, marginPx: number): boolean {

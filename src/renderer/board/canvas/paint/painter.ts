@@ -1,7 +1,14 @@
-import { type Box, overlap } from '../boxes';
+import { type Box, holdsPoint, middleOf, overlap } from '../boxes';
 import { type BoardNode, nodeBox } from '../nodes/boardNodes';
 import { READABLE_ZOOM, type View } from './nearCards';
-import { type BoardString, type Hang, hangBox, labelPoint } from './strings';
+import {
+  type BoardString,
+  type Hang,
+  type Hanging,
+  labelPoint,
+  roomOf,
+  type TiedString,
+} from './strings';
 
 /** The colours and faces of the canvas, read from the styles. */
 export interface Palette {
@@ -44,7 +51,8 @@ export function readPalette(element: Element): Palette {
 
 export interface Scene {
   nodes: readonly BoardNode[];
-  strings: readonly { string: BoardString; hang: Hang }[];
+  strings: readonly TiedString[];
+  hanging: Hanging;
   selected: ReadonlySet<string>;
   hovered: string | null;
   /** While the Links panel is open, strings are heavier. */
@@ -63,14 +71,33 @@ export function paint(pen: CanvasRenderingContext2D, scene: Scene, view: View): 
   pen.setTransform(scale * zoom, 0, 0, scale * zoom, scale * x, scale * y);
 
   const shown: Box = { x: -x / zoom, y: -y / zoom, w: width / zoom, h: height / zoom };
-  const strokes = groupStrokes(scene, shown);
   if (zoom < READABLE_ZOOM) {
-    for (const stroke of strokes) paintThread(pen, stroke, 1.4 / zoom);
-  } else {
-    for (const stroke of strokes) paintString(pen, stroke, scene.palette);
+    for (const stroke of groupStrokes(scene, shown, straight)) {
+      paintThread(pen, stroke, 1.4 / zoom);
+    }
+    paintFarCards(pen, scene, shown, zoom);
+    return;
   }
+  const strokes = groupStrokes(scene, shown, (tied) => scene.hanging.of(tied));
+  for (const stroke of strokes) paintString(pen, stroke, scene.palette);
   paintFarCards(pen, scene, shown, zoom);
-  if (zoom >= READABLE_ZOOM) for (const stroke of strokes) paintLabels(pen, stroke, scene);
+  const room = {
+    x: shown.x - LABEL_REACH,
+    y: shown.y - 10,
+    w: shown.w + 2 * LABEL_REACH,
+    h: shown.h + 20,
+  };
+  for (const stroke of strokes) paintLabels(pen, stroke, scene.palette, room);
+}
+
+/** Labels are at most twice as wide. */
+const LABEL_REACH = 100;
+
+/** From afar nobody sees a string hang, nor where it is tied: the cards lie on its ends. */
+function straight({ from, to }: TiedString): Hang {
+  const { x: ax, y: ay } = middleOf(nodeBox(from));
+  const { x: bx, y: by } = middleOf(nodeBox(to));
+  return { ax, ay, cx: (ax + bx) / 2, cy: (ay + by) / 2, bx, by };
 }
 
 /** Strings that look the same are drawn in one go. */
@@ -82,29 +109,19 @@ interface Stroke {
   tied: { string: BoardString; hang: Hang }[];
 }
 
-/** A string's label reaches this far to its sides. */
-const LABEL_REACH = 90;
-
-function groupStrokes(scene: Scene, shown: Box): Stroke[] {
+function groupStrokes(scene: Scene, shown: Box, hangOf: (tied: TiedString) => Hang): Stroke[] {
   const groups = new Map<string, Stroke>();
-  const room = grown(shown, LABEL_REACH);
-  for (const one of scene.strings) {
-    if (!overlap(grown(hangBox(one.hang), 1), room)) continue;
-    const look = lookOf(one.string, scene);
+  for (const tied of scene.strings) {
+    if (!overlap(roomOf(tied), shown)) continue;
+    const look = lookOf(tied.string, scene);
     const key = `${look.colour} ${look.width} ${look.isDashed} ${look.opacity}`;
+    const one = { string: tied.string, hang: hangOf(tied) };
     const group = groups.get(key);
     if (group) group.tied.push(one);
     else groups.set(key, { ...look, tied: [one] });
   }
   return [...groups.values()].sort((a, b) => a.opacity - b.opacity || a.width - b.width);
 }
-
-const grown = ({ x, y, w, h }: Box, by: number): Box => ({
-  x: x - by,
-  y: y - by,
-  w: w + 2 * by,
-  h: h + 2 * by,
-});
 
 function lookOf(string: BoardString, scene: Scene): Omit<Stroke, 'tied'> {
   const isSelected = scene.selected.has(string.id);
@@ -167,7 +184,12 @@ function paintString(pen: CanvasRenderingContext2D, stroke: Stroke, palette: Pal
   pen.globalAlpha = 1;
 }
 
-function paintLabels(pen: CanvasRenderingContext2D, stroke: Stroke, { palette }: Scene): void {
+function paintLabels(
+  pen: CanvasRenderingContext2D,
+  stroke: Stroke,
+  palette: Palette,
+  room: Box,
+): void {
   pen.globalAlpha = stroke.opacity;
   pen.font = palette.labelFont;
   pen.textAlign = 'center';
@@ -177,7 +199,9 @@ function paintLabels(pen: CanvasRenderingContext2D, stroke: Stroke, { palette }:
   pen.lineWidth = 1.5;
   pen.setLineDash(stroke.isDashed ? [3, 2] : []);
   for (const { string, hang } of stroke.tied) {
-    const { x, y } = labelPoint(hang);
+    const at = labelPoint(hang);
+    if (!holdsPoint(room, at)) continue;
+    const { x, y } = at;
     const w = textWidth(pen, string.label) + 13;
     pen.fillStyle = palette.paper;
     pen.beginPath();

@@ -1,5 +1,5 @@
 import type { Position } from '@shared/shell/schemas';
-import type { Box } from '../boxes';
+import { type Box, overlap } from '../boxes';
 import { type BoardNode, nodeBox } from '../nodes/boardNodes';
 
 /** A link between two cards as the canvas draws it. */
@@ -28,47 +28,68 @@ export interface Hang {
   by: number;
 }
 
-/** How every string hangs. It is reckoned again only for strings whose cards have moved. */
+/** A string with the cards it is tied to. */
+export interface TiedString {
+  string: BoardString;
+  from: BoardNode;
+  to: BoardNode;
+}
+
+/** How the strings hang. It is reckoned when one is needed, and again only when its cards have moved. */
 export class Hanging {
-  private known = new Map<string, { from: BoardNode; to: BoardNode; hang: Hang }>();
+  private readonly hangs = new WeakMap<BoardNode, WeakMap<BoardNode, Hang>>();
   private nodes: readonly BoardNode[] = [];
   private strings: readonly BoardString[] = [];
-  private tied: { string: BoardString; hang: Hang }[] = [];
+  private tied: TiedString[] = [];
 
-  of(strings: readonly BoardString[], nodes: readonly BoardNode[]) {
-    if (strings !== this.strings || nodes !== this.nodes) this.hangUp(strings, nodes);
-    return this.tied;
+  of({ from, to }: TiedString): Hang {
+    const known = this.hangs.get(from) ?? new WeakMap<BoardNode, Hang>();
+    const hang = known.get(to) ?? hangBetween(nodeBox(from), nodeBox(to));
+    this.hangs.set(from, known.set(to, hang));
+    return hang;
   }
 
-  private hangUp(strings: readonly BoardString[], nodes: readonly BoardNode[]): void {
+  tie(strings: readonly BoardString[], nodes: readonly BoardNode[]): readonly TiedString[] {
+    if (strings === this.strings && nodes === this.nodes) return this.tied;
     const byId = new Map(nodes.map((node) => [node.id, node]));
-    const before = this.known;
-    this.known = new Map();
     this.strings = strings;
     this.nodes = nodes;
     this.tied = strings.flatMap((string) => {
       const from = byId.get(string.from);
       const to = byId.get(string.to);
-      if (!from || !to) return [];
-      const last = before.get(string.id);
-      const isSame = last?.from === from && last.to === to;
-      const entry = isSame ? last : { from, to, hang: hangBetween(nodeBox(from), nodeBox(to)) };
-      this.known.set(string.id, entry);
-      return { string, hang: entry.hang };
+      return from && to ? { string, from, to } : [];
     });
+    return this.tied;
   }
 
   /** The topmost string within reach of a point. */
   at(point: Position, reach: number): { string: BoardString; hang: Hang } | undefined {
-    return this.tied.findLast(({ hang }) => distanceTo(hang, point) <= reach);
+    const near = { x: point.x - reach, y: point.y - reach, w: 2 * reach, h: 2 * reach };
+    for (const tied of this.tied.toReversed()) {
+      if (!overlap(roomOf(tied), near)) continue;
+      const hang = this.of(tied);
+      if (distanceTo(hang, point) <= reach) return { string: tied.string, hang };
+    }
   }
 }
+
+/** No string hangs outside this box around its two cards. */
+export function roomOf({ from, to }: TiedString): Box {
+  const a = nodeBox(from);
+  const b = nodeBox(to);
+  const x = Math.min(a.x, b.x);
+  const y = Math.min(a.y, b.y);
+  const bottom = Math.max(a.y + a.h, b.y + b.h) + LONGEST_SAG;
+  return { x, y, w: Math.max(a.x + a.w, b.x + b.w) - x, h: bottom - y };
+}
+
+const LONGEST_SAG = 52;
 
 /** The string between two cards: tied where they are nearest, and hanging a little. */
 export function hangBetween(a: Box, b: Box): Hang {
   const [from, to] = closestAnchors(a, b);
   const length = Math.hypot(to.x - from.x, to.y - from.y);
-  const sag = Math.min(52, 8 + 0.17 * length);
+  const sag = Math.min(LONGEST_SAG, 8 + 0.17 * length);
   return {
     ax: from.x,
     ay: from.y,
@@ -81,13 +102,6 @@ export function hangBetween(a: Box, b: Box): Hang {
 
 export function labelPoint({ ax, ay, cx, cy, bx, by }: Hang): Position {
   return { x: (ax + 2 * cx + bx) / 4, y: (ay + 2 * cy + by) / 4 };
-}
-
-/** The room a string takes up, its label's middle included. */
-export function hangBox({ ax, ay, cx, cy, bx, by }: Hang): Box {
-  const x = Math.min(ax, bx, cx);
-  const y = Math.min(ay, by);
-  return { x, y, w: Math.max(ax, bx, cx) - x, h: Math.max(ay, by, cy) - y };
 }
 
 const STEPS = 12;
