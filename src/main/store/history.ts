@@ -1,5 +1,6 @@
 import type { Campaign } from '@main/campaign';
 import { byName } from '@shared/board/byName';
+import type { CardRef } from '@shared/board/cards';
 import { PREP_LABELS } from '@shared/sessions/prep';
 import type { HistoryKind, HistoryView, RemovedItem } from '@shared/store/history';
 import type { PrepKind } from '@shared/store/sessionKinds';
@@ -7,41 +8,7 @@ import type { TableName, TableRows } from './tables';
 
 export const historyOperations = {
   history(this: Campaign): HistoryView {
-    const removed = {
-      removedEntities: this.viewCards(this.rows('entity', IN_HISTORY)).sort(byName),
-      removedSecrets: this.rows('secret', IN_HISTORY),
-      removedStrings: removedLinks(this),
-      removedNotes: removedBoardItems(this),
-      removedStorylines: all<HistoryView['removedStorylines'][number]>(
-        this,
-        'SELECT id AS storylineId, title FROM storyline WHERE removed',
-      ),
-      ...this.removedTimeline(),
-      removedMaps: named(this, "SELECT id, name FROM map WHERE status = 'defunct'"),
-      removedRegions: named(
-        this,
-        `SELECT r.id, e.name FROM region_shape r JOIN entity e ON e.id = r.location_id
-         WHERE r.status = 'defunct'`,
-      ),
-      removedTokens: named(
-        this,
-        `SELECT id, name FROM entity WHERE status != 'defunct'
-         AND attributes LIKE '%"removed":true%' AND json_extract(attributes, '$.token.removed')`,
-      ),
-      removedStyles: named(this, "SELECT id, name FROM style_example WHERE status = 'defunct'"),
-      removedPrep: removedPrep(this),
-      removedNoteDocs: this.rows('note_doc', IN_HISTORY)
-        .filter(({ file }) => this.assetFile(file))
-        .map(({ id, title }) => ({ id, title })),
-    };
-    return {
-      ...removed,
-      removedMoons: this.calendar().moons.flatMap(({ name, status }, index) =>
-        status === 'defunct' ? { index, name } : [],
-      ),
-      removedOrder: lastSteps(this, removed),
-      log: this.log.recent(50),
-    };
+    return this.whileUnchanged('history', () => viewHistory(this));
   },
 
   /**
@@ -57,6 +24,48 @@ export const historyOperations = {
     return things.length;
   },
 };
+
+function viewHistory(campaign: Campaign): HistoryView {
+  const removed = {
+    removedEntities: all<CardRef>(
+      campaign,
+      `SELECT id, type, name, status FROM entity WHERE ${IN_HISTORY}`,
+    ).sort(byName),
+    removedSecrets: campaign.rows('secret', IN_HISTORY),
+    removedStrings: removedLinks(campaign),
+    removedNotes: removedBoardItems(campaign),
+    removedStorylines: all<HistoryView['removedStorylines'][number]>(
+      campaign,
+      'SELECT id AS storylineId, title FROM storyline WHERE removed',
+    ),
+    ...campaign.removedTimeline(),
+    removedMaps: named(campaign, "SELECT id, name FROM map WHERE status = 'defunct'"),
+    removedRegions: named(
+      campaign,
+      `SELECT r.id, e.name FROM region_shape r JOIN entity e ON e.id = r.location_id
+       WHERE r.status = 'defunct'`,
+    ),
+    removedTokens: named(
+      campaign,
+      `SELECT id, name FROM entity WHERE status != 'defunct'
+       AND attributes LIKE '%"removed":true%' AND json_extract(attributes, '$.token.removed')`,
+    ),
+    removedStyles: named(campaign, "SELECT id, name FROM style_example WHERE status = 'defunct'"),
+    removedPrep: removedPrep(campaign),
+    removedNoteDocs: campaign
+      .rows('note_doc', IN_HISTORY)
+      .filter(({ file }) => campaign.assetFile(file))
+      .map(({ id, title }) => ({ id, title })),
+  };
+  return {
+    ...removed,
+    removedMoons: campaign
+      .calendar()
+      .moons.flatMap(({ name, status }, index) => (status === 'defunct' ? { index, name } : [])),
+    removedOrder: lastSteps(campaign, removed),
+    log: campaign.log.recent(50),
+  };
+}
 
 const TABLE_OF = {
   entity: 'entity',

@@ -1,4 +1,4 @@
-import type { EntityView } from '@shared/board/cards';
+import type { CardRef } from '@shared/board/cards';
 import type { RelationshipView } from '@shared/board/links';
 import { z } from 'zod';
 import type { SecretKind } from './links';
@@ -32,7 +32,7 @@ interface Named {
 
 /** Everything that was removed, and the latest undo steps. */
 export interface HistoryView {
-  removedEntities: EntityView[];
+  removedEntities: CardRef[];
   removedSecrets: { id: string; kind: SecretKind; text: string }[];
   removedStrings: (RelationshipView & { sourceName: string; targetName: string })[];
   /** Notes, pictures and cards that were taken off a board. */

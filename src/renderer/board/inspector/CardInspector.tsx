@@ -81,7 +81,7 @@ export function CardInspector({ card, encounters }: CardInspectorProps) {
         </span>
       </div>
       <InYourNotes entityId={id} />
-      <Fold label="More: type, location, tags, linking, storylines">
+      <Fold label="More: type, location, tags, linking, storylines" sign="before">
         <MoreOfCard card={card} />
       </Fold>
     </>
