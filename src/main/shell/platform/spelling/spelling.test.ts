@@ -1,0 +1,72 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import english from 'dictionary-en';
+import { expect, test } from 'vitest';
+import { testFolder } from '../../../../../tests/campaign';
+import { binaryDictionary } from './binaryDictionary';
+import { Spelling } from './spelling';
+
+const text = (bytes: Uint8Array) => Buffer.from(bytes).toString('utf8');
+
+/** Looks a word up the way a browser does, and answers the flags behind it. */
+function lookUp(file: Buffer, word: string): string | null {
+  const rest = Buffer.from(word);
+  for (let at = file.readUInt32LE(12), depth = 0; ; depth++) {
+    const kind = file[at]!;
+    const letter = rest[depth] ?? 0;
+    if (kind < 0x80) {
+      const end = kind & 0x40 ? file.subarray(at + 2, file.indexOf(0, at + 2)) : Buffer.alloc(0);
+      const isIt = end.equals(rest.subarray(depth));
+      return isIt ? flagsOf(file, file.readUInt16BE(at) & 0x1fff) : null;
+    }
+    if (kind >= 0xf0) {
+      const count = kind & 0x0f;
+      const letters = Array.from({ length: count }, (_, i) => file[at + 1 + i * 3]);
+      const i = letters.indexOf(letter);
+      if (i < 0) return null;
+      at += 1 + count * 3 + file.readUInt16LE(at + 2 + i * 3);
+    } else {
+      const bytes = kind & 2 ? 4 : 2;
+      const place = letter === 0 ? 0 : letter - file[at + 1]! + (kind & 1);
+      const isInside =
+        letter === 0 ? kind & 1 : place >= (kind & 1) && place < file[at + 2]! + (kind & 1);
+      const where = isInside ? file.readUIntLE(at + 3 + place * bytes, bytes) : 0;
+      if (where === 0) return null;
+      at = bytes === 4 ? where : at + where;
+    }
+  }
+}
+
+function flagsOf(file: Buffer, group: number): string {
+  const groups = file.subarray(file.readUInt32LE(32), file.readUInt32LE(36)).toString().split('\0');
+  return group === 0 ? '' : groups[group]!.slice('AF '.length);
+}
+
+test('every English word is found with its flags, and nothing else', () => {
+  const dictionary = binaryDictionary(text(english.aff), text(english.dic));
+  const lines = text(english.dic).trim().split('\n').slice(1);
+  const wrong = lines.filter((line) => {
+    const [word, flags = ''] = line.split('/');
+    return lookUp(dictionary, word!) !== flags;
+  });
+  expect(wrong).toEqual([]);
+  const noWords = ['', 'teh', 'leap’', 'leapfrogge', 'zzz', 'Ω', 'abandonmentx'];
+  expect(noWords.filter((word) => lookUp(dictionary, word) !== null)).toEqual([]);
+});
+
+test('card names join the words the game master has added', async () => {
+  const profile = testFolder();
+  const words = () => readFileSync(join(profile, 'Default', 'Custom Dictionary.txt'), 'utf8');
+  const spelling = new Spelling(profile);
+  spelling.setCardWords(['Mother Oriel Thax', 'Al-Zahîr of Gullhallow']);
+  await spelling.save();
+  // The number is the MD5 of the lines above; without it the browser throws the words away.
+  expect(words()).toBe(
+    'Gullhallow\nMother\nOriel\nThax\nZahîr\nchecksum_v1 = c73a81fb14e897af2514969f694f0e99',
+  );
+
+  const later = new Spelling(profile);
+  later.setCardWords(['Vessary']);
+  await later.save();
+  expect(words()).toMatch(/^Gullhallow\n.*Vessary\n/s);
+});

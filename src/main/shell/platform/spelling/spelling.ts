@@ -1,0 +1,62 @@
+import { createHash } from 'node:crypto';
+import { access, mkdir, readFile } from 'node:fs/promises';
+import { dirname, join } from 'node:path';
+import { replaceFile } from '../replaceFile';
+import { binaryDictionary } from './binaryDictionary';
+
+/** Browsers look for the dictionary under a name with the number that was current when they were made. */
+const DICTIONARY_NAMES = [1, 2, 3].map((number) => `en-US-10-${number}.bdic`);
+const OWN_WORDS = 'Custom Dictionary.txt';
+
+/**
+ * What the browser behind the windows takes for right: English, and the names of the cards. It reads
+ * both when it starts.
+ */
+export class Spelling {
+  readonly #words = new Set<string>();
+
+  /** `profile` is the folder of that browser. */
+  constructor(private readonly profile: string) {}
+
+  /**
+   * Before the browser starts. macOS and Windows check the spelling themselves; on Linux the browser
+   * would fetch a dictionary from the web.
+   */
+  async prepare(): Promise<void> {
+    if (process.platform !== 'linux') return;
+    const folder = join(this.profile, 'Dictionaries');
+    if (await isThere(join(folder, DICTIONARY_NAMES[0]!))) return;
+    const { default: english } = await import('dictionary-en');
+    const dictionary = binaryDictionary(text(english.aff), text(english.dic));
+    await mkdir(folder, { recursive: true });
+    for (const name of DICTIONARY_NAMES) await replaceFile(join(folder, name), dictionary);
+  }
+
+  /** A running browser can't be told: the words count from its next start on. */
+  setCardWords(names: Iterable<string>): void {
+    for (const name of names) {
+      for (const [word] of name.matchAll(/[\p{L}'’]{3,}/gu)) this.#words.add(word);
+    }
+  }
+
+  /** After the browser has ended, which writes the game master's own additions into the same file. */
+  async save(): Promise<void> {
+    const file = join(this.profile, 'Default', OWN_WORDS);
+    const lines = (await readFile(file, 'utf8').catch(() => '')).split('\n');
+    const known = lines.filter((line) => line && !line.startsWith('checksum_v1'));
+    const all = new Set([...known, ...this.#words]);
+    if (all.size === known.length) return;
+    const list = `${[...all].sort().join('\n')}\n`;
+    const checksum = createHash('md5').update(list).digest('hex');
+    await mkdir(dirname(file), { recursive: true });
+    await replaceFile(file, `${list}checksum_v1 = ${checksum}`);
+  }
+}
+
+const text = (bytes: Uint8Array) => Buffer.from(bytes).toString('utf8');
+
+const isThere = (file: string) =>
+  access(file).then(
+    () => true,
+    () => false,
+  );
