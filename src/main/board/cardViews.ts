@@ -29,13 +29,11 @@ export const cardViewOperations = {
 
   /** The cards that aren't in History in short, by name. */
   cardRefs(this: Campaign): CardRef[] {
-    const cards = this.cardsInPlay().map(({ id, type, name, status }) => ({
-      id,
-      type,
-      name,
-      status,
-    }));
-    return cards.sort(byName);
+    return this.whileUnchanged('cards in short', () =>
+      this.cardsInPlay()
+        .map(({ id, type, name, status }) => ({ id, type, name, status }))
+        .sort(byName),
+    );
   },
 };
 

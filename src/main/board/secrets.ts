@@ -28,10 +28,12 @@ export const secretOperations = {
 
   /** Every active secret, clue and connection, by label. */
   secretViews(this: Campaign): SecretView[] {
-    const connections = groupBy(liveConnections(this), ({ secretId }) => secretId);
-    return [...this.secretMap().values()]
-      .map((secret) => toSecretView(secret, connections.get(secret.id)))
-      .sort((a, b) => compareNames(a.label, b.label));
+    return this.whileUnchanged('secrets', () => {
+      const connections = groupBy(liveConnections(this), ({ secretId }) => secretId);
+      return [...this.secretMap().values()]
+        .map((secret) => toSecretView(secret, connections.get(secret.id)))
+        .sort((a, b) => compareNames(a.label, b.label));
+    });
   },
 
   /** One secret as the windows receive it; null when it is in History. */
