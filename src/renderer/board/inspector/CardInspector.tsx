@@ -7,16 +7,16 @@ import {
   TypeEmblem,
 } from '@renderer/kit';
 import { InYourNotes } from '@renderer/notes/InYourNotes';
+import { BuildingKind } from '@renderer/places/BuildingKind';
 import { useBoard } from '@renderer/shell/useBoard';
 import type { EntityView } from '@shared/board/cards';
 import type { EncounterView } from '@shared/combat/encounters';
 import { descriptionField, SUMMARY } from '@shared/stats/cardFields';
 import type { EntityStatus } from '@shared/store/cardTypes';
 import { Fold } from '../links/Fold';
-import { BuildingKind } from './BuildingKind';
 import { CardText } from './CardText';
 import { DirectTies } from './DirectTies';
-import { fieldId, updateCard } from './editCard';
+import { fieldId, setAttributes, updateCard } from './editCard';
 import { MoreOfCard } from './MoreOfCard';
 
 const NICKNAME = { key: 'nickname', label: 'Nickname' };
@@ -58,7 +58,13 @@ export function CardInspector({ card, encounters }: CardInspectorProps) {
       {type === 'PC' && (
         <CardText card={card} field={NICKNAME} placeholder="A short name for the table" />
       )}
-      {type === 'BUILDING' && <BuildingKind card={card} />}
+      {type === 'BUILDING' && (
+        <BuildingKind
+          id={fieldId(id, 'building')}
+          attributes={card.attributes}
+          onChange={(attributes) => setAttributes(id, attributes)}
+        />
+      )}
       <CardText
         card={card}
         field={{ ...SUMMARY, hint: SUMMARY_HINT }}

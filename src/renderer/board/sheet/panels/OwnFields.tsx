@@ -1,10 +1,9 @@
 import { Button, InlineField } from '@renderer/kit';
+import { CARD_TEXT_LENGTH } from '@shared/store/attributes';
 import { focusField } from '../../adding/focusField';
 import { useSheet } from '../useSheet';
 import { type OwnField, readOwnFields, withOwnField } from './ownFields';
 import { Panel } from './Panel';
-
-const MOST_CHARACTERS = 200_000;
 
 /** Labels and values that the game master adds to this one card. */
 export function OwnFields() {
@@ -74,7 +73,7 @@ function OwnFieldRow({ at, field: { label, value }, onChange }: OwnFieldRowProps
       <InlineField
         id={fieldId(`custom-${at}-value`)}
         label="Value"
-        maxLength={MOST_CHARACTERS}
+        maxLength={CARD_TEXT_LENGTH}
         value={value}
         onCommit={(value) => onChange({ value })}
       />
