@@ -6,11 +6,13 @@ import { useMemo, useState } from 'react';
 import { takesPictures } from '../adding/droppedPictures';
 import { boardParts, mount } from '../boardParts';
 import { useContent } from './content/useContent';
+import { useCardKeys } from './handling/useCardKeys';
 import { useDeleteKey } from './handling/useDeleteKey';
 import { useDragging } from './handling/useDragging';
+import { useFocusedCard } from './handling/useFocusedCard';
 import { useNodeEvents } from './handling/useNodeEvents';
 import { useStrings } from './handling/useStrings';
-import { useView } from './handling/useView';
+import { useView, ZOOM } from './handling/useView';
 import type { BoardNode } from './nodes/boardNodes';
 import { CardNode } from './nodes/CardNode';
 import { FrameNode } from './nodes/FrameNode';
@@ -53,6 +55,8 @@ export function BoardCanvas() {
   useCtrlPan(home, panBy);
   useStrings(home);
   useDeleteKey(home);
+  useCardKeys(home);
+  useFocusedCard(home);
 
   return (
     <main
@@ -71,8 +75,8 @@ export function BoardCanvas() {
         {...events}
         onMove={onMove}
         onMoveEnd={onMoveEnd}
-        minZoom={0.1}
-        maxZoom={2}
+        minZoom={ZOOM.min}
+        maxZoom={ZOOM.max}
         zoomOnDoubleClick={false}
         selectionKeyCode="Shift"
         multiSelectionKeyCode={ADD_KEYS}

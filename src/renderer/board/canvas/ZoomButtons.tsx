@@ -4,15 +4,15 @@ import { Minus, Plus, Scan } from 'lucide-react';
 interface ZoomButtonsProps {
   zoomIn: () => void;
   zoomOut: () => void;
-  fit: () => void;
+  fitAll: () => void;
 }
 
-export function ZoomButtons({ zoomIn, zoomOut, fit }: ZoomButtonsProps) {
+export function ZoomButtons({ zoomIn, zoomOut, fitAll }: ZoomButtonsProps) {
   return (
     <div className="zoom">
       <ZoomButton icon={Plus} label="Zoom in" onClick={zoomIn} />
       <ZoomButton icon={Minus} label="Zoom out" onClick={zoomOut} />
-      <ZoomButton icon={Scan} label="Fit the whole board" onClick={fit} />
+      <ZoomButton icon={Scan} label="Fit the whole board" onClick={fitAll} />
     </div>
   );
 }

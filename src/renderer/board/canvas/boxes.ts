@@ -12,22 +12,26 @@ export interface Box {
 export const FRAME_MARGIN = 18;
 const FRAME_HEAD = 6;
 
-/** The frame around a building or place and what lies inside it. */
-export function frameBox(box: Box, inner: readonly Box[], margin = FRAME_MARGIN): Box {
-  let { x: left, y: top } = box;
-  let right = left + box.w;
-  let bottom = top + box.h;
-  for (const { x, y, w, h } of inner) {
+/** The smallest box that holds them all. */
+export function boxAround(boxes: readonly Box[]): Box {
+  let [left, top, right, bottom] = [Infinity, Infinity, -Infinity, -Infinity];
+  for (const { x, y, w, h } of boxes) {
     left = Math.min(left, x);
     top = Math.min(top, y);
     right = Math.max(right, x + w);
     bottom = Math.max(bottom, y + h);
   }
+  return { x: left, y: top, w: right - left, h: bottom - top };
+}
+
+/** The frame around a building or place and what lies inside it. */
+export function frameBox(box: Box, inner: readonly Box[], margin = FRAME_MARGIN): Box {
+  const { x, y, w, h } = boxAround([box, ...inner]);
   return {
-    x: left - margin,
-    y: top - margin - FRAME_HEAD,
-    w: right - left + 2 * margin,
-    h: bottom - top + 2 * margin + FRAME_HEAD,
+    x: x - margin,
+    y: y - margin - FRAME_HEAD,
+    w: w + 2 * margin,
+    h: h + 2 * margin + FRAME_HEAD,
   };
 }
 

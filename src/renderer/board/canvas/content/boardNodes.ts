@@ -24,6 +24,9 @@ import { Greying } from './greying';
 import { mapOfPicture, type PictureItem } from './mapPictures';
 import { type RegionLabel, regionLabels } from './regionLabels';
 
+/** Keys go from card to card; the Tab key itself stops at one of them, see useCardKeys. */
+const REACHABLE = { ariaRole: 'group', domAttributes: { tabIndex: -1 } } as const;
+
 /** Pictures and frames lie under everything else. */
 const UNDER = -1;
 
@@ -104,6 +107,7 @@ class CardLooks {
       position: { x: item.x, y: item.y },
       ...size,
       measured: { ...size },
+      ...REACHABLE,
       ariaLabel: cardLabel(entity),
       data: {
         entity,
@@ -157,6 +161,7 @@ function noteNode(item: Extract<ItemView, { kind: 'note' }>, dimmed: boolean): N
     position: { x: item.x, y: item.y },
     ...size,
     measured: { ...size },
+    ...REACHABLE,
     ariaLabel: text ? `Note: ${text}` : 'Empty note',
     data: { text, dimmed, hidden: item.hidden },
   };
@@ -176,6 +181,7 @@ function pictureNode(item: PictureItem, { maps, mapViews, prefs }: BoardInputs):
     ...size,
     measured: { ...size },
     draggable: !locked,
+    ...REACHABLE,
     ariaLabel: `Picture: ${name || 'Picture'}`,
     data: {
       image,
@@ -199,6 +205,7 @@ function regionNode(label: RegionLabel, inputs: BoardInputs, greying: Greying): 
     measured: { ...size },
     draggable: false,
     className: 'nopan',
+    ...REACHABLE,
     ariaLabel: cardLabel(entity),
     data: {
       entity,

@@ -1,10 +1,15 @@
 import { readStored, writeStored } from '@renderer/shell/look/storage';
 import { useBoard } from '@renderer/shell/useBoard';
-import { type FitViewOptions, useReactFlow, useViewportStore, type Viewport } from '@xyflow/react';
+import { getViewportForBounds, useReactFlow, useViewportStore, type Viewport } from '@xyflow/react';
 import { useEffect, useRef } from 'react';
+import { boxAround } from '../boxes';
+import { nodeBox } from '../nodes/boardNodes';
+import { useCanvasStore } from '../useCanvas';
 
+export const ZOOM = { min: 0.1, max: 2 };
 const BOARD_VIEW_KEY = 'cv.boardView.';
-const FIT_OPTIONS: FitViewOptions = { padding: 0.3, maxZoom: 1.5 };
+/** A board that is shown whole keeps some felt around it, and is not made too large. */
+const FITTED = { maxZoom: 1.5, padding: '11%' } as const;
 /** While the window is being resized, the board is fitted once it rests. */
 const FIT_AFTER_MS = 60;
 const SAVE_AFTER_MS = 200;
@@ -22,20 +27,33 @@ const saveView = (boardId: string, view: Viewport | null) =>
 /** Every board opens where it was left, and whole the first time. */
 export function useView() {
   const flow = useReactFlow();
+  const canvas = useCanvasStore();
   const boardId = useBoard((s) => s.view!.board.id);
   const width = useViewportStore((s) => s.width);
   const height = useViewportStore((s) => s.height);
   const last = useRef<{ boardId: string; view: Viewport } | null>(null);
   const saving = useRef(0);
 
+  const fit = useRef(() => {});
+  fit.current = () => {
+    const { nodes } = canvas.getState();
+    if (nodes.length === 0) return;
+    const { x, y, w, h } = boxAround(nodes.map(nodeBox));
+    const bounds = { x, y, width: w, height: h };
+    const { maxZoom, padding } = FITTED;
+    void flow.setViewport(getViewportForBounds(bounds, width, height, ZOOM.min, maxZoom, padding));
+  };
+
   useEffect(() => {
     if (!width || !height) return;
-    const isNew = last.current?.boardId !== boardId;
+    const isOther = last.current?.boardId !== boardId;
+    const saved = savedView(boardId);
     // Coming back from another screen, the canvas has forgotten where it was.
-    const view = isNew ? savedView(boardId) : last.current!.view;
-    if (view && (isNew || flow.getZoom() !== view.zoom)) void flow.setViewport(view);
-    if (savedView(boardId)) return;
-    const timer = setTimeout(() => void flow.fitView(FIT_OPTIONS), isNew ? 0 : FIT_AFTER_MS);
+    const view = isOther ? saved : last.current!.view;
+    if (view) void flow.setViewport(view);
+    else fit.current();
+    if (saved || isOther) return;
+    const timer = setTimeout(() => fit.current(), FIT_AFTER_MS);
     return () => clearTimeout(timer);
   }, [flow, boardId, width, height]);
 
@@ -58,10 +76,10 @@ export function useView() {
     },
     zoomIn: () => void flow.zoomIn().then(save),
     zoomOut: () => void flow.zoomOut().then(save),
-    fit: () => {
+    fitAll: () => {
       clearTimeout(saving.current);
       saveView(boardId, null);
-      void flow.fitView(FIT_OPTIONS);
+      fit.current();
     },
   };
 }

@@ -1,0 +1,112 @@
+import { isBuilt } from '@renderer/screens';
+import { useBoard } from '@renderer/shell/useBoard';
+import { useEffect } from 'react';
+import { type Box, holdsPoint, middleOf } from '../boxes';
+import { type BoardNode, cardOf, nodeBox } from '../nodes/boardNodes';
+import { type CanvasStore, useCanvasStore } from '../useCanvas';
+import { clearSelection, selectNodes } from './selecting';
+
+const WAYS: Record<string, { x: number; y: number }> = {
+  ArrowLeft: { x: -1, y: 0 },
+  ArrowRight: { x: 1, y: 0 },
+  ArrowUp: { x: 0, y: -1 },
+  ArrowDown: { x: 0, y: 1 },
+};
+
+/**
+ * The board by keyboard: Tab goes to one card, the arrow keys from there to its neighbours, Enter
+ * opens its sheet and the menu key its menu.
+ */
+export function useCardKeys(home: HTMLElement | null): void {
+  const canvas = useCanvasStore();
+  useEffect(() => {
+    if (!home) return;
+    const elementOf = (id: string) =>
+      home.querySelector<HTMLElement>(`.react-flow__node[data-id="${CSS.escape(id)}"]`);
+    const focusedNode = () => {
+      const element = document.activeElement?.closest<HTMLElement>('.react-flow__node');
+      return canvas.getState().nodes.find(({ id }) => id === element?.dataset.id);
+    };
+
+    let stop: HTMLElement | null = null;
+    const setStop = (element: HTMLElement | null) => {
+      if (stop === element) return;
+      if (stop) stop.tabIndex = -1;
+      if (element) element.tabIndex = 0;
+      stop = element;
+    };
+    /** Tab leads to the selected card, else to the first. */
+    const keepStop = () => {
+      const { nodes } = canvas.getState();
+      const node = nodes.find((node) => node.selected) ?? (stop?.isConnected ? null : nodes[0]);
+      if (node && node.id !== stop?.dataset.id) setStop(elementOf(node.id));
+    };
+
+    const onKeyDown = (event: KeyboardEvent) => {
+      const node = event.defaultPrevented ? undefined : focusedNode();
+      const way = WAYS[event.key];
+      if (!node || event.target !== elementOf(node.id)) return;
+      const card = cardOf(node);
+      if (way) goTo(canvas, neighbour(node, way, canvas.getState().nodes), elementOf);
+      else if (event.key === 'Enter' && card && isBuilt('sheet')) {
+        void useBoard.getState().openSheet(card.id);
+      } else if (event.key === 'Escape') clearSelection(canvas);
+      else return;
+      event.preventDefault();
+    };
+    const onFocus = ({ target }: FocusEvent) => {
+      if ((target as Element).matches('.react-flow__node')) setStop(target as HTMLElement);
+    };
+
+    home.addEventListener('keydown', onKeyDown);
+    home.addEventListener('focusin', onFocus);
+    const unsubscribe = canvas.subscribe((now, before) => {
+      if (now.nodes !== before.nodes || now.arrived !== before.arrived) keepStop();
+    });
+    return () => {
+      home.removeEventListener('keydown', onKeyDown);
+      home.removeEventListener('focusin', onFocus);
+      unsubscribe();
+    };
+  }, [canvas, home]);
+}
+
+function goTo(
+  canvas: CanvasStore,
+  node: BoardNode | undefined,
+  elementOf: (id: string) => HTMLElement | null,
+): void {
+  if (!node) return;
+  canvas.setState(({ nodes }) => ({
+    nodes: selectNodes(nodes, [node.id]),
+    selectedStrings: new Set(),
+  }));
+  elementOf(node.id)?.focus({ preventScroll: true });
+  const { shown, centreOn } = canvas.getState();
+  if (!isWhollyIn(nodeBox(node), shown())) centreOn(middleOf(nodeBox(node)));
+}
+
+const isWhollyIn = ({ x, y, w, h }: Box, view: Box): boolean =>
+  holdsPoint(view, { x, y }) && holdsPoint(view, { x: x + w, y: y + h });
+
+/** The nearest in that direction; what lies off to the side counts as further away. */
+export function neighbour(
+  from: BoardNode,
+  way: { x: number; y: number },
+  nodes: readonly BoardNode[],
+): BoardNode | undefined {
+  const start = middleOf(nodeBox(from));
+  let nearest = Number.POSITIVE_INFINITY;
+  let found: BoardNode | undefined;
+  for (const node of nodes) {
+    if (node === from || node.selectable === false) continue;
+    const { x, y } = middleOf(nodeBox(node));
+    const ahead = (x - start.x) * way.x + (y - start.y) * way.y;
+    const aside = Math.abs((x - start.x) * way.y) + Math.abs((y - start.y) * way.x);
+    const distance = ahead + 2 * aside;
+    if (ahead <= 0 || aside > 2 * ahead || distance >= nearest) continue;
+    nearest = distance;
+    found = node;
+  }
+  return found;
+}
