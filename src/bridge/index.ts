@@ -5,6 +5,7 @@ import { anyBrowser } from './anyBrowser';
 import { appWindow } from './appWindow';
 import { Connection } from './connection';
 import { reportFailures } from './failures';
+import { keepPreferences } from './preferences';
 
 /** What every window sees of the core: `window.corvane`. */
 export interface Bridge {
@@ -21,6 +22,7 @@ export interface Bridge {
   onUpdateReady: Subscribe<'update-ready'>;
   onScanPdf: Subscribe<'scan-pdf'>;
   onChanged: Subscribe<'changed'>;
+  onWentWrong: Subscribe<'went-wrong'>;
   /** The core asks this window something; "window:answer" takes the answer back. */
   onAsk: Subscribe<'ask'>;
 }
@@ -56,7 +58,9 @@ const bridge: Bridge = {
   onUpdateReady: subscribe('update-ready'),
   onScanPdf: subscribe('scan-pdf'),
   onChanged: subscribe('changed'),
+  onWentWrong: subscribe('went-wrong'),
   onAsk: subscribe('ask'),
 };
 Object.defineProperty(window, 'corvane', { value: Object.freeze(bridge) });
 reportFailures(core);
+keepPreferences(core);

@@ -47,6 +47,7 @@ async function prepare(
   const server = await LocalServer.listen(profile.port);
   profile.port = server.access.port;
   const pages = new Pages();
+  process.on('uncaughtException', (error) => pages.send('went-wrong', error.message));
 
   // The browser takes the longest. While it starts, the rest of the program is read.
   const [shell, { Program }] = await Promise.all([

@@ -3,6 +3,7 @@ import path from 'node:path';
 import type { StartOptions } from './index';
 import { receiveUploads, serveAssets, servePicturesToChoose } from './shell/assets';
 import { bridgeSocket } from './shell/bridgeSocket';
+import { browserProfile } from './shell/browser/findBrowser';
 import type { Core } from './shell/core';
 import { call } from './shell/dispatcher';
 import { logError } from './shell/errorLog';
@@ -11,6 +12,8 @@ import { KeyStore } from './shell/keyStore';
 import type { Pages } from './shell/pages';
 import { closeCampaign, openFolder } from './shell/platform/campaigns';
 import { WindowQuestions } from './shell/platform/questions';
+import { Spelling } from './shell/platform/spelling/spelling';
+import { openPreferences } from './shell/preferences';
 import type { ProfileStore } from './shell/profile';
 import { PageRenderer } from './shell/rendering';
 import { serveScreens } from './shell/screens';
@@ -46,11 +49,13 @@ export class Program {
       campaign: null,
       userData,
       profile,
+      preferences: openPreferences(userData),
       // A second data folder keeps its keys apart from those of the first.
       keys: new KeyStore(process.env.CV_USER_DATA ? `Corvane in ${userData}` : 'Corvane'),
       windows: new Windows(pages, shell, profile),
       questions: new WindowQuestions(pages),
       renderer: new PageRenderer(path.join(userData, 'hidden-browser')),
+      spelling: new Spelling(browserProfile(userData)),
       restart: () => {
         this.#updater.startAgain();
         void this.end();
@@ -98,6 +103,7 @@ export class Program {
     await profile.written();
     await this.#core.renderer.end();
     await shell.end();
+    await this.#core.spelling.save().catch((error) => logError('saving the card words', error));
     server.close();
     instance.close();
     await this.#updater.install().catch((error) => logError('installing the update', error));
@@ -110,6 +116,7 @@ export class Program {
     return {
       'bridge.js': (_request, response) => {
         response.writeHead(200, { 'Content-Type': 'text/javascript; charset=utf-8' });
+        response.write(`var cvPreferences = ${JSON.stringify(this.#core.preferences.value)};\n`);
         response.end(bridgeScript);
       },
       'cv-asset': serveAssets(this.#core, thumbnails),

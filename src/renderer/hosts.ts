@@ -5,13 +5,14 @@ import { MapAddedHost } from './places/MapAddedAsk';
 import { FileDialogHost } from './shell/fileDialog/FileDialogHost';
 import { LinkedCardNote } from './shell/frame/LinkedCardNote';
 import { ToastView } from './shell/frame/ToastView';
+import { WentWrongBox } from './shell/windows/WentWrongBox';
 
 /**
  * What can appear over any screen: toasts, asks, and dialogs that several screens open. Every kind of
  * window mounts these two lists, so a piece that is added here works everywhere.
  */
 export const hosts: Record<'always' | 'inCampaign', ComponentType[]> = {
-  always: [FileDialogHost, AskBoxHost, ToastView],
+  always: [FileDialogHost, AskBoxHost, WentWrongBox, ToastView],
   /** Only while a campaign is open and its board is loaded. */
   inCampaign: [LinkedCardNote, LinkWindow, OpenedDialog, UpdateLocationAsk, MapAddedHost],
 };

@@ -3,6 +3,8 @@ import type { EventName, Events } from '@shared/shell/events';
 import type { KeyStore } from './keyStore';
 import type { Recipient } from './pages';
 import type { WindowQuestions } from './platform/questions';
+import type { Spelling } from './platform/spelling/spelling';
+import type { Preferences } from './preferences';
 import type { ProfileStore } from './profile';
 import type { PageRenderer } from './rendering';
 import type { Windows } from './windows';
@@ -14,10 +16,13 @@ export interface Core {
   /** Corvane's per-user folder. */
   userData: string;
   profile: ProfileStore;
+  /** A copy of what the screens keep in the browser. */
+  preferences: Preferences;
   keys: KeyStore;
   windows: Windows;
   questions: WindowQuestions;
   renderer: PageRenderer;
+  spelling: Spelling;
   /** Ends Corvane in good order, and starts it again. */
   restart(): void;
   /** Tells the main window something, or the windows that `to` names. */

@@ -32,7 +32,8 @@ export async function call(
     return { ok: false, error: `Invalid request for ${name}: ${details(read.error)}` };
   }
 
-  const changesBefore = changesOf(core);
+  const { campaign } = core;
+  const writes = campaign?.log.writes;
   try {
     const value = await (handlers as Record<string, Handler>)[name]!(read.data, {
       core,
@@ -48,14 +49,11 @@ export async function call(
     logError(name, thrown);
     return { ok: false, error: sentenceOf(thrown, name) };
   } finally {
-    if (changesOf(core) !== changesBefore || ALWAYS_TOLD.has(name)) {
+    const isChanged = core.campaign !== campaign || campaign?.log.writes !== writes;
+    if (isChanged || ALWAYS_TOLD.has(name)) {
       core.send('changed', null, { except: windowId });
     }
   }
-}
-
-function changesOf({ campaign }: Core): number {
-  return campaign?.log.writes ?? 0;
 }
 
 function details(error: z.ZodError): string {

@@ -26,5 +26,8 @@ export const windowHandlers: HandlersFor<typeof windowRequests> = {
   },
   'window:stood': (place, { core, windowId }) => core.windows.remember(windowId, place),
   'window:pathForFile': ({ id }, { core, windowId }) => core.windows.pathForFile(windowId, id),
+  'window:preferences': async (preferences, { core }) => {
+    await core.preferences.change(() => preferences);
+  },
   'window:failed': ({ text }) => logError('a window', text),
 };

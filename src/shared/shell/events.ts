@@ -14,6 +14,8 @@ export interface Events {
   'update-ready': string;
   /** A scanned PDF waits for the text recognition of the main window. */
   'scan-pdf': { id: string; name: string };
+  /** The core failed outside any request: why. */
+  'went-wrong': string;
   /** The window is about to go: what is typed in it has to be stored now. */
   closing: null;
   /** The core asks this window something; "window:answer" brings the answer back. */

@@ -37,6 +37,8 @@ export const windowRequests = {
   'window:stood': request(WindowPlace),
   /** Answers where a file lies that the window holds under this number. */
   'window:pathForFile': request(z.object({ id: z.int().min(0) })).answers<string>(),
+  /** What the screens keep in the browser, such as the look. */
+  'window:preferences': request(z.record(z.string().max(200), z.string().max(1_000_000))),
   /** Something went wrong in the window. */
   'window:failed': request(z.object({ text: z.string().max(10_000) })),
 } satisfies RequestTable;

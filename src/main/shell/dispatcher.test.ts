@@ -1,0 +1,60 @@
+import { expect, test, vi } from 'vitest';
+import { openTestCampaign } from '../../../tests/campaign';
+import type { Core } from './core';
+import { call } from './dispatcher';
+import { handlers } from './handlerTable';
+
+vi.spyOn(console, 'error').mockImplementation(() => {});
+
+function openCore() {
+  const told = vi.fn();
+  const core = { campaign: openTestCampaign(), send: told } as unknown as Core;
+  return { core, told, ask: (name: string, input?: unknown) => call(core, name, input, 'here') };
+}
+
+const anNpc = (boardId: string, name: string) => ({ boardId, type: 'NPC', name });
+
+test('a request that misfits its schema says where, and stores nothing', async () => {
+  const { core, told, ask } = openCore();
+  const boardId = core.campaign!.globalBoard().id;
+  const answer = await ask('entity:create', anNpc(boardId, 'x'.repeat(201)));
+  expect(answer).toEqual({
+    ok: false,
+    error: expect.stringMatching(/^Invalid request for entity:create: name: /),
+  });
+  expect(core.campaign!.rows('entity')).toEqual([]);
+  expect(told).not.toHaveBeenCalled();
+
+  expect(await ask('constructor')).toEqual({ ok: false, error: 'Unknown request constructor' });
+});
+
+test('the other windows are told when something changed, and only then', async () => {
+  const { core, told, ask } = openCore();
+  await ask('campaign:info');
+  expect(told).not.toHaveBeenCalled();
+  await ask('entity:create', anNpc(core.campaign!.globalBoard().id, 'Mira'));
+  expect(told.mock.calls).toEqual([['changed', null, { except: 'here' }]]);
+  await ask('history:undo');
+  await ask('history:undo'); // nothing left to undo: told all the same
+  expect(told).toHaveBeenCalledTimes(3);
+});
+
+test.each([
+  [new Error('No card with id 7'), 'No card with id 7'],
+  ['a text', 'a text'],
+  [new Error(''), 'campaign:info failed and gave no reason'],
+  [undefined, 'campaign:info failed and gave no reason'],
+  [Object.create(null), 'campaign:info failed and gave no reason'],
+])('a handler can throw anything (%#)', async (thrown, error) => {
+  const { ask } = openCore();
+  vi.spyOn(handlers, 'campaign:info').mockImplementationOnce(() => {
+    throw thrown;
+  });
+  expect(await ask('campaign:info')).toEqual({ ok: false, error });
+});
+
+test('without a campaign a request for one says so', async () => {
+  const { core, ask } = openCore();
+  core.campaign = null;
+  expect(await ask('history:view')).toEqual({ ok: false, error: 'No campaign is open' });
+});
