@@ -20,8 +20,10 @@ export function BoardFinder() {
 
   const { setSearch } = useBoard.getState();
   const onKeyDown = ({ key }: KeyboardEvent) => {
-    const [first] = found;
-    if (key === 'Enter' && first) show(first);
+    if (key !== 'Enter') return;
+    // The list may still be a letter behind.
+    const [first] = findCards(view, search.trim().toLowerCase(), type);
+    if (first) show(first);
   };
   return (
     <search className="board-finder">
