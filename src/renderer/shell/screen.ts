@@ -42,6 +42,8 @@ export interface Screen {
   backLabel: string;
   /** Its button on the rail; a screen without one is reached from other screens. */
   rail?: { icon: SpriteIcon; label?: string };
+  /** The button that is lit instead, for a screen without its own. */
+  litOnRail?: ScreenKey;
   /** The mode after going there; left out where going there changes nothing. */
   mode?: Mode;
   /** What it shows of the campaign, besides what every screen has. A refresh loads exactly these. */

@@ -12,7 +12,7 @@ const builtKeys = (Object.keys(screens) as ScreenKey[]).filter(
 
 /** The main window's way from screen to screen. */
 export function Rail() {
-  const current = useBoard((s) => s.screen);
+  const current = useBoard((s) => screens[s.screen].litOnRail ?? s.screen);
   const popped = useBoard((s) => s.popped);
   return (
     <nav className="rail" aria-label="Screens">
