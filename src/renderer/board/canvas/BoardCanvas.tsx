@@ -22,6 +22,7 @@ import { RegionNode } from './nodes/RegionNode';
 import { BoardPaint } from './paint/BoardPaint';
 import { LinkRubber } from './paint/LinkRubber';
 import { Underlay } from './paint/Underlay';
+import { useSharpCards } from './paint/useSharpCards';
 import { useCanvas, useCanvasStore } from './useCanvas';
 import { useSelection } from './useSelection';
 import { ZoomButtons } from './ZoomButtons';
@@ -57,6 +58,7 @@ export function BoardCanvas() {
   useDeleteKey(home);
   useCardKeys(home);
   useFocusedCard(home);
+  useSharpCards(home);
 
   return (
     <main

@@ -2,53 +2,73 @@ import type { ItemView } from '@shared/board/boards';
 import type { EntityView } from '@shared/board/cards';
 import type { CardForm } from '../nodes/boardNodes';
 import { cardTexts } from './cardTexts';
+import { type Face, wordWidth } from './wordWidth';
 
-export const CARD_W = 220;
-const HEAD_H = 28;
-const FOOT_H = 9;
-const PICTURE_H = 104;
-const MAX_H = 140;
-/** Between the sides of a card, and beside its picture. */
-const TEXT_W = 199;
-const TEXT_BY_PICTURE_W = 128;
+const CARD_W = 220;
+const MAX_H = 156;
 
-/** The mean width of a letter and the height of a line, as the styles of the card set them. */
-const NAME = { letterPx: 7.4, linePx: 17 };
-const SUB = { letterPx: 5.35, linePx: 15.5 };
-const META = { letterPx: 4.95, linePx: 14 };
+/** The room around a card's texts, as its styles set it. */
+const HEAD = 28;
+const FOOT = 9;
+const SIDES = 21;
+/** The texts stand beside the picture until they are below it. */
+const PICTURE = { w: 71, bottom: 88, cardH: 98 };
+
+const LINE: Record<Face, number> = { name: 16.8, sub: 15.4, meta: 13.8 };
+const BETWEEN = 3;
 
 /**
  * How large a card is on its board. One that the game master never resized is as high as its texts
  * need. That is reckoned, not measured: far-away cards have no texts to measure.
  */
 export function cardSize(item: ItemView, card: EntityView): { width: number; height: number } {
-  return { width: item.w ?? CARD_W, height: item.h ?? textHeight(card) };
+  const width = item.w ?? CARD_W;
+  return { width, height: item.h ?? fitTexts(card, width, MAX_H).height };
 }
 
-function textHeight(card: EntityView): number {
+/** What there is room for on a card, in whole lines. */
+export interface FittingTexts {
+  /** All of it, or as many lines as fit. */
+  sub: 'whole' | number;
+  meta: string[];
+  /** How high a card has to be for it. */
+  height: number;
+}
+
+export function fitTexts(card: EntityView, width: number, maxHeight: number): FittingTexts {
   const { picture, sub, meta } = cardTexts(card);
-  const width = picture ? TEXT_BY_PICTURE_W : TEXT_W;
-  const lines = (text: string, { letterPx, linePx }: typeof NAME) =>
-    text ? linesOf(text, width / letterPx) * linePx + 3 : 0;
-  const texts =
-    lines(card.name, NAME) +
-    lines(sub, SUB) +
-    meta.reduce((sum, text) => sum + lines(text, META), 0);
-  const height = Math.max(HEAD_H + texts + FOOT_H, picture ? PICTURE_H : 0);
-  return Math.min(Math.round(height), MAX_H);
+  let bottom = HEAD;
+  /** Sets a text below the others, as far as there is room. */
+  const set = (text: string, face: Face): 'whole' | number => {
+    const top = bottom + (bottom > HEAD ? BETWEEN : 0);
+    const beside = picture ? Math.max(0, Math.ceil((PICTURE.bottom - top) / LINE[face])) : 0;
+    const lines = linesOf(text, face, width - SIDES, beside);
+    const room = Math.floor((maxHeight - FOOT - top + 1) / LINE[face]);
+    if (face === 'meta' && lines > room) return 0;
+    if (room > 0) bottom = top + Math.min(lines, room) * LINE[face];
+    return lines <= room ? 'whole' : Math.max(0, room);
+  };
+
+  set(card.name, 'name');
+  const subLines = sub ? set(sub, 'sub') : 0;
+  const shownMeta = meta.filter((text) => set(text, 'meta') === 'whole');
+  const height = Math.max(bottom + FOOT, picture ? PICTURE.cardH : 0);
+  return { sub: subLines, meta: shownMeta, height: Math.min(Math.round(height), maxHeight) };
 }
 
-/** How many lines a text fills when words are not divided. */
-function linesOf(text: string, lettersPerLine: number): number {
+/** How many lines a text fills, the first of them beside the picture. */
+function linesOf(text: string, face: Face, width: number, besidePicture: number): number {
+  const space = wordWidth(' ', face);
   let lines = 1;
   let filled = 0;
   for (const word of text.split(' ')) {
-    const next = filled ? filled + 1 + word.length : word.length;
-    if (next > lettersPerLine && filled) {
+    const wordW = wordWidth(word, face);
+    const room = lines <= besidePicture ? width - PICTURE.w : width;
+    if (filled > 0 && filled + space + wordW > room) {
       lines++;
-      filled = word.length;
+      filled = wordW;
     } else {
-      filled = next;
+      filled += (filled > 0 ? space : 0) + wordW;
     }
   }
   return lines;

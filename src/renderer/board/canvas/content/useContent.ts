@@ -1,7 +1,7 @@
 import { useTypeColour } from '@renderer/kit';
 import { keepIfEqual } from '@renderer/shell/keepIfEqual';
 import { useBoard } from '@renderer/shell/useBoard';
-import { useDeferredValue, useLayoutEffect, useMemo } from 'react';
+import { useDeferredValue, useEffect, useLayoutEffect, useMemo, useState } from 'react';
 import { useBoardPrefs } from '../../preferences/useBoardPrefs';
 import type { BoardNode } from '../nodes/boardNodes';
 import { useCanvas, useCanvasStore } from '../useCanvas';
@@ -9,6 +9,7 @@ import { boardNodes } from './boardNodes';
 import { boardStrings } from './boardStrings';
 import { nestingOf } from './nesting';
 import { useMapViews } from './useMapViews';
+import { forgetWidths } from './wordWidth';
 
 /** Rebuilds what the canvas shows when the board, its preferences or what is looked for change. */
 export function useContent(): void {
@@ -25,6 +26,18 @@ export function useContent(): void {
   const tree = useMemo(() => nestingOf(view), [view]);
   const linksOpen = panel === 'connections';
 
+  // The sizes of cards follow from their words, which need their faces to be measured.
+  const [faces, setFaces] = useState(0);
+  useEffect(() => {
+    const onLoaded = () => {
+      forgetWidths();
+      setFaces((times) => times + 1);
+    };
+    document.fonts.addEventListener('loadingdone', onLoaded);
+    return () => document.fonts.removeEventListener('loadingdone', onLoaded);
+  }, []);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the faces only tell when
   useLayoutEffect(() => {
     const inputs = {
       view,
@@ -54,6 +67,7 @@ export function useContent(): void {
     maps,
     mapViews,
     held,
+    faces,
   ]);
 }
 

@@ -1,11 +1,11 @@
-import { CardTypeIcon } from '@renderer/kit';
-import { assetUrl } from '@renderer/shell/assetUrl';
+import { CardPicture, CardTypeIcon } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
 import type { EntityView } from '@shared/board/cards';
 import { TYPE_LABELS } from '@shared/board/typeLooks';
 import { isEncounterCard } from '@shared/store/cardTypes';
 import type { NodeProps } from '@xyflow/react';
 import { type CSSProperties, memo } from 'react';
+import { fitTexts } from '../content/cardSize';
 import { cardTexts } from '../content/cardTexts';
 import { useHasContent } from '../paint/useHasContent';
 import type { CardData, CardMark, CardNode as Shown } from './boardNodes';
@@ -13,11 +13,17 @@ import { Pin } from './Pin';
 import { ResizeGrips } from './ResizeGrips';
 
 /** A card on the canvas. Far from the view it is an empty box: the painter draws it there. */
-export const CardNode = memo(function CardNode({ id, data, selected }: NodeProps<Shown>) {
+export const CardNode = memo(function CardNode({
+  id,
+  data,
+  selected,
+  width = 0,
+  height = 0,
+}: NodeProps<Shown>) {
   const hasContent = useHasContent(id);
   return (
     <>
-      {hasContent && <CardFace data={data} isSelected={selected} />}
+      {hasContent && <CardFace data={data} isSelected={selected} width={width} height={height} />}
       {hasContent && data.nest && <FoldButton itemId={id} nest={data.nest} colour={data.colour} />}
       {hasContent && <Pin isResolved={data.entity.status === 'resolved'} />}
       {selected && <ResizeGrips itemId={id} minWidth={110} minHeight={44} />}
@@ -25,7 +31,14 @@ export const CardNode = memo(function CardNode({ id, data, selected }: NodeProps
   );
 });
 
-function CardFace({ data, isSelected }: { data: CardData; isSelected: boolean }) {
+interface CardFaceProps {
+  data: CardData;
+  isSelected: boolean;
+  width: number;
+  height: number;
+}
+
+function CardFace({ data, isSelected, width, height }: CardFaceProps) {
   const { entity, form, marks } = data;
   const isResolved = entity.status === 'resolved';
   const encounter = isEncounterCard(entity);
@@ -54,9 +67,9 @@ function CardFace({ data, isSelected }: { data: CardData; isSelected: boolean })
         <h3 className="card-name">{entity.name}</h3>
       ) : (
         <div className="card-body">
-          {form === 'full' && <CardPicture card={entity} />}
+          {form === 'full' && <CardPicture card={entity} width={256} className="card-pic" />}
           <h3 className="card-name">{entity.name}</h3>
-          {form === 'full' && <CardTexts card={entity} />}
+          {form === 'full' && <CardTexts card={entity} width={width} height={height} />}
         </div>
       )}
       {marks.length > 0 && <ActMarks marks={marks} />}
@@ -70,18 +83,26 @@ function CardState({ card }: { card: EntityView }) {
   return shown && <span className="card-state">{shown}</span>;
 }
 
-function CardPicture({ card }: { card: EntityView }) {
-  const { picture } = cardTexts(card);
-  return (
-    picture && <img className="card-pic" src={assetUrl(picture, 256)} alt="" draggable={false} />
-  );
+interface CardTextsProps {
+  card: EntityView;
+  width: number;
+  height: number;
 }
 
-function CardTexts({ card }: { card: EntityView }) {
-  const { sub, meta } = cardTexts(card);
+/** As many whole lines as the card has room for. */
+function CardTexts({ card, width, height }: CardTextsProps) {
+  const { sub: lines, meta } = fitTexts(card, width, height);
+  const isCut = lines !== 'whole';
   return (
     <>
-      {sub && <p className="card-sub">{sub}</p>}
+      {lines !== 0 && (
+        <p
+          className={isCut ? 'card-sub is-cut' : 'card-sub'}
+          style={isCut ? { WebkitLineClamp: lines } : undefined}
+        >
+          {cardTexts(card).sub}
+        </p>
+      )}
       {meta.map((text) => (
         <p key={text} className="card-meta">
           {text}

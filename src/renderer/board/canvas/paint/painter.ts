@@ -1,14 +1,8 @@
-import { type Box, holdsPoint, middleOf, overlap } from '../boxes';
+import { type Box, middleOf, overlap } from '../boxes';
 import { type BoardNode, nodeBox } from '../nodes/boardNodes';
+import { placeLabels } from './labels';
 import { READABLE_ZOOM, type View } from './nearCards';
-import {
-  type BoardString,
-  type Hang,
-  type Hanging,
-  labelPoint,
-  roomOf,
-  type TiedString,
-} from './strings';
+import { type BoardString, type Hang, type Hanging, roomOf, type TiedString } from './strings';
 
 /** The colours and faces of the canvas, read from the styles. */
 export interface Palette {
@@ -76,22 +70,19 @@ export function paint(pen: CanvasRenderingContext2D, scene: Scene, view: View): 
       paintThread(pen, stroke, 1.4 / zoom);
     }
     paintFarCards(pen, scene, shown, zoom);
+    scene.hanging.labels = new Map();
     return;
   }
   const strokes = groupStrokes(scene, shown, (tied) => scene.hanging.of(tied));
   for (const stroke of strokes) paintString(pen, stroke, scene.palette);
   paintFarCards(pen, scene, shown, zoom);
-  const room = {
-    x: shown.x - LABEL_REACH,
-    y: shown.y - 10,
-    w: shown.w + 2 * LABEL_REACH,
-    h: shown.h + 20,
-  };
-  for (const stroke of strokes) paintLabels(pen, stroke, scene.palette, room);
-}
 
-/** Labels are at most twice as wide. */
-const LABEL_REACH = 100;
+  setLabelFace(pen, scene.palette);
+  scene.hanging.labels = labelsIn(shown, scene, pen);
+  for (const stroke of strokes) paintLabels(pen, stroke, scene);
+  pen.letterSpacing = '0px';
+  pen.textAlign = 'start';
+}
 
 /** From afar nobody sees a string hang, nor where it is tied: the cards lie on its ends. */
 function straight({ from, to }: TiedString): Hang {
@@ -184,36 +175,49 @@ function paintString(pen: CanvasRenderingContext2D, stroke: Stroke, palette: Pal
   pen.globalAlpha = 1;
 }
 
-function paintLabels(
-  pen: CanvasRenderingContext2D,
-  stroke: Stroke,
-  palette: Palette,
-  room: Box,
-): void {
-  pen.globalAlpha = stroke.opacity;
+function setLabelFace(pen: CanvasRenderingContext2D, palette: Palette): void {
   pen.font = palette.labelFont;
+  pen.letterSpacing = '.04em';
   pen.textAlign = 'center';
   pen.textBaseline = 'middle';
-  pen.letterSpacing = '.04em';
-  pen.strokeStyle = stroke.colour;
+}
+
+/** In the order of the strings, so that no label moves when another one is lit. */
+function labelsIn(shown: Box, scene: Scene, pen: CanvasRenderingContext2D): Map<string, Box> {
+  const labels = scene.strings
+    .filter((tied) => overlap(roomOf(tied), shown))
+    .map((tied) => ({
+      id: tied.string.id,
+      hang: scene.hanging.of(tied),
+      textW: textWidth(pen, tied.string.label),
+    }));
+  const cards = scene.nodes
+    .filter(({ type }) => type === 'card' || type === 'note' || type === 'region')
+    .map(nodeBox)
+    .filter((box) => overlap(box, shown));
+  return placeLabels(labels, cards);
+}
+
+function paintLabels(
+  pen: CanvasRenderingContext2D,
+  { colour, isDashed, opacity, tied }: Stroke,
+  { palette, hanging }: Scene,
+): void {
+  pen.globalAlpha = opacity;
+  pen.strokeStyle = colour;
   pen.lineWidth = 1.5;
-  pen.setLineDash(stroke.isDashed ? [3, 2] : []);
-  for (const { string, hang } of stroke.tied) {
-    const at = labelPoint(hang);
-    if (!holdsPoint(room, at)) continue;
-    const { x, y } = at;
-    const w = textWidth(pen, string.label) + 13;
+  pen.setLineDash(isDashed ? [3, 2] : []);
+  for (const { string } of tied) {
+    const { x, y, w, h } = hanging.labels.get(string.id)!;
     pen.fillStyle = palette.paper;
     pen.beginPath();
-    pen.roundRect(x - w / 2, y - 8.5, w, 17, 3);
+    pen.roundRect(x, y, w, h, 3);
     pen.fill();
     pen.stroke();
     pen.fillStyle = palette.ink;
-    pen.fillText(string.label, x, y + 0.5);
+    pen.fillText(string.label, x + w / 2, y + h / 2 + 0.5);
   }
   pen.setLineDash([]);
-  pen.letterSpacing = '0px';
-  pen.textAlign = 'start';
   pen.globalAlpha = 1;
 }
 

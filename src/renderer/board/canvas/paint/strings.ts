@@ -1,5 +1,5 @@
 import type { Position } from '@shared/shell/schemas';
-import { type Box, overlap } from '../boxes';
+import { type Box, holdsPoint, overlap } from '../boxes';
 import { type BoardNode, nodeBox } from '../nodes/boardNodes';
 
 /** A link between two cards as the canvas draws it. */
@@ -41,6 +41,8 @@ export class Hanging {
   private nodes: readonly BoardNode[] = [];
   private strings: readonly BoardString[] = [];
   private tied: TiedString[] = [];
+  /** Where the labels in view were painted, by the string's id. */
+  labels: ReadonlyMap<string, Box> = new Map();
 
   of({ from, to }: TiedString): Hang {
     const known = this.hangs.get(from) ?? new WeakMap<BoardNode, Hang>();
@@ -62,8 +64,11 @@ export class Hanging {
     return this.tied;
   }
 
-  /** The topmost string within reach of a point. */
+  /** The topmost string within reach of a point, or whose label is there. */
   at(point: Position, reach: number): { string: BoardString; hang: Hang } | undefined {
+    const [labelled] = [...this.labels].findLast(([, box]) => holdsPoint(box, point)) ?? [];
+    const owner = labelled && this.tied.find(({ string }) => string.id === labelled);
+    if (owner) return { string: owner.string, hang: this.of(owner) };
     const near = { x: point.x - reach, y: point.y - reach, w: 2 * reach, h: 2 * reach };
     for (const tied of this.tied.toReversed()) {
       if (!overlap(roomOf(tied), near)) continue;
@@ -100,26 +105,28 @@ export function hangBetween(a: Box, b: Box): Hang {
   };
 }
 
-export function labelPoint({ ax, ay, cx, cy, bx, by }: Hang): Position {
-  return { x: (ax + 2 * cx + bx) / 4, y: (ay + 2 * cy + by) / 4 };
+/** The point that far along a string, from 0 to 1. */
+export function pointOn({ ax, ay, cx, cy, bx, by }: Hang, share: number): Position {
+  const rest = 1 - share;
+  return {
+    x: rest ** 2 * ax + 2 * share * rest * cx + share ** 2 * bx,
+    y: rest ** 2 * ay + 2 * share * rest * cy + share ** 2 * by,
+  };
 }
 
 const STEPS = 12;
 
 /** How far a point is from a string, along a dozen straight pieces of its curve. */
 function distanceTo(hang: Hang, { x, y }: Position): number {
-  const { ax, ay, cx, cy, bx, by } = hang;
   let nearest = Number.POSITIVE_INFINITY;
-  let [fromX, fromY] = [ax, ay];
+  let from = pointOn(hang, 0);
   for (let step = 1; step <= STEPS; step++) {
-    const t = step / STEPS;
-    const toX = (1 - t) ** 2 * ax + 2 * t * (1 - t) * cx + t ** 2 * bx;
-    const toY = (1 - t) ** 2 * ay + 2 * t * (1 - t) * cy + t ** 2 * by;
-    const [dx, dy] = [toX - fromX, toY - fromY];
-    const along = ((x - fromX) * dx + (y - fromY) * dy) / (dx * dx + dy * dy || 1);
+    const to = pointOn(hang, step / STEPS);
+    const [dx, dy] = [to.x - from.x, to.y - from.y];
+    const along = ((x - from.x) * dx + (y - from.y) * dy) / (dx * dx + dy * dy || 1);
     const at = Math.min(1, Math.max(0, along));
-    nearest = Math.min(nearest, Math.hypot(x - fromX - at * dx, y - fromY - at * dy));
-    [fromX, fromY] = [toX, toY];
+    nearest = Math.min(nearest, Math.hypot(x - from.x - at * dx, y - from.y - at * dy));
+    from = to;
   }
   return nearest;
 }
