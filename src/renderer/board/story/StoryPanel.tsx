@@ -6,10 +6,12 @@ import type { PanelProps } from '../boardParts';
 import { AddForm } from './AddForm';
 import { StoryEntry } from './StoryEntry';
 import { countCards, type Story, storiesOf } from './stories';
+import { useAtRest } from './useAtRest';
 import { useTimedActs } from './useTimedActs';
 
 /** The storylines with their acts: what runs now, what comes next, and which cards take part. */
-export function StoryPanel({ cardId }: PanelProps) {
+export function StoryPanel(props: PanelProps) {
+  const cardId = useAtRest(props.cardId);
   const boards = useBoard((s) => s.view!.boards);
   const acts = useBoard((s) => s.view!.acts);
   const cards = useBoard((s) => s.view!.entities);

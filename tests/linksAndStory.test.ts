@@ -1,0 +1,157 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import type { BoardView } from '@shared/board/boards';
+import type { TimelineView } from '@shared/board/timeline/view';
+import { dayOfMinutes, MINUTES_PER_DAY } from '@shared/calendar/clock';
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { buildExample } from './example/example';
+import { ask, type Program, startProgram } from './program';
+
+vi.setConfig({ testTimeout: 30_000 });
+
+let home: string;
+let corvane: Program;
+let page: Page;
+let boardId: string;
+beforeAll(async () => {
+  home = mkdtempSync(path.join(tmpdir(), 'corvane-'));
+  const campaign = await buildExample(home, 'small');
+  boardId = campaign.globalBoard().id;
+  await campaign.close();
+  corvane = await startProgram({ campaign: campaign.folder });
+  page = corvane.page;
+  await page.getByRole('button', { name: 'Board', exact: true }).click();
+}, 60_000);
+afterAll(async () => {
+  await corvane?.stop();
+  rmSync(home, { recursive: true, force: true });
+});
+
+const view = async () => (await ask(page, 'board:view', { boardId })) as BoardView;
+const side = () => page.getByRole('complementary', { name: 'Side panel' });
+const openPanel = (name: string) => side().getByRole('tab', { name, exact: true }).click();
+const linkWindow = () => page.getByRole('dialog', { name: /^(Link|Secret|Clue)$/ });
+const rowOf = (card: string) => side().getByRole('listitem').filter({ hasText: card }).first();
+
+/** By keys alone: the focus is on an end of a link. */
+async function pickCard(name: string): Promise<void> {
+  await page.keyboard.press('Enter');
+  await page.getByPlaceholder('Search cards…').waitFor();
+  await page.keyboard.type(name);
+  await page.keyboard.press('Enter');
+}
+
+/** How many pixels of the strings have that colour. */
+const painted = (colour: string) =>
+  page.locator('canvas.board-paint').evaluate((canvas: HTMLCanvasElement, colour) => {
+    const { data } = canvas.getContext('2d')!.getImageData(0, 0, canvas.width, canvas.height);
+    const wanted = Number.parseInt(colour.slice(1), 16);
+    let count = 0;
+    for (let at = 0; at < data.length; at += 4) {
+      const [red = 0, green = 0, blue = 0] = data.subarray(at, at + 3);
+      if (red * 65536 + green * 256 + blue === wanted) count++;
+    }
+    return count;
+  }, colour);
+
+test('a link is tied anew by keys, but never to one card twice; a new kind is on the board at once', async () => {
+  await openPanel('Links');
+  await rowOf('Tidewarden’s Lantern').getByRole('button', { name: 'Open' }).click();
+  const ends = linkWindow().locator('.card-chip');
+  await ends.last().focus();
+  await pickCard('Mother Oriel Thax');
+  const save = linkWindow().getByRole('button', { name: 'Save' });
+  await linkWindow().getByText('A link needs two different cards.').first().waitFor();
+  expect(await save.isDisabled()).toBe(true);
+
+  await pickCard('Dunstan Pell');
+  expect(await save.isDisabled()).toBe(false);
+  expect(await painted('#3b6e8f')).toBe(0);
+  await linkWindow().getByLabel('Kind of link').selectOption('+ New link type…');
+  await page.keyboard.type('owes money to');
+  await page.keyboard.press('Enter');
+  await save.click();
+  await linkWindow().waitFor({ state: 'detached' });
+  await expect.poll(() => painted('#3b6e8f')).toBeGreaterThan(0);
+  const link = (await view()).relationships.find(({ type }) => type === 'OWES_MONEY_TO');
+  expect(link).toMatchObject({ isSecret: false });
+});
+
+test('kinds that are added or coloured in quick succession all stay', async () => {
+  await openPanel('Links');
+  const name = side().getByLabel('New kind of link');
+  for (const kind of ['fears', 'saved', 'hunts']) {
+    await name.fill(kind);
+    await name.press('Enter');
+  }
+  const kinds = async () => (await view()).settings.stringTypes.map(({ type }) => type);
+  await expect.poll(kinds).toEqual(expect.arrayContaining(['FEARS', 'SAVED', 'HUNTS']));
+});
+
+test('a link lights its two cards, is hidden, removed and brought back; one that is gone says so', async () => {
+  await openPanel('Links');
+  const link = (await view()).relationships.find(({ type }) => type === 'HOSTILE_TO')!;
+  await side().getByLabel('Kind', { exact: true }).selectOption('HOSTILE_TO');
+  const row = rowOf('Tamsin Quill');
+  await row.getByRole('button', { name: 'hostile to' }).click();
+  await row.getByRole('button', { name: 'hostile to', pressed: true }).waitFor();
+
+  const text = row.getByLabel('Description');
+  await text.fill(' He informs on her. ');
+  await row.getByRole('button', { name: 'Hide' }).click();
+  await row.getByRole('button', { name: 'Unhide' }).waitFor();
+  const stored = (await view()).relationships.find(({ id }) => id === link.id);
+  expect(stored).toMatchObject({ hidden: true, description: 'He informs on her.' });
+
+  await row.getByRole('button', { name: 'Remove' }).click();
+  await row.waitFor({ state: 'detached' });
+  await page.keyboard.press('Control+z');
+  await row.waitFor();
+
+  // Another window deletes it for good, and this one hasn't heard of it yet.
+  await ask(page, 'relationship:setStatus', { id: link.id, status: 'defunct' });
+  await ask(page, 'history:forget', { items: [{ kind: 'string', id: link.id }] });
+  await row.getByRole('button', { name: 'Open' }).click();
+  await page
+    .getByRole('alert')
+    .filter({ hasText: `No link with id ${link.id}` })
+    .waitFor();
+  expect(await linkWindow().count()).toBe(0);
+});
+
+test('a card dropped on an act takes part in it and stays where it was', async () => {
+  await openPanel('Story');
+  const act = side().getByRole('button', { name: 'Nine strokes' });
+  const before = await view();
+  const card = Object.values(before.entities).find(({ name }) => name === 'Tamsin Quill')!;
+  const item = before.items.find(({ entityId }) => entityId === card.id)!;
+
+  await page.locator(`[data-id="${item.id}"]`).hover({ force: true });
+  await page.mouse.down();
+  await page.mouse.move(600, 500, { steps: 5 });
+  await act.hover({ force: true });
+  await page.mouse.up();
+  await expect.poll(async () => (await view()).entities[card.id]!.acts.length).toBe(1);
+  const after = await view();
+  expect(after.entities[card.id]!.acts[0]).toMatchObject({ title: 'Nine strokes' });
+  expect(after.items.find(({ id }) => id === item.id)).toEqual(item);
+});
+
+test('new acts follow each other, a day each, from today on', async () => {
+  await openPanel('Story');
+  await side().getByRole('button', { name: 'Other storylines' }).click();
+  const story = side().getByRole('region', { name: 'Old Debts' });
+  const titles = ['The letter', 'The reckoning'];
+  for (const title of titles) {
+    await story.getByRole('button', { name: '+ Act' }).click();
+    await page.keyboard.type(title);
+    await page.keyboard.press('Enter');
+    await story.getByRole('button', { name: title }).waitFor();
+  }
+  const { nowMin, acts } = (await ask(page, 'timeline:view')) as TimelineView;
+  const today = dayOfMinutes(nowMin) * MINUTES_PER_DAY;
+  const starts = titles.map((name) => acts.find(({ title }) => title === name)?.plannedStartMin);
+  expect(starts).toEqual([today, today + MINUTES_PER_DAY]);
+});
