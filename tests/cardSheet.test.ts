@@ -1,0 +1,133 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import type { EntityView } from '@shared/board/cards';
+import type { SessionLogView } from '@shared/sessions/sessionLog';
+import type { CardBrief } from '@shared/sessions/wordLinks';
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { buildExample } from './example/example';
+import { ask, type Program, startProgram } from './program';
+
+vi.setConfig({ testTimeout: 30_000 });
+
+let home: string;
+let corvane: Program;
+let page: Page;
+let cards: CardBrief[];
+beforeAll(async () => {
+  home = mkdtempSync(path.join(tmpdir(), 'corvane-'));
+  const campaign = await buildExample(home, 'small');
+  await campaign.close();
+  corvane = await startProgram({ campaign: campaign.folder });
+  page = corvane.page;
+  ({ cards } = (await ask(page, 'links:view')) as { cards: CardBrief[] });
+}, 60_000);
+afterAll(async () => {
+  await corvane?.stop();
+  rmSync(home, { recursive: true, force: true });
+});
+
+const open = async (name: string) => {
+  await ask(page, 'main:openSheet', { entityId: idOf(name) });
+  await page
+    .locator('.identity')
+    .getByRole('textbox')
+    .and(page.locator(`[value="${name}"]`))
+    .waitFor();
+};
+const idOf = (name: string) => cards.find((card) => card.name === name)!.id;
+const stored = async (name: string) => {
+  const sheet = (await ask(page, 'sheet:view', { entityId: idOf(name) })) as { entity: EntityView };
+  return sheet.entity;
+};
+const openTab = () => page.getByRole('tab', { selected: true }).textContent();
+const field = (label: string) => page.getByRole('textbox', { name: label, exact: true });
+
+test('a card of another type keeps its texts in the DM notes; one undo brings back both', async () => {
+  await open('Dunstan Pell');
+  await page.getByRole('tab', { name: 'Stat block' }).click();
+  await page.getByLabel('Card type').selectOption('Item');
+  const asked = page.getByRole('dialog', { name: 'Change to Item?' });
+  await asked.getByText('Occupation: Clerk').waitFor();
+  await page.keyboard.press('Enter'); // "Save to DM notes and change"
+
+  await expect.poll(openTab).toBe('Descriptions & history');
+  const { notes } = (await stored('Dunstan Pell')).attributes;
+  expect(notes).toContain('From the NPC card:\n\nMotivation: Buy his name back');
+  await page.keyboard.press('Control+z');
+  await expect.poll(openTab).toBe('Stat block');
+  const card = await stored('Dunstan Pell');
+  expect([card.type, card.attributes.notes]).toEqual(['NPC', undefined]);
+});
+
+test('own fields keep what was typed when the next button is pressed at once', async () => {
+  await open('Sister Marl');
+  const add = page.getByRole('button', { name: 'Add a field' });
+  await add.click();
+  await page.locator('input:focus[value="New field"]').waitFor(); // ready to be named
+  await page.keyboard.type('Debt');
+  await field('Value').fill('three candles');
+  await add.click();
+  await field('Value').nth(1).waitFor();
+  await field('Value').nth(1).fill('a song');
+  await page.getByRole('button', { name: 'Remove field Debt' }).click();
+  await expect
+    .poll(async () => (await stored('Sister Marl')).attributes.custom)
+    .toEqual([{ label: 'New field', value: 'a song' }]);
+});
+
+test('a copy opens its own sheet, and Back returns to the first card', async () => {
+  await open('Sister Marl');
+  await page.getByRole('button', { name: 'More' }).click();
+  await page.getByRole('menuitem', { name: 'Duplicate' }).click();
+  await expect.poll(() => field('NPC name').first().inputValue()).toBe('Sister Marl (copy)');
+  await page.keyboard.press('Alt+ArrowLeft');
+  await expect.poll(() => field('NPC name').first().inputValue()).toBe('Sister Marl');
+});
+
+test('ticking Met writes one line into the running log; undo takes back both', async () => {
+  await ask(page, 'session:start');
+  await open('Mother Oriel Thax');
+  const met = page.getByRole('checkbox', { name: 'Met' }).first();
+  const expectMet = async (isMet: boolean, lines: number) => {
+    await expect.poll(() => met.isChecked()).toBe(isMet);
+    const log = (await ask(page, 'log:view', { sessionId: null })) as SessionLogView;
+    const meetings = log.lines.filter(({ text }) => text === 'Party met Mother Oriel Thax');
+    expect(meetings).toHaveLength(lines);
+  };
+  await page.getByText('Met', { exact: true }).first().click();
+  await expectMet(true, 1);
+  await page.keyboard.press('Control+z');
+  await expectMet(false, 0);
+  await page.keyboard.press('Control+y');
+  await expectMet(true, 1);
+  await page.keyboard.press('Space');
+  await expectMet(false, 1); // they did meet, whatever is known now
+});
+
+test('odd values are met halfway: none is overwritten, and none ends the sheet', async () => {
+  const id = idOf('The Ninth Bell');
+  const odd = { goals: 7, custom: 'x', provenance: [null], ai_filled: 'me', source: 3 };
+  await ask(page, 'entity:update', { id, patch: { attributes: odd } });
+  await open('The Ninth Bell');
+  expect(await field('Goals').inputValue()).toBe('');
+  await field('Goals').click();
+
+  await field('Name').fill('');
+  await page.keyboard.press('Tab');
+  expect(await field('Name').inputValue()).toBe('The Ninth Bell');
+  await field('Tags').fill(`a, ,a,${'x'.repeat(41)}`);
+  await page.keyboard.press('Enter');
+  await page.getByText('a tag has at most 40 characters').waitFor();
+  await field('Tags').fill('a, ,a,B');
+  await page.keyboard.press('Enter');
+  await expect.poll(async () => (await stored('The Ninth Bell')).tags).toEqual(['a', 'B']);
+  await field('Bio').click();
+  await page.keyboard.insertText('x'.repeat(200_001));
+  await page.getByRole('tab', { name: 'Links/Secrets/Notes' }).click();
+  await expect
+    .poll(async () => String((await stored('The Ninth Bell')).attributes.bio).length)
+    .toBe(200_000);
+  expect((await stored('The Ninth Bell')).attributes).toMatchObject(odd);
+});
