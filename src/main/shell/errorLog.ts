@@ -11,6 +11,9 @@ export function openErrorLog(logs: string): void {
   folder = logs;
 }
 
+/** The folder of the log, once it is open. */
+export const errorLogFolder = (): string | null => folder;
+
 /** Writes one entry. `where` is the request's channel, or what was being done. Never fails. */
 export function logError(where: string, error: unknown): void {
   const entry = withoutSecrets(`${new Date().toISOString()} [${where}] ${describe(error)}\n`);

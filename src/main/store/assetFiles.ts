@@ -6,10 +6,15 @@ import { ASSETS_DIR } from '@shared/store/assets';
 export const assetFileOperations = {
   /** The full path of a file under `assets`; null when there is none or the path climbs out. */
   assetFile(this: Campaign, path: string): string | null {
-    const parts = path.split(/[/\\]/);
-    if (path.includes(':') || path.includes('\0')) return null;
-    if (parts.some((part) => part === '' || part === '..')) return null;
-    const file = join(this.folder, ASSETS_DIR, ...parts);
-    return existsSync(file) ? file : null;
+    return fileInside(join(this.folder, ASSETS_DIR), path);
   },
 };
+
+/** The full path of what lies at `path` in a folder; null when nothing does or the path climbs out. */
+export function fileInside(folder: string, path: string): string | null {
+  const parts = path.split(/[/\\]/);
+  if (path.includes(':') || path.includes('\0')) return null;
+  if (parts.some((part) => part === '' || part === '..')) return null;
+  const file = join(folder, ...parts);
+  return existsSync(file) ? file : null;
+}

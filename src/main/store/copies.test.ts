@@ -98,8 +98,10 @@ function unzip(zip: Buffer): Record<string, Buffer> {
 test('a copy that fails leaves nothing behind', async () => {
   const campaign = openTestCampaign();
   await expect(campaign.copyTo(campaign.folder)).rejects.toThrow('There is already a folder named');
-  putFile(campaign, 'in the way');
-  const target = join(campaign.folder, 'in the way', 'copy');
+  await expect(campaign.copyTo(join(campaign.folder, 'copy'))).rejects.toThrow("can't lie inside");
+  const home = testFolder();
+  writeFileSync(join(home, 'in the way'), '');
+  const target = join(home, 'in the way', 'copy');
   await expect(campaign.copyTo(target)).rejects.toThrow(/^No copy was made/);
   expect(existsSync(`${target}.tmp`)).toBe(false);
 });

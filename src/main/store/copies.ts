@@ -4,6 +4,7 @@ import { basename, dirname, join, sep } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 import type { Campaign } from '@main/campaign';
 import { replaceFile } from '@main/shell/platform/replaceFile';
+import type { BackupsView } from '@shared/store/storage';
 import { ZipFile } from 'yazl';
 import { backupName, outdatedBackups } from './backupAges';
 import { BACKUPS_DIR, backupsOf, newestBackup } from './backupFolders';
@@ -13,6 +14,9 @@ import { copyFailure } from './failures';
 
 /** The backups being made, by the folder that each is still filling. */
 const running = new Map<string, Promise<string>>();
+
+/** Why the last backup of a campaign could not be made. */
+const problems = new WeakMap<Campaign, string>();
 
 /** Settles when no backup is being made any more: the program must not end before. */
 export async function backupsFinished(): Promise<void> {
@@ -24,25 +28,46 @@ export const copyOperations = {
    * Copies the campaign into a dated folder under `backups`, in the background, and answers
    * that folder. Backups that have served their time go then.
    */
-  backup(this: Campaign): Promise<string> {
-    const folder = newBackupFolder(this);
-    const backup = fillBackup(this, folder).finally(() => running.delete(half(folder)));
-    running.set(half(folder), backup);
-    return backup;
+  async backup(this: Campaign): Promise<string> {
+    try {
+      const folder = newBackupFolder(this);
+      const backup = fillBackup(this, folder).finally(() => running.delete(half(folder)));
+      running.set(half(folder), backup);
+      await backup;
+      problems.delete(this);
+      return folder;
+    } catch (failure) {
+      problems.set(this, (failure as Error).message);
+      throw failure;
+    }
+  },
+
+  /** The backups there are, and how the newest one fares. */
+  backups(this: Campaign): BackupsView {
+    return {
+      backups: backupsOf(this.folder).map(({ folder, at }) => ({
+        name: basename(folder),
+        madeAt: at.toISOString(),
+      })),
+      isRunning: isBackingUp(this),
+      problem: problems.get(this) ?? null,
+    };
   },
 
   /** Makes the day's first backup; null when there is one from today. */
   async backUpDaily(this: Campaign): Promise<string | null> {
     const today = new Date().toDateString();
     const isMade = backupsOf(this.folder).some(({ at }) => at.toDateString() === today);
-    const isBeingMade = [...running.keys()].some((folder) => dirname(folder) === backupsIn(this));
-    return isMade || isBeingMade ? null : this.backup();
+    return isMade || isBackingUp(this) ? null : this.backup();
   },
 
   /** Copies the campaign into a new folder, to be opened there as another one. */
   async copyTo(this: Campaign, folder: string): Promise<void> {
     if (existsSync(folder)) {
       throw new Error(`There is already a folder named ${basename(folder)} there`);
+    }
+    if (folder.startsWith(join(this.folder, sep))) {
+      throw new Error("A copy can't lie inside the campaign itself. Choose another folder.");
     }
     await copyInto(this, folder);
   },
@@ -84,6 +109,10 @@ function backupsIn(campaign: Campaign): string {
   return join(campaign.folder, BACKUPS_DIR);
 }
 
+function isBackingUp(campaign: Campaign): boolean {
+  return [...running.keys()].some((folder) => dirname(folder) === backupsIn(campaign));
+}
+
 /** A copy has this name until everything is in it: a half-made one never passes for a whole. */
 function half(folder: string): string {
   return `${folder}.tmp`;
@@ -114,22 +143,45 @@ async function fillBackup(campaign: Campaign, folder: string): Promise<string> {
   return folder;
 }
 
-async function copyInto(campaign: Campaign, folder: string, lastCopy?: string): Promise<void> {
+function copyInto(campaign: Campaign, folder: string, lastCopy?: string): Promise<void> {
+  return fillFolder(folder, async (half) => {
+    await campaign.copyDatabase(join(half, DATABASE_FILE));
+    await copyFiles(campaign.folder, half, await filesToCopy(campaign.folder), lastCopy);
+  });
+}
+
+/** Makes a folder that is there only once everything is in it. */
+export async function fillFolder(
+  folder: string,
+  fill: (half: string) => Promise<void>,
+): Promise<void> {
   try {
     // Begun before anything waits: the campaign may be closed meanwhile.
     mkdirSync(half(folder), { recursive: true });
-    await campaign.copyDatabase(join(half(folder), DATABASE_FILE));
-    for (const path of await filesToCopy(campaign.folder)) {
-      const target = join(half(folder), path);
-      await mkdir(dirname(target), { recursive: true });
-      await copyOrShare(join(campaign.folder, path), target, lastCopy && join(lastCopy, path));
-    }
+    await fill(half(folder));
     await rename(half(folder), folder);
   } catch (cause) {
     await rm(half(folder), { recursive: true, force: true }).catch(() => {});
     throw copyFailure(cause);
   }
 }
+
+export async function copyFiles(
+  from: string,
+  to: string,
+  paths: string[],
+  lastCopy?: string,
+): Promise<void> {
+  const copyOne = async (path: string) => {
+    await mkdir(dirname(join(to, path)), { recursive: true });
+    await copyOrShare(join(from, path), join(to, path), lastCopy && join(lastCopy, path));
+  };
+  for (let at = 0; at < paths.length; at += COPIED_AT_ONCE) {
+    await Promise.all(paths.slice(at, at + COPIED_AT_ONCE).map(copyOne));
+  }
+}
+
+const COPIED_AT_ONCE = 50;
 
 /**
  * Files that did not change since the last copy are shared with it, so a backup of gigabytes

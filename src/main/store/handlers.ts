@@ -1,5 +1,6 @@
 import type { HandlersFor } from '@main/shell/handlers';
 import type { storeRequests } from '@shared/store/requests';
+import { storageHandlers } from './storageHandlers';
 
 export const storeHandlers: HandlersFor<typeof storeRequests> = {
   'campaign:info': (_, { core }) => core.campaign?.info() ?? null,
@@ -19,4 +20,6 @@ export const storeHandlers: HandlersFor<typeof storeRequests> = {
 
   'blank:discard': ({ id }, { campaign }) => campaign.discardIfBlank(id),
   'blank:restore': ({ id }, { campaign }) => campaign.restoreDiscarded(id),
+
+  ...storageHandlers,
 };

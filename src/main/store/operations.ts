@@ -6,6 +6,8 @@ import { findIndexOperations } from './findIndex';
 import { historyOperations } from './history';
 import { settingOperations } from './settings';
 import { sizeOperations } from './sizes';
+import { storageCopyOperations } from './storageCopies';
+import { storageFileOperations } from './storageFiles';
 
 /** What this subsystem can do to the open campaign; `Campaign` gathers it. */
 export const storeOperations = {
@@ -17,5 +19,7 @@ export const storeOperations = {
   ...findIndexOperations,
   ...copyOperations,
   ...sizeOperations,
+  ...storageFileOperations,
+  ...storageCopyOperations,
 };
 export type StoreOperations = typeof storeOperations;

@@ -2,25 +2,21 @@ import { stat } from 'node:fs/promises';
 import { join, sep } from 'node:path';
 import type { Campaign } from '@main/campaign';
 import { ASSETS_DIR } from '@shared/store/assets';
+import type { CampaignSizes } from '@shared/store/storage';
 import { BACKUPS_DIR } from './backupFolders';
 import { EXPORTS_DIR, filesIn } from './campaignFiles';
-
-/** In bytes. */
-export interface CampaignSizes {
-  total: number;
-  /** Pictures, maps and notes files. */
-  assets: number;
-  backups: number;
-  exports: number;
-}
 
 export const sizeOperations = {
   /** How much room the campaign takes on the disk. */
   async sizes(this: Campaign): Promise<CampaignSizes> {
     const sizes = { total: 0, assets: 0, backups: 0, exports: 0 };
     const counted = new Set<number>();
-    for (const path of await filesIn(this.folder, '')) {
-      const file = await stat(join(this.folder, path)).catch(() => null);
+    const paths = await filesIn(this.folder, '');
+    const files = await Promise.all(
+      paths.map((path) => stat(join(this.folder, path)).catch(() => null)),
+    );
+    for (const [at, path] of paths.entries()) {
+      const file = files[at];
       // Backups share the files that did not change between them.
       if (!file || (file.nlink > 1 && counted.has(file.ino))) continue;
       counted.add(file.ino);

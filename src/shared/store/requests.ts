@@ -5,6 +5,7 @@ import type { CampaignInfo } from './campaignInfo';
 import type { FindEntry } from './findEntry';
 import { type HistoryView, RemovedItem } from './history';
 import { Outline } from './outline';
+import { storageRequests } from './storageRequests';
 import { TokenSettings } from './tokens';
 
 /** The settings that "campaign:update" can change. */
@@ -45,4 +46,6 @@ export const storeRequests = {
   /** Takes back a new thing that nobody touched; answers whether it did. */
   'blank:discard': request(z.object({ id: Id })).answers<boolean>(),
   'blank:restore': request(z.object({ id: Id })).answers<boolean>(),
+
+  ...storageRequests,
 } satisfies RequestTable;

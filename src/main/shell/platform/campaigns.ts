@@ -5,19 +5,20 @@ import type { Campaign } from '@main/campaign';
 import { backupsFinished } from '@main/store/copies';
 import { DATABASE_FILE } from '@main/store/database';
 import { createCampaign as createIn, openCampaign } from '@main/store/openCampaign';
+import { folderToOpen } from '@main/store/storageCopies';
 import type { CampaignFolder, CampaignInfo } from '@shared/shell/platformRequests';
 import { safeFolderName } from '@shared/store/folderNames';
 import type { Core } from '../core';
 import { logError } from '../errorLog';
 import { isSameFolder } from './folders';
-import { openPath } from './openPath';
+import { openOrFail } from './openPath';
 import { trashItem } from './trashItem';
 
 /** Opens the campaign in this folder in place of the one that is open. */
 export function openFolder(core: Core, folder: string): Promise<CampaignInfo> {
   return inTurn(async () => {
     if (await isOpen(core, folder)) return core.campaign!.info();
-    const info = await take(core, openCampaign(resolve(folder)));
+    const info = await take(core, openCampaign(await folderToOpen(resolve(folder))));
     core.campaign!.backUpDaily().catch((failure) => logError('daily backup', failure));
     return info;
   });
@@ -117,6 +118,5 @@ export async function showCampaignFolder(campaign: Campaign, sub: CampaignFolder
   if (sub === '') campaign.save();
   const folder = isOwn ? join(campaign.folder, sub) : join(campaign.folder, 'assets', sub);
   await mkdir(folder, { recursive: true });
-  const reason = await openPath(folder);
-  if (reason) throw new Error(`It could not be opened: ${reason}`);
+  await openOrFail(folder);
 }

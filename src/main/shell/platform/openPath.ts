@@ -14,6 +14,12 @@ export async function openPath(path: string): Promise<string> {
   return existsSync(path) ? open(path) : `${basename(path)} is not there any more`;
 }
 
+/** Opens a file or folder, or fails with the reason. */
+export async function openOrFail(path: string): Promise<void> {
+  const reason = await openPath(path);
+  if (reason) throw new Error(`It could not be opened: ${reason}`);
+}
+
 /** Opens a page of the web in the browser that the game master uses. */
 export async function openAddress(address: string): Promise<string> {
   return open(new URL(address).href);

@@ -1,0 +1,37 @@
+import { type RequestTable, request } from '@shared/shell/contract';
+import { Path } from '@shared/shell/fileDialog';
+import type { CampaignInfo } from '@shared/store/campaignInfo';
+import { z } from 'zod';
+import type { BackupsView, BackupView, CampaignSizes, ExportedFile, StoredFile } from './storage';
+
+/** The folders of a campaign whose files the Storage window lists. */
+export const StoragePlace = z.enum(['assets', 'backups', 'exports']);
+export type StoragePlace = z.infer<typeof StoragePlace>;
+
+/** A file or folder there, by its path below that place. */
+const Stored = z.object({ place: StoragePlace, path: Path });
+
+export const storageRequests = {
+  /** Every change is stored at once; this moves the last of them into the database file itself. */
+  'campaign:save': request(),
+  /** Answers the copy's folder, or null when the choice of a place was cancelled. */
+  'campaign:saveCopy': request().answers<string | null>(),
+  /** Answers the name of the ZIP file among the exports. */
+  'campaign:zip': request().answers<string>(),
+  'campaign:backUp': request().answers<BackupView>(),
+  /** Opens the campaign as it was then, as another one beside it. */
+  'campaign:openBackup': request(z.object({ name: Path })).answers<CampaignInfo>(),
+
+  'storage:files': request().answers<StoredFile[]>(),
+  'storage:backups': request().answers<BackupsView>(),
+  'storage:exports': request().answers<ExportedFile[]>(),
+  'storage:sizes': request().answers<CampaignSizes>(),
+  /** Opens it with the program that this computer has for it. */
+  'storage:open': request(Stored),
+  'storage:showInFolder': request(Stored),
+  /** Moves things to the trash of this computer; answers how many. */
+  'storage:trash': request(
+    z.object({ place: StoragePlace, paths: z.array(Path).min(1).max(100_000) }),
+  ).answers<number>(),
+  'storage:openLogs': request(),
+} satisfies RequestTable;
