@@ -1,0 +1,144 @@
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import { createCampaign } from '@main/store/openCampaign';
+import type { BoardView } from '@shared/board/boards';
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { addCard } from './cards';
+import { ask, type Program, startProgram } from './program';
+
+vi.setConfig({ testTimeout: 30_000 });
+
+const home = mkdtempSync(path.join(tmpdir(), 'corvane-board-'));
+let corvane: Program;
+let page: Page;
+let boardId: string;
+
+beforeAll(async () => {
+  const campaign = createCampaign(home, 'The board');
+  boardId = campaign.globalBoard().id;
+  addCard(campaign, { name: 'Mira', status: 'resolved', position: { x: 40, y: 60 } });
+  addCard(campaign, { name: 'Brannoch', status: 'resolved', position: { x: 300, y: 60 } });
+  addCard(campaign, { name: 'Oriel', position: { x: 560, y: 60 } });
+  await campaign.close();
+  corvane = await startProgram({ campaign: campaign.folder });
+  page = corvane.page;
+  // At full size one unit of the board is a pixel.
+  await page.evaluate(
+    (key) => localStorage.setItem(key, '{"x":0,"y":0,"zoom":1}'),
+    `cv.boardView.${boardId}`,
+  );
+  await page.getByRole('button', { name: 'Board', exact: true }).click();
+  await card('Oriel').waitFor();
+}, 60_000);
+afterAll(async () => {
+  await corvane?.stop();
+  rmSync(home, { recursive: true, force: true });
+});
+
+const card = (name: string) =>
+  page.locator('.react-flow__node-card').filter({ has: page.getByRole('heading', { name }) });
+const toast = (text: string) => page.locator('.toast').filter({ hasText: text });
+const view = async () => (await ask(page, 'board:view', { boardId })) as BoardView;
+const undoLabel = async () => (await view()).undo.undoLabel;
+
+async function pick(...rows: string[]): Promise<void> {
+  for (const name of rows) {
+    await page.locator('[role^=menuitem]').filter({ hasText: name }).last().click();
+  }
+}
+
+const canvas = () => page.getByRole('main', { name: 'board' });
+/** Clicks the table beside the cards. */
+const leave = () => canvas().click({ position: { x: 60, y: 650 } });
+
+test('a new card that is left untouched goes, and comes back where it was', async () => {
+  await page.getByRole('button', { name: 'Card', exact: true }).focus();
+  await page.keyboard.press('Enter');
+  await page.keyboard.press('q');
+  await page.keyboard.press('Enter');
+  await card('New Quest').waitFor();
+  const { items } = await view();
+  await leave();
+  await toast('Empty card removed').getByRole('button', { name: 'Undo' }).click();
+  await card('New Quest').waitFor();
+  expect((await view()).items).toEqual(items);
+
+  await page.keyboard.press('Control+z');
+  await expect.poll(() => card('New Quest').count()).toBe(0);
+});
+
+test('a name that was typed is kept, and so is a copy that nobody touched', async () => {
+  await page.getByRole('button', { name: 'Card', exact: true }).click();
+  await pick('Item');
+  await page.waitForFunction(() => getSelection()?.toString() === 'New Item');
+  await page.keyboard.type('Brass whistle');
+  await leave();
+  await card('Brass whistle').waitFor();
+
+  await canvas().click({ button: 'right', position: { x: 60, y: 450 } });
+  await pick('New card', 'Existing card', 'Item');
+  await page.keyboard.type('whistle');
+  await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: 'Copy as a new card' }).click();
+  await card('Brass whistle (copy)').waitFor();
+  await leave();
+  await page.waitForTimeout(800); // longer than anything blank would stay
+  expect(await card('Brass whistle').count()).toBe(2);
+  expect(await undoLabel()).toBe('Copied Brass whistle as a new card');
+});
+
+test('one choice in the menu of several cards is one step, and so is Delete', async () => {
+  const names = ['Mira', 'Brannoch', 'Oriel'];
+  for (const name of names) await card(name).click({ modifiers: ['Shift'] });
+  await card('Oriel').click({ button: 'right' });
+  await page.getByRole('menuitem', { name: '3 cards selected' }).waitFor();
+  await pick('Mark active');
+  await expect.poll(undoLabel).toBe('Marked active (3 cards)');
+  const statuses = Object.values((await view()).entities).map(({ status }) => status);
+  expect(new Set(statuses)).toEqual(new Set(['active']));
+
+  await page.getByLabel('Find on this board').fill('Mir');
+  await page.keyboard.press('Backspace');
+  await page.getByLabel('Find on this board').fill('');
+  expect(await undoLabel()).toBe('Marked active (3 cards)');
+
+  await page.evaluate(() => (document.activeElement as HTMLElement).blur());
+  await page.keyboard.press('Delete');
+  await expect.poll(undoLabel).toBe('Moved 3 things to History');
+  await expect.poll(() => card('Mira').count()).toBe(0);
+  await page.keyboard.press('Control+z');
+  for (const name of names) await card(name).waitFor();
+});
+
+test('of the files dropped on the board, the pictures lie behind the cards, 40 apart', async () => {
+  const bytes = readFileSync(path.join(import.meta.dirname, 'example/pictures/oriel.webp'));
+  const drop = (files: [name: string, type: string][]) =>
+    page.locator('.react-flow__pane').evaluate(
+      (pane, { files, picture }) => {
+        const dataTransfer = new DataTransfer();
+        const bytes = Uint8Array.from(atob(picture), (byte) => byte.charCodeAt(0));
+        for (const [name, type] of files) dataTransfer.items.add(new File([bytes], name, { type }));
+        const at = { clientX: 400, clientY: 300, bubbles: true, cancelable: true, dataTransfer };
+        pane.dispatchEvent(new DragEvent('drop', at));
+      },
+      { files, picture: bytes.toString('base64') },
+    );
+  const pictures = async () => (await view()).items.filter(({ kind }) => kind === 'image');
+
+  await drop([
+    ['coast.webp', 'image/webp'],
+    ['notes.txt', 'text/plain'],
+    ['harbour.webp', 'image/webp'],
+    ['tower.webp', 'image/webp'],
+  ]);
+  await expect.poll(async () => (await pictures()).length).toBe(3);
+  const [coast, harbour, tower] = await pictures();
+  expect(tower).toMatchObject({ x: coast!.x + 80, y: coast!.y + 80, content: { name: 'tower' } });
+  expect(harbour).toMatchObject({ x: coast!.x + 40, y: coast!.y + 40 });
+
+  await drop([['plan.bmp', 'image/bmp']]);
+  await toast('Pictures must be PNG, JPEG, WebP or GIF images (got .bmp)').waitFor();
+  await page.getByRole('button', { name: 'Switch to card layer' }).click();
+});
