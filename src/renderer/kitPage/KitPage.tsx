@@ -9,6 +9,7 @@ import { MenuSamples } from './MenuSamples';
 import { PanelSamples } from './PanelSamples';
 import { PickerSamples } from './PickerSamples';
 import { SecretSamples } from './SecretSamples';
+import { SheetSamples } from './SheetSamples';
 import { CardTypeSamples, StateSamples, TableSample, WorkSamples } from './SignSamples';
 import { BarSamples, BoardSamples, DeskSamples, ToastSamples } from './TableSamples';
 import { StorylineSamples, TextSamples } from './TextSamples';
@@ -24,6 +25,7 @@ export function KitPage() {
         name="Desk"
         about="Walnut, green leather, brass, cards with a gilt line"
       />
+      <SheetSamples />
       <AskBoxHost />
       <UpdateLocationAsk />
       <LinkedCardNote />

@@ -5,6 +5,7 @@ import type { RequestAnswer, RequestName } from '@shared/requests';
 import type { CardBrief, WordLinksView } from '@shared/sessions/wordLinks';
 import type { EntityType } from '@shared/store/cardTypes';
 import { saveSampleSecret } from './SecretSamples';
+import { sampleSheet } from './SheetSamples';
 
 type Answers = { [Name in RequestName]?: (input: never) => Partial<RequestAnswer<Name>> };
 
@@ -48,6 +49,7 @@ const answers: Answers = {
       ),
     }),
   'entity:create': ({ name }: { name: string }) => ({ id: `new ${name}`, name }),
+  'sheet:view': sampleSheet,
   'secret:save': saveSampleSecret,
   'secret:freeLinks': () => [
     { id: 'free', sourceId: 'Oriel', type: 'LOCATED_AT', targetId: 'Gullhallow Light' },

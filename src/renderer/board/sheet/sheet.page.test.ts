@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest';
+import { openKitPage } from '../../../../tests/kitPage';
+
+test('sheets in other windows fit their place, and two on one page work side by side', async () => {
+  const page = await openKitPage();
+  const [wide, narrow] = [0, 1].map((at) => page.locator('.w-sheet').nth(at)) as [Host, Host];
+  type Host = ReturnType<typeof page.locator>;
+  const modify = wide.getByRole('button', { name: 'Modify image' });
+  await narrow.getByRole('button', { name: 'Modify image' }).waitFor();
+
+  const setWidth = (px: number) =>
+    wide.evaluate((host, px) => {
+      host.style.width = `${px}px`;
+    }, px);
+  await expect.poll(() => modify.count()).toBe(0);
+  await setWidth(759);
+  await modify.waitFor();
+  await setWidth(760);
+  await modify.waitFor({ state: 'detached' });
+
+  await narrow.getByText('Occupation', { exact: true }).click(); // the label leads to its own field
+  await page.keyboard.type('Clerk');
+  expect(await narrow.getByLabel('Occupation').inputValue()).toBe('Clerk');
+  expect(await wide.getByLabel('Occupation').inputValue()).toBe('');
+  await narrow.getByRole('tab', { name: 'Stat block' }).click();
+  expect(await wide.getByRole('tab', { selected: true }).textContent()).toMatch(/^Features/);
+  await page.close();
+});
