@@ -38,7 +38,7 @@ function AddMap({ mapId, look }: { mapId: string; look: 'main' | 'link' }) {
 
 function OfferBriefly({ mapId }: { mapId: string }) {
   return (
-    <p className="board-banner">
+    <p className="board-banner map-offer">
       The world map is not on this board. <AddMap mapId={mapId} look="link" />
     </p>
   );

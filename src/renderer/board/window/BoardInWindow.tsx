@@ -1,0 +1,52 @@
+import { Button, useMenu } from '@renderer/kit';
+import { useBoard } from '@renderer/shell/useBoard';
+import { type CSSProperties, useState } from 'react';
+import { createPortal } from 'react-dom';
+import { BoardCanvas } from '../canvas/BoardCanvas';
+import { CanvasProvider } from '../canvas/useCanvas';
+import { DisplayButton } from '../preferences/DisplayButton';
+import { CardPeek } from './CardPeek';
+import { storylinesMenu } from './storylinesMenu';
+import { usePeek } from './usePeek';
+
+/** The board in a window of the desk: the canvas alone, with its menus in the window's own bar. */
+export function BoardInWindow({ barSlot }: { barSlot: HTMLElement | null }) {
+  return (
+    <CanvasProvider>
+      {barSlot && createPortal(<BoardBar />, barSlot)}
+      <PeekingBoard />
+    </CanvasProvider>
+  );
+}
+
+function BoardBar() {
+  const board = useBoard((s) => s.view!.board);
+  const { button, menu } = useMenu('Storylines', storylinesMenu);
+  const colour = board.storyline?.colour;
+  return (
+    <>
+      {board.storylineId && (
+        <span className="board-shown" style={colour ? ({ '--sc': colour } as CSSProperties) : {}}>
+          {board.name}
+        </span>
+      )}
+      <Button look="bar" title="Show another storyline's cards, or add one" {...button}>
+        Storylines ▾
+      </Button>
+      {menu}
+      <DisplayButton />
+    </>
+  );
+}
+
+function PeekingBoard() {
+  const [home, setHome] = useState<HTMLElement | null>(null);
+  const { peek, close } = usePeek(home);
+  const card = useBoard((s) => peek && s.view!.entities[peek.cardId]);
+  return (
+    <div ref={setHome} className="board-in-window on-table frame-col">
+      <BoardCanvas />
+      {home && peek && card && <CardPeek card={card} anchor={peek} canvas={home} onClose={close} />}
+    </div>
+  );
+}

@@ -1,0 +1,55 @@
+import { FolderNameAsk, type MenuItem, openDialog } from '@renderer/kit';
+import { useBoard } from '@renderer/shell/useBoard';
+import { editStoryline } from '../menus/storylineMenu';
+
+/** The menu of a small board that has no view bar: which board it shows, and its storyline. */
+export function storylinesMenu(): MenuItem[] {
+  const { view, info, act } = useBoard.getState();
+  const { id: shownId, storylineId, storyline } = view!.board;
+  return [
+    ...view!.boards.map((board) => ({
+      label: board.storylineId ? board.name : 'Main board',
+      checked: board.id === shownId,
+      onClick: () => void showHere(board.id),
+    })),
+    'separator',
+    { label: 'New storyline…', onClick: askNewStoryline },
+    {
+      label: 'Edit this storyline…',
+      hidden: !storyline,
+      onClick: () => editStoryline(storylineId!, storyline!),
+    },
+    {
+      label: 'Delete this storyline (to History)',
+      danger: true,
+      hidden: !storylineId,
+      onClick: async () => {
+        const removed = await act('storyline:setRemoved', {
+          storylineId: storylineId!,
+          removed: true,
+        });
+        if (removed !== undefined) await showHere(info!.globalBoardId);
+      },
+    },
+  ];
+}
+
+/** Shows another board where this one is, without going to the board's own screen. */
+async function showHere(boardId: string): Promise<void> {
+  useBoard.setState({ boardId, selection: null });
+  await useBoard.getState().refresh();
+}
+
+function askNewStoryline(): void {
+  const create = async (title: string) => {
+    const board = await useBoard.getState().act('storyline:create', { title });
+    if (board) await showHere(board.id);
+  };
+  const ask = {
+    title: 'New storyline',
+    label: 'Storyline title',
+    value: '',
+    onDone: (title: string) => void create(title),
+  };
+  openDialog((onClose) => <FolderNameAsk ask={ask} onClose={onClose} />);
+}
