@@ -19,8 +19,8 @@ afterAll(() => corvane?.stop());
 
 const campaignName = (window = page) => window.getByLabel('Campaign name');
 const recent = (name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) });
-const fromOptions = async (entry: string) => {
-  await page.getByRole('button', { name: 'Options' }).click();
+const fromSetup = async (entry: string) => {
+  await page.getByRole('button', { name: 'Setup' }).click();
   await page.locator('[role^=menuitem]', { hasText: entry }).click();
 };
 const createCampaign = async (name: string) => {
@@ -87,7 +87,7 @@ test('two windows on one campaign show the same, and both leave it when one clos
   await campaignName().press('Enter');
   await expect.poll(() => campaignName(other).inputValue()).toBe('The Drowned Crown');
 
-  await fromOptions('Close this campaign');
+  await fromSetup('Close this campaign');
   await page.getByRole('heading', { name: 'Open a campaign' }).waitFor();
   await other.getByRole('heading', { name: 'Open a campaign' }).waitFor();
   await other.close();
@@ -122,9 +122,9 @@ test('a recent campaign whose folder is gone says so and leaves the list', async
 test('the program says GM where that is wanted, and DM again', async () => {
   await recent('Winter').click();
   await page.getByRole('main', { name: 'DM desk' }).waitFor();
-  await fromOptions('Say “Game Master”');
+  await fromSetup('Say “Game Master”');
   await page.getByRole('main', { name: 'GM desk' }).waitFor();
-  await fromOptions('Say “Game Master”');
+  await fromSetup('Say “Game Master”');
   await page.getByRole('main', { name: 'DM desk' }).waitFor();
 });
 

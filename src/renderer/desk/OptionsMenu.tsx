@@ -1,32 +1,17 @@
 import { Button, useMenu } from '@renderer/kit';
 import { movingWeatherOn, setMovingWeather } from '@renderer/shell/look/movingWeather';
-import { useLookMenu } from '@renderer/shell/look/useLookMenu';
-import { CampaignSettingsDialog } from '@renderer/shell/settings/CampaignSettingsDialog';
-import { useAbout } from '@renderer/shell/useAbout';
-import { useBoard } from '@renderer/shell/useBoard';
-import { useState } from 'react';
+import { useTextSizeEntry } from '@renderer/shell/look/useLookMenu';
 
-/** What can be set about the campaign and the table, and the way out. */
+/** How the desk shows things. What concerns the whole campaign is in Setup. */
 export function OptionsMenu() {
-  const [isSetting, setSetting] = useState(false);
-  const look = useLookMenu();
-  const [about, aboutDialog] = useAbout();
+  const textSize = useTextSizeEntry();
   const { button, menu } = useMenu('Options', () => [
-    { label: 'Campaign settings…', onClick: () => setSetting(true) },
-    'separator',
-    ...look,
+    textSize,
     {
       label: 'Moving weather',
       hint: 'Rain, snow and fog move in the pictures',
       checked: movingWeatherOn(),
       onClick: () => setMovingWeather(!movingWeatherOn()),
-    },
-    'separator',
-    about,
-    {
-      label: 'Close this campaign',
-      hint: 'Back to the start screen; everything is saved',
-      onClick: () => void useBoard.getState().closeCampaign(),
     },
   ]);
   return (
@@ -35,8 +20,6 @@ export function OptionsMenu() {
         Options
       </Button>
       {menu}
-      {aboutDialog}
-      <CampaignSettingsDialog open={isSetting} onClose={() => setSetting(false)} />
     </>
   );
 }

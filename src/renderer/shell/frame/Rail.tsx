@@ -1,10 +1,12 @@
-import { ContextMenu, Icon, type SpriteIcon } from '@renderer/kit';
+import { ContextMenu } from '@renderer/kit';
 import { isBuilt, screens } from '@renderer/screens';
 import { POPPED_TITLES, type PoppedScreen } from '@shared/shell/windowKinds';
-import { type ComponentProps, useState } from 'react';
+import { useState } from 'react';
 import { LAST_PLACE } from '../backStack';
 import type { ScreenKey } from '../screen';
+import { SetupMenu } from '../setup/SetupMenu';
 import { useBoard } from '../useBoard';
+import { RailButton } from './RailButton';
 
 const builtKeys = (Object.keys(screens) as ScreenKey[]).filter(
   (key) => screens[key].rail && screens[key].load,
@@ -25,6 +27,7 @@ export function Rail() {
           isPopped={popped.includes(key)}
         />
       ))}
+      <SetupMenu />
     </nav>
   );
 }
@@ -100,17 +103,3 @@ function ScreenButton({ screen, isCurrent, isPopped }: ScreenButtonProps) {
 }
 
 const canPopOut = (screen: ScreenKey): screen is PoppedScreen => screen in POPPED_TITLES;
-
-interface RailButtonProps extends ComponentProps<'button'> {
-  icon: SpriteIcon;
-  label?: string;
-}
-
-export function RailButton({ icon, label, className = '', ...rest }: RailButtonProps) {
-  return (
-    <button type="button" {...rest} className={`rail-btn ${className}`}>
-      <Icon icon={icon} size={22} />
-      {label}
-    </button>
-  );
-}

@@ -1,4 +1,4 @@
-import type { MenuItem } from '@renderer/kit';
+import type { MenuEntry, MenuItem } from '@renderer/kit';
 import { useGmWording } from './gmWording';
 import { SKINS, type Skin, useSkin } from './skin';
 import { canSetTextSize, setTextSize, TEXT_SIZES, useTextSize } from './textSize';
@@ -7,7 +7,7 @@ import { canSetTextSize, setTextSize, TEXT_SIZES, useTextSize } from './textSize
 export function useLookMenu(): MenuItem[] {
   const [skin, setSkin] = useSkin();
   const [saysGm, setSaysGm] = useGmWording();
-  const textSize = useTextSize();
+  const textSize = useTextSizeEntry();
   return [
     {
       label: 'Look',
@@ -18,16 +18,7 @@ export function useLookMenu(): MenuItem[] {
         onClick: () => setSkin(key),
       })),
     },
-    {
-      label: 'Text size',
-      hint: 'Everything on screen bigger or smaller together',
-      hidden: !canSetTextSize(),
-      items: TEXT_SIZES.map((size) => ({
-        label: `${size}%`,
-        checked: size === textSize,
-        onClick: () => setTextSize(size),
-      })),
-    },
+    textSize,
     {
       label: 'Say “Game Master”',
       hint: 'Everywhere instead of “Dungeon Master”',
@@ -35,4 +26,18 @@ export function useLookMenu(): MenuItem[] {
       onClick: () => setSaysGm(!saysGm),
     },
   ];
+}
+
+export function useTextSizeEntry(): MenuEntry {
+  const textSize = useTextSize();
+  return {
+    label: 'Text size',
+    hint: 'Everything on screen bigger or smaller together',
+    hidden: !canSetTextSize(),
+    items: TEXT_SIZES.map((size) => ({
+      label: `${size}%`,
+      checked: size === textSize,
+      onClick: () => setTextSize(size),
+    })),
+  };
 }

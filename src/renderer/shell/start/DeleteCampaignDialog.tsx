@@ -4,19 +4,24 @@ import { TRASH } from '../system';
 import { useBoard } from '../useBoard';
 
 interface DeleteCampaignDialogProps {
-  campaign: RecentCampaign;
+  campaign: Pick<RecentCampaign, 'folder' | 'name'>;
   onClose: () => void;
-  onDeleted: () => void;
+  onDeleted?: () => void;
 }
 
+/** Deletes a campaign, also the one that is open. */
 export function DeleteCampaignDialog({ campaign, onClose, onDeleted }: DeleteCampaignDialogProps) {
   const { folder, name } = campaign;
   const remove = async () => {
-    const { query, say } = useBoard.getState();
+    const { info, query, say, forgetCampaign } = useBoard.getState();
+    const isOpen = info?.folder === folder;
     onClose();
-    if ((await query('campaign:trash', { folder })) === undefined) return;
+    if (isOpen && (await query('campaign:close')) === undefined) return;
+    const deleted = await query('campaign:trash', { folder });
+    if (isOpen) forgetCampaign();
+    if (deleted === undefined) return;
     say(`Deleted: ${folder} is in ${TRASH}`);
-    onDeleted();
+    onDeleted?.();
   };
   return (
     <Dialog open title="Delete this campaign?" onClose={onClose}>

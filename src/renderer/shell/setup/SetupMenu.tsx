@@ -1,0 +1,81 @@
+import { openDialog, useMenu } from '@renderer/kit';
+import { RailButton } from '../frame/RailButton';
+import { useLookMenu } from '../look/useLookMenu';
+import { CampaignSettingsDialog } from '../settings/CampaignSettingsDialog';
+import { DeleteCampaignDialog } from '../start/DeleteCampaignDialog';
+import { TRASH } from '../system';
+import { useAbout } from '../useAbout';
+import { useBoard } from '../useBoard';
+import { backUpNow, save, saveCopy, saveZip } from './campaignFile';
+
+/** The last button of the rail: how Corvane looks and asks, and the campaign as a whole. */
+export function SetupMenu() {
+  const look = useLookMenu();
+  const [about, aboutDialog] = useAbout();
+  const { info, query, closeCampaign } = useBoard.getState();
+  const { button, menu } = useMenu('Setup', () => [
+    {
+      label: 'Campaign settings…',
+      hint: 'Its name, the party, units and prices',
+      onClick: () => openDialog((onClose) => <CampaignSettingsDialog open onClose={onClose} />),
+    },
+    ...look,
+    'separator',
+    {
+      label: 'Save',
+      hint: 'Every change is saved by itself; this makes the folder ready to be copied by hand',
+      onClick: () => void save(),
+    },
+    {
+      label: 'Save a copy…',
+      hint: 'The whole campaign in another folder',
+      onClick: () => void saveCopy(),
+    },
+    {
+      label: 'Save as ZIP file',
+      hint: 'The whole campaign in one file, to keep or to send',
+      onClick: () => void saveZip(),
+    },
+    {
+      label: 'Back up now',
+      onClick: () => void backUpNow(),
+    },
+    'separator',
+    {
+      label: 'Open campaign folder',
+      onClick: () => void query('campaign:openFolder', { sub: '' }),
+    },
+    {
+      label: 'Open log folder',
+      hint: 'What went wrong, for a report',
+      onClick: () => void query('storage:openLogs'),
+    },
+    about,
+    'separator',
+    {
+      label: 'Close this campaign',
+      hint: 'Back to the start screen; everything is saved',
+      onClick: () => void closeCampaign(),
+    },
+    {
+      label: 'Delete this campaign…',
+      hint: `Moves its folder to ${TRASH}`,
+      danger: true,
+      onClick: () =>
+        openDialog((onClose) => <DeleteCampaignDialog campaign={info!} onClose={onClose} />),
+    },
+  ]);
+  return (
+    <>
+      <RailButton
+        {...button}
+        icon="rail-setup"
+        label="Setup"
+        className="rail-foot"
+        title="Settings, backups and the campaign's files"
+      />
+      {menu}
+      {aboutDialog}
+    </>
+  );
+}

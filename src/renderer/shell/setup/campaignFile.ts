@@ -1,0 +1,43 @@
+import { saveTypedTexts } from '@renderer/kit';
+import { useBoard } from '../useBoard';
+import { storageTime } from './storageWords';
+
+/** What Setup does with the campaign as a whole. Each says what came of it; failures are shown. */
+
+const { query, say, openCampaign } = useBoard.getState();
+
+export async function save(): Promise<void> {
+  await saveTypedTexts();
+  if ((await query('campaign:save')) !== undefined) say('Everything is saved');
+}
+
+export async function backUpNow(): Promise<void> {
+  await saveTypedTexts();
+  say('Making a backup…');
+  const backup = await query('campaign:backUp');
+  if (backup) say(`Backed up: ${storageTime(backup.madeAt)}`);
+}
+
+export async function saveCopy(): Promise<void> {
+  await saveTypedTexts();
+  const folder = await query('campaign:saveCopy');
+  if (folder) say(`Saved a copy: ${folder}`);
+}
+
+export async function saveZip(): Promise<void> {
+  await saveTypedTexts();
+  say('Packing the campaign…');
+  const path = await query('campaign:zip');
+  if (!path) return;
+  const showIt = () => void query('storage:showInFolder', { place: 'exports', path });
+  say(`Saved among the exports: ${path}`, false, { label: 'Show in folder', run: showIt });
+}
+
+/** Today's campaign stays as it is: a copy of the backup opens beside it. */
+export async function openBackup(name: string): Promise<void> {
+  await saveTypedTexts();
+  const info = await query('campaign:openBackup', { name });
+  if (!info) return;
+  await openCampaign(info);
+  say(`This is a copy of the backup: ${info.folder}`);
+}
