@@ -8,6 +8,7 @@ import { useCanvas, useCanvasStore } from '../useCanvas';
 import { boardNodes } from './boardNodes';
 import { boardStrings } from './boardStrings';
 import { nestingOf } from './nesting';
+import { useAfterPaint } from './useAfterPaint';
 import { useMapViews } from './useMapViews';
 import { forgetWidths } from './wordWidth';
 
@@ -15,16 +16,19 @@ import { forgetWidths } from './wordWidth';
 export function useContent(): void {
   const canvas = useCanvasStore();
   const view = useBoard((s) => s.view!);
-  const panel = useBoard((s) => s.panel);
+  // The board greys out after the panel that asks for it is there.
+  const panel = useAfterPaint(useBoard((s) => s.panel));
   const search = useDeferredValue(useBoard((s) => s.search.trim().toLowerCase()));
-  const focusedLink = useBoard((s) => (s.panel === 'connections' ? s.linkFocus : null));
-  const storyFocus = useBoard((s) => (s.panel === 'storylines' ? s.storyFocus : null));
+  const linkFocus = useAfterPaint(useBoard((s) => s.linkFocus));
+  const story = useAfterPaint(useBoard((s) => s.storyFocus));
   const held = useCanvas((s) => s.held);
   const prefs = useBoardPrefs();
   const colourOf = useTypeColour();
   const { maps, mapViews } = useMapViews();
   const tree = useMemo(() => nestingOf(view), [view]);
   const linksOpen = panel === 'connections';
+  const focusedLink = linksOpen ? linkFocus : null;
+  const storyFocus = panel === 'storylines' ? story : null;
 
   // The sizes of cards follow from their words, which need their faces to be measured.
   const [faces, setFaces] = useState(0);
