@@ -38,6 +38,7 @@ export type { MenuEntry, MenuItem } from './menus/MenuItem';
 export { MenuRows } from './menus/MenuRows';
 export { useMenu } from './menus/useMenu';
 export { LongList } from './panels/LongList';
+export { RowList } from './panels/RowList';
 export { ScrollBox } from './panels/ScrollBox';
 export { SideMenu } from './panels/SideMenu';
 export { Splitter } from './panels/Splitter';
