@@ -4,6 +4,7 @@ import { mkdir, rm } from 'node:fs/promises';
 import { dirname, join, parse } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 import type { Campaign } from '@main/campaign';
+import { LARGEST_SHOWN_PX } from '@shared/store/assets';
 import { safeFolderName } from '@shared/store/folderNames';
 import type { Core } from './core';
 import { replaceFile } from './platform/replaceFile';
@@ -12,7 +13,6 @@ import type { Route } from './server';
 import type { Thumbnails } from './thumbnails';
 import { isPicture } from './thumbnails';
 
-const MAX_THUMBNAIL_PX = 1024;
 const PREVIEW_PX = 480;
 
 /** What stands behind "cv-asset://<name>/<path>": the file, or null when there is none. */
@@ -29,7 +29,7 @@ export function serveAssets(core: Pick<Core, 'campaign'>, thumbnails: Thumbnails
     // Not `url.pathname`: that has already been tidied, and would hide an address that climbs.
     const file = core.campaign && assetAt(core.campaign, request.url ?? '');
     if (!file) return notFound(response);
-    const width = Math.min(Number(url.searchParams.get('w')), MAX_THUMBNAIL_PX);
+    const width = Math.min(Number(url.searchParams.get('w')), LARGEST_SHOWN_PX);
     const thumbnail = width > 0 ? await thumbnails.of(file, Math.ceil(width)) : null;
     return sendFile(request, response, thumbnail ?? file);
   };

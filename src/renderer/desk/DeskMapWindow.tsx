@@ -4,6 +4,7 @@ import { assetUrl } from '@renderer/shell/assetUrl';
 import { MapSettingsDialog } from '@renderer/shell/settings/MapSettingsDialog';
 import { useBoard } from '@renderer/shell/useBoard';
 import type { MapInfo } from '@shared/places/maps';
+import { LARGEST_SHOWN_PX } from '@shared/store/assets';
 import { useState } from 'react';
 import { DeskWindow } from './DeskWindow';
 
@@ -53,7 +54,7 @@ function ShownMap({ map, maps }: { map: MapInfo; maps: MapInfo[] }) {
       }
     >
       <div className="map-view">
-        <img src={assetUrl(map.url)} alt={`Map of ${map.name}`} />
+        <img src={assetUrl(map.url, LARGEST_SHOWN_PX)} alt={`Map of ${map.name}`} />
       </div>
       {menu}
       <MapSettingsDialog open={isSetting} onClose={() => setSetting(false)} map={map} />

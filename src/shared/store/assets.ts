@@ -6,3 +6,6 @@ export const ASSET_URL_PREFIX = 'cv-asset://campaign/';
 
 /** Drawn pictures wait here for a choice; nothing in it outlives the campaign's next opening. */
 export const PENDING_DIR = 'pending';
+
+/** Windows get larger pictures, such as a map of 20,000 pixels a side, as a copy of this size. */
+export const LARGEST_SHOWN_PX = 4096;

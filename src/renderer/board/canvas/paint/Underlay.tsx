@@ -1,5 +1,6 @@
 import { assetUrl } from '@renderer/shell/assetUrl';
 import type { MapScreenView } from '@shared/places/mapScreen';
+import { LARGEST_SHOWN_PX } from '@shared/store/assets';
 import { useReactFlowStoreApi } from '@xyflow/react';
 import { type CSSProperties, memo, useLayoutEffect, useRef } from 'react';
 import { useShallow } from 'zustand/shallow';
@@ -53,7 +54,7 @@ const Picture = memo(function Picture({ node }: { node: PictureNode }) {
   const { image, opacity, hidden, map } = node.data;
   return (
     <div className={hidden ? 'is-hidden' : undefined} style={placeOf(node)}>
-      <img src={assetUrl(image)} alt="" draggable={false} style={{ opacity }} />
+      <img src={assetUrl(image, LARGEST_SHOWN_PX)} alt="" draggable={false} style={{ opacity }} />
       {map?.map.width && map.map.height && <Outlines mapView={map} />}
     </div>
   );
