@@ -7,6 +7,8 @@ import { TRASH } from '../system';
 import { useAbout } from '../useAbout';
 import { useBoard } from '../useBoard';
 import { backUpNow, save, saveCopy, saveZip } from './campaignFile';
+import { StorageDialog } from './storage/StorageDialog';
+import type { StorageTab } from './storage/storageWords';
 
 /** The last button of the rail: how Corvane looks and asks, and the campaign as a whole. */
 export function SetupMenu() {
@@ -37,8 +39,25 @@ export function SetupMenu() {
       onClick: () => void saveZip(),
     },
     {
-      label: 'Back up now',
-      onClick: () => void backUpNow(),
+      label: 'Backups',
+      items: [
+        { label: 'Back up now', onClick: () => void backUpNow() },
+        {
+          label: 'Open a backup…',
+          hint: 'The campaign as it was on another day',
+          onClick: () => openStorage('backups'),
+        },
+      ],
+    },
+    {
+      label: 'Storage…',
+      hint: 'Files with who uses them, backups, exports and History, and the room they take',
+      onClick: () => openStorage('files'),
+    },
+    {
+      label: 'Clear History…',
+      hint: 'What was removed, to delete it for good',
+      onClick: () => openStorage('history'),
     },
     'separator',
     {
@@ -79,3 +98,6 @@ export function SetupMenu() {
     </>
   );
 }
+
+const openStorage = (first: StorageTab) =>
+  openDialog((onClose) => <StorageDialog first={first} onClose={onClose} />);

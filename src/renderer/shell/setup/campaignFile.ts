@@ -1,10 +1,10 @@
 import { saveTypedTexts } from '@renderer/kit';
 import { useBoard } from '../useBoard';
-import { storageTime } from './storageWords';
+import { storageTime } from './storage/storageWords';
 
 /** What Setup does with the campaign as a whole. Each says what came of it; failures are shown. */
 
-const { query, say, openCampaign } = useBoard.getState();
+const { query, refresh, say, openCampaign } = useBoard.getState();
 
 export async function save(): Promise<void> {
   await saveTypedTexts();
@@ -14,8 +14,11 @@ export async function save(): Promise<void> {
 export async function backUpNow(): Promise<void> {
   await saveTypedTexts();
   say('Making a backup…');
-  const backup = await query('campaign:backUp');
+  const made = query('campaign:backUp');
+  void refresh(); // the Storage window shows it at work
+  const backup = await made;
   if (backup) say(`Backed up: ${storageTime(backup.madeAt)}`);
+  await refresh();
 }
 
 export async function saveCopy(): Promise<void> {
@@ -31,6 +34,7 @@ export async function saveZip(): Promise<void> {
   if (!path) return;
   const showIt = () => void query('storage:showInFolder', { place: 'exports', path });
   say(`Saved among the exports: ${path}`, false, { label: 'Show in folder', run: showIt });
+  await refresh();
 }
 
 /** Today's campaign stays as it is: a copy of the backup opens beside it. */

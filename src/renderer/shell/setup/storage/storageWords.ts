@@ -1,5 +1,5 @@
-import type { StoredFile } from '@shared/store/storage';
-import { TRASH } from '../system';
+import type { FileUser, StoredFile } from '@shared/store/storage';
+import { TRASH } from '../../system';
 
 export const STORAGE_TABS = [
   { value: 'files', label: 'Files' },
@@ -18,6 +18,25 @@ export function storedFileName({ path, users }: Pick<StoredFile, 'path' | 'users
   const name = path.slice(path.lastIndexOf('/') + 1);
   const [user] = users;
   return user && NAMED_BY_ID.test(name) ? user.name : name;
+}
+
+/** "Used by Mira, Dunstan (in History) and 3 others". */
+export function usedBy(users: readonly FileUser[]): string {
+  if (users.length === 0) return 'Not used';
+  const names = users.map(({ name, inHistory }) => (inHistory ? `${name} (in History)` : name));
+  return `Used by ${shortList(names)}`;
+}
+
+/** What to know before files are deleted; empty when nothing uses them. */
+export function inUseWarning(files: readonly Pick<StoredFile, 'users'>[]): string {
+  const names = new Set(files.flatMap(({ users }) => users.map(({ name }) => name)));
+  return names.size > 0 ? `In use by ${shortList([...names])}.` : '';
+}
+
+function shortList(names: readonly string[]): string {
+  const more = names.length - 3;
+  if (more > 0) return `${names.slice(0, 3).join(', ')} and ${more} more`;
+  return names.length > 1 ? `${names.slice(0, -1).join(', ')} and ${names.at(-1)}` : names.join();
 }
 
 export const PICTURE_EXTENSIONS = /\.(png|jpe?g|webp|gif|svg|avif)$/i;
