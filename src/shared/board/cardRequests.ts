@@ -50,8 +50,9 @@ export const cardRequests = {
   'entity:removePicture': request(z.object({ entityId: Id })),
   'entity:addToStoryline': request(z.object({ entityId: Id, storylineId: Id, position: Position })),
   'entity:removeFromStoryline': request(z.object({ entityId: Id, storylineId: Id })),
+  /** The label has room for the longest name and some words. */
   'board:many': request(
-    z.object({ label: z.string().min(1).max(200), ops: z.array(BoardChange).min(1) }),
+    z.object({ label: z.string().min(1).max(300), ops: z.array(BoardChange).min(1) }),
   ),
 
   'sheet:view': request(z.object({ entityId: Id })).answers<SheetView>(),
