@@ -6,14 +6,14 @@ import { Instance } from './shell/instance';
 import { openShell } from './shell/openShell';
 import { Pages } from './shell/pages';
 import { ProfileStore } from './shell/profile';
-import { LocalServer } from './shell/server';
+import { LocalServer, type Route } from './shell/server';
 import { perUserFolder } from './shell/system';
 
 export interface StartOptions {
   /** What was typed behind `npm start --`. "--no-window" prints an address in place of a window. */
   args: string[];
-  /** The folder with the built screens. */
-  screens: string;
+  /** The folder with the built screens, or what else serves them. */
+  screens: string | Route;
   /** The built bridge, first script of every page. */
   bridge: string;
   /** The folder of a campaign that is opened at once. */

@@ -42,7 +42,7 @@ export class Program {
   readonly #updater: Updater;
   #ending: Promise<void> | undefined;
 
-  constructor(started: Started, { screens }: StartOptions) {
+  constructor(started: Started, { bridge }: StartOptions) {
     const { userData, profile, pages, shell } = started;
     this.#started = started;
     this.#core = {
@@ -64,7 +64,7 @@ export class Program {
     };
     this.#updater = new Updater({
       version,
-      program: path.resolve(screens, '..', '..'),
+      program: path.resolve(bridge, '..', '..', '..'),
       folder: path.join(userData, 'updates'),
       onReady: (newVersion) => this.#core.send('update-ready', newVersion),
     });
@@ -107,6 +107,8 @@ export class Program {
     server.close();
     instance.close();
     await this.#updater.install().catch((error) => logError('installing the update', error));
+    // A page that is still open in somebody's browser would keep this process alive.
+    process.exit();
   }
 
   async #routes({ screens, bridge }: StartOptions): Promise<Routes> {
@@ -122,7 +124,7 @@ export class Program {
       'cv-asset': serveAssets(this.#core, thumbnails),
       'file-picture': servePicturesToChoose(this.#core.questions, thumbnails),
       upload: receiveUploads(path.join(userData, 'uploads')),
-      '': serveScreens(screens),
+      '': typeof screens === 'string' ? serveScreens(screens) : screens,
     };
   }
 }

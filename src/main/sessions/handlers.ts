@@ -32,7 +32,11 @@ export const sessionsHandlers: HandlersFor<typeof sessionsRequests> = {
     campaign.addPrepItem(prepId, kind, fields),
   'prepItem:setStatus': ({ id, status }, { campaign }) => campaign.setPrepItemStatus(id, status),
 
-  'links:view': (_, { campaign }) => campaign.wordLinks(),
+  'links:view': (_, { campaign, core }) => {
+    const links = campaign.wordLinks();
+    core.spelling.setCardWords(links.cards);
+    return links;
+  },
   'links:set': ({ own, off }, { campaign }) => campaign.setWordLinks(own, off),
   'places:list': (_, { campaign }) => campaign.placeOptions(),
 };

@@ -1,9 +1,10 @@
 import type { Access } from './access';
 import { AnyBrowser } from './anyBrowser';
 import { AppWindows } from './browser/appWindows';
-import { findBrowser } from './browser/findBrowser';
+import { browserProfile, findBrowser } from './browser/findBrowser';
 import { logError } from './errorLog';
 import type { Pages } from './pages';
+import { Spelling } from './platform/spelling/spelling';
 import type { ProfileStore } from './profile';
 import type { Shell } from './shell';
 import { hasDisplay } from './system';
@@ -25,6 +26,7 @@ export async function openShell(options: ShellOptions): Promise<Shell> {
   const program = canShow ? findBrowser() : null;
   if (program) {
     try {
+      await new Spelling(browserProfile(userData)).prepare();
       return await AppWindows.start({ program, access, profile, userData, onMainClosed: end });
     } catch (error) {
       logError(`starting ${program}`, error);

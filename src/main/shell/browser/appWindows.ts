@@ -6,7 +6,7 @@ import { logError } from '../errorLog';
 import type { ProfileStore } from '../profile';
 import type { Shell } from '../shell';
 import { DevTools } from './devTools';
-import { browserFlags } from './findBrowser';
+import { browserFlags, browserProfile } from './findBrowser';
 import { placeWindow } from './placeWindow';
 import { Zoom } from './zoom';
 
@@ -41,7 +41,7 @@ export class AppWindows implements Shell {
   private constructor(options: AppWindowOptions) {
     this.#options = options;
     this.#flags = [
-      ...browserFlags(path.join(options.userData, 'browser')),
+      ...browserFlags(browserProfile(options.userData)),
       '--class=Corvane',
       '--enable-unsafe-extension-debugging',
       '--hide-crash-restore-bubble',

@@ -1,10 +1,14 @@
 import { accessSync, constants } from 'node:fs';
+import path from 'node:path';
 import { installedBrowsers } from '../system';
 
 /** An installed browser of the Chromium family, or null. */
 export function findBrowser(): string | null {
   return installedBrowsers().find(canRun) ?? null;
 }
+
+/** The folder in which the browser behind the windows keeps what it remembers. */
+export const browserProfile = (userData: string) => path.join(userData, 'browser');
 
 /** What every browser process of ours is started with. `profile` is a folder of its own. */
 export function browserFlags(profile: string): string[] {

@@ -121,7 +121,7 @@ function byLetter(words: Word[], depth: number): Branch[] {
 }
 
 /** The end of a word: 13 bits for its first flags, then the letters that no other word shares. */
-function writeLeaf(groups: number[], rest = Buffer.alloc(0)): Buffer {
+function writeLeaf(groups: number[], rest: Buffer = Buffer.alloc(0)): Buffer {
   const [first = 0, ...more] = groups;
   const kind = (rest.length > 0 ? 0x4000 : 0) | (more.length > 0 ? 0x2000 : 0);
   const head = Buffer.alloc(2);
@@ -137,7 +137,7 @@ function writeLeaf(groups: number[], rest = Buffer.alloc(0)): Buffer {
 function writeList(branches: Branch[], write: Write): Buffer {
   const list = Buffer.alloc(1 + branches.length * 3);
   list[0] = 0xf0 | branches.length;
-  const parts = [list];
+  const parts: Buffer[] = [list];
   let way = 0;
   branches.forEach((branch, i) => {
     const part = write(branch, 0);
@@ -163,7 +163,7 @@ function writeTable(branches: Branch[], write: Write, at?: number): Buffer {
   table[1] = from;
   table[2] = count;
 
-  const parts = [table];
+  const parts: Buffer[] = [table];
   let where = (at ?? 0) + table.byteLength;
   for (const branch of branches) {
     const place = branch.letter === 0 ? 0 : branch.letter - from + Number(hasEnd);

@@ -58,7 +58,7 @@ test('card names join the words the game master has added', async () => {
   const profile = testFolder();
   const words = () => readFileSync(join(profile, 'Default', 'Custom Dictionary.txt'), 'utf8');
   const spelling = new Spelling(profile);
-  spelling.setCardWords(['Mother Oriel Thax', 'Al-Zahîr of Gullhallow']);
+  spelling.setCardWords([{ name: 'Mother Oriel Thax' }, { name: 'Al-Zahîr of Gullhallow' }]);
   await spelling.save();
   // The number is the MD5 of the lines above; without it the browser throws the words away.
   expect(words()).toBe(
@@ -66,7 +66,7 @@ test('card names join the words the game master has added', async () => {
   );
 
   const later = new Spelling(profile);
-  later.setCardWords(['Vessary']);
+  later.setCardWords([{ name: 'Vessary' }]);
   await later.save();
   expect(words()).toMatch(/^Gullhallow\n.*Vessary\n/s);
 });

@@ -14,6 +14,8 @@ const OWN_WORDS = 'Custom Dictionary.txt';
  */
 export class Spelling {
   readonly #words = new Set<string>();
+  /** Every window asks again after every change, and mostly no card is new. */
+  #lastCards: readonly { name: string }[] = [];
 
   /** `profile` is the folder of that browser. */
   constructor(private readonly profile: string) {}
@@ -33,8 +35,10 @@ export class Spelling {
   }
 
   /** A running browser can't be told: the words count from its next start on. */
-  setCardWords(names: Iterable<string>): void {
-    for (const name of names) {
+  setCardWords(cards: readonly { name: string }[]): void {
+    if (cards === this.#lastCards) return;
+    this.#lastCards = cards;
+    for (const { name } of cards) {
       for (const [word] of name.matchAll(/[\p{L}'’]{3,}/gu)) this.#words.add(word);
     }
   }
