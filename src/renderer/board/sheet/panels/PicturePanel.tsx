@@ -1,20 +1,31 @@
-import { Button, CardPicture, pictureOf, TypeEmblem, useMenu } from '@renderer/kit';
+import { Button, CardPicture, type MenuEntry, pictureOf, TypeEmblem } from '@renderer/kit';
 import { pictureEntries } from '../../pictures/pictureEntries';
 import { useSheet } from '../useSheet';
 
 /** The card's picture, and what can be done with it. */
 export function PicturePanel() {
   const { card } = useSheet();
-  const { button, menu } = useMenu('Picture', () => pictureEntries(card));
+  const actions = pictureEntries(card).filter(
+    (item): item is MenuEntry => item !== 'separator' && !item.hidden,
+  );
   return (
     <figure className="portrait">
       {pictureOf(card) ? (
         <CardPicture card={card} width={1024} alt={`Picture of ${card.name}`} />
       ) : (
-        <TypeEmblem type={card.type} size={64} />
+        <span className="no-picture">
+          <TypeEmblem type={card.type} size={56} />
+          No picture yet
+        </span>
       )}
-      <Button {...button}>Picture</Button>
-      {menu}
+      <figcaption className="btn-row">
+        {actions.map(({ label, hint, danger, onClick }) => (
+          <Button key={label} look={danger ? 'danger' : 'plain'} title={hint} onClick={onClick}>
+            {/* Under the picture it is plain what is framed. */}
+            {label.replace(' picture', '')}
+          </Button>
+        ))}
+      </figcaption>
     </figure>
   );
 }
