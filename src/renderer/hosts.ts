@@ -2,6 +2,7 @@ import { AskBoxHost, OpenedDialog, UpdateLocationAsk } from '@renderer/kit';
 import type { ComponentType } from 'react';
 import { LinkWindow } from './board/links/LinkWindow';
 import { MapAddedHost } from './places/MapAddedAsk';
+import { BoxOrderAsk } from './shell/boxes/BoxOrderAsk';
 import { FileDialogHost } from './shell/fileDialog/FileDialogHost';
 import { LinkedCardNote } from './shell/frame/LinkedCardNote';
 import { ToastView } from './shell/frame/ToastView';
@@ -14,5 +15,12 @@ import { WentWrongBox } from './shell/windows/WentWrongBox';
 export const hosts: Record<'always' | 'inCampaign', ComponentType[]> = {
   always: [FileDialogHost, AskBoxHost, WentWrongBox, ToastView],
   /** Only while a campaign is open and its board is loaded. */
-  inCampaign: [LinkedCardNote, LinkWindow, OpenedDialog, UpdateLocationAsk, MapAddedHost],
+  inCampaign: [
+    LinkedCardNote,
+    LinkWindow,
+    OpenedDialog,
+    UpdateLocationAsk,
+    MapAddedHost,
+    BoxOrderAsk,
+  ],
 };

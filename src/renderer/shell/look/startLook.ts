@@ -1,3 +1,4 @@
+import { ARRANGE_KEY, applyArrange } from './arrange';
 import { applyGmWording, GM_KEY } from './gmWording';
 import { movingWeatherOn, setMovingWeather } from './movingWeather';
 import { applyLook, SKIN_KEY } from './skin';
@@ -6,6 +7,7 @@ import { applyZoom, readTextSize, textSizeKeys } from './textSize';
 /** Dresses a new window as this computer's preferences say. */
 export function startLook(): void {
   applyLook();
+  applyArrange();
   applyZoom(readTextSize());
   if (!movingWeatherOn()) setMovingWeather(false);
   applyGmWording();
@@ -14,6 +16,7 @@ export function startLook(): void {
   // Another window changed them.
   window.addEventListener('storage', ({ key }) => {
     if (key === SKIN_KEY) applyLook();
+    if (key === ARRANGE_KEY) applyArrange();
     if (key === GM_KEY) applyGmWording();
   });
 }

@@ -1,5 +1,7 @@
 import { openDialog, useMenu } from '@renderer/kit';
+import { type OrderScope, useOrderScope } from '../boxes/orderScope';
 import { RailButton } from '../frame/RailButton';
+import { useArrange } from '../look/arrange';
 import { useLookMenu } from '../look/useLookMenu';
 import { CampaignSettingsDialog } from '../settings/CampaignSettingsDialog';
 import { DeleteCampaignDialog } from '../start/DeleteCampaignDialog';
@@ -10,10 +12,17 @@ import { backUpNow, save, saveCopy, saveZip } from './campaignFile';
 import { StorageDialog } from './storage/StorageDialog';
 import type { StorageTab } from './storage/storageWords';
 
+const ORDER_SCOPES: { scope: OrderScope | null; label: string }[] = [
+  { scope: null, label: 'Ask each time' },
+  { scope: 'card', label: 'This card only' },
+  { scope: 'type', label: 'Every card of its type' },
+];
+
 /** The last button of the rail: how Corvane looks and asks, and the campaign as a whole. */
 export function SetupMenu() {
   const look = useLookMenu();
   const [about, aboutDialog] = useAbout();
+  const [showsBoxTools, setShowsBoxTools] = useArrange();
   const { info, query, closeCampaign } = useBoard.getState();
   const { button, menu } = useMenu('Setup', () => [
     {
@@ -22,6 +31,20 @@ export function SetupMenu() {
       onClick: () => openDialog((onClose) => <CampaignSettingsDialog open onClose={onClose} />),
     },
     ...look,
+    {
+      label: 'Arrange boxes',
+      hint: 'Always show the buttons that fold and move the boxes of a screen',
+      checked: showsBoxTools,
+      onClick: () => setShowsBoxTools(!showsBoxTools),
+    },
+    {
+      label: 'Box order on card sheets',
+      items: ORDER_SCOPES.map(({ scope, label }) => ({
+        label,
+        checked: scope === useOrderScope.getState().scope,
+        onClick: () => useOrderScope.getState().set(scope),
+      })),
+    },
     'separator',
     {
       label: 'Save',

@@ -1,3 +1,4 @@
+import { useBoxTools } from '@renderer/shell/boxes/useBoxTools';
 import { type ReactNode, useId } from 'react';
 
 interface PanelProps {
@@ -10,12 +11,14 @@ interface PanelProps {
 /** A part of a sheet with its heading. */
 export function Panel({ title, end, children }: PanelProps) {
   const id = useId();
+  const { box, tools } = useBoxTools(title);
   return (
-    <section className="sheet-panel" aria-labelledby={id}>
+    <section {...box} className="sheet-panel" aria-labelledby={id}>
       <header>
         <h3 id={id} className="section">
           {title}
         </h3>
+        {tools}
         {end}
       </header>
       {children}

@@ -1,11 +1,14 @@
 import { Dialog, DialogFoot, Tabs } from '@renderer/kit';
 import { type ComponentType, useState } from 'react';
+import { TRASH } from '../../system';
 import { useAnswer } from '../../useAnswer';
 import { Backups } from './Backups';
 import { Exports } from './Exports';
 import { RemovedThings } from './RemovedThings';
 import { StoredFiles } from './StoredFiles';
-import { DELETED_FILES_NOTE, STORAGE_TABS, type StorageTab, sizeText } from './storageWords';
+import { STORAGE_TABS, type StorageTab, sizeText } from './storageWords';
+
+const DELETED_FILES_NOTE = `Deleted files are sent to ${TRASH}.`;
 
 const PARTS: Record<StorageTab, ComponentType> = {
   files: StoredFiles,

@@ -1,5 +1,4 @@
 import type { FileUser, StoredFile } from '@shared/store/storage';
-import { TRASH } from '../../system';
 
 export const STORAGE_TABS = [
   { value: 'files', label: 'Files' },
@@ -8,8 +7,6 @@ export const STORAGE_TABS = [
   { value: 'history', label: 'History' },
 ] as const;
 export type StorageTab = (typeof STORAGE_TABS)[number]['value'];
-
-export const DELETED_FILES_NOTE = `Deleted files are sent to ${TRASH}.`;
 
 const NAMED_BY_ID = /^[0-9a-f-]{36}\./;
 
