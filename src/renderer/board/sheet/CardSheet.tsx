@@ -30,17 +30,20 @@ export function CardSheet({ sheet, embedded = false, reload }: CardSheetProps) {
 
   // A card that becomes another type opens anew, and where it was when that is undone.
   const [chosen, setChosen] = useState<{ type: EntityType; tab: SheetTab } | null>(null);
-  const tab = chosen?.type === type ? chosen.tab : firstTab(type);
+  const choices = tabsOf(sheet);
+  const isThere = chosen?.type === type && choices.some(({ value }) => value === chosen.tab);
+  const tab = isThere ? chosen.tab : firstTab(sheet.entity);
   const tabs = (
     <Tabs
       label="Sheet sections"
       className="sheet-tabs"
       value={tab}
-      choices={tabsOf(sheet)}
+      choices={choices}
       onChange={(tab) => setChosen({ type, tab })}
     />
   );
 
+  const Page = embedded ? 'section' : 'main';
   return (
     <SheetContext.Provider value={open}>
       {!embedded && (
@@ -48,7 +51,12 @@ export function CardSheet({ sheet, embedded = false, reload }: CardSheetProps) {
           <MoreButton />
         </ScreenHeader>
       )}
-      <main ref={page} className="sheet-page parchment-sheet" data-compact={isCompact || undefined}>
+      <Page
+        ref={page}
+        className="sheet-page parchment-sheet"
+        aria-label={sheet.entity.name}
+        data-compact={isCompact || undefined}
+      >
         <div className="identity">
           <TypeSelect part="idtype" label={<span className="sr">Card type</span>} />
           <CardNameField className="name" />
@@ -63,7 +71,7 @@ export function CardSheet({ sheet, embedded = false, reload }: CardSheetProps) {
         )}
         {!isCompact && !embedded && tabs}
         <SheetBody tab={tab} isCompact={isCompact} />
-      </main>
+      </Page>
     </SheetContext.Provider>
   );
 }

@@ -1,7 +1,6 @@
 import { SideMenu, useSidePanel } from '@renderer/kit';
 import { StatBlockView } from '@renderer/stats/StatBlockView';
 import { HAS_STATBLOCK } from '@shared/store/cardTypes';
-import { readStatBlock } from '@shared/store/statBlock';
 import type { ReactNode } from 'react';
 import { SheetLinksPanel } from './links/SheetLinksPanel';
 import { AtAGlance } from './panels/AtAGlance';
@@ -12,7 +11,7 @@ import { OwnFields } from './panels/OwnFields';
 import { PartyKnowsList } from './panels/PartyKnowsList';
 import { PicturePanel } from './panels/PicturePanel';
 import { TraitsPanel } from './panels/TraitsPanel';
-import { hasNotesTab, type SheetTab } from './tabs';
+import { hasNotesTab, type SheetTab, statBlockOf } from './tabs';
 import { useSheet } from './useSheet';
 
 interface SheetBodyProps {
@@ -72,14 +71,9 @@ export function SheetBody({ tab, isCompact }: SheetBodyProps) {
 
 function StatBlock() {
   const { sheet, card } = useSheet();
-  const statBlock = readStatBlock(card.attributes.statblock);
   return (
     <div className="fight">
-      {statBlock ? (
-        <StatBlockView name={card.name} statBlock={statBlock} abilities={sheet.abilities} />
-      ) : (
-        <p className="hint">No stat block yet.</p>
-      )}
+      <StatBlockView name={card.name} statBlock={statBlockOf(card)!} abilities={sheet.abilities} />
     </div>
   );
 }

@@ -22,7 +22,7 @@ test('sheets in other windows fit their place, and two on one page work side by 
   await page.keyboard.type('Clerk');
   expect(await narrow.getByLabel('Occupation').inputValue()).toBe('Clerk');
   expect(await wide.getByLabel('Occupation').inputValue()).toBe('');
-  await narrow.getByRole('tab', { name: 'Stat block' }).click();
+  await narrow.getByRole('tab', { name: 'Links' }).click();
   expect(await wide.getByRole('tab', { selected: true }).textContent()).toMatch(/^Features/);
   await page.close();
 });

@@ -1,7 +1,9 @@
+import type { EntityView } from '@shared/board/cards';
 import type { SheetView } from '@shared/board/sheet';
 import { KIND_LABELS, readBuilding } from '@shared/places/building';
 import { traitsTabLabel } from '@shared/stats/cardFields';
 import { type EntityType, HAS_STATBLOCK } from '@shared/store/cardTypes';
+import { readStatBlock, type StatBlock } from '@shared/store/statBlock';
 import { linkRows } from './links/linkRows';
 
 export type SheetTab = 'fight' | 'building' | 'traits' | 'links' | 'notes';
@@ -17,7 +19,7 @@ export const hasNotesTab = (type: EntityType): boolean => type in NOTES_TABS;
 export function tabsOf(sheet: SheetView): { value: SheetTab; label: string }[] {
   const { type, attributes } = sheet.entity;
   const tabs: { value: SheetTab; label: string }[] = [];
-  if (HAS_STATBLOCK.includes(type)) tabs.push({ value: 'fight', label: 'Stat block' });
+  if (statBlockOf(sheet.entity)) tabs.push({ value: 'fight', label: 'Stat block' });
   if (type === 'BUILDING') {
     tabs.push({ value: 'building', label: KIND_LABELS[readBuilding(attributes).kind] });
   } else {
@@ -30,7 +32,13 @@ export function tabsOf(sheet: SheetView): { value: SheetTab; label: string }[] {
 }
 
 /** Where a sheet opens: monsters and player characters at their numbers. */
-export function firstTab(type: EntityType): SheetTab {
-  if (type === 'BUILDING') return 'building';
-  return type === 'MONSTER' || type === 'PC' ? 'fight' : 'traits';
+export function firstTab(card: EntityView): SheetTab {
+  if (card.type === 'BUILDING') return 'building';
+  const isForNumbers = card.type === 'MONSTER' || card.type === 'PC';
+  return isForNumbers && statBlockOf(card) ? 'fight' : 'traits';
+}
+
+/** A creature's numbers; null for other cards, and while it has none. */
+export function statBlockOf({ type, attributes }: EntityView): StatBlock | null {
+  return HAS_STATBLOCK.includes(type) ? readStatBlock(attributes.statblock) : null;
 }
