@@ -155,3 +155,17 @@ test('new acts follow each other, a day each, from today on', async () => {
   const starts = titles.map((name) => acts.find(({ title }) => title === name)?.plannedStartMin);
   expect(starts).toEqual([today, today + MINUTES_PER_DAY]);
 });
+
+test('storylines that don’t fit the view bar wait beyond an arrow', async () => {
+  await page.setViewportSize({ width: 900, height: 600 });
+  const bar = page.getByRole('navigation', { name: 'Board views' });
+  const last = bar.getByRole('button', { name: 'Old Debts' });
+  const more = bar.getByRole('button', { name: 'More storylines to the right' });
+  await more.waitFor();
+  expect(await last.isVisible()).toBe(false);
+  await more.click();
+  await last.click();
+  await bar.getByRole('button', { name: 'Old Debts', pressed: true }).waitFor();
+  await bar.getByRole('button', { name: 'More storylines to the left' }).waitFor();
+  expect(await more.isVisible()).toBe(false);
+});

@@ -67,6 +67,7 @@ function LinkDialog({ request, answer }: LinkDialogProps) {
     <Dialog open title={LINK_KIND_LABELS[kind]} kind="link" onClose={close}>
       <SettingsForm
         canSave={problems.length === 0}
+        whyNot={problems.join(' ')}
         onSave={() =>
           act('link:save', {
             id: record?.id ?? null,
@@ -98,11 +99,6 @@ function LinkDialog({ request, answer }: LinkDialogProps) {
         <p className="hint">
           Secret and Clue: dashed on the board. Link: a plain line; its text is the description.
         </p>
-        {problems.length > 0 && (
-          <p className="problem" role="alert">
-            {problems.join(' ')}
-          </p>
-        )}
       </SettingsForm>
     </Dialog>
   );

@@ -15,8 +15,9 @@ export function StorylineStrip({ boardId, children }: StorylineStripProps) {
   const [more, setMore] = useState({ left: false, right: false });
   const measure = useCallback(() => {
     const { scrollLeft, clientWidth, scrollWidth } = strip.current!;
-    hideCutButtons(strip.current!);
-    setMore({ left: scrollLeft > 1, right: scrollLeft + clientWidth < scrollWidth - 1 });
+    const more = { left: scrollLeft > 1, right: scrollLeft + clientWidth < scrollWidth - 1 };
+    hideCutButtons(strip.current!, more);
+    setMore(more);
   }, []);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: other buttons need other observers
@@ -33,37 +34,43 @@ export function StorylineStrip({ boardId, children }: StorylineStripProps) {
     strip.current!.scrollBy({ left, behavior: 'smooth' });
   };
   return (
-    <>
+    <div className="view-strip-box">
+      <div ref={strip} className="view-strip" onScroll={measure}>
+        {children}
+      </div>
       {more.left && (
         <IconButton
           icon={ChevronLeft}
           look="bar"
+          className="to-left"
           label="More storylines to the left"
           onClick={() => move(-1)}
         />
       )}
-      <div ref={strip} className="view-strip" onScroll={measure}>
-        {children}
-      </div>
       {more.right && (
         <IconButton
           icon={ChevronRight}
           look="bar"
+          className="to-right"
           label="More storylines to the right"
           onClick={() => move(1)}
         />
       )}
-    </>
+    </div>
   );
 }
 
-/** A button that is partly beyond an edge keeps its place, but isn't seen. */
-function hideCutButtons(strip: HTMLElement): void {
+/** How wide an arrow is, as in the styles. It lies over the end of the strip. */
+const ARROW_PX = 28;
+
+/** A button that is partly beyond an edge, or under an arrow, keeps its place but isn't seen. */
+function hideCutButtons(strip: HTMLElement, more: { left: boolean; right: boolean }): void {
   const view = strip.getBoundingClientRect();
+  const from = view.left + (more.left ? ARROW_PX : 0) - 1;
+  const to = view.right - (more.right ? ARROW_PX : 0) + 1;
   const buttons = [...strip.children] as HTMLElement[];
   const boxes = buttons.map((button) => button.getBoundingClientRect());
   for (const [at, { left, right }] of boxes.entries()) {
-    const isWhole = left >= view.left - 1 && right <= view.right + 1;
-    buttons[at]!.style.visibility = isWhole ? '' : 'hidden';
+    buttons[at]!.style.visibility = left >= from && right <= to ? '' : 'hidden';
   }
 }

@@ -9,6 +9,8 @@ interface SettingsFormProps {
   reset?: { label: string; disabled: boolean; run: () => Promise<unknown> };
   onClose: () => void;
   canSave: boolean;
+  /** Why it can't be saved, beside the button. */
+  whyNot?: string;
   saveLabel?: string;
   children: ReactNode;
 }
@@ -20,6 +22,7 @@ export function SettingsForm({
   reset,
   onClose,
   canSave,
+  whyNot,
   saveLabel = 'Save',
   children,
 }: SettingsFormProps) {
@@ -57,6 +60,7 @@ export function SettingsForm({
           </>
         }
       >
+        {whyNot && <span className="why-not hint">{whyNot}</span>}
         <Button onClick={onClose}>Cancel</Button>
         <Button look="main" submit disabled={!canSave || isBusy}>
           {saveLabel}
