@@ -1,5 +1,5 @@
-import { Button } from '@renderer/kit';
-import { type FormEvent, useState } from 'react';
+import { AddForm, Button } from '@renderer/kit';
+import { useState } from 'react';
 
 interface AddByNameProps {
   /** What the button says. */
@@ -11,30 +11,13 @@ interface AddByNameProps {
 
 /** A button that turns into a field for the name of the new thing. */
 export function AddByName({ children, label, onAdd }: AddByNameProps) {
-  const [name, setName] = useState<string | null>(null);
-  const close = () => setName(null);
-  if (name === null) return <Button onClick={() => setName('')}>{children}</Button>;
+  const [isOpen, setOpen] = useState(false);
+  if (!isOpen) return <Button onClick={() => setOpen(true)}>{children}</Button>;
 
-  const add = async (event: FormEvent) => {
-    event.preventDefault();
-    if ((await onAdd(name.trim())) !== undefined) close();
+  const add = async (name: string) => {
+    const added = await onAdd(name);
+    if (added !== undefined) setOpen(false);
+    return added;
   };
-  return (
-    <form className="add-by-name" onSubmit={add}>
-      <input
-        className="input"
-        aria-label={label}
-        placeholder={label}
-        maxLength={200}
-        autoFocus
-        value={name}
-        onChange={(event) => setName(event.target.value)}
-        onKeyDown={(event) => event.key === 'Escape' && close()}
-      />
-      <Button look="main" submit disabled={!name.trim()}>
-        Add
-      </Button>
-      <Button onClick={close}>Cancel</Button>
-    </form>
-  );
+  return <AddForm look="main" label={label} onAdd={add} onCancel={() => setOpen(false)} />;
 }

@@ -1,7 +1,7 @@
-import { Button, ContextMenu } from '@renderer/kit';
+import { AddForm, Button, ContextMenu } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
 import type { BoardSummary } from '@shared/board/boards';
-import { type CSSProperties, type FormEvent, useState } from 'react';
+import { type CSSProperties, useState } from 'react';
 import { boardParts, mount } from '../boardParts';
 import { StorylineStrip } from '../story/StorylineStrip';
 
@@ -53,39 +53,23 @@ function ViewButton({ board }: { board: BoardSummary }) {
 }
 
 function NewStoryline() {
-  const [title, setTitle] = useState<string | null>(null);
-  if (title === null) {
+  const [isOpen, setOpen] = useState(false);
+  if (!isOpen) {
     return (
-      <Button look="bar" onClick={() => setTitle('')}>
+      <Button look="bar" onClick={() => setOpen(true)}>
         + Storyline
       </Button>
     );
   }
-  const create = async (event: FormEvent) => {
-    event.preventDefault();
+  const create = async (title: string) => {
     const { act, showBoard } = useBoard.getState();
-    const board = await act('storyline:create', { title: title.trim() });
-    if (!board) return;
-    setTitle(null);
+    const board = await act('storyline:create', { title });
+    if (!board) return undefined;
+    setOpen(false);
     await showBoard(board.id);
+    return board;
   };
   return (
-    <form className="new-storyline" onSubmit={create}>
-      <input
-        className="input"
-        aria-label="Storyline title"
-        placeholder="Storyline title"
-        autoFocus
-        value={title}
-        onChange={(event) => setTitle(event.target.value)}
-        onKeyDown={(event) => event.key === 'Escape' && setTitle(null)}
-      />
-      <Button look="bar" submit disabled={!title.trim()}>
-        Add
-      </Button>
-      <Button look="bar" onClick={() => setTitle(null)}>
-        Cancel
-      </Button>
-    </form>
+    <AddForm look="bar" label="Storyline title" onAdd={create} onCancel={() => setOpen(false)} />
   );
 }

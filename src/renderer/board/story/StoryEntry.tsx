@@ -1,4 +1,4 @@
-import { Button, CheckBox, ColourInput } from '@renderer/kit';
+import { AddForm, Button, CheckBox, ColourInput } from '@renderer/kit';
 import { isBuilt } from '@renderer/screens';
 import { useBoard } from '@renderer/shell/useBoard';
 import type { EntityView } from '@shared/board/cards';
@@ -8,7 +8,6 @@ import type { StorylineStatus } from '@shared/store/story';
 import type { CSSProperties } from 'react';
 import { editStoryline } from '../menus/storylineMenu';
 import { ActButtons } from './ActButtons';
-import { AddForm } from './AddForm';
 import type { Story } from './stories';
 import { counted, storyNow, type TimedAct } from './storyNow';
 import { loadTimedActs } from './useTimedActs';
@@ -97,14 +96,7 @@ export function StoryEntry({ story, card, counts, timed, isAdding, onAdding }: S
         <Button onClick={() => editStoryline(id, summary)}>Edit</Button>
         {!isAdding && <Button onClick={() => onAdding(true)}>+ Act</Button>}
       </div>
-      {isAdding && (
-        <AddForm
-          label="Act title"
-          placeholder="Act title"
-          onAdd={add}
-          onCancel={() => onAdding(false)}
-        />
-      )}
+      {isAdding && <AddForm label="Act title" onAdd={add} onCancel={() => onAdding(false)} />}
     </section>
   );
 }

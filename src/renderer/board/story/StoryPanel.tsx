@@ -1,9 +1,8 @@
-import { Button } from '@renderer/kit';
+import { AddForm, Button } from '@renderer/kit';
 import { isBuilt } from '@renderer/screens';
 import { useBoard } from '@renderer/shell/useBoard';
 import { useMemo, useState } from 'react';
 import type { PanelProps } from '../boardParts';
-import { AddForm } from './AddForm';
 import { StoryEntry } from './StoryEntry';
 import { countCards, type Story, storiesOf } from './stories';
 import { useAtRest } from './useAtRest';

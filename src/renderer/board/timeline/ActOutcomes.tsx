@@ -1,8 +1,8 @@
-import { Button, Radio } from '@renderer/kit';
+import { AddForm, Button, Radio } from '@renderer/kit';
 import { InlineField } from '@renderer/kit/text/InlineField';
 import { useBoard } from '@renderer/shell/useBoard';
 import type { ActView, OutcomeView, WhatIfView } from '@shared/board/timeline/view';
-import { type FormEvent, useId, useState } from 'react';
+import { useId } from 'react';
 
 interface ActOutcomesProps {
   act: ActView;
@@ -102,25 +102,11 @@ function Outcome({ act, outcome, group, onPreview }: OutcomeProps) {
 }
 
 function NewOutcome({ actId }: { actId: string }) {
-  const [label, setLabel] = useState('');
-  const add = async (event: FormEvent) => {
-    event.preventDefault();
-    const added = await useBoard.getState().act('outcome:add', { actId, label: label.trim() });
-    if (added) setLabel('');
-  };
   return (
-    <form className="new-outcome" onSubmit={add}>
-      <input
-        className="input"
-        aria-label="New outcome"
-        placeholder="New outcome, e.g. Players succeed"
-        maxLength={200}
-        value={label}
-        onChange={(event) => setLabel(event.target.value)}
-      />
-      <Button submit disabled={!label.trim()}>
-        Add
-      </Button>
-    </form>
+    <AddForm
+      label="New outcome"
+      placeholder="New outcome, e.g. Players succeed"
+      onAdd={(label) => useBoard.getState().act('outcome:add', { actId, label })}
+    />
   );
 }

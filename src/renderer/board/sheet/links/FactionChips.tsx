@@ -1,9 +1,9 @@
-import { Button } from '@renderer/kit';
+import { AddForm, Button } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
 import { linkWords } from '@shared/board/links';
 import type { SheetConnection } from '@shared/board/sheet';
 import { FACTION_LINK_TYPE, NEW_OPTION } from '@shared/stats/cardFields';
-import { type FormEvent, useState } from 'react';
+import { useState } from 'react';
 import { useSheet } from '../useSheet';
 
 /** The factions a card is tied to; each is a link on the board. */
@@ -58,31 +58,27 @@ interface AddFactionProps {
 
 function AddFaction({ type, taken }: AddFactionProps) {
   const { sheet, card, act } = useSheet();
-  const [name, setName] = useState<string | null>(null);
+  const [isNaming, setNaming] = useState(false);
   const free = sheet.others.filter(({ id, type }) => type === 'FACTION' && !taken.has(id));
 
   const tie = (targetId: string) =>
     act('relationship:create', { sourceId: card.id, targetId, type, isSecret: false });
-  const add = async (event: FormEvent) => {
-    event.preventDefault();
-    const { info } = useBoard.getState();
-    if (!name?.trim() || !info) return;
-    const faction = await act('entity:create', {
-      boardId: info.globalBoardId,
-      type: 'FACTION',
-      name: name.trim(),
-    });
-    if (faction && (await tie(faction.id))) setName(null);
+  const add = async (name: string) => {
+    const boardId = useBoard.getState().info!.globalBoardId;
+    const faction = await act('entity:create', { boardId, type: 'FACTION', name });
+    const tied = faction && (await tie(faction.id));
+    if (tied) setNaming(false);
+    return tied ?? undefined;
   };
 
-  if (name === null) {
+  if (!isNaming) {
     return (
       <select
         className="select"
         aria-label="Add a faction"
         value=""
         onChange={({ target }) =>
-          target.value === NEW_OPTION ? setName('') : void tie(target.value)
+          target.value === NEW_OPTION ? setNaming(true) : void tie(target.value)
         }
       >
         <option value="">+ Add a faction…</option>
@@ -96,21 +92,12 @@ function AddFaction({ type, taken }: AddFactionProps) {
     );
   }
   return (
-    <form className="btn-row" onSubmit={add}>
-      <input
-        className="input"
-        aria-label="New faction name"
-        placeholder="Faction name"
-        autoFocus
-        maxLength={200}
-        value={name}
-        onChange={({ target }) => setName(target.value)}
-        onKeyDown={({ key }) => key === 'Escape' && setName(null)}
-      />
-      <Button look="main" submit disabled={!name.trim()}>
-        Add
-      </Button>
-      <Button onClick={() => setName(null)}>Cancel</Button>
-    </form>
+    <AddForm
+      look="main"
+      label="New faction name"
+      placeholder="Faction name"
+      onAdd={add}
+      onCancel={() => setNaming(false)}
+    />
   );
 }

@@ -1,17 +1,25 @@
-import { Button } from '@renderer/kit';
 import { type FormEvent, useState } from 'react';
+import { Button } from '../buttons/Button';
 
 interface AddFormProps {
   label: string;
-  placeholder: string;
+  placeholder?: string;
   /** Answers `undefined` when it failed: the typed name then stays. */
   onAdd: (name: string) => Promise<unknown>;
-  /** With it the form has the focus, and a Cancel button. */
+  /** For a form that was opened to add something: it takes the focus, and Esc closes it too. */
   onCancel?: () => void;
+  /** How "Add" looks; `bar` for a form in a bar. */
+  look?: 'plain' | 'main' | 'bar';
 }
 
-/** A field for the name of a new thing. */
-export function AddForm({ label, placeholder, onAdd, onCancel }: AddFormProps) {
+/** A field for the name of a new thing, and the button that adds it. */
+export function AddForm({
+  label,
+  placeholder = label,
+  onAdd,
+  onCancel,
+  look = 'plain',
+}: AddFormProps) {
   const [name, setName] = useState('');
   const [isAdding, setAdding] = useState(false);
   const add = async (event: FormEvent) => {
@@ -23,7 +31,7 @@ export function AddForm({ label, placeholder, onAdd, onCancel }: AddFormProps) {
     if (added !== undefined) setName('');
   };
   return (
-    <form className="story-add" onSubmit={add}>
+    <form className="add-form" onSubmit={add}>
       <input
         className="input"
         aria-label={label}
@@ -34,10 +42,14 @@ export function AddForm({ label, placeholder, onAdd, onCancel }: AddFormProps) {
         onChange={(event) => setName(event.target.value)}
         onKeyDown={(event) => event.key === 'Escape' && onCancel?.()}
       />
-      <Button submit disabled={!name.trim() || isAdding}>
+      <Button look={look} submit disabled={!name.trim() || isAdding}>
         Add
       </Button>
-      {onCancel && <Button onClick={onCancel}>Cancel</Button>}
+      {onCancel && (
+        <Button look={look === 'bar' ? 'bar' : 'plain'} onClick={onCancel}>
+          Cancel
+        </Button>
+      )}
     </form>
   );
 }
