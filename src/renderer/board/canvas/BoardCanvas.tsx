@@ -46,6 +46,7 @@ export function BoardCanvas() {
   const nodes = useMemo(() => allNodes.filter(({ id }) => arrived.has(id)), [allNodes, arrived]);
   const menu = useCanvas((s) => s.menu);
   const name = useBoard((s) => s.view!.board.name);
+  const pansAtEdge = useCanvas((s) => s.pansAtEdge);
   const panel = useBoard((s) => s.panel);
   const [home, setHome] = useState<HTMLElement | null>(null);
   useContent();
@@ -86,7 +87,7 @@ export function BoardCanvas() {
         nodesFocusable={false}
         disableKeyboardA11y
         // Dragging a card to an act in the Story panel must not move the view away under it.
-        autoPanOnNodeDrag={panel !== 'storylines'}
+        autoPanOnNodeDrag={pansAtEdge && panel !== 'storylines'}
       />
       <LinkRubber />
       <ZoomButtons {...zoom} />

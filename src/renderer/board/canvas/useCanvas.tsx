@@ -31,6 +31,8 @@ export interface CanvasState {
   /** The nodes that are on the page already, and the cards among them that carry content. */
   arrived: ReadonlySet<string>;
   near: NearCards;
+  /** A card that is dragged to the edge of the canvas moves the view along. */
+  pansAtEdge: boolean;
   /** Where dropped things stay until the core has answered. */
   held: ReadonlyMap<string, Position>;
   /** How the strings hang. */
@@ -71,6 +73,7 @@ function createCanvas(
     tree: new NestingTree([]),
     arrived: new Set(),
     near: new NearCards(),
+    pansAtEdge: true,
     held: new Map(),
     hanging: new Hanging(),
     selectedStrings: new Set(),

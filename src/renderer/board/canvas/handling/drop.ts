@@ -1,6 +1,5 @@
 import type { Move } from '@shared/board/boardRequests';
 import type { BoardView } from '@shared/board/boards';
-import { freeSpot } from '@shared/board/freeSpot';
 import type { Position } from '@shared/shell/schemas';
 import { NEST_TYPES } from '@shared/store/cardTypes';
 import { type Box, FRAME_MARGIN, frameBox, holdsPoint, middleOf, overlap } from '../boxes';
@@ -23,8 +22,9 @@ export interface Drop {
 /** The item of the building or place that a card goes into; null: out of any. */
 export type NewHomes = ReadonlyMap<string, string | null>;
 
-/** How far below a building's card the first card goes that was dropped onto it. */
+/** The gaps below a building's card, and between the cards that were dropped onto it. */
 const BELOW_NEST = 16;
+const BELOW_CARD = 10;
 
 /** What the core is told about a drop. */
 export function movesAfter(drop: Drop): { moves: Move[]; newHomes: NewHomes } {
@@ -118,7 +118,10 @@ function dropBox(
   return frameBox(nodeBox(nest), inner, tree.hasChildren(nest.id) ? FRAME_MARGIN : 0);
 }
 
-/** A card dropped onto the card of a building goes below it, with everything inside it. */
+/**
+ * A card dropped onto the card of a building goes below it, with everything inside it: to the end of
+ * the column that stands there.
+ */
 function pushOut(
   newHomes: NewHomes,
   moving: ReadonlySet<string>,
@@ -128,16 +131,21 @@ function pushOut(
   const pushes = new Map<string, Position>();
   const taken = nodes
     .filter(({ id, type }) => (type === 'card' || type === 'note') && !moving.has(id))
-    .map(({ position }) => position);
+    .map(nodeBox);
   for (const [itemId, home] of newHomes) {
     const box = nodeBox(byId.get(itemId)!);
     const nest = home && nodeBox(byId.get(home)!);
     if (!nest || !overlap(box, nest)) continue;
-    const below = { x: Math.round(nest.x), y: Math.round(nest.y + nest.h + BELOW_NEST) };
-    const spot = freeSpot(below, taken);
+    const spot = { ...box, x: nest.x, y: nest.y + nest.h + BELOW_NEST };
+    for (let inTheWay = isOn(spot, taken); inTheWay; inTheWay = isOn(spot, taken)) {
+      spot.y = inTheWay.y + inTheWay.h + BELOW_CARD;
+    }
     taken.push(spot);
     const push = { x: spot.x - box.x, y: spot.y - box.y };
     for (const id of [itemId, ...tree.descendants(itemId)]) pushes.set(id, push);
   }
   return pushes;
 }
+
+const isOn = (box: Box, others: readonly Box[]): Box | undefined =>
+  others.find((other) => overlap(box, other));

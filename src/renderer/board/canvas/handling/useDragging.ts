@@ -1,6 +1,12 @@
 import { useBoard } from '@renderer/shell/useBoard';
 import type { Move } from '@shared/board/boardRequests';
-import { type NodeChangeset, type ReactFlowInstance, useReactFlow } from '@xyflow/react';
+import {
+  type NodeChangeset,
+  type ReactFlowInstance,
+  type ReactFlowStoreApi,
+  useReactFlow,
+  useReactFlowStoreApi,
+} from '@xyflow/react';
 import { useState } from 'react';
 import { useBoardPrefs } from '../../preferences/useBoardPrefs';
 import { boxesOf, fitFrames } from '../content/frames';
@@ -17,25 +23,33 @@ import { askRelocations } from './relocations';
 export function useDragging() {
   const canvas = useCanvasStore();
   const flow = useReactFlow<BoardNode>();
-  const [handlers] = useState(() => makeHandlers(canvas, flow));
+  const flowStore = useReactFlowStoreApi<BoardNode>();
+  const [handlers] = useState(() => makeHandlers(canvas, flow, flowStore));
   return handlers;
 }
 
-function makeHandlers(canvas: CanvasStore, flow: ReactFlowInstance<BoardNode>) {
+const NO_STRINGS: ReadonlySet<string> = new Set();
+
+function makeHandlers(
+  canvas: CanvasStore,
+  flow: ReactFlowInstance<BoardNode>,
+  flowStore: ReactFlowStoreApi<BoardNode>,
+) {
   let drag: Drag | null = null;
 
   const onNodesChange = (changes: NodeChangeset<BoardNode>) =>
-    canvas.setState(({ nodes: before, tree }) => {
+    canvas.setState(({ nodes: before, tree, selectedStrings }) => {
       const nodes = changes.applyTo(before);
       const moved = changes.getByType('position').map(({ id }) => id);
-      if (drag && moved.length > 0) {
-        return { nodes: whileDragged(nodes, moved, drag) };
-      }
-      const isResized = changes.getByType('dimensions').length > 0;
-      return { nodes: isResized ? fitFrames(nodes, tree) : nodes };
+      if (drag && moved.length > 0) return { nodes: whileDragged(nodes, moved, drag) };
+      if (changes.getByType('dimensions').length > 0) return { nodes: fitFrames(nodes, tree) };
+      const isAlone = !flowStore.optionsStore.getState().multiSelectionActive;
+      const isSelected = changes.getByType('select').some(({ selected }) => selected);
+      return { nodes, selectedStrings: isSelected && isAlone ? NO_STRINGS : selectedStrings };
     });
 
   const onNodeDragStart = () => {
+    panOnceAwayFromEdge(canvas);
     const { nodes, tree } = canvas.getState();
     drag = {
       startBoxes: boxesOf(nodes),
@@ -100,4 +114,24 @@ function makeHandlers(canvas: CanvasStore, flow: ReactFlowInstance<BoardNode>) {
 function actUnder({ clientX, clientY }: MouseEvent): string | undefined {
   const act = document.elementFromPoint(clientX, clientY)?.closest<HTMLElement>('[data-act-drop]');
   return act?.dataset.actDrop;
+}
+
+/** Within this many window pixels of the canvas's edge, a dragged card moves the view along. */
+const EDGE_PX = 40;
+
+/** A card that is taken up near the edge would move the view at once: it first has to leave the edge. */
+function panOnceAwayFromEdge(canvas: CanvasStore): void {
+  canvas.setState({ pansAtEdge: false });
+  const follow = ({ clientX: x, clientY: y }: PointerEvent) => {
+    const home = document.elementFromPoint(x, y)?.closest('.canvas')?.getBoundingClientRect();
+    if (!home) return;
+    const toEdge = Math.min(x - home.left, home.right - x, y - home.top, home.bottom - y);
+    if (toEdge > EDGE_PX) end(true);
+  };
+  const end = (pansAtEdge: boolean) => {
+    window.removeEventListener('pointermove', follow);
+    if (pansAtEdge) canvas.setState({ pansAtEdge });
+  };
+  window.addEventListener('pointermove', follow);
+  window.addEventListener('pointerup', () => end(false), { once: true });
 }

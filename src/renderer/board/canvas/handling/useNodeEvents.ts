@@ -31,11 +31,13 @@ function nodeEvents(canvas: CanvasStore) {
   const onPaneContextMenu = (event: MouseEvent | ReactMouseEvent) =>
     openMenuOn(canvas, event, { on: 'canvas', point: canvas.getState().boardPoint(event) });
   const onPaneClick = () => clearSelection(canvas);
+  const onSelectionStart = () => clearSelection(canvas);
   return {
     onNodeClick,
     onNodeDoubleClick,
     onNodeContextMenu,
     onPaneClick,
+    onSelectionStart,
     onPaneContextMenu,
   } satisfies ReactFlowProps<BoardNode>;
 }

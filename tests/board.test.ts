@@ -1,0 +1,238 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import { createCampaign } from '@main/store/openCampaign';
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
+import { addCard, itemOf, link } from './cards';
+import { ask, type Program, startProgram } from './program';
+
+vi.setConfig({ testTimeout: 30_000 });
+
+/** Where the cards lie on the board. At full size one unit is a pixel. */
+const PLACES = {
+  Mira: { x: 40, y: 60 },
+  Brannoch: { x: 420, y: 60 },
+  Oriel: { x: 420, y: 400 },
+  'The Crooked Oar': { x: 40, y: 300 },
+  Odo: { x: 60, y: 420 },
+};
+type Name = keyof typeof PLACES;
+
+const home = mkdtempSync(path.join(tmpdir(), 'corvane-board-'));
+let corvane: Program;
+let page: Page;
+let boardId: string;
+let folder: string;
+
+beforeAll(async () => {
+  const campaign = createCampaign(home, 'The board');
+  boardId = campaign.globalBoard().id;
+  folder = campaign.folder;
+  const cards = Object.entries(PLACES).map(([name, position]) =>
+    addCard(campaign, { name, position, type: name === 'The Crooked Oar' ? 'BUILDING' : 'NPC' }),
+  );
+  const [mira, brannoch, , inn, odo] = cards;
+  link(campaign, mira!, brannoch!);
+  const inside = itemOf(campaign, inn!).id;
+  campaign.moveItems([{ itemId: itemOf(campaign, odo!).id, ...PLACES.Odo, inside }]);
+  await campaign.close();
+  corvane = await startProgram({ campaign: folder });
+  page = corvane.page;
+  await page.getByRole('button', { name: 'Board', exact: true }).click();
+}, 60_000);
+afterAll(async () => {
+  await corvane?.stop();
+  rmSync(home, { recursive: true, force: true });
+});
+
+beforeEach(async () => {
+  const view = JSON.stringify({ x: 0, y: 0, zoom: 1 });
+  await page.evaluate(
+    ([key, view]) => localStorage.setItem(key!, view!),
+    [`cv.boardView.${boardId}`, view],
+  );
+  await page.reload();
+  await page.getByRole('button', { name: 'Board', exact: true }).click();
+  await card('Mira').waitFor();
+});
+
+const card = (name: Name, window = page) =>
+  window.locator('.react-flow__node-card').filter({ hasText: name });
+
+/** Where the cards lie by now, as the core knows it. */
+async function places(): Promise<Record<Name, { x: number; y: number; inside?: string }>> {
+  const view = (await ask(page, 'board:view', { boardId })) as {
+    items: { entityId: string; x: number; y: number; content: { inside?: string } | null }[];
+    entities: Record<string, { name: Name }>;
+  };
+  return Object.fromEntries(
+    view.items.map(({ entityId, x, y, content }) => [
+      view.entities[entityId]!.name,
+      { x, y, inside: content?.inside },
+    ]),
+  ) as Record<Name, { x: number; y: number; inside?: string }>;
+}
+
+async function drag(from: { x: number; y: number }, by: { x: number; y: number }, window = page) {
+  await window.mouse.move(from.x, from.y);
+  await window.mouse.down();
+  // The hand starts slowly: a press becomes a drag with the second pixel.
+  await window.mouse.move(from.x + 1, from.y);
+  await window.mouse.move(from.x + 2, from.y);
+  await window.mouse.move(from.x + 2 + by.x, from.y + by.y, { steps: 5 });
+  await window.mouse.up();
+}
+
+async function topLeft(name: Name, window = page) {
+  const { x, y } = (await card(name, window).boundingBox())!;
+  return { x: x + 20, y: y + 12 };
+}
+
+const CARD_W = 220;
+
+test('a card dropped 7 px off the edge of a neighbour lines up with it', async () => {
+  const beside = { x: PLACES.Mira.x + CARD_W, y: PLACES.Mira.y };
+  const by = { x: beside.x + 7 - PLACES.Oriel.x, y: beside.y - 7 - PLACES.Oriel.y };
+  await drag(await topLeft('Oriel'), by);
+  await expect.poll(async () => (await places()).Oriel).toMatchObject(beside);
+  await page.keyboard.press('Control+z');
+  await expect.poll(async () => (await places()).Oriel).toMatchObject(PLACES.Oriel);
+});
+
+test('a frame takes along what is folded inside, as one step', async () => {
+  const inn = card('The Crooked Oar');
+  await inn.getByRole('button', { name: '1' }).click();
+  await expect.poll(() => card('Odo').count()).toBe(0);
+  await drag(await topLeft('The Crooked Oar'), { x: 0, y: 150 });
+  const moved = (name: 'The Crooked Oar' | 'Odo') => ({
+    x: PLACES[name].x,
+    y: PLACES[name].y + 150,
+  });
+  await expect.poll(async () => (await places()).Odo).toMatchObject(moved('Odo'));
+  await inn.getByRole('button', { name: '1' }).click();
+  await card('Odo').waitFor();
+
+  // Open again, the whole frame is the grip.
+  const frame = page.getByTitle('The Crooked Oar: drag the frame to move everything in it');
+  const { x, y } = (await frame.boundingBox())!;
+  await drag({ x: x + 6, y: y + 40 }, { x: 0, y: -150 });
+  await expect
+    .poll(places)
+    .toMatchObject({ Odo: PLACES.Odo, 'The Crooked Oar': PLACES['The Crooked Oar'] });
+  await page.keyboard.press('Control+z');
+  await expect
+    .poll(places)
+    .toMatchObject({ Odo: moved('Odo'), 'The Crooked Oar': moved('The Crooked Oar') });
+  await page.keyboard.press('Control+y');
+});
+
+test('a card is dropped into a building, also in a window of its own', async () => {
+  const window = await corvane.open('screen/board');
+  await card('Oriel', window).waitFor();
+  const to = await topLeft('The Crooked Oar', window);
+  const from = await topLeft('Oriel', window);
+  await drag(from, { x: to.x - from.x, y: to.y - from.y }, window);
+  await window
+    .getByRole('dialog', { name: 'Update location?' })
+    .getByText('Move this NPC to The Crooked Oar?')
+    .waitFor();
+  await window.getByRole('button', { name: 'Update location' }).click();
+  const inside = (await places()).Odo.inside;
+  await expect.poll(async () => (await places()).Oriel.inside).toBe(inside);
+  // Below the building's own card, not on it.
+  await expect.poll(async () => (await topLeft('Oriel', window)).y).toBeGreaterThan(to.y + 40);
+  await window.keyboard.press('Control+z');
+  await expect
+    .poll(async () => (await places()).Oriel)
+    .toEqual({ ...PLACES.Oriel, inside: undefined });
+  await window.close();
+});
+
+test('after a refused move a card goes back to where it was', async () => {
+  const before = await topLeft('Brannoch');
+  await ask(page, 'campaign:close');
+  await drag(before, { x: 90, y: 80 });
+  await page.getByRole('alert').waitFor();
+  await expect.poll(() => topLeft('Brannoch')).toEqual(before);
+  await ask(page, 'campaign:openRecent', { folder });
+});
+
+test('every board opens where it was left', async () => {
+  await page.keyboard.down('Control');
+  await drag({ x: 900, y: 600 }, { x: -100, y: -50 });
+  await page.keyboard.up('Control');
+  const there = await topLeft('Brannoch');
+  await page.waitForTimeout(300);
+  await page.reload();
+  await expect.poll(() => topLeft('Brannoch')).toEqual(there);
+  await page.getByRole('button', { name: 'Desk', exact: true }).click();
+  await page.getByRole('button', { name: 'Board', exact: true }).click();
+  await expect.poll(() => topLeft('Brannoch')).toEqual(there);
+});
+
+describe('a string', () => {
+  /** Strings are painted, so they are found by where they are: in the middle between two cards. */
+  const between = async () => {
+    const [left, right] = [
+      (await card('Mira').boundingBox())!,
+      (await card('Brannoch').boundingBox())!,
+    ];
+    return { x: (left.x + left.width + right.x) / 2, y: left.y + 20 };
+  };
+  const links = async () => {
+    const view = (await ask(page, 'board:view', { boardId })) as {
+      relationships: { sourceId: string; targetId: string }[];
+      entities: Record<string, { name: string }>;
+    };
+    return view.relationships.map(({ sourceId, targetId }) =>
+      [sourceId, targetId].map((id) => view.entities[id]!.name).join(' – '),
+    );
+  };
+
+  test('opens the Link window when it is clicked, and its menu by the right button', async () => {
+    const { x, y } = await between();
+    await page.mouse.click(x, y, { button: 'right' });
+    await page.getByRole('menuitem', { name: 'Make secret (dashed)' }).waitFor();
+    await page.keyboard.press('Escape');
+    await page.mouse.click(x, y);
+    await page.getByRole('dialog', { name: 'Link' }).waitFor();
+    await page.keyboard.press('Escape');
+  });
+
+  test('is tied to another card by its knot', async () => {
+    const knot = (await card('Brannoch').boundingBox())!;
+    const to = await topLeft('Oriel');
+    await drag({ x: knot.x - 3, y: knot.y + 1 }, { x: to.x - knot.x, y: to.y - knot.y });
+    await expect.poll(links).toEqual(['Mira – Oriel']);
+    await page.keyboard.press('Control+z');
+    await expect.poll(links).toEqual(['Mira – Brannoch']);
+  });
+
+  test('is pulled from the pin of a card while the Links panel is open', async () => {
+    await page.getByRole('tab', { name: 'Links' }).click();
+    const pin = (await card('Oriel')
+      .getByTitle('Drag to another card to link them')
+      .boundingBox())!;
+    const to = await topLeft('Mira');
+    await drag({ x: pin.x + 7, y: pin.y + 7 }, { x: to.x - pin.x, y: to.y - pin.y });
+    await page.getByRole('dialog', { name: 'Link' }).getByRole('button', { name: 'Save' }).click();
+    await expect.poll(links).toEqual(['Mira – Brannoch', 'Oriel – Mira']);
+    await page.keyboard.press('Control+z');
+  });
+});
+
+test('the arrow keys lead from card to card, and the panel follows', async () => {
+  await page.getByRole('tab', { name: 'Inspector' }).click();
+  await card('Mira').click({ position: { x: 100, y: 30 } });
+  const name = page.getByRole('complementary', { name: 'Side panel' }).getByLabel('Name');
+  await expect.poll(() => name.inputValue()).toBe('Mira');
+  await page.keyboard.press('ArrowRight');
+  await expect.poll(() => name.inputValue()).toBe('Brannoch');
+  await page.keyboard.press('ArrowDown');
+  await expect.poll(() => name.inputValue()).toBe('Oriel');
+  await page.keyboard.press('Delete');
+  await expect.poll(() => card('Oriel').count()).toBe(0);
+  await page.keyboard.press('Control+z');
+  await card('Oriel').waitFor();
+});
