@@ -1,8 +1,12 @@
 import { useEffect, useRef } from 'react';
 
+/** A press becomes a drag when the pointer has gone this far. */
+const DRAG_PX = 3;
+
 /**
  * With Ctrl (or Cmd) held, a left-button drag moves a view instead of what lies in it: nothing inside
- * the element hears of the drag, or of the click that ends it. `onPan` gets the way since its last call.
+ * the element hears of the drag, or of the click that ends it. A click without a drag is left alone.
+ * `onPan` gets the way since its last call.
  */
 export function useCtrlPan(
   element: HTMLElement | null,
@@ -25,12 +29,16 @@ export function useCtrlPan(
       swallow(event);
       let { clientX: x, clientY: y } = event;
       const drag = new AbortController();
+      let isMoved = false;
       const onMove = (moved: MouseEvent) => {
+        isMoved ||= Math.hypot(moved.clientX - x, moved.clientY - y) >= DRAG_PX;
+        if (!isMoved) return;
         latestOnPan.current(moved.clientX - x, moved.clientY - y);
         ({ clientX: x, clientY: y } = moved);
       };
       const onRelease = () => {
         endDrag?.();
+        if (!isMoved) return;
         window.addEventListener('click', swallow, { capture: true, once: true });
         // No click follows a drag that ended over something else.
         setTimeout(() => window.removeEventListener('click', swallow, { capture: true }));
