@@ -2,6 +2,8 @@ import { AskBoxHost, OpenedDialog, UpdateLocationAsk } from '@renderer/kit';
 import type { ComponentType } from 'react';
 import { LinkWindow } from './board/links/LinkWindow';
 import { MapAddedHost } from './places/MapAddedAsk';
+import { LogBoxHost } from './sessions/record/LogBoxHost';
+import { RecordAskDialog } from './sessions/record/RecordAskDialog';
 import { BoxOrderAsk } from './shell/boxes/BoxOrderAsk';
 import { FileDialogHost } from './shell/fileDialog/FileDialogHost';
 import { LinkedCardNote } from './shell/frame/LinkedCardNote';
@@ -22,5 +24,7 @@ export const hosts: Record<'always' | 'inCampaign', ComponentType[]> = {
     UpdateLocationAsk,
     MapAddedHost,
     BoxOrderAsk,
+    RecordAskDialog,
+    LogBoxHost,
   ],
 };

@@ -1,7 +1,9 @@
 import { saveTypedTexts } from '@renderer/kit/text/unsavedTexts';
 import { isBuilt, screens } from '@renderer/screens';
+import { offerToRecord } from '@renderer/sessions/record/recordAsk';
 import type { Connection } from '@shared/board/secrets';
 import type { RequestAnswer, RequestName } from '@shared/requests';
+import type { PendingLine } from '@shared/sessions/sessionLog';
 import type { SecretKind } from '@shared/store/links';
 import { create } from 'zustand';
 import { LAST_PLACE, type Place, pushPlace } from './backStack';
@@ -127,6 +129,8 @@ export interface BoardState extends Whereabouts, Views {
   windowScreen: ScreenKey | null;
   /** What the Link window shows, while it is open. */
   linkWindow: LinkRequest | null;
+  /** What a session log would have noted, while the game master is asked to start one. */
+  recordAsk: PendingLine | null;
 
   /**
    * Changes the campaign, then reloads what the window shows. Answers the value, or `null` when the
@@ -198,10 +202,14 @@ export const useBoard = create<BoardState>()((set, get) => {
     popped: [],
     windowScreen: null,
     linkWindow: null,
+    recordAsk: null,
 
     async act(channel, ...input) {
       const value = await get().query(channel, ...input);
-      if (value !== undefined) await refresh();
+      if (value !== undefined) {
+        await refresh();
+        void offerToRecord(channel);
+      }
       return value;
     },
     async query(channel, ...input) {
@@ -231,7 +239,7 @@ export const useBoard = create<BoardState>()((set, get) => {
       const closed = await get().query('campaign:close');
       if (closed !== undefined) get().forgetCampaign();
     },
-    forgetCampaign: () => set({ ...START, ...NO_VIEWS, linkWindow: null }),
+    forgetCampaign: () => set({ ...START, ...NO_VIEWS, linkWindow: null, recordAsk: null }),
 
     goTo: (screen) => show(screen, screen === 'guide' ? { guideStep: 'map' } : {}),
     async goBack() {

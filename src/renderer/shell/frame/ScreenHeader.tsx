@@ -3,6 +3,7 @@ import { ClockText } from '@renderer/calendar/ClockText';
 import { dateTimeText } from '@renderer/calendar/dayTexts';
 import { useLighting } from '@renderer/calendar/lighting';
 import { IconButton } from '@renderer/kit';
+import { RecordButtons } from '@renderer/sessions/record/RecordButtons';
 import { Lamp, Redo2, Undo2 } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
 import { useBoard } from '../useBoard';
@@ -38,6 +39,8 @@ export function ScreenHeader({
       {children && <div className="screen-actions">{children}</div>}
       <div className="screen-gap" />
       {candle}
+      <RecordButtons />
+      <span className="bar-sep" />
       <UndoButtons />
       <LightingButton />
       <span className="bar-sep" />

@@ -1,4 +1,5 @@
-import { openDialog, useMenu } from '@renderer/kit';
+import { type MenuItem, openDialog, useMenu } from '@renderer/kit';
+import { recordAskMuted, recordNever } from '@renderer/sessions/record/recordAsk';
 import { type OrderScope, useOrderScope } from '../boxes/orderScope';
 import { RailButton } from '../frame/RailButton';
 import { useArrange } from '../look/arrange';
@@ -45,48 +46,20 @@ export function SetupMenu() {
         onClick: () => useOrderScope.getState().set(scope),
       })),
     },
-    'separator',
     {
-      label: 'Save',
-      hint: 'Every change is saved by itself; this makes the folder ready to be copied by hand',
-      onClick: () => void save(),
-    },
-    {
-      label: 'Save a copy…',
-      hint: 'The whole campaign in another folder',
-      onClick: () => void saveCopy(),
-    },
-    {
-      label: 'Save as ZIP file',
-      hint: 'The whole campaign in one file, to keep or to send',
-      onClick: () => void saveZip(),
-    },
-    {
-      label: 'Backups',
+      label: 'Session log',
       items: [
-        { label: 'Back up now', onClick: () => void backUpNow() },
         {
-          label: 'Open a backup…',
-          hint: 'The campaign as it was on another day',
-          onClick: () => openStorage('backups'),
+          label: 'Ask to start recording',
+          hint: 'Start a session log? after moving the clock, travelling, meeting an NPC… while not recording',
+          checked: !recordNever(),
+          onClick: () => void recordAskMuted(recordNever() ? 'ask' : 'never'),
         },
       ],
     },
-    {
-      label: 'Storage…',
-      hint: 'Files with who uses them, backups, exports and History, and the room they take',
-      onClick: () => openStorage('files'),
-    },
-    {
-      label: 'Clear History…',
-      hint: 'What was removed, to delete it for good',
-      onClick: () => openStorage('history'),
-    },
     'separator',
-    {
-      label: 'Open campaign folder',
-      onClick: () => void query('campaign:openFolder', { sub: '' }),
-    },
+    ...campaignRows(),
+    'separator',
     {
       label: 'Open log folder',
       hint: 'What went wrong, for a report',
@@ -121,6 +94,51 @@ export function SetupMenu() {
     </>
   );
 }
+
+/** What can be done with the campaign as a whole. */
+const campaignRows = (): MenuItem[] => [
+  {
+    label: 'Save',
+    hint: 'Every change is saved by itself; this makes the folder ready to be copied by hand',
+    onClick: () => void save(),
+  },
+  {
+    label: 'Backups',
+    items: [
+      { label: 'Back up now', onClick: () => void backUpNow() },
+      {
+        label: 'Open a backup…',
+        hint: 'The campaign as it was on another day',
+        onClick: () => openStorage('backups'),
+      },
+      'separator',
+      {
+        label: 'Save a copy…',
+        hint: 'The whole campaign in another folder',
+        onClick: () => void saveCopy(),
+      },
+      {
+        label: 'Save as ZIP file',
+        hint: 'The whole campaign in one file, to keep or to send',
+        onClick: () => void saveZip(),
+      },
+    ],
+  },
+  {
+    label: 'Storage…',
+    hint: 'Files with who uses them, backups, exports and History, and the room they take',
+    onClick: () => openStorage('files'),
+  },
+  {
+    label: 'Clear History…',
+    hint: 'Shows what was removed, to delete it for good',
+    onClick: () => openStorage('history'),
+  },
+  {
+    label: 'Open campaign folder',
+    onClick: () => void useBoard.getState().query('campaign:openFolder', { sub: '' }),
+  },
+];
 
 const openStorage = (first: StorageTab) =>
   openDialog((onClose) => <StorageDialog first={first} onClose={onClose} />);

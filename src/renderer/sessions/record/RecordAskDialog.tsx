@@ -1,0 +1,67 @@
+import { Button, CheckBox, Dialog, DialogFoot } from '@renderer/kit';
+import { useBoard } from '@renderer/shell/useBoard';
+import type { RecordMode } from '@shared/sessions/logRequests';
+import { useEffect, useState } from 'react';
+import { recordAskMuted } from './recordAsk';
+import { loadSessionLogs, type SessionSummary } from './sessionLogs';
+
+/** Offers to start a log after something happened at the table and none was running. */
+export function RecordAskDialog() {
+  const isAsked = useBoard((s) => s.recordAsk !== null);
+  return isAsked && <Offer />;
+}
+
+function Offer() {
+  const [sessions, setSessions] = useState<SessionSummary[] | null>(null);
+  const [never, setNever] = useState(false);
+  useEffect(() => {
+    void loadSessionLogs().then((view) => setSessions(view?.sessions ?? []));
+  }, []);
+  if (!sessions) return null;
+
+  const [newest] = sessions;
+  const close = () => {
+    useBoard.setState({ recordAsk: null });
+    if (never) recordAskMuted('never');
+  };
+  const notNow = () => {
+    close();
+    if (!never) recordAskMuted('now');
+  };
+  const record = (mode: RecordMode) => {
+    close();
+    void useBoard.getState().act('session:record', { mode });
+  };
+  return (
+    <Dialog open title="Start a session log?" kind="ask-box" onClose={notNow}>
+      <p>The log tracker is not running. Would you like to start a session log?</p>
+      <CheckBox
+        checked={never}
+        onChange={setNever}
+        title="You can turn this back on in Setup › Session log."
+      >
+        Don’t ask me again
+      </CheckBox>
+      <DialogFoot>
+        <Button onClick={notNow}>Not now</Button>
+        <Button
+          look={newest ? 'plain' : 'main'}
+          autoFocus={!newest}
+          onClick={() => record('start')}
+        >
+          Start new
+        </Button>
+        {newest && (
+          <Button
+            look="main"
+            autoFocus
+            title="Continue previous log."
+            onClick={() => record('continue')}
+          >
+            Continue Session {newest.number}
+          </Button>
+        )}
+      </DialogFoot>
+    </Dialog>
+  );
+}

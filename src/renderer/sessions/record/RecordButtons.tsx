@@ -1,0 +1,51 @@
+import { Button } from '@renderer/kit';
+import { useBoard } from '@renderer/shell/useBoard';
+import type { ReactNode } from 'react';
+import { endSessionLog, ensureSessionLog } from './sessionLogs';
+
+/** Starts, pauses and ends the log of the session being played; in the top bar of every screen. */
+export function RecordButtons() {
+  const log = useBoard((s) => s.info?.recording);
+  const { act } = useBoard.getState();
+  if (!log) {
+    return (
+      <Button
+        look="bar"
+        className="record"
+        aria-label="Start"
+        title="Begins recording player actions in the session log"
+        onClick={() => void ensureSessionLog()}
+      >
+        <Sign>▶</Sign> <span>Start</span>
+      </Button>
+    );
+  }
+  const { id, number, paused } = log;
+  return (
+    <>
+      <Button
+        look="bar"
+        className="record"
+        aria-label="Stop"
+        title="Ends session log"
+        pressed
+        onClick={() => void endSessionLog(id)}
+      >
+        <i className={paused ? 'rec-dot is-paused' : 'rec-dot'} />
+        <Sign>■</Sign> <span>Stop</span>
+      </Button>
+      <Button
+        look="bar"
+        className="record"
+        aria-label="Pause"
+        title={paused ? `Resume recording Session ${number}.` : 'Pauses session log'}
+        pressed={paused}
+        onClick={() => void act('session:pause', { paused: !paused })}
+      >
+        <Sign>❚❚</Sign> <span>Pause</span>
+      </Button>
+    </>
+  );
+}
+
+const Sign = ({ children }: { children: ReactNode }) => <i aria-hidden="true">{children}</i>;

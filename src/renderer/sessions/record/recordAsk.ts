@@ -1,0 +1,45 @@
+import { callChannel } from '@renderer/shell/callChannel';
+import { readPref, writePref } from '@renderer/shell/look/storage';
+import { useBoard } from '@renderer/shell/useBoard';
+
+/** What happens at the table: after these, a session log may be missing. */
+const CLOCK_CHANNELS: ReadonlySet<string> = new Set([
+  'clock:shift',
+  'clock:set',
+  'party:move',
+  'party:stop',
+  'pc:move',
+  'knowledge:set',
+  'knowledge:setString',
+  'prepItem:done',
+  'encounter:run',
+  'combat:end',
+  'party:rest',
+  'party:omen',
+]);
+
+/** Offers to start a log when a request did something that a running log would have noted. */
+export async function offerToRecord(channel: string): Promise<void> {
+  if (!CLOCK_CHANNELS.has(channel)) return;
+  const line = await callChannel('log:pending').catch(() => null);
+  if (line && !recordAskMuted()) useBoard.setState({ recordAsk: line });
+}
+
+/** How long "Not now" holds after the last action that would have asked again. */
+const QUIET_MS = 10 * 60_000;
+let quietUntil = 0;
+
+const neverKey = (): string => `cv-record-never:${useBoard.getState().info?.folder ?? ''}`;
+
+/** Whether this computer never offers to start a log in this campaign. */
+export const recordNever = (): boolean => readPref(neverKey()) === '1';
+
+/** Quiets the offer for now or for good, or lets it come again. Answers whether it stays away. */
+export function recordAskMuted(mode?: 'now' | 'never' | 'ask'): boolean {
+  if (mode === 'now') quietUntil = Date.now() + QUIET_MS;
+  if (mode === 'ask') quietUntil = 0;
+  if (mode === 'never' || mode === 'ask') writePref(neverKey(), mode === 'never' ? '1' : '');
+  if (mode || recordNever() || Date.now() >= quietUntil) return recordNever();
+  quietUntil = Date.now() + QUIET_MS;
+  return true;
+}
