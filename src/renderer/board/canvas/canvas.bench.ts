@@ -27,6 +27,7 @@ async function measure(page: Page): Promise<void> {
 
   await openAt(page, 1);
   await during('drag 1 card', () => drag(page));
+  await during('open 10 menus', () => openMenus(page));
   await openAt(page, 0.25);
   await selectBlock(page);
   await during('drag 200 cards', () => drag(page));
@@ -120,6 +121,15 @@ async function drag(page: Page): Promise<void> {
     mouse.move(MIDDLE.x + 60 * Math.sin(angle) + 5, MIDDLE.y + 60 * (1 - Math.cos(angle)) + 5);
   });
   await mouse.release();
+}
+
+async function openMenus(page: Page): Promise<void> {
+  for (let time = 0; time < 10; time++) {
+    await page.mouse.click(MIDDLE.x, MIDDLE.y, { button: 'right' });
+    await page.getByRole('menu').waitFor();
+    await page.keyboard.press('Escape');
+    await page.waitForTimeout(100);
+  }
 }
 
 /** Selects the twenty by ten cards around the middle. */
