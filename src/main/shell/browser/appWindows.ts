@@ -36,6 +36,7 @@ export class AppWindows implements Shell {
   readonly #windows = new Map<string, Promise<AppWindow>>();
   #browser!: DevTools;
   #zoom!: Zoom;
+  /** Without the main window there is nothing to come back to. */
   #isEnding = false;
 
   private constructor(options: AppWindowOptions) {
@@ -75,7 +76,10 @@ export class AppWindows implements Shell {
 
   async close(route: string): Promise<void> {
     const window = await this.#windows.get(route);
-    if (window) await this.#browser.send('Target.closeTarget', { targetId: window.targetId });
+    if (!window) return;
+    if (route === '') this.#isEnding = true;
+    // With its last window the browser can end before it has answered.
+    await this.#browser.send('Target.closeTarget', { targetId: window.targetId }).catch(() => {});
   }
 
   setZoom(factor: number): Promise<void> {
@@ -99,9 +103,8 @@ export class AppWindows implements Shell {
 
   async end(): Promise<void> {
     this.#isEnding = true;
-    const ended = new Promise((resolve) => this.#browser.once('gone', resolve));
     await this.#browser.send('Browser.close').catch(() => {});
-    await ended;
+    await this.#browser.ended;
   }
 
   async #startBrowser(): Promise<void> {
@@ -183,7 +186,9 @@ export class AppWindows implements Shell {
     for (const [route, window] of this.#windows) {
       if ((await window.catch(() => null))?.targetId !== targetId) continue;
       this.#windows.delete(route);
-      if (route === '') this.#options.onMainClosed();
+      if (route !== '') continue;
+      this.#isEnding = true;
+      this.#options.onMainClosed();
     }
   }
 }

@@ -18,6 +18,8 @@ interface Waiting {
  */
 export class DevTools extends EventEmitter {
   readonly process: ChildProcess;
+  /** Settles when the process has left its profile, a while after "gone": another can start then. */
+  readonly ended: Promise<void>;
   readonly #out: Writable;
   readonly #waiting = new Map<number, Waiting>();
   #lastId = 0;
@@ -31,6 +33,9 @@ export class DevTools extends EventEmitter {
       stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'],
       // Out of reach of a Ctrl+C in the terminal: the core closes its windows in good order.
       detached: process.platform !== 'win32',
+    });
+    this.ended = new Promise((resolve) => {
+      this.process.once('exit', () => resolve()).once('error', () => resolve());
     });
     this.#out = this.process.stdio[3] as Writable;
     const answers = this.process.stdio[4] as Readable;
