@@ -1,0 +1,141 @@
+import { existsSync, mkdirSync, mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import { openCampaign } from '@main/store/openCampaign';
+import type { CardBrief } from '@shared/sessions/wordLinks';
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { buildExample } from './example/example';
+import { ask, type Program, startProgram } from './program';
+
+vi.setConfig({ testTimeout: 30_000 });
+
+const PICTURE = 'pictures/0f8fad5b-d9cb-469f-a165-70867728950e.png';
+
+let home: string;
+let folder: string;
+let corvane: Program;
+let page: Page;
+let cards: CardBrief[];
+beforeAll(async () => {
+  home = mkdtempSync(path.join(tmpdir(), 'corvane-'));
+  vi.stubEnv('XDG_DATA_HOME', path.join(home, 'data')); // the trash of this test alone
+  const campaign = await buildExample(home, 'small');
+  folder = campaign.folder;
+  await campaign.close();
+  corvane = await startProgram({ campaign: folder });
+  page = corvane.page;
+  ({ cards } = (await ask(page, 'links:view')) as { cards: CardBrief[] });
+}, 60_000);
+afterAll(async () => {
+  await corvane?.stop();
+  rmSync(home, { recursive: true, force: true });
+});
+
+const setup = async (...entries: string[]) => {
+  await page.getByRole('button', { name: 'Setup' }).click();
+  for (const entry of entries) {
+    await page.getByRole('menu').last().locator(`[data-label="${entry}"]`).click();
+  }
+};
+const idOf = (name: string) => cards.find((card) => card.name === name)!.id;
+const openSheet = async (name: string) => {
+  await ask(page, 'main:openSheet', { entityId: idOf(name) });
+  await page.locator(`.identity [value="${name}"]`).waitFor();
+};
+
+test('a picture is listed with the card that uses it; deleted, it lies in the trash', async () => {
+  mkdirSync(path.join(folder, 'assets/pending'), { recursive: true });
+  writeFileSync(path.join(folder, 'assets/pending/unchosen.png'), 'x');
+  writeFileSync(path.join(folder, 'assets', PICTURE), 'x');
+  const attributes = { picture: PICTURE };
+  await ask(page, 'entity:update', { id: idOf('Dunstan Pell'), patch: { attributes } });
+
+  await setup('Storage…');
+  const files = page.getByRole('dialog', { name: 'Storage' }).getByRole('listitem');
+  const row = files.filter({ hasText: 'Used by Dunstan Pell' });
+  await row.waitFor();
+  expect(await row.locator('b').textContent()).toBe('Dunstan Pell');
+  expect(await files.filter({ hasText: 'unchosen' }).count()).toBe(0);
+
+  await row.getByRole('checkbox').press('Space');
+  await page.getByRole('button', { name: 'Delete…' }).press('Enter');
+  await page.getByText('In use by Dunstan Pell.').waitFor();
+  await page.getByRole('button', { name: 'Delete', exact: true }).press('Enter');
+  await expect.poll(() => row.count()).toBe(0);
+  expect(readdirSync(path.join(home, 'data/Trash/files'))).toHaveLength(1);
+  expect(existsSync(path.join(folder, 'assets', PICTURE))).toBe(false);
+  await page.keyboard.press('Escape');
+});
+
+test('a box moved on one sheet is moved on those of all cards of its type', async () => {
+  const boxes = () =>
+    page.locator('[data-box]').evaluateAll((boxes) =>
+      boxes
+        .map((box) => [box.getBoundingClientRect().top, (box as HTMLElement).dataset.box] as const)
+        .sort(([a], [b]) => a - b)
+        .map(([, title]) => title),
+    );
+  await setup('Box order on card sheets', 'Every card of its type');
+  await openSheet('Mother Oriel Thax');
+  const before = (await boxes()).indexOf('What the party knows');
+  const fold = page.getByRole('button', { name: 'Fold What the party knows' });
+  await fold.focus();
+  await page.keyboard.press('ArrowRight');
+  await page.keyboard.press('Enter');
+  await expect.poll(async () => (await boxes()).indexOf('What the party knows')).toBe(before - 1);
+
+  await openSheet('Dunstan Pell');
+  expect((await boxes()).indexOf('What the party knows')).toBe(before - 1);
+});
+
+test('after the clock was moved a log is offered; it begins with that, and shows everywhere', async () => {
+  const shift = async () => {
+    await page.locator('.clock:visible').click();
+    await page.getByRole('dialog').locator('button', { hasText: '+1 h' }).click();
+    await page.getByRole('dialog').getByRole('button', { name: 'Set the clock' }).click();
+  };
+  const offer = page.getByRole('dialog', { name: 'Start a session log?' });
+  await shift();
+  await offer.waitFor();
+  await page.keyboard.press('Escape');
+  await shift(); // so soon after "Not now" nobody is asked again
+  await expect.poll(() => page.getByRole('dialog').count()).toBe(0);
+
+  await setup('Session log', 'Ask to start recording');
+  await setup('Session log', 'Ask to start recording');
+  await shift();
+  await offer.getByRole('button', { name: 'Start new' }).click();
+  const other = await corvane.open('screen/board');
+  await other.getByRole('button', { name: 'Stop' }).waitFor();
+  const { lines } = (await ask(page, 'log:view', { sessionId: null })) as {
+    lines: { text: string }[];
+  };
+  expect(lines.map(({ text }) => text)).toEqual(['Session 1 began', 'Time passed: 1 h']);
+  await other.close();
+});
+
+test('a backup opens as another campaign; one that has begun is finished before the end', async () => {
+  await setup('Backups', 'Back up now');
+  await page.getByRole('status').filter({ hasText: 'Backed up' }).waitFor();
+  await setup('Backups', 'Open a backup…');
+  await page.getByRole('button', { name: 'Open', exact: true }).first().click();
+  await expect
+    .poll(() => page.getByLabel('Campaign name').inputValue())
+    .toMatch(/^The Hollow Tide, \d{4}-/);
+
+  const backups = path.join(folder, 'backups');
+  await ask(page, 'campaign:openRecent', { folder });
+  await page.reload();
+  for (let at = 0; at < 2000; at++) writeFileSync(path.join(folder, 'assets', `${at}.txt`), 'x');
+  const made = readdirSync(backups).length;
+  await setup('Backups', 'Back up now');
+  await page.getByRole('status').filter({ hasText: 'Making a backup…' }).waitFor();
+  await corvane.stop();
+  expect(readdirSync(backups)).toHaveLength(made + 1);
+  const newest = path.join(backups, readdirSync(backups).sort().at(-1)!);
+  expect(readdirSync(path.join(newest, 'assets')).length).toBeGreaterThan(2000);
+  const campaign = openCampaign(newest);
+  expect(campaign.info().name).toBe('The Hollow Tide');
+  await campaign.close();
+});
