@@ -17,6 +17,7 @@ async function measure(page: Page): Promise<void> {
   const leave: number[] = [];
   for (const x of [300, 550, 800, 300, 550, 800, 300, 550, 800]) {
     await page.mouse.click(x, 450);
+    await page.getByRole('button', { name: 'Open full sheet' }).waitFor();
     await page.waitForTimeout(300);
     open.push(await msUntil(page, 'Open full sheet', '.sheet-page .field'));
     await toBoard();
@@ -28,10 +29,14 @@ async function measure(page: Page): Promise<void> {
   await page.getByRole('button', { name: 'Open full sheet' }).click();
   await page.locator('.sheet-page').waitFor();
   const tabs = await page.locator('.sheet-tabs [role="tab"]').allTextContents();
-  for (const tab of [...tabs, ...tabs]) {
-    const ms = await msUntil(page, tab, '.sheet-page [aria-selected="true"]');
-    console.log(`the tab ${tab}: ${ms.toFixed(1)} ms`);
+  const times = new Map(tabs.map((tab) => [tab, [] as number[]]));
+  for (let round = 0; round < 8; round++) {
+    for (const [tab, ms] of times) {
+      ms.push(await msUntil(page, tab, '.sheet-page [aria-selected="true"]'));
+    }
   }
+  const frame = await msUntil(page, tabs.at(-1)!, 'body'); // the open tab again: nothing changes
+  for (const [tab, ms] of times) print(`the tab ${tab}`, Math.min(...ms), frame, 'a bare click');
 }
 
 /** From the click on a button to the frame in which the wanted part is drawn. */
