@@ -26,6 +26,9 @@ import { type BoardString, Hanging } from './paint/strings';
 export interface CanvasState {
   nodes: BoardNode[];
   strings: BoardString[];
+  /** The nodes that stand back, and those that are what was looked for. */
+  dimmed: ReadonlySet<string>;
+  matches: ReadonlySet<string>;
   /** Which cards lie inside which. */
   tree: NestingTree;
   /** The nodes that are on the page already, and the cards among them that carry content. */
@@ -70,6 +73,8 @@ function createCanvas(
   return createStore<CanvasState>()((set) => ({
     nodes: [],
     strings: [],
+    dimmed: new Set(),
+    matches: new Set(),
     tree: new NestingTree([]),
     arrived: new Set(),
     near: new NearCards(),

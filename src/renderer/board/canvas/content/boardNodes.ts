@@ -20,7 +20,6 @@ import {
 import type { BoardInputs } from './boardInputs';
 import { cardForm, cardSize } from './cardSize';
 import { fitFrames } from './frames';
-import { Greying } from './greying';
 import { mapOfPicture, type PictureItem } from './mapPictures';
 import { type RegionLabel, regionLabels } from './regionLabels';
 
@@ -32,9 +31,8 @@ const UNDER = -1;
 
 /** What the canvas shows: names of places, then the board's items, then frames around nests. */
 export function boardNodes(inputs: BoardInputs): BoardNode[] {
-  const greying = new Greying(inputs);
   const labels = regionLabels(inputs);
-  const looks = new CardLooks(inputs, greying);
+  const looks = new CardLooks(inputs);
   const onMaps = new Set(labels.map(({ place }) => place.id));
 
   const items = inputs.view.items.flatMap((stored): BoardNode[] => {
@@ -49,13 +47,10 @@ export function boardNodes(inputs: BoardInputs): BoardNode[] {
       return isShown ? [looks.node(item, card)] : [];
     }
     if (item.hidden && !inputs.prefs.showHidden) return [];
-    if (item.kind === 'note') return [noteNode(item, greying.note())];
+    if (item.kind === 'note') return [noteNode(item)];
     return inputs.prefs.pictures && item.content.image ? [pictureNode(item, inputs)] : [];
   });
-  const nodes = [
-    ...labels.map((label) => regionNode(label, inputs, greying)),
-    ...markTouching(items),
-  ];
+  const nodes = [...labels.map((label) => regionNode(label, inputs)), ...markTouching(items)];
   return fitFrames([...nodes, ...frameNodes(nodes, inputs)], inputs.tree).map((node) =>
     inLayer(node, inputs.prefs.layer),
   );
@@ -86,10 +81,7 @@ class CardLooks {
   private readonly actMarks = new Map<string, CardMark>();
   private readonly storylines: Map<string | null, { name: string; colour: string | undefined }>;
 
-  constructor(
-    private readonly inputs: BoardInputs,
-    private readonly greying: Greying,
-  ) {
+  constructor(private readonly inputs: BoardInputs) {
     this.storylines = new Map(
       inputs.view.boards.map(({ storylineId, name, storyline }) => [
         storylineId,
@@ -113,7 +105,6 @@ class CardLooks {
         entity,
         form: cardForm(item),
         colour: cardColour(entity, colourOf),
-        ...this.greying.card(entity),
         tints: prefs.tint ? this.tints(entity) : [],
         marks: prefs.actMarks ? this.marks(entity) : [],
         nest: tree.hasChildren(item.id)
@@ -152,7 +143,7 @@ class CardLooks {
 
 const NOTE = { width: 160, height: 64 };
 
-function noteNode(item: Extract<ItemView, { kind: 'note' }>, dimmed: boolean): NoteNode {
+function noteNode(item: Extract<ItemView, { kind: 'note' }>): NoteNode {
   const size = { width: item.w ?? NOTE.width, height: item.h ?? NOTE.height };
   const { text } = item.content;
   return {
@@ -163,7 +154,7 @@ function noteNode(item: Extract<ItemView, { kind: 'note' }>, dimmed: boolean): N
     measured: { ...size },
     ...REACHABLE,
     ariaLabel: text ? `Note: ${text}` : 'Empty note',
-    data: { text, dimmed, hidden: item.hidden },
+    data: { text, hidden: item.hidden },
   };
 }
 
@@ -194,7 +185,7 @@ function pictureNode(item: PictureItem, { maps, mapViews, prefs }: BoardInputs):
   };
 }
 
-function regionNode(label: RegionLabel, inputs: BoardInputs, greying: Greying): RegionNode {
+function regionNode(label: RegionLabel, inputs: BoardInputs): RegionNode {
   const { place: entity, occupants, spot, box } = label;
   const size = { width: box.w, height: box.h };
   return {
@@ -212,7 +203,6 @@ function regionNode(label: RegionLabel, inputs: BoardInputs, greying: Greying): 
       occupants,
       spot,
       colour: cardColour(entity, inputs.colourOf),
-      dimmed: greying.region(entity),
     },
   };
 }

@@ -1,13 +1,12 @@
 import { type BoardNode, cardOf } from '../nodes/boardNodes';
 import type { BoardString } from '../paint/strings';
-import type { BoardInputs } from './boardInputs';
-import { Greying } from './greying';
+import { Greying, type Spotlight } from './greying';
 
 /** The links between the cards that the canvas shows. */
-export function boardStrings(inputs: BoardInputs, nodes: readonly BoardNode[]): BoardString[] {
-  const { view, prefs } = inputs;
+export function boardStrings(spotlight: Spotlight, nodes: readonly BoardNode[]): BoardString[] {
+  const { view, prefs } = spotlight;
   if (!prefs.showLinks) return [];
-  const greying = new Greying(inputs);
+  const greying = new Greying(spotlight);
   const nodeOf = nodesOfCards(nodes);
   const colours = new Map(view.settings.stringTypes.map(({ type, colour }) => [type, colour]));
 
@@ -27,7 +26,7 @@ export function boardStrings(inputs: BoardInputs, nodes: readonly BoardNode[]): 
       isSecret: link.isSecret,
       isClue,
       isResolved: cards.some((card) => card.status === 'resolved'),
-      isDimmed: greying.link(link),
+      isDimmed: greying.isDimmedLink(link),
       isHidden,
     };
   });

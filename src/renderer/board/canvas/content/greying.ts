@@ -1,55 +1,92 @@
+import type { BoardState } from '@renderer/shell/useBoard';
+import type { BoardView } from '@shared/board/boards';
 import { cardMatchesSearch } from '@shared/board/cardMatch';
 import type { EntityView } from '@shared/board/cards';
 import type { RelationshipView } from '@shared/board/links';
-import type { BoardInputs } from './boardInputs';
+import type { BoardPrefs } from '../../preferences/useBoardPrefs';
+import type { BoardNode } from '../nodes/boardNodes';
 
-/** What stands back while something is looked for, or while links or a story are lit. */
+/** What is looked for or lit, so that the rest stands back. */
+export interface Spotlight {
+  view: BoardView;
+  prefs: BoardPrefs;
+  /** Trimmed and in lower case; empty when nothing is looked for. */
+  search: string;
+  /** While the Links panel is open, the links come forward. */
+  links: { isOpen: boolean; focus: string | null };
+  /** The storyline or act whose cards the Story panel lights. */
+  storyFocus: BoardState['storyFocus'];
+}
+
+/** The nodes that stand back, and those that are what was looked for, by their ids. */
+export interface GreyedNodes {
+  dimmed: ReadonlySet<string>;
+  matches: ReadonlySet<string>;
+}
+
+export function greyNodes(nodes: readonly BoardNode[], spotlight: Spotlight): GreyedNodes {
+  const greying = new Greying(spotlight);
+  const dimmed = new Set<string>();
+  const matches = new Set<string>();
+  for (const node of nodes) {
+    if (greying.isDimmed(node)) dimmed.add(node.id);
+    if (node.type === 'card' && greying.isMatch(node.data.entity)) matches.add(node.id);
+  }
+  return { dimmed, matches };
+}
+
 export class Greying {
   private readonly focusedLink: RelationshipView | undefined;
 
-  constructor(private readonly inputs: BoardInputs) {
-    const { links, view } = inputs;
+  constructor(private readonly spotlight: Spotlight) {
+    const { links, view } = spotlight;
     this.focusedLink = links.isOpen
       ? view.relationships.find(({ id }) => id === links.focus)
       : undefined;
   }
 
   private isFound(card: EntityView): boolean {
-    return !this.inputs.search || cardMatchesSearch(card, this.inputs.search);
+    return !this.spotlight.search || cardMatchesSearch(card, this.spotlight.search);
   }
 
   private isInStory(card: EntityView): boolean {
-    const { storyFocus: story } = this.inputs;
+    const { storyFocus: story } = this.spotlight;
     if (!story) return true;
     return story.actId
       ? card.acts.some(({ actId }) => actId === story.actId)
       : card.storylineIds.includes(story.storylineId);
   }
 
-  card(card: EntityView): { dimmed: boolean; match: boolean } {
-    const { search, storyFocus, links, prefs } = this.inputs;
-    const isFound = this.isFound(card);
-    const isInStory = this.isInStory(card);
-    const isBehindLinks =
-      links.isOpen && (this.focusedLink ? !isEnd(this.focusedLink, card) : prefs.greyCards);
-    return {
-      dimmed: !isFound || !isInStory || isBehindLinks,
-      match: (search !== '' && isFound) || (storyFocus?.actId !== undefined && isInStory),
-    };
+  isMatch(card: EntityView): boolean {
+    const { search, storyFocus } = this.spotlight;
+    return (
+      (search !== '' && this.isFound(card)) ||
+      (storyFocus?.actId !== undefined && this.isInStory(card))
+    );
   }
 
-  note(): boolean {
-    const { search, storyFocus, links, prefs } = this.inputs;
-    const isBehindLinks = links.isOpen && (prefs.greyNotes || this.focusedLink !== undefined);
-    return search !== '' || storyFocus !== null || isBehindLinks;
+  isDimmed(node: BoardNode): boolean {
+    const { search, storyFocus, links, prefs } = this.spotlight;
+    switch (node.type) {
+      case 'card': {
+        const card = node.data.entity;
+        const isBehindLinks =
+          links.isOpen && (this.focusedLink ? !isEnd(this.focusedLink, card) : prefs.greyCards);
+        return !this.isFound(card) || !this.isInStory(card) || isBehindLinks;
+      }
+      case 'note': {
+        const isBehindLinks = links.isOpen && (prefs.greyNotes || this.focusedLink !== undefined);
+        return search !== '' || storyFocus !== null || isBehindLinks;
+      }
+      case 'region':
+        return !this.isFound(node.data.entity);
+      default:
+        return false;
+    }
   }
 
-  region(place: EntityView): boolean {
-    return !this.isFound(place);
-  }
-
-  link(link: RelationshipView): boolean {
-    const { view, links, prefs } = this.inputs;
+  isDimmedLink(link: RelationshipView): boolean {
+    const { view, links, prefs } = this.spotlight;
     const ends = [view.entities[link.sourceId]!, view.entities[link.targetId]!];
     if (!ends.some((card) => this.isFound(card))) return true;
     if (!ends.every((card) => this.isInStory(card))) return true;

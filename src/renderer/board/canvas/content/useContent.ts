@@ -5,74 +5,79 @@ import { useDeferredValue, useEffect, useLayoutEffect, useMemo, useState } from 
 import { useBoardPrefs } from '../../preferences/useBoardPrefs';
 import type { BoardNode } from '../nodes/boardNodes';
 import { useCanvas, useCanvasStore } from '../useCanvas';
+import type { BoardInputs } from './boardInputs';
 import { boardNodes } from './boardNodes';
 import { boardStrings } from './boardStrings';
+import { greyNodes } from './greying';
 import { nestingOf } from './nesting';
 import { useAfterPaint } from './useAfterPaint';
 import { useMapViews } from './useMapViews';
 import { forgetWidths } from './wordWidth';
 
-/** Rebuilds what the canvas shows when the board, its preferences or what is looked for change. */
+/** Keeps the canvas at what the board holds, and at what is looked for and lit on it. */
 export function useContent(): void {
   const canvas = useCanvasStore();
+  const inputs = useInputs();
+  useLayoutEffect(() => {
+    const { nodes } = canvas.getState();
+    canvas.setState({
+      nodes: keepIfEqual(nodes, keepSelection(boardNodes(inputs), nodes)),
+      tree: inputs.tree,
+    });
+  }, [canvas, inputs]);
+  useSpotlight(inputs);
+}
+
+function useInputs(): BoardInputs {
   const view = useBoard((s) => s.view!);
+  const held = useCanvas((s) => s.held);
+  const prefs = useBoardPrefs();
+  const colourOf = useTypeColour();
+  const { maps, mapViews } = useMapViews();
+  const faces = useLoadedFaces();
+  const tree = useMemo(() => nestingOf(view), [view]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the faces only tell when
+  return useMemo(
+    () => ({ view, prefs, colourOf, tree, maps, mapViews, held }),
+    [view, prefs, colourOf, tree, maps, mapViews, held, faces],
+  );
+}
+
+/** The sizes of cards follow from their words, which are measured anew when their faces have come. */
+function useLoadedFaces(): number {
+  const [times, setTimes] = useState(0);
+  useEffect(() => {
+    const onLoaded = () => {
+      forgetWidths();
+      setTimes((times) => times + 1);
+    };
+    document.fonts.addEventListener('loadingdone', onLoaded);
+    return () => document.fonts.removeEventListener('loadingdone', onLoaded);
+  }, []);
+  return times;
+}
+
+/** Greys what stands back. The nodes stay the same: only cards near the view are drawn again. */
+function useSpotlight(inputs: BoardInputs): void {
+  const canvas = useCanvasStore();
   // The board greys out after the panel that asks for it is there.
   const panel = useAfterPaint(useBoard((s) => s.panel));
   const search = useDeferredValue(useBoard((s) => s.search.trim().toLowerCase()));
   const linkFocus = useAfterPaint(useBoard((s) => s.linkFocus));
   const story = useAfterPaint(useBoard((s) => s.storyFocus));
-  const held = useCanvas((s) => s.held);
-  const prefs = useBoardPrefs();
-  const colourOf = useTypeColour();
-  const { maps, mapViews } = useMapViews();
-  const tree = useMemo(() => nestingOf(view), [view]);
-  const linksOpen = panel === 'connections';
-  const focusedLink = linksOpen ? linkFocus : null;
-  const storyFocus = panel === 'storylines' ? story : null;
 
-  // The sizes of cards follow from their words, which need their faces to be measured.
-  const [faces, setFaces] = useState(0);
-  useEffect(() => {
-    const onLoaded = () => {
-      forgetWidths();
-      setFaces((times) => times + 1);
-    };
-    document.fonts.addEventListener('loadingdone', onLoaded);
-    return () => document.fonts.removeEventListener('loadingdone', onLoaded);
-  }, []);
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the faces only tell when
   useLayoutEffect(() => {
-    const inputs = {
-      view,
-      prefs,
-      colourOf,
-      search,
-      links: { isOpen: linksOpen, focus: focusedLink },
-      storyFocus,
-      tree,
-      maps,
-      mapViews,
-      held,
-    };
-    const { nodes: before, strings } = canvas.getState();
-    const nodes = keepIfEqual(before, keepSelection(boardNodes(inputs), before));
-    canvas.setState({ nodes, tree, strings: keepIfEqual(strings, boardStrings(inputs, nodes)) });
-  }, [
-    canvas,
-    view,
-    prefs,
-    colourOf,
-    search,
-    linksOpen,
-    focusedLink,
-    storyFocus,
-    tree,
-    maps,
-    mapViews,
-    held,
-    faces,
-  ]);
+    const isOpen = panel === 'connections';
+    const links = { isOpen, focus: isOpen ? linkFocus : null };
+    const storyFocus = panel === 'storylines' ? story : null;
+    const { view, prefs } = inputs;
+    const spotlight = { view, prefs, search, links, storyFocus };
+    const { nodes, strings } = canvas.getState();
+    canvas.setState({
+      ...greyNodes(nodes, spotlight),
+      strings: keepIfEqual(strings, boardStrings(spotlight, nodes)),
+    });
+  }, [canvas, inputs, search, panel, linkFocus, story]);
 }
 
 function keepSelection(nodes: BoardNode[], before: readonly BoardNode[]): BoardNode[] {

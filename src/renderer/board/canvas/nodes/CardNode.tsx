@@ -8,6 +8,7 @@ import { type CSSProperties, memo } from 'react';
 import { fitTexts } from '../content/cardSize';
 import { cardTexts } from '../content/cardTexts';
 import { useHasContent } from '../paint/useHasContent';
+import { useCanvas } from '../useCanvas';
 import type { CardData, CardMark, CardNode as Shown } from './boardNodes';
 import { Pin } from './Pin';
 import { ResizeGrips } from './ResizeGrips';
@@ -23,7 +24,9 @@ export const CardNode = memo(function CardNode({
   const hasContent = useHasContent(id);
   return (
     <>
-      {hasContent && <CardFace data={data} isSelected={selected} width={width} height={height} />}
+      {hasContent && (
+        <CardFace id={id} data={data} isSelected={selected} width={width} height={height} />
+      )}
       {hasContent && data.nest && <FoldButton itemId={id} nest={data.nest} colour={data.colour} />}
       {hasContent && <Pin isResolved={data.entity.status === 'resolved'} />}
       {selected && <ResizeGrips itemId={id} minWidth={110} minHeight={44} />}
@@ -32,22 +35,25 @@ export const CardNode = memo(function CardNode({
 });
 
 interface CardFaceProps {
+  id: string;
   data: CardData;
   isSelected: boolean;
   width: number;
   height: number;
 }
 
-function CardFace({ data, isSelected, width, height }: CardFaceProps) {
+function CardFace({ id, data, isSelected, width, height }: CardFaceProps) {
   const { entity, form, marks } = data;
+  const isDimmed = useCanvas((s) => s.dimmed.has(id));
+  const isMatch = useCanvas((s) => s.matches.has(id));
   const isResolved = entity.status === 'resolved';
   const encounter = isEncounterCard(entity);
   const className = [
     form === 'name' ? 'card card-name-only' : `card card-${form}`,
     isResolved && 'card-resolved',
     isSelected && 'is-selected',
-    data.dimmed && 'is-dimmed',
-    data.match && 'is-match',
+    isDimmed && 'is-dimmed',
+    isMatch && 'is-match',
     entity.hidden && 'is-hidden',
   ]
     .filter(Boolean)

@@ -1,12 +1,14 @@
 import type { NodeProps } from '@xyflow/react';
 import { memo } from 'react';
 import { useHasContent } from '../paint/useHasContent';
+import { useCanvas } from '../useCanvas';
 import type { NoteNode as Shown } from './boardNodes';
 import { ResizeGrips } from './ResizeGrips';
 
 export const NoteNode = memo(function NoteNode({ id, data, selected }: NodeProps<Shown>) {
-  const { text, dimmed, hidden } = data;
-  const look = [selected && 'is-selected', dimmed && 'is-dimmed', hidden && 'is-hidden'];
+  const { text, hidden } = data;
+  const isDimmed = useCanvas((s) => s.dimmed.has(id));
+  const look = [selected && 'is-selected', isDimmed && 'is-dimmed', hidden && 'is-hidden'];
   return (
     <>
       {useHasContent(id) && (

@@ -1,14 +1,16 @@
 import type { NodeProps } from '@xyflow/react';
 import { type CSSProperties, memo } from 'react';
+import { useCanvas } from '../useCanvas';
 import type { RegionNode as Shown } from './boardNodes';
 import { Pin } from './Pin';
 
 const NAMED = 3;
 
 /** The name of a place on a map picture, with who is there. */
-export const RegionNode = memo(function RegionNode({ data, selected }: NodeProps<Shown>) {
-  const { entity, occupants, colour, dimmed } = data;
-  const className = ['board-region', selected && 'is-selected', dimmed && 'is-dimmed'];
+export const RegionNode = memo(function RegionNode({ id, data, selected }: NodeProps<Shown>) {
+  const { entity, occupants, colour } = data;
+  const isDimmed = useCanvas((s) => s.dimmed.has(id));
+  const className = ['board-region', selected && 'is-selected', isDimmed && 'is-dimmed'];
   const others = occupants.length - NAMED;
   return (
     <>

@@ -18,10 +18,6 @@ export type CardData = {
   entity: EntityView;
   form: CardForm;
   colour: string;
-  /** Stands back, because something else is looked for or shown. */
-  dimmed: boolean;
-  /** Is what was looked for. */
-  match: boolean;
   /** The colours of its storylines. */
   tints: string[];
   marks: CardMark[];
@@ -29,7 +25,7 @@ export type CardData = {
   nest: { count: number; folded: boolean } | null;
 };
 
-export type NoteData = { text: string; dimmed: boolean; hidden: boolean };
+export type NoteData = { text: string; hidden: boolean };
 
 /** A map or picture under the cards. */
 export type PictureData = {
@@ -46,7 +42,6 @@ export type PictureData = {
 export type RegionData = {
   entity: EntityView;
   colour: string;
-  dimmed: boolean;
   /** Who is there now. */
   occupants: string[];
   /** A town or ruin, not an area. */

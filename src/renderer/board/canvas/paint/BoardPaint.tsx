@@ -36,13 +36,16 @@ export function BoardPaint() {
     const draw = (view: View) => {
       palette ??= readPalette(picture);
       setSize(picture, view);
-      const { nodes, strings, near, hanging, selectedStrings, hoveredString } = canvas.getState();
+      const shown = canvas.getState();
+      const { nodes, strings, near, hanging, dimmed, matches } = shown;
       const scene = {
         nodes,
         strings: hanging.tie(strings, nodes),
         hanging,
-        selected: selectedStrings,
-        hovered: hoveredString,
+        dimmed,
+        matches,
+        selected: shown.selectedStrings,
+        hovered: shown.hoveredString,
         isLinksMode,
         isOnPage: (id: string) => near.has(id),
         palette,
@@ -78,7 +81,7 @@ export function BoardPaint() {
   return <canvas ref={element} className="board-paint" />;
 }
 
-const PAINTED = ['nodes', 'strings', 'selectedStrings', 'hoveredString'] as const;
+const PAINTED = ['nodes', 'strings', 'dimmed', 'selectedStrings', 'hoveredString'] as const;
 
 const isRepainted = (now: CanvasState, before: CanvasState): boolean =>
   PAINTED.some((part) => now[part] !== before[part]);

@@ -47,6 +47,8 @@ export interface Scene {
   nodes: readonly BoardNode[];
   strings: readonly TiedString[];
   hanging: Hanging;
+  dimmed: ReadonlySet<string>;
+  matches: ReadonlySet<string>;
   selected: ReadonlySet<string>;
   hovered: string | null;
   /** While the Links panel is open, strings are heavier. */
@@ -243,13 +245,14 @@ function paintFarCards(pen: CanvasRenderingContext2D, scene: Scene, shown: Box, 
     if (node.type !== 'card' && node.type !== 'note') continue;
     const box = nodeBox(node);
     if (scene.isOnPage(node.id) || !overlap(box, shown)) continue;
-    pen.globalAlpha = node.data.dimmed ? palette.faded : 1;
+    pen.globalAlpha = scene.dimmed.has(node.id) ? palette.faded : 1;
     if (node.type === 'note') {
       pen.fillStyle = palette.note;
       pen.fillRect(box.x, box.y, box.w, box.h);
       continue;
     }
-    const { entity, colour, match } = node.data;
+    const { entity, colour } = node.data;
+    const isMatch = scene.matches.has(node.id);
     const isResolved = entity.status === 'resolved';
     pen.fillStyle = isResolved ? palette.resolvedCard : palette.paper;
     pen.fillRect(box.x, box.y, box.w, box.h);
@@ -259,7 +262,7 @@ function paintFarCards(pen: CanvasRenderingContext2D, scene: Scene, shown: Box, 
       pen.fillStyle = palette.ink;
       pen.fillText(entity.name, box.x + 10, box.y + 34, box.w - 20);
     }
-    if (!node.selected && !match) continue;
+    if (!node.selected && !isMatch) continue;
     pen.strokeStyle = node.selected ? palette.picked : palette.match;
     pen.lineWidth = 2.5 / zoom;
     pen.strokeRect(box.x, box.y, box.w, box.h);
