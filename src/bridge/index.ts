@@ -14,8 +14,6 @@ export interface Bridge {
   setZoom?(factor: number): void;
   /** Where a dropped or chosen file lies on this computer. */
   pathForFile(file: File): Promise<string>;
-  /** Starts dragging a campaign file out to another program. */
-  dragOut(address: string): void;
   onImportProgress: Subscribe<'import-progress'>;
   onOpenSheet: Subscribe<'open-sheet'>;
   onPopped: Subscribe<'popped'>;
@@ -51,7 +49,6 @@ const subscribe =
 
 const bridge: Bridge = {
   ...(location.hostname === 'localhost' ? anyBrowser(core) : appWindow(core)),
-  dragOut: () => {},
   onImportProgress: subscribe('import-progress'),
   onOpenSheet: subscribe('open-sheet'),
   onPopped: subscribe('popped'),

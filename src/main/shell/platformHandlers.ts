@@ -1,5 +1,5 @@
 import type { platformRequests } from '@shared/shell/platformRequests';
-import { safeFolderName } from '@shared/store/folderNames';
+import { ASSET_URL_PREFIX } from '@shared/store/assets';
 import type { HandlersFor } from './handlers';
 import {
   closeCampaign,
@@ -10,7 +10,7 @@ import {
   trashCampaign,
 } from './platform/campaigns';
 import { findPath, listFolder, makeFolder } from './platform/folders';
-import { replaceFile } from './platform/replaceFile';
+import { saveCopy, saveText } from './platform/saveFile';
 import { version } from './thisProgram';
 
 export const platformHandlers: HandlersFor<typeof platformRequests> = {
@@ -39,16 +39,9 @@ export const platformHandlers: HandlersFor<typeof platformRequests> = {
   'campaign:trash': ({ folder }, { core }) => trashCampaign(core, folder),
   'campaign:openFolder': ({ sub }, { campaign }) => showCampaignFolder(campaign, sub),
 
-  'file:saveText': async ({ name, content, ext }, { platform }) => {
-    const kind = { json: 'Data', js: 'Script', txt: 'Text' }[ext];
-    const file = await platform.saveAs(
-      `Save ${kind.toLowerCase()}`,
-      `${safeFolderName(name)}.${ext}`,
-      [{ name: kind, extensions: [ext] }],
-    );
-    if (file) await replaceFile(file, content);
-    return file;
-  },
+  'file:saveText': ({ name, content, ext }, { platform }) => saveText(platform, name, content, ext),
+  'file:saveCopy': ({ asset, name }, { campaign, platform }) =>
+    saveCopy(platform, campaign.assetFile(asset.slice(ASSET_URL_PREFIX.length)), name),
 
   'window:answer': ({ id, answer }, { core, windowId }) =>
     core.questions.answer(windowId, id, answer),

@@ -1,3 +1,4 @@
+import { ASSET_URL_PREFIX } from '@shared/store/assets';
 import type { storeRequests } from '@shared/store/requests';
 import { z } from 'zod';
 import { type AnswerOf, type RequestTable, request } from './contract';
@@ -68,6 +69,11 @@ export const platformRequests = {
       content: z.string().max(5_000_000),
       ext: z.enum(['json', 'js', 'txt']),
     }),
+  ).answers<string | null>(),
+
+  /** Saves a campaign's file somewhere else; answers where, or null when that was cancelled. */
+  'file:saveCopy': request(
+    z.object({ asset: z.string().startsWith(ASSET_URL_PREFIX).max(4000), name: Name }),
   ).answers<string | null>(),
 
   /** The answer to what the core asked this window. */

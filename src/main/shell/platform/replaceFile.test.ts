@@ -1,5 +1,5 @@
-import { mkdtempSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
-import { writeFile } from 'node:fs/promises';
+import { mkdtempSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { copyFile, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { beforeEach, expect, test } from 'vitest';
@@ -16,6 +16,13 @@ test('a written file replaces the old one and leaves nothing beside it', async (
   await replaceFile(file, (temporary) => writeFile(temporary, 'second'));
   expect(readFileSync(file, 'utf8')).toBe('second');
   expect(readdirSync(folder)).toEqual(['notes.txt']);
+});
+
+test('a copy of a read-only file can be written to again', async () => {
+  const [source, copy] = [join(folder, 'source.txt'), join(folder, 'copy.txt')];
+  writeFileSync(source, 'every word', { mode: 0o444 });
+  await replaceFile(copy, (temporary) => copyFile(source, temporary));
+  expect(statSync(copy).mode & 0o200).toBe(0o200);
 });
 
 test.each([

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { type FileHandle, open, rename, rm } from 'node:fs/promises';
+import { chmod, type FileHandle, open, rename, rm } from 'node:fs/promises';
 import { basename, dirname, join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 
@@ -13,7 +13,10 @@ type Content = string | Uint8Array | ((temporary: string) => Promise<unknown>);
 export async function replaceFile(file: string, content: Content): Promise<void> {
   const temporary = join(dirname(file), `.corvane-${randomUUID().slice(0, 8)}.tmp`);
   try {
-    if (typeof content === 'function') await content(temporary);
+    if (typeof content === 'function') {
+      await content(temporary);
+      await chmod(temporary, 0o644); // a copy of a read-only file is read-only too
+    }
     await withFile(temporary, typeof content === 'function' ? 'r+' : 'w', async (handle) => {
       if (typeof content !== 'function') await handle.writeFile(content);
       await handle.sync();

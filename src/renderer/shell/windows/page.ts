@@ -1,6 +1,7 @@
 import { textareaKeys } from '@renderer/kit/text/textareaKeys';
 import { assetShownBy } from '../assetUrl';
 import { copyWhenAsked } from '../clipboard';
+import { dragOut } from '../dragOut';
 
 /** What every window does with its page, whatever it shows. */
 export function startPage(): void {
@@ -27,9 +28,7 @@ function dragPictureOut(event: DragEvent): void {
   }
   const picture = dragged instanceof HTMLImageElement ? dragged : dragged.querySelector('img');
   const asset = picture && assetShownBy(picture);
-  if (!asset) return;
-  event.preventDefault();
-  window.corvane.dragOut(asset);
+  if (asset) dragOut(event, asset, picture.alt || 'Picture');
 }
 
 /** A file dropped beside the places that take files must not replace the program. */
