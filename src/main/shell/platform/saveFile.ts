@@ -31,7 +31,7 @@ export async function saveCopy(
   if (!source) throw new Error('That file is not in the campaign any more');
   const extension = extname(source);
   const file = await platform.saveAs('Save a copy', safeFolderName(name) + extension, [
-    { name: 'This kind of file', extensions: [extension.slice(1)] },
+    { name: `${extension.slice(1).toUpperCase()} file`, extensions: [extension.slice(1)] },
   ]);
   if (file) await replaceFile(file, (copy) => copyFile(source, copy));
   return file;

@@ -89,6 +89,7 @@ export function FileDialog({ question, onAnswer }: FileDialogProps) {
           <Places folder={listing?.folder} onGo={goTo} />
           <FileList
             folder={listing?.folder ?? ''}
+            empty={kind === 'folder' ? 'No folders in here.' : 'No such files in here.'}
             entries={entries}
             chosen={chosen}
             several={several}

@@ -7,6 +7,8 @@ import type { Order } from './useFolder';
 
 interface FileListProps {
   folder: string;
+  /** What is said when there is nothing to choose. */
+  empty: string;
   entries: FileEntry[];
   chosen: FileEntry[];
   several: boolean;
@@ -24,6 +26,7 @@ const PAGE = 12;
 /** The files and folders of one folder, for mouse and keyboard. */
 export function FileList({
   folder,
+  empty,
   entries,
   chosen,
   several,
@@ -123,6 +126,7 @@ export function FileList({
         tabIndex={0}
         onKeyDown={onKeyDown}
       >
+        {entries.length === 0 && folder && <p className="muted file-none">{empty}</p>}
         {entries.map((entry, i) => (
           // biome-ignore lint/a11y/useKeyWithClickEvents: the list takes the keys
           <div
