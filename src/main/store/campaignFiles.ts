@@ -35,3 +35,17 @@ export async function filesIn(
   );
   return lists.flat();
 }
+
+const FILES_AT_ONCE = 50;
+
+/** Does something with many files, some at a time: whoever asks for others meanwhile gets a turn. */
+export async function eachFile<T>(
+  paths: string[],
+  work: (path: string) => Promise<T>,
+): Promise<T[]> {
+  const done: T[] = [];
+  for (let at = 0; at < paths.length; at += FILES_AT_ONCE) {
+    done.push(...(await Promise.all(paths.slice(at, at + FILES_AT_ONCE).map(work))));
+  }
+  return done;
+}

@@ -8,7 +8,7 @@ import type { BackupsView } from '@shared/store/storage';
 import { ZipFile } from 'yazl';
 import { backupName, outdatedBackups } from './backupAges';
 import { BACKUPS_DIR, backupsOf, newestBackup } from './backupFolders';
-import { EXPORTS_DIR, filesToCopy } from './campaignFiles';
+import { EXPORTS_DIR, eachFile, filesToCopy } from './campaignFiles';
 import { DATABASE_FILE } from './database';
 import { copyFailure } from './failures';
 
@@ -172,16 +172,11 @@ export async function copyFiles(
   paths: string[],
   lastCopy?: string,
 ): Promise<void> {
-  const copyOne = async (path: string) => {
+  await eachFile(paths, async (path) => {
     await mkdir(dirname(join(to, path)), { recursive: true });
     await copyOrShare(join(from, path), join(to, path), lastCopy && join(lastCopy, path));
-  };
-  for (let at = 0; at < paths.length; at += COPIED_AT_ONCE) {
-    await Promise.all(paths.slice(at, at + COPIED_AT_ONCE).map(copyOne));
-  }
+  });
 }
-
-const COPIED_AT_ONCE = 50;
 
 /**
  * Files that did not change since the last copy are shared with it, so a backup of gigabytes

@@ -4,7 +4,7 @@ import type { Campaign } from '@main/campaign';
 import { ASSETS_DIR } from '@shared/store/assets';
 import type { CampaignSizes } from '@shared/store/storage';
 import { BACKUPS_DIR } from './backupFolders';
-import { EXPORTS_DIR, filesIn } from './campaignFiles';
+import { EXPORTS_DIR, eachFile, filesIn } from './campaignFiles';
 
 export const sizeOperations = {
   /** How much room the campaign takes on the disk. */
@@ -12,9 +12,7 @@ export const sizeOperations = {
     const sizes = { total: 0, assets: 0, backups: 0, exports: 0 };
     const counted = new Set<number>();
     const paths = await filesIn(this.folder, '');
-    const files = await Promise.all(
-      paths.map((path) => stat(join(this.folder, path)).catch(() => null)),
-    );
+    const files = await eachFile(paths, (path) => stat(join(this.folder, path)).catch(() => null));
     for (const [at, path] of paths.entries()) {
       const file = files[at];
       // Backups share the files that did not change between them.

@@ -6,7 +6,7 @@ import type { ExportedFile, StoredFile } from '@shared/store/storage';
 import type { StoragePlace } from '@shared/store/storageRequests';
 import { fileInside } from './assetFiles';
 import { backupTime } from './backupAges';
-import { EXPORTS_DIR, filesIn } from './campaignFiles';
+import { EXPORTS_DIR, eachFile, filesIn } from './campaignFiles';
 import { fileUsers } from './storageUsers';
 
 export const storageFileOperations = {
@@ -58,8 +58,9 @@ async function exportedFile(path: string): Promise<ExportedFile[]> {
   const found = await stat(path).catch(() => null);
   if (!found) return [];
   const inside = found.isDirectory() ? await filesIn(path, '') : [];
-  const sizes = await Promise.all(
-    inside.map(async (file) => (await stat(join(path, file)).catch(() => null))?.size ?? 0),
+  const sizes = await eachFile(
+    inside,
+    async (file) => (await stat(join(path, file)).catch(() => null))?.size ?? 0,
   );
   return [
     {

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
-import { mkdtempSync, rmSync, statSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { stat } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Campaign } from '@main/campaign';
@@ -20,6 +21,7 @@ export async function benchStore(): Promise<void> {
     untouchedThings(campaign);
     info(campaign);
     longTexts(campaign);
+    await storedFiles(campaign);
     await campaign.close();
     await opening(folder);
   } finally {
@@ -125,6 +127,30 @@ function longTexts(campaign: Campaign): void {
   console.log(
     `800 changes of a long value: ${(size() - before).toFixed(1)} MB of ${written.toFixed(1)} MB written`,
   );
+}
+
+/** The cards of the campaign have pictures, and as many again belong to nobody. */
+async function storedFiles(campaign: Campaign): Promise<void> {
+  const pictures = join(campaign.folder, 'assets', 'pictures');
+  mkdirSync(pictures, { recursive: true });
+  const names = Array.from({ length: 5000 }, () => `${randomUUID()}.png`);
+  for (const name of names) writeFileSync(join(pictures, name), '');
+  campaign.log.run('Gave pictures', (write) => {
+    for (const [at, { id, attributes }] of campaign.rows('entity').entries()) {
+      const picture = `pictures/${names[at]}`;
+      write.update('entity', id, { attributes: { ...attributes, picture } });
+    }
+  });
+  const measure = async (work: () => Promise<unknown>) => {
+    const start = performance.now();
+    await work();
+    return performance.now() - start;
+  };
+  const sizes = () => Promise.all(names.map((name) => stat(join(pictures, name))));
+  const plainMs = Math.min(await measure(sizes), await measure(sizes), await measure(sizes));
+  const list = () => campaign.storedFiles();
+  const ms = Math.min(await measure(list), await measure(list), await measure(list));
+  print('5,000 stored files with who uses them', ms, plainMs, 'their sizes alone');
 }
 
 async function opening(folder: string): Promise<void> {

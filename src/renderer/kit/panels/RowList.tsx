@@ -61,7 +61,10 @@ export function RowList<R extends Row>({
     <>
       <div className="btn-row">
         {picked.length === 0 ? (
-          <Button onClick={() => setChosen({ keys: new Set(keys), anchor: null })}>
+          <Button
+            disabled={rows.length === 0}
+            onClick={() => setChosen({ keys: new Set(keys), anchor: null })}
+          >
             Select all
           </Button>
         ) : (

@@ -67,6 +67,7 @@ export function StoredFiles() {
         <Segments label="Show" value={filter} choices={CHOICES} onChange={setFilter} />
         <OpenFolderButton sub="assets" />
       </div>
+      {rows.length === 0 && <p className="hint">No such file.</p>}
       <StoredList label="Files" place="assets" rows={rows} warning={inUseWarning}>
         {({ path, name, bytes, usedBy }) => (
           <>

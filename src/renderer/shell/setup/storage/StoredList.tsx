@@ -29,15 +29,17 @@ export function StoredList<R extends Listed>({
   open,
   warning,
 }: StoredListProps<R>) {
-  const { query } = useBoard.getState();
-  const openIt = ({ key: path }: R) =>
-    void (open ? open.run(path) : query('storage:open', { place, path }));
+  const { query, refresh } = useBoard.getState();
+  const openIt = async ({ key: path }: R) => {
+    if (open) await open.run(path);
+    else if ((await query('storage:open', { place, path })) === undefined) await refresh(); // it may be gone
+  };
   const remove = (rows: readonly R[]) => void deleteStored(place, rows, warning?.(rows));
   const menuOf = (rows: readonly R[]) => {
     const [row, ...others] = rows as [R, ...R[]];
     const hidden = others.length > 0;
     return [
-      { label: 'Open', hint: open?.title, hidden, onClick: () => openIt(row) },
+      { label: 'Open', hint: open?.title, hidden, onClick: () => void openIt(row) },
       {
         label: 'Show in folder',
         hidden,
@@ -63,7 +65,7 @@ export function StoredList<R extends Listed>({
       {(row) => (
         <>
           {children(row)}
-          <Button title={open?.title} onClick={() => openIt(row)}>
+          <Button title={open?.title} onClick={() => void openIt(row)}>
             Open
           </Button>
         </>
