@@ -1,6 +1,6 @@
 import { execFileSync } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
 import { openCampaign } from '@main/store/openCampaign';
@@ -51,6 +51,27 @@ test('a screen opens in a window of its own, once, and hears of changes made els
   await main.getByLabel('Storyline title').fill('The Ninth Bell');
   await main.keyboard.press('Enter');
   await timeline.getByText('The Ninth Bell').first().waitFor();
+});
+
+test('a chosen file is known by its path, and a pasted one gets a path', async () => {
+  const main = await corvane.window('');
+  const chosen = path.join(userData, 'chosen.txt');
+  writeFileSync(chosen, 'every word');
+  await main.evaluate(() => document.body.insertAdjacentHTML('beforeend', '<input type="file">'));
+  // As the browser's own dialog would: Playwright's way hands over a copy, which lies nowhere.
+  const session = await main.context().newCDPSession(main);
+  const { result } = await session.send('Runtime.evaluate', {
+    expression: 'document.querySelector("input[type=file]")',
+  });
+  await session.send('DOM.setFileInputFiles', { files: [chosen], objectId: result.objectId });
+  const [ofChosen, ofPasted] = await main.evaluate(async () => {
+    const [file] = document.querySelector<HTMLInputElement>('input[type=file]')!.files!;
+    const pasted = new File(['a picture'], 'image.png');
+    return [await window.corvane.pathForFile(file!), await window.corvane.pathForFile(pasted)];
+  });
+  expect(ofChosen).toBe(chosen);
+  expect(path.basename(ofPasted!)).toBe('image.png');
+  expect(readFileSync(ofPasted!, 'utf8')).toBe('a picture');
 });
 
 test('a killed browser comes back with its windows, the campaign still open', async () => {

@@ -118,5 +118,6 @@ export async function showCampaignFolder(campaign: Campaign, sub: CampaignFolder
   if (sub === '') campaign.save();
   const folder = isOwn ? join(campaign.folder, sub) : join(campaign.folder, 'assets', sub);
   await mkdir(folder, { recursive: true });
+  if (sub === '') campaign.save(); // so that a copy made by hand is whole
   await openOrFail(folder);
 }
