@@ -17,12 +17,10 @@ const PARTS = {
 const COMMON_SOURCES = ['package-lock.json', 'vite.config.ts'];
 const OLD_MS = 24 * 60 * 60 * 1000;
 
-/** Builds what changed; answers the folder of each part. */
-export async function build() {
-  // Tests and benches start it with a NODE_ENV of their own, which would build the slow React.
-  process.env.NODE_ENV = 'production';
+/** Builds what changed of these parts; answers the folder of each. */
+export async function build(names = Object.keys(PARTS)) {
   const built = await Promise.all(
-    Object.entries(PARTS).map(async ([name, part]) => [name, await buildPart(name, part)]),
+    names.map(async (name) => [name, await buildPart(name, PARTS[name])]),
   );
   return Object.fromEntries(built);
 }
@@ -35,6 +33,8 @@ async function buildPart(name, { config, sources }) {
   const unfinished = `${folder}.${process.pid}`;
   try {
     const vite = await import('vite');
+    // Tests and benches start it with a NODE_ENV of their own, which would build the slow React.
+    process.env.NODE_ENV = 'production';
     await vite.build({
       root,
       configFile: path.join(root, config),

@@ -3,10 +3,14 @@ import { pathToFileURL } from 'node:url';
 import { build } from './build.mjs';
 import { installPackages } from './packages.mjs';
 
-/** Installs and builds what is missing, then starts Corvane. `options` as in src/main/index.ts. */
+/** Installs and builds what is missing, then starts Corvane. */
 export async function launch(options) {
   installPackages();
-  const { core, screens, bridge } = await build();
+  await startBuilt(await build(), options);
+}
+
+/** Starts what `build` has built. `options` as in src/main/index.ts. */
+export async function startBuilt({ core, screens, bridge }, options) {
   const { start } = await import(pathToFileURL(path.join(core, 'core.js')).href);
   await start({ screens, bridge: path.join(bridge, 'bridge.js'), ...options });
 }

@@ -95,18 +95,29 @@ export class Program {
     return this.#ending;
   }
 
+  /** One step that fails, on a full disk perhaps, keeps none of the others from being done. */
   async #end(): Promise<void> {
     const { profile, server, shell, instance } = this.#started;
-    await this.#core.windows.closeAll();
-    await closeCampaign(this.#core);
-    await backupsFinished();
-    await profile.written();
-    await this.#core.renderer.end();
-    await shell.end();
-    await this.#core.spelling.save().catch((error) => logError('saving the card words', error));
-    server.close();
-    instance.close();
-    await this.#updater.install().catch((error) => logError('installing the update', error));
+    const { windows, renderer, spelling } = this.#core;
+    const steps = [
+      () => windows.closeAll(),
+      () => closeCampaign(this.#core),
+      () => backupsFinished(),
+      () => profile.written(),
+      () => renderer.end(),
+      () => shell.end(),
+      () => spelling.save(),
+      () => server.close(),
+      () => instance.close(),
+      () => this.#updater.install(),
+    ];
+    for (const step of steps) {
+      try {
+        await step();
+      } catch (error) {
+        logError('ending', error);
+      }
+    }
     // A page that is still open in somebody's browser would keep this process alive.
     process.exit();
   }

@@ -1,0 +1,32 @@
+import { once } from 'node:events';
+import net from 'node:net';
+import path from 'node:path';
+import { build, root } from './build.mjs';
+import { orSayWhy, startBuilt } from './launch.mjs';
+import { installPackages } from './packages.mjs';
+
+// The screens change while you type; a change of the core needs a new start.
+await orSayWhy(async () => {
+  installPackages();
+  const built = await build(['core', 'bridge']);
+  process.env.NODE_ENV = 'development';
+  const { createServer } = await import('vite');
+  const vite = await createServer({
+    root,
+    configFile: path.join(root, 'vite.config.ts'),
+    server: {
+      middlewareMode: true,
+      hmr: { port: await freePort() },
+      watch: { ignored: ['**/build/**'] },
+    },
+  });
+  await startBuilt(built, { args: process.argv.slice(2), screens: vite.middlewares });
+});
+
+async function freePort() {
+  const server = net.createServer().listen(0);
+  await once(server, 'listening');
+  const { port } = server.address();
+  server.close();
+  return port;
+}
