@@ -33,7 +33,7 @@ export function whereFocusIs(): HTMLElement[] {
 }
 
 /** Gives the focus back, unless it has already gone somewhere else. */
-export function giveFocusBack(layer: OpenLayer): void {
+export function giveFocusBack(layer: Pick<OpenLayer, 'element' | 'cameFrom'>): void {
   const focused = document.activeElement;
   if (focused && focused !== document.body && !layer.element.contains(focused)) return;
   layer.cameFrom.find((element) => element.isConnected)?.focus({ preventScroll: true });
@@ -75,7 +75,7 @@ function closeTopOnEscape(event: KeyboardEvent): void {
 function keepFocusInDialog(event: FocusEvent): void {
   const dialogAt = open.findLastIndex((layer) => layer.modal);
   const focused = event.target as Element;
-  if (dialogAt < 0 || focused.closest('.toast')) return;
+  if (dialogAt < 0 || focused.closest('.toast, .help')) return;
   // A field with `autoFocus` takes the focus a moment before its layer is listed here.
   const around = focused.closest('.layer');
   if (around && !open.slice(0, dialogAt).some((layer) => layer.element === around)) return;

@@ -6,6 +6,7 @@ import { IconButton } from '@renderer/kit';
 import { RecordButtons } from '@renderer/sessions/record/RecordButtons';
 import { Lamp, Redo2, Undo2 } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
+import { FindButton } from '../find/FindButton';
 import { useBoard } from '../useBoard';
 
 interface ScreenHeaderProps {
@@ -35,6 +36,7 @@ export function ScreenHeader({
     <header className={className ? `screen-head ${className}` : 'screen-head'}>
       {eyebrow && <span className="eyebrow">{eyebrow}</span>}
       {typeof title === 'string' ? <h1 className="screen-title">{title}</h1> : title}
+      <FindButton />
       {middle && <div className="topbar-middle">{middle}</div>}
       {children && <div className="screen-actions">{children}</div>}
       <div className="screen-gap" />

@@ -2,6 +2,7 @@ import { type MenuItem, openDialog, useMenu } from '@renderer/kit';
 import { recordAskMuted, recordNever } from '@renderer/sessions/record/recordAsk';
 import { type OrderScope, useOrderScope } from '../boxes/orderScope';
 import { RailButton } from '../frame/RailButton';
+import { openHelp } from '../help/openHelp';
 import { useArrange } from '../look/arrange';
 import { useLookMenu } from '../look/useLookMenu';
 import { CampaignSettingsDialog } from '../settings/CampaignSettingsDialog';
@@ -60,6 +61,7 @@ export function SetupMenu() {
     'separator',
     ...campaignRows(),
     'separator',
+    { label: 'Help', hint: 'How to use Corvane (F1)', onClick: () => openHelp() },
     {
       label: 'Open log folder',
       hint: 'What went wrong, for a report',

@@ -1,0 +1,13 @@
+import { Icon } from '@renderer/kit';
+import { Search } from 'lucide-react';
+import { IS_MAC } from '../system';
+import { openFind } from './FindPalette';
+
+/** Opens Find; in the top bar of every screen. */
+export const FindButton = () => (
+  <button type="button" className="screen-find" aria-label="Find or do" onClick={openFind}>
+    <Icon icon={Search} />
+    <span>Find or do</span>
+    <kbd>{IS_MAC ? '⌘ K' : 'Ctrl K'}</kbd>
+  </button>
+);

@@ -1,0 +1,46 @@
+import { Dialog, isDialogOpen } from '@renderer/kit';
+import type { FindEntry } from '@shared/store/findEntry';
+import { useEffect, useState } from 'react';
+import { callChannel } from '../callChannel';
+import { useBoard } from '../useBoard';
+import { Palette } from './Palette';
+
+const FIND_EVENT = 'cv-find';
+
+export const openFind = (): void => void window.dispatchEvent(new Event(FIND_EVENT));
+
+/** The one search box of a window: type a name to go there, or what to do. */
+export function FindPalette() {
+  const [isOpen, setOpen] = useState(false);
+  /** Those of the last opening, until the new ones are here. */
+  const [entries, setEntries] = useState<FindEntry[]>([]);
+
+  useEffect(() => {
+    const open = () => {
+      if (isDialogOpen() || useBoard.getState().mode === 'players') return;
+      setOpen(true);
+      void callChannel('find:index')
+        .catch(() => [])
+        .then(setEntries);
+    };
+    const onKeyDown = (event: KeyboardEvent) => {
+      const { key, ctrlKey, metaKey, altKey } = event;
+      if (!(ctrlKey || metaKey) || altKey || !/^[fk]$/i.test(key)) return;
+      event.preventDefault();
+      open();
+    };
+    window.addEventListener(FIND_EVENT, open);
+    document.addEventListener('keydown', onKeyDown);
+    return () => {
+      window.removeEventListener(FIND_EVENT, open);
+      document.removeEventListener('keydown', onKeyDown);
+    };
+  }, []);
+
+  const close = () => setOpen(false);
+  return (
+    <Dialog open={isOpen} title="Find or do" kind="find" onClose={close}>
+      <Palette entries={entries} onClose={close} />
+    </Dialog>
+  );
+}

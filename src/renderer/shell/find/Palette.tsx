@@ -1,0 +1,94 @@
+import { Button, HoverCard } from '@renderer/kit';
+import type { FindEntry } from '@shared/store/findEntry';
+import { type KeyboardEvent, useId, useMemo, useState } from 'react';
+import { useBoard } from '../useBoard';
+import { openFound, type Where } from './openFound';
+import { canOpen, firstGroups, foundGroups, screenItems } from './paletteGroups';
+import type { PaletteItem } from './paletteItem';
+import { ResultList, rowId } from './ResultList';
+import { readRecent } from './recentItems';
+import { indexItems } from './searchItems';
+import { usePaletteActions } from './usePaletteActions';
+
+interface PaletteProps {
+  entries: FindEntry[];
+  onClose: () => void;
+}
+
+export function Palette({ entries, onClose }: PaletteProps) {
+  const listId = useId();
+  const [typed, setTyped] = useState('');
+  const [selectedAt, setSelectedAt] = useState(0);
+  const [recent] = useState(readRecent);
+  const screen = useBoard((s) => s.screen);
+  const actions = usePaletteActions();
+
+  const index = useMemo(
+    () => indexItems([...entries.filter(canOpen), ...screenItems(), ...actions]),
+    [entries, actions],
+  );
+  const query = typed.trim().toLowerCase();
+  const groups = useMemo(
+    () => (query ? foundGroups(index, query) : firstGroups(recent, actions, screen)),
+    [query, index, recent, actions, screen],
+  );
+  const items = useMemo(() => groups.flatMap(({ items }) => items), [groups]);
+  const selected = items[selectedAt];
+
+  const choose = (item: PaletteItem, where?: Where) => {
+    onClose();
+    void openFound(item, where);
+  };
+
+  const onKeyDown = (event: KeyboardEvent) => {
+    if (event.nativeEvent.isComposing) return;
+    if (event.key === 'ArrowDown') setSelectedAt(Math.min(selectedAt + 1, items.length - 1));
+    else if (event.key === 'ArrowUp') setSelectedAt(Math.max(selectedAt - 1, 0));
+    else if (event.key === 'Enter' && selected) choose(selected);
+    else if (event.key === 'Tab' && !event.shiftKey && selected?.kind === 'card') {
+      choose(selected, 'board');
+    } else return;
+    event.preventDefault();
+  };
+
+  return (
+    <>
+      <input
+        className="input"
+        type="text"
+        role="combobox"
+        aria-label="Find"
+        aria-expanded
+        aria-controls={listId}
+        aria-activedescendant={selected && rowId(listId, selected)}
+        autoFocus
+        autoComplete="off"
+        spellCheck={false}
+        placeholder="A card, screen, or what to do (new NPC, +2h)…"
+        value={typed}
+        onChange={(event) => {
+          setTyped(event.target.value);
+          setSelectedAt(0);
+        }}
+        onKeyDown={onKeyDown}
+      />
+      <ResultList
+        id={listId}
+        groups={groups}
+        selected={selected}
+        onSelect={(item) => setSelectedAt(items.indexOf(item))}
+        onChoose={choose}
+      />
+      <p className="hint">
+        Type a name or what you want to do; ↑ ↓ and Enter to open it.{' '}
+        <HoverCard
+          card={() =>
+            'Start with > for actions, @ for cards only, # for tags. Tab on a card shows it on the board.'
+          }
+        >
+          <Button look="link">More tips</Button>
+        </HoverCard>
+      </p>
+    </>
+  );
+}

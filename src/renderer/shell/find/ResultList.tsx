@@ -1,0 +1,109 @@
+import { Button, briefColour, CardTypeIcon, useTypeColour } from '@renderer/kit';
+import { isBuilt } from '@renderer/screens';
+import { TYPE_LABELS } from '@shared/board/typeLooks';
+import { useLayoutEffect, useRef } from 'react';
+import type { Where } from './openFound';
+import type { PaletteGroup } from './paletteGroups';
+import type { PaletteItem } from './paletteItem';
+
+const MOST_DETAIL = 60;
+
+interface ResultListProps {
+  id: string;
+  groups: PaletteGroup[];
+  selected: PaletteItem | undefined;
+  onSelect: (item: PaletteItem) => void;
+  onChoose: (item: PaletteItem, where?: Where) => void;
+}
+
+export const rowId = (listId: string, { kind, id }: PaletteItem): string =>
+  `${listId}-${kind}-${id}`;
+
+/** What was found, in groups. The focus stays in the field above; its keys move the selection. */
+export function ResultList({ id, groups, selected, onSelect, onChoose }: ResultListProps) {
+  const list = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    if (selected === groups[0]?.items[0]) list.current!.scrollTop = 0;
+    else list.current!.querySelector('.is-picked')?.scrollIntoView({ block: 'nearest' });
+  }, [groups, selected]);
+
+  return (
+    <div ref={list} id={id} className="results" role="listbox" aria-label="Results" tabIndex={-1}>
+      {groups.map(({ name, items }) => (
+        // biome-ignore lint/a11y/useSemanticElements: a fieldset can't stand in a listbox
+        <div key={name} role="group" aria-label={name}>
+          <h3 className="caps">{name}</h3>
+          {items.map((item) => (
+            <div
+              key={rowId(id, item)}
+              className={item === selected ? 'result is-picked' : 'result'}
+              // Not when it enters: while one types, rows slide under a pointer that rests.
+              onPointerMove={() => item !== selected && onSelect(item)}
+            >
+              <button
+                type="button"
+                id={rowId(id, item)}
+                role="option"
+                aria-selected={item === selected}
+                tabIndex={-1}
+                onClick={() => onChoose(item)}
+              >
+                <Sign item={item} />
+                <b>{item.name}</b>
+                <span className="muted">{aboutItem(item)}</span>
+              </button>
+              {item.kind === 'card' && <CardButtons card={item} onChoose={onChoose} />}
+            </div>
+          ))}
+        </div>
+      ))}
+      {groups.length === 0 && (
+        <p role="status">Nothing called that. Try a card name, a screen, or “new NPC”, “+2h”.</p>
+      )}
+    </div>
+  );
+}
+
+const SIGNS = { note: '¶', session: '§', action: '+', screen: '→' };
+
+function Sign({ item }: { item: PaletteItem }) {
+  const colourOf = useTypeColour();
+  if (item.kind !== 'card') return <i aria-hidden="true">{SIGNS[item.kind]}</i>;
+  return (
+    <i style={{ color: briefColour(item, colourOf) }}>
+      <CardTypeIcon type={item.type} encounter={item.encounter} />
+    </i>
+  );
+}
+
+const KINDS = { note: 'Note', session: 'Session', action: 'Action', screen: 'Screen' };
+
+function aboutItem(item: PaletteItem): string {
+  if (item.kind === 'screen') return KINDS.screen;
+  const kind = item.kind === 'card' ? TYPE_LABELS[cardType(item)] : KINDS[item.kind];
+  const { detail } = item;
+  if (!detail) return kind;
+  const isLong = detail.length > MOST_DETAIL;
+  return `${kind} · ${isLong ? `${detail.slice(0, MOST_DETAIL)}…` : detail}`;
+}
+
+type CardItem = Extract<PaletteItem, { kind: 'card' }>;
+
+const cardType = ({ type, encounter }: CardItem) => (encounter ? 'ENCOUNTER' : type);
+
+interface CardButtonsProps {
+  card: CardItem;
+  onChoose: ResultListProps['onChoose'];
+}
+
+function CardButtons({ card, onChoose }: CardButtonsProps) {
+  const isPlace = card.type === 'LOCATION' || card.type === 'BUILDING';
+  return (
+    <>
+      {!card.encounter && isBuilt('board') && (
+        <Button onClick={() => onChoose(card, 'board')}>Board</Button>
+      )}
+      {isPlace && isBuilt('map') && <Button onClick={() => onChoose(card, 'map')}>Map</Button>}
+    </>
+  );
+}

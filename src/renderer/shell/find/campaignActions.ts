@@ -1,0 +1,77 @@
+import { watchBlankCard } from '@renderer/board/blank/blankWatch';
+import { isBuilt } from '@renderer/screens';
+import { TYPE_LABELS } from '@shared/board/typeLooks';
+import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
+import type { ScreenKey } from '../screen';
+import { useBoard } from '../useBoard';
+import type { ActionItem } from './paletteItem';
+
+interface CampaignAction extends Omit<ActionItem, 'kind'> {
+  /** The screen it leads to: without that screen it isn't offered. */
+  screen?: ScreenKey;
+}
+
+const ACTIONS: CampaignAction[] = [
+  ...ENTITY_TYPES.map((type) => ({
+    id: `new-${type}`,
+    name: `New ${TYPE_LABELS[type]}`,
+    detail: 'Adds a card and opens its sheet',
+    run: () => newCard(type),
+  })),
+  {
+    id: 'new-encounter',
+    name: 'New encounter',
+    detail: 'Encounters',
+    screen: 'encounters',
+    run: newEncounter,
+  },
+  {
+    id: 'new-storyline',
+    name: 'New storyline',
+    detail: 'Desk and Timeline; rename it on its board',
+    run: newStoryline,
+  },
+  {
+    id: 'new-map',
+    name: 'New map',
+    detail: 'Import a picture, make a world map, or have an AI draw one',
+    screen: 'guide',
+    run: () => useBoard.getState().goTo('guide'),
+  },
+  { id: 'time-10m', name: 'Advance time 10 min', detail: 'Clock', run: () => advanceClock(10) },
+  { id: 'time-1h', name: 'Advance time 1 h', detail: 'Clock', run: () => advanceClock(60) },
+];
+
+/** What Find can do to the campaign. */
+export const campaignActions = (): ActionItem[] =>
+  ACTIONS.filter(({ screen }) => !screen || isBuilt(screen)).map(({ screen, ...action }) => ({
+    kind: 'action',
+    ...action,
+  }));
+
+async function newCard(type: EntityType): Promise<void> {
+  const { info, act, openSheet, windowScreen } = useBoard.getState();
+  if (!info) return;
+  const name = `New ${TYPE_LABELS[type]}`;
+  const card = await act('entity:create', { boardId: info.globalBoardId, type, name });
+  if (!card) return;
+  await openSheet(card.id);
+  // From a window of its own the sheet opens in the main one, where this window can't watch it.
+  if (!windowScreen) watchBlankCard(card.id);
+}
+
+async function newEncounter(): Promise<void> {
+  const { act, openEncounter } = useBoard.getState();
+  const id = await act('encounter:create', { name: 'New encounter' });
+  if (id) await openEncounter(id);
+}
+
+async function newStoryline(): Promise<void> {
+  const { act, say } = useBoard.getState();
+  const title = 'New storyline';
+  if (await act('storyline:create', { title })) say(`Added storyline ${title}`);
+}
+
+async function advanceClock(minutes: number): Promise<void> {
+  await useBoard.getState().act('clock:shift', { minutes });
+}

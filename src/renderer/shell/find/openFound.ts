@@ -1,0 +1,44 @@
+import { isBuilt } from '@renderer/screens';
+import type { FindEntry } from '@shared/store/findEntry';
+import { useBoard } from '../useBoard';
+import type { PaletteItem } from './paletteItem';
+import { rememberRecent } from './recentItems';
+
+/** Where to show a card instead of opening it. */
+export type Where = 'board' | 'map';
+
+/** Goes to what was chosen in Find, or does it. */
+export async function openFound(item: PaletteItem, where?: Where): Promise<void> {
+  const { say, goTo } = useBoard.getState();
+  if (item.kind === 'screen') return goTo(item.id);
+  if (item.kind !== 'action') {
+    rememberRecent(item);
+    return openEntry(item, where);
+  }
+  try {
+    await item.run();
+  } catch (error) {
+    say((error as Error).message, true);
+  }
+}
+
+async function openEntry(entry: FindEntry, where?: Where): Promise<void> {
+  const { goTo, showOnBoard, openEncounter, openSheet } = useBoard.getState();
+  const { kind, id } = entry;
+  if (kind === 'note') {
+    useBoard.setState({ notesTab: 'notes', notesOpenId: id, notesOpenHeading: null });
+    await goTo('import');
+  } else if (kind === 'session') {
+    useBoard.setState({ prepNumber: Number(id) });
+    await goTo('prep');
+  } else if (where === 'board') {
+    await showOnBoard(id);
+  } else if (where === 'map') {
+    useBoard.setState({ mapFocusId: id });
+    await goTo('map');
+  } else if (entry.encounter && isBuilt('encounters')) {
+    await openEncounter(id);
+  } else {
+    await openSheet(id);
+  }
+}

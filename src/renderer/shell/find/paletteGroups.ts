@@ -1,0 +1,66 @@
+import { isBuilt, screens } from '@renderer/screens';
+import { groupBy } from '@shared/board/groupBy';
+import type { FindEntry } from '@shared/store/findEntry';
+import type { ScreenKey } from '../screen';
+import { clockStep } from './clockStep';
+import type { ActionItem, PaletteItem, ScreenItem } from './paletteItem';
+import { type IndexedItem, searchItems } from './searchItems';
+
+export interface PaletteGroup {
+  name: string;
+  items: PaletteItem[];
+}
+
+/** The screens one can go to by name: those with a button on the rail. */
+export const screenItems = (): ScreenItem[] =>
+  (Object.keys(screens) as ScreenKey[])
+    .filter((key) => screens[key].rail && isBuilt(key))
+    .map((id) => ({ kind: 'screen', id, name: screens[id].title, detail: 'Go to' }));
+
+/** Whether there is a screen yet that shows it. */
+export function canOpen({ kind }: FindEntry): boolean {
+  if (kind === 'note') return isBuilt('import');
+  if (kind === 'session') return isBuilt('prep');
+  return isBuilt('sheet');
+}
+
+/** Actions that fit a screen. One that isn't there yet is left out. */
+const SUGGESTED: { [Key in ScreenKey]?: string[] } = {
+  live: ['time-10m', 'rest-short'],
+  board: ['new-NPC', 'new-note', 'new-storyline'],
+  encounters: ['new-encounter', 'new-MONSTER'],
+  import: ['new-note', 'import-notes'],
+  map: ['new-map', 'new-LOCATION'],
+};
+const SUGGESTED_ELSEWHERE = ['new-NPC', 'time-1h', 'new-PC'];
+
+/** What the palette offers before anything is typed. */
+export function firstGroups(
+  recent: FindEntry[],
+  actions: readonly ActionItem[],
+  screen: ScreenKey,
+): PaletteGroup[] {
+  const suggested = (SUGGESTED[screen] ?? SUGGESTED_ELSEWHERE).flatMap(
+    (id) => actions.find((action) => action.id === id) ?? [],
+  );
+  return [
+    { name: 'Recent', items: recent.filter(canOpen) },
+    { name: 'Suggested here', items: suggested },
+    { name: 'Go to', items: screenItems() },
+  ].filter(({ items }) => items.length > 0);
+}
+
+/** What fits a trimmed, lower-case query. The group of the best comes first. */
+export function foundGroups(index: readonly IndexedItem[], query: string): PaletteGroup[] {
+  const step = clockStep(query);
+  const found = searchItems(index, query);
+  const groups = groupBy(step ? [step, ...found] : found, groupOf);
+  return [...groups].map(([name, items]) => ({ name, items }));
+}
+
+const GROUPS = { screen: 'Go to', action: 'Actions', note: 'Notes', session: 'Sessions' };
+
+function groupOf(item: PaletteItem): string {
+  if (item.kind !== 'card') return GROUPS[item.kind];
+  return item.encounter ? 'Encounters' : 'Cards';
+}

@@ -1,0 +1,20 @@
+import type { FindEntry } from '@shared/store/findEntry';
+import type { ScreenKey } from '../screen';
+
+/** A line of Find: something to go to, or something to do. */
+export type PaletteItem = FindEntry | ScreenItem | ActionItem;
+
+export interface ScreenItem {
+  kind: 'screen';
+  id: ScreenKey;
+  name: string;
+  detail: 'Go to';
+}
+
+export interface ActionItem {
+  kind: 'action';
+  id: string;
+  name: string;
+  detail: string;
+  run: () => unknown;
+}

@@ -1,0 +1,62 @@
+import { compareNames } from '@shared/board/byName';
+import { foldQuery } from '@shared/reference/foldQuery';
+import type { PaletteItem } from './paletteItem';
+
+const MOST_FOUND = 40;
+
+/** An item with its texts as they are compared: a key press then prepares nothing for thousands. */
+export interface IndexedItem {
+  item: PaletteItem;
+  name: string;
+  detail: string;
+}
+
+/** The items in the order of their names, as `searchItems` needs them. */
+export function indexItems(items: readonly PaletteItem[]): IndexedItem[] {
+  return items
+    .map((item) => ({
+      item,
+      name: item.name.toLowerCase(),
+      detail: item.detail.toLowerCase(),
+    }))
+    .sort((a, b) => compareNames(a.item.name, b.item.name));
+}
+
+/** A first character that says what is meant. */
+const MARKS: Record<string, { kind: PaletteItem['kind']; rank: Rank }> = {
+  '>': { kind: 'action', rank: rankByName },
+  '@': { kind: 'card', rank: rankByName },
+  '#': { kind: 'card', rank: rankByDetail },
+};
+
+/** How well an item fits, 0 the best; `RANKS` when it doesn't. */
+type Rank = (item: IndexedItem, text: string) => number;
+const RANKS = 4;
+
+function rankByName({ name, detail }: IndexedItem, text: string): number {
+  if (name.startsWith(text)) return 0;
+  if (name.includes(` ${text}`)) return 1;
+  if (name.includes(text)) return 2;
+  return detail.includes(text) ? 3 : RANKS;
+}
+
+function rankByDetail({ detail }: IndexedItem, text: string): number {
+  return detail.includes(text) ? 0 : RANKS;
+}
+
+/** What fits the trimmed, lower-case query, the best first. */
+export function searchItems(index: readonly IndexedItem[], query: string): PaletteItem[] {
+  const mark = MARKS[query.charAt(0)];
+  const text = mark ? query.slice(1).trim() : query;
+  const folded = foldQuery(text);
+  const rank = mark?.rank ?? rankByName;
+
+  const found: PaletteItem[][] = Array.from({ length: RANKS }, () => []);
+  for (const indexed of index) {
+    if (mark && indexed.item.kind !== mark.kind) continue;
+    const typed = rank(indexed, text);
+    const best = folded === text ? typed : Math.min(typed, rank(indexed, folded));
+    found[best]?.push(indexed.item);
+  }
+  return found.flat().slice(0, MOST_FOUND);
+}

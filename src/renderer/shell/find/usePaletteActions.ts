@@ -1,0 +1,48 @@
+import { useLighting } from '@renderer/calendar/lighting';
+import { useMemo } from 'react';
+import { useArrange } from '../look/arrange';
+import { useSkin } from '../look/skin';
+import { useBoard } from '../useBoard';
+import { campaignActions } from './campaignActions';
+import type { ActionItem } from './paletteItem';
+
+/** Everything Find can do. What turns something over says what it would do now. */
+export function usePaletteActions(): ActionItem[] {
+  const steps = useBoard((s) => s.view?.undo);
+  const [skin, setSkin] = useSkin();
+  const [isLit, setLit] = useLighting();
+  const [showsBoxTools, setShowsBoxTools] = useArrange();
+
+  return useMemo(() => {
+    const { undo, redo } = useBoard.getState();
+    const isAdventure = skin === 'adventure';
+    const here: Omit<ActionItem, 'kind'>[] = [
+      { id: 'undo', name: 'Undo', detail: steps?.undoLabel ?? 'Nothing to undo', run: undo },
+      { id: 'redo', name: 'Redo', detail: steps?.redoLabel ?? 'Nothing to redo', run: redo },
+      {
+        id: 'look',
+        name: isAdventure ? 'Look: Desk UI' : 'Look: Adventure UI',
+        detail: 'How the app looks on this computer',
+        run: () => setSkin(isAdventure ? 'desk' : 'adventure'),
+      },
+      {
+        id: 'lighting',
+        name: isLit ? 'Lighting: always bright' : 'Lighting: day and night',
+        detail: 'Follows the campaign clock; candles burn at night',
+        run: () => setLit(!isLit),
+      },
+      {
+        id: 'arrange',
+        name: showsBoxTools
+          ? 'Hide box controls until pointed at'
+          : 'Arrange boxes (always show − ↑ ↓)',
+        detail: 'Fold and move boxes',
+        run: () => setShowsBoxTools(!showsBoxTools),
+      },
+    ];
+    return [
+      ...campaignActions(),
+      ...here.map((action) => ({ kind: 'action' as const, ...action })),
+    ];
+  }, [steps, skin, setSkin, isLit, setLit, showsBoxTools, setShowsBoxTools]);
+}

@@ -1,0 +1,92 @@
+export interface HelpTopic {
+  id: string;
+  group: string;
+  title: string;
+  /** Paragraphs; one that begins with "- " is a bullet. Names of buttons and keys stand in **asterisks**. */
+  lines: string[];
+}
+
+/** What the help tells, in the words that stand on the buttons. A new screen adds its topic here. */
+export const HELP_TOPICS: HelpTopic[] = [
+  {
+    id: 'start',
+    group: 'Getting started',
+    title: 'Finding your way around',
+    lines: [
+      'The buttons at the left lead from screen to screen. **Setup** at their foot holds the settings, the backups and the way out.',
+      'The bar at the top holds **Find or do** (**Ctrl K**), the buttons of the screen, undo and redo, the lighting and the clock of your campaign. Click the clock to set it. On the desk the campaign’s name stands there too: click it to change it.',
+      'Every change is saved at once. **Ctrl Z** takes it back, and what you remove waits in **History**.',
+    ],
+  },
+  {
+    id: 'find',
+    group: 'Getting started',
+    title: 'Find anything (Ctrl K)',
+    lines: [
+      'Press **Ctrl K** or click **Find or do** in the top bar, then type part of a name: a card or a screen. The arrow keys choose a line and **Enter** opens it; **Tab** shows a card on the board.',
+      'Some lines do something: **new NPC** adds a card, **+2h** moves the clock. Type **>** to see them all.',
+    ],
+  },
+  {
+    id: 'undo',
+    group: 'Getting started',
+    title: 'Undo, History and bringing things back',
+    lines: [
+      '**Ctrl Z** takes back the last change, **Ctrl Y** makes it again. The two arrows in the top bar do the same; point at one to read which change it is.',
+      'What you remove goes to **History**, the last tab beside the board. **Revive** or **Restore** brings it back, and **Undo to here** takes back a change with every later one.',
+    ],
+  },
+  {
+    id: 'text-size',
+    group: 'Getting started',
+    title: 'Text size',
+    lines: [
+      'Makes everything on the screen bigger or smaller together, in every window:',
+      '- On the desk: **Options** › **Text size**.',
+      '- Anywhere: **Setup** › **Text size**, or the keys **Ctrl +** and **Ctrl −**. **Ctrl 0** goes back to 100%.',
+      'The size is kept on this computer and holds for all your campaigns.',
+    ],
+  },
+  {
+    id: 'desk',
+    group: 'Desk',
+    title: 'The desk and its windows',
+    lines: [
+      'The desk is your table: what you need while you play lies on it.',
+      '- **The Party**: click a name to open its sheet.',
+      '- **Storylines**: click one to open its board.',
+      '- The map: click its name to show another one or to import one.',
+    ],
+  },
+  {
+    id: 'board',
+    group: 'Prepare',
+    title: 'Board',
+    lines: [
+      'The board holds your world as cards, joined by links. **Card**, **Note** and **Image/map** at the left add something; right-click a card, a link or an empty spot for all you can do there.',
+      'Turn the wheel to zoom and drag an empty spot to move. A board first shows everything it holds; after that it stays as you left it.',
+      'The bar above the board leads to the board of each storyline. **Display ▾** chooses what is shown: types of cards, links, pictures, hidden cards.',
+      '**Links** lists the links: while it is open, drag from one card to another to link them. Its **View ▾** chooses what stays lit on the board.',
+      '**Story** lists the storylines with their acts. **Focus** greys out the cards outside a storyline; drop a card on an act to mark that it takes part.',
+    ],
+  },
+  {
+    id: 'timeline',
+    group: 'Prepare',
+    title: 'Timeline and storylines',
+    lines: [
+      'Acts happen at their times unless the party interferes: when the time of an act is up, the outcome marked **Default if ignored** comes about.',
+      'Nothing changes until you approve it: click an act and choose **This happened**. **Preview what-if** shows first what would follow.',
+      'Every storyline has a painted banner. Click its name and choose another one under **Banner**, or **None**.',
+    ],
+  },
+  {
+    id: 'files',
+    group: 'Setup',
+    title: 'Saving, backups and the campaign folder',
+    lines: [
+      'Every change is saved at once. A backup is made every day and after every session; **Setup** › **Backups** › **Back up now** makes one more, and **Open a backup…** shows the campaign as it was, beside the one of today.',
+      'The whole campaign lies in one folder: **Setup** › **Open campaign folder**. **Save a copy…** and **Save as ZIP file** under **Backups** put it elsewhere.',
+    ],
+  },
+];
