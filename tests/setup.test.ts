@@ -123,6 +123,7 @@ test('a backup opens as another campaign; one that has begun is finished before 
   await expect
     .poll(() => page.getByLabel('Campaign name').inputValue())
     .toMatch(/^The Hollow Tide, \d{4}-/);
+  await expect.poll(() => page.getByRole('dialog').count()).toBe(0);
 
   const backups = path.join(folder, 'backups');
   await ask(page, 'campaign:openRecent', { folder });

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { create } from 'zustand';
 
 type Draw = (onClose: () => void) => ReactNode;
@@ -13,5 +13,8 @@ const close = () => useOpened.setState({ draw: null });
  */
 export const openDialog = (draw: Draw): void => useOpened.setState({ draw });
 
-/** Draws that dialog; mounted once in every window. */
-export const OpenedDialog = (): ReactNode => useOpened((s) => s.draw)?.(close);
+/** Draws that dialog; mounted once in every window. It goes with the campaign it is about. */
+export function OpenedDialog(): ReactNode {
+  useEffect(() => close, []);
+  return useOpened((s) => s.draw)?.(close);
+}

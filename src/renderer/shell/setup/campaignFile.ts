@@ -41,7 +41,8 @@ export async function saveZip(): Promise<void> {
 export async function openBackup(name: string): Promise<void> {
   await saveTypedTexts();
   const info = await query('campaign:openBackup', { name });
-  if (!info) return void (await refresh()); // it may be gone
-  await openCampaign(info);
-  say(`This is a copy of the backup: ${info.folder}`);
+  if (info) {
+    await openCampaign(info);
+    say(`This is a copy of the backup: ${info.folder}`);
+  } else await refresh(); // it may be gone
 }

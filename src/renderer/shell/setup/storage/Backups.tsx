@@ -6,11 +6,6 @@ import { backUpNow, openBackup } from '../campaignFile';
 import { StoredList } from './StoredList';
 import { storageTime } from './storageWords';
 
-const OPEN = {
-  title: 'Opens a copy of it beside your campaign. Both stay as they are.',
-  run: openBackup,
-};
-
 /** The campaign as it was on other days. */
 export function Backups() {
   const view = useAnswer('storage:backups');
@@ -41,7 +36,15 @@ export function Backups() {
       </div>
       {isRunning && <Progress>Making a backup…</Progress>}
       {rows.length > 0 && (
-        <StoredList label="Backups" place="backups" rows={rows} open={OPEN}>
+        <StoredList
+          label="Backups"
+          place="backups"
+          rows={rows}
+          open={{
+            title: 'Opens a copy of it beside your campaign. Both stay as they are.',
+            run: openBackup,
+          }}
+        >
           {({ name }) => (
             <div>
               <b>{name}</b>
