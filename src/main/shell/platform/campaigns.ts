@@ -115,9 +115,8 @@ async function isOpen({ campaign }: Core, folder: string): Promise<boolean> {
 /** Shows a folder of the campaign in the file manager, and makes it when it is missing. */
 export async function showCampaignFolder(campaign: Campaign, sub: CampaignFolder): Promise<void> {
   const isOwn = sub === '' || sub === 'assets' || sub === 'exports';
-  if (sub === '') campaign.save();
+  if (sub === '') campaign.save(); // so that a copy made by hand is whole
   const folder = isOwn ? join(campaign.folder, sub) : join(campaign.folder, 'assets', sub);
   await mkdir(folder, { recursive: true });
-  if (sub === '') campaign.save(); // so that a copy made by hand is whole
   await openOrFail(folder);
 }

@@ -109,7 +109,7 @@ export class Platform {
     const folder = await firstFolder(start, profile.lastFolder(purpose), homedir());
     const choice = await questions.ask(this.windowId, 'files', { ...question, folder });
     if (!choice) return [];
-    profile.setLastFolder(purpose, choice.folder);
+    if (!start) profile.setLastFolder(purpose, choice.folder);
     return choice.paths.map((path) => resolve(path));
   }
 }

@@ -8,8 +8,8 @@ import { Spelling } from './spelling';
 
 const text = (bytes: Uint8Array) => Buffer.from(bytes).toString('utf8');
 
-/** Looks a word up the way a browser does, and answers the flags behind it. */
-function lookUp(file: Buffer, word: string): string | null {
+/** Looks a word up the way a browser does, and answers the number of its group of flags. */
+function lookUp(file: Buffer, word: string): number | null {
   const rest = Buffer.from(word);
   for (let at = file.readUInt32LE(12), depth = 0; ; depth++) {
     const kind = file[at]!;
@@ -17,7 +17,7 @@ function lookUp(file: Buffer, word: string): string | null {
     if (kind < 0x80) {
       const end = kind & 0x40 ? file.subarray(at + 2, file.indexOf(0, at + 2)) : Buffer.alloc(0);
       const isIt = end.equals(rest.subarray(depth));
-      return isIt ? flagsOf(file, file.readUInt16BE(at) & 0x1fff) : null;
+      return isIt ? file.readUInt16BE(at) & 0x1fff : null;
     }
     if (kind >= 0xf0) {
       const count = kind & 0x0f;
@@ -37,17 +37,15 @@ function lookUp(file: Buffer, word: string): string | null {
   }
 }
 
-function flagsOf(file: Buffer, group: number): string {
-  const groups = file.subarray(file.readUInt32LE(32), file.readUInt32LE(36)).toString().split('\0');
-  return group === 0 ? '' : groups[group]!.slice('AF '.length);
-}
-
 test('every English word is found with its flags, and nothing else', () => {
   const dictionary = binaryDictionary(text(english.aff), text(english.dic));
+  const [groupsAt, groupsEnd] = [dictionary.readUInt32LE(32), dictionary.readUInt32LE(36)];
+  const groups = dictionary.subarray(groupsAt, groupsEnd).toString().split('\0');
   const lines = text(english.dic).trim().split('\n').slice(1);
   const wrong = lines.filter((line) => {
-    const [word, flags = ''] = line.split('/');
-    return lookUp(dictionary, word!) !== flags;
+    const [word, flags] = line.split('/');
+    const group = lookUp(dictionary, word!);
+    return flags ? groups[group ?? 0] !== `AF ${flags}` : group !== 0;
   });
   expect(wrong).toEqual([]);
   const noWords = ['', 'teh', 'leap’', 'leapfrogge', 'zzz', 'Ω', 'abandonmentx'];
