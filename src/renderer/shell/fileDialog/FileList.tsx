@@ -92,7 +92,7 @@ export function FileList({
       End: end,
     };
     if (key === 'Backspace' || (altKey && key === 'ArrowUp')) onGoUp();
-    else if (key === 'Enter' && last) onOpen(last);
+    else if (key === 'Enter' && last && chosen.length === 1) onOpen(last);
     else if (key === 'Enter') list.current!.closest('form')!.requestSubmit();
     else if (key in steps) choose(steps[key]!, shiftKey);
     else if (several && (ctrlKey || metaKey) && key === 'a') {
