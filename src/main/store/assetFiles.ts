@@ -14,7 +14,7 @@ export const assetFileOperations = {
 export function fileInside(folder: string, path: string): string | null {
   const parts = path.split(/[/\\]/);
   if (path.includes(':') || path.includes('\0')) return null;
-  if (parts.some((part) => part === '' || part === '..')) return null;
+  if (parts.some((part) => /^\.{0,2}$/.test(part))) return null;
   const file = join(folder, ...parts);
   return existsSync(file) ? file : null;
 }

@@ -51,12 +51,15 @@ test('deleted files are in the trash; nothing else can be reached', async () => 
   expect(await trashStored(campaign, 'assets', ['maps/a.png'])).toBe(1);
   expect(readdirSync(join(home, 'Trash', 'files'))).toHaveLength(1);
 
-  const reaching = ['../campaign.db', 'pending/c.png', 'maps/a.png'];
+  const reaching = ['../campaign.db', 'pending/c.png', 'maps/a.png', 'maps', '.'];
   await expect(trashStored(campaign, 'assets', [...reaching, 'maps/b.png'])).rejects.toThrow(
-    /^1 of 4 are in the trash\. The others stayed: /,
+    /^1 of 6 are in the trash\. The others stayed: /,
   );
-  await expect(trashStored(campaign, 'exports', ['../assets'])).rejects.toThrow('not there');
-  await expect(trashStored(campaign, 'backups', ['.'])).rejects.toThrow('not there');
+  mkdirSync(join(campaign.folder, 'exports'));
+  for (const path of ['../assets', '.', '..']) {
+    await expect(trashStored(campaign, 'exports', [path])).rejects.toThrow('not there');
+    await expect(trashStored(campaign, 'backups', [path])).rejects.toThrow('not there');
+  }
   expect(existsSync(join(campaign.folder, 'assets/pending/c.png'))).toBe(true);
 });
 

@@ -1,3 +1,4 @@
+import { statSync } from 'node:fs';
 import { readdir, stat } from 'node:fs/promises';
 import { basename, join, sep } from 'node:path';
 import type { Campaign } from '@main/campaign';
@@ -40,7 +41,8 @@ export const storageFileOperations = {
   /** Where a listed thing lies on this computer. Nothing else in the campaign can be reached so. */
   storedThing(this: Campaign, place: StoragePlace, path: string): string {
     const file = isListed[place](path) ? fileInside(join(this.folder, place), path) : null;
-    if (!file) throw new Error(`${path} is not there any more`);
+    const isFolder = file !== null && statSync(file).isDirectory();
+    if (!file || (isFolder && place === 'assets')) throw new Error(`${path} is not there any more`);
     return file;
   },
 };
