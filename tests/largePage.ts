@@ -27,8 +27,22 @@ export async function printFrames(
   act: () => Promise<unknown>,
 ): Promise<void> {
   const { frames, mean, p95, max } = await frameTimes(page, async () => void (await act()));
+  const ratio = mean / (await countingMs(page));
   console.log(
-    `${what}: mean ${mean.toFixed(1)} ms a frame, 95 of 100 under ${p95.toFixed(1)} ms, ` +
-      `longest ${max.toFixed(1)} ms (${frames} frames)`,
+    `${what}: mean ${mean.toFixed(1)} ms a frame, ${ratio.toFixed(1)} × counting to a million; ` +
+      `95 of 100 under ${p95.toFixed(1)} ms, longest ${max.toFixed(1)} ms (${frames} frames)`,
   );
+}
+
+/** A plain measure of how quick this computer is just now. */
+export function countingMs(page: Page): Promise<number> {
+  return page.evaluate(() => {
+    const times = Array.from({ length: 9 }, () => {
+      const start = performance.now();
+      let sum = 0;
+      for (let at = 0; at < 1_000_000; at++) sum += at % 7;
+      return sum > 0 ? performance.now() - start : 0;
+    });
+    return times.sort((a, b) => a - b)[4]!;
+  });
 }

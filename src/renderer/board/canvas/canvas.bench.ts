@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { onLargePage, printFrames } from '../../../../tests/largePage';
 import { ask } from '../../../../tests/program';
+import { READABLE_ZOOM } from './paint/nearCards';
 
 const FRAME_MS = 1000 / 60;
 const LASTS_MS = 3000;
@@ -50,7 +51,10 @@ async function measure(page: Page): Promise<void> {
 const boardId = async (page: Page) =>
   ((await ask(page, 'campaign:info')) as { globalBoardId: string }).globalBoardId;
 
-/** Opens the board where it was left: with that card in the middle. Answers how long it took. */
+/**
+ * Opens the board where it was left: with that card in the middle. Answers how long it took until the
+ * cards in view were drawn.
+ */
 async function openAt(page: Page, zoom: number): Promise<number> {
   const view = { x: MIDDLE.x - 128 - (CARD.x + 60) * zoom, y: 400 - (CARD.y + 30) * zoom, zoom };
   const key = `cv.boardView.${await boardId(page)}`;
@@ -63,26 +67,20 @@ async function openAt(page: Page, zoom: number): Promise<number> {
   await page.reload();
   await rail.waitFor();
   await page.waitForTimeout(500);
-  const ms = await page.evaluate(async () => {
+  const drawn = zoom < READABLE_ZOOM ? '.react-flow__node' : '.card';
+  const ms = await page.evaluate(async (drawn) => {
     const frame = () => new Promise(requestAnimationFrame);
     const button = [...document.querySelectorAll<HTMLElement>('.rail-btn')].find(
       ({ textContent }) => textContent === 'Board',
     );
     const start = performance.now();
     button!.click();
-    while (!document.querySelector('.react-flow__node')) await frame();
-    // Drawn is drawn when the page has come to rest: three short frames in a row.
-    let drawn = performance.now();
-    for (let calm = 0, last = drawn; calm < 3; ) {
-      await frame();
-      const now = performance.now();
-      calm = now - last < 34 ? calm + 1 : 0;
-      if (calm === 0) drawn = now;
-      last = now;
-    }
-    return drawn - start;
-  });
-  await page.waitForTimeout(1200);
+    while (!document.querySelector(drawn)) await frame();
+    await frame();
+    return performance.now() - start;
+  }, drawn);
+  // The cards out of view come to the page after those in view.
+  await page.waitForTimeout(3000);
   return ms;
 }
 

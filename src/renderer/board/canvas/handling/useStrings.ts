@@ -71,6 +71,9 @@ export function useStrings(home: HTMLElement | null): void {
       addToSelection(canvas, string!.id, isAdded);
       if (!isAdded) openLink({ relationshipId: string!.id, boardId: view!.board.id });
     };
+    const onKeyDown = ({ key }: KeyboardEvent) => {
+      if (key === 'Escape' && canvas.getState().linking) canvas.setState({ linking: null });
+    };
     const onContextMenu = (event: MouseEvent) => {
       const found = stringAt(event);
       if (!found) return;
@@ -83,12 +86,14 @@ export function useStrings(home: HTMLElement | null): void {
     home.addEventListener('mousedown', onMouseDown, true);
     home.addEventListener('click', onClick, true);
     home.addEventListener('contextmenu', onContextMenu, true);
+    document.addEventListener('keydown', onKeyDown);
     return () => {
       home.removeEventListener('pointermove', onPointerMove);
       home.removeEventListener('pointerleave', onPointerLeave);
       home.removeEventListener('mousedown', onMouseDown, true);
       home.removeEventListener('click', onClick, true);
       home.removeEventListener('contextmenu', onContextMenu, true);
+      document.removeEventListener('keydown', onKeyDown);
     };
   }, [home, canvas, getZoom]);
 }

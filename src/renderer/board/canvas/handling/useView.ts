@@ -17,8 +17,9 @@ const SAVE_AFTER_MS = 200;
 /** Where the game master last looked at a board; null until they moved there. */
 export function savedView(boardId: string): Viewport | null {
   const view = readStored<Partial<Viewport> | null>(BOARD_VIEW_KEY + boardId, null);
-  const isWhole = [view?.x, view?.y, view?.zoom].every(Number.isFinite);
-  return isWhole ? (view as Viewport) : null;
+  const { x, y, zoom } = view ?? {};
+  if (![x, y, zoom].every(Number.isFinite)) return null;
+  return { x: x!, y: y!, zoom: Math.max(ZOOM.min, Math.min(zoom!, ZOOM.max)) };
 }
 
 const saveView = (boardId: string, view: Viewport | null) =>

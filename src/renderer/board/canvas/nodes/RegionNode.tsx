@@ -27,7 +27,7 @@ export const RegionNode = memo(function RegionNode({ id, data, selected }: NodeP
           </span>
         )}
       </div>
-      <Pin />
+      <Pin isLeft={data.spot} />
     </>
   );
 });

@@ -5,7 +5,10 @@ import { type CanvasState, useCanvasStore } from '../useCanvas';
 import { arrive, type View } from './nearCards';
 import { type Palette, paint, readPalette } from './painter';
 
-/** The one picture behind the cards, drawn again whenever the view or a card moves. */
+/** While the view moves, the picture reaches this far beyond it and is taken along. */
+const MARGIN = 256;
+
+/** The one picture behind the cards, drawn again when a card moves and when the view leaves it. */
 export function BoardPaint() {
   const element = useRef<HTMLCanvasElement>(null);
   const flow = useReactFlowStoreApi();
@@ -17,6 +20,8 @@ export function BoardPaint() {
     const pen = picture.getContext('2d')!;
     let palette: Palette | null = null;
     let frame = 0;
+    /** What the picture shows, and how far beyond. */
+    let painted: (View & { margin: number }) | null = null;
     let isStale = true;
 
     const onFrame = () => {
@@ -25,17 +30,22 @@ export function BoardPaint() {
       if (!width || !height) return;
       const view = { x: transform[0], y: transform[1], zoom: transform[2], width, height };
       const { near, nodes, arrived } = canvas.getState();
-      if (near.follow(view, nodes)) askAgain();
-      if (isStale) draw(view);
-      isStale = false;
+      const isUnfinished = near.follow(view, nodes);
+      if (isStale || !painted || !reaches(painted, view)) {
+        // What changes with every frame anyway, by a drag or a zoom, is drawn no further than it is seen.
+        const margin = !isStale && painted?.zoom === view.zoom ? MARGIN : 0;
+        draw(view, margin);
+        painted = { ...view, margin };
+        isStale = false;
+      }
+      picture.style.transform = `translate(${view.x - painted.x}px, ${view.y - painted.y}px)`;
       const next = arrive(view, nodes, arrived);
-      if (next === arrived) return;
-      canvas.setState({ arrived: next });
-      frame ||= requestAnimationFrame(onFrame);
+      if (next !== arrived) canvas.setState({ arrived: next });
+      if (isUnfinished || next !== arrived) frame ||= requestAnimationFrame(onFrame);
     };
-    const draw = (view: View) => {
+    const draw = (view: View, margin: number) => {
       palette ??= readPalette(picture);
-      setSize(picture, view);
+      setSize(picture, { width: view.width + 2 * MARGIN, height: view.height + 2 * MARGIN });
       const shown = canvas.getState();
       const { nodes, strings, near, hanging, dimmed, matches } = shown;
       const scene = {
@@ -50,14 +60,15 @@ export function BoardPaint() {
         isOnPage: (id: string) => near.has(id),
         palette,
       };
-      paint(pen, scene, view);
+      paint(pen, scene, view, { offset: MARGIN, margin });
+    };
+    const follow = () => {
+      frame ||= requestAnimationFrame(onFrame);
     };
     const ask = () => {
       isStale = true;
-      frame ||= requestAnimationFrame(onFrame);
+      follow();
     };
-    // What came near in this frame is drawn by the page from the next one on.
-    const askAgain = () => requestAnimationFrame(ask);
 
     const newLook = new MutationObserver(() => {
       palette = null;
@@ -65,7 +76,7 @@ export function BoardPaint() {
     });
     newLook.observe(document.documentElement, { attributes: true, attributeFilter: ['data-skin'] });
     const endings = [
-      flow.viewportStore.subscribe(ask),
+      flow.viewportStore.subscribe(follow),
       canvas.subscribe((now, before) => isRepainted(now, before) && ask()),
     ];
     document.fonts.addEventListener('loadingdone', ask);
@@ -81,14 +92,26 @@ export function BoardPaint() {
   return <canvas ref={element} className="board-paint" />;
 }
 
+type Size = Pick<View, 'width' | 'height'>;
+
 const PAINTED = ['nodes', 'strings', 'dimmed', 'selectedStrings', 'hoveredString'] as const;
 
 const isRepainted = (now: CanvasState, before: CanvasState): boolean =>
   PAINTED.some((part) => now[part] !== before[part]);
 
-function setSize(picture: HTMLCanvasElement, { width, height }: View): void {
+/** Whether a picture that was made for one view still fills another. */
+const reaches = (painted: View & { margin: number }, view: View): boolean =>
+  painted.zoom === view.zoom &&
+  painted.width === view.width &&
+  painted.height === view.height &&
+  Math.abs(painted.x - view.x) <= painted.margin &&
+  Math.abs(painted.y - view.y) <= painted.margin;
+
+function setSize(picture: HTMLCanvasElement, { width, height }: Size): void {
   const w = Math.round(width * devicePixelRatio);
   const h = Math.round(height * devicePixelRatio);
   if (picture.width !== w) picture.width = w;
   if (picture.height !== h) picture.height = h;
+  picture.style.width = `${width}px`;
+  picture.style.height = `${height}px`;
 }

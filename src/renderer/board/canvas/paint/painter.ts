@@ -58,15 +58,33 @@ export interface Scene {
   palette: Palette;
 }
 
-/** Draws what lies behind the cards on the page: the strings, and the cards that are far away. */
-export function paint(pen: CanvasRenderingContext2D, scene: Scene, view: View): void {
-  const { x, y, zoom, width, height } = view;
-  const scale = devicePixelRatio;
-  pen.setTransform(scale, 0, 0, scale, 0, 0);
-  pen.clearRect(0, 0, width, height);
-  pen.setTransform(scale * zoom, 0, 0, scale * zoom, scale * x, scale * y);
+/** Where in the picture the view begins, and how far beyond it is drawn, in window pixels. */
+interface Room {
+  offset: number;
+  margin: number;
+}
 
-  const shown: Box = { x: -x / zoom, y: -y / zoom, w: width / zoom, h: height / zoom };
+/** Draws what lies behind the cards on the page: the strings, and the cards that are far away. */
+export function paint(pen: CanvasRenderingContext2D, scene: Scene, view: View, room: Room): void {
+  const { x, y, zoom, width, height } = view;
+  const { offset, margin } = room;
+  const scale = devicePixelRatio;
+  pen.restore(); // the room of the last time
+  pen.save();
+  pen.setTransform(scale, 0, 0, scale, scale * offset, scale * offset);
+  pen.beginPath();
+  pen.rect(-margin, -margin, width + 2 * margin, height + 2 * margin);
+  pen.clip();
+  pen.clearRect(-margin, -margin, width + 2 * margin, height + 2 * margin);
+  pen.translate(x, y);
+  pen.scale(zoom, zoom);
+
+  const shown: Box = {
+    x: (-x - margin) / zoom,
+    y: (-y - margin) / zoom,
+    w: (width + 2 * margin) / zoom,
+    h: (height + 2 * margin) / zoom,
+  };
   if (zoom < READABLE_ZOOM) {
     for (const stroke of groupStrokes(scene, shown, straight)) {
       paintThread(pen, stroke, 1.4 / zoom);
@@ -237,6 +255,13 @@ function textWidth(pen: CanvasRenderingContext2D, text: string): number {
 /** Below this zoom not even a name can be read. */
 const NAMED_ZOOM = 0.25;
 
+/** A stand-in hides behind the round corners of its card. */
+const INSET = 2;
+
+function isOpaque(node: BoardNode): boolean {
+  return node.type === 'card' && !node.data.entity.hidden && !node.className?.includes('is-faded');
+}
+
 function paintFarCards(pen: CanvasRenderingContext2D, scene: Scene, shown: Box, zoom: number) {
   const { palette } = scene;
   pen.font = palette.nameFont;
@@ -244,20 +269,23 @@ function paintFarCards(pen: CanvasRenderingContext2D, scene: Scene, shown: Box, 
   for (const node of scene.nodes) {
     if (node.type !== 'card' && node.type !== 'note') continue;
     const box = nodeBox(node);
-    if (scene.isOnPage(node.id) || !overlap(box, shown)) continue;
-    pen.globalAlpha = scene.dimmed.has(node.id) ? palette.faded : 1;
+    const isDimmed = scene.dimmed.has(node.id);
+    // A card on the page covers its stand-in, which is there when the view comes back too quickly.
+    const isCovered = scene.isOnPage(node.id) && (isDimmed || !isOpaque(node));
+    if (isCovered || !overlap(box, shown)) continue;
+    pen.globalAlpha = isDimmed ? palette.faded : 1;
     if (node.type === 'note') {
       pen.fillStyle = palette.note;
-      pen.fillRect(box.x, box.y, box.w, box.h);
+      pen.fillRect(box.x + INSET, box.y + INSET, box.w - 2 * INSET, box.h - 2 * INSET);
       continue;
     }
     const { entity, colour } = node.data;
     const isMatch = scene.matches.has(node.id);
     const isResolved = entity.status === 'resolved';
     pen.fillStyle = isResolved ? palette.resolvedCard : palette.paper;
-    pen.fillRect(box.x, box.y, box.w, box.h);
+    pen.fillRect(box.x + INSET, box.y + INSET, box.w - 2 * INSET, box.h - 2 * INSET);
     pen.fillStyle = isResolved ? palette.resolvedFlag : colour;
-    pen.fillRect(box.x, box.y, box.w, zoom < NAMED_ZOOM ? 46 : 24);
+    pen.fillRect(box.x + INSET, box.y + INSET, box.w - 2 * INSET, zoom < NAMED_ZOOM ? 46 : 24);
     if (zoom >= NAMED_ZOOM) {
       pen.fillStyle = palette.ink;
       pen.fillText(entity.name, box.x + 10, box.y + 34, box.w - 20);
