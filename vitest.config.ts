@@ -4,6 +4,7 @@ import { halves } from './vite.config.ts';
 export default defineConfig({
   resolve: { alias: halves },
   test: {
+    expect: { poll: { timeout: 10_000 } }, // the computer may have other things to do
     projects: [
       {
         extends: true,

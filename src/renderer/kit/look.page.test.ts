@@ -13,7 +13,11 @@ test('every text stands out from its ground at 4.5:1 or better, in both skins', 
 
 test('with text twice as big nothing is cut off, and a dialog fits its window', async () => {
   // What a window of 1440 by 900 is to its page at 200 %.
-  const page = await openKitPage({ viewport: { width: 720, height: 450 }, deviceScaleFactor: 2 });
+  const page = await openKitPage({
+    viewport: { width: 720, height: 450 },
+    deviceScaleFactor: 2,
+    reducedMotion: 'reduce', // what moves through a bar is beyond its end at times
+  });
   const cutOff = await page.evaluate(() =>
     [...document.querySelectorAll<HTMLElement>('.w-paper *, .w-table *, .w-toasts *')]
       .filter((element) => element.checkVisibility() && element.getClientRects().length > 0)
