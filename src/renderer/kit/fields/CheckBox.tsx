@@ -4,7 +4,8 @@ import { Icon } from '../icons/Icon';
 
 interface CheckBoxProps {
   checked: boolean;
-  onChange: (checked: boolean) => void;
+  /** `withShift`: for a range, in a list of them. */
+  onChange: (checked: boolean, withShift: boolean) => void;
   disabled?: boolean;
   title?: string;
   children: ReactNode;
@@ -18,7 +19,10 @@ export function CheckBox({ checked, onChange, disabled, title, children }: Check
         className="sr"
         checked={checked}
         disabled={disabled}
-        onChange={(event) => onChange(event.target.checked)}
+        // React tells of a change with the click, or the key's click, that made it.
+        onChange={({ target, nativeEvent }) =>
+          onChange(target.checked, (nativeEvent as MouseEvent).shiftKey)
+        }
       />
       <span className={checked ? 'box on' : 'box'}>
         <Icon icon={Check} />
@@ -28,7 +32,8 @@ export function CheckBox({ checked, onChange, disabled, title, children }: Check
   );
 }
 
-interface RadioProps extends CheckBoxProps {
+interface RadioProps extends Omit<CheckBoxProps, 'onChange'> {
+  onChange: (checked: boolean) => void;
   /** The same for all choices of one value. */
   name: string;
 }

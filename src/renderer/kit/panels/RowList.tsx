@@ -9,6 +9,8 @@ import { NOTHING_PICKED, pickRow, toggleRow } from './picking';
 /** The height of a row, as in the styles. */
 const ROW_PX = 44;
 
+const SHIFT = { shiftKey: true, ctrlKey: false, metaKey: false };
+
 interface Row {
   key: string;
   name: string;
@@ -43,12 +45,14 @@ export function RowList<R extends Row>({
   const [open, setOpen] = useState<{ x: number; y: number; rows: readonly R[] } | null>(null);
   const keys = useMemo(() => rows.map(({ key }) => key), [rows]);
   const picked = rows.filter(({ key }) => chosen.keys.has(key));
+  // What has left the list is no longer selected, also when it comes back.
+  if (picked.length < chosen.keys.size) {
+    setChosen({ ...chosen, keys: new Set(picked.map(({ key }) => key)) });
+  }
 
   const onClick = (key: string, event: MouseEvent) => {
     if ((event.target as Element).closest('button, label')) return;
-    // What has left the list is no longer selected.
-    const shown = { ...chosen, keys: new Set(picked.map(({ key }) => key)) };
-    setChosen(pickRow(shown, key, keys, event));
+    setChosen(pickRow(chosen, key, keys, event));
   };
   const onContextMenu = (row: R, event: MouseEvent) => {
     event.preventDefault();
@@ -90,7 +94,11 @@ export function RowList<R extends Row>({
             >
               <CheckBox
                 checked={chosen.keys.has(row.key)}
-                onChange={() => setChosen(toggleRow(chosen, row.key))}
+                onChange={(_, withShift) =>
+                  setChosen(
+                    withShift ? pickRow(chosen, row.key, keys, SHIFT) : toggleRow(chosen, row.key),
+                  )
+                }
               >
                 <span className="sr">Select {row.name}</span>
               </CheckBox>

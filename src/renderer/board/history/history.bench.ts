@@ -1,0 +1,40 @@
+import type { Page } from 'playwright-core';
+import { onLargePage } from '../../../../tests/largePage';
+import { print } from '../../../../tests/measure';
+import { ask } from '../../../../tests/program';
+
+/** Prints how soon the History panel lists 2,000 removed things. */
+export const benchHistory = (): Promise<void> =>
+  onLargePage(async (page) => {
+    await page.getByRole('button', { name: 'Board', exact: true }).click();
+    const emptyMs = await openingMs(page);
+    const { globalBoardId: boardId } = (await ask(page, 'campaign:info')) as {
+      globalBoardId: string;
+    };
+    const { entities } = (await ask(page, 'board:view', { boardId })) as { entities: object };
+    const ops = Object.keys(entities).map((id) => ({ op: 'status', id, status: 'defunct' }));
+    await ask(page, 'board:many', { label: 'Moved everything to History', ops });
+    const fullMs = await openingMs(page);
+    print(`History, ${ops.length} removed things`, fullMs, emptyMs, 'an empty one');
+  });
+
+/** The fastest of a few times, each in a fresh window and after a change: nothing is known before. */
+async function openingMs(page: Page): Promise<number> {
+  const times: number[] = [];
+  for (let time = 0; time < 5; time++) {
+    await page.getByRole('tab', { name: 'Inspector' }).click();
+    await ask(page, 'campaign:update', { partyName: `The party ${time}` });
+    await page.reload();
+    await page.getByRole('tab', { name: 'History' }).waitFor();
+    await page.waitForTimeout(1500);
+    const ms = await page.evaluate(async () => {
+      const tabs = [...document.querySelectorAll<HTMLElement>('.side [role="tab"]')];
+      const start = performance.now();
+      tabs.find(({ textContent }) => textContent === 'History')!.click();
+      while (!document.querySelector('.change-log li')) await new Promise(requestAnimationFrame);
+      return performance.now() - start;
+    });
+    times.push(ms);
+  }
+  return Math.min(...times);
+}
