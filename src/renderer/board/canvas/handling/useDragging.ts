@@ -13,6 +13,7 @@ import { boxesOf, fitFrames } from '../content/frames';
 import type { BoardNode } from '../nodes/boardNodes';
 import { type CanvasStore, useCanvasStore } from '../useCanvas';
 import { type Drag, whileDragged } from './drag';
+import { actUnder, followDragPointer } from './dragPointer';
 import { movesAfter } from './drop';
 import { askRelocations } from './relocations';
 
@@ -49,7 +50,7 @@ function makeHandlers(
     });
 
   const onNodeDragStart = () => {
-    panOnceAwayFromEdge(canvas);
+    followDragPointer(canvas);
     const { nodes, tree } = canvas.getState();
     drag = {
       startBoxes: boxesOf(nodes),
@@ -69,7 +70,7 @@ function makeHandlers(
     const { nodes, boardPoint, maps, mapViews } = canvas.getState();
     const { view, act, say } = useBoard.getState();
     const pointer = 'clientX' in event ? event : null;
-    const actId = pointer && main.type === 'card' && actUnder(pointer);
+    const actId = pointer && main.type === 'card' && actUnder(pointer)?.dataset.actDrop;
     if (actId) {
       putBack();
       await act('act:mark', { entityId: main.data.entity.id, actId, on: true });
@@ -108,30 +109,4 @@ function makeHandlers(
   };
 
   return { onNodesChange, onNodeDragStart, onNodeDragStop };
-}
-
-/** The Story panel's acts take the card that is dropped on them. */
-function actUnder({ clientX, clientY }: MouseEvent): string | undefined {
-  const act = document.elementFromPoint(clientX, clientY)?.closest<HTMLElement>('[data-act-drop]');
-  return act?.dataset.actDrop;
-}
-
-/** Within this many window pixels of the canvas's edge, a dragged card moves the view along. */
-const EDGE_PX = 40;
-
-/** A card that is taken up near the edge would move the view at once: it first has to leave the edge. */
-function panOnceAwayFromEdge(canvas: CanvasStore): void {
-  canvas.setState({ pansAtEdge: false });
-  const follow = ({ clientX: x, clientY: y }: PointerEvent) => {
-    const home = document.elementFromPoint(x, y)?.closest('.canvas')?.getBoundingClientRect();
-    if (!home) return;
-    const toEdge = Math.min(x - home.left, home.right - x, y - home.top, home.bottom - y);
-    if (toEdge > EDGE_PX) end(true);
-  };
-  const end = (pansAtEdge: boolean) => {
-    window.removeEventListener('pointermove', follow);
-    if (pansAtEdge) canvas.setState({ pansAtEdge });
-  };
-  window.addEventListener('pointermove', follow);
-  window.addEventListener('pointerup', () => end(false), { once: true });
 }
