@@ -1,0 +1,57 @@
+import type { EntityType } from '@shared/store/cardTypes';
+import type { FindEntry } from '@shared/store/findEntry';
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { ActionItem } from './paletteItem';
+import { readRecent, rememberRecent } from './recentItems';
+import { indexItems, searchItems } from './searchItems';
+
+const card = (name: string, detail = '', type: EntityType = 'NPC'): FindEntry => ({
+  ...{ kind: 'card', id: name, name, type, detail },
+});
+const action = (name: string): ActionItem => ({
+  ...{ kind: 'action', id: name, name, detail: 'Clock', run: () => {} },
+});
+
+const index = indexItems([
+  card('Windmill'),
+  card('Sara', 'Runs the mill'),
+  card('Old Mill', 'A ruin by the grey armor smith', 'LOCATION'),
+  card('Millicent'),
+  action('Mill about'),
+  card('Gray Gate', '#harbour'),
+]);
+
+test.each([
+  // The start of the name, of a word, anything in the name, then what is said about it.
+  { query: 'mill', names: ['Mill about', 'Millicent', 'Old Mill', 'Windmill', 'Sara'] },
+  { query: '>', names: ['Mill about'] },
+  { query: '@ mill', names: ['Millicent', 'Old Mill', 'Windmill', 'Sara'] },
+  { query: '#harb', names: ['Gray Gate'] },
+  { query: 'grey', names: ['Gray Gate', 'Old Mill'] },
+  { query: 'armour', names: ['Old Mill'] },
+  { query: 'dragon', names: [] },
+])('"$query" finds $names', ({ query, names }) => {
+  expect(searchItems(index, query).map(({ name }) => name)).toEqual(names);
+});
+
+const stored = new Map<string, string>();
+beforeEach(() => {
+  stored.clear();
+  vi.stubGlobal('localStorage', {
+    getItem: (key: string) => stored.get(key) ?? null,
+    setItem: (key: string, value: string) => stored.set(key, value),
+  });
+});
+
+test('the last five are remembered, each once; what cannot be read is none', () => {
+  for (const name of ['a', 'b', 'c', 'a', 'd', 'e', 'f']) rememberRecent(card(name));
+  expect(readRecent().map(({ id }) => id)).toEqual(['f', 'e', 'd', 'a', 'c']);
+
+  for (const text of ['{', '{"a":1}', 'null']) {
+    stored.set('cv.recent', text);
+    expect(readRecent()).toEqual([]);
+  }
+  const broken = [null, 7, { kind: 'card', id: 'x', name: 'X' }, { ...card('x'), type: 'GHOST' }];
+  stored.set('cv.recent', JSON.stringify([...broken, card('Mira')]));
+  expect(readRecent().map(({ id }) => id)).toEqual(['Mira']);
+});
