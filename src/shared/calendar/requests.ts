@@ -11,6 +11,9 @@ export interface CalendarView {
   weather: WeatherDays;
 }
 
+const YEAR_MIN = 525_600;
+const TOO_FAR = 'the clock moves by at most a year at a time';
+
 export const calendarRequests = {
   'calendar:view': request().answers<CalendarView>(),
   'calendar:set': request(
@@ -19,6 +22,6 @@ export const calendarRequests = {
   'clock:set': request(z.object({ minutes: Minute })),
   /** Answers the new campaign minute; the clock never goes below 0. */
   'clock:shift': request(
-    z.object({ minutes: z.int().min(-525_600).max(525_600) }),
+    z.object({ minutes: z.int().min(-YEAR_MIN, TOO_FAR).max(YEAR_MIN, TOO_FAR) }),
   ).answers<number>(),
 } satisfies RequestTable;

@@ -6,7 +6,7 @@ import { openFound, type Where } from './openFound';
 import { canOpen, firstGroups, foundGroups, screenItems } from './paletteGroups';
 import type { PaletteItem } from './paletteItem';
 import { ResultList, rowId } from './ResultList';
-import { readRecent } from './recentItems';
+import { isSame, readRecent } from './recentItems';
 import { indexItems } from './searchItems';
 import { usePaletteActions } from './usePaletteActions';
 
@@ -19,13 +19,18 @@ export function Palette({ entries, onClose }: PaletteProps) {
   const listId = useId();
   const [typed, setTyped] = useState('');
   const [selectedAt, setSelectedAt] = useState(0);
-  const [recent] = useState(readRecent);
+  const [chosenBefore] = useState(readRecent);
   const screen = useBoard((s) => s.screen);
   const actions = usePaletteActions();
 
   const index = useMemo(
     () => indexItems([...entries.filter(canOpen), ...screenItems(), ...actions]),
     [entries, actions],
+  );
+  // What they are called now, where they belong to this campaign.
+  const recent = useMemo(
+    () => chosenBefore.map((old) => entries.find((entry) => isSame(entry, old)) ?? old),
+    [chosenBefore, entries],
   );
   const query = typed.trim().toLowerCase();
   const groups = useMemo(

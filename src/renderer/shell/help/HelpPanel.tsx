@@ -48,6 +48,12 @@ function OpenHelp({ topic, onClose }: OpenHelpProps) {
   const shown = HELP_TOPICS.find(({ id }) => id === shownId);
   const found = searchHelp(query);
   const panel = useFocusBack();
+  const body = useRef<HTMLDivElement>(null);
+  // What was pressed to come here is gone. Now the keys scroll the text.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it only tells when
+  useLayoutEffect(() => {
+    if (!panel.current!.contains(document.activeElement)) body.current!.focus();
+  }, [shown]);
 
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.key !== 'Escape') return;
@@ -75,7 +81,7 @@ function OpenHelp({ topic, onClose }: OpenHelpProps) {
           onKeyDown={({ key }) => key === 'Enter' && setShownId(found[0]?.id)}
         />
       </div>
-      <div key={shown?.id} className="side-body">
+      <div ref={body} key={shown?.id} className="side-body" tabIndex={-1}>
         {shown ? (
           <Topic topic={shown} onBack={() => setShownId(undefined)} />
         ) : (

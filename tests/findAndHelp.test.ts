@@ -1,0 +1,122 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { buildExample } from './example/example';
+import { ask, type Program, startProgram } from './program';
+
+vi.setConfig({ testTimeout: 30_000 });
+
+let home: string;
+let corvane: Program;
+let page: Page;
+beforeAll(async () => {
+  home = mkdtempSync(path.join(tmpdir(), 'corvane-'));
+  const campaign = await buildExample(home, 'small');
+  await campaign.close();
+  corvane = await startProgram({ campaign: campaign.folder });
+  page = corvane.page;
+  await page.locator('.screen-find').waitFor();
+}, 60_000);
+afterAll(async () => {
+  await corvane?.stop();
+  rmSync(home, { recursive: true, force: true });
+});
+
+const palette = () => page.getByRole('dialog', { name: 'Find or do' });
+const find = async (text: string) => {
+  await page.keyboard.press('Control+k');
+  await page.keyboard.type(text);
+};
+const clockMin = async () => ((await ask(page, 'campaign:info')) as { clockMin: number }).clockMin;
+
+test('a card is found by name; next time it stands first, and Tab shows it on the board', async () => {
+  await find('oriel');
+  await palette().getByRole('option', { name: 'Mother Oriel Thax' }).waitFor();
+  await page.keyboard.press('Enter');
+  await page.locator('.identity [value="Mother Oriel Thax"]').waitFor();
+
+  await page.keyboard.press('Control+f');
+  expect(await palette().getByRole('option').first().textContent()).toMatch(/^Mother Oriel Thax/);
+  await page.keyboard.press('Control+f'); // with a dialog open the keys do nothing
+  await page.keyboard.press('Tab');
+  await page.locator('.desk-screen[data-screen="board"]').waitFor();
+  expect(await page.getByLabel('Name', { exact: true }).inputValue()).toBe('Mother Oriel Thax');
+  expect(await palette().count()).toBe(0);
+});
+
+test('a typed step moves the clock; more than a day asks, and more than a year is refused', async () => {
+  const before = await clockMin();
+  await find('+2h');
+  await page.keyboard.press('Enter');
+  await expect.poll(clockMin).toBe(before + 120);
+  await page.getByRole('dialog', { name: 'Start a session log?' }).waitFor();
+  await page.keyboard.press('Escape');
+
+  await find('+3d');
+  await page.keyboard.press('Enter');
+  const question = page.getByRole('dialog', { name: 'Move clock?' });
+  await question.getByText('Advance time 3 days?').waitFor();
+  await page.keyboard.press('Escape');
+  await find('+400d');
+  await palette().getByText('Advance time 400 days').click();
+  await question.getByRole('button', { name: 'Move clock' }).click();
+  await page.getByRole('alert').filter({ hasText: 'at most a year' }).waitFor();
+  expect(await clockMin()).toBe(before + 120);
+});
+
+test('">" lists what Find can do, and a click does it', async () => {
+  await page.getByRole('button', { name: 'Find or do' }).click();
+  await page.keyboard.type('>');
+  const actions = palette().getByRole('group', { name: 'Actions' }).getByRole('option');
+  await actions.filter({ hasText: 'Undo' }).waitFor();
+  expect(await palette().getByRole('option').count()).toBe(await actions.count());
+
+  await page.keyboard.type('new quest');
+  await actions.first().click();
+  await page.locator('.identity [value="New Quest"]').waitFor();
+});
+
+test('the help finds its topics, and stands beside a dialog that opens', async () => {
+  await page.keyboard.press('F1');
+  await page.keyboard.type('text size');
+  await page.keyboard.press('Enter');
+  const help = page.getByRole('complementary', { name: 'Help' });
+  await help.getByRole('heading', { name: 'Text size' }).waitFor();
+
+  await find('');
+  await help.getByRole('button', { name: 'All topics' }).click();
+  await page.keyboard.press('Escape');
+  await expect.poll(() => help.count()).toBe(0);
+  expect(await palette().isVisible()).toBe(true);
+  await page.keyboard.press('Escape');
+
+  await page.getByRole('button', { name: 'Setup' }).click();
+  await page.getByRole('menuitem', { name: 'Help' }).click();
+  await help.getByRole('button', { name: 'Board' }).click();
+  await page.keyboard.press('F1');
+  await expect.poll(() => help.count()).toBe(0);
+});
+
+test('a look that is set for the board shows in every window, but not in a dialog over it', async () => {
+  const other = await corvane.open('screen/board');
+  const boardField = (window: Page) => window.getByLabel('Find on this board');
+  const look = (field: ReturnType<typeof boardField>) =>
+    field.evaluate((field) => [getComputedStyle(field).backgroundColor, field.clientHeight]);
+  await boardField(other).waitFor();
+  const plain = await look(boardField(other));
+
+  const fields = { mode: 'custom', values: { fieldBg: '#ffffff', fieldH: 40 } };
+  await page.evaluate(
+    (styles) => {
+      localStorage.setItem('cv.screenStyle', styles);
+    },
+    JSON.stringify({ board: { fields } }),
+  );
+  await expect.poll(() => look(boardField(other))).toEqual(['rgb(255, 255, 255)', 38]);
+  await other.getByRole('button', { name: 'Find or do' }).click();
+  const [colour] = await look(other.getByLabel('Find', { exact: true }));
+  expect(colour).toBe(plain[0]);
+  await other.close();
+});
