@@ -1,6 +1,6 @@
 import { fileURLToPath } from 'node:url';
 import react from '@vitejs/plugin-react';
-import { defineConfig } from 'vite';
+import { defineConfig, type Plugin } from 'vite';
 
 const src = fileURLToPath(new URL('./src', import.meta.url));
 
@@ -11,9 +11,26 @@ export const halves = {
   '@renderer': `${src}/renderer`,
 };
 
+const EVERYWHERE = /(cinzel|alegreya)-latin-wght-normal|alegreya-sans-latin-[47]00-normal/;
+
+/** Fetches the faces that every screen shows with the page, not only once its styles are read. */
+const facesAtOnce: Plugin = {
+  name: 'faces-at-once',
+  transformIndexHtml: {
+    order: 'post',
+    handler: (_html, { bundle = {} }) =>
+      Object.keys(bundle)
+        .filter((file) => file.endsWith('.woff2') && EVERYWHERE.test(file))
+        .map((file) => ({
+          tag: 'link',
+          attrs: { rel: 'preload', as: 'font', href: `/${file}`, crossorigin: true },
+        })),
+  },
+};
+
 /** The screens. */
 export default defineConfig({
-  plugins: [react()],
+  plugins: [react(), facesAtOnce],
   resolve: { alias: halves },
   build: { target: 'chrome120' },
 });

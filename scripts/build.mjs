@@ -1,4 +1,6 @@
+import { spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
+import { once } from 'node:events';
 import { existsSync, readdirSync, renameSync, rmSync, statSync } from 'node:fs';
 import path from 'node:path';
 import { fileURLToPath } from 'node:url';
@@ -15,6 +17,7 @@ const PARTS = {
   bridge: { config: 'vite.bridge.config.ts', sources: ['src/bridge', 'src/shared/shell'] },
 };
 const COMMON_SOURCES = ['package-lock.json', 'vite.config.ts'];
+const home = path.join(root, 'build');
 const OLD_MS = 24 * 60 * 60 * 1000;
 
 /** Builds what changed of these parts; answers the folder of each. */
@@ -27,43 +30,49 @@ export async function build(names = Object.keys(PARTS)) {
 
 async function buildPart(name, { config, sources }) {
   const state = stateOf([...sources, config, ...COMMON_SOURCES]);
-  const folder = path.join(root, 'build', `${name}-${state}`);
+  const folder = path.join(home, `${name}-${state}`);
   if (existsSync(folder)) return folder;
 
   const unfinished = `${folder}.${process.pid}`;
-  try {
-    const vite = await import('vite');
-    // Tests and benches start it with a NODE_ENV of their own, which would build the slow React.
-    process.env.NODE_ENV = 'production';
-    await vite.build({
-      root,
-      configFile: path.join(root, config),
-      logLevel: 'error',
-      build: { outDir: unfinished, emptyOutDir: true },
-    });
-  } catch (error) {
+  if (!(await vite('build', '--config', config, '--outDir', unfinished, '--emptyOutDir'))) {
     rmSync(unfinished, { recursive: true, force: true });
-    const last = process.env.CV_LAST_BUILD ? builtFolders(name).at(-1) : undefined;
-    if (!last) throw new Error(`The ${name} could not be built. ${error.message}`);
+    const last = process.env.CV_LAST_BUILD ? builds(name).at(-1) : undefined;
+    if (!last) throw new Error(`The ${name} could not be built.`);
     console.error(`The ${name} could not be built, so the last ones that could are used.`);
     return last;
   }
   if (existsSync(folder)) rmSync(unfinished, { recursive: true });
   else renameSync(unfinished, folder);
-  for (const old of builtFolders(name).slice(0, -1)) {
-    if (Date.now() - statSync(old).mtimeMs > OLD_MS) rmSync(old, { recursive: true, force: true });
+  for (const old of builds(name)) {
+    if (Date.now() - builtAtMs(old) > OLD_MS) rmSync(old, { recursive: true, force: true });
   }
   return folder;
 }
 
-/** The finished builds of a part, the newest last. */
-function builtFolders(name) {
-  const ageOf = (folder) => statSync(folder).mtimeMs;
-  return readdirSync(path.join(root, 'build'))
-    .filter((entry) => new RegExp(`^${name}-\\w+$`).test(entry))
-    .map((entry) => path.join(root, 'build', entry))
-    .sort((a, b) => ageOf(a) - ageOf(b));
+/** In a process of its own, which gives its memory back. Answers whether it went well. */
+async function vite(...args) {
+  const program = path.join(root, 'node_modules', 'vite', 'bin', 'vite.js');
+  // Each build has a folder of its own, so several may run at once.
+  const flags = ['--bypass-lock', '--logLevel', 'error'];
+  const running = spawn(process.execPath, [program, ...args, ...flags], {
+    cwd: root,
+    // Tests and benches run with a NODE_ENV of their own, which would build the slow React.
+    env: { ...process.env, NODE_ENV: 'production' },
+    stdio: ['ignore', 'ignore', 'inherit'],
+  });
+  const [code] = await once(running, 'exit');
+  return code === 0;
 }
+
+/** The finished builds of a part, the newest last. */
+function builds(name) {
+  return readdirSync(home)
+    .filter((entry) => new RegExp(`^${name}-\\w+$`).test(entry))
+    .map((entry) => path.join(home, entry))
+    .sort((a, b) => builtAtMs(a) - builtAtMs(b));
+}
+
+const builtAtMs = (folder) => statSync(folder).mtimeMs;
 
 /** Changes with every saved file, except tests. */
 function stateOf(sources) {

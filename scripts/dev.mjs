@@ -9,7 +9,6 @@ import { installPackages } from './packages.mjs';
 await orSayWhy(async () => {
   installPackages();
   const built = await build(['core', 'bridge']);
-  process.env.NODE_ENV = 'development';
   const { createServer } = await import('vite');
   const vite = await createServer({
     root,

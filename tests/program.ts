@@ -22,6 +22,7 @@ const BROWSERS = ['/usr/bin/chromium', '/usr/bin/google-chrome', '/usr/bin/micro
 export const installedBrowser = (): string | undefined => BROWSERS.find(existsSync);
 
 export interface Program {
+  core: ChildProcess;
   /** A page on the main window. */
   page: Page;
   /** Corvane's per-user folder, deleted by `stop`. */
@@ -65,7 +66,7 @@ export async function startProgram(options: ProgramOptions = {}): Promise<Progra
       await further.goto(`${new URL(address).origin}/#${route}`);
       return further;
     };
-    return { page, userData, open, stop };
+    return { core, page, userData, open, stop };
   } catch (error) {
     await stop();
     throw error;

@@ -11,6 +11,8 @@ import { placeWindow } from './placeWindow';
 import { Zoom } from './zoom';
 
 const OPENING_MS = 20_000;
+/** A browser that ends sooner than this would only do so again. */
+const USABLE_MS = 3000;
 
 interface AppWindow {
   targetId: string;
@@ -46,6 +48,8 @@ export class AppWindows implements Shell {
       '--class=Corvane',
       '--enable-unsafe-extension-debugging',
       '--hide-crash-restore-bubble',
+      // What the last window still says while it closes is lost when the browser ends with it.
+      '--keep-alive-for-test',
       ...(process.env.CV_BROWSER_FLAGS?.split(' ') ?? []),
     ];
   }
@@ -124,17 +128,24 @@ export class AppWindows implements Shell {
       permissions: ['clipboardReadWrite', 'clipboardSanitizedWrite'],
     });
     browser.on('Target.targetDestroyed', ({ targetId }) => this.#forget(targetId));
-    browser.once('gone', () => this.#comeBack());
+    const startedAt = Date.now();
+    browser.once('gone', () => this.#comeBack(Date.now() - startedAt));
   }
 
   /** The browser was killed or has crashed: its windows open again. */
-  async #comeBack(): Promise<void> {
+  async #comeBack(livedMs: number): Promise<void> {
     if (this.#isEnding) return;
-    logError('the browser', new Error('The browser has ended; its windows open again'));
     const routes = [...this.#windows.keys()];
     this.#windows.clear();
-    await this.#startBrowser();
-    for (const route of routes) if (route !== '') await this.show(route);
+    try {
+      if (livedMs < USABLE_MS) throw new Error('The browser ends as soon as it has started');
+      logError('the browser', new Error('The browser has ended; its windows open again'));
+      await this.#startBrowser();
+      for (const route of routes) if (route !== '') await this.show(route);
+    } catch (error) {
+      logError('the browser', error);
+      this.#options.onMainClosed();
+    }
   }
 
   async #openWindow(route: string): Promise<AppWindow> {
