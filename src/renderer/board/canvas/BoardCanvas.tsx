@@ -11,6 +11,7 @@ import { useDeleteKey } from './handling/useDeleteKey';
 import { useDragging } from './handling/useDragging';
 import { useFocusedCard } from './handling/useFocusedCard';
 import { useNodeEvents } from './handling/useNodeEvents';
+import { useSelection } from './handling/useSelection';
 import { useStrings } from './handling/useStrings';
 import { useView, ZOOM } from './handling/useView';
 import type { BoardNode } from './nodes/boardNodes';
@@ -24,7 +25,6 @@ import { LinkRubber } from './paint/LinkRubber';
 import { Underlay } from './paint/Underlay';
 import { useSharpCards } from './paint/useSharpCards';
 import { useCanvas, useCanvasStore } from './useCanvas';
-import { useSelection } from './useSelection';
 import { ZoomButtons } from './ZoomButtons';
 
 const NODE_TYPES: NodeTypes = {
@@ -58,7 +58,7 @@ export function BoardCanvas() {
   useStrings(home);
   useDeleteKey(home);
   useCardKeys(home);
-  useFocusedCard(home);
+  useFocusedCard();
   useSharpCards(home);
 
   return (

@@ -29,6 +29,8 @@ export interface CanvasState {
   /** The nodes that stand back, and those that are what was looked for. */
   dimmed: ReadonlySet<string>;
   matches: ReadonlySet<string>;
+  /** The node that lights up, because it was asked for. */
+  lit: string | null;
   /** Which cards lie inside which. */
   tree: NestingTree;
   /** The nodes that are on the page already, and the cards among them that carry content. */
@@ -75,6 +77,7 @@ function createCanvas(
     strings: [],
     dimmed: new Set(),
     matches: new Set(),
+    lit: null,
     tree: new NestingTree([]),
     arrived: new Set(),
     near: new NearCards(),

@@ -6,8 +6,8 @@ import { useBoardPrefs } from '../../preferences/useBoardPrefs';
 import type { BoardNode } from '../nodes/boardNodes';
 import { useCanvas, useCanvasStore } from '../useCanvas';
 import type { BoardInputs } from './boardInputs';
-import { boardNodes } from './boardNodes';
-import { boardStrings } from './boardStrings';
+import { buildNodes } from './buildNodes';
+import { buildStrings } from './buildStrings';
 import { greyNodes } from './greying';
 import { nestingOf } from './nesting';
 import { useAfterPaint } from './useAfterPaint';
@@ -21,7 +21,7 @@ export function useContent(): void {
   useLayoutEffect(() => {
     const { nodes } = canvas.getState();
     canvas.setState({
-      nodes: keepIfEqual(nodes, keepSelection(boardNodes(inputs), nodes)),
+      nodes: keepIfEqual(nodes, keepSelection(buildNodes(inputs), nodes)),
       tree: inputs.tree,
     });
   }, [canvas, inputs]);
@@ -75,7 +75,7 @@ function useSpotlight(inputs: BoardInputs): void {
     const { nodes, strings } = canvas.getState();
     canvas.setState({
       ...greyNodes(nodes, spotlight),
-      strings: keepIfEqual(strings, boardStrings(spotlight, nodes)),
+      strings: keepIfEqual(strings, buildStrings(spotlight, nodes)),
     });
   }, [canvas, inputs, search, panel, linkFocus, story]);
 }

@@ -6,26 +6,43 @@ const FACES = {
 };
 export type Face = keyof typeof FACES;
 
-const pen =
-  typeof document === 'undefined' ? null : document.createElement('canvas').getContext('2d');
-const widths: Record<Face, Map<string, number>> = {
-  name: new Map(),
-  sub: new Map(),
-  meta: new Map(),
-};
+/** The letters of one face. Thousands of words are made of few letters, so each is measured once. */
+class Letters {
+  private readonly widths = new Map<string, number>();
+  private readonly pen: CanvasRenderingContext2D | null;
 
-/** How wide a word is on a card. Words return, so each is measured once. */
-export function wordWidth(word: string, face: Face): number {
-  let width = widths[face].get(word);
-  if (width === undefined) {
-    if (pen) pen.font = FACES[face];
-    width = pen?.measureText(word).width ?? word.length * 6;
-    widths[face].set(word, width);
+  constructor(font: string) {
+    const hasPage = typeof document !== 'undefined';
+    this.pen = hasPage ? document.createElement('canvas').getContext('2d') : null;
+    if (this.pen) this.pen.font = font;
   }
+
+  width(letter: string): number {
+    let width = this.widths.get(letter);
+    if (width === undefined) {
+      width = this.pen?.measureText(letter).width ?? 6;
+      this.widths.set(letter, width);
+    }
+    return width;
+  }
+}
+
+const measureFaces = (): Record<Face, Letters> => ({
+  name: new Letters(FACES.name),
+  sub: new Letters(FACES.sub),
+  meta: new Letters(FACES.meta),
+});
+
+let letters = measureFaces();
+
+/** How wide a word is on a card. */
+export function wordWidth(word: string, face: Face): number {
+  let width = 0;
+  for (const letter of word) width += letters[face].width(letter);
   return width;
 }
 
-/** Words that were measured before their face was loaded are measured again. */
+/** Letters that were measured before their face was loaded are measured again. */
 export function forgetWidths(): void {
-  for (const known of Object.values(widths)) known.clear();
+  letters = measureFaces();
 }

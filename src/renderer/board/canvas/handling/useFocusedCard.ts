@@ -11,9 +11,10 @@ const LIGHT_AFTER_MS = 350;
 const GIVE_UP_MS = 2000;
 
 /** Another part of Corvane can ask for a card: it comes to the middle, selected, and lights up. */
-export function useFocusedCard(home: HTMLElement | null): void {
+export function useFocusedCard(): void {
   const canvas = useCanvasStore();
-  const wanted = useBoard((s) => s.focusEntityId);
+  // The board that the card is wanted on may still be on its way.
+  const wanted = useBoard((s) => (s.view!.board.id === s.boardId ? s.focusEntityId : null));
   const node = useCanvas((s) =>
     wanted ? s.nodes.find((node) => cardOf(node)?.id === wanted) : undefined,
   );
@@ -33,14 +34,7 @@ export function useFocusedCard(home: HTMLElement | null): void {
     }));
     // A board that was just opened first finds its own view.
     requestAnimationFrame(() => canvas.getState().centreOn(middleOf(nodeBox(found)), 1));
-    setTimeout(() => lightUp(home, found.id), LIGHT_AFTER_MS);
-  }, [canvas, wanted, nodeId, home]);
-}
-
-function lightUp(home: HTMLElement | null, id: string): void {
-  const element = home?.querySelector(`.react-flow__node[data-id="${CSS.escape(id)}"]`);
-  if (!element) return;
-  element.classList.remove('is-found');
-  void element.getBoundingClientRect(); // starts the light again when it is still on
-  element.classList.add('is-found');
+    canvas.setState({ lit: null });
+    setTimeout(() => canvas.setState({ lit: found.id }), LIGHT_AFTER_MS);
+  }, [canvas, wanted, nodeId]);
 }

@@ -46,6 +46,7 @@ function CardFace({ id, data, isSelected, width, height }: CardFaceProps) {
   const { entity, form, marks } = data;
   const isDimmed = useCanvas((s) => s.dimmed.has(id));
   const isMatch = useCanvas((s) => s.matches.has(id));
+  const isLit = useCanvas((s) => s.lit === id);
   const isResolved = entity.status === 'resolved';
   const encounter = isEncounterCard(entity);
   const className = [
@@ -54,6 +55,7 @@ function CardFace({ id, data, isSelected, width, height }: CardFaceProps) {
     isSelected && 'is-selected',
     isDimmed && 'is-dimmed',
     isMatch && 'is-match',
+    isLit && 'is-found',
     entity.hidden && 'is-hidden',
   ]
     .filter(Boolean)

@@ -10,7 +10,13 @@ const NAMED = 3;
 export const RegionNode = memo(function RegionNode({ id, data, selected }: NodeProps<Shown>) {
   const { entity, occupants, colour } = data;
   const isDimmed = useCanvas((s) => s.dimmed.has(id));
-  const className = ['board-region', selected && 'is-selected', isDimmed && 'is-dimmed'];
+  const isLit = useCanvas((s) => s.lit === id);
+  const className = [
+    'board-region',
+    selected && 'is-selected',
+    isDimmed && 'is-dimmed',
+    isLit && 'is-found',
+  ];
   const others = occupants.length - NAMED;
   return (
     <>

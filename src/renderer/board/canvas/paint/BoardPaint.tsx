@@ -3,7 +3,8 @@ import { useReactFlowStoreApi } from '@xyflow/react';
 import { useLayoutEffect, useRef } from 'react';
 import { type CanvasState, useCanvasStore } from '../useCanvas';
 import { arrive, type View } from './nearCards';
-import { type Palette, paint, readPalette } from './painter';
+import { paint } from './painter';
+import { type Palette, readPalette } from './palette';
 
 /** While the view moves, the picture reaches this far beyond it and is taken along. */
 const MARGIN = 256;
@@ -86,6 +87,8 @@ export function BoardPaint() {
       document.fonts.removeEventListener('loadingdone', ask);
       newLook.disconnect();
       cancelAnimationFrame(frame);
+      // While another screen is shown the page lets go of the cards; they come back as they first came.
+      canvas.setState({ arrived: new Set() });
     };
   }, [flow, canvas, isLinksMode]);
 

@@ -1,47 +1,10 @@
 import { type Box, middleOf, overlap } from '../boxes';
 import { type BoardNode, nodeBox } from '../nodes/boardNodes';
+import { paintFarCards } from './farCards';
 import { placeLabels } from './labels';
 import { READABLE_ZOOM, type View } from './nearCards';
+import type { Palette } from './palette';
 import { type BoardString, type Hang, type Hanging, roomOf, type TiedString } from './strings';
-
-/** The colours and faces of the canvas, read from the styles. */
-export interface Palette {
-  string: string;
-  clue: string;
-  resolved: string;
-  casing: string;
-  paper: string;
-  ink: string;
-  picked: string;
-  match: string;
-  note: string;
-  resolvedCard: string;
-  resolvedFlag: string;
-  faded: number;
-  labelFont: string;
-  nameFont: string;
-}
-
-export function readPalette(element: Element): Palette {
-  const style = getComputedStyle(element);
-  const value = (name: string) => style.getPropertyValue(name).trim();
-  return {
-    string: value('--string'),
-    clue: value('--string-clue'),
-    resolved: value('--string-resolved'),
-    casing: value('--string-casing'),
-    paper: value('--paper-card'),
-    ink: value('--ink'),
-    picked: value('--string-picked'),
-    match: value('--match'),
-    note: value('--note'),
-    resolvedCard: value('--card-resolved'),
-    resolvedFlag: value('--type-resolved'),
-    faded: Number(value('--fade-dimmed')),
-    labelFont: `700 10.5px ${value('--t-ui')}`,
-    nameFont: `700 26px ${value('--t-read')}`,
-  };
-}
 
 export interface Scene {
   nodes: readonly BoardNode[];
@@ -85,14 +48,18 @@ export function paint(pen: CanvasRenderingContext2D, scene: Scene, view: View, r
     w: (width + 2 * margin) / zoom,
     h: (height + 2 * margin) / zoom,
   };
-  if (zoom < READABLE_ZOOM) {
-    for (const stroke of groupStrokes(scene, shown, straight)) {
-      paintThread(pen, stroke, 1.4 / zoom);
-    }
-    paintFarCards(pen, scene, shown, zoom);
-    scene.hanging.labels = new Map();
-    return;
-  }
+  if (zoom < READABLE_ZOOM) paintFromAfar(pen, scene, shown, zoom);
+  else paintNear(pen, scene, shown, zoom);
+}
+
+function paintFromAfar(pen: CanvasRenderingContext2D, scene: Scene, shown: Box, zoom: number) {
+  const threadW = 1.4 / zoom;
+  for (const stroke of groupStrokes(scene, shown, straight)) paintThread(pen, stroke, threadW);
+  paintFarCards(pen, scene, shown, zoom);
+  scene.hanging.labels = new Map();
+}
+
+function paintNear(pen: CanvasRenderingContext2D, scene: Scene, shown: Box, zoom: number) {
   const strokes = groupStrokes(scene, shown, (tied) => scene.hanging.of(tied));
   for (const stroke of strokes) paintString(pen, stroke, scene.palette);
   paintFarCards(pen, scene, shown, zoom);
@@ -250,50 +217,4 @@ function textWidth(pen: CanvasRenderingContext2D, text: string): number {
     widths.set(text, width);
   }
   return width;
-}
-
-/** Below this zoom not even a name can be read. */
-const NAMED_ZOOM = 0.25;
-
-/** A stand-in hides behind the round corners of its card. */
-const INSET = 2;
-
-function isOpaque(node: BoardNode): boolean {
-  return node.type === 'card' && !node.data.entity.hidden && !node.className?.includes('is-faded');
-}
-
-function paintFarCards(pen: CanvasRenderingContext2D, scene: Scene, shown: Box, zoom: number) {
-  const { palette } = scene;
-  pen.font = palette.nameFont;
-  pen.textBaseline = 'top';
-  for (const node of scene.nodes) {
-    if (node.type !== 'card' && node.type !== 'note') continue;
-    const box = nodeBox(node);
-    const isDimmed = scene.dimmed.has(node.id);
-    // A card on the page covers its stand-in, which is there when the view comes back too quickly.
-    const isCovered = scene.isOnPage(node.id) && (isDimmed || !isOpaque(node));
-    if (isCovered || !overlap(box, shown)) continue;
-    pen.globalAlpha = isDimmed ? palette.faded : 1;
-    if (node.type === 'note') {
-      pen.fillStyle = palette.note;
-      pen.fillRect(box.x + INSET, box.y + INSET, box.w - 2 * INSET, box.h - 2 * INSET);
-      continue;
-    }
-    const { entity, colour } = node.data;
-    const isMatch = scene.matches.has(node.id);
-    const isResolved = entity.status === 'resolved';
-    pen.fillStyle = isResolved ? palette.resolvedCard : palette.paper;
-    pen.fillRect(box.x + INSET, box.y + INSET, box.w - 2 * INSET, box.h - 2 * INSET);
-    pen.fillStyle = isResolved ? palette.resolvedFlag : colour;
-    pen.fillRect(box.x + INSET, box.y + INSET, box.w - 2 * INSET, zoom < NAMED_ZOOM ? 46 : 24);
-    if (zoom >= NAMED_ZOOM) {
-      pen.fillStyle = palette.ink;
-      pen.fillText(entity.name, box.x + 10, box.y + 34, box.w - 20);
-    }
-    if (!node.selected && !isMatch) continue;
-    pen.strokeStyle = node.selected ? palette.picked : palette.match;
-    pen.lineWidth = 2.5 / zoom;
-    pen.strokeRect(box.x, box.y, box.w, box.h);
-  }
-  pen.globalAlpha = 1;
 }

@@ -1,8 +1,8 @@
 import { type BoardState, useBoard } from '@renderer/shell/useBoard';
 import { useEffect } from 'react';
-import { selectNodes } from './handling/selecting';
-import { type BoardNode, cardOf } from './nodes/boardNodes';
-import { type CanvasState, useCanvasStore } from './useCanvas';
+import { type BoardNode, cardOf } from '../nodes/boardNodes';
+import { type CanvasState, useCanvasStore } from '../useCanvas';
+import { selectNodes } from './selecting';
 
 type Selection = BoardState['selection'];
 
@@ -59,13 +59,17 @@ function thingOf(node: BoardNode): Selection {
   return card ? { kind: 'entity', id: card.id } : { kind: 'note', id: node.id };
 }
 
-/** Of a card that is shown twice, its first place is selected. */
-function select({ nodes, strings }: CanvasState, selection: Selection): Selectable {
+/** Of a card that is shown twice, its first place is selected. Without a change all stays as it is. */
+function select(
+  { nodes, strings, selectedStrings }: CanvasState,
+  selection: Selection,
+): Selectable {
   const node = selection && nodes.find((node) => isSame(thingOf(node), selection));
   const string = selection?.kind === 'string' && strings.find(({ id }) => id === selection.id);
+  const noStrings = selectedStrings.size === 0 ? selectedStrings : new Set<string>();
   return {
     nodes: selectNodes(nodes, node ? [node.id] : []),
-    selectedStrings: new Set(string ? [string.id] : []),
+    selectedStrings: string ? new Set([string.id]) : noStrings,
   };
 }
 

@@ -3,7 +3,7 @@ import type { BoardString } from '../paint/strings';
 import { Greying, type Spotlight } from './greying';
 
 /** The links between the cards that the canvas shows. */
-export function boardStrings(spotlight: Spotlight, nodes: readonly BoardNode[]): BoardString[] {
+export function buildStrings(spotlight: Spotlight, nodes: readonly BoardNode[]): BoardString[] {
   const { view, prefs } = spotlight;
   if (!prefs.showLinks) return [];
   const greying = new Greying(spotlight);
@@ -35,12 +35,10 @@ export function boardStrings(spotlight: Spotlight, nodes: readonly BoardNode[]):
 /** Where a card is shown twice, its strings go to the later place; a name on a map comes first. */
 function nodesOfCards(nodes: readonly BoardNode[]): Map<string, string> {
   const nodeOf = new Map<string, string>();
-  const regionsLast = [...nodes].sort(
-    (a, b) => Number(a.type === 'region') - Number(b.type === 'region'),
-  );
-  for (const node of regionsLast) {
-    const card = cardOf(node);
-    if (card) nodeOf.set(card.id, node.id);
+  for (const type of ['card', 'region']) {
+    for (const node of nodes) {
+      if (node.type === type) nodeOf.set(cardOf(node)!.id, node.id);
+    }
   }
   return nodeOf;
 }

@@ -24,13 +24,16 @@ import { mapOfPicture, type PictureItem } from './mapPictures';
 import { type RegionLabel, regionLabels } from './regionLabels';
 
 /** Keys go from card to card; the Tab key itself stops at one of them, see useCardKeys. */
-const REACHABLE = { ariaRole: 'group', domAttributes: { tabIndex: -1 } } as const;
+const REACHABLE = {
+  ariaRole: 'group',
+  domAttributes: { tabIndex: -1, 'aria-roledescription': undefined },
+} as const;
 
 /** Pictures and frames lie under everything else. */
 const UNDER = -1;
 
 /** What the canvas shows: names of places, then the board's items, then frames around nests. */
-export function boardNodes(inputs: BoardInputs): BoardNode[] {
+export function buildNodes(inputs: BoardInputs): BoardNode[] {
   const labels = regionLabels(inputs);
   const looks = new CardLooks(inputs);
   const onMaps = new Set(labels.map(({ place }) => place.id));

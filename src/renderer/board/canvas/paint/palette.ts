@@ -1,0 +1,38 @@
+/** The colours and faces of the canvas, read from the styles. */
+export interface Palette {
+  string: string;
+  clue: string;
+  resolved: string;
+  casing: string;
+  paper: string;
+  ink: string;
+  picked: string;
+  match: string;
+  note: string;
+  resolvedCard: string;
+  resolvedFlag: string;
+  faded: number;
+  labelFont: string;
+  nameFont: string;
+}
+
+export function readPalette(element: Element): Palette {
+  const style = getComputedStyle(element);
+  const value = (name: string) => style.getPropertyValue(name).trim();
+  return {
+    string: value('--string'),
+    clue: value('--string-clue'),
+    resolved: value('--string-resolved'),
+    casing: value('--string-casing'),
+    paper: value('--paper-card'),
+    ink: value('--ink'),
+    picked: value('--string-picked'),
+    match: value('--match'),
+    note: value('--note'),
+    resolvedCard: value('--card-resolved'),
+    resolvedFlag: value('--type-resolved'),
+    faded: Number(value('--fade-dimmed')),
+    labelFont: `700 10.5px ${value('--t-ui')}`,
+    nameFont: `700 26px ${value('--t-read')}`,
+  };
+}
