@@ -1,4 +1,5 @@
 import type { Position } from '@shared/shell/schemas';
+import type { Box } from '../boxes';
 import { fitFrames, type StartBoxes } from '../content/frames';
 import type { NestingTree } from '../content/nesting';
 import { type BoardNode, itemOf, nodeBox } from '../nodes/boardNodes';
@@ -13,6 +14,8 @@ export interface Drag {
   tree: NestingTree;
   zoom: number;
   snaps: boolean;
+  /** What a single dragged card can line up with. It stays where it is, so it is gathered once. */
+  neighbours?: Box[];
 }
 
 /**
@@ -30,13 +33,18 @@ export function whileDragged(
 
 const standsFree = ({ type }: BoardNode): boolean => type === 'card' || type === 'note';
 
-function snap(nodes: BoardNode[], id: string, { zoom, tree }: Drag): BoardNode[] {
-  const node = nodes.find((node) => node.id === id);
+function snap(nodes: BoardNode[], id: string, drag: Drag): BoardNode[] {
+  const at = nodes.findIndex((node) => node.id === id);
+  const node = nodes[at];
   if (!node || !standsFree(node)) return nodes;
+  drag.neighbours ??= neighboursOf(id, nodes, drag.tree);
+  const position = snapToEdges(nodeBox(node), drag.neighbours, SNAP_PX / drag.zoom);
+  return nodes.with(at, { ...node, position });
+}
+
+function neighboursOf(id: string, nodes: readonly BoardNode[], tree: NestingTree): Box[] {
   const withIt = new Set([id, ...tree.descendants(id)]);
-  const others = nodes.filter((other) => standsFree(other) && !withIt.has(other.id)).map(nodeBox);
-  const position = snapToEdges(nodeBox(node), others, SNAP_PX / zoom);
-  return nodes.map((other) => (other === node ? { ...node, position } : other));
+  return nodes.filter((other) => standsFree(other) && !withIt.has(other.id)).map(nodeBox);
 }
 
 function carryAlong(
