@@ -21,9 +21,9 @@ const BETWEEN = 3;
  * How large a card is on its board. One that the game master never resized is as high as its texts
  * need. That is reckoned, not measured: far-away cards have no texts to measure.
  */
-export function cardSize(item: ItemView, card: EntityView): { width: number; height: number } {
-  const width = item.w ?? CARD_W;
-  return { width, height: item.h ?? fitTexts(card, width, MAX_H).height };
+export function cardSize(item: ItemView, card: EntityView): { w: number; h: number } {
+  const w = item.w ?? CARD_W;
+  return { w, h: item.h ?? fitTexts(card, w, MAX_H).height };
 }
 
 /** What there is room for on a card, in whole lines. */

@@ -1,0 +1,80 @@
+import { cardColour } from '@renderer/kit';
+import type { ItemView } from '@shared/board/boards';
+import type { EntityView } from '@shared/board/cards';
+import { romanNumeral } from '@shared/board/storylineLooks';
+import type { ActMark } from '@shared/board/storylines';
+import { TYPE_LABELS } from '@shared/board/typeLooks';
+import { isEncounterCard } from '@shared/store/cardTypes';
+import type { CardMark, CardNode } from '../nodes/boardNodes';
+import type { BoardInputs } from './boardInputs';
+import { cardForm, cardSize } from './cardSize';
+import { placed } from './placed';
+
+/** How a screen reader names a card. */
+export function cardLabel(card: EntityView): string {
+  const type = TYPE_LABELS[isEncounterCard(card) ? 'ENCOUNTER' : card.type];
+  return `${type}: ${card.name}${card.hidden ? ' (hidden)' : ''}`;
+}
+
+const COLOURLESS_ACT = '#5a4a32';
+
+/** Makes the nodes of cards, in the colours of their storylines and with their acts. */
+export class CardNodes {
+  private readonly actMarks = new Map<string, CardMark>();
+  private readonly storylines: Map<string | null, { name: string; colour: string | undefined }>;
+
+  constructor(private readonly inputs: BoardInputs) {
+    this.storylines = new Map(
+      inputs.view.boards.map(({ storylineId, name, storyline }) => [
+        storylineId,
+        { name, colour: storyline?.colour ?? undefined },
+      ]),
+    );
+  }
+
+  of(item: ItemView, entity: EntityView): CardNode {
+    const { prefs, tree, colourOf } = this.inputs;
+    return {
+      id: item.id,
+      type: 'card',
+      ...placed({ ...item, ...cardSize(item, entity) }),
+      ariaLabel: cardLabel(entity),
+      data: {
+        entity,
+        form: cardForm(item),
+        colour: cardColour(entity, colourOf),
+        tints: prefs.tint ? this.tints(entity) : [],
+        marks: prefs.actMarks ? this.marks(entity) : [],
+        nest: tree.hasChildren(item.id)
+          ? { count: tree.descendants(item.id).length, folded: tree.isFolded(item.id) }
+          : null,
+      },
+    };
+  }
+
+  private tints({ storylineIds }: EntityView): string[] {
+    return storylineIds.flatMap((id) => this.storylines.get(id)?.colour ?? []);
+  }
+
+  private marks({ acts }: EntityView): CardMark[] {
+    return acts.map((act) => {
+      let mark = this.actMarks.get(act.actId);
+      if (!mark) {
+        mark = this.mark(act);
+        this.actMarks.set(act.actId, mark);
+      }
+      return mark;
+    });
+  }
+
+  private mark({ actId, storylineId, number, title }: ActMark): CardMark {
+    const storyline = this.storylines.get(storylineId);
+    const numeral = romanNumeral(number);
+    return {
+      key: actId,
+      numeral,
+      colour: storyline?.colour ?? COLOURLESS_ACT,
+      title: `${storyline?.name ?? 'Storyline'}: act ${numeral}, ${title}`,
+    };
+  }
+}
