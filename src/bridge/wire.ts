@@ -1,4 +1,5 @@
 import type { EventName, Events } from '@shared/shell/events';
+import type { Change } from '@shared/shell/viewChanges';
 
 /**
  * What travels between a window and the core. A message is JSON text. When its `value` is bytes,
@@ -6,18 +7,19 @@ import type { EventName, Events } from '@shared/shell/events';
  * bytes one after the other.
  */
 
-/** A request. `have` is the tag of the answer that the window still holds for the same question. */
 export interface Asking {
   id: number;
   channel: `cv:${string}`;
   value: unknown;
-  have?: number;
 }
 
-/** An answer. `same` stands for the value that the window still holds. */
+/**
+ * An answer. With a `place`, the window keeps the value there: the next answer to the same question
+ * only says how it changed.
+ */
 export type Answering =
-  | { id: number; ok: true; value: unknown; tag?: number }
-  | { id: number; ok: true; same: true }
+  | { id: number; ok: true; value: unknown; place?: number }
+  | { id: number; ok: true; change: Change; place: number }
   | { id: number; ok: false; error: string };
 
 export type Telling = {

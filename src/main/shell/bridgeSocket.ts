@@ -3,7 +3,7 @@ import type { Duplex } from 'node:stream';
 import type { AnswerEnvelope } from '@shared/shell/contract';
 import { type RawData, WebSocketServer } from 'ws';
 import { type Answering, type Asking, MESSAGE_MAX_BYTES, pack, unpack } from '../../bridge/wire';
-import { tagOf } from '../store/keptAnswers';
+import { keptAnswers } from '../store/keptAnswers';
 import { logError } from './errorLog';
 import { Page, type Pages } from './pages';
 
@@ -31,17 +31,16 @@ export function bridgeSocket(pages: Pages, answer: Answer) {
 }
 
 async function reply(page: Page, message: string | Uint8Array, answer: Answer): Promise<void> {
-  const { id, channel, value, have } = unpack(message) as Asking;
-  const answered = await answer(channel.replace(/^cv:/, ''), value, page);
-  page.socket.send(pack(answering(id, answered, have)));
+  const asking = unpack(message) as Asking;
+  const answered = await answer(asking.channel.replace(/^cv:/, ''), asking.value, page);
+  page.socket.send(pack(answering(asking, answered, page)));
 }
 
-/** An answer that the window still holds is not sent again. */
-function answering(id: number, answer: AnswerEnvelope, have?: number): Answering {
-  if (!answer.ok) return { id, ...answer };
-  const tag = tagOf(answer.value);
-  if (tag !== undefined && tag === have) return { id, ok: true, same: true };
-  return { id, ...answer, tag };
+/** What a window asks for after every change, it keeps: of that it gets only what changed. */
+function answering({ id, channel, value }: Asking, answer: AnswerEnvelope, page: Page): Answering {
+  if (!answer.ok || !keptAnswers.has(answer.value as object)) return { id, ...answer };
+  const question = `${channel} ${JSON.stringify(value)}`;
+  return { id, ok: true, ...page.sent.next(question, answer.value) };
 }
 
 function textOrBytes(data: RawData, isBinary: boolean): string | Uint8Array {

@@ -2,11 +2,13 @@ import { EventEmitter } from 'node:events';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { EventName, Events } from '@shared/shell/events';
 import type { WebSocket } from 'ws';
+import { SentAnswers } from './sentAnswers';
 
 /** One page of Corvane that is open in some window. */
 export class Page {
   /** Requests of this page that are not answered yet. */
   readonly #running = new Set<Promise<unknown>>();
+  readonly sent = new SentAnswers();
   /** Ends when the page is closed and all that it asked for is done. */
   readonly gone: Promise<void>;
 
