@@ -8,6 +8,7 @@ import { installPackages } from './packages.mjs';
 const PROGRAMS = [
   { files: ['/usr/bin/chromium', '/usr/bin/google-chrome'], package: 'chromium' },
   { files: ['/usr/bin/Xvfb'], package: 'xvfb' },
+  { files: ['/usr/bin/ps', '/bin/ps'], package: 'procps' },
 ];
 
 installPackages();

@@ -1,6 +1,7 @@
 import { execFileSync } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, readFileSync, writeFileSync } from 'node:fs';
+import { rm } from 'node:fs/promises';
 import os from 'node:os';
 import path from 'node:path';
 import { openCampaign } from '@main/store/openCampaign';
@@ -21,7 +22,7 @@ beforeAll(async () => {
 afterAll(async () => {
   await endCore(corvane.core);
   screen.end();
-  rmSync(userData, { recursive: true, force: true, maxRetries: 5 });
+  await rm(userData, { recursive: true, force: true, maxRetries: 20 });
 });
 
 const processes = () =>

@@ -12,7 +12,8 @@
  */
 import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { existsSync, mkdtempSync, rmSync } from 'node:fs';
+import { existsSync, mkdtempSync } from 'node:fs';
+import { rm } from 'node:fs/promises';
 import os from 'node:os';
 import path from 'node:path';
 import { createInterface } from 'node:readline';
@@ -45,7 +46,7 @@ export async function startProgram(options: ProgramOptions = {}): Promise<Progra
   const stop = async () => {
     await browser?.close();
     await endCore(core);
-    rmSync(userData, { recursive: true, force: true, maxRetries: 5 });
+    await rm(userData, { recursive: true, force: true, maxRetries: 20 });
   };
 
   try {

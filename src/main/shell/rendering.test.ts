@@ -1,4 +1,5 @@
-import { mkdtempSync, readdirSync, rmSync } from 'node:fs';
+import { mkdtempSync, readdirSync } from 'node:fs';
+import { rm } from 'node:fs/promises';
 import http from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
@@ -11,7 +12,8 @@ const profile = mkdtempSync(join(tmpdir(), 'corvane-'));
 const renderer = new PageRenderer(profile);
 afterAll(async () => {
   await renderer.end();
-  rmSync(profile, { recursive: true, force: true, maxRetries: 10 });
+  // The browser's helpers are the last to go, and still write.
+  await rm(profile, { recursive: true, force: true, maxRetries: 20 });
 });
 
 const red = (body: string) =>

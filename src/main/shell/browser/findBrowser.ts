@@ -26,8 +26,8 @@ export function browserFlags(profile: string): string[] {
     // The browser reports home by itself, the fields of our pages among other things. Nobody listens
     // there; pages of this computer are reached without a proxy.
     '--proxy-server=127.0.0.1:9',
-    // The sandbox cannot be set up by root.
-    ...(isRoot ? ['--no-sandbox', '--test-type'] : []),
+    // Root cannot set up the sandbox, and is mostly in a container with little shared memory.
+    ...(isRoot ? ['--no-sandbox', '--test-type', '--disable-dev-shm-usage'] : []),
   ];
 }
 
