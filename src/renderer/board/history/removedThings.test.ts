@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest';
+import { openTestCampaign } from '../../../../tests/campaign';
+import { addCard, itemOf } from '../../../../tests/cards';
+import { type HistorySort, removedThings, sortThings } from './removedThings';
+
+test('removed things say what they are; the last one removed comes first', () => {
+  const campaign = openTestCampaign();
+  const [mira, tom] = ['Mira', 'Tom'].map((name) => addCard(campaign, { name }));
+  const boardId = campaign.globalBoard().id;
+  const note = campaign.addNote({ boardId, position: { x: 0, y: 0 }, text: 'Card: not one' });
+  const secretId = campaign.saveLink({
+    id: null,
+    kind: 'clue',
+    text: '',
+    known: false,
+    connections: [{ sourceId: mira!.id, targetId: tom!.id, type: 'ALLIED_WITH' }],
+  });
+  campaign.setNoteStatus(note.id, 'defunct');
+  campaign.setPrepStatus(campaign.createPrep(4), 'defunct');
+  campaign.removeSecret(secretId);
+  campaign.setNoteStatus(itemOf(campaign, tom!).id, 'defunct');
+  campaign.setEntityStatus(mira!.id, 'defunct');
+
+  const history = campaign.history();
+  const listed = (sort: HistorySort) =>
+    sortThings(removedThings(history), sort, history.removedOrder).map(
+      ({ name, about }) => `${name} (${about})`,
+    );
+  expect(listed('recent')).toEqual([
+    'Mira (NPC)',
+    'Card: Tom (Taken off the board · Global)',
+    'Untitled clue (Clue, with its links)',
+    'Session 4 (Prep sheet)',
+    'Card: not one (Note · Global)',
+  ]);
+  expect(listed('type')).toEqual([
+    'Untitled clue (Clue, with its links)',
+    'Card: not one (Note · Global)',
+    'Mira (NPC)',
+    'Session 4 (Prep sheet)',
+    'Card: Tom (Taken off the board · Global)',
+  ]);
+});
