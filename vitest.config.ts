@@ -1,27 +1,47 @@
-import { defineConfig } from 'vitest/config';
+import os from 'node:os';
+import { defineConfig, type TestProjectInlineConfiguration } from 'vitest/config';
 import { halves } from './vite.config.ts';
+
+/** These run after the others. Each file has a browser, and most a core: two processors are busy. */
+const withBrowser: TestProjectInlineConfiguration['test'] = {
+  sequence: { groupOrder: 1 },
+  maxWorkers: Math.ceil(os.availableParallelism() / 2),
+  testTimeout: 180_000,
+  hookTimeout: 180_000,
+};
 
 export default defineConfig({
   resolve: { alias: halves },
   test: {
-    expect: { poll: { timeout: 10_000 } }, // the computer may have other things to do
+    // Nothing here measures how quick this computer is: it may have other things to do.
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
+    expect: { poll: { timeout: 30_000 } },
     projects: [
       {
         extends: true,
         test: {
-          name: 'corvane',
-          include: ['src/**/*.test.{ts,tsx}', 'tests/**/*.test.ts'],
+          name: 'quick',
+          include: ['src/**/*.test.{ts,tsx}', 'tests/example/*.test.ts'],
           exclude: ['**/*.page.test.ts'],
         },
       },
       {
         extends: true,
         test: {
+          ...withBrowser,
+          name: 'program',
+          include: ['tests/*.test.ts', 'src/main/**/*.page.test.ts'],
+          globalSetup: 'tests/program.setup.mjs',
+        },
+      },
+      {
+        extends: true,
+        test: {
+          ...withBrowser,
           name: 'widgets',
           include: ['src/renderer/**/*.page.test.ts'],
           globalSetup: 'tests/kitPage.setup.ts',
-          testTimeout: 60_000,
-          hookTimeout: 60_000,
         },
       },
     ],

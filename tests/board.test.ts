@@ -3,11 +3,9 @@ import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { createCampaign } from '@main/store/openCampaign';
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest';
 import { addCard, itemOf, link } from './cards';
 import { ask, type Program, startProgram } from './program';
-
-vi.setConfig({ testTimeout: 30_000 });
 
 /** Where the cards lie on the board. At full size one unit is a pixel. */
 const PLACES = {
@@ -40,7 +38,7 @@ beforeAll(async () => {
   corvane = await startProgram({ campaign: folder });
   page = corvane.page;
   await page.getByRole('button', { name: 'Board', exact: true }).click();
-}, 60_000);
+});
 afterAll(async () => {
   await corvane?.stop();
   rmSync(home, { recursive: true, force: true });

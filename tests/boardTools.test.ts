@@ -4,11 +4,9 @@ import path from 'node:path';
 import { createCampaign } from '@main/store/openCampaign';
 import type { BoardView } from '@shared/board/boards';
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import { addCard } from './cards';
 import { ask, type Program, startProgram } from './program';
-
-vi.setConfig({ testTimeout: 30_000 });
 
 const home = mkdtempSync(path.join(tmpdir(), 'corvane-board-'));
 let corvane: Program;
@@ -31,7 +29,7 @@ beforeAll(async () => {
   );
   await page.getByRole('button', { name: 'Board', exact: true }).click();
   await card('Oriel').waitFor();
-}, 60_000);
+});
 afterAll(async () => {
   await corvane?.stop();
   rmSync(home, { recursive: true, force: true });

@@ -5,11 +5,9 @@ import { rm } from 'node:fs/promises';
 import os from 'node:os';
 import path from 'node:path';
 import { openCampaign } from '@main/store/openCampaign';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Desktop, startDesktop, startScreen } from './desktop';
 import { ask, endCore, printed, startCore } from './program';
-
-vi.setConfig({ testTimeout: 60_000 });
 
 const userData = mkdtempSync(path.join(os.tmpdir(), 'corvane-desktop-'));
 const campaign = path.join(userData, 'Salt Roads');
@@ -18,12 +16,10 @@ let corvane: Desktop;
 beforeAll(async () => {
   screen = await startScreen();
   corvane = await startDesktop(userData, screen.env);
-}, 60_000);
-afterAll(async () => {
-  await endCore(corvane.core);
-  screen.end();
-  await rm(userData, { recursive: true, force: true, maxRetries: 20 });
 });
+afterAll(() => rm(userData, { recursive: true, maxRetries: 20 }));
+afterAll(() => screen?.end());
+afterAll(() => corvane && endCore(corvane.core));
 
 const processes = () =>
   execFileSync('ps', ['-eo', 'args'], { encoding: 'utf8' })

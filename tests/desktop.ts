@@ -7,9 +7,10 @@ import { once } from 'node:events';
 import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import type { Readable } from 'node:stream';
+import { setTimeout as wait } from 'node:timers/promises';
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { expect } from 'vitest';
-import { printed, startCore } from './program';
+import { endCore, printed, startCore } from './program';
 
 /** A screen without a monitor. Answers what programs need to find it. */
 export async function startScreen(): Promise<{ env: { DISPLAY?: string }; end(): void }> {
@@ -20,6 +21,8 @@ export async function startScreen(): Promise<{ env: { DISPLAY?: string }; end():
   const [number] = await once(server.stdio[3] as Readable, 'data');
   return { env: { DISPLAY: `:${String(number).trim()}` }, end: () => server.kill() };
 }
+
+const BROWSER_IS_USABLE_MS = 4000;
 
 export interface Desktop {
   core: ChildProcess;
@@ -32,7 +35,11 @@ export interface Desktop {
 /** Starts the program with its windows. Without their pipe, only this lets a test into them. */
 export async function startDesktop(userData: string, env: { DISPLAY?: string }): Promise<Desktop> {
   const core = startCore(userData, [], { ...env, CV_BROWSER_FLAGS: '--remote-debugging-port=0' });
-  await printed(core, /Corvane is open/);
+  await printed(core, /Corvane is open/).catch(async (error) => {
+    await endCore(core);
+    throw error;
+  });
+  const openedAt = Date.now();
   let browser: Browser | null = null;
 
   async function findWindow(route: string): Promise<Page | undefined> {
@@ -48,10 +55,12 @@ export async function startDesktop(userData: string, env: { DISPLAY?: string }):
   return {
     core,
     async window(route) {
-      await expect.poll(() => findWindow(route), { timeout: 20_000 }).toBeDefined();
+      await expect.poll(() => findWindow(route)).toBeDefined();
       return (await findWindow(route))!;
     },
     async killBrowser() {
+      // One that ends right after its start is taken for one that can't run here.
+      await wait(openedAt + BROWSER_IS_USABLE_MS - Date.now());
       const session = await browser!.newBrowserCDPSession();
       const { processInfo } = await session.send('SystemInfo.getProcessInfo');
       process.kill(processInfo.find(({ type }) => type === 'browser')!.id, 'SIGKILL');

@@ -7,7 +7,7 @@ import { type Program, startProgram } from './program';
 let corvane: Program;
 beforeAll(async () => {
   corvane = await startProgram();
-}, 60_000);
+});
 afterAll(() => corvane?.stop());
 
 test('a campaign is created by keyboard alone, in a folder whose path is typed', async () => {
@@ -32,4 +32,4 @@ test('a campaign is created by keyboard alone, in a folder whose path is typed',
   await keyboard.press('Enter');
   await dialog.waitFor({ state: 'detached' });
   await expect.poll(() => existsSync(join(home, 'The Ninth Bell', 'campaign.db'))).toBe(true);
-}, 30_000);
+});

@@ -1,10 +1,8 @@
 import { existsSync, mkdirSync, renameSync } from 'node:fs';
 import path from 'node:path';
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import { ask, type Program, startProgram } from './program';
-
-vi.setConfig({ testTimeout: 30_000 });
 
 let corvane: Program;
 let page: Page;
@@ -14,7 +12,7 @@ beforeAll(async () => {
   page = corvane.page;
   campaigns = path.join(corvane.userData, 'campaigns');
   mkdirSync(campaigns);
-}, 60_000);
+});
 afterAll(() => corvane?.stop());
 
 const campaignName = (window = page) => window.getByLabel('Campaign name');

@@ -12,7 +12,7 @@ import { openTestCampaign } from './campaign';
 
 /** `CORVANE_KILLS=1000 npx vitest run tests/killedCore` takes some minutes. */
 const KILLS = Number(process.env.CORVANE_KILLS ?? 5);
-const TIMEOUT_MS = 20_000 + KILLS * 3000;
+const TIMEOUT_MS = 60_000 + KILLS * 10_000;
 
 /** Inside the project, so that the built core finds its packages. */
 const built = mkdtempSync(join(import.meta.dirname, '../node_modules/.busy-core-'));
@@ -23,7 +23,7 @@ beforeAll(async () => {
     resolve: { alias: halves },
     build: { ssr: join(import.meta.dirname, 'busyCore.ts'), outDir: built },
   });
-}, 60_000);
+});
 afterAll(() => rmSync(built, { recursive: true, force: true }));
 
 /** Kills the core somewhere in the middle of its work; answers the last step it had finished. */

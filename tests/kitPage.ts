@@ -6,6 +6,7 @@ import {
   type Page,
 } from 'playwright-core';
 import { afterAll, beforeAll, inject } from 'vitest';
+import { PATIENCE_MS } from './program';
 
 let browser: Browser;
 let context: BrowserContext;
@@ -14,7 +15,7 @@ beforeAll(async () => {
   browser = await chromium.connect(inject('kitPage').browser);
   context = await browser.newContext({ viewport: { width: 1440, height: 900 } });
 });
-afterAll(() => browser.close());
+afterAll(() => browser?.close());
 
 /**
  * The page that shows every widget, built and served without a core. For files named
@@ -22,6 +23,7 @@ afterAll(() => browser.close());
  */
 export async function openKitPage(options?: BrowserContextOptions): Promise<Page> {
   const page = await (options ? browser.newPage(options) : context.newPage());
+  page.setDefaultTimeout(PATIENCE_MS);
   await page.goto(inject('kitPage').address);
   return page;
 }

@@ -1,8 +1,6 @@
 import http from 'node:http';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Program, printed, startCore, startProgram } from './program';
-
-vi.setConfig({ testTimeout: 60_000 });
 
 let corvane: Program;
 let port: number;
@@ -12,7 +10,7 @@ beforeAll(async () => {
   port = Number(new URL(corvane.page.url()).port);
   const [session] = await corvane.page.context().cookies();
   cookie = `${session!.name}=${session!.value}`;
-}, 60_000);
+});
 afterAll(() => corvane?.stop());
 
 /** The browser's own fetch would tidy the headers. */

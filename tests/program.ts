@@ -22,6 +22,9 @@ import { type Browser, chromium, type Page } from 'playwright-core';
 const BROWSERS = ['/usr/bin/chromium', '/usr/bin/google-chrome', '/usr/bin/microsoft-edge'];
 export const installedBrowser = (): string | undefined => BROWSERS.find(existsSync);
 
+/** How long the program and its pages may take for anything, on a computer that is busy elsewhere. */
+export const PATIENCE_MS = 60_000;
+
 export interface Program {
   core: ChildProcess;
   /** A page on the main window. */
@@ -55,6 +58,7 @@ export async function startProgram(options: ProgramOptions = {}): Promise<Progra
     const context = await browser.newContext({
       viewport: options.size ?? { width: 1440, height: 900 },
     });
+    context.setDefaultTimeout(PATIENCE_MS);
     const page = await context.newPage();
     await page.goto(address);
     await page.waitForURL(/\/$/);
@@ -93,17 +97,22 @@ export function startCore(userData: string, args: string[] = [], env = {}): Chil
   });
 }
 
+/** Ends the program as Ctrl+C does. If it doesn't end in time, it is killed, and that is a failure. */
 export async function endCore(core: ChildProcess): Promise<void> {
-  if (core.exitCode !== null) return;
+  if (core.exitCode !== null || core.signalCode !== null) return;
   core.kill();
-  await once(core, 'exit');
+  const killing = setTimeout(() => core.kill('SIGKILL'), PATIENCE_MS);
+  const [, signal] = await once(core, 'exit');
+  clearTimeout(killing);
+  if (signal === 'SIGKILL') throw new Error('Corvane did not end');
 }
 
 /** Waits for a text that the program prints. */
 export async function printed(core: ChildProcess, text: RegExp): Promise<string> {
-  for await (const line of createInterface({ input: core.stdout! })) {
+  const signal = AbortSignal.timeout(PATIENCE_MS);
+  for await (const line of createInterface({ input: core.stdout!, signal })) {
     const found = text.exec(line);
     if (found) return found[0];
   }
-  throw new Error(`Corvane ended before it printed ${text}`);
+  throw new Error(`Corvane did not print ${text}`);
 }

@@ -8,8 +8,6 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { buildExample } from './example/example';
 import { ask, type Program, startProgram } from './program';
 
-vi.setConfig({ testTimeout: 30_000 });
-
 const PICTURE = 'pictures/0f8fad5b-d9cb-469f-a165-70867728950e.png';
 
 let home: string;
@@ -26,7 +24,7 @@ beforeAll(async () => {
   corvane = await startProgram({ campaign: folder });
   page = corvane.page;
   ({ cards } = (await ask(page, 'links:view')) as { cards: CardBrief[] });
-}, 60_000);
+});
 afterAll(async () => {
   await corvane?.stop();
   rmSync(home, { recursive: true, force: true });

@@ -92,6 +92,7 @@ export class PageRenderer {
     const browser = await this.#browser?.catch(() => null);
     this.#browser = null;
     await browser?.send('Browser.close').catch(() => {});
+    await browser?.ended;
   }
 
   #open(): Promise<DevTools> {

@@ -9,7 +9,7 @@ test('every text stands out from its ground at 4.5:1 or better, in both skins', 
     reducedMotion: 'reduce',
   });
   expect(await paleTexts(page)).toEqual([]);
-}, 120_000);
+});
 
 test('with text twice as big nothing is cut off, and a dialog fits its window', async () => {
   // What a window of 1440 by 900 is to its page at 200 %.

@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { fastestMs } from '../../../tests/measure';
 import type { Block, Run } from './blocks';
 import type { LinkableCard } from './linkRules';
 import { findAll, makeMatcher } from './matcher';
@@ -77,27 +78,17 @@ describe('which names link', () => {
   });
 });
 
-test('thousands of names in a long text take one pass', () => {
+test('among thousands of names a long text is read as quickly as among a few', () => {
   const cards = Array.from({ length: 5000 }, (_, i) => npc(`Name${i} Of House ${i % 70}`));
+  const [many, few] = [cards, cards.slice(0, 50)].map((some) => makeMatcher(some, [], [], []));
   const text = 'Name17 of house 17 met a stranger near the old gate, and nobody knew why. '.repeat(
     300,
   );
-  const matcher = makeMatcher(cards, [], [], []);
-  const plainMs = timed(() => text.toLowerCase().split(/[^a-z0-9]+/).length);
-  const findMs = timed(() => findAll(text, matcher));
-  expect(findAll(text, matcher)).toHaveLength(300);
-  // Searching the text once for each name takes a hundred times as long as splitting it once.
-  expect(findMs).toBeLessThan(20 * plainMs + 5);
+  expect(findAll(text, many!)).toHaveLength(300);
+  // Searching the text once for each name would take a hundred times as long.
+  const [manyMs, fewMs] = [many!, few!].map((matcher) => fastestMs(() => findAll(text, matcher)));
+  expect(manyMs).toBeLessThan(20 * fewMs!);
 });
-
-function timed(run: () => unknown): number {
-  const times = Array.from({ length: 7 }, () => {
-    const start = performance.now();
-    run();
-    return performance.now() - start;
-  });
-  return times.sort((a, b) => a - b)[3]!;
-}
 
 describe('links in formatted text', () => {
   const matcher = makeMatcher([npc('Mara'), npc('Ilsa')], [], [], []);

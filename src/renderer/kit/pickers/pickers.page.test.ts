@@ -7,46 +7,25 @@ beforeAll(async () => {
   page = await openKitPage();
 });
 
-test('a picker over 5,000 cards opens like one over three places, and scrolls smoothly', async () => {
-  await page.locator('#adventure-card').scrollIntoViewIfNeeded();
-  // The processor time of the page alone: other programs hardly change how two such times compare.
-  const meter = await page.context().newCDPSession(page);
-  await meter.send('Performance.enable', { timeDomain: 'threadTicks' });
-  const worked = async (): Promise<number> => {
-    const { metrics } = await meter.send('Performance.getMetrics');
-    return metrics.find(({ name }) => name === 'TaskDuration')!.value * 1000;
-  };
-  const openMs = async (id: string): Promise<number> => {
-    const before = await worked();
-    await page.locator(id).evaluate(async (button: HTMLElement) => {
-      button.click();
-      await new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
-    });
-    const ms = (await worked()) - before;
-    await page.keyboard.press('Escape');
-    return ms;
-  };
-  const times = { cards: [] as number[], places: [] as number[] };
-  for (let time = 0; time < 5; time++) {
-    times.cards.push(await openMs('#adventure-card'));
-    times.places.push(await openMs('#adventure-place'));
-  }
-  expect(middle(times.cards)).toBeLessThan(2 * middle(times.places));
-
+test('of 5,000 cards a picker draws the lines in sight alone, however far it is scrolled', async () => {
   await page.locator('#adventure-card').click();
-  const frames = 100;
-  const before = await worked();
-  await page.locator('.pick-list').evaluate(async (list, frames) => {
-    for (let frame = 0; frame < frames; frame++) {
-      list.scrollTop += 300;
-      await new Promise(requestAnimationFrame);
+  const drawn = await page.locator('.pick-list').evaluate(async (list) => {
+    const { x, y, width, height } = list.getBoundingClientRect();
+    const lineInMiddle = () =>
+      document.elementFromPoint(x + width / 2, y + height / 2)?.closest('.pick-line, .pick-group');
+    const counts: number[] = [];
+    for (let top = 0; top < list.scrollHeight; top += 7000) {
+      list.scrollTop = top;
+      do await new Promise(requestAnimationFrame);
+      while (!lineInMiddle());
+      counts.push(list.querySelectorAll('.pick-line').length);
     }
-  }, frames);
-  expect(((await worked()) - before) / frames).toBeLessThan(middle(times.places));
+    return counts;
+  });
+  expect(drawn.length).toBeGreaterThan(15);
+  expect(Math.max(...drawn)).toBeLessThan(40);
   await page.keyboard.press('Escape');
 });
-
-const middle = (times: number[]): number => times.toSorted((a, b) => a - b)[times.length >> 1]!;
 
 test('typing searches, the arrow keys choose, Enter picks and Esc leaves all as it was', async () => {
   const button = page.locator('#adventure-card');

@@ -5,15 +5,16 @@ import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import sharp from 'sharp';
-import { afterAll, expect, test } from 'vitest';
+import { afterAll, expect, test, vi } from 'vitest';
 import { PageRenderer } from './rendering';
 
-const profile = mkdtempSync(join(tmpdir(), 'corvane-'));
-const renderer = new PageRenderer(profile);
+const home = mkdtempSync(join(tmpdir(), 'corvane-'));
+vi.stubEnv('TMPDIR', home); // for the pages alone, to see that none is left
+const renderer = new PageRenderer(join(home, 'profile'));
 afterAll(async () => {
   await renderer.end();
   // The browser's helpers are the last to go, and still write.
-  await rm(profile, { recursive: true, force: true, maxRetries: 20 });
+  await rm(home, { recursive: true, maxRetries: 20 });
 });
 
 const red = (body: string) =>
@@ -32,7 +33,7 @@ test('a PDF has the paper that was asked for, whatever the page says', async () 
     [596, 842],
   ]);
   expect(pages(letter)).toEqual([[612, 792]]);
-}, 30_000);
+});
 
 test('a JPEG shows the whole page, up to a height that pictures can have', async () => {
   const sizeOf = async (height: number) => {
@@ -43,7 +44,7 @@ test('a JPEG shows the whole page, up to a height that pictures can have', async
   expect(await sizeOf(10)).toEqual([816, 1123]);
   expect(await sizeOf(3000.5)).toEqual([816, 3001]);
   expect(await sizeOf(20_000)).toEqual([816, 12_000]);
-}, 30_000);
+});
 
 test('a page loads nothing, leads nowhere and leaves nothing behind', async () => {
   const asked: string[] = [];
@@ -68,11 +69,11 @@ test('a page loads nothing, leads nowhere and leaves nothing behind', async () =
   await expect(
     renderer.withPage('', 800, async () => Promise.reject(new Error('no'))),
   ).rejects.toThrow('no');
-  expect(readdirSync(tmpdir()).filter((name) => name.startsWith('cv-export-'))).toEqual([]);
-}, 30_000);
+  expect(readdirSync(home).filter((name) => name.startsWith('cv-export-'))).toEqual([]);
+});
 
 test('after its browser was killed the next page is drawn by another', async () => {
   const killed = renderer.withPage(red(''), 800, (page) => page.send('Browser.crash'));
   await expect(killed).rejects.toThrow('The browser has ended');
   expect((await renderer.renderPdf(red(''), 'A4')).subarray(0, 5).toString()).toBe('%PDF-');
-}, 30_000);
+});
