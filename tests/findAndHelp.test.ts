@@ -1,28 +1,18 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import path from 'node:path';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { buildExample } from './example/example';
-import { ask, type Program, startProgram } from './program';
+import { startExample } from './example/startExample';
+import { ask, type Program } from './program';
 
 vi.setConfig({ testTimeout: 30_000 });
 
-let home: string;
 let corvane: Program;
 let page: Page;
 beforeAll(async () => {
-  home = mkdtempSync(path.join(tmpdir(), 'corvane-'));
-  const campaign = await buildExample(home, 'small');
-  await campaign.close();
-  corvane = await startProgram({ campaign: campaign.folder });
+  corvane = await startExample();
   page = corvane.page;
   await page.locator('.screen-find').waitFor();
 }, 60_000);
-afterAll(async () => {
-  await corvane?.stop();
-  rmSync(home, { recursive: true, force: true });
-});
+afterAll(() => corvane?.stop());
 
 const palette = () => page.getByRole('dialog', { name: 'Find or do' });
 const find = async (text: string) => {

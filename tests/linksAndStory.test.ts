@@ -1,33 +1,24 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import path from 'node:path';
 import type { BoardView } from '@shared/board/boards';
 import type { TimelineView } from '@shared/board/timeline/view';
 import { dayOfMinutes, MINUTES_PER_DAY } from '@shared/calendar/clock';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { buildExample } from './example/example';
-import { ask, type Program, startProgram } from './program';
+import { startExample } from './example/startExample';
+import { ask, type Program } from './program';
 
 vi.setConfig({ testTimeout: 30_000 });
 
-let home: string;
 let corvane: Program;
 let page: Page;
 let boardId: string;
 beforeAll(async () => {
-  home = mkdtempSync(path.join(tmpdir(), 'corvane-'));
-  const campaign = await buildExample(home, 'small');
-  boardId = campaign.globalBoard().id;
-  await campaign.close();
-  corvane = await startProgram({ campaign: campaign.folder });
+  corvane = await startExample((campaign) => {
+    boardId = campaign.globalBoard().id;
+  });
   page = corvane.page;
   await page.getByRole('button', { name: 'Board', exact: true }).click();
 }, 60_000);
-afterAll(async () => {
-  await corvane?.stop();
-  rmSync(home, { recursive: true, force: true });
-});
+afterAll(() => corvane?.stop());
 
 const view = async () => (await ask(page, 'board:view', { boardId })) as BoardView;
 const side = () => page.getByRole('complementary', { name: 'Side panel' });

@@ -1,37 +1,28 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import path from 'node:path';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
-import { buildExample } from './example/example';
-import { ask, type Program, startProgram } from './program';
+import { startExample } from './example/startExample';
+import { ask, type Program } from './program';
 
 const DAY = 24 * 60;
 
-let home: string;
 let corvane: Program;
 let page: Page;
 beforeAll(async () => {
-  home = mkdtempSync(path.join(tmpdir(), 'corvane-'));
-  const campaign = await buildExample(home, 'small');
-  const storylineId = campaign.timeline().storylines.at(-1)!.storylineId;
-  const add = (title: string, day: number) =>
-    campaign.createAct({ storylineId, title, startMin: day * DAY, endMin: (day + 1) * DAY });
-  add('The last bell', 99_999);
-  // As if Day 1 had been moved since.
-  const early = add('The first debt', 0);
-  campaign.log.run('', (write) =>
-    write.update('act', early, { start_min: -3 * DAY, end_min: -2 * DAY }),
-  );
-  await campaign.close();
-  corvane = await startProgram({ campaign: campaign.folder });
+  corvane = await startExample((campaign) => {
+    const storylineId = campaign.timeline().storylines.at(-1)!.storylineId;
+    const add = (title: string, day: number) =>
+      campaign.createAct({ storylineId, title, startMin: day * DAY, endMin: (day + 1) * DAY });
+    add('The last bell', 99_999);
+    // As if Day 1 had been moved since.
+    const early = add('The first debt', 0);
+    campaign.log.run('', (write) =>
+      write.update('act', early, { start_min: -3 * DAY, end_min: -2 * DAY }),
+    );
+  });
   page = corvane.page;
   await page.getByRole('button', { name: 'Timeline', exact: true }).click();
 }, 60_000);
-afterAll(async () => {
-  await corvane?.stop();
-  rmSync(home, { recursive: true, force: true });
-});
+afterAll(() => corvane?.stop());
 beforeEach(async () => {
   await page.keyboard.press('Escape');
 });

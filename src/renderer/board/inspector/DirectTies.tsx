@@ -5,7 +5,6 @@ import { linkTitle, type RelationshipView } from '@shared/board/links';
 import type { EncounterView } from '@shared/combat/encounters';
 import { Pencil } from 'lucide-react';
 import { type CSSProperties, useMemo } from 'react';
-import { takesPart } from './useEncounters';
 
 interface DirectTiesProps {
   cardId: string;
@@ -37,6 +36,12 @@ export function DirectTies({ cardId, encounters }: DirectTiesProps) {
     </div>
   );
 }
+
+/** Whether a card fights in an encounter, or is its place. */
+const takesPart = (cardId: string, { locationId, creatures, pcs }: EncounterView): boolean =>
+  locationId === cardId ||
+  creatures.some(({ entityId }) => entityId === cardId) ||
+  pcs.some((pc) => pc.in && pc.id === cardId);
 
 function otherEnd({ sourceId, targetId }: RelationshipView, cardId: string): string | null {
   if (sourceId === cardId) return targetId;

@@ -1,15 +1,18 @@
+import { useAnswer } from '@renderer/shell/useAnswer';
 import { useBoard } from '@renderer/shell/useBoard';
+import type { EncounterView } from '@shared/combat/encounters';
 import { CardInspector } from './CardInspector';
 import { LinkInspector } from './LinkInspector';
 import { NoteInspector } from './NoteInspector';
 import { PictureInspector } from './PictureInspector';
-import { useEncounters } from './useEncounters';
+
+const NO_ENCOUNTERS: readonly EncounterView[] = [];
 
 /** Edits what is selected on the board, without leaving it. */
 export function InspectorPanel() {
   const selection = useBoard((s) => s.selection);
   const { entities, relationships, items } = useBoard((s) => s.view!);
-  const encounters = useEncounters();
+  const encounters = useAnswer('encounters:view')?.encounters ?? NO_ENCOUNTERS;
   if (!selection) return <NothingSelected />;
 
   const { kind, id } = selection;
