@@ -71,6 +71,12 @@ test('a chosen file is known by its path, and a pasted one gets a path', async (
   expect(readFileSync(ofPasted!, 'utf8')).toBe('a picture');
 });
 
+test('a crashed page loads again, where it was', async () => {
+  await corvane.crash('');
+  const main = await corvane.window('');
+  await main.getByRole('main', { name: 'DM desk' }).waitFor();
+});
+
 test('a killed browser comes back with its windows, the campaign still open', async () => {
   await corvane.killBrowser();
   const main = await corvane.window('');

@@ -28,6 +28,8 @@ export interface Desktop {
   core: ChildProcess;
   /** The page in the window on this route, once it is open. */
   window(route: string): Promise<Page>;
+  /** Crashes the page in the window on this route. */
+  crash(route: string): Promise<void>;
   /** Kills the browser that shows the windows. */
   killBrowser(): Promise<void>;
 }
@@ -57,6 +59,15 @@ export async function startDesktop(userData: string, env: { DISPLAY?: string }):
     async window(route) {
       await expect.poll(() => findWindow(route)).toBeDefined();
       return (await findWindow(route))!;
+    },
+    async crash(route) {
+      const page = (await findWindow(route))!;
+      const session = await page.context().newCDPSession(page);
+      const crashed = page.waitForEvent('crash');
+      session.send('Page.crash').catch(() => {});
+      await crashed;
+      // The driver gives up on a crashed page, so it has to look anew.
+      await browser!.close();
     },
     async killBrowser() {
       // One that ends right after its start is taken for one that can't run here.

@@ -128,6 +128,7 @@ export class AppWindows implements Shell {
       permissions: ['clipboardReadWrite', 'clipboardSanitizedWrite'],
     });
     browser.on('Target.targetDestroyed', ({ targetId }) => this.#forget(targetId));
+    browser.on('Target.targetCrashed', ({ targetId }) => this.#reload(targetId));
     const startedAt = Date.now();
     browser.once('gone', () => this.#comeBack(Date.now() - startedAt));
   }
@@ -145,6 +146,16 @@ export class AppWindows implements Shell {
     } catch (error) {
       logError('the browser', error);
       this.#options.onMainClosed();
+    }
+  }
+
+  /** The page in a window has crashed; the window is still there. */
+  async #reload(targetId: string): Promise<void> {
+    for (const [route, window] of this.#windows) {
+      const { targetId: id, sessionId } = await window;
+      if (id !== targetId) continue;
+      logError(`the window ${route || 'main'}`, new Error('The page has crashed; it loads again'));
+      await this.#browser.send('Page.reload', {}, sessionId);
     }
   }
 
