@@ -94,7 +94,7 @@ test('a card gets a colour of its own; the colour of its type takes its place', 
   const choose = async (title: string, colour: string) => {
     const dialog = page.getByRole('dialog', { name: title });
     await dialog.getByLabel('Colour', { exact: true }).fill(colour);
-    await dialog.getByRole('button', { name: 'Save' }).click();
+    await page.keyboard.press('Enter');
     await dialog.waitFor({ state: 'detached' });
   };
   const colourOf = async (name: string) => (await stored(name)).attributes.colour;

@@ -107,7 +107,7 @@ function ColourDialog({ title, resetLabel, canReset, onStore, ...props }: Colour
         onClose={props.onClose}
       >
         <Field id={id} label="Colour">
-          <ColourInput id={id} value={colour} onCommit={setColour} />
+          <ColourInput id={id} value={colour} onCommit={setColour} autoFocus />
         </Field>
         {props.children}
       </SettingsForm>
