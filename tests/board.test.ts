@@ -44,11 +44,14 @@ afterAll(async () => {
   rmSync(home, { recursive: true, force: true });
 });
 
+const AT_FULL_SIZE = JSON.stringify({ x: 0, y: 0, zoom: 1 });
+const savedView = () =>
+  page.evaluate((key) => localStorage.getItem(key), `cv.boardView.${boardId}`);
+
 beforeEach(async () => {
-  const view = JSON.stringify({ x: 0, y: 0, zoom: 1 });
   await page.evaluate(
     ([key, view]) => localStorage.setItem(key!, view!),
-    [`cv.boardView.${boardId}`, view],
+    [`cv.boardView.${boardId}`, AT_FULL_SIZE],
   );
   await page.reload();
   await page.getByRole('button', { name: 'Board', exact: true }).click();
@@ -161,7 +164,7 @@ test('every board opens where it was left', async () => {
   await drag({ x: 900, y: 600 }, { x: -100, y: -50 });
   await page.keyboard.up('Control');
   const there = await topLeft('Brannoch');
-  await page.waitForTimeout(300);
+  await expect.poll(savedView).not.toBe(AT_FULL_SIZE);
   await page.reload();
   await expect.poll(() => topLeft('Brannoch')).toEqual(there);
   await page.getByRole('button', { name: 'Desk', exact: true }).click();

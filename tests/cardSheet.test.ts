@@ -2,11 +2,9 @@ import type { EntityView } from '@shared/board/cards';
 import type { SessionLogView } from '@shared/sessions/sessionLog';
 import type { CardBrief } from '@shared/sessions/wordLinks';
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startExample } from './example/startExample';
 import { ask, type Program } from './program';
-
-vi.setConfig({ testTimeout: 30_000 });
 
 let corvane: Program;
 let page: Page;
@@ -15,7 +13,7 @@ beforeAll(async () => {
   corvane = await startExample();
   page = corvane.page;
   ({ cards } = (await ask(page, 'links:view')) as { cards: CardBrief[] });
-}, 60_000);
+});
 afterAll(() => corvane?.stop());
 
 const open = async (name: string) => {

@@ -1,9 +1,7 @@
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startExample } from './example/startExample';
 import { ask, type Program } from './program';
-
-vi.setConfig({ testTimeout: 30_000 });
 
 let corvane: Program;
 let page: Page;
@@ -11,7 +9,7 @@ beforeAll(async () => {
   corvane = await startExample();
   page = corvane.page;
   await page.locator('.screen-find').waitFor();
-}, 60_000);
+});
 afterAll(() => corvane?.stop());
 
 const palette = () => page.getByRole('dialog', { name: 'Find or do' });

@@ -1,11 +1,9 @@
 import type { BoardView } from '@shared/board/boards';
 import type { HistoryView } from '@shared/store/history';
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { startExample } from './example/startExample';
 import { ask, type Program } from './program';
-
-vi.setConfig({ testTimeout: 30_000 });
 
 let corvane: Program;
 let page: Page;
@@ -15,9 +13,8 @@ beforeAll(async () => {
     boardId = campaign.globalBoard().id;
   });
   page = corvane.page;
-  page.setDefaultTimeout(5000);
   await page.getByRole('button', { name: 'Board', exact: true }).click();
-}, 60_000);
+});
 afterAll(() => corvane?.stop());
 beforeEach(() => openPanel('Inspector'));
 

@@ -2,11 +2,9 @@ import type { BoardView } from '@shared/board/boards';
 import type { TimelineView } from '@shared/board/timeline/view';
 import { dayOfMinutes, MINUTES_PER_DAY } from '@shared/calendar/clock';
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startExample } from './example/startExample';
 import { ask, type Program } from './program';
-
-vi.setConfig({ testTimeout: 30_000 });
 
 let corvane: Program;
 let page: Page;
@@ -17,7 +15,7 @@ beforeAll(async () => {
   });
   page = corvane.page;
   await page.getByRole('button', { name: 'Board', exact: true }).click();
-}, 60_000);
+});
 afterAll(() => corvane?.stop());
 
 const view = async () => (await ask(page, 'board:view', { boardId })) as BoardView;

@@ -21,7 +21,7 @@ beforeAll(async () => {
   });
   page = corvane.page;
   await page.getByRole('button', { name: 'Timeline', exact: true }).click();
-}, 60_000);
+});
 afterAll(() => corvane?.stop());
 beforeEach(async () => {
   await page.keyboard.press('Escape');
