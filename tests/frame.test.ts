@@ -37,7 +37,6 @@ test('a campaign is created by keyboard alone, and its desk opens', async () => 
   await page.keyboard.press('Tab');
   await page.keyboard.type(campaigns);
   await page.keyboard.press('Enter');
-  await page.keyboard.press('Enter');
 
   await page.getByRole('main', { name: 'DM desk' }).waitFor();
   expect(await campaignName().inputValue()).toBe('The Hollow Tide');

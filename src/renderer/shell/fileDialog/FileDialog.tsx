@@ -23,7 +23,7 @@ interface FileDialogProps {
 /** Corvane's own dialog for opening files, choosing a folder and saving. */
 export function FileDialog({ question, onAnswer }: FileDialogProps) {
   const { kind, title, buttonLabel, several, filters } = question;
-  const { listing, problem, setProblem, go } = useFolder(question.folder);
+  const { listing, coming, problem, setProblem, go } = useFolder(question.folder);
   const [chosen, setChosen] = useState<FileEntry[]>([]);
   const [typed, setTyped] = useState(question.name);
   const [filterAt, setFilterAt] = useState('0');
@@ -47,21 +47,22 @@ export function FileDialog({ question, onAnswer }: FileDialogProps) {
     if (only && !second && !(kind === 'save' && only.isFolder)) setTyped(only.name);
     else if (kind !== 'save') setTyped('');
   };
-  const finish = (paths: string[]) => onAnswer({ folder: listing!.folder, paths });
 
-  const find = (name: string) =>
-    callChannel('files:find', { folder: listing!.folder, typed: name });
   const confirm = async () => {
-    if (!listing) return;
-    if (chosen.length > 1) return finish(chosen.map(({ path }) => path));
-    if (!typed.trim()) return kind === 'folder' && finish([listing.folder]);
+    // Enter can be quicker than the list of the folder it is about.
+    const folder = (await coming.current)?.folder;
+    if (folder === undefined) return;
+    const finish = (...paths: string[]) => onAnswer({ folder, paths });
+    const find = (name: string) => callChannel('files:find', { folder, typed: name });
+    if (chosen.length > 1) return finish(...chosen.map(({ path }) => path));
+    if (!typed.trim()) return kind === 'folder' && finish(folder);
 
     let found = await find(typed);
     if (kind === 'save' && found.is !== 'folder') found = await find(withExtension(typed, filter));
     const step = nextStep(kind, found);
     if ('problem' in step) setProblem(step.problem);
     else if (step.do === 'go in') goTo(found.path);
-    else if (step.do === 'choose' || (await askToReplace(found.path))) finish([found.path]);
+    else if (step.do === 'choose' || (await askToReplace(found.path))) finish(found.path);
   };
   const submit = (event: FormEvent) => {
     event.preventDefault();
@@ -70,7 +71,7 @@ export function FileDialog({ question, onAnswer }: FileDialogProps) {
 
   const open = (entry: FileEntry) => {
     if (entry.isFolder) goTo(entry.path);
-    else if (kind === 'open') finish([entry.path]);
+    else if (kind === 'open') onAnswer({ folder: listing!.folder, paths: [entry.path] });
     else void confirm();
   };
   const goUp = () => {

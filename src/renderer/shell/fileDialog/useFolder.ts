@@ -1,31 +1,35 @@
 import type { FileEntry, FolderListing } from '@shared/shell/fileDialog';
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { callChannel } from '../callChannel';
 
 /** The folder that the dialog shows. One that can't be read leaves the last one in sight. */
 export function useFolder(start: string) {
   const [listing, setListing] = useState<FolderListing | null>(null);
   const [problem, setProblem] = useState<string | null>(null);
-  const [wanted, setWanted] = useState({ folder: start });
+  /** What is shown once the last request is answered. */
+  const coming = useRef<Promise<FolderListing | null>>(Promise.resolve(null));
 
-  useEffect(() => {
-    let isLate = false;
-    callChannel('files:list', wanted).then(
-      (answer) => {
-        if (isLate) return;
-        setListing(answer);
-        setProblem(null);
+  const go = (folder: string) => {
+    const before = coming.current;
+    const answer = callChannel('files:list', { folder }).then(
+      (listing) => {
+        if (coming.current === answer) {
+          setListing(listing);
+          setProblem(null);
+        }
+        return listing;
       },
       (failure: Error) => {
-        if (!isLate) setProblem(failure.message);
+        if (coming.current === answer) setProblem(failure.message);
+        return before;
       },
     );
-    return () => {
-      isLate = true;
-    };
-  }, [wanted]);
+    coming.current = answer;
+  };
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only as the dialog opens
+  useEffect(() => go(start), []);
 
-  return { listing, problem, setProblem, go: (folder: string) => setWanted({ folder }) };
+  return { listing, coming, problem, setProblem, go };
 }
 
 /** Several orders, folders always first. The core sends the entries by name. */
