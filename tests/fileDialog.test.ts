@@ -23,6 +23,7 @@ test('a campaign is created by keyboard alone, in a folder whose path is typed',
   await keyboard.press('Escape');
   await dialog.waitFor({ state: 'detached' });
   expect(await nameField.inputValue()).toBe('The Ninth Bell');
+  await expect.poll(() => page.getByRole('button', { name: 'Create…' }).isEnabled()).toBe(true);
 
   await keyboard.press('Enter');
   await dialog.getByLabel('Folder', { exact: true }).fill(join(home, 'nowhere'));
