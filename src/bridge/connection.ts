@@ -25,7 +25,7 @@ export class Connection {
   async ask(channel: string, input: unknown): Promise<AnswerEnvelope> {
     const id = ++this.#lastId;
     const message = pack({ id, channel: `cv:${channel}`, value: input });
-    if (new Blob([message]).size > MESSAGE_MAX_BYTES) {
+    if (isTooLong(message)) {
       return { ok: false, error: 'That is too much to take in one go. Try it in smaller pieces.' };
     }
     return new Promise((resolve) => {
@@ -102,4 +102,9 @@ export class Connection {
     this.#waiting.clear();
     this.#unsent = [];
   }
+}
+
+/** Counting bytes takes longer than sending them: it's only done where there may be too many. */
+function isTooLong(message: string | Uint8Array<ArrayBuffer>): boolean {
+  return message.length * 3 > MESSAGE_MAX_BYTES && new Blob([message]).size > MESSAGE_MAX_BYTES;
 }
