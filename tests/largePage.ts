@@ -1,15 +1,21 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
+import type { Campaign } from '@main/campaign';
 import type { Page } from 'playwright-core';
 import { buildExample } from './example/example';
 import { frameTimes } from './frames';
 import { startProgram } from './program';
 
 /** Opens the large example campaign in the real program, for what takes its time there. */
-export async function onLargePage(measure: (page: Page) => Promise<void>): Promise<void> {
+export async function onLargePage(
+  measure: (page: Page) => Promise<void>,
+  /** Puts more into the campaign first. */
+  fill?: (campaign: Campaign) => void,
+): Promise<void> {
   const home = mkdtempSync(path.join(tmpdir(), 'corvane-bench-'));
   const campaign = await buildExample(home, 'large');
+  fill?.(campaign);
   await campaign.close();
   const program = await startProgram({ campaign: campaign.folder });
   try {

@@ -7,7 +7,9 @@ const FRAME_MS = 1000 / 60;
 const LASTS_MS = 3000;
 /** A point of the window in the middle of the canvas. */
 const MIDDLE = { x: 740, y: 490 };
-/** A card in the middle of the board, and its size. */
+/** How many cards lie on the board. */
+const CARDS = 2000;
+/** Where a card in the middle of the board lies. */
 const CARD = { x: 25 * 250, y: 20 * 170 };
 
 /** Prints how long the page is busy for each frame on a board of 2,000 cards and 3,000 links. */
@@ -80,7 +82,11 @@ async function openAt(page: Page, zoom: number): Promise<number> {
     return performance.now() - start;
   }, drawn);
   // The cards out of view come to the page after those in view.
-  await page.waitForTimeout(3000);
+  await page.waitForFunction(
+    (cards) => document.querySelectorAll('.react-flow__node').length >= cards,
+    CARDS,
+  );
+  await page.waitForTimeout(500);
   return ms;
 }
 

@@ -24,6 +24,7 @@ export function BoardPaint() {
     /** What the picture shows, and how far beyond. */
     let painted: (View & { margin: number }) | null = null;
     let isStale = true;
+    let last: View | null = null;
 
     const onFrame = () => {
       frame = 0;
@@ -32,6 +33,8 @@ export function BoardPaint() {
       const view = { x: transform[0], y: transform[1], zoom: transform[2], width, height };
       const { near, nodes, arrived } = canvas.getState();
       const isUnfinished = near.follow(view, nodes);
+      const isResting = !isStale && isSame(view, last);
+      last = view;
       if (isStale || !painted || !reaches(painted, view)) {
         // What changes with every frame anyway, by a drag or a zoom, is drawn no further than it is seen.
         const margin = !isStale && painted?.zoom === view.zoom ? MARGIN : 0;
@@ -40,9 +43,9 @@ export function BoardPaint() {
         isStale = false;
       }
       picture.style.transform = `translate(${view.x - painted.x}px, ${view.y - painted.y}px)`;
-      const next = arrive(view, nodes, arrived);
-      if (next !== arrived) canvas.setState({ arrived: next });
-      if (isUnfinished || next !== arrived) frame ||= requestAnimationFrame(onFrame);
+      const next = arrive(view, nodes, arrived, isResting);
+      if (next && next !== arrived) canvas.setState({ arrived: next });
+      if (isUnfinished || next) frame ||= requestAnimationFrame(onFrame);
     };
     const draw = (view: View, margin: number) => {
       palette ??= readPalette(picture);
@@ -101,6 +104,9 @@ const PAINTED = ['nodes', 'strings', 'dimmed', 'selectedStrings', 'hoveredString
 
 const isRepainted = (now: CanvasState, before: CanvasState): boolean =>
   PAINTED.some((part) => now[part] !== before[part]);
+
+const isSame = (a: View, b: View | null): boolean =>
+  a.x === b?.x && a.y === b.y && a.zoom === b.zoom;
 
 /** Whether a picture that was made for one view still fills another. */
 const reaches = (painted: View & { margin: number }, view: View): boolean =>

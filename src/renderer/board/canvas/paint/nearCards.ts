@@ -7,7 +7,7 @@ export const READABLE_ZOOM = 0.55;
 const ENTER_PX = 100;
 const LEAVE_PX = 260;
 const CONTENTS_PER_FRAME = 6;
-const ARRIVALS_PER_FRAME = 50;
+const ARRIVALS_PER_FRAME = 30;
 
 /** What the window shows of the board. */
 export interface View {
@@ -58,16 +58,19 @@ export class NearCards {
 
 /**
  * The nodes that are on the page. Thousands at once would keep a large board waiting, so those in view
- * come first and the others a few a frame; until then the painter alone shows them.
+ * come first, and the others a few a frame while the hand rests. Until then the painter shows them.
+ * Answers null when all are there.
  */
 export function arrive(
   view: View,
   nodes: readonly BoardNode[],
   arrived: ReadonlySet<string>,
-): ReadonlySet<string> {
+  isResting: boolean,
+): ReadonlySet<string> | null {
   const missing = nodes.filter(({ id }) => !arrived.has(id));
-  if (missing.length === 0) return arrived;
+  if (missing.length === 0) return null;
   const inView = view.zoom < READABLE_ZOOM ? [] : missing.filter((node) => isWithin(node, view, 0));
+  if (inView.length === 0 && !isResting) return arrived;
   const next = inView.length > 0 ? inView : missing.slice(0, ARRIVALS_PER_FRAME);
   return new Set([...arrived, ...next.map(({ id }) => id)]);
 }

@@ -1,0 +1,59 @@
+import '@xyflow/react/dist/base.css';
+import { useBoard } from '@renderer/shell/useBoard';
+import { type NodeTypes, type OnMove, ReactFlow } from '@xyflow/react';
+import { memo, useMemo } from 'react';
+import { useDragging } from './handling/useDragging';
+import { useNodeEvents } from './handling/useNodeEvents';
+import { ZOOM } from './handling/useView';
+import type { BoardNode } from './nodes/boardNodes';
+import { CardNode } from './nodes/CardNode';
+import { FrameNode } from './nodes/FrameNode';
+import { NoteNode } from './nodes/NoteNode';
+import { PictureNode } from './nodes/PictureNode';
+import { RegionNode } from './nodes/RegionNode';
+import { useCanvas } from './useCanvas';
+
+const NODE_TYPES: NodeTypes = {
+  card: CardNode,
+  note: NoteNode,
+  image: PictureNode,
+  region: RegionNode,
+  frame: FrameNode,
+};
+/** The strings are painted; see BoardPaint. */
+const NO_EDGES: never[] = [];
+const ADD_KEYS = ['Shift', 'Control', 'Meta'];
+
+interface CardLayerProps {
+  onMove: OnMove;
+  onMoveEnd: OnMove;
+}
+
+/** The cards, which the graph library moves. While they are dragged, only this is drawn again. */
+export const CardLayer = memo(function CardLayer(view: CardLayerProps) {
+  const allNodes = useCanvas((s) => s.nodes);
+  const arrived = useCanvas((s) => s.arrived);
+  const nodes = useMemo(() => allNodes.filter(({ id }) => arrived.has(id)), [allNodes, arrived]);
+  const pansAtEdge = useCanvas((s) => s.pansAtEdge);
+  const takesCards = useBoard((s) => s.panel === 'storylines');
+  return (
+    <ReactFlow<BoardNode>
+      nodes={nodes}
+      edges={NO_EDGES}
+      nodeTypes={NODE_TYPES}
+      {...useDragging()}
+      {...useNodeEvents()}
+      {...view}
+      minZoom={ZOOM.min}
+      maxZoom={ZOOM.max}
+      zoomOnDoubleClick={false}
+      selectionKeyCode="Shift"
+      multiSelectionKeyCode={ADD_KEYS}
+      deleteKeyCode={null}
+      nodesFocusable={false}
+      disableKeyboardA11y
+      // Dragging a card to an act in the Story panel must not move the view away under it.
+      autoPanOnNodeDrag={pansAtEdge && !takesCards}
+    />
+  );
+});
