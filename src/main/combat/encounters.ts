@@ -14,35 +14,7 @@ export const encounterOperations = {
   },
 
   encountersView(this: Campaign): EncountersView {
-    const onBoard = new Set(
-      this.db
-        .prepare("SELECT entity_id FROM board_item WHERE kind = 'card' AND status = 'active'")
-        .pluck()
-        .all(),
-    );
-    const places = placesOfCards(this);
-    const creatures = groupBy(
-      this.rows('encounter_creature', "status = 'active' ORDER BY sort"),
-      (line) => line.encounter_id,
-    );
-    const party = this.cardsInPlay().filter(
-      ({ type, status }) => type === 'PC' && status === 'active',
-    );
-    const encounters = this.encounterCards().map(({ id, name, created_at, attributes }) => ({
-      id,
-      name,
-      createdAt: created_at,
-      onBoard: onBoard.has(id),
-      locationId: places.get(id)?.id ?? null,
-      locationName: places.get(id)?.name ?? null,
-      target: ENCOUNTER_TARGETS.find((target) => target === attributes.target) ?? 'moderate',
-      tactics: text(attributes.tactics),
-      notes: text(attributes.summary),
-      scene: text(attributes.scene),
-      creatures: (creatures.get(id) ?? []).map((line) => ({ entityId: line.entity_id })),
-      pcs: party.map((pc) => ({ id: pc.id, in: !isLeftOut(pc.id, attributes) })),
-    }));
-    return { encounters: encounters.sort(byName) };
+    return this.whileUnchanged('encounters', () => viewEncounters(this));
   },
 
   /** Plans an encounter where the party is, unless another place, or none, is given. */
@@ -93,6 +65,38 @@ export const encounterOperations = {
     return id;
   },
 };
+
+function viewEncounters(campaign: Campaign): EncountersView {
+  const onBoard = new Set(
+    campaign.db
+      .prepare("SELECT entity_id FROM board_item WHERE kind = 'card' AND status = 'active'")
+      .pluck()
+      .all(),
+  );
+  const places = placesOfCards(campaign);
+  const creatures = groupBy(
+    campaign.rows('encounter_creature', "status = 'active' ORDER BY sort"),
+    (line) => line.encounter_id,
+  );
+  const party = campaign
+    .cardsInPlay()
+    .filter(({ type, status }) => type === 'PC' && status === 'active');
+  const encounters = campaign.encounterCards().map(({ id, name, created_at, attributes }) => ({
+    id,
+    name,
+    createdAt: created_at,
+    onBoard: onBoard.has(id),
+    locationId: places.get(id)?.id ?? null,
+    locationName: places.get(id)?.name ?? null,
+    target: ENCOUNTER_TARGETS.find((target) => target === attributes.target) ?? 'moderate',
+    tactics: text(attributes.tactics),
+    notes: text(attributes.summary),
+    scene: text(attributes.scene),
+    creatures: (creatures.get(id) ?? []).map((line) => ({ entityId: line.entity_id })),
+    pcs: party.map((pc) => ({ id: pc.id, in: !isLeftOut(pc.id, attributes) })),
+  }));
+  return { encounters: encounters.sort(byName) };
+}
 
 /** The place that each card's first "located at" link points to. */
 function placesOfCards(campaign: Campaign): Map<string, { id: string; name: string }> {
