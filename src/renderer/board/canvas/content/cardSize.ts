@@ -2,7 +2,7 @@ import type { ItemView } from '@shared/board/boards';
 import type { EntityView } from '@shared/board/cards';
 import type { CardForm } from '../nodes/boardNodes';
 import { cardTexts } from './cardTexts';
-import { type Face, wordWidth } from './wordWidth';
+import { type Face, forgetWidths, wordWidth } from './wordWidth';
 
 const CARD_W = 220;
 const MAX_H = 156;
@@ -17,13 +17,31 @@ const PICTURE = { w: 71, bottom: 88, cardH: 98 };
 const LINE: Record<Face, number> = { name: 16.8, sub: 15.4, meta: 13.8 };
 const BETWEEN = 3;
 
+/** After any change every card is asked for its size again, and most cards are what they were. */
+let knownHeights = new WeakMap<EntityView, number>();
+
+/** Once their faces have come, the words are as wide as they stay. */
+export function forgetSizes(): void {
+  forgetWidths();
+  knownHeights = new WeakMap();
+}
+
 /**
  * How large a card is on its board. One that the game master never resized is as high as its texts
  * need. That is reckoned, not measured: far-away cards have no texts to measure.
  */
 export function cardSize(item: ItemView, card: EntityView): { w: number; h: number } {
   const w = item.w ?? CARD_W;
-  return { w, h: item.h ?? fitTexts(card, w, MAX_H).height };
+  return { w, h: item.h ?? (w === CARD_W ? usualHeight(card) : fitTexts(card, w, MAX_H).height) };
+}
+
+function usualHeight(card: EntityView): number {
+  let height = knownHeights.get(card);
+  if (height === undefined) {
+    height = fitTexts(card, CARD_W, MAX_H).height;
+    knownHeights.set(card, height);
+  }
+  return height;
 }
 
 /** What there is room for on a card, in whole lines. */

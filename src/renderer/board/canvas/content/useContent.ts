@@ -8,11 +8,11 @@ import { useCanvas, useCanvasStore } from '../useCanvas';
 import type { BoardInputs } from './boardInputs';
 import { buildNodes } from './buildNodes';
 import { buildStrings } from './buildStrings';
+import { forgetSizes } from './cardSize';
 import { greyNodes } from './greying';
 import { nestingOf } from './nesting';
 import { useAfterPaint } from './useAfterPaint';
 import { useMapViews } from './useMapViews';
-import { forgetWidths } from './wordWidth';
 
 /** Keeps the canvas at what the board holds, and at what is looked for and lit on it. */
 export function useContent(): void {
@@ -48,7 +48,7 @@ function useLoadedFaces(): number {
   const [times, setTimes] = useState(0);
   useEffect(() => {
     const onLoaded = () => {
-      forgetWidths();
+      forgetSizes();
       setTimes((times) => times + 1);
     };
     document.fonts.addEventListener('loadingdone', onLoaded);
