@@ -4,20 +4,22 @@ import path from 'node:path';
 import { openCampaign } from '@main/store/openCampaign';
 import type { CardBrief } from '@shared/sessions/wordLinks';
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { useOwnTrash } from './campaign';
 import { buildExample } from './example/example';
 import { ask, type Program, startProgram } from './program';
 
 const PICTURE = 'pictures/0f8fad5b-d9cb-469f-a165-70867728950e.png';
 
 let home: string;
+let trashed: string;
 let folder: string;
 let corvane: Program;
 let page: Page;
 let cards: CardBrief[];
 beforeAll(async () => {
   home = mkdtempSync(path.join(tmpdir(), 'corvane-'));
-  vi.stubEnv('XDG_DATA_HOME', path.join(home, 'data')); // the trash of this test alone
+  trashed = useOwnTrash(home);
   const campaign = await buildExample(home, 'small');
   folder = campaign.folder;
   await campaign.close();
@@ -61,7 +63,7 @@ test('a picture is listed with the card that uses it; deleted, it lies in the tr
   await page.getByText('In use by Dunstan Pell.').waitFor();
   await page.getByRole('button', { name: 'Delete', exact: true }).press('Enter');
   await expect.poll(() => row.count()).toBe(0);
-  expect(readdirSync(path.join(home, 'data/Trash/files'))).toHaveLength(1);
+  expect(readdirSync(trashed)).toHaveLength(1);
   expect(existsSync(path.join(folder, 'assets', PICTURE))).toBe(false);
   await page.keyboard.press('Escape');
 });

@@ -1,8 +1,8 @@
 import { existsSync, mkdirSync, symlinkSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { backupsFinished } from '@main/store/copies';
-import { beforeEach, expect, test, vi } from 'vitest';
-import { testFolder } from '../../../../tests/campaign';
+import { beforeEach, expect, test } from 'vitest';
+import { testFolder, useOwnTrash } from '../../../../tests/campaign';
 import type { Core } from '../core';
 import { openErrorLog } from '../errorLog';
 import { ProfileStore } from '../profile';
@@ -92,7 +92,7 @@ test('what must not be renamed or thrown away stays as it is', async () => {
 });
 
 test('a deleted campaign leaves the list', async () => {
-  vi.stubEnv('XDG_DATA_HOME', join(home, 'data'));
+  useOwnTrash(home);
   const { folder } = await createCampaign(core, home, 'Vessary');
   await closeCampaign(core);
   await trashCampaign(core, folder);

@@ -1,13 +1,13 @@
-import { existsSync, mkdtempSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { testFolder, useOwnTrash } from '../../../../tests/campaign';
 import { openPath } from './openPath';
 import { trashItem } from './trashItem';
 
 let folder: string;
 beforeEach(() => {
-  folder = mkdtempSync(join(tmpdir(), 'corvane-test-'));
+  folder = testFolder();
 });
 
 describe.runIf(process.platform === 'linux')('on Linux', () => {
@@ -32,13 +32,12 @@ describe.runIf(process.platform === 'linux')('on Linux', () => {
   });
 
   test('a trashed file can be taken back', async () => {
-    vi.stubEnv('XDG_DATA_HOME', join(folder, 'data'));
+    const trashed = useOwnTrash(folder);
     const file = join(folder, 'Old *.txt');
     writeFileSync(file, 'a word');
     writeFileSync(join(folder, 'Old but kept.txt'), '');
     await trashItem(file);
     expect(existsSync(file)).toBe(false);
-    const trashed = join(folder, 'data', 'Trash', 'files');
     expect(readFileSync(join(trashed, readdirSync(trashed)[0]!), 'utf8')).toBe('a word');
     expect(existsSync(join(folder, 'Old but kept.txt'))).toBe(true);
     await expect(trashItem(file)).rejects.toThrow('Old *.txt is not there any more');
