@@ -2,7 +2,7 @@ import { Activity, useEffect, useState } from 'react';
 import { StartScreen } from '../start/StartScreen';
 import { useBoard, whereaboutsOf } from '../useBoard';
 import { PoppedOutNote } from './PoppedOutNote';
-import { ShownScreen } from './ShownScreen';
+import { loadAllScreens, loadScreen, ShownScreen } from './ShownScreen';
 
 export function MainWindow() {
   const isLoaded = useBoard((s) => s.info !== null && s.view !== null);
@@ -11,7 +11,12 @@ export function MainWindow() {
   const popped = useBoard((s) => s.popped);
   const [isHere, setHere] = useState(false);
   useEffect(listenToCore, []);
-  useEffect(() => void comeBack().then(() => setHere(true)), []);
+  useEffect(() => {
+    void comeBack().then(() => {
+      setHere(true);
+      loadAllScreens();
+    });
+  }, []);
 
   if (!isHere) return null;
   if (!isLoaded) return <StartScreen />;
@@ -47,7 +52,10 @@ function KeptBoard({ isShown, isPopped }: { isShown: boolean; isPopped: boolean 
 async function comeBack(): Promise<void> {
   const { query, openCampaign } = useBoard.getState();
   const info = await query('campaign:info');
-  if (info) await openCampaign(info, (await query('window:wasAt')) ?? {});
+  if (info) {
+    const opening = openCampaign(info, (await query('window:wasAt')) ?? {});
+    await Promise.all([opening, loadScreen(useBoard.getState().screen)]);
+  }
 
   let told = '';
   useBoard.subscribe((state) => {

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import type { ScreenKey } from '../screen';
 import { useBoard } from '../useBoard';
-import { ShownScreen } from './ShownScreen';
+import { loadScreen, ShownScreen } from './ShownScreen';
 
 /** A window of its own for one screen. Sheets open in the main window, so this one stays as it is. */
 export function PopOutWindow({ screen }: { screen: ScreenKey }) {
@@ -22,7 +22,7 @@ export function PopOutWindow({ screen }: { screen: ScreenKey }) {
 
 async function enter(screen: ScreenKey): Promise<void> {
   const { query, refresh } = useBoard.getState();
-  const info = await query('campaign:info');
+  const [info] = await Promise.all([query('campaign:info'), loadScreen(screen)]);
   useBoard.setState({
     windowScreen: screen,
     screen,

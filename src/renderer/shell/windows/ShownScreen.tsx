@@ -5,7 +5,25 @@ import { ScreenStopped } from './ScreenStopped';
 
 const components = new Map<ScreenKey, ComponentType>();
 
-/** The screen of that key; its code is loaded the first time. */
+/**
+ * Loads a screen's code before it is shown: where React has to wait for a component, however shortly,
+ * it shows nothing for 300 ms. Code that can't be loaded now is asked for again when it is needed.
+ */
+export async function loadScreen(screen: ScreenKey): Promise<void> {
+  const component = await screens[screen].load?.().catch(() => undefined);
+  if (component && !components.has(screen)) components.set(screen, component);
+}
+
+/** Loads the code of every screen as soon as there is nothing else to do. */
+export function loadAllScreens(): void {
+  const load = () => {
+    for (const screen of Object.keys(screens)) void loadScreen(screen as ScreenKey);
+  };
+  // Not every browser knows when that is.
+  (window.requestIdleCallback ?? setTimeout)(load);
+}
+
+/** The screen of that key; its code is loaded now if it wasn't before. */
 export function ShownScreen({ screen }: { screen: ScreenKey }) {
   const Component = componentOf(screen);
   return (
