@@ -31,6 +31,7 @@ function installPrograms() {
   console.log(`Installing ${missing.join(' and ')} for the tests. This happens once.`);
   const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
   const options = { env, stdio: ['ignore', 'ignore', 'inherit'] };
-  spawnSync('apt-get', ['update', '-qq'], options);
-  spawnSync('apt-get', ['install', '-qq', '--no-install-recommends', ...missing], options);
+  const patient = ['-qq', '-o', 'Acquire::Retries=3', '-o', 'DPkg::Lock::Timeout=120'];
+  spawnSync('apt-get', ['update', ...patient], options);
+  spawnSync('apt-get', ['install', ...patient, '--no-install-recommends', ...missing], options);
 }
