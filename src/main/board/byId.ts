@@ -8,31 +8,26 @@ export const byIdOperations = {
   },
 
   entityRow(this: Campaign, id: string): TableRows['entity'] {
-    return found(this.row('entity', id), 'entity', id);
+    return this.existingRow('entity', id, 'entity');
   },
 
   relationshipRow(this: Campaign, id: string): TableRows['relationship'] {
-    return found(this.row('relationship', id), 'link', id);
+    return this.existingRow('relationship', id, 'link');
   },
 
   itemRow(this: Campaign, id: string): TableRows['board_item'] {
-    return found(this.row('board_item', id), 'board item', id);
+    return this.existingRow('board_item', id, 'board item');
   },
 
   boardRow(this: Campaign, id: string): TableRows['board'] {
-    return found(this.row('board', id), 'board', id);
+    return this.existingRow('board', id, 'board');
   },
 
   storylineRow(this: Campaign, id: string): TableRows['storyline'] {
-    return found(this.row('storyline', id), 'storyline', id);
+    return this.existingRow('storyline', id, 'storyline');
   },
 
   abilityRow(this: Campaign, id: string): TableRows['ability'] {
-    return found(this.row('ability', id), 'ability', id);
+    return this.existingRow('ability', id, 'ability');
   },
 };
-
-function found<Row>(row: Row | null, thing: string, id: string): Row {
-  if (!row) throw new Error(`No ${thing} with id ${id}`);
-  return row;
-}

@@ -1,6 +1,7 @@
 import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
 import { byName, compareNames } from '@shared/board/byName';
+import { textOf } from '@shared/board/cards';
 import { type SearchAnswer, type SearchFilters, searchText } from '@shared/board/librarySearch';
 import { HAS_STATBLOCK } from '@shared/store/cardTypes';
 import { leadingNumber } from '@shared/store/numbers';
@@ -33,7 +34,7 @@ export const searchOperations = {
 /** What a query looks through in a card itself; it stays with the card until that changes. */
 const ownTexts = new WeakMap<Card, string>();
 
-function textOf(card: Card): string {
+function ownText(card: Card): string {
   const text = ownTexts.get(card) ?? searchText(card);
   ownTexts.set(card, text);
   return text;
@@ -41,7 +42,7 @@ function textOf(card: Card): string {
 
 /** What a query looks through, by card id: the card's texts and the names of its abilities. */
 function searchTexts(campaign: Campaign, cards: readonly Card[]): Map<string, string> {
-  const texts = new Map(cards.map((card) => [card.id, textOf(card)]));
+  const texts = new Map(cards.map((card) => [card.id, ownText(card)]));
   const abilities = campaign.db
     .prepare<[], [string, string]>("SELECT entity_id, name FROM ability WHERE status = 'active'")
     .raw()
@@ -72,9 +73,8 @@ function statBlockOf({ type, attributes }: Pick<Card, 'type' | 'attributes'>): S
 
 /** A card in one line: what it is, and where. */
 function lineOf(card: Pick<Card, 'type' | 'attributes'>): string {
-  const { summary, location } = card.attributes;
-  const isTold = typeof summary === 'string' && summary !== '';
-  const block = isTold ? null : statBlockOf(card);
-  const where = typeof location === 'string' ? location : '';
-  return [isTold ? summary : block && statLine(block), where].filter(Boolean).join(' · ');
+  const summary = textOf(card.attributes, 'summary');
+  const block = summary ? null : statBlockOf(card);
+  const what = block ? statLine(block) : summary;
+  return [what, textOf(card.attributes, 'location')].filter(Boolean).join(' · ');
 }

@@ -121,12 +121,11 @@ export const secretOperations = {
     const label = `Added a ${kindWord(kind)} to the prep for session ${number}`;
     return this.log.run(label, (write) => {
       const id = randomUUID();
-      const lines = this.rows('prep_item', "prep_id = ? AND kind = 'discovery'", prepId);
       write.insert('prep_item', {
         id,
         prep_id: prepId,
         kind: 'discovery',
-        sort: Math.max(0, ...lines.map(({ sort }) => sort)) + 1,
+        sort: this.nextPrepSort(prepId, 'discovery'),
         secret_id: insertSecret(write, kind, ''),
       });
       return id;

@@ -3,7 +3,7 @@ import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
 import { byName } from '@shared/board/byName';
-import type { Attributes } from '@shared/board/cards';
+import { type Attributes, textOf } from '@shared/board/cards';
 import { groupBy } from '@shared/board/groupBy';
 import { ENCOUNTER_TARGETS, type EncountersView } from '@shared/combat/encounters';
 import { isEncounterCard } from '@shared/store/cardTypes';
@@ -53,14 +53,13 @@ export const encounterOperations = {
   /** An encounter is a likely scene, last on its sheet; answers the new line's id. */
   insertPrepEncounter(this: Campaign, write: Writer, prepId: string, encounterId: string): string {
     const id = randomUUID();
-    const scenes = this.rows('prep_item', "prep_id = ? AND kind = 'scene'", prepId);
     write.insert('prep_item', {
       id,
       prep_id: prepId,
       kind: 'scene',
       scene_type: 'combat',
       entity_id: encounterId,
-      sort: Math.max(0, ...scenes.map(({ sort }) => sort)) + 1,
+      sort: this.nextPrepSort(prepId, 'scene'),
     });
     return id;
   },
@@ -89,9 +88,9 @@ function viewEncounters(campaign: Campaign): EncountersView {
     locationId: places.get(id)?.id ?? null,
     locationName: places.get(id)?.name ?? null,
     target: ENCOUNTER_TARGETS.find((target) => target === attributes.target) ?? 'moderate',
-    tactics: text(attributes.tactics),
-    notes: text(attributes.summary),
-    scene: text(attributes.scene),
+    tactics: textOf(attributes, 'tactics'),
+    notes: textOf(attributes, 'summary'),
+    scene: textOf(attributes, 'scene'),
     creatures: (creatures.get(id) ?? []).map((line) => ({ entityId: line.entity_id })),
     pcs: party.map((pc) => ({ id: pc.id, in: !isLeftOut(pc.id, attributes) })),
   }));
@@ -113,8 +112,4 @@ function placesOfCards(campaign: Campaign): Map<string, { id: string; name: stri
 
 function isLeftOut(pcId: string, { pcs_out: out }: Attributes): boolean {
   return Array.isArray(out) && out.includes(pcId);
-}
-
-function text(value: unknown): string {
-  return typeof value === 'string' ? value : '';
 }

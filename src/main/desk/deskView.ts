@@ -1,4 +1,5 @@
 import type { Campaign } from '@main/campaign';
+import { textOf } from '@shared/board/cards';
 import type { DeskStoryline, DeskView, PartyMember } from '@shared/desk/deskView';
 
 export const deskViewOperations = {
@@ -37,9 +38,9 @@ function partyOf(campaign: Campaign): PartyMember[] {
     'entity',
     "type = 'PC' AND status IN ('active', 'resolved') ORDER BY created_at, rowid",
   );
-  return cards.map(({ id, name, attributes: { summary } }) => ({
+  return cards.map(({ id, name, attributes }) => ({
     id,
     name,
-    summary: typeof summary === 'string' ? summary : '',
+    summary: textOf(attributes, 'summary'),
   }));
 }

@@ -1,5 +1,6 @@
 import type { TableRows } from '@main/store/tables';
 import { byName } from '@shared/board/byName';
+import { textOf } from '@shared/board/cards';
 import { type Building, KIND_LABELS, readBuilding } from '@shared/places/building';
 import type { GuideEntry, LocationGuide } from '@shared/places/locationGuide';
 import { isPlaceKind, PLACE_KIND_LABELS } from '@shared/places/places';
@@ -207,8 +208,7 @@ function facts(all: [label: string, value: string | false][]): [string, string][
 }
 
 function text({ attributes }: Card, key: string): string {
-  const value = attributes[key];
-  return typeof value === 'string' ? value.trim() : '';
+  return textOf(attributes, key).trim();
 }
 
 function firstLine(card: Card, key: string): string {

@@ -18,9 +18,7 @@ export const mapOperations = {
   },
 
   mapRow(this: Campaign, id: string): MapRow {
-    const map = this.row('map', id);
-    if (!map) throw new Error(`No map with id ${id}`);
-    return map;
+    return this.existingRow('map', id, 'map');
   },
 
   /**

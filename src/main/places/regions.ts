@@ -23,9 +23,7 @@ export const regionOperations = {
   },
 
   regionRow(this: Campaign, id: string): RegionRow {
-    const region = this.row('region_shape', id);
-    if (!region) throw new Error(`No region with id ${id}`);
-    return region;
+    return this.existingRow('region_shape', id, 'region');
   },
 
   /** A map's regions with the bare names of their places, for finding them under a point. */

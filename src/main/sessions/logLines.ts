@@ -92,9 +92,7 @@ export const logLineOperations = {
   },
 
   logRow(this: Campaign, id: string): LogRow {
-    const row = this.row('log_entry', id);
-    if (!row) throw new Error(`No log entry with id ${id}`);
-    return row;
+    return this.existingRow('log_entry', id, 'log entry');
   },
 };
 

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
+import { textOf } from '@shared/board/cards';
 import { PREP_LABELS, type PrepItemFields } from '@shared/sessions/prep';
 import type { RowStatus } from '@shared/shell/schemas';
 import type { PrepKind } from '@shared/store/sessionKinds';
@@ -25,7 +26,7 @@ export const prepLineOperations = {
         id,
         prep_id: prepId,
         kind,
-        sort: nextSort(this, prepId, kind),
+        sort: this.nextPrepSort(prepId, kind),
         ...columnsOf(filled),
       });
     });
@@ -40,17 +41,23 @@ export const prepLineOperations = {
     });
   },
 
+  /** The place after the last line of a section; lines in History keep theirs. */
+  nextPrepSort(this: Campaign, prepId: string, kind: PrepKind): number {
+    return this.db
+      .prepare('SELECT coalesce(max(sort), 0) + 1 FROM prep_item WHERE prep_id = ? AND kind = ?')
+      .pluck()
+      .get(prepId, kind) as number;
+  },
+
   prepItemRow(this: Campaign, id: string): PrepItemRow {
-    const row = this.row('prep_item', id);
-    if (!row) throw new Error(`No prep line with id ${id}`);
-    return row;
+    return this.existingRow('prep_item', id, 'prep line');
   },
 };
 
 /** What a card says about itself on a prep sheet. */
 function prepFromCard(kind: PrepKind, { attributes }: TableRows['entity']): PrepItemFields {
   const firstOf = (...keys: string[]) =>
-    keys.map((key) => textOf(attributes[key])).find(Boolean) ?? '';
+    keys.map((key) => textOf(attributes, key).trim()).find(Boolean) ?? '';
   switch (kind) {
     case 'npc':
       return {
@@ -65,18 +72,6 @@ function prepFromCard(kind: PrepKind, { attributes }: TableRows['entity']): Prep
     default:
       return {};
   }
-}
-
-function textOf(value: unknown): string {
-  return typeof value === 'string' ? value.trim() : '';
-}
-
-/** Lines in History keep their place in the section. */
-function nextSort({ db }: Campaign, prepId: string, kind: PrepKind): number {
-  return db
-    .prepare('SELECT coalesce(max(sort), 0) + 1 FROM prep_item WHERE prep_id = ? AND kind = ?')
-    .pluck()
-    .get(prepId, kind) as number;
 }
 
 function columnsOf(fields: PrepItemFields): Partial<PrepItemRow> {

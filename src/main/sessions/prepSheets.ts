@@ -54,9 +54,7 @@ export const prepSheetOperations = {
   },
 
   prepRow(this: Campaign, id: string): PrepRow {
-    const row = this.row('session_prep', id);
-    if (!row) throw new Error(`No prep sheet with id ${id}`);
-    return row;
+    return this.existingRow('session_prep', id, 'prep sheet');
   },
 };
 

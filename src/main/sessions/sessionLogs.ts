@@ -127,9 +127,7 @@ export const sessionLogOperations = {
   },
 
   sessionRow(this: Campaign, id: string): SessionRow {
-    const row = this.row('session', id);
-    if (!row) throw new Error(`No session with id ${id}`);
-    return row;
+    return this.existingRow('session', id, 'session');
   },
 };
 

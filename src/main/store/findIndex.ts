@@ -1,5 +1,6 @@
 import type { Campaign } from '@main/campaign';
 import { byName } from '@shared/board/byName';
+import { textOf } from '@shared/board/cards';
 import { isEncounterCard } from '@shared/store/cardTypes';
 import type { FindEntry } from '@shared/store/findEntry';
 
@@ -16,14 +17,14 @@ export const findIndexOperations = {
 
 function cards(campaign: Campaign): FindEntry[] {
   return campaign
-    .rows('entity', "status != 'defunct'")
-    .sort(byName)
+    .cardsInPlay()
+    .toSorted(byName)
     .map(({ id, name, type, attributes }) => ({
       kind: 'card',
       id,
       name,
       type,
-      detail: String(attributes.summary || attributes.location || ''),
+      detail: textOf(attributes, 'summary') || textOf(attributes, 'location'),
       ...(isEncounterCard({ type, attributes }) ? { encounter: true } : {}),
     }));
 }

@@ -100,7 +100,6 @@ function named(campaign: Campaign, sql: string): { id: string; name: string }[] 
 
 /** A secret in History stands for its links, so they are not listed beside it. */
 function removedLinks(campaign: Campaign): HistoryView['removedStrings'] {
-  const nameOf = (id: string) => campaign.row('entity', id)?.name ?? '?';
   return campaign
     .rows(
       'relationship',
@@ -109,8 +108,8 @@ function removedLinks(campaign: Campaign): HistoryView['removedStrings'] {
     )
     .map((link) => ({
       ...campaign.toRelationshipView(link),
-      sourceName: nameOf(link.source_id),
-      targetName: nameOf(link.target_id),
+      sourceName: campaign.nameOf(link.source_id),
+      targetName: campaign.nameOf(link.target_id),
     }));
 }
 

@@ -28,6 +28,13 @@ export class OpenFolder {
     return this.#rows.one(table, id);
   }
 
+  /** The row with this id, which has to be there. `thing` is what the game master calls it. */
+  existingRow<T extends TableName>(table: T, id: string, thing: string): TableRows[T] {
+    const row = this.row(table, id);
+    if (!row) throw new Error(`No ${thing} with id ${id}`);
+    return row;
+  }
+
   /** The rows for which `where` holds, as in `rows('act', 'storyline_id = ? ORDER BY start_min', id)`. */
   rows<T extends TableName>(table: T, where = '', ...values: unknown[]): TableRows[T][] {
     return this.#rows.many(table, where, values);

@@ -7,9 +7,7 @@ import type { RowStatus } from '@shared/shell/schemas';
 
 export const actOperations = {
   actRow(this: Campaign, id: string): TableRows['act'] {
-    const act = this.row('act', id);
-    if (!act) throw new Error(`No act with id ${id}`);
-    return act;
+    return this.existingRow('act', id, 'act');
   },
 
   /** An act comes with what happens if nobody does anything about it. */

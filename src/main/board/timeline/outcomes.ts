@@ -6,9 +6,7 @@ import type { RowStatus } from '@shared/shell/schemas';
 
 export const outcomeOperations = {
   outcomeRow(this: Campaign, id: string): TableRows['act_outcome'] {
-    const outcome = this.row('act_outcome', id);
-    if (!outcome) throw new Error(`No outcome with id ${id}`);
-    return outcome;
+    return this.existingRow('act_outcome', id, 'outcome');
   },
 
   /** The outcome, which has to be one of this act's. */

@@ -7,9 +7,7 @@ import type { RowStatus } from '@shared/shell/schemas';
 
 export const triggerOperations = {
   triggerRow(this: Campaign, id: string): TableRows['story_trigger'] {
-    const trigger = this.row('story_trigger', id);
-    if (!trigger) throw new Error(`No trigger with id ${id}`);
-    return trigger;
+    return this.existingRow('story_trigger', id, 'trigger');
   },
 
   addTrigger(this: Campaign, trigger: NewTrigger): string {

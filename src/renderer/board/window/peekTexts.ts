@@ -1,4 +1,4 @@
-import type { EntityView } from '@shared/board/cards';
+import { type EntityView, textOf } from '@shared/board/cards';
 
 /** Where a card's longer text may stand, the most telling first. */
 const TEXT_KEYS = [
@@ -23,10 +23,7 @@ export interface PeekTexts {
 
 /** What the preview of a card says; a part it has nothing for is empty. */
 export function peekTexts({ attributes, tags }: EntityView): PeekTexts {
-  const read = (key: string) => {
-    const value = attributes[key];
-    return typeof value === 'string' ? value.trim() : '';
-  };
+  const read = (key: string) => textOf(attributes, key).trim();
   const text = TEXT_KEYS.map(read).find(Boolean) ?? '';
   return {
     summary: read('summary'),

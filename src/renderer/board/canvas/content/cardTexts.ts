@@ -1,4 +1,4 @@
-import type { EntityView } from '@shared/board/cards';
+import { type EntityView, textOf } from '@shared/board/cards';
 import { HAS_STATBLOCK } from '@shared/store/cardTypes';
 import { readStatBlock, statLine } from '@shared/store/statBlock';
 
@@ -23,10 +23,7 @@ export function cardTexts(card: EntityView): CardTexts {
 }
 
 function readTexts({ type, attributes, tags }: EntityView): CardTexts {
-  const text = (key: string) => {
-    const value = attributes[key];
-    return typeof value === 'string' ? value.trim() : '';
-  };
+  const text = (key: string) => textOf(attributes, key).trim();
   const location = text('location');
   return {
     picture: text('picture') || null,
