@@ -1,6 +1,6 @@
 import type { Campaign } from '@main/campaign';
+import type { TableRows } from '@main/store/tables';
 import { byName } from '@shared/board/byName';
-import type { CardRef } from '@shared/board/cards';
 import { DEFAULT_LINK_RULES, type LinkRules } from '@shared/notes/linkRules';
 import {
   type CardBrief,
@@ -12,21 +12,12 @@ import {
 import { isEncounterCard } from '@shared/store/cardTypes';
 import { z } from 'zod';
 
+type Card = TableRows['entity'];
+
 export const wordLinkOperations = {
   /** Every card in play, by name, with what pick lists and linked words show of it. */
   cardBriefs(this: Campaign): CardBrief[] {
-    // Every refresh asks for all cards. Their attributes hold whole stat blocks, so the database
-    // picks out the few that are wanted.
-    return this.db
-      .prepare<[], BriefRow>(
-        `SELECT id, type, name, status, created_at,
-           json_extract(attributes, '$.summary', '$.picture', '$.location', '$.notes', '$.flaws',
-             '$.colour', '$.link_name', '$.encounter') AS said
-         FROM entity WHERE status != 'defunct'`,
-      )
-      .all()
-      .map(briefOf)
-      .sort(byName);
+    return this.cardsInPlay().map(briefOf).sort(byName);
   },
 
   /** The words that link to cards in the texts of every screen. */
@@ -57,26 +48,34 @@ export const wordLinkOperations = {
   },
 };
 
-type BriefRow = CardRef & { created_at: string; said: string };
+/** A card that didn't change is the same object as before, and so is its brief. */
+const briefs = new WeakMap<Card, CardBrief>();
 
-// Written out field by field: spreading each row would take forty times as long.
-function briefOf(row: BriefRow): CardBrief {
-  const [summary, picture, location, notes, flaws, colour, linkName, encounter] = JSON.parse(
-    row.said,
-  );
+function briefOf(card: Card): CardBrief {
+  let brief = briefs.get(card);
+  if (!brief) {
+    brief = toBrief(card);
+    briefs.set(card, brief);
+  }
+  return brief;
+}
+
+function toBrief(card: Card): CardBrief {
+  const { id, type, name, status, created_at: created, attributes } = card;
+  const { link_name: linkName } = attributes;
   return {
-    id: row.id,
-    type: row.type,
-    name: row.name,
-    status: row.status,
-    summary: textOf(summary),
-    picture: textOf(picture),
-    location: textOf(location),
-    notes: textOf(notes),
-    flaws: textOf(flaws),
-    created: row.created_at,
-    encounter: isEncounterCard({ type: row.type, attributes: { encounter } }) || undefined,
-    colour: textOf(colour) || undefined,
+    id,
+    type,
+    name,
+    status,
+    summary: textOf(attributes.summary),
+    picture: textOf(attributes.picture),
+    location: textOf(attributes.location),
+    notes: textOf(attributes.notes),
+    flaws: textOf(attributes.flaws),
+    created,
+    encounter: isEncounterCard(card) || undefined,
+    colour: textOf(attributes.colour) || undefined,
     linkName: typeof linkName === 'boolean' ? linkName : undefined,
   };
 }
