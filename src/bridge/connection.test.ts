@@ -21,6 +21,14 @@ function dice(seed: number): (end: number) => number {
   };
 }
 
+/** In a browser a connection that fails only closes. */
+class BrowserSocket extends WebSocket {
+  constructor(address: URL) {
+    super(address);
+    this.on('error', () => {});
+  }
+}
+
 /** The core's end with this campaign open, and as many windows as wanted. */
 async function connect(campaign: Campaign) {
   const core = {
@@ -39,7 +47,7 @@ async function connect(campaign: Campaign) {
   await new Promise<void>((done) => server.listen(0, '127.0.0.1', done));
   const { port } = server.address() as AddressInfo;
   vi.stubGlobal('location', { href: `http://127.0.0.1:${port}/`, hash: '' });
-  vi.stubGlobal('WebSocket', WebSocket);
+  vi.stubGlobal('WebSocket', BrowserSocket);
   const loseConnections = () => {
     for (const page of open.splice(0)) page.socket.terminate();
   };
