@@ -41,7 +41,9 @@ async function measure(page: Page): Promise<void> {
   })) as { entities: Record<string, { id: string }> };
   const { id } = Object.values(entities)[1000]!;
   let names = 0;
-  const rename = () => ask(page, 'entity:update', { id, patch: { name: `Name ${++names}` } });
+  const other = await page.context().newPage();
+  await other.goto(page.url());
+  const rename = () => ask(other, 'entity:update', { id, patch: { name: `Name ${++names}` } });
   await during('20 renames elsewhere', async () => {
     for (let time = 0; time < 20; time++) {
       await rename();
