@@ -65,7 +65,15 @@ export function LayerSamples() {
       </div>
       {asked === 'name' && (
         <FolderNameAsk
-          ask={{ title: 'New folder', label: 'Folder name', value: '', onDone: setAnswer }}
+          ask={{
+            title: 'New folder',
+            label: 'Folder name',
+            value: '',
+            onDone: async (name) => {
+              setAnswer(name);
+              return name;
+            },
+          }}
           onClose={close}
         />
       )}

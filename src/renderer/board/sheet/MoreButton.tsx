@@ -1,9 +1,15 @@
-import type { MenuItem } from '@renderer/kit';
-import { Button, IconButton, openDialog, useMenu } from '@renderer/kit';
+import {
+  Button,
+  FolderNameAsk,
+  IconButton,
+  type MenuItem,
+  openDialog,
+  useMenu,
+} from '@renderer/kit';
 import { isBuilt } from '@renderer/screens';
 import { useBoard } from '@renderer/shell/useBoard';
+import { TYPE_LABELS } from '@shared/board/typeLooks';
 import { Ellipsis } from 'lucide-react';
-import { RenameDialog } from './RenameDialog';
 import { useSheet } from './useSheet';
 
 /** What can be done with the whole card. */
@@ -35,10 +41,17 @@ function useActions(embedded: boolean): () => MenuItem[] {
   const { id, type, status } = card;
   const { openSheet, showOnBoard, goTo } = useBoard.getState();
 
-  const rename = () =>
-    openDialog((onClose) => (
-      <RenameDialog card={card} onRename={(name) => update({ name })} onClose={onClose} />
-    ));
+  const rename = () => {
+    const ask = {
+      title: 'Rename',
+      label: `${TYPE_LABELS[type]} name`,
+      value: card.name,
+      ok: 'Rename',
+      maxLength: 200,
+      onDone: (name: string) => update({ name }),
+    };
+    openDialog((onClose) => <FolderNameAsk ask={ask} onClose={onClose} />);
+  };
   const showOnMap = () => {
     useBoard.setState({ mapFocusId: id });
     void goTo('map');

@@ -1,9 +1,10 @@
-import { Button, Dialog, DialogFoot, Field, Select } from '@renderer/kit';
+import { Dialog, Select } from '@renderer/kit';
+import { NameInput, SettingsForm } from '@renderer/shell/settings/SettingsForm';
 import { useBoard } from '@renderer/shell/useBoard';
 import { DEFAULT_OUTCOME } from '@shared/board/timeline/acts';
 import type { TimelineView } from '@shared/board/timeline/view';
 import { MINUTES_PER_DAY } from '@shared/calendar/clock';
-import { type FormEvent, useId, useState } from 'react';
+import { useId, useState } from 'react';
 import { ActTimes } from './ActTimes';
 
 interface AddActDialogProps {
@@ -26,18 +27,20 @@ export function AddActDialog({ view, onClose, onAdded, ...first }: AddActDialogP
     setStartMin(next);
     if (next >= endMin) setEndMin(next + MINUTES_PER_DAY);
   };
-  const add = async (event: FormEvent) => {
-    event.preventDefault();
+  const add = async () => {
     const act = { storylineId, title: title.trim(), startMin, endMin };
     const added = await useBoard.getState().act('act:create', act);
-    if (!added) return;
-    onClose();
-    onAdded(added);
+    if (added) onAdded(added);
+    return added;
   };
-
   return (
     <Dialog open title="Add an act" onClose={onClose}>
-      <form className="settings-form" onSubmit={add}>
+      <SettingsForm
+        canSave={title.trim() !== '' && endsLater}
+        saveLabel="Add act"
+        onSave={add}
+        onClose={onClose}
+      >
         <Select
           id={`${id}-storyline`}
           label="Storyline"
@@ -48,15 +51,7 @@ export function AddActDialog({ view, onClose, onAdded, ...first }: AddActDialogP
           }))}
           onChange={setStorylineId}
         />
-        <Field id={`${id}-title`} label="Act title">
-          <input
-            id={`${id}-title`}
-            className="input"
-            maxLength={200}
-            value={title}
-            onChange={(event) => setTitle(event.target.value)}
-          />
-        </Field>
+        <NameInput id={`${id}-title`} label="Act title" value={title} onChange={setTitle} />
         <div className="times">
           <ActTimes id={`${id}-start`} label="Starts" value={startMin} onChange={moveStart} />
           <ActTimes id={`${id}-end`} label="Ends" value={endMin} onChange={setEndMin} />
@@ -66,13 +61,7 @@ export function AddActDialog({ view, onClose, onAdded, ...first }: AddActDialogP
           The act starts with one outcome, "{DEFAULT_OUTCOME}", which is what happens if the players
           ignore it. Add more outcomes afterwards.
         </p>
-        <DialogFoot>
-          <Button onClick={onClose}>Cancel</Button>
-          <Button look="main" submit disabled={!title.trim() || !endsLater}>
-            Add act
-          </Button>
-        </DialogFoot>
-      </form>
+      </SettingsForm>
     </Dialog>
   );
 }

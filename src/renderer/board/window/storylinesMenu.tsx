@@ -44,12 +44,14 @@ function askNewStoryline(): void {
   const create = async (title: string) => {
     const board = await useBoard.getState().act('storyline:create', { title });
     if (board) await showHere(board.id);
+    return board;
   };
   const ask = {
     title: 'New storyline',
     label: 'Storyline title',
     value: '',
-    onDone: (title: string) => void create(title),
+    maxLength: 200,
+    onDone: create,
   };
   openDialog((onClose) => <FolderNameAsk ask={ask} onClose={onClose} />);
 }
