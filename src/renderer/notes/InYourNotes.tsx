@@ -1,8 +1,5 @@
 import { Button } from '@renderer/kit';
-import { callChannel } from '@renderer/shell/callChannel';
-import { useBoard } from '@renderer/shell/useBoard';
-import type { NoteMention } from '@shared/notes/requests';
-import { useEffect, useState } from 'react';
+import { useAnswer } from '@renderer/shell/useAnswer';
 import { openNoteHeading } from './openNoteHeading';
 
 const MOST_SHOWN = 12;
@@ -14,7 +11,7 @@ interface InYourNotesProps {
 
 /** Where the game master's notes name a card. */
 export function InYourNotes({ entityId, heading = 'In your notes' }: InYourNotesProps) {
-  const mentions = useMentions(entityId);
+  const mentions = useAnswer('notes:mentions', { entityId });
   if (!mentions) return null;
   const more = mentions.length - MOST_SHOWN;
   return (
@@ -32,21 +29,4 @@ export function InYourNotes({ entityId, heading = 'In your notes' }: InYourNotes
       {more > 0 && <p className="hint">and {more} more (Notes › search)</p>}
     </section>
   );
-}
-
-/** Asked for again after every change; null until the first answer. */
-function useMentions(entityId: string): NoteMention[] | null {
-  const undo = useBoard((s) => s.view?.undo);
-  const [mentions, setMentions] = useState<NoteMention[] | null>(null);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the undo state tells of every change
-  useEffect(() => {
-    let isCurrent = true;
-    void callChannel('notes:mentions', { entityId })
-      .catch(() => [])
-      .then((answer) => isCurrent && setMentions(answer));
-    return () => {
-      isCurrent = false;
-    };
-  }, [entityId, undo]);
-  return mentions;
 }

@@ -3,23 +3,24 @@ import { useEffect, useState } from 'react';
 import type { Answered, Input } from './callChannel';
 import { useBoard } from './useBoard';
 
-/** A request that takes no input. */
-type Plain = { [Name in RequestName]: [] extends Input<Name> ? Name : never }[RequestName];
-
 /** What the core answers, asked anew after every change; null until it has. Failures are shown. */
-export function useAnswer<Name extends Plain>(channel: Name): Answered<Name> | null {
+export function useAnswer<Name extends RequestName>(
+  channel: Name,
+  ...input: Input<Name>
+): Answered<Name> | null {
   const rev = useBoard((s) => s.rev);
   const [answer, setAnswer] = useState<Answered<Name> | null>(null);
+  const question = JSON.stringify(input);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each refresh of the window moves `rev`
   useEffect(() => {
     let isCurrent = true;
     const { query } = useBoard.getState();
-    void query(channel, ...([] as unknown as Input<Name>)).then((value) => {
+    void query(channel, ...input).then((value) => {
       if (isCurrent && value !== undefined) setAnswer(value);
     });
     return () => {
       isCurrent = false;
     };
-  }, [channel, rev]);
+  }, [channel, question, rev]);
   return answer;
 }

@@ -1,6 +1,7 @@
+import { useAnswer } from '@renderer/shell/useAnswer';
 import { useBoard } from '@renderer/shell/useBoard';
 import type { RequestAnswer } from '@shared/requests';
-import { type KeyboardEvent, type ReactNode, useEffect, useState } from 'react';
+import { type KeyboardEvent, type ReactNode, useState } from 'react';
 import { Button } from '../buttons/Button';
 import { about, Field } from '../fields/Field';
 import { GroupedPicker } from './GroupedPicker';
@@ -30,7 +31,7 @@ export function LocationPicker({
   exclude,
   hint,
 }: LocationPickerProps) {
-  const places = usePlaces();
+  const places = useAnswer('places:list') ?? [];
   const [isNaming, setNaming] = useState(false);
   const groups: PickGroup[] = [
     {
@@ -72,24 +73,6 @@ export function LocationPicker({
 }
 
 type Places = RequestAnswer<'places:list'>;
-
-/** The places of the campaign, asked for again after every change. */
-function usePlaces(): Places {
-  const undo = useBoard((board) => board.view?.undo);
-  const [places, setPlaces] = useState<Places>([]);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the undo state tells of every change
-  useEffect(() => {
-    let isCurrent = true;
-    void useBoard
-      .getState()
-      .query('places:list')
-      .then((answer) => isCurrent && answer && setPlaces(answer));
-    return () => {
-      isCurrent = false;
-    };
-  }, [undo]);
-  return places;
-}
 
 const group = (
   title: string,
