@@ -3,9 +3,8 @@ import type { TableRows } from '@main/store/tables';
 import { byName, compareNames } from '@shared/board/byName';
 import { textOf } from '@shared/board/cards';
 import { type SearchAnswer, type SearchFilters, searchText } from '@shared/board/librarySearch';
-import { HAS_STATBLOCK } from '@shared/store/cardTypes';
 import { leadingNumber } from '@shared/store/numbers';
-import { crToNumber, readStatBlock, type StatBlock, statLine } from '@shared/store/statBlock';
+import { crToNumber, type StatBlock, statBlockOf, statLine } from '@shared/store/statBlock';
 
 type Card = TableRows['entity'];
 
@@ -65,10 +64,6 @@ function isBetween(
   const block = statBlockOf(card);
   const number = block && numberOf(block);
   return number !== null && number >= min && number <= max;
-}
-
-function statBlockOf({ type, attributes }: Pick<Card, 'type' | 'attributes'>): StatBlock | null {
-  return HAS_STATBLOCK.includes(type) ? readStatBlock(attributes.statblock) : null;
 }
 
 /** A card in one line: what it is, and where. */

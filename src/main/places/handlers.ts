@@ -1,5 +1,6 @@
 import type { HandlersFor } from '@main/shell/handlers';
 import type { placesRequests } from '@shared/places/requests';
+import { counted } from '@shared/shell/counted';
 import { choosePicture } from './choosePicture';
 
 export const placesHandlers: HandlersFor<typeof placesRequests> = {
@@ -32,8 +33,8 @@ export const placesHandlers: HandlersFor<typeof placesRequests> = {
   'region:setStatus': ({ id, status }, { campaign }) => campaign.setRegionStatus(id, status),
   'world:addRegions': ({ mapId, regions, source }, { campaign }) => {
     const places = regions.map((region) => ({ ...region, source }));
-    const count = regions.length === 1 ? '1 region' : `${regions.length} regions`;
-    return campaign.addRegions(mapId, places, `Added ${count} found by AI`);
+    const label = `Added ${counted(regions.length, 'region')} found by AI`;
+    return campaign.addRegions(mapId, places, label);
   },
   'tables:places': (_, { campaign }) => campaign.tablePlaces(),
   'tables:linkRegions': ({ tableId, locationIds, tableName }, { campaign }) =>

@@ -6,6 +6,7 @@ import type { GuideEntry, LocationGuide } from '@shared/places/locationGuide';
 import { isPlaceKind, PLACE_KIND_LABELS } from '@shared/places/places';
 import { formatPrice, placePct, priceWord, scaledPrice } from '@shared/places/prices';
 import { type LiveLink, Whereabouts } from '@shared/places/whereabouts';
+import { counted } from '@shared/shell/counted';
 
 type Card = TableRows['entity'];
 
@@ -120,7 +121,7 @@ function buildingTag({ kind }: Building, shopType: string): string {
 }
 
 function stockWords(items: number, soldOut: number): string {
-  const count = items === 1 ? '1 item' : `${items} items`;
+  const count = counted(items, 'item');
   return soldOut > 0 ? `${count}, ${soldOut} sold out` : count;
 }
 

@@ -1,14 +1,14 @@
 import type { Campaign } from '@main/campaign';
 import { byName } from '@shared/board/byName';
 import { encounterTableFor, isBiome, isPlaceKind, type TablePlace } from '@shared/places/places';
+import { isRecord } from '@shared/shell/isRecord';
 
 /** Which roll table the travel checks of a place roll on. */
 export const regionTableOperations = {
   /** The tables that the DM chose, by location card. */
   regionTableLinks(this: Campaign): Record<string, string> {
     const links = this.setting('region_tables');
-    const isRecord = typeof links === 'object' && links !== null && !Array.isArray(links);
-    return isRecord ? (links as Record<string, string>) : {};
+    return isRecord(links) ? (links as Record<string, string>) : {};
   },
 
   /** These places roll on the table, and no others. */

@@ -2,6 +2,7 @@ import type { Campaign } from '@main/campaign';
 import { byName } from '@shared/board/byName';
 import type { CardRef } from '@shared/board/cards';
 import { PREP_LABELS } from '@shared/sessions/prep';
+import { counted } from '@shared/shell/counted';
 import type { HistoryKind, HistoryView, RemovedItem } from '@shared/store/history';
 import type { PrepKind } from '@shared/store/sessionKinds';
 import type { TableName, TableRows } from './tables';
@@ -17,8 +18,7 @@ export const historyOperations = {
    */
   forgetRemoved(this: Campaign, items: RemovedItem[]): number {
     const things = items.filter(({ kind, id }) => isInHistory(this.row(TABLE_OF[kind], id)));
-    const count = things.length === 1 ? '1 thing' : `${things.length} things`;
-    this.log.run(`Deleted ${count} from History for good`, (write) => {
+    this.log.run(`Deleted ${counted(things.length, 'thing')} from History for good`, (write) => {
       for (const { kind, id } of things) write.remove(TABLE_OF[kind], id);
     });
     return things.length;

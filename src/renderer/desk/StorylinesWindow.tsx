@@ -8,6 +8,7 @@ import {
   storylineEmblem,
 } from '@shared/board/storylineLooks';
 import type { DeskStoryline } from '@shared/desk/deskView';
+import { counted } from '@shared/shell/counted';
 import { Pencil } from 'lucide-react';
 import { useState } from 'react';
 import { AddByName } from './AddByName';
@@ -51,7 +52,7 @@ function StorylineCard({ storyline, place }: { storyline: DeskStoryline; place: 
         art={<Icon icon={`story-${storylineEmblem(storylineId, emblem)}`} className="art" />}
         title={title}
         subtitle={isMajor ? `Major · ${statusLabel}` : statusLabel}
-        footer={cardCount === 1 ? '1 card' : `${cardCount} cards`}
+        footer={counted(cardCount, 'card')}
         dimmed={status === 'concluded'}
         colour={colour ?? undefined}
         onClick={isBuilt('board') ? open : undefined}

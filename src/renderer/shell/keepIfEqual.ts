@@ -1,3 +1,5 @@
+import { isRecord } from '@shared/shell/isRecord';
+
 /**
  * `next`, with everything that is the same as in `previous` replaced by the previous object. A view
  * that did not change stays the very object the screens already show, and of one that did change
@@ -45,8 +47,4 @@ function keepRecord(previous: Record<string, unknown>, next: Record<string, unkn
     same &&= key in previous && Object.is(next[key], previous[key]);
   }
   return same ? previous : next;
-}
-
-function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
 }

@@ -1,4 +1,4 @@
-import type { StorylineStatus } from '@shared/store/story';
+import { StorylineStatus } from '@shared/store/story';
 
 export const STORYLINE_STATUS_LABELS: Record<StorylineStatus, string> = {
   inactive: 'Not started',
@@ -6,6 +6,12 @@ export const STORYLINE_STATUS_LABELS: Record<StorylineStatus, string> = {
   player_active: 'Players active',
   concluded: 'Concluded',
 };
+
+/** The statuses to choose from. */
+export const STORYLINE_STATUSES = StorylineStatus.options.map((value) => ({
+  value,
+  label: STORYLINE_STATUS_LABELS[value],
+}));
 
 /** The order decides which one a storyline without its own gets. */
 export const STORYLINE_EMBLEMS = [

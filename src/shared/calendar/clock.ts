@@ -1,3 +1,5 @@
+import { counted } from '../shell/counted';
+
 /** Campaign time is one whole number: the minutes since Day 1, 00:00. */
 export const MINUTES_PER_HOUR = 60;
 export const MINUTES_PER_DAY = 24 * MINUTES_PER_HOUR;
@@ -70,14 +72,11 @@ export function plainDayLabel(minutes: number): string {
 
 /** How long something took: "2 days", "1.5 h", "20 min". */
 export function spanText(spanMin: number): string {
-  if (spanMin > 0 && spanMin % MINUTES_PER_DAY === 0) return daysText(spanMin / MINUTES_PER_DAY);
+  if (spanMin > 0 && spanMin % MINUTES_PER_DAY === 0)
+    return counted(spanMin / MINUTES_PER_DAY, 'day');
   // In tenths of an hour, so that exact halves round up.
   if (spanMin >= MINUTES_PER_HOUR) return `${Math.round(spanMin / 6) / 10} h`;
   return `${spanMin} min`;
-}
-
-function daysText(days: number): string {
-  return days === 1 ? '1 day' : `${days} days`;
 }
 
 /** What a typed move of the clock will do: "Advance time 2 h", "Move the clock back 90 min". */
@@ -87,7 +86,7 @@ export function clockShiftLabel(shiftMin: number): string {
 }
 
 function wholeSpanText(spanMin: number): string {
-  if (spanMin % MINUTES_PER_DAY === 0) return daysText(spanMin / MINUTES_PER_DAY);
+  if (spanMin % MINUTES_PER_DAY === 0) return counted(spanMin / MINUTES_PER_DAY, 'day');
   if (spanMin % MINUTES_PER_HOUR === 0) return `${spanMin / MINUTES_PER_HOUR} h`;
   return `${spanMin} min`;
 }

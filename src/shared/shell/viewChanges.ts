@@ -1,3 +1,5 @@
+import { isRecord } from './isRecord';
+
 /** How one JSON value becomes another. `null`: it already is what it should be. */
 export type Change = ListChange | RecordChange | { to: unknown } | null;
 
@@ -71,8 +73,4 @@ function recordChange(
   });
   if (!isSameNames) return { fields, names };
   return fields.length > 0 ? { fields } : null;
-}
-
-function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
 }

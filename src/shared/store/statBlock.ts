@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { type EntityType, HAS_STATBLOCK } from './cardTypes';
 import { leadingNumber } from './numbers';
 
 export const ABILITY_KEYS = ['str', 'dex', 'con', 'int', 'wis', 'cha'] as const;
@@ -65,6 +66,17 @@ export type StatBlock = z.infer<typeof StatBlock>;
 /** The stored stat block with every missing field filled in, or null when it does not read. */
 export function readStatBlock(value: unknown): StatBlock | null {
   return StatBlock.safeParse(value).data ?? null;
+}
+
+/** A creature's numbers; null for other cards, and while it has none. */
+export function statBlockOf({
+  type,
+  attributes,
+}: {
+  type: EntityType;
+  attributes: Record<string, unknown>;
+}): StatBlock | null {
+  return HAS_STATBLOCK.includes(type) ? readStatBlock(attributes.statblock) : null;
 }
 
 export function abilityModifier(score: number): number {

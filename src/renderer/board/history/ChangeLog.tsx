@@ -1,5 +1,6 @@
 import { Button } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
+import { counted } from '@shared/shell/counted';
 import type { HistoryView } from '@shared/store/history';
 import { timeAgo } from './timeAgo';
 
@@ -39,5 +40,5 @@ export function ChangeLog({ steps }: { steps: HistoryView['log'] }) {
 async function undoTo(commandId: string): Promise<void> {
   const { act, say } = useBoard.getState();
   const count = await act('history:undoTo', { commandId });
-  if (count) say(`Undid ${count} ${count === 1 ? 'change' : 'changes'}`);
+  if (count) say(`Undid ${counted(count, 'change')}`);
 }

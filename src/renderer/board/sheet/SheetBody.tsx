@@ -1,6 +1,7 @@
 import { SideMenu, useSidePanel } from '@renderer/kit';
 import { StatBlockView } from '@renderer/stats/StatBlockView';
 import { HAS_STATBLOCK } from '@shared/store/cardTypes';
+import { statBlockOf } from '@shared/store/statBlock';
 import type { ReactNode } from 'react';
 import { SheetLinksPanel } from './links/SheetLinksPanel';
 import { AtAGlance } from './panels/AtAGlance';
@@ -11,7 +12,7 @@ import { OwnFields } from './panels/OwnFields';
 import { PartyKnowsList } from './panels/PartyKnowsList';
 import { PicturePanel } from './panels/PicturePanel';
 import { TraitsPanel } from './panels/TraitsPanel';
-import { hasNotesTab, type SheetTab, statBlockOf } from './tabs';
+import { hasNotesTab, type SheetTab } from './tabs';
 import { useSheet } from './useSheet';
 
 interface SheetBodyProps {

@@ -2,8 +2,8 @@ import type { EntityView } from '@shared/board/cards';
 import type { SheetView } from '@shared/board/sheet';
 import { KIND_LABELS, readBuilding } from '@shared/places/building';
 import { traitsTabLabel } from '@shared/stats/cardFields';
-import { type EntityType, HAS_STATBLOCK } from '@shared/store/cardTypes';
-import { readStatBlock, type StatBlock } from '@shared/store/statBlock';
+import type { EntityType } from '@shared/store/cardTypes';
+import { statBlockOf } from '@shared/store/statBlock';
 import { linkRows } from './links/linkRows';
 
 export type SheetTab = 'fight' | 'building' | 'traits' | 'links' | 'notes';
@@ -36,9 +36,4 @@ export function firstTab(card: EntityView): SheetTab {
   if (card.type === 'BUILDING') return 'building';
   const isForNumbers = card.type === 'MONSTER' || card.type === 'PC';
   return isForNumbers && statBlockOf(card) ? 'fight' : 'traits';
-}
-
-/** A creature's numbers; null for other cards, and while it has none. */
-export function statBlockOf({ type, attributes }: EntityView): StatBlock | null {
-  return HAS_STATBLOCK.includes(type) ? readStatBlock(attributes.statblock) : null;
 }

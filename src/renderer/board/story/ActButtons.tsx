@@ -1,7 +1,8 @@
 import { useBoard } from '@renderer/shell/useBoard';
 import { romanNumeral } from '@shared/board/storylineLooks';
+import { counted } from '@shared/shell/counted';
 import type { Story } from './stories';
-import { actsAround, counted, type TimedAct } from './storyNow';
+import { actsAround, type TimedAct } from './storyNow';
 
 interface ActButtonsProps {
   story: Story;

@@ -4,12 +4,13 @@ import { useBoard } from '@renderer/shell/useBoard';
 import type { EntityView } from '@shared/board/cards';
 import { romanNumeral } from '@shared/board/storylineLooks';
 import { dayOfMinutes, MINUTES_PER_DAY } from '@shared/calendar/clock';
+import { counted } from '@shared/shell/counted';
 import type { StorylineStatus } from '@shared/store/story';
 import type { CSSProperties } from 'react';
 import { editStoryline } from '../menus/storylineMenu';
 import { ActButtons } from './ActButtons';
 import type { Story } from './stories';
-import { counted, storyNow, type TimedAct } from './storyNow';
+import { storyNow, type TimedAct } from './storyNow';
 import { loadTimedActs } from './useTimedActs';
 
 const STATUS_WORDS: Record<StorylineStatus, string> = {

@@ -6,6 +6,7 @@ import {
   MINUTES_PER_DAY,
   MINUTES_PER_HOUR,
 } from '@shared/calendar/clock';
+import { counted } from '@shared/shell/counted';
 import type { StorylineStatus } from '@shared/store/story';
 
 /** An act on the campaign clock, as far as it matters for what runs and what comes. */
@@ -46,9 +47,4 @@ export function durationWords(minutes: number): string {
   if (minutes >= 2 * MINUTES_PER_DAY) return counted(minutes / MINUTES_PER_DAY, 'day');
   if (minutes >= 2 * MINUTES_PER_HOUR) return counted(minutes / MINUTES_PER_HOUR, 'hour');
   return counted(Math.max(1, minutes), 'minute');
-}
-
-export function counted(amount: number, what: string): string {
-  const whole = Math.round(amount);
-  return `${whole} ${what}${whole === 1 ? '' : 's'}`;
 }

@@ -1,11 +1,11 @@
 import { Button, Field, Select } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
-import { STORYLINE_STATUS_LABELS } from '@shared/board/storylineLooks';
+import { STORYLINE_STATUSES } from '@shared/board/storylineLooks';
 import { LONGEST_SHIFT_MIN, type TriggerEffect } from '@shared/board/timeline/triggers';
 import type { ActView, TimelineView, TriggerView } from '@shared/board/timeline/view';
 import { actName } from '@shared/board/timeline/words';
 import { MINUTES_PER_HOUR } from '@shared/calendar/clock';
-import { StorylineStatus } from '@shared/store/story';
+import type { StorylineStatus } from '@shared/store/story';
 import { type FormEvent, useId, useState } from 'react';
 
 interface TriggerEditorProps {
@@ -22,11 +22,6 @@ const EFFECTS: { value: TriggerEffect['type']; label: string }[] = [
   { value: 'force_outcome', label: 'Force how an act ends' },
   { value: 'set_status', label: "Change the storyline's status" },
 ];
-const STATUSES = StorylineStatus.options.map((value) => ({
-  value,
-  label: STORYLINE_STATUS_LABELS[value],
-}));
-
 /** What is chosen and typed, also while it is no whole effect yet. */
 interface Draft {
   outcomeId: string;
@@ -93,7 +88,7 @@ export function TriggerEditor({ view, act, trigger, onDone }: TriggerEditorProps
           id={`${id}-status`}
           label="New status"
           value={draft.status}
-          options={STATUSES}
+          options={STORYLINE_STATUSES}
           onChange={(status) => change({ status })}
         />
       ) : (

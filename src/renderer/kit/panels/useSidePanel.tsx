@@ -1,16 +1,13 @@
+import { readPref, writePref } from '@renderer/shell/look/storage';
 import { type CSSProperties, useState } from 'react';
 import { Splitter } from './Splitter';
 
 /** A panel's width that is kept on this computer. */
 export function useSplitWidth(key: string, fallback: number) {
-  const [width, setWidth] = useState(() => storedWidth(key) ?? fallback);
+  const [width, setWidth] = useState(() => Number(readPref(`cv-split-${key}`)) || fallback);
   const store = (next: number) => {
     setWidth(next);
-    try {
-      localStorage.setItem(`cv-split-${key}`, String(Math.round(next)));
-    } catch {
-      // Then it holds for this window only.
-    }
+    writePref(`cv-split-${key}`, String(Math.round(next)));
   };
   return [width, store] as const;
 }
@@ -38,13 +35,4 @@ export function useSidePanel(
     />
   );
   return { width, style, grip };
-}
-
-function storedWidth(key: string): number | undefined {
-  try {
-    const width = Number(localStorage.getItem(`cv-split-${key}`));
-    return width > 0 ? width : undefined;
-  } catch {
-    return undefined;
-  }
 }

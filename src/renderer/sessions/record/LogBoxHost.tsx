@@ -1,4 +1,5 @@
 import { Button, Dialog, DialogFoot, useMenu } from '@renderer/kit';
+import { counted } from '@shared/shell/counted';
 import { useState } from 'react';
 import { answerLogBox, type SessionSummary, sessionTabLabel, useLogBox } from './sessionLogs';
 
@@ -76,7 +77,7 @@ function LogsBox({ sessions }: { sessions: SessionSummary[] }) {
               </span>
               <span className="muted">
                 {session.prepNumber && `Session Prep ${session.prepNumber} · `}
-                {session.lines === 1 ? '1 line' : `${session.lines} lines`}
+                {counted(session.lines, 'line')}
               </span>
             </div>
             <Button onClick={() => answerLogBox(session.id)}>Continue</Button>

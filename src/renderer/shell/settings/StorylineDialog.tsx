@@ -13,10 +13,9 @@ import type { BoardSummary } from '@shared/board/boards';
 import { BANNERS } from '@shared/board/storylineBanners';
 import {
   STORYLINE_EMBLEMS,
-  STORYLINE_STATUS_LABELS,
+  STORYLINE_STATUSES,
   storylineEmblem,
 } from '@shared/board/storylineLooks';
-import { StorylineStatus } from '@shared/store/story';
 import { useState } from 'react';
 import { useBoard } from '../useBoard';
 import { NameInput, SettingsForm } from './SettingsForm';
@@ -36,10 +35,6 @@ export function StorylineDialog({ open, ...form }: StorylineFormProps & { open: 
   );
 }
 
-const STATUSES = StorylineStatus.options.map((value) => ({
-  value,
-  label: STORYLINE_STATUS_LABELS[value],
-}));
 /** What the colour window starts with for a storyline that has none. */
 const FIRST_COLOUR = '#c08a1e';
 const BANNER_CHOICES = [
@@ -74,7 +69,7 @@ export function StorylineSettingsForm({ storylineId, detail, onClose }: Storylin
         id="storyline-status"
         label="Status"
         value={status}
-        options={STATUSES}
+        options={STORYLINE_STATUSES}
         onChange={(status) => change({ status })}
       />
       <CheckBox checked={isMajor} onChange={(isMajor) => change({ isMajor })}>

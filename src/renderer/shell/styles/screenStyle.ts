@@ -1,8 +1,8 @@
+import { isRecord } from '@shared/shell/isRecord';
 import { STYLE_RULES } from './styleRules';
 import {
   effectiveStyle,
   groupMode,
-  isRecord,
   loadScreenStyle,
   STYLE_GROUPS,
   type StoredStyles,

@@ -1,3 +1,4 @@
+import { isRecord } from '@shared/shell/isRecord';
 import { readStored } from '../look/storage';
 import { isStyleValue, STYLE_DEFAULTS, type StyleKey, type StyleValues } from './styleValues';
 
@@ -43,9 +44,6 @@ export function loadScreenStyle(): StoredStyles {
   const stored = readStored<unknown>('cv.screenStyle', {});
   return isRecord(stored) ? (stored as StoredStyles) : {};
 }
-
-export const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
 
 export const groupMode = (settings: StyleSettings, group: StyleGroup) =>
   settings[group]?.mode ?? 'keep';

@@ -1,6 +1,5 @@
 import { type EntityView, textOf } from '@shared/board/cards';
-import { HAS_STATBLOCK } from '@shared/store/cardTypes';
-import { readStatBlock, statLine } from '@shared/store/statBlock';
+import { statBlockOf, statLine } from '@shared/store/statBlock';
 
 export interface CardTexts {
   /** The path of its picture. */
@@ -22,19 +21,16 @@ export function cardTexts(card: EntityView): CardTexts {
   return texts;
 }
 
-function readTexts({ type, attributes, tags }: EntityView): CardTexts {
+function readTexts(card: EntityView): CardTexts {
+  const { attributes, tags } = card;
   const text = (key: string) => textOf(attributes, key).trim();
+  const statBlock = statBlockOf(card);
   const location = text('location');
   return {
     picture: text('picture') || null,
-    sub: text('summary') || (HAS_STATBLOCK.includes(type) ? statText(attributes.statblock) : ''),
+    sub: text('summary') || (statBlock ? statLine(statBlock) : ''),
     meta: [location && `Location: ${location}`, tags.map((tag) => `#${tag}`).join(' ')].filter(
       Boolean,
     ),
   };
-}
-
-function statText(stored: unknown): string {
-  const statBlock = readStatBlock(stored);
-  return statBlock ? statLine(statBlock) : '';
 }
