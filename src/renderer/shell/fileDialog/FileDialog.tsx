@@ -48,7 +48,7 @@ export function FileDialog({ question, onAnswer }: FileDialogProps) {
     else if (kind !== 'save') setTyped('');
   };
 
-  const confirm = async () => {
+  const confirmChoice = async () => {
     // Enter can be quicker than the list of the folder it is about.
     const folder = (await coming.current)?.folder;
     if (folder === undefined) return;
@@ -64,15 +64,18 @@ export function FileDialog({ question, onAnswer }: FileDialogProps) {
     else if (step.do === 'go in') goTo(found.path);
     else if (step.do === 'choose' || (await askToReplace(found.path))) finish(found.path);
   };
+  const confirm = () => {
+    confirmChoice().catch((failure: Error) => setProblem(failure.message));
+  };
   const submit = (event: FormEvent) => {
     event.preventDefault();
-    confirm().catch((failure: Error) => setProblem(failure.message));
+    confirm();
   };
 
   const open = (entry: FileEntry) => {
     if (entry.isFolder) goTo(entry.path);
     else if (kind === 'open') onAnswer({ folder: listing!.folder, paths: [entry.path] });
-    else void confirm();
+    else confirm();
   };
   const goUp = () => {
     const above = listing?.path.at(-2);

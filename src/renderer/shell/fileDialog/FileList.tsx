@@ -1,4 +1,5 @@
 import { Icon, type IconSource } from '@renderer/kit';
+import { isPictureExtension } from '@shared/places/pictureFiles';
 import type { FileEntry } from '@shared/shell/fileDialog';
 import { File, Folder, Image } from 'lucide-react';
 import { type KeyboardEvent, type MouseEvent, useEffect, useId, useRef, useState } from 'react';
@@ -154,7 +155,8 @@ function isLetter({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean {
   return [...key].length === 1 && !ctrlKey && !metaKey && !altKey;
 }
 
-export const isPicture = ({ name }: FileEntry) => /\.(png|jpe?g|jfif|webp|gif)$/i.test(name);
+export const isPicture = ({ name }: FileEntry) =>
+  isPictureExtension(name.slice(name.lastIndexOf('.')));
 
 function iconOf(entry: FileEntry): IconSource {
   if (entry.isFolder) return Folder;
