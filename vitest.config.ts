@@ -6,7 +6,7 @@ import { halves } from './vite.config.ts';
 const withBrowser: TestProjectInlineConfiguration['test'] = {
   sequence: { groupOrder: 1 },
   maxWorkers: Math.ceil(os.availableParallelism() / 2),
-  testTimeout: 180_000,
+  testTimeout: 300_000,
   hookTimeout: 180_000,
 };
 

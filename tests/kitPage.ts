@@ -6,13 +6,13 @@ import {
   type Page,
 } from 'playwright-core';
 import { afterAll, beforeAll, inject } from 'vitest';
-import { PATIENCE_MS } from './program';
+import { installedBrowser, PATIENCE_MS } from './program';
 
 let browser: Browser;
 let context: BrowserContext;
 
 beforeAll(async () => {
-  browser = await chromium.connect(inject('kitPage').browser);
+  browser = await chromium.launch({ executablePath: installedBrowser() });
   context = await browser.newContext({ viewport: { width: 1440, height: 900 } });
 });
 afterAll(() => browser?.close());
@@ -24,6 +24,6 @@ afterAll(() => browser?.close());
 export async function openKitPage(options?: BrowserContextOptions): Promise<Page> {
   const page = await (options ? browser.newPage(options) : context.newPage());
   page.setDefaultTimeout(PATIENCE_MS);
-  await page.goto(inject('kitPage').address);
+  await page.goto(inject('kitPage'));
   return page;
 }

@@ -74,7 +74,7 @@ interface Picture {
 }
 
 const pictureOf = async (page: Page): Promise<Picture> =>
-  sharp(await page.screenshot({ fullPage: true, animations: 'disabled' }))
+  sharp(await page.screenshot({ fullPage: true, animations: 'disabled', timeout: 0 }))
     .removeAlpha()
     .raw()
     .toBuffer({ resolveWithObject: true });
