@@ -38,12 +38,16 @@ const MAIN: Recipient = { route: '' };
 /** The pages that are connected to the core. Emits "opened" and "closed" with the page. */
 export class Pages extends EventEmitter<{ opened: [Page]; closed: [Page] }> {
   readonly #open = new Set<Page>();
+  /** Closed, but what they asked for last is still being done. */
+  readonly #leaving = new Set<Page>();
 
   add(page: Page): void {
     this.#open.add(page);
     this.emit('opened', page);
     page.socket.on('close', () => {
       this.#open.delete(page);
+      this.#leaving.add(page);
+      void page.gone.then(() => this.#leaving.delete(page));
       this.emit('closed', page);
     });
   }
@@ -62,8 +66,8 @@ export class Pages extends EventEmitter<{ opened: [Page]; closed: [Page] }> {
   }
 
   /** Ends when the pages on these routes have gone, or after that time. */
-  async gone(routes: string[], withinMs: number): Promise<void> {
-    const going = [...this.#open].filter(({ route }) => routes.includes(route));
+  async gone(which: (route: string) => boolean, withinMs: number): Promise<void> {
+    const going = [...this.#open, ...this.#leaving].filter(({ route }) => which(route));
     const timer = new AbortController();
     await Promise.race([
       Promise.all(going.map((page) => page.gone)),

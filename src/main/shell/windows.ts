@@ -5,7 +5,7 @@ import type { ProfileStore } from './profile';
 import type { Shell } from './shell';
 
 /** How long a page has to store what is typed in it and go. */
-const GOING_MS = 3000;
+const GOING_MS = 10_000;
 
 /** The windows on their routes. */
 export class Windows {
@@ -63,10 +63,13 @@ export class Windows {
     return this.shell.pathForFile(this.pages.routeOf(windowId), id);
   }
 
-  /** Ends when the pages have gone: what was typed in them is with the core then. */
+  /**
+   * Ends when the pages have gone: what was typed in them is stored then. The page of a window that
+   * the game master has just closed can still be speaking, so it is waited for too.
+   */
   async #close(which: (route: string) => boolean): Promise<void> {
+    const gone = this.pages.gone(which, GOING_MS);
     const routes = this.shell.routes().filter(which);
-    const gone = this.pages.gone(routes, GOING_MS);
     await Promise.all(routes.map((route) => this.shell.close(route)));
     await gone;
   }
