@@ -33,9 +33,10 @@ export function ResultList({ id, groups, selected, onSelect, onChoose }: ResultL
         // biome-ignore lint/a11y/useSemanticElements: a fieldset can't stand in a listbox
         <div key={name} role="group" aria-label={name}>
           <h3 className="caps">{name}</h3>
-          {items.map((item) => (
+          {items.map((item, at) => (
             <div
-              key={rowId(id, item)}
+              // biome-ignore lint/suspicious/noArrayIndexKey: to change a row is quicker than to make one
+              key={at}
               className={item === selected ? 'result is-picked' : 'result'}
               // Not when it enters: while one types, rows slide under a pointer that rests.
               onPointerMove={() => item !== selected && onSelect(item)}
@@ -52,7 +53,9 @@ export function ResultList({ id, groups, selected, onSelect, onChoose }: ResultL
                 <b>{item.name}</b>
                 <span className="muted">{aboutItem(item)}</span>
               </button>
-              {item.kind === 'card' && <CardButtons card={item} onChoose={onChoose} />}
+              {item === selected && item.kind === 'card' && (
+                <CardButtons card={item} onChoose={onChoose} />
+              )}
             </div>
           ))}
         </div>
