@@ -22,7 +22,10 @@ export class Instance {
     if (process.platform !== 'win32') rmSync(address, { force: true });
     const server = net.createServer((socket) => {
       socket.on('error', () => {});
-      onSecond().then((say) => socket.end(say));
+      // Whatever happens, the second start gets its answer: it waits for it.
+      onSecond()
+        .catch((failure: Error) => `Corvane is running, but: ${failure.message}`)
+        .then((say) => socket.end(say));
     });
     await new Promise<void>((resolve, reject) => {
       server.once('error', reject).listen(address, resolve);

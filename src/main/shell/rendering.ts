@@ -22,7 +22,7 @@ interface HiddenPage {
 
 /** Makes PDFs and pictures of HTML pages, in a browser without windows that is opened when needed. */
 export class PageRenderer {
-  #browser: Promise<DevTools> | null = null;
+  #browser: DevTools | null = null;
   #pages = 0;
   #closing: NodeJS.Timeout | undefined;
 
@@ -76,7 +76,7 @@ export class PageRenderer {
     try {
       const file = join(folder, 'page.html');
       await writeFile(file, html);
-      return await showPage(await this.#open(), pathToFileURL(file).href, width, work);
+      return await showPage(this.#open(), pathToFileURL(file).href, width, work);
     } finally {
       await rm(folder, { recursive: true, force: true });
       this.#pages--;
@@ -89,18 +89,18 @@ export class PageRenderer {
   /** Closes the browser. */
   async end(): Promise<void> {
     clearTimeout(this.#closing);
-    const browser = await this.#browser?.catch(() => null);
+    const browser = this.#browser;
     this.#browser = null;
     await browser?.send('Browser.close').catch(() => {});
     await browser?.ended;
   }
 
-  #open(): Promise<DevTools> {
+  #open(): DevTools {
     this.#browser ??= this.#start();
     return this.#browser;
   }
 
-  async #start(): Promise<DevTools> {
+  #start(): DevTools {
     const program = findBrowser();
     if (!program) {
       throw new Error(
@@ -109,7 +109,7 @@ export class PageRenderer {
     }
     const browser = new DevTools(program, [...browserFlags(this.profile), '--headless=new']);
     browser.once('gone', () => {
-      this.#browser = null;
+      if (this.#browser === browser) this.#browser = null;
     });
     return browser;
   }

@@ -2,7 +2,7 @@ import type { windowRequests } from '@shared/shell/windowRequests';
 import { windowRoutes } from '@shared/shell/windowRoutes';
 import { logError } from './errorLog';
 import type { HandlersFor } from './handlers';
-import { openAddress } from './platform/openPath';
+import { openAddress, orFail } from './platform/openPath';
 
 export const windowHandlers: HandlersFor<typeof windowRequests> = {
   'window:popScreen': (input, { core }) =>
@@ -20,10 +20,7 @@ export const windowHandlers: HandlersFor<typeof windowRequests> = {
   },
 
   'window:setZoom': ({ factor }, { core }) => core.windows.setZoom(factor),
-  'window:openAddress': async ({ address }) => {
-    const reason = await openAddress(address);
-    if (reason) throw new Error(`It could not be opened: ${reason}`);
-  },
+  'window:openAddress': ({ address }) => orFail(openAddress(address)),
   'window:stood': (place, { core, windowId }) => core.windows.remember(windowId, place),
   'window:pathForFile': ({ id }, { core, windowId }) => core.windows.pathForFile(windowId, id),
   'window:preferences': async (preferences, { core }) => {

@@ -3,7 +3,7 @@ import { basename } from 'node:path';
 import { errorLogFolder } from '@main/shell/errorLog';
 import type { HandlersFor } from '@main/shell/handlers';
 import { openFolder } from '@main/shell/platform/campaigns';
-import { openOrFail } from '@main/shell/platform/openPath';
+import { openOrFail, orFail } from '@main/shell/platform/openPath';
 import type { storageRequests } from '@shared/store/storageRequests';
 import { trashStored } from './storageTrash';
 
@@ -26,9 +26,8 @@ export const storageHandlers: HandlersFor<typeof storageRequests> = {
   'storage:exports': (_, { campaign }) => campaign.exportedFiles(),
   'storage:sizes': (_, { campaign }) => campaign.sizes(),
   'storage:open': ({ place, path }, { campaign }) => openOrFail(campaign.storedThing(place, path)),
-  'storage:showInFolder': async ({ place, path }, { campaign, platform }) => {
-    await platform.showItemInFolder(campaign.storedThing(place, path));
-  },
+  'storage:showInFolder': ({ place, path }, { campaign, platform }) =>
+    orFail(platform.showItemInFolder(campaign.storedThing(place, path))),
   'storage:trash': ({ place, paths }, { campaign }) => trashStored(campaign, place, paths),
   'storage:openLogs': async () => {
     const logs = errorLogFolder()!;

@@ -15,8 +15,11 @@ export async function openPath(path: string): Promise<string> {
 }
 
 /** Opens a file or folder, or fails with the reason. */
-export async function openOrFail(path: string): Promise<void> {
-  const reason = await openPath(path);
+export const openOrFail = (path: string): Promise<void> => orFail(openPath(path));
+
+/** Fails where one of these functions answers a reason. */
+export async function orFail(opened: Promise<string>): Promise<void> {
+  const reason = await opened;
   if (reason) throw new Error(`It could not be opened: ${reason}`);
 }
 
