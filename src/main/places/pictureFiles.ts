@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { constants } from 'node:fs';
 import { copyFile, mkdir } from 'node:fs/promises';
 import path from 'node:path';
+import { codeOf } from '@main/shell/platform/replaceFile';
 import { isPictureExtension, storedExt } from '@shared/places/pictureFiles';
 import { ASSETS_DIR } from '@shared/store/assets';
 
@@ -48,7 +49,7 @@ export async function copyToAssets(
     await copyFile(file, copy, constants.COPYFILE_EXCL);
     return true;
   } catch (cause) {
-    if ((cause as NodeJS.ErrnoException).code === 'EEXIST') return false;
+    if (codeOf(cause) === 'EEXIST') return false;
     throw new Error(`${path.basename(file)} could not be copied into the campaign`, { cause });
   }
 }

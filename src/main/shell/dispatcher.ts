@@ -7,13 +7,7 @@ import { type Handler, handlers } from './handlerTable';
 import { Platform } from './platform/platform';
 
 /** After these the other windows reload even when no row changed. */
-const ALWAYS_TOLD = new Set([
-  'notes:set',
-  'notes:append',
-  'session:notes',
-  'history:undo',
-  'history:redo',
-]);
+const ALWAYS_TOLD = new Set(['history:undo', 'history:redo']);
 
 /** Answers any request of any window, and tells the other windows when the campaign changed. */
 export async function call(

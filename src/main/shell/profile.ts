@@ -1,9 +1,9 @@
-import { access } from 'node:fs/promises';
 import { join } from 'node:path';
 import { RecentCampaign } from '@shared/shell/platformRequests';
 import { WindowPlace } from '@shared/shell/windowPlace';
 import { z } from 'zod';
 import { logError } from './errorLog';
+import { isThere } from './platform/folders';
 import { JsonFile } from './platform/jsonFile';
 
 const MAX_RECENT = 10;
@@ -29,7 +29,9 @@ export class ProfileStore {
   /** Newest first, without those whose folder is gone. */
   async recent(): Promise<RecentCampaign[]> {
     const { recent } = this.#file.value;
-    const present = await Promise.all(recent.map(({ folder }) => holdsCampaign(folder)));
+    const present = await Promise.all(
+      recent.map(({ folder }) => isThere(join(folder, 'campaign.db'))),
+    );
     return recent.filter((_, i) => present[i]);
   }
 
@@ -94,11 +96,4 @@ export class ProfileStore {
       .change((profile) => ({ ...profile, ...fields }))
       .catch((failure) => logError('saving the profile', failure));
   }
-}
-
-async function holdsCampaign(folder: string): Promise<boolean> {
-  return access(join(folder, 'campaign.db')).then(
-    () => true,
-    () => false,
-  );
 }

@@ -1,8 +1,9 @@
 import { createHash } from 'node:crypto';
-import { access, mkdir, stat } from 'node:fs/promises';
+import { mkdir, stat } from 'node:fs/promises';
 import { extname, join } from 'node:path';
 import sharp from 'sharp';
 import { logError } from './errorLog';
+import { isThere } from './platform/folders';
 import { replaceFile } from './platform/replaceFile';
 
 /** A board full of cards asks for all its pictures at once; other files are read in between. */
@@ -83,11 +84,7 @@ const isPng = (file: string) => extname(file).toLowerCase() === '.png';
 
 async function firstThere(files: string[]): Promise<string | null> {
   for (const file of files) {
-    const isThere = await access(file).then(
-      () => true,
-      () => false,
-    );
-    if (isThere) return file;
+    if (await isThere(file)) return file;
   }
   return null;
 }

@@ -1,8 +1,9 @@
 import { existsSync, renameSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
+import { codeOf } from '@main/shell/platform/replaceFile';
 import SqliteDatabase, { type Database } from 'better-sqlite3';
 import { newestBackup } from './backupFolders';
-import { codeOf, storeFailure } from './failures';
+import { storeFailure } from './failures';
 import { migrations } from './migrations';
 
 export const DATABASE_FILE = 'campaign.db';

@@ -1,4 +1,4 @@
-import SqliteDatabase from 'better-sqlite3';
+import { codeOf } from '@main/shell/platform/replaceFile';
 
 const SENTENCES: [code: RegExp, sentence: string][] = [
   [/^SQLITE_FULL/, 'The disk is full, so nothing was changed. Free some space, then try again.'],
@@ -18,14 +18,9 @@ export function storeFailure(cause: unknown): unknown {
   return sentence ? new Error(sentence, { cause }) : cause;
 }
 
-/** SQLite's name for what went wrong, or an empty text. */
-export function codeOf(cause: unknown): string {
-  return cause instanceof SqliteDatabase.SqliteError ? cause.code : '';
-}
-
 /** Why a copy of the campaign could not be made. */
 export function copyFailure(cause: unknown): Error {
-  const code = codeOf(cause) || String((cause as NodeJS.ErrnoException).code);
+  const code = codeOf(cause);
   const why = COPY_FAILURES.find(([pattern]) => pattern.test(code))?.[1] ?? String(cause);
   return new Error(`No copy was made: ${why}`, { cause });
 }

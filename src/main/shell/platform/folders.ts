@@ -1,4 +1,4 @@
-import { mkdir, readdir, realpath, stat } from 'node:fs/promises';
+import { access, mkdir, readdir, realpath, stat } from 'node:fs/promises';
 import { homedir } from 'node:os';
 import { basename, dirname, join, parse, resolve } from 'node:path';
 import type { FileEntry, FolderListing, FoundPath } from '@shared/shell/fileDialog';
@@ -51,6 +51,12 @@ export async function findPath(folder: string, typed: string): Promise<FoundPath
   if (kind) return { path, is: kind };
   return { path, is: (await isFolder(dirname(path))) ? 'new' : 'nowhere' };
 }
+
+export const isThere = (path: string): Promise<boolean> =>
+  access(path).then(
+    () => true,
+    () => false,
+  );
 
 export async function isFolder(path: string): Promise<boolean> {
   return (await kindOf(path)) === 'folder';

@@ -1,7 +1,8 @@
-import { access, readdir, readFile } from 'node:fs/promises';
+import { readdir, readFile } from 'node:fs/promises';
 import { homedir, userInfo } from 'node:os';
 import { basename, join } from 'node:path';
 import type { FilePlace } from '@shared/shell/fileDialog';
+import { isThere } from './folders';
 
 /** The user's own folders and the drives of this computer, as far as they are there. */
 export async function placesOfThisComputer(): Promise<FilePlace[]> {
@@ -60,9 +61,3 @@ const drive = (folder: string, name = basename(folder)): FilePlace => ({
   name,
   folder,
 });
-
-const isThere = (folder: string) =>
-  access(folder).then(
-    () => true,
-    () => false,
-  );

@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
-import { access, mkdir, readFile } from 'node:fs/promises';
+import { mkdir, readFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
+import { isThere } from '../folders';
 import { replaceFile } from '../replaceFile';
 import { binaryDictionary } from './binaryDictionary';
 
@@ -58,9 +59,3 @@ export class Spelling {
 }
 
 const text = (bytes: Uint8Array) => Buffer.from(bytes).toString('utf8');
-
-const isThere = (file: string) =>
-  access(file).then(
-    () => true,
-    () => false,
-  );
