@@ -5,6 +5,7 @@ import { linkTitle, type RelationshipView } from '@shared/board/links';
 import type { EncounterView } from '@shared/combat/encounters';
 import { Pencil } from 'lucide-react';
 import { type CSSProperties, useMemo } from 'react';
+import { editLink } from '../links/editLink';
 
 interface DirectTiesProps {
   cardId: string;
@@ -61,10 +62,6 @@ function LinkTie({ link, cardId }: { link: RelationshipView; cardId: string }) {
       useBoard.setState({ selection, focusEntityId: otherId });
     }
   };
-  const edit = () => {
-    const { openLink, view } = useBoard.getState();
-    openLink({ relationshipId: link.id, boardId: view!.board.id });
-  };
   return (
     <li>
       <TieButton
@@ -78,7 +75,7 @@ function LinkTie({ link, cardId }: { link: RelationshipView; cardId: string }) {
         icon={Pencil}
         label={`Edit the link to ${other?.name ?? 'the card'}`}
         title="Edit this link"
-        onClick={edit}
+        onClick={() => editLink(link.id)}
       />
     </li>
   );

@@ -1,6 +1,7 @@
 import { Button } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
 import { linkWords, type RelationshipView } from '@shared/board/links';
+import { editLink } from '../links/editLink';
 import { HideButton } from './HideButton';
 
 /** The selected link, with the way to the window that edits it. */
@@ -8,10 +9,6 @@ export function LinkInspector({ link }: { link: RelationshipView }) {
   const { id, type, sourceId, targetId, hidden, description } = link;
   const source = useBoard((s) => s.view!.entities[sourceId]);
   const target = useBoard((s) => s.view!.entities[targetId]);
-  const edit = () => {
-    const { openLink, view } = useBoard.getState();
-    openLink({ relationshipId: id, boardId: view!.board.id });
-  };
   return (
     <>
       <h3 className="section">{titleOf(link)}</h3>
@@ -21,7 +18,7 @@ export function LinkInspector({ link }: { link: RelationshipView }) {
       </p>
       {description && <p className="insp-text">{description}</p>}
       <div className="btn-row">
-        <Button look="main" onClick={edit}>
+        <Button look="main" onClick={() => editLink(id)}>
           Edit…
         </Button>
         <HideButton kind="string" id={id} hidden={hidden} />

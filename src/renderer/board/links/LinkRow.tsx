@@ -3,6 +3,7 @@ import { useBoard } from '@renderer/shell/useBoard';
 import { linkWords, type RelationshipView } from '@shared/board/links';
 import { Eye, EyeOff, Pencil, X } from 'lucide-react';
 import { type CSSProperties, type MouseEvent, memo } from 'react';
+import { editLink } from './editLink';
 import { kindColour } from './linkKinds';
 
 /** The height of a row, as in the styles. */
@@ -52,7 +53,7 @@ export const LinkRow = memo(function LinkRow({ link }: { link: RelationshipView 
           icon={Pencil}
           label="Open"
           title="Opens the link to edit its kind, ends, secret or clue"
-          onClick={() => openOnBoard(id)}
+          onClick={() => editLink(id)}
         />
         <IconButton
           icon={hidden ? Eye : EyeOff}
@@ -80,9 +81,4 @@ function CardEnd({ cardId }: { cardId: string }) {
       {name}
     </Button>
   );
-}
-
-function openOnBoard(relationshipId: string): void {
-  const { openLink, view } = useBoard.getState();
-  openLink({ relationshipId, boardId: view!.board.id });
 }

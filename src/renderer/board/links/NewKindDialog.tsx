@@ -12,11 +12,13 @@ export function NewKindDialog({ onAdded, onClose }: NewKindDialogProps) {
   const id = useId();
   const [name, setName] = useState('');
   const [colour, setColour] = useState(NEW_KIND_COLOUR);
-  const add = (event: FormEvent) => {
+  const add = async (event: FormEvent) => {
     event.preventDefault();
     if (!name.trim()) return;
+    const type = await addKind(name, colour);
+    if (!type) return;
     onClose();
-    onAdded(addKind(name, colour));
+    onAdded(type);
   };
   return (
     <Dialog open title="New link type" kind="ask-box" onClose={onClose}>

@@ -6,11 +6,10 @@ import { addKind, KIND_LENGTH, NEW_KIND_COLOUR } from './linkKinds';
 export function NewKindForm() {
   const [name, setName] = useState('');
   const [colour, setColour] = useState(NEW_KIND_COLOUR);
-  const add = (event: FormEvent) => {
+  const add = async (event: FormEvent) => {
     event.preventDefault();
     if (!name.trim()) return;
-    addKind(name, colour);
-    setName('');
+    if (await addKind(name, colour)) setName('');
   };
   return (
     <form className="kind-form" onSubmit={add}>

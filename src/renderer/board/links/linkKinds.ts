@@ -31,9 +31,12 @@ export function colourKind(type: string, colour: string | null): Promise<unknown
 export const removeKind = (type: string): Promise<unknown> =>
   editKinds((kinds) => kinds.filter((kind) => kind.type !== type));
 
-/** Puts a kind of that name at the end of the list; answers how links call it. */
-export function addKind(name: string, colour: string): string {
+/** Puts a kind of that name at the end of the list; answers how links call it, once it is stored. */
+export async function addKind(name: string, colour: string): Promise<string | undefined> {
   const type = RelationshipType.parse(name);
-  void editKinds((kinds) => [...kinds.filter((kind) => kind.type !== type), { type, colour }]);
-  return type;
+  const stored = await editKinds((kinds) => [
+    ...kinds.filter((kind) => kind.type !== type),
+    { type, colour },
+  ]);
+  return stored === undefined ? undefined : type;
 }

@@ -1,15 +1,13 @@
 import type { MenuItem } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
 import { linkKinds, linkWords } from '@shared/board/links';
+import { editLink } from '../links/editLink';
 
 export function linkMenu(id: string): MenuItem[] {
-  const { view, act, select, openLink } = useBoard.getState();
+  const { view, act, select } = useBoard.getState();
   const { type, isSecret, hidden } = view!.relationships.find((link) => link.id === id)!;
   return [
-    {
-      label: 'Edit…',
-      onClick: () => openLink({ relationshipId: id, boardId: view!.board.id }),
-    },
+    { label: 'Edit…', onClick: () => editLink(id) },
     {
       label: 'Kind',
       items: linkKinds(view!.settings.stringTypes).map((kind) => ({

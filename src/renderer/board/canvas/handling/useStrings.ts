@@ -1,6 +1,6 @@
-import { useBoard } from '@renderer/shell/useBoard';
 import { useReactFlow } from '@xyflow/react';
 import { useEffect } from 'react';
+import { editLink } from '../../links/editLink';
 import { useBoardPrefs } from '../../preferences/useBoardPrefs';
 import { useCanvasStore } from '../useCanvas';
 import { drawWhilePressed, finishLinking, type Linking, nodeAt } from './linking';
@@ -66,10 +66,9 @@ export function useStrings(home: HTMLElement | null): void {
       if (!linking && !string) return;
       event.stopPropagation();
       if (linking) return finishLinking(canvas, nodeAt(event, nodes));
-      const { openLink, view } = useBoard.getState();
       const isAdded = event.shiftKey || event.ctrlKey || event.metaKey;
       addToSelection(canvas, string!.id, isAdded);
-      if (!isAdded) openLink({ relationshipId: string!.id, boardId: view!.board.id });
+      if (!isAdded) editLink(string!.id);
     };
     const onKeyDown = ({ key }: KeyboardEvent) => {
       if (key === 'Escape' && canvas.getState().linking) canvas.setState({ linking: null });

@@ -1,0 +1,7 @@
+import { useBoard } from '@renderer/shell/useBoard';
+
+/** Opens a link of the board in the window that edits it as a whole. */
+export function editLink(relationshipId: string): void {
+  const { openLink, view } = useBoard.getState();
+  openLink({ relationshipId, boardId: view!.board.id });
+}
