@@ -1,8 +1,7 @@
-import { Empty } from '@renderer/kit';
+import { AddByName, Empty } from '@renderer/kit';
 import { isBuilt } from '@renderer/screens';
 import { useBoard } from '@renderer/shell/useBoard';
 import type { PartyMember } from '@shared/desk/deskView';
-import { AddByName } from './AddByName';
 import { DeskWindow } from './DeskWindow';
 
 export function PartyWindow({ party }: { party: PartyMember[] }) {

@@ -1,4 +1,4 @@
-import { Icon, IconButton } from '@renderer/kit';
+import { AddByName, Icon, IconButton } from '@renderer/kit';
 import { isBuilt } from '@renderer/screens';
 import { StorylineDialog } from '@renderer/shell/settings/StorylineDialog';
 import { useBoard } from '@renderer/shell/useBoard';
@@ -11,7 +11,6 @@ import type { DeskStoryline } from '@shared/desk/deskView';
 import { counted } from '@shared/shell/counted';
 import { Pencil } from 'lucide-react';
 import { useState } from 'react';
-import { AddByName } from './AddByName';
 import { DeskWindow } from './DeskWindow';
 import { TarotCard } from './TarotCard';
 

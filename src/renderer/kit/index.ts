@@ -14,6 +14,7 @@ export { briefColour, type ColourOf, cardColour, useTypeColour } from './cards/c
 export { StorylineEmblem, TypeEmblem } from './cards/Emblem';
 export { groupCards } from './cards/groupCards';
 export { LinkNameCheckbox } from './cards/LinkNameCheckbox';
+export { AddByName } from './fields/AddByName';
 export { AddForm } from './fields/AddForm';
 export { CheckBox, Radio } from './fields/CheckBox';
 export { Segments, Tabs } from './fields/Choices';

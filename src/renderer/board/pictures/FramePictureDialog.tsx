@@ -1,13 +1,6 @@
-import {
-  Button,
-  Dialog,
-  DialogFoot,
-  framingStyle,
-  pictureOf,
-  readPictureFrame,
-  Slider,
-} from '@renderer/kit';
+import { Dialog, framingStyle, pictureOf, readPictureFrame, Slider } from '@renderer/kit';
 import { assetUrl } from '@renderer/shell/assetUrl';
+import { SettingsForm } from '@renderer/shell/settings/SettingsForm';
 import { useBoard } from '@renderer/shell/useBoard';
 import type { EntityView } from '@shared/board/cards';
 import type { Position } from '@shared/shell/schemas';
@@ -30,37 +23,38 @@ interface FramePictureDialogProps {
 /** Chooses which part of a card's picture shows where there is little room. */
 export function FramePictureDialog({ card, onClose }: FramePictureDialogProps) {
   const [frame, setFrame] = useState(() => readPictureFrame(card) ?? DEFAULT_FRAME);
-  const save = async (picture_frame: PictureFrame | null) => {
-    const patch = { attributes: { picture_frame } };
-    const saved = await useBoard.getState().act('entity:update', { id: card.id, patch });
-    if (saved !== undefined) onClose();
-  };
+  const store = (picture_frame: PictureFrame | null) =>
+    useBoard.getState().act('entity:update', {
+      id: card.id,
+      patch: { attributes: { picture_frame } },
+    });
   const preview = { url: assetUrl(pictureOf(card) ?? '', 1024), frame, onChange: setFrame };
   return (
     <Dialog open title={`Frame picture: ${card.name}`} kind="frame-picture" onClose={onClose}>
-      <p className="hint">
-        Drag the picture to move it; the mouse wheel or the slider zooms. Shown this way on the
-        card, the Inspector and the desk.
-      </p>
-      <div className="frame-previews">
-        <Preview {...preview} label="Tall" className="tall" />
-        <Preview {...preview} label="Wide" className="wide" />
-      </div>
-      <Slider
-        id="frame-zoom"
-        label="Zoom"
-        min={1}
-        max={4}
-        step={0.05}
-        value={frame.zoom}
-        onChange={(zoom) => setFrame({ ...frame, zoom })}
-      />
-      <DialogFoot left={<Button onClick={() => void save(null)}>Reset</Button>}>
-        <Button onClick={onClose}>Cancel</Button>
-        <Button look="main" onClick={() => void save(storedFrame(frame))}>
-          Save
-        </Button>
-      </DialogFoot>
+      <SettingsForm
+        canSave
+        onSave={() => store(storedFrame(frame))}
+        reset={{ label: 'Reset', disabled: false, run: () => store(null) }}
+        onClose={onClose}
+      >
+        <p className="hint">
+          Drag the picture to move it; the mouse wheel or the slider zooms. Shown this way on the
+          card, the Inspector and the desk.
+        </p>
+        <div className="frame-previews">
+          <Preview {...preview} label="Tall" className="tall" />
+          <Preview {...preview} label="Wide" className="wide" />
+        </div>
+        <Slider
+          id="frame-zoom"
+          label="Zoom"
+          min={1}
+          max={4}
+          step={0.05}
+          value={frame.zoom}
+          onChange={(zoom) => setFrame({ ...frame, zoom })}
+        />
+      </SettingsForm>
     </Dialog>
   );
 }

@@ -1,4 +1,4 @@
-import { AddForm, Button, ContextMenu } from '@renderer/kit';
+import { AddByName, ContextMenu } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
 import type { BoardSummary } from '@shared/board/boards';
 import { type CSSProperties, useState } from 'react';
@@ -17,7 +17,9 @@ export function ViewBar() {
           <ViewButton key={board.id} board={board} />
         ))}
       </StorylineStrip>
-      <NewStoryline />
+      <AddByName inBar label="Storyline title" onAdd={addStoryline}>
+        + Storyline
+      </AddByName>
       <span className="grow" />
       {boardParts.viewBarEnd.map(mount)}
     </nav>
@@ -52,24 +54,9 @@ function ViewButton({ board }: { board: BoardSummary }) {
   );
 }
 
-function NewStoryline() {
-  const [isOpen, setOpen] = useState(false);
-  if (!isOpen) {
-    return (
-      <Button look="bar" onClick={() => setOpen(true)}>
-        + Storyline
-      </Button>
-    );
-  }
-  const create = async (title: string) => {
-    const { act, showBoard } = useBoard.getState();
-    const board = await act('storyline:create', { title });
-    if (!board) return undefined;
-    setOpen(false);
-    await showBoard(board.id);
-    return board;
-  };
-  return (
-    <AddForm look="bar" label="Storyline title" onAdd={create} onCancel={() => setOpen(false)} />
-  );
+async function addStoryline(title: string) {
+  const { act, showBoard } = useBoard.getState();
+  const board = await act('storyline:create', { title });
+  if (board) void showBoard(board.id);
+  return board;
 }
