@@ -168,6 +168,7 @@ test('the Change log undoes to any change, and counts what it undid', async () =
   for (const _ of ['6', '5']) await ask(page, 'history:undo');
   await openPanel('History');
   const log = side().getByRole('list', { name: 'Change log' }).getByRole('listitem');
+  await log.nth(1).getByText('undone').waitFor();
   await log.nth(5).getByRole('button', { name: 'Undo to here' }).press('Enter');
   await toast('Undid 4 changes');
   expect((await steps()).slice(0, 7).map(({ undone }) => undone)).toEqual([
