@@ -4,20 +4,23 @@ import type { EntityView } from './cards';
 import type { RelationshipView, StringType } from './links';
 import type { NumberedAct } from './storylines';
 
+/** What a storyline is called and how it looks. */
+export interface StorylineSummary {
+  title: string;
+  status: StorylineStatus;
+  isMajor: boolean;
+  emblem: string | null;
+  colour: string | null;
+  banner: string | null;
+}
+
 export interface BoardSummary {
   id: string;
   /** A storyline's board is named after its storyline. */
   name: string;
   storylineId: string | null;
   /** Null for the global board, and for a storyline in History. */
-  storyline: {
-    title: string;
-    status: StorylineStatus;
-    isMajor: boolean;
-    emblem: string | null;
-    colour: string | null;
-    banner: string | null;
-  } | null;
+  storyline: StorylineSummary | null;
 }
 
 export interface BoardSettings {

@@ -1,3 +1,4 @@
+import { COLOUR } from '@shared/shell/schemas';
 import type { MoonLook } from './definition';
 
 type ReadyLook = Pick<MoonLook, 'colour' | 'strength' | 'shape'> & { id: string; name: string };
@@ -68,7 +69,7 @@ export function putLook(looks: readonly MoonLook[], look: MoonLook): MoonLook[] 
 /** The moon's colour under a look, as "#rrggbb". */
 export function tintByLook(colour: string, look: MoonLook | undefined): string {
   if (!look?.colour || look.strength === 0) return colour;
-  if (!/^#[0-9a-f]{6}$/i.test(colour)) return look.colour;
+  if (!COLOUR.test(colour)) return look.colour;
   // A little more than the strength says, or weak looks could not be told from the moon's own colour.
   const share = Math.min(1, look.strength / 100 + 0.15);
   const own = channelsOf(colour);

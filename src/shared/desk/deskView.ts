@@ -1,15 +1,9 @@
+import type { StorylineSummary } from '@shared/board/boards';
 import type { MapInfo } from '@shared/places/maps';
-import type { StorylineStatus } from '@shared/store/story';
 
-export interface DeskStoryline {
+export interface DeskStoryline extends StorylineSummary {
   boardId: string;
   storylineId: string;
-  title: string;
-  status: StorylineStatus;
-  isMajor: boolean;
-  emblem: string | null;
-  colour: string | null;
-  banner: string | null;
   /** How many cards lie on its board. */
   cardCount: number;
 }

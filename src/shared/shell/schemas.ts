@@ -4,7 +4,9 @@ import { z } from 'zod';
 
 export const Id = z.uuid();
 export const Name = z.string().trim().min(1).max(200);
-export const Colour = z.string().regex(/^#[0-9a-fA-F]{6}$/, 'not a colour');
+/** "#rrggbb" */
+export const COLOUR = /^#[0-9a-f]{6}$/i;
+export const Colour = z.string().regex(COLOUR, 'not a colour');
 export const Position = z.object({ x: z.number(), y: z.number() });
 export type Position = z.infer<typeof Position>;
 /** A campaign minute: whole minutes since Day 1, 00:00. */

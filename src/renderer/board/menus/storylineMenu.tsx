@@ -1,11 +1,9 @@
 import { type MenuItem, openDialog } from '@renderer/kit';
 import { StorylineDialog } from '@renderer/shell/settings/StorylineDialog';
 import { useBoard } from '@renderer/shell/useBoard';
-import type { BoardSummary } from '@shared/board/boards';
+import type { StorylineSummary } from '@shared/board/boards';
 
-type Storyline = NonNullable<BoardSummary['storyline']>;
-
-export const editStoryline = (storylineId: string, detail: Storyline): void =>
+export const editStoryline = (storylineId: string, detail: StorylineSummary): void =>
   openDialog((onClose) => (
     <StorylineDialog open storylineId={storylineId} detail={detail} onClose={onClose} />
   ));

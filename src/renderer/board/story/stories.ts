@@ -1,4 +1,4 @@
-import type { BoardSummary, BoardView } from '@shared/board/boards';
+import type { BoardView, StorylineSummary } from '@shared/board/boards';
 import { groupBy } from '@shared/board/groupBy';
 import type { NumberedAct } from '@shared/board/storylines';
 
@@ -6,7 +6,7 @@ import type { NumberedAct } from '@shared/board/storylines';
 export interface Story {
   id: string;
   boardId: string;
-  summary: NonNullable<BoardSummary['storyline']>;
+  summary: StorylineSummary;
   acts: readonly NumberedAct[];
 }
 

@@ -1,5 +1,6 @@
 import { useBoard } from '@renderer/shell/useBoard';
 import { TYPE_COLOURS } from '@shared/board/typeLooks';
+import { COLOUR } from '@shared/shell/schemas';
 import { type EntityType, isEncounterCard } from '@shared/store/cardTypes';
 import { useCallback } from 'react';
 
@@ -10,8 +11,6 @@ export function useTypeColour(): ColourOf {
   const own = useBoard((board) => board.view?.settings.typeColours);
   return useCallback((type) => own?.[type] ?? TYPE_COLOURS[type], [own]);
 }
-
-const COLOUR = /^#[0-9a-f]{6}$/i;
 
 /** A card's own colour, else that of its type; every encounter has the colour of encounters. */
 export function cardColour(

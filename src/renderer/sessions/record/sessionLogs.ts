@@ -1,5 +1,6 @@
 import { askConfirm } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
+import { sessionLabel } from '@shared/calendar/playDate';
 import type { SessionLogView } from '@shared/sessions/sessionLog';
 import { create } from 'zustand';
 
@@ -10,18 +11,9 @@ const { act, query } = useBoard.getState();
 /** The open log or the latest, with the list of all. Nothing after a failure, which is shown. */
 export const loadSessionLogs = () => query('log:view', { sessionId: null });
 
-/** A time as a short date, such as "Mar 5, 2025"; empty when it can't be read. */
-export function shortDate(time: string): string {
-  const date = new Date(time);
-  if (Number.isNaN(date.getTime())) return '';
-  return date.toLocaleDateString('en-US', { year: 'numeric', month: 'short', day: 'numeric' });
-}
-
-export const sessionTabLabel = ({
-  number,
-  startedAt,
-}: Pick<SessionSummary, 'number' | 'startedAt'>): string =>
-  `Session ${number} · ${shortDate(startedAt)}`;
+/** "Session 3 · Mar 5, 2026" */
+export const sessionTabLabel = (log: Pick<SessionSummary, 'number' | 'startedAt'>): string =>
+  sessionLabel(log.number, '', log.startedAt);
 
 /** "new", or the id of the log to go on with. */
 type Answer = string | null;

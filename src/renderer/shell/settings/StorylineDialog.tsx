@@ -9,7 +9,7 @@ import {
   storylineBannerUrl,
 } from '@renderer/kit';
 import type { StorylinePatch } from '@shared/board/boardRequests';
-import type { BoardSummary } from '@shared/board/boards';
+import type { StorylineSummary } from '@shared/board/boards';
 import { BANNERS } from '@shared/board/storylineBanners';
 import {
   STORYLINE_EMBLEMS,
@@ -23,7 +23,7 @@ import { NameInput, SettingsForm } from './SettingsForm';
 interface StorylineFormProps {
   storylineId: string;
   /** The storyline as it is now. */
-  detail: NonNullable<BoardSummary['storyline']>;
+  detail: StorylineSummary;
   onClose: () => void;
 }
 

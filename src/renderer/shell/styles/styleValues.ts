@@ -1,3 +1,4 @@
+import { COLOUR } from '@shared/shell/schemas';
 import { GROUNDS, PAPER_TEXTURES } from './textures';
 
 /** What can be set of a look, as it stands in the tokens: whoever changes one changes both. */
@@ -80,8 +81,6 @@ export function isStyleValue(key: StyleKey, value: unknown): boolean {
   const choices = CHOICES[key];
   return !choices || Object.hasOwn(choices, value);
 }
-
-const COLOUR = /^#[0-9a-f]{6}$/i;
 
 /** Whether light text reads better on it. */
 export function isDarkColour(colour: string): boolean {

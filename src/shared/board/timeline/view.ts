@@ -1,4 +1,5 @@
 import type { StorylineStatus } from '@shared/store/story';
+import type { StorylineSummary } from '../boards';
 import type { ProjectedAct } from './engine';
 import type { TriggerEffect } from './triggers';
 
@@ -14,17 +15,11 @@ export interface TimelineView {
   triggers: TriggerView[];
 }
 
-export interface TimelineStoryline {
+export interface TimelineStoryline extends StorylineSummary {
   storylineId: string;
   boardId: string;
-  title: string;
-  status: StorylineStatus;
   /** The status after what triggers did to it. */
   projectedStatus: StorylineStatus;
-  isMajor: boolean;
-  emblem: string | null;
-  colour: string | null;
-  banner: string | null;
 }
 
 export interface ActView extends ProjectedAct {
