@@ -1,12 +1,17 @@
 import { type Box, overlap } from '../boxes';
 import { type BoardNode, type CardNode, type NoteNode, nodeBox } from '../nodes/boardNodes';
+import { fitText } from './farText';
 import type { Scene } from './painter';
-
-/** Below this zoom not even a name can be read. */
-const NAMED_ZOOM = 0.25;
+import type { Face } from './palette';
 
 /** A lower card has room for its name alone. */
 const LOW_H = 64;
+
+/** How high the coloured edge of a card is: it is all there is to see where no name can be read. */
+const FLAG_H = { low: 10, named: 16, nameless: 46 };
+
+/** Between the edge of a card and its text. */
+const SIDE = 9;
 
 /** A stand-in is this much smaller than its card, whose round corners it must not show behind. */
 const INSET = 2;
@@ -18,7 +23,6 @@ export function paintFarCards(
   shown: Box,
   zoom: number,
 ): void {
-  pen.font = scene.palette.nameFont;
   pen.textBaseline = 'middle';
   for (const node of scene.nodes) {
     if (node.type !== 'card' && node.type !== 'note') continue;
@@ -28,7 +32,7 @@ export function paintFarCards(
     // A card keeps its stand-in below it, for a view that comes back before the page is ready.
     if (isOnPage && (isDimmed || !isOpaque(node))) continue;
     pen.globalAlpha = isDimmed ? scene.palette.faded : 1;
-    if (node.type === 'note') paintNote(pen, node, scene);
+    if (node.type === 'note') paintNote(pen, node, scene, zoom);
     else paintCard(pen, node, scene, zoom);
     if (node.type === 'card' && !isOnPage) paintMark(pen, node, scene, zoom);
   }
@@ -39,10 +43,20 @@ function isOpaque(node: BoardNode): boolean {
   return node.type === 'card' && !node.data.entity.hidden && !node.className?.includes('is-faded');
 }
 
-function paintNote(pen: CanvasRenderingContext2D, node: NoteNode, { palette }: Scene): void {
-  const { x, y, w, h } = nodeBox(node);
+/** More of a note has no room. */
+const NOTE_LETTERS = 200;
+
+function paintNote(
+  pen: CanvasRenderingContext2D,
+  node: NoteNode,
+  { palette }: Scene,
+  zoom: number,
+): void {
+  const box = nodeBox(node);
   pen.fillStyle = palette.note;
-  pen.fillRect(x, y, w, h);
+  pen.fillRect(box.x, box.y, box.w, box.h);
+  pen.fillStyle = palette.ink;
+  paintText(pen, node.data.text.slice(0, NOTE_LETTERS), box, zoom, palette.noteFace);
 }
 
 function paintCard(
@@ -54,35 +68,53 @@ function paintCard(
   const { x, y, w, h } = nodeBox(node);
   const { entity, colour } = node.data;
   const isResolved = entity.status === 'resolved';
-  const isNamed = zoom >= NAMED_ZOOM;
-  const isLow = h < LOW_H;
-  const flagH = isLow ? 10 : isNamed ? 24 : 46;
   pen.fillStyle = isResolved ? palette.resolvedCard : palette.paper;
   pen.fillRect(x + INSET, y + INSET, w - 2 * INSET, h - 2 * INSET);
+
+  const edgeH = h < LOW_H ? FLAG_H.low : FLAG_H.named;
+  pen.fillStyle = palette.ink;
+  const body = { x, y: y + edgeH, w, h: h - edgeH };
+  const isNamed = paintText(pen, entity.name, body, zoom, palette.nameFace);
+  const flagH = isNamed || h < LOW_H ? edgeH : FLAG_H.nameless;
   pen.fillStyle = isResolved ? palette.resolvedFlag : colour;
   pen.fillRect(x + INSET, y + INSET, w - 2 * INSET, flagH);
-  if (!isNamed) return;
-  pen.fillStyle = palette.ink;
-  const lines = h < TWO_LINES_H ? [entity.name] : nameLines(entity.name, w - 2 * SIDE);
-  const top = y + flagH + (isLow ? (h - flagH) / 2 : LINE_H - 4);
-  for (const [at, line] of lines.entries()) {
-    pen.fillText(line, x + SIDE, top + at * LINE_H, w - 2 * SIDE);
-  }
 }
 
-const SIDE = 10;
-const LINE_H = 27;
-const TWO_LINES_H = 84;
-/** The mean width of a letter of the name's face. */
-const LETTER_W = 12;
+/** Answers whether there is anything to read. */
+function paintText(
+  pen: CanvasRenderingContext2D,
+  text: string,
+  { x, y, w, h }: Box,
+  zoom: number,
+  face: Face,
+): boolean {
+  const room = { w: w - 2 * SIDE, h: h - 2 * INSET };
+  const set = fitText(text, room, zoom, (part) => widthIn(pen, part, face));
+  if (!set) return false;
+  const { size, lines } = set;
+  pen.font = fontOf(face, size);
+  const top = y + (h - (lines.length - 1) * size) / 2;
+  for (const [at, line] of lines.entries()) {
+    pen.fillText(line, x + SIDE, top + at * size, room.w);
+  }
+  return true;
+}
 
-/** A long name is divided near its middle. */
-function nameLines(name: string, width: number): string[] {
-  if (name.length * LETTER_W <= width) return [name];
-  const before = name.lastIndexOf(' ', name.length / 2);
-  const after = name.indexOf(' ', name.length / 2);
-  const cut = after > 0 && after - name.length / 2 < name.length / 2 - before ? after : before;
-  return cut > 0 ? [name.slice(0, cut), name.slice(cut + 1)] : [name];
+const fontOf = ({ style, family }: Face, size: number) => `${style} ${size}px ${family}`;
+
+const MEASURED_SIZE = 20;
+const widths = new Map<string, number>();
+
+/** How wide a text is, as a multiple of its size. */
+function widthIn(pen: CanvasRenderingContext2D, text: string, face: Face): number {
+  const key = `${face.style} ${text}`;
+  let width = widths.get(key);
+  if (width === undefined) {
+    pen.font = fontOf(face, MEASURED_SIZE);
+    width = pen.measureText(text).width / MEASURED_SIZE;
+    widths.set(key, width);
+  }
+  return width;
 }
 
 /** The frame of a card that is selected or was looked for. */

@@ -13,7 +13,14 @@ export interface Palette {
   resolvedFlag: string;
   faded: number;
   labelFont: string;
-  nameFont: string;
+  nameFace: Face;
+  noteFace: Face;
+}
+
+/** A typeface without its size. */
+export interface Face {
+  style: string;
+  family: string;
 }
 
 export function readPalette(element: Element): Palette {
@@ -33,6 +40,7 @@ export function readPalette(element: Element): Palette {
     resolvedFlag: value('--type-resolved'),
     faded: Number(value('--fade-dimmed')),
     labelFont: `700 10.5px ${value('--t-ui')}`,
-    nameFont: `700 26px ${value('--t-read')}`,
+    nameFace: { style: '700', family: value('--t-read') },
+    noteFace: { style: 'italic 500', family: value('--t-read') },
   };
 }

@@ -1,0 +1,53 @@
+/** Sizes of a text seen from afar, in units of the board. */
+const SIZES = [44, 38, 32, 27, 23, 19, 16];
+/** How large a text is on the screen at most, and at least: smaller ones can't be read. */
+const LARGEST_PX = 13;
+const SMALLEST_PX = 6.4;
+
+export interface FarText {
+  size: number;
+  lines: string[];
+}
+
+/** How wide a text is, as a multiple of its size. */
+export type WidthOf = (text: string) => number;
+
+/**
+ * Sets a text as large as its room allows. What has no room even in the smallest size that can be read
+ * is cut; null where nothing can be read.
+ */
+export function fitText(
+  text: string,
+  room: { w: number; h: number },
+  zoom: number,
+  widthOf: WidthOf,
+): FarText | null {
+  const sizes = SIZES.filter((size) => size * zoom <= LARGEST_PX && size * zoom >= SMALLEST_PX);
+  for (const size of sizes) {
+    const lines = wrap(text, room.w / size, widthOf);
+    const isWide = lines.some((line) => widthOf(line) * size > room.w);
+    if (!isWide && lines.length * size <= room.h) return { size, lines };
+  }
+  const size = sizes.at(-1);
+  if (!size) return null;
+  const lines = wrap(text, room.w / size, widthOf);
+  const count = Math.max(1, Math.floor(room.h / size));
+  if (lines.length <= count) return { size, lines };
+  const rest = lines.slice(count - 1).join(' ');
+  const share = room.w / size / widthOf(rest);
+  const cut = `${rest.slice(0, Math.floor(rest.length * share) - 1).trimEnd()}…`;
+  return { size, lines: [...lines.slice(0, count - 1), cut] };
+}
+
+function wrap(text: string, width: number, widthOf: WidthOf): string[] {
+  const lines: string[] = [];
+  let line = '';
+  for (const word of text.split(/\s+/)) {
+    const longer = line ? `${line} ${word}` : word;
+    if (line && widthOf(longer) > width) {
+      lines.push(line);
+      line = word;
+    } else line = longer;
+  }
+  return [...lines, line];
+}
