@@ -68,7 +68,7 @@ function secretText(campaign: Campaign, link: TableRows['relationship']): string
 }
 
 /** "Mira member of The Drowned Guard" */
-export function linkSentence(
+function linkSentence(
   campaign: Campaign,
   {
     source_id,

@@ -6,7 +6,7 @@ import { codeOf } from '@main/shell/platform/replaceFile';
 import { isPictureExtension, storedExt } from '@shared/places/pictureFiles';
 import { ASSETS_DIR } from '@shared/store/assets';
 
-export interface PictureSize {
+interface PictureSize {
   width: number;
   height: number;
 }
@@ -55,7 +55,7 @@ export async function copyToAssets(
 }
 
 /** A picture's size in pixels as it is shown: photos can be stored lying on their side. */
-export async function pictureSize(file: string): Promise<PictureSize | null> {
+async function pictureSize(file: string): Promise<PictureSize | null> {
   // Loaded when first needed: a campaign opens without it.
   const { default: sharp } = await import('sharp');
   try {

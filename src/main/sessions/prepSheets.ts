@@ -3,10 +3,10 @@ import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
 import type { RowStatus } from '@shared/shell/schemas';
 
-export type PrepRow = TableRows['session_prep'];
+type PrepRow = TableRows['session_prep'];
 
 /** Prep sheets are numbered by the session they are for, apart from the logs of what was played. */
-export interface SessionNumbers {
+interface SessionNumbers {
   /** The sheet that the open log plays. */
   openNumber: number | null;
   /** The first number after the last sheet. */

@@ -90,7 +90,7 @@ async function send(
 }
 
 /** Null for the whole file: without a range, and for several at once, which nobody here sends. */
-export function readRange(
+function readRange(
   header: string | undefined,
   size: number,
 ): { start: number; end: number } | 'outside' | null {

@@ -6,7 +6,7 @@ export type StoredRow = Record<string, StoredValue>;
 export type StoredValue = string | number | null;
 
 /** A column that points at rows of another table. */
-export interface Reference {
+interface Reference {
   table: TableName;
   column: string;
   /** The row makes no sense without the one it points at. */

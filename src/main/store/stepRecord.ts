@@ -5,7 +5,7 @@ import { editsBetween, reversedEdits, type TextEdit, withEdits } from './textEdi
 import type { RowChange } from './writer';
 
 /** What the log keeps of an undo step: enough to go back before it, and after it again. */
-export interface StepRecord {
+interface StepRecord {
   groups: RowGroup[];
   texts: EditedText[];
 }

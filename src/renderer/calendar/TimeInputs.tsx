@@ -14,12 +14,7 @@ interface HourMinuteInputProps {
 
 const NOON = 12 * MINUTES_PER_HOUR;
 
-export function HourMinuteInput({
-  value,
-  onChange,
-  idPrefix,
-  empty = false,
-}: HourMinuteInputProps) {
+function HourMinuteInput({ value, onChange, idPrefix, empty = false }: HourMinuteInputProps) {
   const hour = Math.floor(value / MINUTES_PER_HOUR);
   const minute = value % MINUTES_PER_HOUR;
   return (

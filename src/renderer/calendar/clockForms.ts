@@ -1,4 +1,4 @@
-export interface ClockForms {
+interface ClockForms {
   long: string;
   middle: string;
   short: string;

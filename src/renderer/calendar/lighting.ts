@@ -6,7 +6,7 @@ const KEY = 'cv.light';
 const CHANGED = 'cv-lighting';
 
 /** Whether the table follows the campaign's day and night, on this computer. */
-export const lightingOn = (): boolean => readPref(KEY) === 'on';
+const lightingOn = (): boolean => readPref(KEY) === 'on';
 
 function setLighting(on: boolean): void {
   writePref(KEY, on ? 'on' : 'off');

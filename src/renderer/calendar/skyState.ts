@@ -7,7 +7,7 @@ import type { CalendarView } from '@shared/calendar/requests';
 import { isDaytime } from '@shared/calendar/sky';
 import { weatherAt } from '@shared/calendar/weather';
 
-export interface SkyState {
+interface SkyState {
   /** The campaign day. */
   day: number;
   weather: WeatherKind;

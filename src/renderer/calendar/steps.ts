@@ -1,6 +1,6 @@
 /** The steps of every clock, in minutes. */
-export const CLOCK_STEP = 15;
-export const CLOCK_HOUR_STEP = 60;
+const CLOCK_STEP = 15;
+const CLOCK_HOUR_STEP = 60;
 
 /** The step buttons around a time: two before it, two after. */
 export const STEPS_BACK = [

@@ -6,7 +6,7 @@ import { create } from 'zustand';
 
 type NewMap = Pick<MapInfo, 'id' | 'name'>;
 
-export const useMapAddedAsk = create<{ map: NewMap | null }>(() => ({ map: null }));
+const useMapAddedAsk = create<{ map: NewMap | null }>(() => ({ map: null }));
 
 /** Has the DM choose a map's picture. Beside other world maps, it then asks which one to show. */
 export async function askImportMap(): Promise<MapInfo | null> {

@@ -20,7 +20,7 @@ export interface ToastMessage {
   action?: ToastAction;
 }
 
-export interface ToastAction {
+interface ToastAction {
   label: string;
   run: () => void;
 }

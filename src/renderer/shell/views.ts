@@ -58,7 +58,7 @@ export const views: { [Name in ViewName]: ViewLoader<ViewChannels[Name]> } = {
   timeline: { channel: 'timeline:view' },
 };
 
-export interface ViewLoader<Name extends RequestName> {
+interface ViewLoader<Name extends RequestName> {
   channel: Name;
   /**
    * What to ask for, seen from the window's state with what this refresh has loaded so far. `null`:

@@ -6,7 +6,7 @@ import { toEffect } from '@shared/board/timeline/triggers';
 import type { OutcomeView, TimelineView } from '@shared/board/timeline/view';
 import type { HistoryView } from '@shared/store/history';
 
-export interface TimelineRows {
+interface TimelineRows {
   storylines: TableRows['storyline'][];
   acts: TableRows['act'][];
   /** By their order on screen. */
@@ -164,7 +164,7 @@ function cardsInActs(campaign: Campaign) {
     .all();
 }
 
-export function toOutcomeView(outcome: TableRows['act_outcome']): OutcomeView {
+function toOutcomeView(outcome: TableRows['act_outcome']): OutcomeView {
   const { id, act_id: actId, label, description, is_default: isDefault } = outcome;
   return { id, actId, label, description, isDefault };
 }

@@ -31,7 +31,7 @@ export async function placeWindow(
   if (last?.maximized) await setBounds({ windowState: 'maximized' });
 }
 
-export function inTheMiddle(size: Size, screen: Box): Box {
+function inTheMiddle(size: Size, screen: Box): Box {
   const width = Math.min(size.width, screen.width);
   const height = Math.min(size.height, screen.height);
   return {

@@ -13,7 +13,7 @@ export const kindColour = (kinds: readonly StringType[], type: string): string =
   kinds.find((kind) => kind.type === type)?.colour ?? PLAIN_COLOUR;
 
 /** Stores a change of the DM's own kinds of link. */
-export function editKinds(change: (kinds: StringType[]) => StringType[]): Promise<unknown> {
+function editKinds(change: (kinds: StringType[]) => StringType[]): Promise<unknown> {
   return edit('kinds of link', ({ view, act }) =>
     act('stringTypes:set', { types: change(view!.settings.stringTypes) }),
   );

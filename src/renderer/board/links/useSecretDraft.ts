@@ -4,7 +4,7 @@ import type { SecretKind } from '@shared/store/links';
 import { useRef, useState } from 'react';
 import { linkProblems } from './linkProblems';
 
-export interface SecretForm {
+interface SecretForm {
   kind: SecretKind;
   connections: readonly Connection[];
 }

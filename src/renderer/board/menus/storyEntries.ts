@@ -5,7 +5,7 @@ import type { EntityView } from '@shared/board/cards';
 import { romanNumeral } from '@shared/board/storylineLooks';
 import type { NumberedAct } from '@shared/board/storylines';
 
-export type StorylineBoard = BoardSummary & { storylineId: string };
+type StorylineBoard = BoardSummary & { storylineId: string };
 
 const storylineBoards = (): StorylineBoard[] =>
   useBoard

@@ -3,7 +3,7 @@ import type { TriggerEffect } from '@shared/board/timeline/triggers';
 import type { ActView, TimelineStoryline, TimelineView } from '@shared/board/timeline/view';
 import { actName, momentText } from '@shared/board/timeline/words';
 
-export type ActLook = 'resolved' | 'awaiting' | 'running' | 'default' | 'plain';
+type ActLook = 'resolved' | 'awaiting' | 'running' | 'default' | 'plain';
 
 export function actLook(act: ActView, storyline: TimelineStoryline | undefined): ActLook {
   if (act.state === 'resolved' || act.state === 'awaiting') return act.state;

@@ -13,7 +13,7 @@ const TEXT_KEYS = [
 ];
 const LONGEST = 260;
 
-export interface PeekTexts {
+interface PeekTexts {
   summary: string;
   location: string;
   /** The beginning of its longer text. */

@@ -17,7 +17,7 @@ interface Ask {
   done: (answer: LocationAnswer) => void;
 }
 
-export const useUpdateLocationAsk = create<{ ask: Ask | null }>(() => ({ ask: null }));
+const useUpdateLocationAsk = create<{ ask: Ask | null }>(() => ({ ask: null }));
 
 /** Asks whether cards that were moved into or out of a place are now there. */
 export function askUpdateLocation(

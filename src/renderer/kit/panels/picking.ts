@@ -1,5 +1,5 @@
 /** Which rows of a list are selected, by their keys. */
-export interface Picked {
+interface Picked {
   keys: ReadonlySet<string>;
   /** Where a range begins. */
   anchor: string | null;

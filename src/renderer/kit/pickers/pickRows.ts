@@ -15,7 +15,7 @@ export interface PickGroup {
 }
 
 /** One line of the list: a group's title, or something to pick. */
-export type PickRow = { title: string } | { item: PickItem };
+type PickRow = { title: string } | { item: PickItem };
 
 /** The lines whose name holds the searched text, without groups that have none. */
 export function pickRows(groups: readonly PickGroup[], searched: string): PickRow[] {

@@ -8,7 +8,7 @@ import { TextMenu } from './TextMenu';
 import { cardTip, type TextMark, useTextMarks } from './useTextMarks';
 import { WordLinksContext } from './wordLinks';
 
-export interface LinkingTextFieldProps
+interface LinkingTextFieldProps
   extends Omit<TextFieldProps, 'label' | 'multiline' | 'required' | 'mono'> {
   label: string;
 }

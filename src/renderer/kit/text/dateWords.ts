@@ -10,7 +10,7 @@ export interface DateWord extends Range {
 }
 
 /** Where words stand: the sentence around them, and the label of their field. */
-export interface DatePlace {
+interface DatePlace {
   sentence: string;
   field: string;
 }

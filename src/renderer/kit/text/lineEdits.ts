@@ -8,7 +8,7 @@ export interface TextEdit {
 }
 
 /** What a pressed key does to the lines; `'nothing'` when it is ours but has nothing to do. */
-export type LineEdit = TextEdit | 'nothing' | undefined;
+type LineEdit = TextEdit | 'nothing' | undefined;
 
 interface PressedKey {
   key: string;
@@ -43,7 +43,7 @@ interface Lines {
 }
 
 /** The whole lines of a selection. One that ends at the very start of a line leaves that line out. */
-export function lineRange(text: string, start: number, end: number): Lines {
+function lineRange(text: string, start: number, end: number): Lines {
   const last = end > start && text[end - 1] === '\n' ? end - 1 : end;
   const lineEnd = text.indexOf('\n', last);
   return {

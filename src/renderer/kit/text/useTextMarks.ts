@@ -14,7 +14,7 @@ export interface LinkMark extends Mark {
   colour: string;
 }
 
-export interface DateMark extends Mark {
+interface DateMark extends Mark {
   kind: 'date';
   date: DateWord;
 }

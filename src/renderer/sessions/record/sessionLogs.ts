@@ -29,7 +29,7 @@ export const useLogBox = create<{ box: LogBox | null; done: ((answer: Answer) =>
 );
 
 /** Asks which log to record in. A question that is open already is answered with nothing. */
-export function openLogBox(box: LogBox): Promise<Answer> {
+function openLogBox(box: LogBox): Promise<Answer> {
   answerLogBox(null);
   return new Promise((done) => useLogBox.setState({ box, done }));
 }

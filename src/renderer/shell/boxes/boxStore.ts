@@ -30,7 +30,7 @@ export const plainBoxTitle = (title: string): string =>
   title.replace(/^\d+ (?=\D)/, '').replace(/ ?⧉(?: Window)?$/, '');
 
 /** The order saved for what is called `key`: "screen|class names". */
-export const savedBoxOrder = (key: string): string[] | undefined => useBoxes.getState().orders[key];
+const savedBoxOrder = (key: string): string[] | undefined => useBoxes.getState().orders[key];
 
 const foldKey = (title: string): string => `${useBoard.getState().screen}|${title}`;
 

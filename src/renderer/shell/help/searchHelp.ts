@@ -11,7 +11,7 @@ export function searchHelp(query: string): HelpTopic[] {
   return [...byTitle, ...byText];
 }
 
-export interface TextRun {
+interface TextRun {
   text: string;
   isBold: boolean;
 }

@@ -5,7 +5,7 @@ export const ARRANGE_KEY = 'cv.arrange';
 const CHANGED = 'cv-look';
 
 /** Whether boxes always show the buttons that fold and move them. */
-export const readArrange = (): boolean => readPref(ARRANGE_KEY) === 'on';
+const readArrange = (): boolean => readPref(ARRANGE_KEY) === 'on';
 
 export function applyArrange(): void {
   document.documentElement.toggleAttribute('data-arrange', readArrange());

@@ -4,9 +4,9 @@ import { readPref, writePref } from './storage';
 export const GM_KEY = 'cv.gm';
 const CHANGED = 'cv-gm-wording';
 
-export const gmWordingOn = (): boolean => readPref(GM_KEY) === 'on';
+const gmWordingOn = (): boolean => readPref(GM_KEY) === 'on';
 
-export function setGmWording(on: boolean): void {
+function setGmWording(on: boolean): void {
   writePref(GM_KEY, on ? 'on' : 'off');
   applyGmWording();
 }
@@ -18,7 +18,7 @@ export const gmWording = (text: string): string =>
   text.replace(/\bDungeon Master/g, 'Game Master').replace(/\bDM(?=(?:['’]?s)?\b)/g, 'GM');
 
 /** Element attributes whose text is shown or read out. */
-export const REWORDED_ATTRIBUTES = ['title', 'placeholder', 'aria-label', 'alt'];
+const REWORDED_ATTRIBUTES = ['title', 'placeholder', 'aria-label', 'alt'];
 
 /** Text that the game master types is stored as it stands on the page, so it stays. */
 const TYPED = 'textarea, [contenteditable], script, style';

@@ -27,7 +27,7 @@ const RULES = [
   { value: '2014', label: '2014' },
 ] as const;
 
-export function CampaignSettingsForm({ onClose }: { onClose: () => void }) {
+function CampaignSettingsForm({ onClose }: { onClose: () => void }) {
   const info = useBoard((s) => s.info)!;
   const [patch, setPatch] = useState<CampaignPatch>({});
   const { name, units, rulesEdition, partyName, partyColour, priceScale } = { ...info, ...patch };

@@ -17,7 +17,7 @@ export function MapSettingsDialog({ open, ...form }: MapFormProps & { open: bool
   );
 }
 
-export function MapSettingsForm({ map, onClose }: MapFormProps) {
+function MapSettingsForm({ map, onClose }: MapFormProps) {
   const [typed, setTyped] = useState(map.name);
   const { act } = useBoard.getState();
   const mapId = map.id;

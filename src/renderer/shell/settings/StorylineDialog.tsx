@@ -43,7 +43,7 @@ const BANNER_CHOICES = [
   ...BANNERS.map(({ key, name }) => ({ value: key, label: name })),
 ];
 
-export function StorylineSettingsForm({ storylineId, detail, onClose }: StorylineFormProps) {
+function StorylineSettingsForm({ storylineId, detail, onClose }: StorylineFormProps) {
   const [patch, setPatch] = useState<StorylinePatch>({});
   const { title, status, isMajor, emblem, colour, banner } = { ...detail, ...patch };
   const change = (part: StorylinePatch) => setPatch({ ...patch, ...part });

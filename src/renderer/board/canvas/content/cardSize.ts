@@ -45,7 +45,7 @@ function usualHeight(card: EntityView): number {
 }
 
 /** What there is room for on a card, in whole lines. */
-export interface FittingTexts {
+interface FittingTexts {
   /** All of it, or as many lines as fit. */
   sub: 'whole' | number;
   meta: string[];

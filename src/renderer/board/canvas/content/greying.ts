@@ -19,7 +19,7 @@ export interface Spotlight {
 }
 
 /** The nodes that stand back, and those that are what was looked for, by their ids. */
-export interface GreyedNodes {
+interface GreyedNodes {
   dimmed: ReadonlySet<string>;
   matches: ReadonlySet<string>;
 }

@@ -4,7 +4,7 @@ import type { Position } from '@shared/shell/schemas';
 import { NEST_TYPES } from '@shared/store/cardTypes';
 import { type Box, holdsPoint } from '../boxes';
 
-export interface NestItem {
+interface NestItem {
   id: string;
   /** The item it was put into. */
   inside?: string;

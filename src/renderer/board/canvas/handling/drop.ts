@@ -8,7 +8,7 @@ import { innermostNest, type NestingTree } from '../content/nesting';
 import { type BoardNode, type CardNode, itemOf, nodeBox } from '../nodes/boardNodes';
 
 /** What was dragged, and where it was let go. */
-export interface Drop {
+interface Drop {
   nodes: readonly BoardNode[];
   view: BoardView;
   tree: NestingTree;

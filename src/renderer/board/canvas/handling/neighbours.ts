@@ -38,7 +38,7 @@ class Nearest {
   }
 }
 
-export interface Sides {
+interface Sides {
   top: boolean;
   right: boolean;
   bottom: boolean;

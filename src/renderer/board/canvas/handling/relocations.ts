@@ -21,7 +21,7 @@ interface Board {
 }
 
 /** Cards that went into the same building or place, or out to the same one. */
-export interface RelocationGroup {
+interface RelocationGroup {
   way: 'into' | 'out';
   /** Null: to no place at all. */
   place: EntityView | null;

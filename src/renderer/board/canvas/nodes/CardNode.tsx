@@ -165,7 +165,7 @@ const paper = ({ colour, tints }: CardData): CSSProperties =>
   ({ '--tc': colour, background: storylineTint(tints) }) as CSSProperties;
 
 /** The paper of a card in the colours of its storylines, in slanting bands. */
-export function storylineTint(colours: readonly string[]): string | undefined {
+function storylineTint(colours: readonly string[]): string | undefined {
   if (colours.length === 0) return undefined;
   const share = 100 / colours.length;
   const bands = colours.map(

@@ -25,10 +25,10 @@ export type CardData = {
   nest: { count: number; folded: boolean } | null;
 };
 
-export type NoteData = { text: string; hidden: boolean };
+type NoteData = { text: string; hidden: boolean };
 
 /** A map or picture under the cards. */
-export type PictureData = {
+type PictureData = {
   image: string;
   name: string;
   opacity: number;
@@ -39,7 +39,7 @@ export type PictureData = {
 };
 
 /** The name of a place on a map under the cards: it stands for the place's card. */
-export type RegionData = {
+type RegionData = {
   entity: EntityView;
   colour: string;
   /** Who is there now. */
@@ -49,7 +49,7 @@ export type RegionData = {
 };
 
 /** The box around a building or place and the cards inside it. */
-export type FrameData = { name: string; colour: string };
+type FrameData = { name: string; colour: string };
 
 export type CardNode = Node<CardData, 'card'>;
 export type NoteNode = Node<NoteData, 'note'>;

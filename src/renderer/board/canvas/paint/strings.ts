@@ -91,7 +91,7 @@ export function roomOf({ from, to }: TiedString): Box {
 const LONGEST_SAG = 52;
 
 /** The string between two cards: tied where they are nearest, and hanging a little. */
-export function hangBetween(a: Box, b: Box): Hang {
+function hangBetween(a: Box, b: Box): Hang {
   const [from, to] = closestAnchors(a, b);
   const length = Math.hypot(to.x - from.x, to.y - from.y);
   const sag = Math.min(LONGEST_SAG, 8 + 0.17 * length);
@@ -142,7 +142,7 @@ const ANCHORS = [
 ] as const;
 
 /** The two places to tie a string, one on each card, that are nearest to each other. */
-export function closestAnchors(a: Box, b: Box): [Position, Position] {
+function closestAnchors(a: Box, b: Box): [Position, Position] {
   let nearest = Number.POSITIVE_INFINITY;
   let [ax, ay, bx, by] = [a.x, a.y, b.x, b.y];
   for (const [acrossA, downA] of ANCHORS) {
