@@ -1,7 +1,7 @@
 const TILE_PX = 180;
 
 /** A tile of grain in one colour (red, green and blue from 0 to 1), to lie over another colour. */
-export function noiseDataUrl(
+function noiseDataUrl(
   alpha: number,
   frequency: number,
   red = 0.35,
