@@ -1,10 +1,6 @@
-import type { MenuItem } from '@renderer/kit';
 import type { BoardState } from '@renderer/shell/useBoard';
 import { type ComponentType, createElement } from 'react';
 import { CardTool, NoteTool, PictureTool } from './adding/AddTools';
-import type { MenuTarget } from './canvas/menuTarget';
-import type { CanvasStore } from './canvas/useCanvas';
-import { BoardFinder } from './finders/BoardFinder';
 import { EmptyBoard } from './hints/EmptyBoard';
 import { LayerBanner } from './hints/LayerBanner';
 import { Legend } from './hints/Legend';
@@ -12,15 +8,12 @@ import { MapHint } from './hints/MapHint';
 import { HistoryPanel } from './history/HistoryPanel';
 import { InspectorPanel } from './inspector/InspectorPanel';
 import { LinksPanel } from './links/LinksPanel';
-import { boardMenu } from './menus/boardMenu';
-import { storylineMenu } from './menus/storylineMenu';
-import { DisplayButton } from './preferences/DisplayButton';
 import { StoryPanel } from './story/StoryPanel';
 
 /**
- * What stands around the canvas and over it. Each piece is built in a folder of its own and listed
- * here; what isn't built yet isn't shown. Every piece reads the campaign with `useBoard`, the canvas
- * with `useCanvas`, and the display preferences with `useBoardPrefs`.
+ * What stands around the canvas and over it; each piece is built in a folder of its own. Every piece
+ * reads the campaign with `useBoard`, the canvas with `useCanvas`, and the display preferences with
+ * `useBoardPrefs`.
  */
 export const boardParts: BoardParts = {
   panels: {
@@ -29,29 +22,17 @@ export const boardParts: BoardParts = {
     storylines: StoryPanel,
     history: HistoryPanel,
   },
-  finder: BoardFinder,
   addTools: [CardTool, NoteTool, PictureTool],
-  viewBarEnd: [DisplayButton],
   overCanvas: [Legend, LayerBanner, MapHint, EmptyBoard],
-  menu: boardMenu,
-  storylineMenu,
 };
 
 interface BoardParts {
   /** The tabs of the side panel. */
-  panels: { [Tab in BoardState['panel']]?: ComponentType<PanelProps> };
-  /** Stands above the side panel's tabs' content. */
-  finder?: ComponentType;
+  panels: Record<BoardState['panel'], ComponentType<PanelProps>>;
   /** Buttons under ADD in the tool column. */
   addTools: ComponentType[];
-  /** Buttons at the right end of the view bar. */
-  viewBarEnd: ComponentType[];
-  /** Hints and banners over the canvas, and dialogs that belong to this board. */
+  /** Hints and banners over the canvas. */
   overCanvas: ComponentType[];
-  /** The menu of what was right-clicked. Called when it opens. */
-  menu?: (target: MenuTarget, canvas: CanvasStore) => MenuItem[];
-  /** The menu of a storyline's button in the view bar. */
-  storylineMenu?: (boardId: string) => MenuItem[];
 }
 
 export interface PanelProps {

@@ -1,4 +1,4 @@
-import type { EntityType } from '@shared/store/cardTypes';
+import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
 
 export const TYPE_LABELS: Record<EntityType, string> = {
   NPC: 'NPC',
@@ -15,6 +15,9 @@ export const TYPE_LABELS: Record<EntityType, string> = {
   ENCOUNTER: 'Encounter',
   OTHER: 'Other',
 };
+
+/** The types to choose from. */
+export const TYPE_CHOICES = ENTITY_TYPES.map((value) => ({ value, label: TYPE_LABELS[value] }));
 
 /** The colours that a campaign starts with; it may choose its own for each type. */
 export const TYPE_COLOURS: Record<EntityType, string> = {

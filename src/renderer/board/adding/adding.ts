@@ -5,6 +5,7 @@ import type { Position } from '@shared/shell/schemas';
 import type { EntityType } from '@shared/store/cardTypes';
 import { watchBlankCard, watchBlankNote } from '../blank/blankWatch';
 import type { CanvasStore } from '../canvas/useCanvas';
+import { fieldId } from '../inspector/editCard';
 import { showType } from '../preferences/displayMenu';
 import { useBoardPrefs } from '../preferences/useBoardPrefs';
 import { focusField } from './focusField';
@@ -30,7 +31,7 @@ export async function newCard(
   select({ kind: 'entity', id: card.id });
   watchBlankCard(card.id);
   setPanel('inspector');
-  focusField(`entity-${card.id}-name`);
+  focusField(fieldId(card.id, 'name'));
 }
 
 export async function newNote(

@@ -82,6 +82,8 @@ async function discard(id: string, what: Watch['what']): Promise<void> {
 }
 
 async function restore(id: string): Promise<void> {
-  await callChannel('blank:restore', { id }).catch(() => false);
-  await useBoard.getState().refresh();
+  const { query, refresh, say } = useBoard.getState();
+  const isBack = await query('blank:restore', { id });
+  if (isBack === false) say('It can’t be brought back any more.', true);
+  await refresh();
 }

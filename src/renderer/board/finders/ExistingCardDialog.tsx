@@ -2,11 +2,9 @@ import { Button, Dialog, DialogFoot, PickList, Select } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
 import type { PlaceMode } from '@shared/board/boardRequests';
 import { byName } from '@shared/board/byName';
-import { TYPE_LABELS } from '@shared/board/typeLooks';
-import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
+import { TYPE_CHOICES, TYPE_LABELS } from '@shared/board/typeLooks';
+import type { EntityType } from '@shared/store/cardTypes';
 import { useMemo, useState } from 'react';
-
-const TYPES = ENTITY_TYPES.map((value) => ({ value, label: TYPE_LABELS[value] }));
 
 interface ExistingCardDialogProps {
   /** The type whose cards are listed first. */
@@ -37,7 +35,7 @@ export function ExistingCardDialog({ type: first, onPick, onClose }: ExistingCar
         id="existing-card-type"
         label="Card type"
         value={type}
-        options={TYPES}
+        options={TYPE_CHOICES}
         onChange={setType}
       />
       <PickList

@@ -1,16 +1,13 @@
 import { Button, Chip, LinkNameCheckbox, LocationPicker, Select } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
 import { type EntityView, textOf } from '@shared/board/cards';
-import { TYPE_LABELS } from '@shared/board/typeLooks';
+import { TYPE_CHOICES } from '@shared/board/typeLooks';
 import { MOTIVATION } from '@shared/stats/cardFields';
-import { ENTITY_TYPES } from '@shared/store/cardTypes';
 import { useCanvasStore } from '../canvas/useCanvas';
 import { TagsField } from '../TagsField';
 import { CardText } from './CardText';
 import { fieldId, setAttributes, updateCard } from './editCard';
 import { HideButton } from './HideButton';
-
-const TYPES = ENTITY_TYPES.map((type) => ({ value: type, label: TYPE_LABELS[type] }));
 
 /** What is changed now and then. */
 export function MoreOfCard({ card }: { card: EntityView }) {
@@ -26,7 +23,7 @@ export function MoreOfCard({ card }: { card: EntityView }) {
         id={fieldId(id, 'type')}
         label="Type"
         value={type}
-        options={TYPES}
+        options={TYPE_CHOICES}
         onChange={(type) => void updateCard(id, { type })}
       />
       <LocationPicker

@@ -4,6 +4,7 @@ import { ChevronLeft, ChevronRight } from 'lucide-react';
 import { create } from 'zustand';
 import { boardParts } from '../boardParts';
 import { useCanvas, useCanvasStore } from '../canvas/useCanvas';
+import { BoardFinder } from '../finders/BoardFinder';
 
 const TABS = [
   { value: 'inspector', label: 'Inspector' },
@@ -23,10 +24,7 @@ export function SidePanel() {
   const canvas = useCanvasStore();
   const { isFolded } = useFolded();
   const { style, grip } = useSidePanel('board-side', 'right', 360, 260);
-  const tabs = TABS.filter(({ value }) => boardParts.panels[value]);
   const Panel = boardParts.panels[panel];
-  const { finder: Finder } = boardParts;
-  if (tabs.length === 0) return null;
 
   if (isFolded) {
     return (
@@ -48,7 +46,7 @@ export function SidePanel() {
         <Tabs
           label="Side panel"
           value={panel}
-          choices={tabs}
+          choices={TABS}
           onChange={(panel) => {
             canvas.setState({ listsAllLinks: false });
             useBoard.getState().setPanel(panel);
@@ -60,8 +58,10 @@ export function SidePanel() {
           onClick={() => useFolded.setState({ isFolded: true })}
         />
       </div>
-      {Finder && <Finder />}
-      <div className="side-body">{Panel && <Panel cardId={cardId} />}</div>
+      <BoardFinder />
+      <div className="side-body">
+        <Panel cardId={cardId} />
+      </div>
     </aside>
   );
 }

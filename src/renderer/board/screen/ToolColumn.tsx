@@ -15,14 +15,13 @@ export function ToolColumn() {
   const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
   const isNight = useNight(clockMin);
   const [followsDay] = useLighting();
-  const { addTools, panels } = boardParts;
   return (
     <section className="tools" aria-label="Board tools">
-      {addTools.length > 0 && <h3>ADD</h3>}
-      {addTools.map(mount)}
+      <h3>ADD</h3>
+      {boardParts.addTools.map(mount)}
       <h3>SHOW</h3>
-      {panels.connections && <LinksTool />}
-      {panels.storylines && <StoryTool />}
+      <LinksTool />
+      <StoryTool />
       <HiddenTool />
       <LayerTools />
       <Candle lit={isNight || !followsDay} />

@@ -2,7 +2,8 @@ import { AddByName, ContextMenu } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
 import type { BoardSummary } from '@shared/board/boards';
 import { type CSSProperties, useState } from 'react';
-import { boardParts, mount } from '../boardParts';
+import { storylineMenu } from '../menus/storylineMenu';
+import { DisplayButton } from '../preferences/DisplayButton';
 import { StorylineStrip } from '../story/StorylineStrip';
 
 /** Which board is shown: the whole world, or the cards of one storyline. */
@@ -21,7 +22,7 @@ export function ViewBar() {
         + Storyline
       </AddByName>
       <span className="grow" />
-      {boardParts.viewBarEnd.map(mount)}
+      <DisplayButton />
     </nav>
   );
 }
@@ -29,7 +30,7 @@ export function ViewBar() {
 function ViewButton({ board }: { board: BoardSummary }) {
   const isShown = useBoard((s) => s.view!.board.id === board.id);
   const [menuAt, setMenuAt] = useState<{ x: number; y: number } | null>(null);
-  const menu = board.storylineId ? boardParts.storylineMenu : undefined;
+  const isStoryline = board.storylineId !== null;
   return (
     <>
       <button
@@ -37,18 +38,18 @@ function ViewButton({ board }: { board: BoardSummary }) {
         className="view-btn"
         data-board={board.id}
         aria-pressed={isShown}
-        title={menu && 'Right-click: edit or delete this storyline'}
+        title={isStoryline ? 'Right-click: edit or delete this storyline' : undefined}
         style={board.storyline?.colour ? ({ '--sc': board.storyline.colour } as CSSProperties) : {}}
         onClick={() => void useBoard.getState().showBoard(board.id)}
         onContextMenu={(event) => {
           event.preventDefault();
-          if (menu) setMenuAt({ x: event.clientX, y: event.clientY });
+          if (isStoryline) setMenuAt({ x: event.clientX, y: event.clientY });
         }}
       >
         {board.storylineId ? board.name : 'View all cards'}
       </button>
-      {menuAt && menu && (
-        <ContextMenu {...menuAt} items={menu(board.id)} onClose={() => setMenuAt(null)} />
+      {menuAt && (
+        <ContextMenu {...menuAt} items={storylineMenu(board.id)} onClose={() => setMenuAt(null)} />
       )}
     </>
   );

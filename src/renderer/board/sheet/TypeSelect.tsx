@@ -1,12 +1,10 @@
 import { Button, cardColour, Dialog, DialogFoot, Select, useTypeColour } from '@renderer/kit';
 import { textOf } from '@shared/board/cards';
-import { TYPE_LABELS } from '@shared/board/typeLooks';
+import { TYPE_CHOICES, TYPE_LABELS } from '@shared/board/typeLooks';
 import { carryLostFields, type LostField, lostFieldsOnTypeChange } from '@shared/stats/typeChange';
-import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
+import type { EntityType } from '@shared/store/cardTypes';
 import { type CSSProperties, type ReactNode, useState } from 'react';
 import { useSheet } from './useSheet';
-
-const OPTIONS = ENTITY_TYPES.map((type) => ({ value: type, label: TYPE_LABELS[type] }));
 
 /** Changes the card's type; it asks first where texts would no longer be shown. */
 export function TypeSelect({ part, label }: { part: string; label: ReactNode }) {
@@ -27,7 +25,7 @@ export function TypeSelect({ part, label }: { part: string; label: ReactNode }) 
         id={fieldId(part)}
         label={label}
         value={card.type}
-        options={OPTIONS}
+        options={TYPE_CHOICES}
         onChange={(to) => void change(to)}
       />
       {ask && <TypeChangeAsk {...ask} onClose={() => setAsk(null)} />}

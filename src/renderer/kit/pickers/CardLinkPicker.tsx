@@ -1,14 +1,12 @@
 import { useBoard } from '@renderer/shell/useBoard';
-import { TYPE_LABELS } from '@shared/board/typeLooks';
-import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
+import { TYPE_CHOICES } from '@shared/board/typeLooks';
+import type { EntityType } from '@shared/store/cardTypes';
 import { type FormEvent, useId, useMemo, useState } from 'react';
 import { Button } from '../buttons/Button';
 import { Field } from '../fields/Field';
 import { Select } from '../fields/Select';
 import { Dialog, DialogFoot } from '../layers/Dialog';
 import { PickList } from './PickList';
-
-const TYPES = ENTITY_TYPES.map((type) => ({ value: type, label: TYPE_LABELS[type] }));
 
 interface CardLinkPickerProps {
   /** The words to link; a new card's name begins with them. */
@@ -29,7 +27,7 @@ export function CardLinkPicker({
 }: CardLinkPickerProps) {
   const groups = useMemo(
     () =>
-      TYPES.map(({ value, label }) => ({
+      TYPE_CHOICES.map(({ value, label }) => ({
         title: label,
         isCounted: true,
         items: cards
@@ -79,7 +77,13 @@ function NewCard({ words, onMade, onCancel }: NewCardProps) {
     <form onSubmit={make}>
       <h3 className="section">Or make a new card</h3>
       <div className="new-card">
-        <Select id={`${id}-type`} label="Type" value={type} options={TYPES} onChange={setType} />
+        <Select
+          id={`${id}-type`}
+          label="Type"
+          value={type}
+          options={TYPE_CHOICES}
+          onChange={setType}
+        />
         <Field id={`${id}-name`} label="New card name">
           <input
             id={`${id}-name`}

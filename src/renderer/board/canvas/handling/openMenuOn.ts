@@ -1,5 +1,5 @@
 import type { MouseEvent as ReactMouseEvent } from 'react';
-import { boardParts } from '../../boardParts';
+import { boardMenu } from '../../menus/boardMenu';
 import type { MenuTarget } from '../menuTarget';
 import type { CanvasStore } from '../useCanvas';
 
@@ -10,6 +10,6 @@ export function openMenuOn(
   target: MenuTarget | null,
 ): void {
   event.preventDefault();
-  const items = (target && boardParts.menu?.(target, canvas)) ?? [];
+  const items = (target && boardMenu(target, canvas)) ?? [];
   if (items.length > 0) canvas.getState().openMenu(event, items);
 }
