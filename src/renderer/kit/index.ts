@@ -46,6 +46,7 @@ export { SideMenu } from './panels/SideMenu';
 export { Splitter } from './panels/Splitter';
 export { useCtrlPan } from './panels/useCtrlPan';
 export { useSidePanel, useSplitWidth } from './panels/useSidePanel';
+export { watchView } from './panels/watchView';
 export { CardLinkPicker } from './pickers/CardLinkPicker';
 export { GroupedPicker } from './pickers/GroupedPicker';
 export { LocationPicker } from './pickers/LocationPicker';

@@ -200,6 +200,3 @@ export const BUILT_IN_KEYS: ReadonlySet<string> = new Set(
   inspiration uses carried_by hit_dice_used death_saves exhaustion save_notes skill_adv
   attacks_per_action xp spell_bonus`.split(/\s+/),
 );
-
-/** The value of "+ New…" in a list of records: no id begins with that character. */
-export const NEW_OPTION = '\0new';

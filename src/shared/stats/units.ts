@@ -1,8 +1,9 @@
 import type { LengthUnit } from '@shared/places/maps';
+import type { CampaignInfo } from '@shared/store/campaignInfo';
 import { round1 } from '@shared/store/numbers';
 
 /** What a campaign measures in. Lengths are stored in kilometres, whatever it shows. */
-export type Units = 'imperial' | 'metric';
+export type Units = CampaignInfo['units'];
 
 export const KM_PER_MILE = 1.609344;
 /** A grid square is 5 feet wide. */

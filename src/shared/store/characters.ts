@@ -1,3 +1,4 @@
+import { isRecord } from '@shared/shell/isRecord';
 import { wholeWithin } from './numbers';
 import {
   ABILITY_KEYS,
@@ -105,6 +106,5 @@ export function profFor(
 }
 
 function objectsIn(value: unknown): Attributes[] {
-  if (!Array.isArray(value)) return [];
-  return value.filter((entry) => typeof entry === 'object' && entry !== null);
+  return Array.isArray(value) ? value.filter(isRecord) : [];
 }

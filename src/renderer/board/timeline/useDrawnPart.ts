@@ -1,3 +1,4 @@
+import { watchView } from '@renderer/kit';
 import { useCallback, useLayoutEffect, useState } from 'react';
 
 /** The part of a scrolled area that is drawn, in pixels from its upper left corner. */
@@ -30,13 +31,7 @@ export function useDrawnPart(scroller: HTMLElement | null) {
   useLayoutEffect(() => {
     if (!scroller) return;
     measure();
-    scroller.addEventListener('scroll', measure, { passive: true });
-    const size = new ResizeObserver(measure);
-    size.observe(scroller);
-    return () => {
-      scroller.removeEventListener('scroll', measure);
-      size.disconnect();
-    };
+    return watchView(scroller, measure);
   }, [scroller, measure]);
 
   return { part, measure };

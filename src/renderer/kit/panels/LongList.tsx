@@ -7,6 +7,7 @@ import {
   useRef,
   useState,
 } from 'react';
+import { watchView } from './watchView';
 
 /** Rows are drawn and left out so many at a time, and as many stand ready beyond the view. */
 const STEP = 10;
@@ -39,16 +40,7 @@ export function LongList<T>({ label, items, rowPx, children }: LongListProps<T>)
 
   // What stands above the list may have changed with any render.
   useLayoutEffect(measure);
-  useEffect(() => {
-    const scroller = scrollerOf(list.current!);
-    scroller.addEventListener('scroll', measure, { passive: true });
-    const size = new ResizeObserver(measure);
-    size.observe(scroller);
-    return () => {
-      scroller.removeEventListener('scroll', measure);
-      size.disconnect();
-    };
-  }, [measure]);
+  useEffect(() => watchView(scrollerOf(list.current!), measure), [measure]);
 
   return (
     <ul

@@ -2,7 +2,7 @@ import { AddForm, Button } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
 import { linkWords } from '@shared/board/links';
 import type { SheetConnection } from '@shared/board/sheet';
-import { FACTION_LINK_TYPE, NEW_OPTION } from '@shared/stats/cardFields';
+import { FACTION_LINK_TYPE } from '@shared/stats/cardFields';
 import { useState } from 'react';
 import { useSheet } from '../useSheet';
 
@@ -56,6 +56,9 @@ interface AddFactionProps {
   taken: ReadonlySet<string>;
 }
 
+/** What "New faction…" answers: no id begins with that character. */
+const NEW_OPTION = '\0new';
+
 function AddFaction({ type, taken }: AddFactionProps) {
   const { sheet, card, act } = useSheet();
   const [isNaming, setNaming] = useState(false);
@@ -66,9 +69,9 @@ function AddFaction({ type, taken }: AddFactionProps) {
   const add = async (name: string) => {
     const boardId = useBoard.getState().info!.globalBoardId;
     const faction = await act('entity:create', { boardId, type: 'FACTION', name });
-    const tied = faction && (await tie(faction.id));
-    if (tied) setNaming(false);
-    return tied ?? undefined;
+    if (!faction) return undefined;
+    setNaming(false); // it is in the list now, also if it can't be tied
+    return tie(faction.id);
   };
 
   if (!isNaming) {
