@@ -67,8 +67,7 @@ describe('a link made secret', () => {
     const shown = () =>
       campaign.toRelationshipView(campaign.relationshipRow(id), campaign.secretMap());
 
-    campaign.updateRelationship(id, { description: 'They were married' });
-    campaign.updateRelationship(id, { isSecret: true });
+    campaign.updateRelationship(id, { description: 'They were married', isSecret: true });
     expect(shown()).toMatchObject({ secretKind: 'secret', description: 'They were married' });
 
     campaign.updateRelationship(id, { description: 'They still are' });

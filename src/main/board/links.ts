@@ -54,7 +54,7 @@ export const linkOperations = {
       const secret = link.secret_id && write.get('secret', link.secret_id);
       if (!secret) {
         if (!patch.isSecret) return;
-        const secret_id = insertSecret(write, 'secret', link.description);
+        const secret_id = insertSecret(write, 'secret', patch.description ?? link.description);
         write.update('relationship', id, { secret_id });
       } else if (otherLinksOf(this, link).length === 0) {
         write.update('secret', secret.id, { kind: kindAfter(secret.kind, patch.isSecret) });

@@ -6,6 +6,7 @@ import { linkWords } from '@shared/board/links';
 import { type KnowledgeField, metWord } from '@shared/store/cardTypes';
 
 type Card = TableRows['entity'];
+type Link = TableRows['relationship'];
 
 export const partyKnowledgeOperations = {
   /** Marks whether the party knows a field of a card; what it newly learns goes into the log. */
@@ -16,11 +17,11 @@ export const partyKnowledgeOperations = {
       const row = rows.find((other) => other.field === field);
       const isNews = known && row?.status !== 'active';
       if (row) {
-        const known_from_min = isNews ? this.info().clockMin : undefined;
+        const known_from_min = isNews ? this.clockMin() : undefined;
         write.update('knowledge', row.id, { status: known ? 'active' : 'defunct', known_from_min });
       } else if (known) {
         const id = randomUUID();
-        const known_from_min = this.info().clockMin;
+        const known_from_min = this.clockMin();
         write.insert('knowledge', { id, entity_id: entityId, field, known_from_min });
       }
       if (!isNews) return;
@@ -43,7 +44,7 @@ export const partyKnowledgeOperations = {
     this.log.run(`${label} ${this.linkName(link)}`, (write) => {
       const row = knownRow(this, relationshipId);
       const isNews = known && row?.status !== 'active';
-      if (isNews) writeKnown(this, write, relationshipId, this.info().clockMin);
+      if (isNews) writeKnown(this, write, relationshipId, this.clockMin());
       else if (row && !known) write.update('relationship_known', row.id, { status: 'defunct' });
       if (!isNews) return;
 
@@ -63,20 +64,13 @@ function knowledgeLabel({ name, type }: Card, field: KnowledgeField, known: bool
   return `Party ${known ? 'learns' : 'no longer knows'} ${name}: ${field}`;
 }
 
-function secretText(campaign: Campaign, link: TableRows['relationship']): string {
+function secretText(campaign: Campaign, link: Link): string {
   return (link.secret_id && campaign.row('secret', link.secret_id)?.text.trim()) || '';
 }
 
 /** "Mira member of The Drowned Guard" */
-function linkSentence(
-  campaign: Campaign,
-  {
-    source_id,
-    target_id,
-    type,
-  }: Pick<TableRows['relationship'], 'source_id' | 'target_id' | 'type'>,
-): string {
-  return `${campaign.nameOf(source_id)} ${linkWords(type)} ${campaign.nameOf(target_id)}`;
+function linkSentence(campaign: Campaign, link: Link): string {
+  return `${campaign.nameOf(link.source_id)} ${linkWords(link.type)} ${campaign.nameOf(link.target_id)}`;
 }
 
 /** A secret with several links is learnt once an evening. */

@@ -75,7 +75,7 @@ export const regionOperations = {
     const newName = input.newName?.trim();
     this.mapRow(mapId);
     checkOutline(polygon);
-    if (parentLocationId) this.entityRow(parentLocationId);
+    checkParent(this, locationId, parentLocationId);
     if (!locationId && !newName) throw new Error('Choose a location or give the new one a name');
     const name = newName || this.entityRow(locationId!).name;
     return this.log.run(`Drew region ${name}`, (write) => {
@@ -111,8 +111,7 @@ export const regionOperations = {
     const region = this.regionRow(id);
     if (polygon) checkOutline(polygon);
     const placeId = locationId ?? region.location_id;
-    if (parentLocationId) this.entityRow(parentLocationId);
-    if (parentLocationId === placeId) throw new Error('A region cannot be inside itself');
+    checkParent(this, placeId, parentLocationId);
     this.log.run(`Edited region ${this.entityRow(placeId).name}`, (write) => {
       write.update('region_shape', id, { polygon, location_id: locationId });
       write.update('entity', placeId, { parent_id: parentLocationId });
@@ -131,6 +130,12 @@ export const regionOperations = {
 
 function checkOutline(polygon: Polygon): void {
   if (polygon.length < 3) throw new Error('A region needs at least three points');
+}
+
+function checkParent(campaign: Campaign, placeId?: string | null, parentId?: string | null): void {
+  if (!parentId) return;
+  campaign.entityRow(parentId);
+  if (parentId === placeId) throw new Error('A region cannot be inside itself');
 }
 
 function insertPlace(
