@@ -4,7 +4,7 @@ import { useEffect } from 'react';
 const RESTS_AFTER_MS = 200;
 
 /**
- * The browser keeps a picture of the cards, which makes them quick to move and blurred when enlarged.
+ * The browser keeps a picture of the cards, which makes them quick to move and blurred at another zoom.
  * Once the zoom rests, this has it draw them anew.
  */
 export function useSharpCards(home: HTMLElement | null): void {
@@ -16,7 +16,7 @@ export function useSharpCards(home: HTMLElement | null): void {
     let timer = 0;
     const sharpen = () => {
       const [, , zoom] = flow.viewportStore.getState().transform;
-      if (zoom <= 1 || zoom === drawnAt) return;
+      if (zoom === drawnAt) return;
       drawnAt = zoom;
       cards.style.willChange = 'auto';
       requestAnimationFrame(() =>
