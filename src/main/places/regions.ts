@@ -9,7 +9,7 @@ import type { Polygon } from '@shared/places/polygon';
 import type { NewRegion, PlaceShapeInput, RegionPatch } from '@shared/places/requests';
 import { placeKey, Whereabouts } from '@shared/places/whereabouts';
 import type { RowStatus } from '@shared/shell/schemas';
-import { isEncounterCard } from '@shared/store/cardTypes';
+import { isEncounterCard, shownType } from '@shared/store/cardTypes';
 
 type RegionRow = TableRows['region_shape'];
 type Card = TableRows['entity'];
@@ -188,6 +188,6 @@ function toRegionView(
     biome: isBiome(biome) ? biome : null,
     buildings: buildings.map(({ name }) => name),
     occupants: occupants.map(({ name }) => name),
-    occupantTypes: occupants.map((card) => (isEncounterCard(card) ? 'ENCOUNTER' : card.type)),
+    occupantTypes: occupants.map(shownType),
   };
 }

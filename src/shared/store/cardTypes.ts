@@ -37,6 +37,14 @@ export function isEncounterCard(card: {
   return card.type === 'ENCOUNTER' || (card.type === 'SCENE' && card.attributes.encounter === true);
 }
 
+/** The type whose name and colour a card has. */
+export function shownType(card: {
+  type: EntityType;
+  attributes: Record<string, unknown>;
+}): EntityType {
+  return isEncounterCard(card) ? 'ENCOUNTER' : card.type;
+}
+
 /** What the party did with a card: places are visited, everyone else is met. */
 export function metWord(type: string): 'Visited' | 'Met' {
   return type === 'LOCATION' || type === 'BUILDING' ? 'Visited' : 'Met';

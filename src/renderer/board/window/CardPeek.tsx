@@ -1,7 +1,7 @@
 import { Badge, CardPicture, cardColour, IconButton, useTypeColour } from '@renderer/kit';
 import type { EntityView } from '@shared/board/cards';
 import { TYPE_LABELS } from '@shared/board/typeLooks';
-import { isEncounterCard } from '@shared/store/cardTypes';
+import { shownType } from '@shared/store/cardTypes';
 import { X } from 'lucide-react';
 import type { Box } from '../canvas/boxes';
 import { placePopover } from '../canvas/placePopover';
@@ -44,9 +44,7 @@ export function CardPeek({ card, anchor, canvas, onClose }: CardPeekProps) {
     >
       {anchor.isPinned && <IconButton icon={X} label="Close the preview" onClick={onClose} />}
       <CardPicture card={card} width={512} />
-      <Badge colour={cardColour(card, colourOf)}>
-        {TYPE_LABELS[isEncounterCard(card) ? 'ENCOUNTER' : card.type]}
-      </Badge>
+      <Badge colour={cardColour(card, colourOf)}>{TYPE_LABELS[shownType(card)]}</Badge>
       <h2>{card.name}</h2>
       {summary && <p>{summary}</p>}
       {location && <p className="hint">Location: {location}</p>}

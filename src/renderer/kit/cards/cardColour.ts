@@ -1,7 +1,7 @@
 import { useBoard } from '@renderer/shell/useBoard';
 import { TYPE_COLOURS } from '@shared/board/typeLooks';
 import { COLOUR } from '@shared/shell/schemas';
-import { type EntityType, isEncounterCard } from '@shared/store/cardTypes';
+import { type EntityType, shownType } from '@shared/store/cardTypes';
 import { useCallback } from 'react';
 
 export type ColourOf = (type: EntityType) => string;
@@ -19,7 +19,7 @@ export function cardColour(
 ): string {
   const own = card.attributes.colour;
   if (typeof own === 'string' && COLOUR.test(own)) return own;
-  return colourOf(isEncounterCard(card) ? 'ENCOUNTER' : card.type);
+  return colourOf(shownType(card));
 }
 
 /** The same of a card that is known in short. */

@@ -74,7 +74,7 @@ function Sign({ item }: { item: PaletteItem }) {
   if (item.kind !== 'card') return <i aria-hidden="true">{SIGNS[item.kind]}</i>;
   return (
     <i style={{ color: briefColour(item, colourOf) }}>
-      <CardTypeIcon type={item.type} encounter={item.encounter} />
+      <CardTypeIcon type={cardType(item)} />
     </i>
   );
 }

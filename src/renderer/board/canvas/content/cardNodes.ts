@@ -4,7 +4,7 @@ import type { EntityView } from '@shared/board/cards';
 import { romanNumeral } from '@shared/board/storylineLooks';
 import type { ActMark } from '@shared/board/storylines';
 import { TYPE_LABELS } from '@shared/board/typeLooks';
-import { isEncounterCard } from '@shared/store/cardTypes';
+import { shownType } from '@shared/store/cardTypes';
 import type { CardMark, CardNode } from '../nodes/boardNodes';
 import type { BoardInputs } from './boardInputs';
 import { cardForm, cardSize } from './cardSize';
@@ -12,8 +12,7 @@ import { placed } from './placed';
 
 /** How a screen reader names a card. */
 export function cardLabel(card: EntityView): string {
-  const type = TYPE_LABELS[isEncounterCard(card) ? 'ENCOUNTER' : card.type];
-  return `${type}: ${card.name}${card.hidden ? ' (hidden)' : ''}`;
+  return `${TYPE_LABELS[shownType(card)]}: ${card.name}${card.hidden ? ' (hidden)' : ''}`;
 }
 
 const COLOURLESS_ACT = '#5a4a32';

@@ -1,13 +1,14 @@
 import { askUpdateLocation } from '@renderer/kit';
 import type { Relocation } from '@shared/board/boardRequests';
 import type { BoardView } from '@shared/board/boards';
-import type { EntityView } from '@shared/board/cards';
+import { type EntityView, textOf } from '@shared/board/cards';
 import { TYPE_LABELS } from '@shared/board/typeLooks';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { MapInfo } from '@shared/places/maps';
 import { regionOnBoard } from '@shared/places/regionOnBoard';
+import { placeKey } from '@shared/places/whereabouts';
 import type { Position } from '@shared/shell/schemas';
-import { isEncounterCard, NEST_TYPES } from '@shared/store/cardTypes';
+import { NEST_TYPES, shownType } from '@shared/store/cardTypes';
 import { useBoardPrefs } from '../../preferences/useBoardPrefs';
 import { mapOfPicture, picturesOf } from '../content/mapPictures';
 import type { NestingTree } from '../content/nesting';
@@ -57,7 +58,7 @@ async function isUpdated(group: RelocationGroup): Promise<boolean> {
 export function relocationQuestion({ way, place, cards }: RelocationGroup): string {
   const [{ card, location }] = cards as [RelocationGroup['cards'][0]];
   const isOne = cards.length === 1;
-  const type = TYPE_LABELS[isEncounterCard(card) ? 'ENCOUNTER' : card.type];
+  const type = TYPE_LABELS[shownType(card)];
   const subject = isOne ? `this ${type}` : `these ${cards.length} cards`;
   if (way === 'into') {
     const now = isOne && location ? `This ${type} is located at ${location}. ` : '';
@@ -111,12 +112,10 @@ export function relocationGroups(
   return groups;
 }
 
-const isSameName = (a: string, b: string): boolean =>
-  a.trim().toLowerCase() === b.trim().toLowerCase();
+const isSameName = (a: string, b: string): boolean => placeKey(a) === placeKey(b);
 
-function writtenLocation({ attributes }: EntityView): string {
-  return typeof attributes.location === 'string' ? attributes.location.trim() : '';
-}
+const writtenLocation = ({ attributes }: EntityView): string =>
+  textOf(attributes, 'location').trim();
 
 function locationOf(card: EntityView, view: BoardView): string {
   return writtenLocation(card) || (linkedPlace(card, view)?.name ?? '');

@@ -58,25 +58,26 @@ export function useView() {
     return () => clearTimeout(timer);
   }, [flow, boardId, width, height]);
 
-  const save = () => {
+  const save = (view = flow.getViewport()) => {
     clearTimeout(saving.current);
-    saving.current = window.setTimeout(() => saveView(boardId, flow.getViewport()), SAVE_AFTER_MS);
+    saving.current = window.setTimeout(() => saveView(boardId, view), SAVE_AFTER_MS);
   };
   return {
     onMove: (_: unknown, view: Viewport) => {
       last.current = { boardId, view };
     },
     /** Only moves made by hand count. */
-    onMoveEnd: (event: unknown) => {
-      if (event) save();
+    onMoveEnd: (event: unknown, view: Viewport) => {
+      if (event) save(view);
     },
     panBy: (dx: number, dy: number) => {
       const { x, y, zoom } = flow.getViewport();
-      void flow.setViewport({ x: x + dx, y: y + dy, zoom });
-      save();
+      const view = { x: x + dx, y: y + dy, zoom };
+      void flow.setViewport(view);
+      save(view);
     },
-    zoomIn: () => void flow.zoomIn().then(save),
-    zoomOut: () => void flow.zoomOut().then(save),
+    zoomIn: () => void flow.zoomIn().then(() => save()),
+    zoomOut: () => void flow.zoomOut().then(() => save()),
     fitAll: () => {
       clearTimeout(saving.current);
       saveView(boardId, null);

@@ -2,7 +2,7 @@ import { CardPicture, CardTypeIcon } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
 import type { EntityView } from '@shared/board/cards';
 import { TYPE_LABELS } from '@shared/board/typeLooks';
-import { isEncounterCard } from '@shared/store/cardTypes';
+import { shownType } from '@shared/store/cardTypes';
 import type { NodeProps } from '@xyflow/react';
 import { type CSSProperties, memo } from 'react';
 import { fitTexts } from '../content/cardSize';
@@ -48,7 +48,7 @@ function CardFace({ id, data, isSelected, width, height }: CardFaceProps) {
   const isMatch = useCanvas((s) => s.matches.has(id));
   const isLit = useCanvas((s) => s.lit === id);
   const isResolved = entity.status === 'resolved';
-  const encounter = isEncounterCard(entity);
+  const type = shownType(entity);
   const className = [
     form === 'name' ? 'card card-name-only' : `card card-${form}`,
     isResolved && 'card-resolved',
@@ -67,8 +67,8 @@ function CardFace({ id, data, isSelected, width, height }: CardFaceProps) {
       title="Double-click to open the sheet; right-click for more"
     >
       <span className="card-flag">
-        <CardTypeIcon type={entity.type} encounter={encounter} />
-        {form !== 'name' && TYPE_LABELS[encounter ? 'ENCOUNTER' : entity.type].toUpperCase()}
+        <CardTypeIcon type={type} />
+        {form !== 'name' && TYPE_LABELS[type].toUpperCase()}
         {form !== 'name' && <CardState card={entity} />}
       </span>
       {form === 'name' ? (
