@@ -1,13 +1,23 @@
 import { useBoard } from '@renderer/shell/useBoard';
 import { useReactFlowStoreApi } from '@xyflow/react';
 import { useLayoutEffect, useRef } from 'react';
+import type { Box } from '../boxes';
 import { type CanvasState, useCanvasStore } from '../useCanvas';
-import { arrive, type View } from './nearCards';
+import { forgetTextWidths } from './farCards';
+import { arrive, READABLE_ZOOM, type View } from './nearCards';
 import { paint } from './painter';
 import { type Palette, readPalette } from './palette';
 
-/** While the view moves, the picture reaches this far beyond it and is taken along. */
-const MARGIN = 256;
+/** While the view moves, the picture reaches this far ahead of it and is taken along. */
+const AHEAD = 256;
+/** To the sides, and behind it. */
+const ASIDE = 32;
+
+/** What the picture shows: a view, and the room around it that was drawn. */
+interface Painted {
+  view: View;
+  room: Box;
+}
 
 /** The one picture behind the cards, drawn again when a card moves and when the view leaves it. */
 export function BoardPaint() {
@@ -21,8 +31,7 @@ export function BoardPaint() {
     const pen = picture.getContext('2d')!;
     let palette: Palette | null = null;
     let frame = 0;
-    /** What the picture shows, and how far beyond. */
-    let painted: (View & { margin: number }) | null = null;
+    let painted: Painted | null = null;
     let isStale = true;
     let last: View | null = null;
 
@@ -34,22 +43,24 @@ export function BoardPaint() {
       const { near, nodes, arrived } = canvas.getState();
       const isUnfinished = near.follow(view, nodes);
       const isResting = !isStale && isSame(view, last);
-      last = view;
-      if (isStale || !painted || !reaches(painted, view)) {
+      picture.toggleAttribute('data-readable', view.zoom >= READABLE_ZOOM);
+      if (isStale || !painted || !fills(painted, view)) {
         // What changes with every frame anyway, by a drag or a zoom, is drawn no further than it is seen.
-        const margin = !isStale && painted?.zoom === view.zoom ? MARGIN : 0;
-        draw(view, margin);
-        painted = { ...view, margin };
+        const room = roomFor(view, isStale ? null : last);
+        draw(view, room);
+        painted = { view, room };
         isStale = false;
       }
-      picture.style.transform = `translate(${view.x - painted.x}px, ${view.y - painted.y}px)`;
+      last = view;
+      const { x, y } = painted.view;
+      picture.style.transform = `translate(${view.x - x}px, ${view.y - y}px)`;
       const next = arrive(view, nodes, arrived, isResting);
       if (next && next !== arrived) canvas.setState({ arrived: next });
       if (isUnfinished || next) frame ||= requestAnimationFrame(onFrame);
     };
-    const draw = (view: View, margin: number) => {
+    const draw = (view: View, room: Box) => {
       palette ??= readPalette(picture);
-      setSize(picture, { width: view.width + 2 * MARGIN, height: view.height + 2 * MARGIN });
+      setSize(picture, { width: view.width + 2 * AHEAD, height: view.height + 2 * AHEAD });
       const shown = canvas.getState();
       const { nodes, strings, near, hanging, dimmed, matches } = shown;
       const scene = {
@@ -64,7 +75,7 @@ export function BoardPaint() {
         isOnPage: (id: string) => near.has(id),
         palette,
       };
-      paint(pen, scene, view, { offset: MARGIN, margin });
+      paint(pen, scene, view, room, AHEAD);
     };
     const follow = () => {
       frame ||= requestAnimationFrame(onFrame);
@@ -74,6 +85,10 @@ export function BoardPaint() {
       follow();
     };
 
+    const onNewFaces = () => {
+      forgetTextWidths();
+      ask();
+    };
     const newLook = new MutationObserver(() => {
       palette = null;
       ask();
@@ -83,11 +98,11 @@ export function BoardPaint() {
       flow.viewportStore.subscribe(follow),
       canvas.subscribe((now, before) => isRepainted(now, before) && ask()),
     ];
-    document.fonts.addEventListener('loadingdone', ask);
+    document.fonts.addEventListener('loadingdone', onNewFaces);
     ask();
     return () => {
       for (const end of endings) end();
-      document.fonts.removeEventListener('loadingdone', ask);
+      document.fonts.removeEventListener('loadingdone', onNewFaces);
       newLook.disconnect();
       cancelAnimationFrame(frame);
       // While another screen is shown the page lets go of the cards; they come back as they first came.
@@ -108,13 +123,29 @@ const isRepainted = (now: CanvasState, before: CanvasState): boolean =>
 const isSame = (a: View, b: View | null): boolean =>
   a.x === b?.x && a.y === b.y && a.zoom === b.zoom;
 
+/** The part to draw for a view that came from another: further on the sides it moves towards. */
+function roomFor({ x, y, zoom, width, height }: View, last: View | null): Box {
+  if (zoom !== last?.zoom) return { x: 0, y: 0, w: width, h: height };
+  const [dx, dy] = [x - last.x, y - last.y];
+  const further = (way: number) =>
+    ASIDE + (AHEAD - ASIDE) * Math.max(0, way / Math.max(Math.abs(dx), Math.abs(dy), 1));
+  const [left, top] = [further(dx), further(dy)];
+  return { x: -left, y: -top, w: width + left + further(-dx), h: height + top + further(-dy) };
+}
+
 /** Whether a picture that was made for one view still fills another. */
-const reaches = (painted: View & { margin: number }, view: View): boolean =>
-  painted.zoom === view.zoom &&
-  painted.width === view.width &&
-  painted.height === view.height &&
-  Math.abs(painted.x - view.x) <= painted.margin &&
-  Math.abs(painted.y - view.y) <= painted.margin;
+function fills({ view: { x, y, zoom, width, height }, room }: Painted, view: View): boolean {
+  const [left, top] = [x - view.x, y - view.y];
+  return (
+    zoom === view.zoom &&
+    width === view.width &&
+    height === view.height &&
+    left >= room.x &&
+    top >= room.y &&
+    left + width <= room.x + room.w &&
+    top + height <= room.y + room.h
+  );
+}
 
 function setSize(picture: HTMLCanvasElement, { width, height }: Size): void {
   const w = Math.round(width * devicePixelRatio);

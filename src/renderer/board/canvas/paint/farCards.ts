@@ -105,6 +105,9 @@ const fontOf = ({ style, family }: Face, size: number) => `${style} ${size}px ${
 const MEASURED_SIZE = 20;
 const widths = new Map<string, number>();
 
+/** Texts that were measured before their face was loaded are measured again. */
+export const forgetTextWidths = (): void => widths.clear();
+
 /** How wide a text is, as a multiple of its size. */
 function widthIn(pen: CanvasRenderingContext2D, text: string, face: Face): number {
   const key = `${face.style} ${text}`;
