@@ -41,33 +41,28 @@ function ClockEditor({ onClose }: { onClose: () => void }) {
     if (isSet !== undefined) onClose();
   };
 
+  const field = (part: keyof TimeTexts, label: string) => (
+    <input
+      className="input"
+      inputMode="numeric"
+      aria-label={label}
+      aria-invalid={typedMin === null}
+      value={typed[part]}
+      onFocus={(event) => event.currentTarget.select()}
+      onChange={(event) => setTyped({ ...typed, [part]: event.target.value })}
+    />
+  );
   return (
     <form className="clock-editor" onSubmit={save}>
-      <output className="mono">{dateTimeText(chosen)}</output>
+      <output>{dateTimeText(chosen)}</output>
       <fieldset>
         <legend className="field-label">Time of day</legend>
         <div className="time-stepper">
           <StepButtons steps={STEPS_BACK} onStep={step} />
           <span className="hour-minute">
-            <input
-              className="input"
-              inputMode="numeric"
-              aria-label="Hour"
-              aria-invalid={typedMin === null}
-              value={typed.hour}
-              onFocus={(event) => event.currentTarget.select()}
-              onChange={(event) => setTyped({ ...typed, hour: event.target.value })}
-            />
+            {field('hour', 'Hour')}
             <span aria-hidden="true">:</span>
-            <input
-              className="input"
-              inputMode="numeric"
-              aria-label="Minute"
-              aria-invalid={typedMin === null}
-              value={typed.minute}
-              onFocus={(event) => event.currentTarget.select()}
-              onChange={(event) => setTyped({ ...typed, minute: event.target.value })}
-            />
+            {field('minute', 'Minute')}
           </span>
           <StepButtons steps={STEPS_ON} onStep={step} />
         </div>
