@@ -2,7 +2,7 @@ import type { Campaign } from '@main/campaign';
 import { locationGuide } from '@main/places/locationGuide';
 import type { TableRows } from '@main/store/tables';
 import { byName } from '@shared/board/byName';
-import type { CardRef, EntityView } from '@shared/board/cards';
+import { type CardRef, type EntityView, textOf } from '@shared/board/cards';
 import type { SheetConnection, SheetView } from '@shared/board/sheet';
 import { placePct } from '@shared/places/prices';
 import { placeKey } from '@shared/places/whereabouts';
@@ -89,8 +89,7 @@ function priceScaleAround(campaign: Campaign, building: EntityView): number {
   const isPlaceLink =
     "source_id = ? AND type = 'LOCATED_AT' AND status = 'active' ORDER BY rowid LIMIT 1";
   const [link] = campaign.rows('relationship', isPlaceLink, building.id);
-  const { location } = building.attributes;
-  const named = typeof location === 'string' && location ? placeKey(location) : null;
+  const named = placeKey(textOf(building.attributes, 'location'));
   const isPlace = ({ id, type, name }: TableRows['entity']) =>
     type === 'LOCATION' && (id === link?.target_id || placeKey(name) === named);
   return placePct(campaign.cardsInPlay().find(isPlace)?.attributes ?? {});

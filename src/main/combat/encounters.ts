@@ -38,16 +38,13 @@ export const encounterOperations = {
   encounterToPrep(this: Campaign, id: string, prepId?: string): { number: number; added: boolean } {
     const { name } = this.entityRow(id);
     const number = prepId ? this.prepRow(prepId).number : this.sessionNumbers().currentNumber;
-    const isSheet = "status = 'active' AND number = ?";
-    const sheetId = prepId ?? this.rows('session_prep', isSheet, number)[0]?.id;
-    const isLine = "prep_id = ? AND entity_id = ? AND status = 'active'";
-    if (sheetId && this.rows('prep_item', isLine, sheetId, id).length > 0) {
-      return { number, added: false };
-    }
-    this.log.run(`Added ${name} to the prep for session ${number}`, (write) => {
-      this.insertPrepEncounter(write, sheetId ?? this.createPrep(number), id);
+    return this.log.run(`Added ${name} to the prep for session ${number}`, (write) => {
+      const sheetId = prepId ?? this.createPrep(number);
+      const isLine = "prep_id = ? AND entity_id = ? AND status = 'active'";
+      const added = this.rows('prep_item', isLine, sheetId, id).length === 0;
+      if (added) this.insertPrepEncounter(write, sheetId, id);
+      return { number, added };
     });
-    return { number, added: true };
   },
 
   /** An encounter is a likely scene, last on its sheet; answers the new line's id. */

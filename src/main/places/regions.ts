@@ -3,7 +3,7 @@ import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
 import { byName } from '@shared/board/byName';
-import type { Attributes } from '@shared/board/cards';
+import { type Attributes, textOf } from '@shared/board/cards';
 import { isBiome, isPlaceKind, type RegionView } from '@shared/places/places';
 import type { Polygon } from '@shared/places/polygon';
 import type { NewRegion, PlaceShapeInput, RegionPatch } from '@shared/places/requests';
@@ -53,11 +53,9 @@ export const regionOperations = {
         .filter(({ type }) => type === 'LOCATED_AT' || type === 'IN_ENCOUNTER')
         .map(({ sourceId, targetId }) => `${sourceId} ${targetId}`),
     );
-    const isAt = (encounter: Card, place: Card) => {
-      const { location } = encounter.attributes;
-      const isNamed = typeof location === 'string' && placeKey(location) === placeKey(place.name);
-      return isNamed || held.has(`${encounter.id} ${place.id}`);
-    };
+    const isAt = ({ id, attributes }: Card, place: Card) =>
+      placeKey(textOf(attributes, 'location')) === placeKey(place.name) ||
+      held.has(`${id} ${place.id}`);
 
     const places = new Map(cards.map((card) => [card.id, card]));
     return this.regionRows(mapId).flatMap((region) => {

@@ -1,6 +1,7 @@
 import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
 import { byName } from '@shared/board/byName';
+import { textOf } from '@shared/board/cards';
 import { DEFAULT_LINK_RULES, type LinkRules } from '@shared/notes/linkRules';
 import {
   type CardBrief,
@@ -63,25 +64,22 @@ function briefOf(card: Card): CardBrief {
 function toBrief(card: Card): CardBrief {
   const { id, type, name, status, created_at: created, attributes } = card;
   const { link_name: linkName } = attributes;
+  const text = (key: string) => textOf(attributes, key);
   return {
     id,
     type,
     name,
     status,
-    summary: textOf(attributes.summary),
-    picture: textOf(attributes.picture),
-    location: textOf(attributes.location),
-    notes: textOf(attributes.notes),
-    flaws: textOf(attributes.flaws),
+    summary: text('summary'),
+    picture: text('picture'),
+    location: text('location'),
+    notes: text('notes'),
+    flaws: text('flaws'),
     created,
     encounter: isEncounterCard(card) || undefined,
-    colour: textOf(attributes.colour) || undefined,
+    colour: text('colour') || undefined,
     linkName: typeof linkName === 'boolean' ? linkName : undefined,
   };
-}
-
-function textOf(value: unknown): string {
-  return typeof value === 'string' ? value : '';
 }
 
 /** What of a setting does not read gives way to its default, and the rest still counts. */
