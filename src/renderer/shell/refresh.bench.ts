@@ -1,0 +1,133 @@
+import type { BoardView } from '@shared/board/boards';
+import type { Page } from 'playwright-core';
+import { countingMs, onLargePage } from '../../../tests/largePage';
+import { ask } from '../../../tests/program';
+
+const SCREENS = ['Desk', 'Timeline', 'Board'];
+
+/** Prints how soon a window with 2,000 cards shows what another one did, and another screen. */
+export const benchRefresh = (): Promise<void> => onLargePage(measure);
+
+async function measure(page: Page): Promise<void> {
+  const { globalBoardId: boardId } = (await ask(page, 'campaign:info')) as {
+    globalBoardId: string;
+  };
+  const { items } = (await ask(page, 'board:view', { boardId })) as BoardView;
+  const { entityId: id, x, y } = items[0]!;
+  // The card that changes lies in view.
+  const view = JSON.stringify({ x: 100 - x, y: 100 - y, zoom: 1 });
+  await page.evaluate(
+    ([key, view]) => localStorage.setItem(key!, view!),
+    [`cv.boardView.${boardId}`, view],
+  );
+  await page.addInitScript(watchRefreshes);
+  await page.reload();
+
+  const other = await page.context().newPage();
+  await other.goto(page.url());
+  await page.bringToFront();
+  let names = 0;
+  const rename = () => ask(other, 'entity:update', { id, patch: { name: `Name ${++names}` } });
+  const changeNothing = () => ask(other, 'history:redo');
+
+  await page.locator('.rail-btn').first().waitFor();
+  for (const screen of SCREENS) {
+    await goTo(page, screen);
+    await page.waitForTimeout(4000);
+    await print(page, `${screen}, refresh after a rename`, () => refreshMs(page, rename));
+    await print(page, `${screen}, refresh without a change`, () => refreshMs(page, changeNothing));
+  }
+  console.log(`cards drawn again after a rename: ${await cardsDrawnAgain(page, rename)}`);
+
+  for (const screen of SCREENS) {
+    await print(page, `going to the ${screen}`, async () => {
+      await goTo(page, screen === 'Desk' ? 'Timeline' : 'Desk');
+      await page.waitForTimeout(1000);
+      return goTo(page, screen);
+    });
+  }
+}
+
+/** Prints the middle one of a few times, also as a ratio: computers differ, and so do their moments. */
+async function print(page: Page, what: string, measureMs: () => Promise<number>): Promise<void> {
+  const times: number[] = [];
+  for (let time = 0; time < 9; time++) {
+    times.push(await measureMs());
+    await page.waitForTimeout(200);
+  }
+  const ms = times.sort((a, b) => a - b)[4]!;
+  const ratio = ms / (await countingMs(page));
+  console.log(`${what}: ${ms.toFixed(1)} ms, ${ratio.toFixed(1)} × counting to a million`);
+}
+
+/** Tells the page how long each refresh took: from the core's word until all answers are shown. */
+function watchRefreshes(): void {
+  const waiting = new Set<number>();
+  let start: number | null = null;
+  const read = ({ data }: MessageEvent) => {
+    const { event, id } = JSON.parse(data);
+    if (event === 'cv:changed') start = performance.now();
+    waiting.delete(id);
+    if (event || waiting.size > 0 || start === null) return;
+    const began = start;
+    start = null;
+    setTimeout(() => {
+      dispatchEvent(new CustomEvent('refreshed', { detail: performance.now() - began }));
+    });
+  };
+  const { send } = WebSocket.prototype;
+  const known = new WeakSet<WebSocket>();
+  WebSocket.prototype.send = function (message) {
+    if (!known.has(this)) this.addEventListener('message', read);
+    known.add(this);
+    waiting.add(JSON.parse(String(message)).id);
+    send.call(this, message);
+  };
+}
+
+async function refreshMs(page: Page, change: () => Promise<unknown>): Promise<number> {
+  const refreshed = page.evaluate(
+    () =>
+      new Promise<number>((done) => {
+        const onRefreshed = (event: Event) => done((event as CustomEvent<number>).detail);
+        addEventListener('refreshed', onRefreshed, { once: true });
+      }),
+  );
+  await page.waitForTimeout(50);
+  await change();
+  return refreshed;
+}
+
+async function cardsDrawnAgain(page: Page, change: () => Promise<unknown>): Promise<number> {
+  const drawn = await page.evaluateHandle(() => {
+    const cards = new Set<Element>();
+    const note = (changes: MutationRecord[]) => {
+      for (const { target } of changes) {
+        const card = target.parentElement?.closest('.react-flow__node');
+        if (card) cards.add(card);
+      }
+    };
+    const options = { subtree: true, childList: true, characterData: true, attributes: true };
+    new MutationObserver(note).observe(document.querySelector('.react-flow__nodes')!, options);
+    return cards;
+  });
+  await change();
+  await page.waitForTimeout(1000);
+  return drawn.evaluate((cards) => cards.size);
+}
+
+/** From the click to the frame that shows the screen. */
+function goTo(page: Page, screen: string): Promise<number> {
+  return page.evaluate(async (screen) => {
+    const button = [...document.querySelectorAll<HTMLElement>('.rail-btn')].find(
+      ({ textContent }) => textContent === screen,
+    );
+    const isShown = () =>
+      document.querySelector(`[data-screen="${screen.toLowerCase()}"] .screen-head`);
+    const start = performance.now();
+    button!.click();
+    while (!isShown()) await new Promise(requestAnimationFrame);
+    await new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
+    return performance.now() - start;
+  }, screen);
+}
