@@ -2,6 +2,7 @@ import '@xyflow/react/dist/base.css';
 import { useBoard } from '@renderer/shell/useBoard';
 import { type NodeTypes, type OnMove, ReactFlow } from '@xyflow/react';
 import { memo, useMemo } from 'react';
+import { movedFromPlace } from './content/placed';
 import { useDragging } from './handling/useDragging';
 import { useNodeEvents } from './handling/useNodeEvents';
 import { ZOOM } from './handling/useView';
@@ -33,7 +34,10 @@ interface CardLayerProps {
 export const CardLayer = memo(function CardLayer(view: CardLayerProps) {
   const allNodes = useCanvas((s) => s.nodes);
   const arrived = useCanvas((s) => s.arrived);
-  const nodes = useMemo(() => allNodes.filter(({ id }) => arrived.has(id)), [allNodes, arrived]);
+  const nodes = useMemo(
+    () => allNodes.filter(({ id }) => arrived.has(id)).map(movedFromPlace),
+    [allNodes, arrived],
+  );
   const pansAtEdge = useCanvas((s) => s.pansAtEdge);
   const takesCards = useBoard((s) => s.panel === 'storylines');
   return (

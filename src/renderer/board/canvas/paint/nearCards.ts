@@ -9,6 +9,10 @@ const LEAVE_PX = 260;
 const CONTENTS_PER_FRAME = 6;
 const ARRIVALS_PER_FRAME = 30;
 
+/** A view that moves further than this in a frame is too fast to read. */
+const FAST_PX = 24;
+const FAST_ZOOM = 1.02;
+
 /** What the window shows of the board. */
 export interface View {
   /** Where the board's origin lies in the canvas, in window pixels. */
@@ -21,11 +25,12 @@ export interface View {
 
 /**
  * The cards that carry content, because they are in view or close by. The painter draws the others.
- * Content comes and goes for a few cards a frame, so that none is late.
+ * Content comes and goes for a few cards a frame, so that none is late, and not while the view rushes by.
  */
 export class NearCards {
   private readonly near = new Set<string>();
   private readonly listeners = new Map<string, () => void>();
+  private last: View | null = null;
 
   has(id: string): boolean {
     return this.near.has(id);
@@ -41,6 +46,9 @@ export class NearCards {
   follow(view: View, nodes: readonly BoardNode[]): boolean {
     // A board that was just opened shows its cards at once.
     const most = this.near.size === 0 ? Number.POSITIVE_INFINITY : CONTENTS_PER_FRAME;
+    const { last } = this;
+    this.last = view;
+    if (last && this.near.size > 0 && isFast(last, view)) return true;
     let changes = 0;
     for (const node of nodes) {
       const isNear = this.near.has(node.id);
@@ -74,6 +82,10 @@ export function arrive(
   const next = inView.length > 0 ? inView : missing.slice(0, ARRIVALS_PER_FRAME);
   return new Set([...arrived, ...next.map(({ id }) => id)]);
 }
+
+const isFast = (from: View, to: View): boolean =>
+  Math.max(from.zoom / to.zoom, to.zoom / from.zoom) > FAST_ZOOM ||
+  Math.hypot(to.x - from.x, to.y - from.y) > FAST_PX;
 
 function isWithin(node: BoardNode, { x, y, zoom, width, height }: View, marginPx: number): boolean {
   const box = nodeBox(node);

@@ -21,32 +21,33 @@ export interface Scene {
   palette: Palette;
 }
 
-/** Where in the picture the view begins, and how far beyond it is drawn, in window pixels. */
-interface Room {
-  offset: number;
-  margin: number;
-}
-
-/** Draws what lies behind the cards on the page: the strings, and the cards that are far away. */
-export function paint(pen: CanvasRenderingContext2D, scene: Scene, view: View, room: Room): void {
-  const { x, y, zoom, width, height } = view;
-  const { offset, margin } = room;
+/**
+ * Draws what lies behind the cards on the page: the strings, and the cards that are far away. The room
+ * is the part to draw, in window pixels from where the view begins; that is this far into the picture.
+ */
+export function paint(
+  pen: CanvasRenderingContext2D,
+  scene: Scene,
+  { x, y, zoom }: View,
+  room: Box,
+  inset: number,
+): void {
   const scale = devicePixelRatio;
   pen.restore(); // the room of the last time
   pen.save();
-  pen.setTransform(scale, 0, 0, scale, scale * offset, scale * offset);
+  pen.setTransform(scale, 0, 0, scale, scale * inset, scale * inset);
   pen.beginPath();
-  pen.rect(-margin, -margin, width + 2 * margin, height + 2 * margin);
+  pen.rect(room.x, room.y, room.w, room.h);
   pen.clip();
-  pen.clearRect(-margin, -margin, width + 2 * margin, height + 2 * margin);
+  pen.clearRect(room.x, room.y, room.w, room.h);
   pen.translate(x, y);
   pen.scale(zoom, zoom);
 
   const shown: Box = {
-    x: (-x - margin) / zoom,
-    y: (-y - margin) / zoom,
-    w: (width + 2 * margin) / zoom,
-    h: (height + 2 * margin) / zoom,
+    x: (room.x - x) / zoom,
+    y: (room.y - y) / zoom,
+    w: room.w / zoom,
+    h: room.h / zoom,
   };
   if (zoom < READABLE_ZOOM) paintFromAfar(pen, scene, shown, zoom);
   else paintNear(pen, scene, shown, zoom);
@@ -117,21 +118,22 @@ function colourOf({ isResolved, colour, isClue }: BoardString, palette: Palette)
   return colour ?? (isClue ? palette.clue : palette.string);
 }
 
-function trace(pen: CanvasRenderingContext2D, { tied }: Stroke): void {
-  pen.beginPath();
+/** One by one: the browser takes longer for a single path of many strings that cross. */
+function strokeEach(pen: CanvasRenderingContext2D, { tied }: Stroke): void {
   for (const { hang } of tied) {
+    pen.beginPath();
     pen.moveTo(hang.ax, hang.ay);
     pen.quadraticCurveTo(hang.cx, hang.cy, hang.bx, hang.by);
+    pen.stroke();
   }
 }
 
 /** Seen from afar a string is a thin thread. */
 function paintThread(pen: CanvasRenderingContext2D, stroke: Stroke, width: number): void {
-  trace(pen, stroke);
   pen.globalAlpha = stroke.opacity;
   pen.strokeStyle = stroke.colour;
   pen.lineWidth = width;
-  pen.stroke();
+  strokeEach(pen, stroke);
   pen.globalAlpha = 1;
 }
 
@@ -140,14 +142,13 @@ const KNOT_R = 3.2;
 function paintString(pen: CanvasRenderingContext2D, stroke: Stroke, palette: Palette): void {
   const { colour, width, isDashed, opacity, tied } = stroke;
   pen.globalAlpha = opacity;
-  trace(pen, stroke);
   pen.strokeStyle = palette.casing;
   pen.lineWidth = width + 2.5;
-  pen.stroke();
+  strokeEach(pen, stroke);
   pen.setLineDash(isDashed ? [8, 6] : []);
   pen.strokeStyle = colour;
   pen.lineWidth = width;
-  pen.stroke();
+  strokeEach(pen, stroke);
   pen.setLineDash([]);
 
   pen.beginPath();
