@@ -41,6 +41,17 @@ test('a menu is walked by keys, and Esc closes one layer at a time', async () =>
   expect(await menus.count()).toBe(0);
 });
 
+test('what a row explains to those who walk by keys never moves the rows under a pointer', async () => {
+  const menu = column.locator('.w-states > .menu-rows');
+  const explained = menu.getByRole('menuitem', { name: 'Normal size' });
+  await explained.press('End');
+  await page.keyboard.press('ArrowUp');
+  await menu.getByText('The card has its normal size').waitFor();
+  await menu.getByRole('menuitem', { name: 'Open sheet' }).hover();
+  await explained.hover();
+  expect(await menu.getByText('The card has its normal size').count()).toBe(0);
+});
+
 test('the keys of the screen below hear no Esc that closed a layer', async () => {
   const heard = await page.evaluateHandle(() => {
     const keys: string[] = [];

@@ -35,6 +35,7 @@ export function MenuRows({ items, onClose, label, onBack }: MenuRowsProps) {
   const [hint, setHint] = useState<string>();
   const [submenu, setSubmenu] = useState<{ at: number; byKey: boolean } | null>(null);
   const timer = useRef(0);
+  const isPointing = useRef(false);
   useEffect(() => () => clearTimeout(timer.current), []);
 
   const rowElements = () => [
@@ -59,6 +60,7 @@ export function MenuRows({ items, onClose, label, onBack }: MenuRowsProps) {
   };
 
   const onKeyDown = (event: KeyboardEvent) => {
+    isPointing.current = false;
     const elements = rowElements();
     const at = elements.indexOf(document.activeElement as HTMLElement);
     const isSideways = event.key === 'ArrowLeft' || event.key === 'ArrowRight';
@@ -91,6 +93,9 @@ export function MenuRows({ items, onClose, label, onBack }: MenuRowsProps) {
       aria-label={label}
       tabIndex={-1}
       onKeyDown={onKeyDown}
+      onPointerMoveCapture={() => {
+        isPointing.current = true;
+      }}
     >
       {rows.map((item, at) =>
         item === 'separator' ? (
@@ -102,7 +107,10 @@ export function MenuRows({ items, onClose, label, onBack }: MenuRowsProps) {
             key={at}
             entry={item}
             submenu={submenu?.at === at ? submenu : null}
-            onFocus={(row) => setHint(row.matches(':focus-visible') ? item.hint : undefined)}
+            onFocus={(row) => {
+              const isByKey = !isPointing.current && row.matches(':focus-visible');
+              setHint(isByKey ? item.hint : undefined);
+            }}
             onPoint={() => point(at, item)}
             onPick={(byKey) => (item.items ? openSubmenu(at, byKey) : pick(item))}
             onBack={() => setSubmenu(null)}
@@ -110,7 +118,7 @@ export function MenuRows({ items, onClose, label, onBack }: MenuRowsProps) {
           />
         ),
       )}
-      {/* Who walks by keys sees no tooltips. */}
+      {/* Who walks by keys sees no tooltips. Under a pointer it would move the rows away. */}
       {hint && <p className="menu-hint hint">{hint}</p>}
     </div>
   );
