@@ -54,7 +54,7 @@ function ClockEditor({ onClose }: { onClose: () => void }) {
   );
   return (
     <form className="clock-editor" onSubmit={save}>
-      <output>{dateTimeText(chosen)}</output>
+      <output className="mono">{dateTimeText(chosen)}</output>
       <fieldset>
         <legend className="field-label">Time of day</legend>
         <div className="time-stepper">
