@@ -10,16 +10,8 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { openTestCampaign } from '../../tests/campaign';
 import { addCard, link } from '../../tests/cards';
+import { dice } from '../../tests/dice';
 import { Connection } from './connection';
-
-/** Always the same numbers below `end`, so that a failure can be looked at again. */
-function dice(seed: number): (end: number) => number {
-  let state = seed;
-  return (end) => {
-    state = (state * 48_271) % 2_147_483_647;
-    return state % end;
-  };
-}
 
 /** In a browser a connection that fails only closes. */
 class BrowserSocket extends WebSocket {

@@ -5,6 +5,7 @@ import { SLOT } from '@shared/board/freeSpot';
 import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
 import { RELATIONSHIP_TYPES, SecretKind } from '@shared/store/links';
 import { StorylineStatus } from '@shared/store/story';
+import { dice } from '../dice';
 import { insertAct } from './acts';
 
 const CARDS = 2_000;
@@ -16,21 +17,9 @@ const DAY = 24 * 60;
 /** The cards lie in rows of this many. */
 const COLUMNS = 50;
 
-/** Always the same numbers from 0 to 1, so that figures can be compared between runs. */
-function dice(seed: number): () => number {
-  let state = seed;
-  return () => {
-    state = (state + 0x6d2b79f5) | 0;
-    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
-    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
-  };
-}
-
 /** Fills a campaign with as much as years of play leave behind. */
 export function fillLarge(campaign: Campaign): void {
-  const roll = dice(7);
-  const below = (end: number) => Math.floor(roll() * end);
+  const below = dice(7);
   const pick = <Item>(items: readonly Item[]) => items[below(items.length)]!;
   const words = (count: number) => Array.from({ length: count }, () => pick(WORDS)).join(' ');
   const titled = (count: number) => words(count).replace(/^./, (first) => first.toUpperCase());

@@ -1,5 +1,6 @@
 import type { StorylineStatus } from '@shared/store/story';
 import { expect, test } from 'vitest';
+import { dice } from '../../../../tests/dice';
 import {
   type EngineInput,
   type PlannedAct,
@@ -199,15 +200,6 @@ test('what-if tells what another outcome changes, and nothing for the one that w
     storylines: [{ storylineId: 'tide', before: 'player_active', after: 'autonomous' }],
   });
 });
-
-/** Always the same numbers below `end` for a seed. */
-function dice(seed: number): (end: number) => number {
-  let state = seed;
-  return (end) => {
-    state = (Math.imul(state, 1_103_515_245) + 12_345) & 0x7fffffff;
-    return Math.floor((state / 0x80000000) * end);
-  };
-}
 
 function randomPlan(seed: number): EngineInput {
   const below = dice(seed);
