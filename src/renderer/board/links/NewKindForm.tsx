@@ -9,7 +9,9 @@ export function NewKindForm() {
   const add = async (event: FormEvent) => {
     event.preventDefault();
     if (!name.trim()) return;
-    if (await addKind(name, colour)) setName('');
+    const added = await addKind(name, colour);
+    // The next name may be typed already.
+    if (added) setName((now) => (now === name ? '' : now));
   };
   return (
     <form className="kind-form" onSubmit={add}>

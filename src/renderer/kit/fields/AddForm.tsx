@@ -28,7 +28,8 @@ export function AddForm({
     setAdding(true); // a second Enter would add it twice
     const added = await onAdd(name.trim());
     setAdding(false);
-    if (added !== undefined) setName('');
+    // The next name may be typed already.
+    if (added !== undefined) setName((now) => (now === name ? '' : now));
   };
   return (
     <form className="add-form" onSubmit={add}>
