@@ -5,6 +5,7 @@ import {
   type ReactNode,
   useState,
 } from 'react';
+import { insertText } from '../text/textareaKeys';
 import { about } from './Field';
 import { filled, useDraft } from './useDraft';
 
@@ -46,6 +47,9 @@ export function useTextField({
       event.currentTarget.blur();
     } else if (event.key === 'Escape' && draft.isChanged) {
       event.preventDefault();
+      // Put back as if it were typed, so that Ctrl+Z brings back what was written.
+      const field = event.currentTarget;
+      insertText(field, 0, field.value.length, value, value.length);
       draft.revert();
     }
   };

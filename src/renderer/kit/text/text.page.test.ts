@@ -31,6 +31,16 @@ test('Enter goes on with a list and ends it, and Ctrl+Z takes each back by itsel
   expect(texts).toEqual(['3) x\n4) ', '3) x\n', '3) x\n4) ', '3) x', '3) x\n3) x', '3) x']);
 });
 
+test('Tab leads through a text unless it is typed in; what Esc took away comes back with Ctrl+Z', async () => {
+  await page.focus(NOTES);
+  const texts = [];
+  for (const key of ['Shift+Tab', 'Tab', 'Tab', 'Shift+Tab', 'x', 'Tab', 'Escape', 'Control+z']) {
+    await page.keyboard.press(key);
+    texts.push(await page.inputValue(NOTES));
+  }
+  expect(texts).toEqual(['', '', '', '', 'x', 'x\t', '', 'x\t']);
+});
+
 test('names link while they are typed, wherever the line moves', async () => {
   await page.focus(NOTES);
   await page.keyboard.type('Oriel saw oriel');

@@ -1,11 +1,26 @@
 import { lineEdit } from './lineEdits';
 
+/** Where Tab was pressed, while nothing else has been pressed since. */
+let tabbedFrom: EventTarget | null = null;
+const endTabbing = () => {
+  tabbedFrom = null;
+};
+
 /**
  * Makes every multi-line field of the page edit like a small plain-text editor: Tab indents, Enter
  * continues a list, Ctrl+D doubles lines, Alt with an arrow key moves them. One key-down listener on
- * the page serves them all.
+ * the page serves them all. Who only passes through a field by Tab is led on, and indents nothing.
  */
 export function textareaKeys(event: KeyboardEvent): void {
+  if (event.key === 'Shift') return;
+  const isTab = event.key === 'Tab';
+  const isPassing = isTab && tabbedFrom !== null && tabbedFrom !== event.target;
+  tabbedFrom = isTab ? event.target : null;
+  if (isTab) document.addEventListener('pointerdown', endTabbing, { once: true, capture: true });
+  if (!isPassing) editLines(event);
+}
+
+function editLines(event: KeyboardEvent): void {
   const field = event.target;
   if (!(field instanceof HTMLTextAreaElement) || field.readOnly || field.disabled) return;
   if (event.defaultPrevented || event.isComposing) return;
