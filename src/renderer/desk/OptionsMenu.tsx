@@ -1,19 +1,10 @@
 import { Button, useMenu } from '@renderer/kit';
-import { movingWeatherOn, setMovingWeather } from '@renderer/shell/look/movingWeather';
 import { useTextSizeEntry } from '@renderer/shell/look/useLookMenu';
 
 /** How the desk shows things. What concerns the whole campaign is in Setup. */
 export function OptionsMenu() {
   const textSize = useTextSizeEntry();
-  const { button, menu } = useMenu('Options', () => [
-    textSize,
-    {
-      label: 'Moving weather',
-      hint: 'Rain, snow and fog move in the pictures',
-      checked: movingWeatherOn(),
-      onClick: () => setMovingWeather(!movingWeatherOn()),
-    },
-  ]);
+  const { button, menu } = useMenu('Options', () => [textSize]);
   return (
     <>
       <Button look="bar" {...button}>
