@@ -1,4 +1,5 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync } from 'node:fs';
+import { rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Campaign } from '@main/campaign';
@@ -8,7 +9,10 @@ import { onTestFinished, vi } from 'vitest';
 /** An empty folder that is gone when the test ends. */
 export function testFolder(): string {
   const folder = mkdtempSync(join(tmpdir(), 'corvane-'));
-  onTestFinished(() => rmSync(folder, { recursive: true, force: true }));
+  // Tried again while a program that is still running writes into it, a first backup for instance.
+  onTestFinished(() =>
+    rm(folder, { recursive: true, force: true, maxRetries: 20, retryDelay: 50 }),
+  );
   return folder;
 }
 
