@@ -32,7 +32,8 @@ interface CardLayerProps {
 
 /** The cards, which the graph library moves. While they are dragged, only this is drawn again. */
 export const CardLayer = memo(function CardLayer(view: CardLayerProps) {
-  const allNodes = useCanvas((s) => s.nodes);
+  const isLeftBehind = useCanvas((s) => s.leftBehind !== null);
+  const allNodes = useCanvas((s) => s.leftBehind ?? s.nodes);
   const arrived = useCanvas((s) => s.arrived);
   const nodes = useMemo(
     () => allNodes.filter(({ id }) => arrived.has(id)).map(movedFromPlace),
@@ -42,6 +43,7 @@ export const CardLayer = memo(function CardLayer(view: CardLayerProps) {
   const takesCards = useBoard((s) => s.panel === 'storylines');
   return (
     <ReactFlow<BoardNode>
+      className={isLeftBehind ? 'is-left-behind' : undefined}
       nodes={nodes}
       edges={NO_EDGES}
       nodeTypes={NODE_TYPES}

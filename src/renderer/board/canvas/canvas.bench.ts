@@ -120,14 +120,26 @@ async function zoom(page: Page, way: number): Promise<void> {
 }
 
 async function drag(page: Page): Promise<void> {
+  const { x, y } = await middleCard(page);
   const mouse = await mouseOf(page);
-  await mouse.press(MIDDLE.x, MIDDLE.y);
+  await mouse.press(x, y);
   await everyFrame(LASTS_MS, (turn) => {
     const angle = turn / 12;
-    mouse.move(MIDDLE.x + 60 * Math.sin(angle) + 5, MIDDLE.y + 60 * (1 - Math.cos(angle)) + 5);
+    mouse.move(x + 60 * Math.sin(angle) + 5, y + 60 * (1 - Math.cos(angle)) + 5);
   });
+  await page.locator('.react-flow__node.dragging').waitFor();
   await mouse.release();
 }
+
+/** The middle of the card that lies nearest to the middle of the canvas. */
+const middleCard = (page: Page): Promise<typeof MIDDLE> =>
+  page.evaluate((middle) => {
+    const away = ({ x, y }: typeof middle) => Math.hypot(x - middle.x, y - middle.y);
+    return [...document.querySelectorAll('.react-flow__node-card')]
+      .map((card) => card.getBoundingClientRect())
+      .map(({ x, y, width, height }) => ({ x: x + width / 2, y: y + height / 2 }))
+      .reduce((nearest, card) => (away(card) < away(nearest) ? card : nearest));
+  }, MIDDLE);
 
 async function openMenus(page: Page): Promise<void> {
   for (let time = 0; time < 10; time++) {

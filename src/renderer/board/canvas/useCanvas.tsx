@@ -36,6 +36,8 @@ export interface CanvasState {
   /** The nodes that are on the page already, and the cards among them that carry content. */
   arrived: ReadonlySet<string>;
   near: NearCards;
+  /** While cards are dragged from afar only the painter shows them, and the page keeps these nodes. */
+  leftBehind: BoardNode[] | null;
   /** A card that is dragged to the edge of the canvas moves the view along. */
   pansAtEdge: boolean;
   /** Where dropped things stay until the core has answered. */
@@ -81,6 +83,7 @@ function createCanvas(
     tree: new NestingTree([]),
     arrived: new Set(),
     near: new NearCards(),
+    leftBehind: null,
     pansAtEdge: true,
     held: new Map(),
     hanging: new Hanging(),

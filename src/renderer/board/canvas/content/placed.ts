@@ -1,3 +1,4 @@
+import type { Position } from '@shared/shell/schemas';
 import type { Box } from '../boxes';
 import type { BoardNode } from '../nodes/boardNodes';
 
@@ -17,14 +18,25 @@ export const placed = ({ x, y, w: width, h: height }: Box) => ({
   ...REACHABLE,
 });
 
+/** How far a thing was moved from where it was laid out, since it was taken up. */
+function shiftOf({ position, style }: BoardNode): Position {
+  if (!style) return { x: 0, y: 0 };
+  return { x: position.x - Number(style.left), y: position.y - Number(style.top) };
+}
+
+export function isMoved(node: BoardNode): boolean {
+  const { x, y } = shiftOf(node);
+  return x !== 0 || y !== 0;
+}
+
 /**
  * A card stands where it was laid out, and is transformed only while it is moved from there: with
  * thousands of transforms the browser has to sort all cards again for every frame.
  */
 export function movedFromPlace(node: BoardNode): BoardNode {
-  if (!node.style) return node;
-  const dx = node.position.x - Number(node.style.left);
-  const dy = node.position.y - Number(node.style.top);
-  if (dx === 0 && dy === 0) return node;
-  return { ...node, style: { ...node.style, transform: `translate(${dx}px, ${dy}px)` } };
+  if (!isMoved(node)) return node;
+  const { x, y } = shiftOf(node);
+  const className = node.dragging ? `${node.className ?? ''} is-carried` : node.className;
+  const style = { ...node.style, transform: `translate(${x}px, ${y}px)` };
+  return { ...node, className, style };
 }

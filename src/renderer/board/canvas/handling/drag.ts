@@ -13,6 +13,8 @@ export interface Drag {
   startBoxes: StartBoxes;
   tree: NestingTree;
   zoom: number;
+  /** Only cards and notes are dragged, and so small that the painter draws them. */
+  isFromAfar: boolean;
   snaps: boolean;
   /** What a single dragged card can line up with. It stays where it is, so it is gathered once. */
   neighbours?: Box[];

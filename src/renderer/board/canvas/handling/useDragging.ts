@@ -11,6 +11,7 @@ import { useState } from 'react';
 import { useBoardPrefs } from '../../preferences/useBoardPrefs';
 import { boxesOf, fitFrames } from '../content/frames';
 import type { BoardNode } from '../nodes/boardNodes';
+import { isReadable } from '../paint/nearCards';
 import { type CanvasStore, useCanvasStore } from '../useCanvas';
 import { type Drag, whileDragged } from './drag';
 import { actUnder, followDragPointer } from './dragPointer';
@@ -39,23 +40,35 @@ function makeHandlers(
   let drag: Drag | null = null;
 
   const onNodesChange = (changes: NodeChangeset<BoardNode>) =>
-    canvas.setState(({ nodes: before, tree, selectedStrings }) => {
+    canvas.setState(({ nodes: before, tree, selectedStrings, leftBehind }) => {
       const nodes = changes.applyTo(before);
-      const moved = changes.getByType('position').map(({ id }) => id);
-      if (drag && moved.length > 0) return { nodes: whileDragged(nodes, moved, drag) };
+      const moves = changes.getByType('position');
+      if (drag && moves.length > 0) {
+        const isCarried = moves.some(({ dragging }) => dragging) && drag.isFromAfar;
+        return {
+          nodes: whileDragged(
+            nodes,
+            moves.map(({ id }) => id),
+            drag,
+          ),
+          leftBehind: isCarried ? (leftBehind ?? before) : null,
+        };
+      }
       if (changes.getByType('dimensions').length > 0) return { nodes: fitFrames(nodes, tree) };
       const isAlone = !flowStore.optionsStore.getState().multiSelectionActive;
       const isSelected = changes.getByType('select').some(({ selected }) => selected);
       return { nodes, selectedStrings: isSelected && isAlone ? NO_STRINGS : selectedStrings };
     });
 
-  const onNodeDragStart = () => {
+  const onNodeDragStart = (_event: unknown, _main: BoardNode, dragged: BoardNode[]) => {
     followDragPointer(canvas);
     const { nodes, tree } = canvas.getState();
+    const zoom = flow.getZoom();
     drag = {
       startBoxes: boxesOf(nodes),
       tree,
-      zoom: flow.getZoom(),
+      zoom,
+      isFromAfar: !isReadable(zoom) && dragged.every(({ type }) => type !== 'image'),
       snaps: useBoardPrefs.getState().cardSnap,
     };
   };

@@ -3,24 +3,24 @@ import { useBoard } from '@renderer/shell/useBoard';
 import type { EntityView } from '@shared/board/cards';
 import { TYPE_LABELS } from '@shared/board/typeLooks';
 import { shownType } from '@shared/store/cardTypes';
-import type { NodeProps } from '@xyflow/react';
-import { type CSSProperties, memo } from 'react';
+import type { CSSProperties } from 'react';
 import { fitTexts } from '../content/cardSize';
 import { cardTexts } from '../content/cardTexts';
 import { useHasContent } from '../paint/useHasContent';
 import { useCanvas } from '../useCanvas';
 import type { CardData, CardMark, CardNode as Shown } from './boardNodes';
+import { memoNode } from './memoNode';
 import { Pin } from './Pin';
 import { ResizeGrips } from './ResizeGrips';
 
 /** A card on the canvas. Far from the view it is an empty box: the painter draws it there. */
-export const CardNode = memo(function CardNode({
+export const CardNode = memoNode<Shown>(function CardNode({
   id,
   data,
   selected,
   width = 0,
   height = 0,
-}: NodeProps<Shown>) {
+}) {
   const hasContent = useHasContent(id);
   return (
     <>

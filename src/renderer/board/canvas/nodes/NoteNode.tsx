@@ -1,11 +1,10 @@
-import type { NodeProps } from '@xyflow/react';
-import { memo } from 'react';
 import { useHasContent } from '../paint/useHasContent';
 import { useCanvas } from '../useCanvas';
 import type { NoteNode as Shown } from './boardNodes';
+import { memoNode } from './memoNode';
 import { ResizeGrips } from './ResizeGrips';
 
-export const NoteNode = memo(function NoteNode({ id, data, selected }: NodeProps<Shown>) {
+export const NoteNode = memoNode<Shown>(function NoteNode({ id, data, selected }) {
   const { text, hidden } = data;
   const isDimmed = useCanvas((s) => s.dimmed.has(id));
   const look = [selected && 'is-selected', isDimmed && 'is-dimmed', hidden && 'is-hidden'];

@@ -1,12 +1,11 @@
 import { Icon } from '@renderer/kit';
-import type { NodeProps } from '@xyflow/react';
 import { Lock } from 'lucide-react';
-import { memo } from 'react';
 import type { PictureNode as Shown } from './boardNodes';
+import { memoNode } from './memoNode';
 import { ResizeGrips } from './ResizeGrips';
 
 /** The grip of a picture: the picture itself lies under the strings, where Underlay draws it. */
-export const PictureNode = memo(function PictureNode({ id, data, selected }: NodeProps<Shown>) {
+export const PictureNode = memoNode<Shown>(function PictureNode({ id, data, selected }) {
   const { name, locked } = data;
   return (
     <>

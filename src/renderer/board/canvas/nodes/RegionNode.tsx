@@ -1,13 +1,13 @@
-import type { NodeProps } from '@xyflow/react';
-import { type CSSProperties, memo } from 'react';
+import type { CSSProperties } from 'react';
 import { useCanvas } from '../useCanvas';
 import type { RegionNode as Shown } from './boardNodes';
+import { memoNode } from './memoNode';
 import { Pin } from './Pin';
 
 const NAMED = 3;
 
 /** The name of a place on a map picture, with who is there. */
-export const RegionNode = memo(function RegionNode({ id, data, selected }: NodeProps<Shown>) {
+export const RegionNode = memoNode<Shown>(function RegionNode({ id, data, selected }) {
   const { entity, occupants, colour } = data;
   const isDimmed = useCanvas((s) => s.dimmed.has(id));
   const isLit = useCanvas((s) => s.lit === id);

@@ -24,9 +24,9 @@ export function paintFarCards(
   zoom: number,
 ): void {
   pen.textBaseline = 'middle';
-  for (const node of scene.nodes) {
-    if (node.type !== 'card' && node.type !== 'note') continue;
-    if (!overlap(nodeBox(node), shown)) continue;
+  // What is selected lies on top, as it does on the page.
+  const papers = scene.nodes.filter(isPaper).filter((node) => overlap(nodeBox(node), shown));
+  for (const node of [...papers.filter((p) => !p.selected), ...papers.filter((p) => p.selected)]) {
     const isOnPage = scene.isOnPage(node.id);
     const isDimmed = scene.dimmed.has(node.id);
     // A card keeps its stand-in below it, for a view that comes back before the page is ready.
@@ -38,6 +38,9 @@ export function paintFarCards(
   }
   pen.globalAlpha = 1;
 }
+
+const isPaper = (node: BoardNode): node is CardNode | NoteNode =>
+  node.type === 'card' || node.type === 'note';
 
 function isOpaque(node: BoardNode): boolean {
   return node.type === 'card' && !node.data.entity.hidden && !node.className?.includes('is-faded');

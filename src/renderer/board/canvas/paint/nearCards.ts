@@ -2,6 +2,7 @@ import { type BoardNode, nodeBox } from '../nodes/boardNodes';
 
 /** Below this zoom no card can be read, so none has content. */
 export const READABLE_ZOOM = 0.55;
+export const isReadable = (zoom: number): boolean => zoom >= READABLE_ZOOM;
 
 /** How far outside the view a card gets its content, and how far it keeps it, in window pixels. */
 const ENTER_PX = 100;
@@ -31,6 +32,7 @@ export class NearCards {
   private readonly near = new Set<string>();
   private readonly listeners = new Map<string, () => void>();
   private last: View | null = null;
+  private isFirst = true;
 
   has(id: string): boolean {
     return this.near.has(id);
@@ -45,21 +47,21 @@ export class NearCards {
   /** Answers whether more is to be done in the next frame. */
   follow(view: View, nodes: readonly BoardNode[]): boolean {
     // A board that was just opened shows its cards at once.
-    const most = this.near.size === 0 ? Number.POSITIVE_INFINITY : CONTENTS_PER_FRAME;
+    const most = this.isFirst ? Number.POSITIVE_INFINITY : CONTENTS_PER_FRAME;
     const { last } = this;
     this.last = view;
-    if (last && this.near.size > 0 && isFast(last, view)) return true;
+    if (last && !this.isFirst && isFast(last, view)) return true;
     let changes = 0;
     for (const node of nodes) {
       const isNear = this.near.has(node.id);
-      const wanted =
-        view.zoom >= READABLE_ZOOM && isWithin(node, view, isNear ? LEAVE_PX : ENTER_PX);
+      const wanted = isReadable(view.zoom) && isWithin(node, view, isNear ? LEAVE_PX : ENTER_PX);
       if (wanted === isNear) continue;
       if (++changes > most) return true;
       if (wanted) this.near.add(node.id);
       else this.near.delete(node.id);
       this.listeners.get(node.id)?.();
     }
+    this.isFirst &&= nodes.length === 0;
     return false;
   }
 }
@@ -77,7 +79,7 @@ export function arrive(
 ): ReadonlySet<string> | null {
   const missing = nodes.filter(({ id }) => !arrived.has(id));
   if (missing.length === 0) return null;
-  const inView = view.zoom < READABLE_ZOOM ? [] : missing.filter((node) => isWithin(node, view, 0));
+  const inView = !isReadable(view.zoom) ? [] : missing.filter((node) => isWithin(node, view, 0));
   if (inView.length === 0 && !isResting) return arrived;
   const next = inView.length > 0 ? inView : missing.slice(0, ARRIVALS_PER_FRAME);
   return new Set([...arrived, ...next.map(({ id }) => id)]);

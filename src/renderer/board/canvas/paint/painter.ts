@@ -2,12 +2,14 @@ import { type Box, middleOf, overlap } from '../boxes';
 import { type BoardNode, nodeBox } from '../nodes/boardNodes';
 import { paintFarCards } from './farCards';
 import { placeLabels } from './labels';
-import { READABLE_ZOOM, type View } from './nearCards';
+import { isReadable } from './nearCards';
 import type { Palette } from './palette';
 import { type BoardString, type Hang, type Hanging, roomOf, type TiedString } from './strings';
 
 export interface Scene {
   nodes: readonly BoardNode[];
+  /** What the labels of strings keep clear of. */
+  inTheWay: readonly Box[];
   strings: readonly TiedString[];
   hanging: Hanging;
   dimmed: ReadonlySet<string>;
@@ -22,54 +24,46 @@ export interface Scene {
 }
 
 /**
- * Draws what lies behind the cards on the page: the strings, and the cards that are far away. The room
- * is the part to draw, in window pixels from where the view begins; that is this far into the picture.
+ * Draws a part of the board as it lies behind the cards on the page: the strings, and the cards that
+ * are far away. Answers where the labels of the strings are.
  */
 export function paint(
   pen: CanvasRenderingContext2D,
   scene: Scene,
-  { x, y, zoom }: View,
-  room: Box,
-  inset: number,
-): void {
-  const scale = devicePixelRatio;
-  pen.restore(); // the room of the last time
+  area: Box,
+  zoom: number,
+): Map<string, Box> {
+  const scale = devicePixelRatio * zoom;
+  pen.restore(); // the area of the last time
   pen.save();
-  pen.setTransform(scale, 0, 0, scale, scale * inset, scale * inset);
+  pen.setTransform(scale, 0, 0, scale, -scale * area.x, -scale * area.y);
   pen.beginPath();
-  pen.rect(room.x, room.y, room.w, room.h);
+  pen.rect(area.x, area.y, area.w, area.h);
   pen.clip();
-  pen.clearRect(room.x, room.y, room.w, room.h);
-  pen.translate(x, y);
-  pen.scale(zoom, zoom);
-
-  const shown: Box = {
-    x: (room.x - x) / zoom,
-    y: (room.y - y) / zoom,
-    w: room.w / zoom,
-    h: room.h / zoom,
-  };
-  if (zoom < READABLE_ZOOM) paintFromAfar(pen, scene, shown, zoom);
-  else paintNear(pen, scene, shown, zoom);
+  pen.clearRect(area.x, area.y, area.w, area.h);
+  return isReadable(zoom)
+    ? paintNear(pen, scene, area, zoom)
+    : paintFromAfar(pen, scene, area, zoom);
 }
 
-function paintFromAfar(pen: CanvasRenderingContext2D, scene: Scene, shown: Box, zoom: number) {
+function paintFromAfar(pen: CanvasRenderingContext2D, scene: Scene, area: Box, zoom: number) {
   const threadW = 1.4 / zoom;
-  for (const stroke of groupStrokes(scene, shown, straight)) paintThread(pen, stroke, threadW);
-  paintFarCards(pen, scene, shown, zoom);
-  scene.hanging.labels = new Map();
+  for (const stroke of groupStrokes(scene, area, straight)) paintThread(pen, stroke, threadW);
+  paintFarCards(pen, scene, area, zoom);
+  return new Map<string, Box>();
 }
 
-function paintNear(pen: CanvasRenderingContext2D, scene: Scene, shown: Box, zoom: number) {
-  const strokes = groupStrokes(scene, shown, (tied) => scene.hanging.of(tied));
+function paintNear(pen: CanvasRenderingContext2D, scene: Scene, area: Box, zoom: number) {
+  const strokes = groupStrokes(scene, area, (tied) => scene.hanging.of(tied));
   for (const stroke of strokes) paintString(pen, stroke, scene.palette);
-  paintFarCards(pen, scene, shown, zoom);
+  paintFarCards(pen, scene, area, zoom);
 
   setLabelFace(pen, scene.palette);
-  scene.hanging.labels = labelsIn(shown, scene, pen);
-  for (const stroke of strokes) paintLabels(pen, stroke, scene);
+  const labels = labelsIn(area, scene, pen);
+  for (const stroke of strokes) paintLabels(pen, stroke, labels, scene.palette);
   pen.letterSpacing = '0px';
   pen.textAlign = 'start';
+  return labels;
 }
 
 /** From afar nobody sees a string hang, nor where it is tied: the cards lie on its ends. */
@@ -179,24 +173,24 @@ function labelsIn(shown: Box, scene: Scene, pen: CanvasRenderingContext2D): Map<
       hang: scene.hanging.of(tied),
       textW: textWidth(pen, tied.string.label),
     }));
-  const cards = scene.nodes
-    .filter(({ type }) => type === 'card' || type === 'note' || type === 'region')
-    .map(nodeBox)
-    .filter((box) => overlap(box, shown));
-  return placeLabels(labels, cards);
+  return placeLabels(
+    labels,
+    scene.inTheWay.filter((box) => overlap(box, shown)),
+  );
 }
 
 function paintLabels(
   pen: CanvasRenderingContext2D,
   { colour, isDashed, opacity, tied }: Stroke,
-  { palette, hanging }: Scene,
+  labels: ReadonlyMap<string, Box>,
+  palette: Palette,
 ): void {
   pen.globalAlpha = opacity;
   pen.strokeStyle = colour;
   pen.lineWidth = 1.5;
   pen.setLineDash(isDashed ? [3, 2] : []);
   for (const { string } of tied) {
-    const { x, y, w, h } = hanging.labels.get(string.id)!;
+    const { x, y, w, h } = labels.get(string.id)!;
     pen.fillStyle = palette.paper;
     pen.beginPath();
     pen.roundRect(x, y, w, h, 3);
