@@ -23,10 +23,11 @@ export function fitText(
   widthOf: WidthOf,
 ): FarText | null {
   const sizes = SIZES.filter((size) => size * zoom <= LARGEST_PX && size * zoom >= SMALLEST_PX);
+  const widest = Math.max(...wordsOf(text).map(widthOf));
   for (const size of sizes) {
+    if (widest * size > room.w) continue;
     const lines = wrap(text, room.w / size, widthOf);
-    const isWide = lines.some((line) => widthOf(line) * size > room.w);
-    if (!isWide && lines.length * size <= room.h) return { size, lines };
+    if (lines.length * size <= room.h) return { size, lines };
   }
   const size = sizes.at(-1);
   if (!size) return null;
@@ -39,15 +40,24 @@ export function fitText(
   return { size, lines: [...lines.slice(0, count - 1), cut] };
 }
 
+const wordsOf = (text: string): string[] => text.split(/\s+/);
+
+/** Only words are measured: there are far fewer of them than lines. */
 function wrap(text: string, width: number, widthOf: WidthOf): string[] {
+  const space = widthOf(' ');
   const lines: string[] = [];
   let line = '';
-  for (const word of text.split(/\s+/)) {
-    const longer = line ? `${line} ${word}` : word;
-    if (line && widthOf(longer) > width) {
+  let lineW = 0;
+  for (const word of wordsOf(text)) {
+    const wordW = widthOf(word);
+    if (line && lineW + space + wordW > width) {
       lines.push(line);
       line = word;
-    } else line = longer;
+      lineW = wordW;
+    } else {
+      line = line ? `${line} ${word}` : word;
+      lineW += lineW ? space + wordW : wordW;
+    }
   }
   return [...lines, line];
 }
