@@ -63,6 +63,5 @@ export { InlineField } from './text/InlineField';
 export { LinkedText } from './text/LinkedText';
 export { LinkingTextField } from './text/LinkingTextField';
 export { insertText } from './text/textareaKeys';
-export { saveTypedTexts } from './text/unsavedTexts';
 export { WebAddressWarning } from './text/WebAddressWarning';
 export { makeLinkContext, type WordLinks, WordLinksContext } from './text/wordLinks';

@@ -1,7 +1,9 @@
+import { storeBeforeLeaving, waitForStored } from '@renderer/kit/text/unsavedTexts';
 import { screens } from '@renderer/screens';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { onCampaignReset } from './campaignReset';
 import { edit } from './edit';
+import { save } from './setup/campaignFile';
 import { useBoard } from './useBoard';
 
 /** A core that answers from a table; a function answers by the input, an error fails the request. */
@@ -164,6 +166,21 @@ test('a campaign that cannot be shown is closed again', async () => {
   expect(sent).toContain('campaign:close');
   expect(board()).toMatchObject({ info: null, boardId: null });
   expect(board().message).toMatchObject({ text: 'The file is damaged', isError: true });
+});
+
+test('a text that could not be stored keeps its campaign open, and nothing says that all is saved', async () => {
+  answers['entity:update'] = new Error('The disk is full');
+  const store = () => waitForStored(board().act('entity:update', { id: 'x', patch: {} }));
+  const forget = storeBeforeLeaving(store);
+  await board().closeCampaign();
+  await save();
+  expect(sent).toEqual(['entity:update', 'entity:update']);
+  expect(board().message).toMatchObject({ text: 'The disk is full', isError: true });
+
+  answers['entity:update'] = null;
+  await save();
+  expect(board().message).toMatchObject({ text: 'Everything is saved', isError: false });
+  forget();
 });
 
 test.each([

@@ -235,7 +235,7 @@ export const useBoard = create<BoardState>()((set, get) => {
       if (!(await refresh())) await get().closeCampaign();
     },
     async closeCampaign() {
-      await saveTypedTexts();
+      if (!(await saveTypedTexts())) return;
       const closed = await get().query('campaign:close');
       if (closed !== undefined) get().forgetCampaign();
     },
@@ -243,17 +243,10 @@ export const useBoard = create<BoardState>()((set, get) => {
 
     goTo: (screen) => show(screen, screen === 'guide' ? { guideStep: 'map' } : {}),
     async goBack() {
-      const { backStack, mode } = get();
+      const { backStack } = get();
       const { screen, sheetId } = backStack.at(-1) ?? LAST_PLACE;
       if (!isBuilt(screen)) return;
-      set({
-        screen,
-        sheetId,
-        sheet: null,
-        mode: screens[screen].mode ?? mode,
-        backStack: backStack.slice(0, -1),
-      });
-      await refresh();
+      await show(screen, { sheetId, sheet: null, backStack: backStack.slice(0, -1) });
     },
     showBoard: (boardId) => show('board', { boardId, selection: null }),
     async showOnBoard(id) {

@@ -10,7 +10,7 @@ export function storeBeforeLeaving(store: () => void): () => void {
   };
 }
 
-/** Counts a text as unsaved until the core has answered. */
+/** Counts a text as unsaved until the core has answered; `undefined` says that it failed. */
 export function waitForStored(answer: Promise<unknown>): void {
   onTheirWay.add(answer);
   void answer.finally(() => onTheirWay.delete(answer)).catch(() => {});
@@ -18,11 +18,13 @@ export function waitForStored(answer: Promise<unknown>): void {
 
 /**
  * Stores every text that is still being typed in this window, and ends when the core has answered
- * for each. To be awaited before a window closes or the campaign does.
+ * for each. To be awaited before a window closes or the campaign does. Answers whether all are
+ * stored: one that could not be is still in its field, and its failure has been shown.
  */
-export async function saveTypedTexts(): Promise<void> {
+export async function saveTypedTexts(): Promise<boolean> {
   for (const store of typed) store();
-  await Promise.allSettled(onTheirWay);
+  const answers = await Promise.allSettled(onTheirWay);
+  return answers.every((answer) => answer.status === 'fulfilled' && answer.value !== undefined);
 }
 
 // The last chance, for a window that goes without asking.

@@ -1,4 +1,4 @@
-import { saveTypedTexts } from '@renderer/kit';
+import { saveTypedTexts } from '@renderer/kit/text/unsavedTexts';
 import { useBoard } from '../useBoard';
 import { storageTime } from './storage/storageWords';
 
@@ -7,12 +7,12 @@ import { storageTime } from './storage/storageWords';
 const { query, refresh, say, openCampaign } = useBoard.getState();
 
 export async function save(): Promise<void> {
-  await saveTypedTexts();
+  if (!(await saveTypedTexts())) return;
   if ((await query('campaign:save')) !== undefined) say('Everything is saved');
 }
 
 export async function backUpNow(): Promise<void> {
-  await saveTypedTexts();
+  if (!(await saveTypedTexts())) return;
   say('Making a backup…');
   const made = query('campaign:backUp');
   void refresh(); // the Storage window shows it at work
@@ -22,13 +22,13 @@ export async function backUpNow(): Promise<void> {
 }
 
 export async function saveCopy(): Promise<void> {
-  await saveTypedTexts();
+  if (!(await saveTypedTexts())) return;
   const folder = await query('campaign:saveCopy');
   if (folder) say(`Saved a copy: ${folder}`);
 }
 
 export async function saveZip(): Promise<void> {
-  await saveTypedTexts();
+  if (!(await saveTypedTexts())) return;
   say('Packing the campaign…');
   const path = await query('campaign:zip');
   if (!path) return;
@@ -39,7 +39,7 @@ export async function saveZip(): Promise<void> {
 
 /** Today's campaign stays as it is: a copy of the backup opens beside it. */
 export async function openBackup(name: string): Promise<void> {
-  await saveTypedTexts();
+  if (!(await saveTypedTexts())) return;
   const info = await query('campaign:openBackup', { name });
   if (info) {
     await openCampaign(info);
