@@ -52,6 +52,16 @@ test('tags are stored once each; one that is too long stays to be shortened', as
   await tags.press('Escape');
 });
 
+test('a card of another type is asked for here too when texts would no longer show', async () => {
+  await find('Dunstan Pell');
+  await press(MORE);
+  await side().getByLabel('Type', { exact: true }).selectOption('Item');
+  const asked = page.getByRole('dialog', { name: 'Change to Item?' });
+  await asked.getByText('Occupation: Clerk').waitFor();
+  await asked.getByRole('button', { name: 'Cancel' }).click();
+  expect((await stored('Dunstan Pell')).type).toBe('NPC');
+});
+
 test('what is typed stays with its card when a tie leads on to another', async () => {
   await find('Mother Oriel Thax');
   await side().getByLabel('One-line summary').fill('Deaf in one ear');

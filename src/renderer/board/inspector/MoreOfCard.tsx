@@ -1,17 +1,17 @@
-import { Button, Chip, LinkNameCheckbox, LocationPicker, Select } from '@renderer/kit';
+import { Button, Chip, LinkNameCheckbox, LocationPicker } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
 import { type EntityView, textOf } from '@shared/board/cards';
-import { TYPE_CHOICES } from '@shared/board/typeLooks';
 import { MOTIVATION } from '@shared/stats/cardFields';
 import { useCanvasStore } from '../canvas/useCanvas';
 import { TagsField } from '../TagsField';
+import { TypeSelect } from '../TypeSelect';
 import { CardText } from './CardText';
 import { fieldId, setAttributes, updateCard } from './editCard';
 import { HideButton } from './HideButton';
 
 /** What is changed now and then. */
 export function MoreOfCard({ card }: { card: EntityView }) {
-  const { id, type, attributes, tags, hidden } = card;
+  const { id, attributes, tags, hidden } = card;
   const { act, select } = useBoard.getState();
   const moveToHistory = () => {
     select(null);
@@ -19,13 +19,7 @@ export function MoreOfCard({ card }: { card: EntityView }) {
   };
   return (
     <>
-      <Select
-        id={fieldId(id, 'type')}
-        label="Type"
-        value={type}
-        options={TYPE_CHOICES}
-        onChange={(type) => void updateCard(id, { type })}
-      />
+      <TypeSelect id={fieldId(id, 'type')} card={card} label="Type" />
       <LocationPicker
         id={fieldId(id, 'location')}
         value={textOf(attributes, 'location')}

@@ -3,11 +3,11 @@ import { ScreenHeader } from '@renderer/shell/frame/ScreenHeader';
 import type { SheetView } from '@shared/board/sheet';
 import type { EntityType } from '@shared/store/cardTypes';
 import { useId, useMemo, useState } from 'react';
+import { TypeSelect } from '../TypeSelect';
 import { CompactTop } from './CompactTop';
 import { CardMarks, CardNameField } from './identity';
 import { MoreButton } from './MoreButton';
 import { SheetBody } from './SheetBody';
-import { TypeSelect } from './TypeSelect';
 import { firstTab, type SheetTab, tabsOf } from './tabs';
 import { useCompact } from './useCompact';
 import { SheetContext } from './useSheet';
@@ -58,7 +58,11 @@ export function CardSheet({ sheet, embedded = false, reload }: CardSheetProps) {
         data-compact={isCompact || undefined}
       >
         <div className="identity">
-          <TypeSelect part="idtype" label={<span className="sr">Card type</span>} />
+          <TypeSelect
+            id={`${id}-idtype`}
+            card={sheet.entity}
+            label={<span className="sr">Card type</span>}
+          />
           <CardNameField className="name" />
         </div>
         {isCompact && <CompactTop tabs={tabs} />}

@@ -1,9 +1,9 @@
-import { edit } from '@renderer/shell/edit';
 import { type BoardState, useBoard } from '@renderer/shell/useBoard';
 import type { CardPatch } from '@shared/board/cardRequests';
 import type { Attributes, EntityView } from '@shared/board/cards';
 import type { SheetView } from '@shared/board/sheet';
 import { createContext, useContext, useMemo } from 'react';
+import { updateFromNewest } from '../inspector/editCard';
 
 interface OpenSheet {
   sheet: SheetView;
@@ -25,26 +25,19 @@ export function useSheet() {
 }
 
 function makeChanges(id: string, reload: OpenSheet['reload']) {
-  /** As the window's `act`, but ends when this sheet shows the change. */
-  const act: BoardState['act'] = async (channel, ...input) => {
-    const answer = await useBoard.getState().act(channel, ...input);
+  /** A change ends when this sheet shows it. */
+  const shown = async <T>(change: Promise<T>): Promise<T> => {
+    const answer = await change;
     await reload?.();
     return answer;
   };
+  const act: BoardState['act'] = (...request) => shown(useBoard.getState().act(...request));
   const update = (patch: CardPatch) => act('entity:update', { id, patch });
-  /** The card with everything that was sent before, also what isn't on the screen yet. */
-  const newest = async () =>
-    (await useBoard.getState().query('sheet:view', { entityId: id }))?.entity;
   return {
     act,
     update,
     setAttributes: (attributes: Attributes) => update({ attributes }),
-    newest,
-    /** For a change that is made of what the card holds. Several wait for each other. */
     updateFromNewest: (change: (card: EntityView) => CardPatch) =>
-      edit(`card:${id}`, async () => {
-        const card = await newest();
-        return card && update(change(card));
-      }),
+      shown(updateFromNewest(id, change)),
   };
 }

@@ -15,7 +15,7 @@ import { TYPE_LABELS } from '@shared/board/typeLooks';
 import { SUMMARY } from '@shared/stats/cardFields';
 import { HAS_STATBLOCK } from '@shared/store/cardTypes';
 import { TagsField } from '../../TagsField';
-import { TypeSelect } from '../TypeSelect';
+import { TypeSelect } from '../../TypeSelect';
 import { useSheet } from '../useSheet';
 import { AttributeField } from './AttributeField';
 import { Panel } from './Panel';
@@ -38,7 +38,7 @@ export function AtAGlance() {
           value={name}
           onCommit={(name) => update({ name })}
         />
-        <TypeSelect part="type" label="Type" />
+        <TypeSelect id={fieldId('type')} card={card} label="Type" />
         {/* A location has its summary and its place among the fields that its guide shows. */}
         {type !== 'LOCATION' && <AttributeField field={summary} className="wide" />}
         {type !== 'LOCATION' && type !== 'BUILDING' && <PlaceField label="Location" />}

@@ -1,34 +1,39 @@
 import { Button, cardColour, Dialog, DialogFoot, Select, useTypeColour } from '@renderer/kit';
-import { textOf } from '@shared/board/cards';
+import { type EntityView, textOf } from '@shared/board/cards';
 import { TYPE_CHOICES, TYPE_LABELS } from '@shared/board/typeLooks';
 import { carryLostFields, type LostField, lostFieldsOnTypeChange } from '@shared/stats/typeChange';
 import type { EntityType } from '@shared/store/cardTypes';
 import { type CSSProperties, type ReactNode, useState } from 'react';
-import { useSheet } from './useSheet';
+import { newestCard, updateCard, updateFromNewest } from './inspector/editCard';
+
+interface TypeSelectProps {
+  id: string;
+  card: EntityView;
+  label: ReactNode;
+}
 
 /** Changes the card's type; it asks first where texts would no longer be shown. */
-export function TypeSelect({ part, label }: { part: string; label: ReactNode }) {
-  const { card, fieldId, newest, update } = useSheet();
+export function TypeSelect({ id, card, label }: TypeSelectProps) {
   const colourOf = useTypeColour();
   const [ask, setAsk] = useState<TypeChange | null>(null);
 
   const change = async (to: EntityType) => {
-    const card = await newest();
-    if (!card || card.type === to) return;
-    const lost = lostFieldsOnTypeChange(card.type, to, card.attributes);
+    const newest = await newestCard(card.id);
+    if (!newest || newest.type === to) return;
+    const lost = lostFieldsOnTypeChange(newest.type, to, newest.attributes);
     if (lost.length > 0) setAsk({ to, lost });
-    else await update({ type: to });
+    else await updateCard(card.id, { type: to });
   };
   return (
     <div className="type-select" style={{ '--tc': cardColour(card, colourOf) } as CSSProperties}>
       <Select
-        id={fieldId(part)}
+        id={id}
         label={label}
         value={card.type}
         options={TYPE_CHOICES}
         onChange={(to) => void change(to)}
       />
-      {ask && <TypeChangeAsk {...ask} onClose={() => setAsk(null)} />}
+      {ask && <TypeChangeAsk cardId={card.id} {...ask} onClose={() => setAsk(null)} />}
     </div>
   );
 }
@@ -40,14 +45,18 @@ interface TypeChange {
 
 const LONGEST_SHOWN = 120;
 
-function TypeChangeAsk({ to, lost, onClose }: TypeChange & { onClose: () => void }) {
-  const { update, updateFromNewest } = useSheet();
+interface TypeChangeAskProps extends TypeChange {
+  cardId: string;
+  onClose: () => void;
+}
+
+function TypeChangeAsk({ cardId, to, lost, onClose }: TypeChangeAskProps) {
   const article = /^([AEIOU]|NPC)/.test(TYPE_LABELS[to]) ? 'An' : 'A';
   const answer = async (stored: Promise<unknown>) => {
     if ((await stored) !== undefined) onClose();
   };
   const saveAndChange = () =>
-    updateFromNewest(({ type, attributes }) => {
+    updateFromNewest(cardId, ({ type, attributes }) => {
       const stillLost = lostFieldsOnTypeChange(type, to, attributes);
       const notes = carryLostFields(textOf(attributes, 'notes'), TYPE_LABELS[type], stillLost);
       return { type: to, attributes: { notes } };
@@ -70,7 +79,7 @@ function TypeChangeAsk({ to, lost, onClose }: TypeChange & { onClose: () => void
       </p>
       <DialogFoot>
         <Button onClick={onClose}>Cancel</Button>
-        <Button onClick={() => void answer(update({ type: to }))}>Change</Button>
+        <Button onClick={() => void answer(updateCard(cardId, { type: to }))}>Change</Button>
         <Button look="main" autoFocus onClick={() => void answer(saveAndChange())}>
           Save to DM notes and change
         </Button>
