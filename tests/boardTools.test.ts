@@ -67,13 +67,15 @@ test('a new card that is left untouched goes, and comes back where it was', asyn
   await expect.poll(() => card('New Quest').count()).toBe(0);
 });
 
-test('a name that was typed is kept, and so is a copy that nobody touched', async () => {
+test('a name and a summary typed in one go are kept, and so is a copy that nobody touched', async () => {
   await page.getByRole('button', { name: 'Card', exact: true }).click();
   await pick('Item');
   await page.waitForFunction(() => getSelection()?.toString() === 'New Item');
   await page.keyboard.type('Brass whistle');
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('Only dogs hear it');
   await leave();
-  await card('Brass whistle').waitFor();
+  await card('Brass whistle').getByText('Only dogs hear it').waitFor();
 
   await canvas().click({ button: 'right', position: { x: 60, y: 450 } });
   await pick('New card', 'Existing card', 'Item');

@@ -42,6 +42,10 @@ export function CardInspector({ card, encounters }: CardInspectorProps) {
       <div className="insp-top">
         <Picture card={card} />
         <div>
+          {/* Shown below the name, so that Tab leads from there to the summary. */}
+          <div className="btn-row">
+            <Button onClick={() => void openSheet(id)}>Open full sheet</Button>
+          </div>
           <PlainTextField
             id={fieldId(id, 'name')}
             label="Name"
@@ -50,11 +54,13 @@ export function CardInspector({ card, encounters }: CardInspectorProps) {
             value={name}
             onCommit={(name) => updateCard(id, { name })}
           />
-          <div className="btn-row">
-            <Button onClick={() => void openSheet(id)}>Open full sheet</Button>
-          </div>
         </div>
       </div>
+      <CardText
+        card={card}
+        field={{ ...SUMMARY, hint: SUMMARY_HINT }}
+        placeholder="Shown on the card"
+      />
       {type === 'PC' && (
         <CardText card={card} field={NICKNAME} placeholder="A short name for the table" />
       )}
@@ -65,11 +71,6 @@ export function CardInspector({ card, encounters }: CardInspectorProps) {
           onChange={(attributes) => setAttributes(id, attributes)}
         />
       )}
-      <CardText
-        card={card}
-        field={{ ...SUMMARY, hint: SUMMARY_HINT }}
-        placeholder="Shown on the card"
-      />
       <DirectTies cardId={id} encounters={encounters} />
       <CardText card={card} field={{ ...descriptionField(type), hint: DESCRIPTION_HINT }} />
       <div className="field">
