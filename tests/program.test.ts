@@ -1,4 +1,5 @@
 import http from 'node:http';
+import { Instance } from '@main/shell/instance';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Program, printed, startCore, startProgram } from './program';
 
@@ -59,4 +60,20 @@ test('an address lets one browser in; a second start gives another one, and the 
   expect(await first.evaluate(() => document.documentElement.dataset.skin)).toBe('desk');
   expect((await second.goto(address))?.status()).toBe(403);
   await Promise.all([first.close(), second.close()]);
+});
+
+test('a start that comes while Corvane is ending waits for that, and then takes its place', async () => {
+  const { core, page, userData } = corvane;
+  const going = page.waitForEvent('console', { predicate: (said) => said.text() === 'going' });
+  await page.evaluate(() => {
+    addEventListener('pagehide', () => {
+      console.log('going');
+      for (const since = Date.now(); Date.now() < since + 2000; );
+    });
+  });
+  core.kill();
+  await going;
+  const next = await Instance.claim(userData, async () => '');
+  expect(next).toBeInstanceOf(Instance);
+  (next as Instance).close();
 });

@@ -85,6 +85,8 @@ export class Program {
 
   /** Shows the main window; answers what is to be said in the terminal. */
   async comeForward(): Promise<string> {
+    // A second start gets no answer then: it waits until this one is gone, and takes its place.
+    await this.#ending;
     await this.#core.windows.show('');
     return this.#started.shell.greeting();
   }
@@ -108,8 +110,8 @@ export class Program {
       () => shell.end(),
       () => spelling.save(),
       () => server.close(),
-      () => instance.close(),
       () => this.#updater.install(),
+      () => instance.close(),
     ];
     for (const step of steps) {
       try {

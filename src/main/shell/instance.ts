@@ -4,7 +4,7 @@ import { instanceAddress } from './system';
 
 /**
  * One Corvane alone uses a per-user folder. The first start of it keeps listening; a second one
- * asks the first and gets what it is to print.
+ * asks the first and gets what it is to print. When the first ends instead, the second goes on.
  */
 export class Instance {
   private constructor(private readonly server: Server) {}
@@ -16,13 +16,13 @@ export class Instance {
   ): Promise<Instance | string> {
     const address = instanceAddress(userData);
     const said = await ask(address);
-    if (said !== null) return said;
+    if (said) return said;
 
     // Left behind by a Corvane that was killed.
     if (process.platform !== 'win32') rmSync(address, { force: true });
     const server = net.createServer((socket) => {
       socket.on('error', () => {});
-      // Whatever happens, the second start gets its answer: it waits for it.
+      // Also a failure is an answer: the second start waits for one.
       onSecond()
         .catch((failure: Error) => `Corvane is running, but: ${failure.message}`)
         .then((say) => socket.end(say));
@@ -38,8 +38,8 @@ export class Instance {
   }
 }
 
-/** Null when nobody listens there. */
-function ask(address: string): Promise<string | null> {
+/** Empty when nobody listens there, or ends without an answer. */
+function ask(address: string): Promise<string> {
   return new Promise((resolve) => {
     let said = '';
     net
@@ -48,6 +48,6 @@ function ask(address: string): Promise<string | null> {
         said += text;
       })
       .on('end', () => resolve(said))
-      .on('error', () => resolve(null));
+      .on('error', () => resolve(''));
   });
 }
