@@ -8,6 +8,7 @@ import type { CanvasStore } from '../canvas/useCanvas';
 import { fieldId } from '../inspector/editCard';
 import { showType } from '../preferences/displayMenu';
 import { useBoardPrefs } from '../preferences/useBoardPrefs';
+import { openPanel } from '../screen/openPanel';
 import { focusField } from './focusField';
 import { bringIntoView, centreSpot } from './spots';
 
@@ -22,15 +23,15 @@ export async function newCard(
   type: EntityType,
   position: Position = centreSpot(canvas),
 ): Promise<void> {
-  const { act, view, select, setPanel } = useBoard.getState();
+  const { act, view, select } = useBoard.getState();
   showType(type);
+  openPanel('inspector');
   const name = `New ${TYPE_LABELS[type]}`;
   const card = await act('entity:create', { boardId: view!.board.id, type, name, position });
   if (!card) return;
   bringIntoView(canvas, position);
   select({ kind: 'entity', id: card.id });
   watchBlankCard(card.id);
-  setPanel('inspector');
   focusField(fieldId(card.id, 'name'));
 }
 
@@ -38,13 +39,13 @@ export async function newNote(
   canvas: CanvasStore,
   position: Position = centreSpot(canvas),
 ): Promise<void> {
-  const { act, view, select, setPanel } = useBoard.getState();
+  const { act, view, select } = useBoard.getState();
+  openPanel('inspector');
   const note = await act('note:create', { boardId: view!.board.id, position, text: '' });
   if (!note) return;
   bringIntoView(canvas, position);
   select({ kind: 'note', id: note.id });
   watchBlankNote(note.id);
-  setPanel('inspector');
   focusField(`note-${note.id}`);
 }
 

@@ -8,10 +8,11 @@ import { cardOf } from '../canvas/nodes/boardNodes';
 import type { CanvasStore } from '../canvas/useCanvas';
 import { chooseCardColour } from '../inspector/ColourDialog';
 import { pictureEntries } from '../pictures/pictureEntries';
+import { openPanel } from '../screen/openPanel';
 import { actsEntry, storylinesEntry } from './storyEntries';
 
 export function cardMenu({ cardId: id, itemId }: MenuCard, canvas: CanvasStore): MenuItem[] {
-  const { view, act, select, setPanel, openSheet } = useBoard.getState();
+  const { view, act, select, openSheet } = useBoard.getState();
   const card = view!.entities[id]!;
   const item = view!.items.find((item) => item.id === itemId);
   const isResolved = card.status === 'resolved';
@@ -32,7 +33,7 @@ export function cardMenu({ cardId: id, itemId }: MenuCard, canvas: CanvasStore):
       label: 'Edit in the panel',
       onClick: () => {
         select({ kind: 'entity', id });
-        setPanel('inspector');
+        openPanel('inspector');
       },
     },
     'separator',

@@ -2,6 +2,7 @@ import type { MenuEntry, MenuItem } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
 import type { ItemView } from '@shared/board/boards';
 import { focusField } from '../adding/focusField';
+import { openPanel } from '../screen/openPanel';
 
 export function noteMenu(itemId: string): MenuItem[] {
   const note = itemOf(itemId);
@@ -57,9 +58,8 @@ const itemOf = (id: string): ItemView =>
 
 function editEntry(label: string, { id }: ItemView, then?: () => void): MenuEntry {
   const onClick = () => {
-    const { select, setPanel } = useBoard.getState();
-    select({ kind: 'note', id });
-    setPanel('inspector');
+    useBoard.getState().select({ kind: 'note', id });
+    openPanel('inspector');
     then?.();
   };
   return { label, onClick };

@@ -1,10 +1,10 @@
 import { IconButton, Tabs, useSidePanel } from '@renderer/kit';
 import { type BoardState, useBoard } from '@renderer/shell/useBoard';
 import { ChevronLeft, ChevronRight } from 'lucide-react';
-import { create } from 'zustand';
 import { boardParts } from '../boardParts';
 import { useCanvas, useCanvasStore } from '../canvas/useCanvas';
 import { BoardFinder } from '../finders/BoardFinder';
+import { useFolded } from './openPanel';
 
 const TABS = [
   { value: 'inspector', label: 'Inspector' },
@@ -12,9 +12,6 @@ const TABS = [
   { value: 'storylines', label: 'Story' },
   { value: 'history', label: 'History' },
 ] as const satisfies { value: BoardState['panel']; label: string }[];
-
-/** Folded or not holds for all boards of this window, until it closes. */
-export const useFolded = create(() => ({ isFolded: window.innerWidth <= 1050 }));
 
 /** The panel beside the board: the selected card, the links, the stories and the history. */
 export function SidePanel() {

@@ -7,7 +7,7 @@ import { boardParts, mount } from '../boardParts';
 import { useCanvas, useCanvasStore } from '../canvas/useCanvas';
 import { LayerTools } from '../hints/LayerTools';
 import { useBoardPrefs } from '../preferences/useBoardPrefs';
-import { useFolded } from './SidePanel';
+import { openPanel, useFolded } from './openPanel';
 import { Tool } from './Tool';
 
 /** What can be put on the board, and what it shows. */
@@ -32,11 +32,6 @@ export function ToolColumn() {
 function useIsOpen(panel: BoardState['panel']): boolean {
   const isFolded = useFolded((s) => s.isFolded);
   return useBoard((s) => s.panel === panel) && !isFolded;
-}
-
-function openPanel(panel: BoardState['panel']): void {
-  useBoard.getState().setPanel(panel);
-  useFolded.setState({ isFolded: false });
 }
 
 function LinksTool() {
