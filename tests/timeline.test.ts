@@ -65,6 +65,12 @@ test('planned times are saved when they are left, but not on the way to Cancel',
   await endDay.fill('16');
   await side().getByLabel('Title').click();
   await expect.poll(lastStep).toBe('Edited act A name for the drowned');
+
+  await endDay.fill('17');
+  await page.keyboard.press('Alt+ArrowLeft');
+  await page.getByRole('button', { name: 'Timeline', exact: true }).click();
+  await act('A name for the drowned').click();
+  await expect.poll(() => endDay.inputValue()).toBe('17');
 });
 
 test('a double click adds an act on that day; by key one goes into it and back', async () => {

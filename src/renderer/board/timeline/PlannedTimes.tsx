@@ -25,6 +25,8 @@ export function PlannedTimes({ act }: { act: ActView }) {
   };
   const latestSave = useRef(save);
   latestSave.current = save;
+  // Alt+← leaves the screen, and Esc the dialog, before the field notices.
+  useEffect(() => () => latestSave.current(), []);
   useEffect(() => {
     if (isChanged) return storeBeforeLeaving(() => latestSave.current());
   }, [isChanged]);
