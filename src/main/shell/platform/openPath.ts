@@ -1,6 +1,10 @@
-import { spawn } from 'node:child_process';
-import { existsSync } from 'node:fs';
-import { basename, dirname } from 'node:path';
+import { type StdioOptions, spawn } from 'node:child_process';
+import { randomUUID } from 'node:crypto';
+import { once } from 'node:events';
+import { closeSync, existsSync, openSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { basename, dirname, join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
 import { pathToFileURL } from 'node:url';
 
 /** A program that is still running after this long has opened the file. */
@@ -68,19 +72,23 @@ function askFileManager(path: string): Promise<string> {
   ]);
 }
 
-function run(program: string, args: string[], { trustsExit = true } = {}): Promise<string> {
-  return new Promise((resolve) => {
-    const child = spawn(program, args, { detached: true, stdio: ['ignore', 'ignore', 'pipe'] });
-    let said = '';
-    child.stderr.on('data', (text) => {
-      said += text;
-    });
-    child.on('error', () => resolve(`${program} was not found on this computer`));
-    child.on('close', (code) => {
-      const reason = said.trim().split('\n').at(-1) || `${program} ended with ${code}`;
-      resolve(code && trustsExit ? reason : '');
-    });
-    setTimeout(() => resolve(''), OPENED_MS).unref();
+async function run(program: string, args: string[], { trustsExit = true } = {}): Promise<string> {
+  // A file, as what is opened can outlive Corvane: complaining to nobody would end it.
+  const complaints = join(tmpdir(), `corvane-${randomUUID()}.txt`);
+  const file = openSync(complaints, 'w');
+  try {
+    const stdio: StdioOptions = ['ignore', 'ignore', file];
+    const child = spawn(program, args, { detached: true, stdio });
     child.unref();
-  });
+    const stillRuns = wait(OPENED_MS, [0], { ref: false });
+    const [code] = await Promise.race([once(child, 'exit'), stillRuns]);
+    if (!code || !trustsExit) return '';
+    const said = readFileSync(complaints, 'utf8');
+    return said.trim().split('\n').at(-1) || `${program} ended with ${code}`;
+  } catch {
+    return `${program} was not found on this computer`;
+  } finally {
+    closeSync(file);
+    rmSync(complaints, { force: true });
+  }
 }

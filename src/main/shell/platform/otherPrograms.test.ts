@@ -25,6 +25,12 @@ describe.runIf(process.platform === 'linux')('on Linux', () => {
     expect(readFileSync(join(folder, 'opened'), 'utf8')).toBe(file);
   });
 
+  test('an opened program may still complain when Corvane has ended', async () => {
+    // Where they went to Corvane itself, the first one then would kill it, with all that is typed in it.
+    install('xdg-open', 'test -f /dev/stderr');
+    expect(await openPath(folder)).toBe('');
+  });
+
   test('a failure gives its reason', async () => {
     install('xdg-open', 'echo "first line" >&2; echo "no program for maps" >&2; exit 3');
     expect(await openPath(folder)).toBe('no program for maps');
