@@ -65,3 +65,4 @@ export { LinkingTextField } from './text/LinkingTextField';
 export { insertText } from './text/textareaKeys';
 export { WebAddressWarning } from './text/WebAddressWarning';
 export { makeLinkContext, type WordLinks, WordLinksContext } from './text/wordLinks';
+export { useOnce } from './useOnce';

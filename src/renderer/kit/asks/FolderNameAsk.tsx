@@ -2,6 +2,7 @@ import { type FormEvent, useId, useState } from 'react';
 import { Button } from '../buttons/Button';
 import { Field } from '../fields/Field';
 import { Dialog, DialogFoot } from '../layers/Dialog';
+import { useOnce } from '../useOnce';
 
 export interface NameAsk {
   title: string;
@@ -19,20 +20,17 @@ export function FolderNameAsk({ ask, onClose }: { ask: NameAsk; onClose: () => v
   const { title, label, value, ok = 'OK', maxLength = 80, onDone } = ask;
   const id = useId();
   const [text, setText] = useState(value);
-  // While it is stored, a second Enter would store it again.
-  const [isBusy, setBusy] = useState(false);
   const name = text.trim();
-  const finish = async (event: FormEvent) => {
+  const [finish, isBusy] = useOnce(async () => {
+    if (name && (await onDone(name)) !== undefined) onClose();
+  });
+  const onSubmit = (event: FormEvent) => {
     event.preventDefault();
-    if (!name || isBusy) return;
-    setBusy(true);
-    const done = await onDone(name);
-    setBusy(false);
-    if (done !== undefined) onClose();
+    void finish();
   };
   return (
     <Dialog open title={title} kind="ask-box" onClose={onClose}>
-      <form onSubmit={finish}>
+      <form onSubmit={onSubmit}>
         <Field id={id} label={label}>
           <input
             id={id}

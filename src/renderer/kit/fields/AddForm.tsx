@@ -1,5 +1,6 @@
 import { type FormEvent, useState } from 'react';
 import { Button } from '../buttons/Button';
+import { useOnce } from '../useOnce';
 
 interface AddFormProps {
   label: string;
@@ -21,18 +22,18 @@ export function AddForm({
   look = 'plain',
 }: AddFormProps) {
   const [name, setName] = useState('');
-  const [isAdding, setAdding] = useState(false);
-  const add = async (event: FormEvent) => {
-    event.preventDefault();
-    if (!name.trim() || isAdding) return;
-    setAdding(true); // a second Enter would add it twice
+  const [add, isAdding] = useOnce(async () => {
+    if (!name.trim()) return;
     const added = await onAdd(name.trim());
-    setAdding(false);
     // The next name may be typed already.
     if (added !== undefined) setName((now) => (now === name ? '' : now));
+  });
+  const onSubmit = (event: FormEvent) => {
+    event.preventDefault();
+    void add();
   };
   return (
-    <form className="add-form" onSubmit={add}>
+    <form className="add-form" onSubmit={onSubmit}>
       <input
         className="input"
         aria-label={label}

@@ -6,6 +6,7 @@ import { Button } from '../buttons/Button';
 import { Field } from '../fields/Field';
 import { Select } from '../fields/Select';
 import { Dialog, DialogFoot } from '../layers/Dialog';
+import { useOnce } from '../useOnce';
 import { PickList } from './PickList';
 
 interface CardLinkPickerProps {
@@ -61,8 +62,7 @@ function NewCard({ words, onMade, onCancel }: NewCardProps) {
   const [type, setType] = useState<EntityType>('NPC');
   const [name, setName] = useState(words);
 
-  const make = async (event: FormEvent) => {
-    event.preventDefault();
+  const [make, isBusy] = useOnce(async () => {
     const { info, act } = useBoard.getState();
     if (!info || !name.trim()) return;
     const card = await act('entity:create', {
@@ -71,10 +71,14 @@ function NewCard({ words, onMade, onCancel }: NewCardProps) {
       name: name.trim(),
     });
     if (card) onMade(card.id);
+  });
+  const onSubmit = (event: FormEvent) => {
+    event.preventDefault();
+    void make();
   };
 
   return (
-    <form onSubmit={make}>
+    <form onSubmit={onSubmit}>
       <h3 className="section">Or make a new card</h3>
       <div className="new-card">
         <Select
@@ -96,7 +100,7 @@ function NewCard({ words, onMade, onCancel }: NewCardProps) {
       </div>
       <DialogFoot>
         <Button onClick={onCancel}>Cancel</Button>
-        <Button look="main" submit disabled={!name.trim()}>
+        <Button look="main" submit disabled={!name.trim() || isBusy}>
           Make card and link
         </Button>
       </DialogFoot>

@@ -4,6 +4,7 @@ import type { RequestAnswer } from '@shared/requests';
 import { type KeyboardEvent, type ReactNode, useState } from 'react';
 import { Button } from '../buttons/Button';
 import { about, Field } from '../fields/Field';
+import { useOnce } from '../useOnce';
 import { GroupedPicker } from './GroupedPicker';
 import type { PickGroup } from './pickRows';
 
@@ -96,7 +97,7 @@ interface NewPlaceProps {
 /** Not a form: the picker often stands inside one. */
 function NewPlace({ id, onMade, onClose }: NewPlaceProps) {
   const [name, setName] = useState('');
-  const add = async () => {
+  const [add, isBusy] = useOnce(async () => {
     const { info, act } = useBoard.getState();
     if (!info || !name.trim()) return;
     const place = await act('entity:create', {
@@ -105,7 +106,7 @@ function NewPlace({ id, onMade, onClose }: NewPlaceProps) {
       name: name.trim(),
     });
     if (place) onMade(place.name);
-  };
+  });
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.key === 'Enter') void add();
     else if (event.key === 'Escape') onClose();
@@ -124,7 +125,7 @@ function NewPlace({ id, onMade, onClose }: NewPlaceProps) {
         onChange={(event) => setName(event.target.value)}
         onKeyDown={onKeyDown}
       />
-      <Button disabled={!name.trim()} onClick={add}>
+      <Button disabled={!name.trim() || isBusy} onClick={() => void add()}>
         Add
       </Button>
       <Button onClick={onClose}>Cancel</Button>

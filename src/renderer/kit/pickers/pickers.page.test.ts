@@ -41,6 +41,34 @@ test('typing searches, the arrow keys choose, Enter picks and Esc leaves all as 
   expect(await pick('npc', 'ArrowDown', 'Escape')).toBe('Quest 420');
 });
 
+test('a second Enter makes no second place or card', async () => {
+  await page.evaluate(() => {
+    const { invoke } = window.corvane;
+    const names: string[] = [];
+    const slowly: typeof invoke = async (channel, input) => {
+      if (channel === 'entity:create') names.push((input as { name: string }).name);
+      await new Promise((done) => setTimeout(done, 300));
+      return invoke(channel, input);
+    };
+    Object.assign(window.corvane, { invoke: slowly, names });
+  });
+  await page.locator('#adventure-place').click();
+  await page.keyboard.type('new location');
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('The Crooked Oar');
+  await page.keyboard.press('Enter');
+  await page.keyboard.press('Enter');
+  await expect.poll(() => page.locator('#adventure-place').textContent()).toBe('The Crooked Oar');
+
+  await page.getByRole('button', { name: 'Link to a card…' }).first().click();
+  await page.getByLabel('New card name').press('Enter');
+  await page.getByLabel('New card name').press('Enter');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  expect(
+    await page.evaluate(() => (window.corvane as unknown as { names: string[] }).names),
+  ).toEqual(['The Crooked Oar', 'harbour bell']);
+});
+
 test('a card picker stays open, with its text, when the new card could not be made', async () => {
   await page.getByRole('button', { name: 'Link to a card…' }).first().click();
   const dialog = page.getByRole('dialog', { name: 'Link “harbour bell” to a card' });

@@ -1,4 +1,4 @@
-import { Button } from '@renderer/kit';
+import { Button, useOnce } from '@renderer/kit';
 import { FolderPlus } from 'lucide-react';
 import { type KeyboardEvent, useState } from 'react';
 import { useBoard } from '../useBoard';
@@ -11,6 +11,13 @@ interface NewFolderProps {
 /** A button that turns into a field for the name. */
 export function NewFolder({ in: folder, onMade }: NewFolderProps) {
   const [name, setName] = useState<string | null>(null);
+  const [make, isBusy] = useOnce(async () => {
+    if (!name?.trim()) return;
+    const made = await useBoard.getState().query('files:newFolder', { folder, name });
+    if (!made) return;
+    setName(null);
+    onMade(made);
+  });
   if (name === null) {
     return (
       <Button icon={FolderPlus} onClick={() => setName('')}>
@@ -19,13 +26,6 @@ export function NewFolder({ in: folder, onMade }: NewFolderProps) {
     );
   }
 
-  const make = async () => {
-    if (!name.trim()) return;
-    const made = await useBoard.getState().query('files:newFolder', { folder, name });
-    if (!made) return;
-    setName(null);
-    onMade(made);
-  };
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.key !== 'Enter' && event.key !== 'Escape') return;
     // Both keys would otherwise end the whole dialog.
@@ -44,7 +44,7 @@ export function NewFolder({ in: folder, onMade }: NewFolderProps) {
         onChange={(event) => setName(event.target.value)}
         onKeyDown={onKeyDown}
       />
-      <Button disabled={!name.trim()} onClick={() => void make()}>
+      <Button disabled={!name.trim() || isBusy} onClick={() => void make()}>
         Make
       </Button>
     </>

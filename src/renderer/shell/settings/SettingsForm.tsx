@@ -1,5 +1,5 @@
-import { Button, DialogFoot, Field } from '@renderer/kit';
-import { type FormEvent, type ReactNode, useState } from 'react';
+import { Button, DialogFoot, Field, useOnce } from '@renderer/kit';
+import type { FormEvent, ReactNode } from 'react';
 
 interface SettingsFormProps {
   /** After a failure, which answers `undefined`, the dialog stays open with what was typed. */
@@ -26,14 +26,9 @@ export function SettingsForm({
   saveLabel = 'Save',
   children,
 }: SettingsFormProps) {
-  // While it is stored, a second click would store it again.
-  const [isBusy, setBusy] = useState(false);
-  const closeAfter = async (change: () => Promise<unknown>) => {
-    setBusy(true);
-    const answer = await change();
-    setBusy(false);
-    if (answer !== undefined) onClose();
-  };
+  const [closeAfter, isBusy] = useOnce(async (change: () => Promise<unknown>) => {
+    if ((await change()) !== undefined) onClose();
+  });
   const save = (event: FormEvent) => {
     event.preventDefault();
     void closeAfter(onSave);

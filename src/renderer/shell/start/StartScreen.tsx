@@ -1,5 +1,5 @@
 import { Candle } from '@renderer/calendar/Candle';
-import { Button, IconButton, useMenu } from '@renderer/kit';
+import { Button, IconButton, useMenu, useOnce } from '@renderer/kit';
 import type { RecentCampaign } from '@shared/shell/platformRequests';
 import { Ellipsis, FolderOpen } from 'lucide-react';
 import { type FormEvent, useEffect, useState } from 'react';
@@ -64,19 +64,17 @@ async function open(answer: Promise<CampaignInfo | null | undefined>): Promise<v
 function NewCampaign({ isFirst }: { isFirst: boolean }) {
   const [name, setName] = useState('');
   // The field has the focus again before the desk opens: one Enter too many must not ask twice.
-  const [isCreating, setCreating] = useState(false);
-  const canCreate = name.trim() !== '' && !isCreating;
-  const create = async (event: FormEvent) => {
+  const [create, isCreating] = useOnce(async () => {
+    if (name.trim()) await open(query('campaign:create', { name: name.trim() }));
+  });
+  const onSubmit = (event: FormEvent) => {
     event.preventDefault();
-    if (!canCreate) return;
-    setCreating(true);
-    await open(query('campaign:create', { name: name.trim() }));
-    setCreating(false);
+    void create();
   };
   return (
     <section aria-labelledby="new-heading">
       <h2 id="new-heading">New campaign</h2>
-      <form className="start-new" onSubmit={create}>
+      <form className="start-new" onSubmit={onSubmit}>
         <input
           className="input"
           aria-label="Campaign name"
@@ -87,7 +85,7 @@ function NewCampaign({ isFirst }: { isFirst: boolean }) {
           // With no campaign yet, this is the one thing to do.
           autoFocus={isFirst}
         />
-        <Button look="main" submit disabled={!canCreate}>
+        <Button look="main" submit disabled={!name.trim() || isCreating}>
           Create…
         </Button>
       </form>
