@@ -49,6 +49,12 @@ test('a new picture of another size keeps every region where it was', async () =
       [100, 33],
     ],
   });
+  const boardId = campaign.globalBoard().id;
+  const place = { id: 'by file', board_id: boardId, x: 0, y: 0, w: 300, h: 200 };
+  const content = { image: campaign.mapRow(mapId).image_path };
+  campaign.log.run('Put the map on the board as older versions did', (write) =>
+    write.insert('board_item', { ...place, kind: 'image', content }),
+  );
   const renewed = await campaign.replaceMapImage(mapId, await picture('Larger.png', 400, 400));
 
   expect(campaign.log.state().undoLabel).toBe('New picture for the map Coast');
@@ -58,9 +64,10 @@ test('a new picture of another size keeps every region where it was', async () =
     [133.3, 20],
     [133.3, 66],
   ]);
-  const { items } = campaign.boardView(campaign.globalBoard().id);
-  const shown = items.find(({ kind }) => kind === 'image');
-  expect(renewed.url).toContain((shown!.content as { image: string }).image);
+  const image = campaign.mapRow(mapId).image_path;
+  expect(renewed.url).toContain(image);
+  const shown = campaign.rows('board_item', "kind = 'image'");
+  expect(shown).toMatchObject([{ content: { image } }, { content: { image } }]);
 });
 
 test('a region shows who and what is in its place', async () => {

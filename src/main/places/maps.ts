@@ -59,11 +59,13 @@ export const mapOperations = {
 
   /** Gives a map a new picture; everything on it keeps its place, whatever the new size. */
   async replaceMapImage(this: Campaign, mapId: string, sourceFile: string): Promise<MapInfo> {
-    const map = this.mapRow(mapId);
+    this.mapRow(mapId);
     const { image, size } = await copyPicture(this.folder, sourceFile, 'maps', 'Maps');
+    // Read now: the map may have been given another picture while this one was copied.
+    const map = this.mapRow(mapId);
     this.log.run(`New picture for the map ${map.name}`, (write) => {
       write.update('map', mapId, { image_path: image, ...size });
-      showOnBoards(this, write, mapId, image);
+      showOnBoards(this, write, map, image);
       const across = size && map.width ? size.width / map.width : 1;
       const down = size && map.height ? size.height / map.height : 1;
       if (across !== 1 || down !== 1) stretch(this, write, mapId, across, down);
@@ -161,11 +163,11 @@ export function toMapView(map: MapRow): MapInfo {
   };
 }
 
-/** Boards that show the map show its new picture too. */
-function showOnBoards(campaign: Campaign, write: Writer, mapId: string, image: string): void {
+/** Boards that show the map show its new picture too. Some name only the file, not the map. */
+function showOnBoards(campaign: Campaign, write: Writer, map: MapRow, image: string): void {
   for (const { id, content } of campaign.rows('board_item', "kind = 'image'")) {
-    if (content?.mapId === mapId)
-      write.update('board_item', id, { content: { ...content, image } });
+    if (content?.mapId !== map.id && content?.image !== map.image_path) continue;
+    write.update('board_item', id, { content: { ...content, image } });
   }
 }
 
