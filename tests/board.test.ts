@@ -234,6 +234,8 @@ test('the arrow keys lead from card to card, and the panel follows', async () =>
   await expect.poll(() => name.inputValue()).toBe('Oriel');
   await page.keyboard.press('Delete');
   await expect.poll(() => card('Oriel').count()).toBe(0);
+  await page.keyboard.press('ArrowLeft'); // from Brannoch, the nearest
+  await expect.poll(() => name.inputValue()).toBe('Mira');
   await page.keyboard.press('Control+z');
   await card('Oriel').waitFor();
 });

@@ -129,6 +129,8 @@ test('a card that comes back from History brings its links', async () => {
   await press('Move to History');
   await side().getByText('Select a card, link or note to edit it.').waitFor();
   expect(await linksOf(id)).toEqual([]);
+  // The button has gone with the card: the keys go on at another one.
+  await page.locator('.react-flow__node:focus').waitFor();
 
   await openPanel('History');
   await removed('Mother Oriel Thax').getByRole('button', { name: 'Revive' }).click();

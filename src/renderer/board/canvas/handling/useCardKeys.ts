@@ -41,6 +41,13 @@ export function useCardKeys(home: HTMLElement | null): void {
       const node = nodes.find((node) => node.selected) ?? (stop?.isConnected ? null : nodes[0]);
       if (node && node.id !== stop?.dataset.id) setStop(elementOf(node.id));
     };
+    /** What had the focus went with a card: the keys go on at the card beside it. */
+    const goOnBeside = (gone: BoardNode) => {
+      if (document.activeElement !== document.body) return;
+      const node = nearest(gone, canvas.getState().nodes);
+      if (node) setStop(elementOf(node.id));
+      stop?.focus({ preventScroll: true });
+    };
 
     const onKeyDown = (event: KeyboardEvent) => {
       const node = event.defaultPrevented ? undefined : focusedNode();
@@ -62,6 +69,10 @@ export function useCardKeys(home: HTMLElement | null): void {
     home.addEventListener('focusin', onFocus);
     const unsubscribe = canvas.subscribe((now, before) => {
       if (now.nodes !== before.nodes || now.arrived !== before.arrived) keepStop();
+      if (now.nodes.length >= before.nodes.length) return;
+      const left = new Set(now.nodes.map(({ id }) => id));
+      const gone = before.nodes.find(({ id }) => !left.has(id));
+      if (gone) requestAnimationFrame(() => goOnBeside(gone)); // once the page is without it
     });
     return () => {
       home.removeEventListener('keydown', onKeyDown);
@@ -109,4 +120,14 @@ export function neighbour(
     found = node;
   }
   return found;
+}
+
+function nearest(from: BoardNode, nodes: readonly BoardNode[]): BoardNode | undefined {
+  const start = middleOf(nodeBox(from));
+  const distance = (node: BoardNode) => {
+    const { x, y } = middleOf(nodeBox(node));
+    return Math.hypot(x - start.x, y - start.y);
+  };
+  const others = nodes.filter((node) => node.selectable !== false);
+  return others.sort((a, b) => distance(a) - distance(b))[0];
 }
