@@ -16,8 +16,11 @@ export const calendarDefOperations = {
   },
 
   calendarView(this: Campaign): CalendarView {
-    const weather = WeatherDays.safeParse(this.setting('weather_days'));
-    return { def: this.calendar(), weather: weather.data ?? {} };
+    const def = this.calendar();
+    return this.whileUnchanged('calendar view', () => {
+      const weather = WeatherDays.safeParse(this.setting('weather_days'));
+      return { def, weather: weather.data ?? {} };
+    });
   },
 
   setCalendar(this: Campaign, def: CalendarDef, label = 'Changed the calendar'): void {
