@@ -1,11 +1,12 @@
 import { request } from '@shared/shell/contract';
 import { Colour, Id, Name, Position, RowStatus } from '@shared/shell/schemas';
-import { EntityStatus, EntityType, KnowledgeField, Tags } from '@shared/store/cardTypes';
+import { EntityStatus, EntityType, KnowledgeField } from '@shared/store/cardTypes';
 import { z } from 'zod';
 import { AbilityPatch, type AbilityView, NewAbility } from './abilities';
 import type { EntityView } from './cards';
 import { type SearchAnswer, SearchFilters } from './librarySearch';
 import type { SheetView } from './sheet';
+import { Tags } from './tags';
 
 const Attributes = z.record(z.string(), z.unknown());
 

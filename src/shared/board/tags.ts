@@ -1,5 +1,9 @@
+import { z } from 'zod';
+
 const MOST_CHARACTERS = 40;
 const MOST_TAGS = 50;
+
+export const Tags = z.array(z.string().trim().min(1).max(MOST_CHARACTERS)).max(MOST_TAGS);
 
 /** The tags in a text such as "town, coast": each once, in their order. */
 export function tagsIn(text: string): string[] {

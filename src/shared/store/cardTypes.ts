@@ -71,5 +71,3 @@ export const KNOWLEDGE_FIELDS = [
 ] as const;
 export const KnowledgeField = z.enum(KNOWLEDGE_FIELDS);
 export type KnowledgeField = z.infer<typeof KnowledgeField>;
-
-export const Tags = z.array(z.string().trim().min(1).max(40)).max(50);
