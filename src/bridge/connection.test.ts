@@ -57,7 +57,7 @@ test('a window that gets only changes holds what the core would send it whole', 
   const { loseConnections } = await connect(campaign);
   const below = dice(11);
   const pick = <Item>(items: readonly Item[]) => items[below(items.length)]!;
-  const card = () => pick(campaign.entityViews(campaign.rows('entity').map(({ id }) => id)));
+  const card = () => pick(campaign.viewCards(campaign.rows('entity')));
   const name = () => `${below(99)}`;
   for (let count = 0; count < 12; count++) addCard(campaign, { name: name() });
 

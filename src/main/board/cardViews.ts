@@ -5,16 +5,6 @@ import type { CardRef, EntityView } from '@shared/board/cards';
 import type { ActMark } from '@shared/board/storylines';
 
 export const cardViewOperations = {
-  /** The cards among these ids, in the order of storage. */
-  entityViews(this: Campaign, ids: readonly string[]): EntityView[] {
-    const cards = this.rows(
-      'entity',
-      'id IN (SELECT value FROM json_each(?)) ORDER BY rowid',
-      JSON.stringify(ids),
-    );
-    return this.viewCards(cards);
-  },
-
   entityView(this: Campaign, id: string): EntityView {
     return this.viewCards([this.entityRow(id)])[0]!;
   },

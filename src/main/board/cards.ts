@@ -27,11 +27,7 @@ export type NewCard = CardFields & CardPlace;
 export const cardOperations = {
   createEntity(this: Campaign, input: NewCard & { label?: string }): EntityView {
     const label = input.label ?? `Added ${input.type.toLowerCase()} ${input.name}`;
-    const id = this.log.run(label, (write) => {
-      const cardId = this.insertEntity(write, input);
-      if (input.type === 'PC') this.joinFights(write, cardId);
-      return cardId;
-    });
+    const id = this.log.run(label, (write) => this.insertEntity(write, input));
     return this.entityView(id);
   },
 
