@@ -109,4 +109,17 @@ test('the next start has the windows where they stood', async () => {
   await expect
     .poll(() => next.evaluate(() => [screenX, screenY, outerWidth, outerHeight]))
     .toEqual([80, 50, 720, 700]);
+  await Promise.all([once(corvane.core, 'exit'), next.close()]);
+});
+
+test('a window that stood on a screen which is gone opens on one that is there', async () => {
+  const file = path.join(userData, 'profile.json');
+  const profile = JSON.parse(readFileSync(file, 'utf8'));
+  profile.windows.main.left = 5000;
+  writeFileSync(file, JSON.stringify(profile));
+  corvane = await startDesktop(userData, screen.env);
+  const main = await corvane.window('');
+  const session = await main.context().newCDPSession(main);
+  const { bounds } = await session.send('Browser.getWindowForTarget');
+  expect(bounds).toMatchObject({ left: 440, top: 150, width: 720, height: 700 });
 });

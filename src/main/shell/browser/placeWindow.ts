@@ -25,10 +25,28 @@ export async function placeWindow(
   const setBounds = (bounds: object) =>
     browser.send('Browser.setWindowBounds', { windowId, bounds });
 
-  const screen = await browser.evaluate<Box>(sessionId, SCREEN);
-  const { left, top, width, height } = last ?? inTheMiddle(size, screen);
+  const isSeen = last && (await isOnScreen(last, browser, sessionId));
+  const { left, top, width, height } = isSeen
+    ? last
+    : inTheMiddle(last ?? size, await browser.evaluate<Box>(sessionId, SCREEN));
   await setBounds({ left, top, width, height });
   if (last?.maximized) await setBounds({ windowState: 'maximized' });
+}
+
+/** Whether a screen shows the middle of the box. The one it stood on, a projector say, may be gone. */
+async function isOnScreen(box: Box, browser: DevTools, sessionId: string): Promise<boolean> {
+  const found = await browser
+    .send<{ screenInfos: Box[] }>('Emulation.getScreenInfos', {}, sessionId)
+    .catch(() => null); // older browsers don't know
+  const isWithin = (at: number, from: number, size: number) => at >= from && at < from + size;
+  return (
+    !found ||
+    found.screenInfos.some(
+      (screen) =>
+        isWithin(box.left + box.width / 2, screen.left, screen.width) &&
+        isWithin(box.top + box.height / 2, screen.top, screen.height),
+    )
+  );
 }
 
 function inTheMiddle(size: Size, screen: Box): Box {
