@@ -30,11 +30,16 @@ export class Zoom {
 
   async set(factor: number): Promise<void> {
     this.#worker ??= this.#startWorker();
-    await this.browser.evaluate(
-      await this.#worker,
-      `chrome.tabs.query({ url: 'http://corvane.localhost/*' })
-        .then(([tab]) => chrome.tabs.setZoom(tab.id, ${factor}))`,
-    );
+    try {
+      await this.browser.evaluate(
+        await this.#worker,
+        `chrome.tabs.query({ url: 'http://corvane.localhost/*' })
+          .then(([tab]) => chrome.tabs.setZoom(tab.id, ${factor}))`,
+      );
+    } catch (failure) {
+      this.#worker = undefined; // the next time it starts anew
+      throw failure;
+    }
   }
 
   async #startWorker(): Promise<string> {
