@@ -149,14 +149,17 @@ test('a row removed for good takes along what needs it, and undo brings all of i
   expect(everything()).toEqual(after);
 });
 
-test('undoTo undoes the done steps down to one, and knows when it is gone', () => {
+test('undoTo undoes the done steps down to one, but none that is newer than those known', () => {
   const mira = addCard('Mira');
   for (const name of ['A', 'B', 'C', 'D']) rename(mira, name);
-  const target = campaign.log.recent(10)[2]!;
+  const [newest, before, target] = campaign.log.recent(3).map(({ id }) => id);
   campaign.log.undo();
-  expect(campaign.log.undoTo(target.id)).toBe(2);
+  expect(() => campaign.log.undoTo(target!, before!)).toThrow('There has been a newer change');
+  expect(campaign.log.undoTo(target!, newest!)).toBe(2);
   expect(nameOf(mira)).toBe('A');
-  expect(() => campaign.log.undoTo(randomUUID())).toThrow('That change is no longer in the log');
+  expect(() => campaign.log.undoTo(randomUUID(), newest!)).toThrow(
+    'That change is no longer in the log',
+  );
 });
 
 test('steps with many rows and long texts go back and forth exactly', () => {

@@ -91,9 +91,15 @@ export class CommandLog {
       .map(({ state, ...step }) => ({ ...step, undone: state === 'undone' }));
   }
 
-  /** Undoes every done step from the newest down to this one; answers how many. */
-  undoTo(id: string): number {
+  /**
+   * Undoes every done step from the newest down to this one; answers how many. Who asks names the
+   * newest step they know of: what they haven't seen isn't undone with the rest.
+   */
+  undoTo(id: string, newestId: string): number {
     const steps = this.recent(1000);
+    if (steps[0]?.id !== newestId) {
+      throw new Error('There has been a newer change: look at the list again');
+    }
     const last = steps.findIndex((step) => step.id === id);
     if (last < 0) throw new Error('That change is no longer in the log');
     const done = steps.slice(0, last + 1).filter((step) => !step.undone);

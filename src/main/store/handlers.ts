@@ -14,7 +14,8 @@ export const storeHandlers: HandlersFor<typeof storeRequests> = {
 
   'history:undo': (_, { campaign }) => campaign.log.undo(),
   'history:redo': (_, { campaign }) => campaign.log.redo(),
-  'history:undoTo': ({ commandId }, { campaign }) => campaign.log.undoTo(commandId),
+  'history:undoTo': ({ commandId, newestId }, { campaign }) =>
+    campaign.log.undoTo(commandId, newestId),
   'history:view': (_, { campaign }) => campaign.history(),
   'history:forget': ({ items }, { campaign }) => campaign.forgetRemoved(items),
 

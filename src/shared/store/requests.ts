@@ -35,8 +35,8 @@ export const storeRequests = {
   /** Both answer the label of the step, or null when there was none. */
   'history:undo': request().answers<string | null>(),
   'history:redo': request().answers<string | null>(),
-  /** Answers how many steps it undid. */
-  'history:undoTo': request(z.object({ commandId: Id })).answers<number>(),
+  /** Answers how many steps it undid. None goes that came after `newestId`, the newest one listed. */
+  'history:undoTo': request(z.object({ commandId: Id, newestId: Id })).answers<number>(),
   'history:view': request().answers<HistoryView>(),
   /** Answers how many things were deleted for good. */
   'history:forget': request(

@@ -25,7 +25,7 @@ export function ChangeLog({ steps }: { steps: HistoryView['log'] }) {
             {!undone && (
               <Button
                 title="Undo this change and every change after it"
-                onClick={() => void undoTo(id)}
+                onClick={() => void undoTo(id, steps[0]!.id)}
               >
                 Undo to here
               </Button>
@@ -37,8 +37,8 @@ export function ChangeLog({ steps }: { steps: HistoryView['log'] }) {
   );
 }
 
-async function undoTo(commandId: string): Promise<void> {
+async function undoTo(commandId: string, newestId: string): Promise<void> {
   const { act, say } = useBoard.getState();
-  const count = await act('history:undoTo', { commandId });
+  const count = await act('history:undoTo', { commandId, newestId });
   if (count) say(`Undid ${counted(count, 'change')}`);
 }
