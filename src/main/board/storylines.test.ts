@@ -38,12 +38,8 @@ test('a card taken off a storyline comes back to its old place', () => {
   expect(campaign.rows('storyline_entity')).toHaveLength(1);
 });
 
-function addAct(campaign: Campaign, storyline_id: string, title: string, start_min: number) {
-  const id = crypto.randomUUID();
-  campaign.log.run(`Added act ${title}`, (write) =>
-    write.insert('act', { id, storyline_id, title, start_min, end_min: start_min + 60 }),
-  );
-  return id;
+function addAct(campaign: Campaign, storylineId: string, title: string, startMin: number): string {
+  return campaign.createAct({ storylineId, title, startMin, endMin: startMin + 60 });
 }
 
 test('acts are numbered by planned start, each storyline by itself', () => {
@@ -59,7 +55,7 @@ test('acts are numbered by planned start, each storyline by itself', () => {
   expect(numbers()).toEqual(['1 Door', '1 Storm', '2 Bells', '3 Flood']);
 
   campaign.setStorylineRemoved(crypt, true);
-  campaign.log.run('', (write) => write.update('act', storm, { status: 'defunct' }));
+  campaign.setActStatus(storm, 'defunct');
   expect(numbers()).toEqual(['1 Bells', '2 Flood']);
 });
 

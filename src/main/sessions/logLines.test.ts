@@ -1,6 +1,7 @@
 import type { Campaign } from '@main/campaign';
 import { expect, test } from 'vitest';
 import { openTestCampaign } from '../../../tests/campaign';
+import { addCard } from '../../../tests/cards';
 
 /** A campaign whose open log holds these notes after its "began" line. */
 function openLog(...notes: string[]): { campaign: Campaign; log: string; ids: string[] } {
@@ -57,16 +58,7 @@ test('a line moves to the top or after another, as often as one likes', () => {
 
 test('a log shows its lines with their cards, also those put away', () => {
   const { campaign, log, ids } = openLog('one');
-  const { id: cardId } = campaign.log.run('Added a card', (write) => {
-    const card = {
-      id: crypto.randomUUID(),
-      type: 'NPC',
-      name: 'Pell',
-      created_at: '2026',
-    } as const;
-    write.insert('entity', card);
-    return card;
-  });
+  const { id: cardId } = addCard(campaign, { name: 'Pell' });
   campaign.addLog({ kind: 'meeting', text: '', entityId: cardId });
   campaign.setLogStatus(ids[1]!, 'defunct');
 

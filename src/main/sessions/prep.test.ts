@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { openTestCampaign } from '../../../tests/campaign';
+import { addCard } from '../../../tests/cards';
 
 test('a session has one prep sheet, also when one comes back from History', () => {
   const campaign = openTestCampaign();
@@ -28,20 +29,14 @@ test('the open log says which sheet is played', () => {
 test('a line tied to a card is filled in from it', () => {
   const campaign = openTestCampaign();
   const sheet = campaign.createPrep(4);
-  const cardId = crypto.randomUUID();
-  campaign.log.run('Added a card', (write) => {
-    write.insert('entity', {
-      id: cardId,
-      type: 'NPC',
-      name: 'Dunstan Pell',
-      attributes: {
-        motivation: ' ',
-        goal: 'Buy back his name',
-        summary: 'Harbour clerk',
-        quirk: 3,
-      },
-      created_at: '2026-03-05',
-    });
+  const { id: cardId } = addCard(campaign, {
+    name: 'Dunstan Pell',
+    attributes: {
+      motivation: ' ',
+      goal: 'Buy back his name',
+      summary: 'Harbour clerk',
+      quirk: 3,
+    },
   });
   const line = campaign.addPrepItem(sheet, 'npc', { entityId: cardId, description: 'A clerk' });
   expect(campaign.log.state().undoLabel).toBe('Added a NPC to the prep for session 4');

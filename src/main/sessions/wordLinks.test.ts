@@ -1,25 +1,14 @@
-import type { Campaign } from '@main/campaign';
 import { DEFAULT_LINK_RULES } from '@shared/notes/linkRules';
-import type { EntityType } from '@shared/store/cardTypes';
 import { expect, test } from 'vitest';
 import { openTestCampaign } from '../../../tests/campaign';
-
-function addCard(campaign: Campaign, type: EntityType, name: string, attributes = {}): string {
-  const id = crypto.randomUUID();
-  campaign.log.run(`Added ${name}`, (write) => {
-    write.insert('entity', { id, type, name, attributes, created_at: '2026-03-05' });
-  });
-  return id;
-}
+import { addCard } from '../../../tests/cards';
 
 test('cards in play come by name, with what they say of themselves', () => {
   const campaign = openTestCampaign();
-  addCard(campaign, 'SCENE', 'The Low Stair', { encounter: true });
-  addCard(campaign, 'NPC', 'Élan', { summary: 'Ferryman', link_name: false, colour: '#112233' });
-  const gone = addCard(campaign, 'NPC', 'Gone');
-  campaign.log.run('Moved Gone to History', (write) => {
-    write.update('entity', gone, { status: 'defunct' });
-  });
+  addCard(campaign, { type: 'SCENE', name: 'The Low Stair', attributes: { encounter: true } });
+  const attributes = { summary: 'Ferryman', link_name: false, colour: '#112233' };
+  addCard(campaign, { name: 'Élan', attributes });
+  addCard(campaign, { name: 'Gone', status: 'defunct' });
 
   const [elan, stair, ...others] = campaign.cardBriefs();
   expect(others).toEqual([]);
@@ -33,7 +22,7 @@ test('linked words that do not read leave the rest as it was', () => {
   const campaign = openTestCampaign();
   expect(campaign.wordLinks()).toEqual({ cards: [], own: [], off: [], rules: DEFAULT_LINK_RULES });
 
-  const cardId = addCard(campaign, 'NPC', 'Oriel');
+  const { id: cardId } = addCard(campaign, { name: 'Oriel' });
   campaign.setWordLinks([{ text: 'the keeper', entityId: cardId }], ['oriel']);
   campaign.setSetting('link_rules', { minLength: 6, never: 'inn' }, 'Changed the rules');
   expect(campaign.wordLinks()).toMatchObject({
@@ -47,12 +36,17 @@ test('linked words that do not read leave the rest as it was', () => {
 
 test('cards can be at places and buildings; some are on a map', () => {
   const campaign = openTestCampaign();
-  const coast = addCard(campaign, 'LOCATION', 'The Coast');
-  addCard(campaign, 'BUILDING', 'Harbour Office');
-  addCard(campaign, 'NPC', 'Pell');
+  const coast = addCard(campaign, { type: 'LOCATION', name: 'The Coast' });
+  addCard(campaign, { type: 'BUILDING', name: 'Harbour Office' });
+  addCard(campaign, { name: 'Pell' });
   campaign.log.run('Drew a region', (write) => {
     write.insert('map', { id: 'map', name: 'Map', image_path: 'maps/map.png' });
-    write.insert('region_shape', { id: 'shape', map_id: 'map', location_id: coast, polygon: [] });
+    write.insert('region_shape', {
+      id: 'shape',
+      map_id: 'map',
+      location_id: coast.id,
+      polygon: [],
+    });
   });
   expect(campaign.placeOptions()).toMatchObject([
     { name: 'Harbour Office', type: 'BUILDING', fromMap: false },

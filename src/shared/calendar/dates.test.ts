@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { dice } from '../../../tests/dice';
 import {
   absOf,
   addMonths,
@@ -21,18 +22,9 @@ const gregorian = presetCalendar('gregorian')!;
 const harptos = presetCalendar('harptos')!;
 const date = (year: number, month: number, day: number): CalDate => ({ year, month, day });
 
-/** The same numbers from 0 to 1 on every run. */
-function seededRandom(seed: number): () => number {
-  let state = seed;
-  return () => {
-    state = (state * 1_103_515_245 + 12_345) % 2 ** 31;
-    return state / 2 ** 31;
-  };
-}
-
 function randomCalendar(seed: number): CalendarDef {
-  const random = seededRandom(seed);
-  const whole = (least: number, most: number) => least + Math.floor(random() * (most - least + 1));
+  const below = dice(seed);
+  const whole = (least: number, most: number) => least + below(most - least + 1);
   const some = <T>(most: number, make: () => T) => Array.from({ length: whole(0, most) }, make);
   const months = [0, ...some(14, () => 0)].map(() => ({
     name: 'Month',
@@ -42,13 +34,13 @@ function randomCalendar(seed: number): CalendarDef {
       name: 'Feast',
       day: whole(1, 45),
       length: whole(1, 5),
-      leapOnly: random() < 0.3,
+      leapOnly: below(10) < 3,
     })),
   }));
   return CalendarDef.parse({
     ...gregorian,
     months,
-    leap: some(5, () => ({ every: whole(1, random() < 0.5 ? 12 : 10_000), leap: random() < 0.7 })),
+    leap: some(5, () => ({ every: whole(1, below(2) ? 12 : 10_000), leap: below(10) < 7 })),
     start: date(whole(-3_000, 3_000), whole(0, months.length - 1), whole(1, 40)),
   });
 }
@@ -59,11 +51,11 @@ const calendars = [
 ];
 
 test.each(calendars)('$name: any day within 5,000 years goes to a date and back', ({ defs }) => {
-  const random = seededRandom(7);
+  const below = dice(7);
   for (const def of defs) {
     const [first, last] = [yearStart(def, -5_000), yearStart(def, 5_001)];
     for (let i = 0; i < 2_000; i++) {
-      const abs = first + Math.floor(random() * (last - first));
+      const abs = first + below(last - first);
       const found = dateOfAbs(def, abs);
       const { days, extra } = monthShape(def, found.year, found.month);
       const isOfTheMonth = 1 <= found.day && found.day <= days + extra.length;
