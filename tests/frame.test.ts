@@ -125,6 +125,21 @@ test('the program says GM where that is wanted, and DM again', async () => {
   await page.getByRole('main', { name: 'DM desk' }).waitFor();
 });
 
+test('a screen that was chosen by key takes the keyboard: Tab goes on in its top bar', async () => {
+  const visits = [
+    ['Board', 'Find or do'],
+    ['Timeline', 'Find or do'],
+    ['Board', 'Find or do'], // it was kept behind the timeline
+    ['Desk', 'Campaign name'],
+  ] as const;
+  for (const [screen, first] of visits) {
+    await page.getByRole('button', { name: screen, exact: true }).press('Enter');
+    await page.locator(`[aria-current="page"]:visible`, { hasText: screen }).waitFor();
+    await page.keyboard.press('Tab');
+    expect(await page.evaluate(() => document.activeElement?.ariaLabel), screen).toBe(first);
+  }
+});
+
 test('a screen with a window of its own leaves a note in its place until that window closes', async () => {
   const timeline = page.getByRole('button', { name: 'Timeline', exact: true });
   await timeline.click({ button: 'right' });

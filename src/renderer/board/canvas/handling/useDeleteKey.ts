@@ -8,14 +8,15 @@ import { clearSelection } from './selecting';
 
 /**
  * Delete and Backspace move what is selected to History: only while the focus is on this canvas or
- * nowhere, so that no key meant for a text or a dialog takes a card away.
+ * on nothing beside it, so that no key meant for a text or a dialog takes a card away.
  */
 export function useDeleteKey(home: HTMLElement | null): void {
   const canvas = useCanvasStore();
   useEffect(() => {
     const onKeyDown = (event: KeyboardEvent) => {
       if (event.key !== 'Delete' && event.key !== 'Backspace') return;
-      const isHere = event.target === document.body || home?.contains(event.target as Node);
+      const target = event.target as Node;
+      const isHere = target.contains(home) || home?.contains(target);
       if (!isHere || isTypingTarget(event) || isDialogOpen() || event.defaultPrevented) return;
       event.preventDefault();
       deleteSelection(canvas);
