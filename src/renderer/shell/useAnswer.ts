@@ -1,6 +1,7 @@
 import type { RequestName } from '@shared/requests';
 import { useEffect, useState } from 'react';
 import type { Answered, Input } from './callChannel';
+import { keepIfEqual } from './keepIfEqual';
 import { useBoard } from './useBoard';
 
 /** What the core answers, asked anew after every change; null until it has. Failures are shown. */
@@ -16,7 +17,7 @@ export function useAnswer<Name extends RequestName>(
     let isCurrent = true;
     const { query } = useBoard.getState();
     void query(channel, ...input).then((value) => {
-      if (isCurrent && value !== undefined) setAnswer(value);
+      if (isCurrent && value !== undefined) setAnswer((shown) => keepIfEqual(shown, value));
     });
     return () => {
       isCurrent = false;
