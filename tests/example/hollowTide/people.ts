@@ -296,7 +296,7 @@ export const people = {
   agnes: {
     type: 'NPC',
     name: 'Agnes Roe',
-    at: [1980, 390],
+    at: [1980, 480],
     summary: 'Miller of Fernholt; grinds by night, when the wheel sounds less like bells.',
     location: 'Fernholt',
     occupation: 'Miller',
@@ -304,7 +304,7 @@ export const people = {
   tobin: {
     type: 'NPC',
     name: 'Tobin Ashe',
-    at: [1980, 560],
+    at: [1980, 650],
     summary: 'Eight years old. Walked the Lantern Road alone and counted the lamps.',
     location: 'Fernholt',
   },
@@ -374,7 +374,7 @@ export const people = {
   lampwight: {
     type: 'MONSTER',
     name: 'Lampwight',
-    at: [1980, 730],
+    at: [1980, 820],
     summary: 'A road lamp that was left burning for somebody who never came.',
     statblock: { size: 'Tiny', creatureType: 'undead', ac: '17', hp: '18 (4d4 + 8)', cr: '2' },
   },

@@ -162,7 +162,7 @@ export const places = {
   office: {
     type: 'BUILDING',
     name: 'Harbour Office',
-    at: [50, 680],
+    at: [50, 740],
     building_kind: 'other',
     location: 'Vessary',
     summary: 'Every ship that came in. Fewer that went out.',
