@@ -41,6 +41,16 @@ test('a menu is walked by keys, and Esc closes one layer at a time', async () =>
   expect(await menus.count()).toBe(0);
 });
 
+test('however long Esc is held down, it closes one layer', async () => {
+  await press('Dialog');
+  await page.getByRole('button', { name: 'Throw away' }).press('Enter');
+  for (let repeat = 0; repeat < 3; repeat++) await page.keyboard.down('Escape');
+  await page.keyboard.up('Escape');
+  expect(await page.getByRole('dialog').count()).toBe(1);
+  await page.keyboard.press('Escape');
+  expect(await page.getByRole('dialog').count()).toBe(0);
+});
+
 test('what a row explains to those who walk by keys never moves the rows under a pointer', async () => {
   const menu = column.locator('.w-states > .menu-rows');
   const explained = menu.getByRole('menuitem', { name: 'Normal size' });

@@ -69,7 +69,8 @@ function closeTopOnEscape(event: KeyboardEvent): void {
   if (event.target instanceof HTMLOptionElement) return;
   event.preventDefault();
   event.stopPropagation();
-  top.close();
+  // Held down a moment too long, the key still closes one layer.
+  if (!event.repeat) top.close();
 }
 
 function keepFocusInDialog(event: FocusEvent): void {
