@@ -10,6 +10,7 @@ import { stepByKey } from '../focus';
 import { Layer } from '../layers/Layer';
 import { placeBeside } from '../layers/place';
 import { usePlaced } from '../layers/usePlaced';
+import { TypeAhead } from '../typeAhead';
 import { type MenuEntry, type MenuItem, visibleRows } from './MenuItem';
 
 /** How long the pointer rests on a row before its submenu opens or another one's closes. */
@@ -31,7 +32,7 @@ interface MenuRowsProps {
 export function MenuRows({ items, onClose, label, onBack }: MenuRowsProps) {
   const rows = visibleRows(items);
   const menu = useRef<HTMLDivElement>(null);
-  const typed = useRef({ text: '', at: 0 });
+  const [typeAhead] = useState(() => new TypeAhead());
   const [hint, setHint] = useState<string>();
   const [submenu, setSubmenu] = useState<{ at: number; byKey: boolean } | null>(null);
   const timer = useRef(0);
@@ -69,20 +70,11 @@ export function MenuRows({ items, onClose, label, onBack }: MenuRowsProps) {
     else if (event.key === 'ArrowRight' && elements[at]?.ariaHasPopup) elements[at].click();
     else if (event.key === 'ArrowLeft' && onBack) onBack();
     else if (event.key === 'Tab') onClose();
-    else if (event.key.length === 1 && event.key !== ' ' && !event.ctrlKey && !event.metaKey)
-      focusByLetters(elements, at, event);
-    else return;
+    else if (typeAhead.takes(event)) {
+      const labels = elements.map((row) => row.dataset.label!);
+      elements[typeAhead.press(event.key, labels, at)]?.focus();
+    } else return;
     event.preventDefault();
-  };
-
-  const focusByLetters = (elements: HTMLElement[], at: number, event: KeyboardEvent) => {
-    const isContinued = event.timeStamp - typed.current.at < 700;
-    const text = (isContinued ? typed.current.text : '') + event.key.toLowerCase();
-    typed.current = { text, at: event.timeStamp };
-    // A first letter moves on from the row it stands on; further letters may keep it.
-    const from = at + (text.length > 1 ? 0 : 1);
-    const inOrder = [...elements.slice(from), ...elements.slice(0, from)];
-    inOrder.find((row) => row.dataset.label!.toLowerCase().startsWith(text))?.focus();
   };
 
   return (

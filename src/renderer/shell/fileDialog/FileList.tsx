@@ -1,9 +1,9 @@
 import { Icon, type IconSource } from '@renderer/kit';
+import { TypeAhead } from '@renderer/kit/typeAhead';
 import { isPictureExtension } from '@shared/places/pictureFiles';
 import type { FileEntry } from '@shared/shell/fileDialog';
 import { File, Folder, Image } from 'lucide-react';
 import { type KeyboardEvent, type MouseEvent, useEffect, useId, useRef, useState } from 'react';
-import { TypeAhead } from './typeAhead';
 import type { Order } from './useFolder';
 
 interface FileListProps {
@@ -98,7 +98,7 @@ export function FileList({
     else if (key in steps) choose(steps[key]!, shiftKey);
     else if (several && (ctrlKey || metaKey) && key === 'a') {
       onChoose(entries.filter(({ isFolder }) => !isFolder));
-    } else if (isLetter(event) && (key !== ' ' || typeAhead.isTyping())) {
+    } else if (typeAhead.takes(event)) {
       const names = entries.map(({ name }) => name);
       choose(typeAhead.press(key, names, at));
     } else return;
@@ -149,10 +149,6 @@ export function FileList({
       </div>
     </div>
   );
-}
-
-function isLetter({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean {
-  return [...key].length === 1 && !ctrlKey && !metaKey && !altKey;
 }
 
 export const isPicture = ({ name }: FileEntry) =>
