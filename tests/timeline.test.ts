@@ -73,6 +73,19 @@ test('planned times are saved when they are left, but not on the way to Cancel',
   await expect.poll(() => endDay.inputValue()).toBe('17');
 });
 
+test('a double click on Add trigger adds one', async () => {
+  await act('Fernholt burns').click();
+  const triggers = side().getByRole('button', { name: 'Edit' });
+  const before = await triggers.count();
+  const add = side().getByRole('button', { name: 'Add trigger' });
+  await add.click();
+  await side().getByLabel('Act', { exact: true }).selectOption({ index: 1 });
+  await add.dblclick();
+  await add.and(page.locator('[type="button"]')).waitFor(); // the form has closed
+  expect(await triggers.count()).toBe(before + 1);
+  await page.keyboard.press('Control+z');
+});
+
 test('a double click adds an act on that day; by key one goes into it and back', async () => {
   const day = (await lanes().getByTitle('Day 15', { exact: true }).boundingBox())!;
   const lane = (await act('Stones without names').boundingBox())!;

@@ -1,4 +1,4 @@
-import { Button, Field, Select } from '@renderer/kit';
+import { Button, Field, Select, useOnce } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
 import { STORYLINE_STATUSES } from '@shared/board/storylineLooks';
 import { LONGEST_SHIFT_MIN, type TriggerEffect } from '@shared/board/timeline/triggers';
@@ -22,6 +22,7 @@ const EFFECTS: { value: TriggerEffect['type']; label: string }[] = [
   { value: 'force_outcome', label: 'Force how an act ends' },
   { value: 'set_status', label: "Change the storyline's status" },
 ];
+
 /** What is chosen and typed, also while it is no whole effect yet. */
 interface Draft {
   outcomeId: string;
@@ -46,8 +47,7 @@ export function TriggerEditor({ view, act, trigger, onDone }: TriggerEditorProps
   const target = acts.find((other) => other.id === actId);
   const effect = effectOf(draft);
 
-  const save = async (event: FormEvent) => {
-    event.preventDefault();
+  const [save, isBusy] = useOnce(async () => {
     if (!effect) return;
     const fields = { outcomeId, targetStorylineId: storylineId, effect, note };
     const { act: send } = useBoard.getState();
@@ -55,10 +55,14 @@ export function TriggerEditor({ view, act, trigger, onDone }: TriggerEditorProps
       ? await send('trigger:update', { id: trigger.id, patch: fields })
       : await send('trigger:add', { sourceActId: act.id, ...fields });
     if (saved !== undefined) onDone();
+  });
+  const onSubmit = (event: FormEvent) => {
+    event.preventDefault();
+    void save();
   };
 
   return (
-    <form className="trigger-editor" onSubmit={save}>
+    <form className="trigger-editor" onSubmit={onSubmit}>
       <Select
         id={`${id}-outcome`}
         label="When this act ends with"
@@ -149,7 +153,7 @@ export function TriggerEditor({ view, act, trigger, onDone }: TriggerEditorProps
         time.
       </p>
       <div className="btn-row">
-        <Button look="main" submit disabled={!outcomeId || !storylineId || !effect}>
+        <Button look="main" submit disabled={!outcomeId || !storylineId || !effect || isBusy}>
           {trigger ? 'Save trigger' : 'Add trigger'}
         </Button>
         <Button onClick={onDone}>Cancel</Button>
