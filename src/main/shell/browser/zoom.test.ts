@@ -1,22 +1,34 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { testFolder } from '../../../../tests/campaign';
 import type { DevTools } from './devTools';
 import { Zoom } from './zoom';
 
-test('a zoom that could not be set at first can be set later', async () => {
-  const answers: Record<string, object> = {
-    'Extensions.loadUnpacked': { id: 'ours' },
-    'Target.getTargets': {
-      targetInfos: [{ targetId: '1', type: 'service_worker', url: 'chrome-extension://ours/' }],
-    },
-    'Target.attachToTarget': { sessionId: '2' },
-  };
-  const send = vi.fn(async (method: string) => answers[method]);
-  const evaluate = vi.fn(async () => true);
-  const zoom = new Zoom({ send, evaluate } as unknown as DevTools, testFolder());
-
-  send.mockRejectedValueOnce(new Error('The browser is busy'));
-  await expect(zoom.set(1.2)).rejects.toThrow('The browser is busy');
-  await zoom.set(1.2);
-  expect(evaluate).toHaveBeenLastCalledWith('2', expect.stringContaining('1.2'));
-});
+test.each(['Extensions.loadUnpacked', 'Target.attachToTarget'])(
+  'when %s fails, the next zoom is set all the same',
+  async (failing) => {
+    const done: string[] = [];
+    let fails = true;
+    const browser = {
+      async send(method: string) {
+        if (method === failing && fails) {
+          fails = false;
+          throw new Error('The browser is busy');
+        }
+        done.push(method);
+        const isLoaded = done.includes('Extensions.loadUnpacked');
+        const worker = { targetId: 'worker', type: 'service_worker', url: '…/corvane-zoom.js' };
+        return { targetInfos: isLoaded ? [worker] : [], sessionId: 'session' };
+      },
+      async evaluate(_session: string, expression: string) {
+        done.push(expression);
+        return true;
+      },
+    };
+    const zoom = new Zoom(browser as unknown as DevTools, testFolder());
+    await expect(zoom.set(1.2)).rejects.toThrow('The browser is busy');
+    await zoom.set(1.2);
+    expect(done.at(-1)).toContain('1.2');
+    // Loading it again would end the worker.
+    expect(done.filter((method) => method === 'Extensions.loadUnpacked')).toHaveLength(1);
+  },
+);

@@ -4,15 +4,16 @@ import { setTimeout as wait } from 'node:timers/promises';
 import type { DevTools } from './devTools';
 
 /** What a browser extension needs at least. Ours does nothing by itself: its worker lends its rights. */
+const WORKER = 'corvane-zoom.js';
 const EXTENSION = {
   'manifest.json': JSON.stringify({
     manifest_version: 3,
     name: 'Corvane',
     version: '1',
     host_permissions: ['http://corvane.localhost/*'],
-    background: { service_worker: 'worker.js' },
+    background: { service_worker: WORKER },
   }),
-  'worker.js': '',
+  [WORKER]: '',
 };
 
 /**
@@ -29,41 +30,42 @@ export class Zoom {
   ) {}
 
   async set(factor: number): Promise<void> {
-    this.#worker ??= this.#startWorker();
-    try {
-      await this.browser.evaluate(
-        await this.#worker,
-        `chrome.tabs.query({ url: 'http://corvane.localhost/*' })
-          .then(([tab]) => chrome.tabs.setZoom(tab.id, ${factor}))`,
-      );
-    } catch (failure) {
-      this.#worker = undefined; // the next time it starts anew
+    this.#worker ??= this.#startWorker().catch((failure) => {
+      this.#worker = undefined; // the next time it is tried again
       throw failure;
-    }
+    });
+    await this.browser.evaluate(
+      await this.#worker,
+      `chrome.tabs.query({ url: 'http://corvane.localhost/*' })
+        .then(([tab]) => chrome.tabs.setZoom(tab.id, ${factor}))`,
+    );
   }
 
   async #startWorker(): Promise<string> {
-    mkdirSync(this.folder, { recursive: true });
-    for (const [name, text] of Object.entries(EXTENSION)) {
-      writeFileSync(path.join(this.folder, name), text);
-    }
-    const { id } = await this.browser.send<{ id: string }>('Extensions.loadUnpacked', {
-      path: this.folder,
-    });
+    // Loaded again, the extension would end a worker that came too late the last time.
+    if (!(await findWorker(this.browser))) await this.#loadExtension();
     const { sessionId } = await this.browser.send<{ sessionId: string }>('Target.attachToTarget', {
-      targetId: await soon(() => workerOf(this.browser, id)),
+      targetId: await soon(() => findWorker(this.browser)),
       flatten: true,
     });
     await soon(() => this.browser.evaluate<boolean>(sessionId, 'Boolean(globalThis.chrome?.tabs)'));
     return sessionId;
   }
+
+  async #loadExtension(): Promise<void> {
+    mkdirSync(this.folder, { recursive: true });
+    for (const [name, text] of Object.entries(EXTENSION)) {
+      writeFileSync(path.join(this.folder, name), text);
+    }
+    await this.browser.send('Extensions.loadUnpacked', { path: this.folder });
+  }
 }
 
-async function workerOf(browser: DevTools, extensionId: string): Promise<string | undefined> {
+async function findWorker(browser: DevTools): Promise<string | undefined> {
   const { targetInfos } = await browser.send<{ targetInfos: WorkerInfo[] }>('Target.getTargets', {
     filter: [{}],
   });
-  return targetInfos.find(({ type, url }) => type === 'service_worker' && url.includes(extensionId))
+  return targetInfos.find(({ type, url }) => type === 'service_worker' && url.endsWith(WORKER))
     ?.targetId;
 }
 
