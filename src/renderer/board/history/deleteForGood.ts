@@ -2,8 +2,8 @@ import { askConfirm } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
 import type { RemovedThing } from './removedThings';
 
-/** Deletes things in History once the game master is sure; answers whether that was done. */
-export async function deleteForGood(things: readonly RemovedThing[]): Promise<boolean> {
+/** Deletes things in History once the game master is sure. */
+export async function deleteForGood(things: readonly RemovedThing[]): Promise<void> {
   const count = things.length;
   const [leaves, it] = count === 1 ? ['It leaves', 'it'] : ['They leave', 'them'];
   const isSure = await askConfirm(
@@ -12,13 +12,11 @@ export async function deleteForGood(things: readonly RemovedThing[]): Promise<bo
     'Delete for good',
     true,
   );
-  if (!isSure) return false;
+  if (!isSure) return;
   const { act, say } = useBoard.getState();
   const items = things.map(({ kind, id }) => ({ kind, id }));
   const deleted = await act('history:forget', { items });
-  if (deleted === undefined || deleted === null) return false;
-  say(deletedWords(deleted));
-  return true;
+  if (deleted !== undefined) say(deletedWords(deleted));
 }
 
 function deletedWords(count: number): string {

@@ -104,13 +104,10 @@ function LinkDialog({ request, answer }: LinkDialogProps) {
   );
 }
 
-/** Takes what was loaded to History; `undefined` when that failed. */
-async function removeRecord({ id, connections }: NonNullable<LinkRecord['record']>) {
+/** Takes what was loaded to History. */
+function removeRecord({ id, connections }: NonNullable<LinkRecord['record']>): Promise<unknown> {
   const { act } = useBoard.getState();
   if (id) return act('secret:remove', { id });
-  for (const link of connections) {
-    const removed = await act('relationship:setStatus', { id: link.id, status: 'defunct' });
-    if (removed === undefined) return undefined;
-  }
-  return null;
+  const [link] = connections; // a plain link, and no other
+  return act('relationship:setStatus', { id: link!.id, status: 'defunct' });
 }
