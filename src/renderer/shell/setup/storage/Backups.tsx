@@ -9,12 +9,13 @@ import { storageTime } from './storageWords';
 /** The campaign as it was on other days. */
 export function Backups() {
   const view = useAnswer('storage:backups');
+  const isAtWork = view?.isRunning;
   useEffect(() => {
-    if (!view?.isRunning) return;
+    if (!isAtWork) return;
     // Nobody tells when a backup that the core makes by itself is done.
-    const timer = setTimeout(() => void useBoard.getState().refresh(), 1000);
-    return () => clearTimeout(timer);
-  }, [view]);
+    const timer = setInterval(() => void useBoard.getState().refresh(), 1000);
+    return () => clearInterval(timer);
+  }, [isAtWork]);
   if (!view) return null;
   const { backups, isRunning, problem } = view;
   const rows = backups.map(({ name, madeAt }) => ({ key: name, name: storageTime(madeAt) }));
