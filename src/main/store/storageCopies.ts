@@ -48,9 +48,12 @@ function freeFolder(parent: string, name: string): string {
 /** A copy that lies beside its campaign is called as its folder: nobody should mix them up. */
 async function giveName(folder: string): Promise<void> {
   const copy = new OpenFolder(folder);
-  // No step of the game master's: undo has nothing to take back in a campaign just made.
-  copy.db
-    .prepare("UPDATE campaign_settings SET value = ? WHERE key = 'name'")
-    .run(JSON.stringify(basename(folder)));
-  await copy.close();
+  try {
+    // No step of the game master's: undo has nothing to take back in a campaign just made.
+    copy.db
+      .prepare("UPDATE campaign_settings SET value = ? WHERE key = 'name'")
+      .run(JSON.stringify(basename(folder)));
+  } finally {
+    await copy.close();
+  }
 }

@@ -64,6 +64,15 @@ test('a renamed campaign takes its folder and its place in the list along', asyn
   expect(core.campaign!.log.state().undoLabel).toBe('Renamed the campaign');
 });
 
+test('a campaign that can not take its new name keeps the old one, and still opens', async () => {
+  const { folder } = await createCampaign(core, home, 'Vessary');
+  core.campaign!.db.exec(`CREATE TRIGGER refuse BEFORE UPDATE ON campaign_settings
+    BEGIN SELECT RAISE(ABORT, 'no room'); END`);
+  await closeCampaign(core);
+  await expect(renameCampaign(core, folder, 'Saltwives')).rejects.toThrow('no room');
+  expect((await openFolder(core, folder)).name).toBe('Vessary');
+});
+
 test('what must not be renamed or thrown away stays as it is', async () => {
   const other = (await createCampaign(core, home, 'Saltwives')).folder;
   const { folder } = await createCampaign(core, home, 'Vessary');

@@ -81,8 +81,11 @@ export async function renameCampaign(core: Core, folder: string, name: string): 
   await rename(from, to);
   try {
     const campaign = openCampaign(to);
-    campaign.setSetting('name', name, 'Renamed the campaign');
-    await campaign.close();
+    try {
+      campaign.setSetting('name', name, 'Renamed the campaign');
+    } finally {
+      await campaign.close();
+    }
   } catch (failure) {
     await rename(to, from);
     throw failure;
