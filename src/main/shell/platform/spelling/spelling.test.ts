@@ -1,8 +1,9 @@
-import { readFileSync } from 'node:fs';
+import { readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import english from 'dictionary-en';
 import { expect, test } from 'vitest';
 import { testFolder } from '../../../../../tests/campaign';
+import { openErrorLog } from '../../errorLog';
 import { binaryDictionary } from './binaryDictionary';
 import { Spelling } from './spelling';
 
@@ -51,6 +52,24 @@ test('every English word is found with its flags, and nothing else', () => {
   const noWords = ['', 'teh', 'leap’', 'leapfrogge', 'zzz', 'Ω', 'abandonmentx'];
   expect(noWords.filter((word) => lookUp(dictionary, word) !== null)).toEqual([]);
 });
+
+test.runIf(process.platform === 'linux')(
+  'a dictionary that could not be written, or only in part, is there after the next start',
+  async () => {
+    const profile = testFolder();
+    openErrorLog(join(profile, 'logs'));
+    const folder = join(profile, 'Dictionaries');
+    const spelling = new Spelling(profile);
+    writeFileSync(folder, 'in the way');
+    await spelling.prepare();
+    rmSync(folder);
+    await spelling.prepare();
+    const names = readdirSync(folder);
+    rmSync(join(folder, names.at(-1)!));
+    await spelling.prepare();
+    expect(readdirSync(folder)).toEqual(names);
+  },
+);
 
 test('card names join the words the game master has added', async () => {
   const profile = testFolder();

@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import { mkdir, readFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
+import { logError } from '../../errorLog';
 import { isThere } from '../folders';
 import { replaceFile } from '../replaceFile';
 import { binaryDictionary } from './binaryDictionary';
@@ -23,16 +24,13 @@ export class Spelling {
 
   /**
    * Before the browser starts. macOS and Windows check the spelling themselves; on Linux the browser
-   * would fetch a dictionary from the web.
+   * would fetch a dictionary from the web. When none can be written, the windows open without.
    */
   async prepare(): Promise<void> {
     if (process.platform !== 'linux') return;
-    const folder = join(this.profile, 'Dictionaries');
-    if (await isThere(join(folder, DICTIONARY_NAMES[0]!))) return;
-    const { default: english } = await import('dictionary-en');
-    const dictionary = binaryDictionary(text(english.aff), text(english.dic));
-    await mkdir(folder, { recursive: true });
-    for (const name of DICTIONARY_NAMES) await replaceFile(join(folder, name), dictionary);
+    await writeDictionaries(join(this.profile, 'Dictionaries')).catch((failure) =>
+      logError('writing the dictionary', failure),
+    );
   }
 
   /** A running browser can't be told: the words count from its next start on. */
@@ -56,6 +54,15 @@ export class Spelling {
     await mkdir(dirname(file), { recursive: true });
     await replaceFile(file, `${list}checksum_v1 = ${checksum}`);
   }
+}
+
+async function writeDictionaries(folder: string): Promise<void> {
+  // One is written after the other: with the last all are there.
+  if (await isThere(join(folder, DICTIONARY_NAMES.at(-1)!))) return;
+  const { default: english } = await import('dictionary-en');
+  const dictionary = binaryDictionary(text(english.aff), text(english.dic));
+  await mkdir(folder, { recursive: true });
+  for (const name of DICTIONARY_NAMES) await replaceFile(join(folder, name), dictionary);
 }
 
 const text = (bytes: Uint8Array) => Buffer.from(bytes).toString('utf8');
