@@ -41,11 +41,11 @@ export const storyMarkOperations = {
       else if (on) {
         write.insert('act_entity', { id: randomUUID(), act_id: actId, entity_id: entityId });
       }
-      const board = on ? this.storylineBoard(act.storyline_id) : undefined;
-      if (!board) return;
+      if (!on) return;
       const [item] = this.cardItems(this.globalBoard().id, entityId);
       const position = item ?? this.freeGlobalSpot();
-      this.linkToStoryline(write, entityId, act.storyline_id, board.id, position);
+      const { id: boardId } = this.storylineBoard(act.storyline_id);
+      this.linkToStoryline(write, entityId, act.storyline_id, boardId, position);
     });
   },
 };

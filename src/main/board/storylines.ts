@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { Campaign } from '@main/campaign';
+import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
 import type { StorylinePatch } from '@shared/board/boardRequests';
 import type { BoardSummary } from '@shared/board/boards';
@@ -22,8 +23,7 @@ export const storylineOperations = {
     const { isMajor, ...fields } = patch;
     this.log.run(`Edited storyline ${patch.title ?? storyline.title}`, (write) => {
       write.update('storyline', storylineId, { ...fields, is_major: isMajor });
-      const board = this.storylineBoard(storylineId);
-      if (board) write.update('board', board.id, { name: patch.title });
+      write.update('board', this.storylineBoard(storylineId).id, { name: patch.title });
     });
   },
 
@@ -35,16 +35,18 @@ export const storylineOperations = {
     });
   },
 
-  storylineBoard(this: Campaign, storylineId: string): { id: string } | undefined {
-    return this.rows('board', 'storyline_id = ?', storylineId)[0];
+  storylineBoard(this: Campaign, storylineId: string): TableRows['board'] {
+    const [board] = this.rows('board', 'storyline_id = ?', storylineId);
+    if (!board) throw new Error(`No board for the storyline with id ${storylineId}`);
+    return board;
   },
 
   addToStoryline(this: Campaign, entityId: string, storylineId: string, position: Position): void {
     const card = this.entityRow(entityId);
     const storyline = this.storylineRow(storylineId);
     this.log.run(`Added ${card.name} to ${storyline.title}`, (write) => {
-      const board = this.storylineBoard(storylineId);
-      if (board) this.linkToStoryline(write, entityId, storylineId, board.id, position);
+      const { id: boardId } = this.storylineBoard(storylineId);
+      this.linkToStoryline(write, entityId, storylineId, boardId, position);
     });
   },
 
@@ -90,8 +92,7 @@ export const storylineOperations = {
       for (const { id } of membershipsOf(this, entityId, storylineId)) {
         write.update('storyline_entity', id, { status: 'defunct' });
       }
-      const board = this.storylineBoard(storylineId);
-      for (const { id } of board ? this.cardItems(board.id, entityId) : []) {
+      for (const { id } of this.cardItems(this.storylineBoard(storylineId).id, entityId)) {
         write.update('board_item', id, { status: 'defunct' });
       }
     });
