@@ -2,6 +2,13 @@ import type { Campaign } from '@main/campaign';
 import type { Writer } from '@main/store/writer';
 
 export const arrivalOperations = {
+  /** Where the party last came to, or undefined before its first move on a map. */
+  partyStop(this: Campaign): { locationId: string | null; atMin: number } | undefined {
+    const isParty = "entity_id IS NULL AND status = 'active' ORDER BY created_at DESC, at_min DESC";
+    const [stop] = this.rows('party_position', `${isParty} LIMIT 1`);
+    return stop && { locationId: stop.location_id, atMin: stop.at_min };
+  },
+
   /** The clock was set within this step: the party's trips that end by then have arrived. */
   markArrivals(this: Campaign, write: Writer, clockMin: number): void {
     const onTheRoad = "entity_id IS NULL AND status = 'active' AND arrived = 0 AND at_min <= ?";
