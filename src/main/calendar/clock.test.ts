@@ -1,6 +1,7 @@
 import { presetCalendar } from '@shared/calendar/presets';
 import { expect, test } from 'vitest';
 import { openTestCampaign } from '../../../tests/campaign';
+import { addCard } from '../../../tests/cards';
 
 test('a new campaign begins at nine in the morning', () => {
   const campaign = openTestCampaign();
@@ -60,15 +61,21 @@ test('the time that passed is logged where it began, and undone with the move', 
 
 test('the party arrives when the clock reaches the end of its trip', () => {
   const campaign = openTestCampaign();
+  const quay = addCard(campaign, { type: 'LOCATION', name: 'Quay' });
   campaign.log.run('Set out', (write) => {
     write.insert('map', { id: 'map', name: 'The coast', image_path: 'maps/coast.png' });
     const trip = { map_id: 'map', x: 0, y: 0, created_at: '2026-03-05', arrived: false };
     write.insert('party_position', { ...trip, id: 'near', at_min: 600 });
-    write.insert('party_position', { ...trip, id: 'far', at_min: 601 });
+    const far = { ...trip, id: 'far', at_min: 601, minutes: 61, location_id: quay.id };
+    write.insert('party_position', far);
   });
   const onTheRoad = () => campaign.rows('party_position', 'arrived = 0').map(({ id }) => id);
   campaign.shiftClock(60);
   expect(onTheRoad()).toEqual(['far']);
+  expect(campaign.partyStop()).toEqual({ locationId: null, atMin: 540 });
   campaign.log.undo();
   expect(onTheRoad()).toEqual(['near', 'far']);
+
+  campaign.shiftClock(61);
+  expect(campaign.sheet(quay.id).guide!.party).toEqual({ here: true, sinceMin: 601 });
 });
