@@ -1,8 +1,7 @@
-import { type MenuItem, useMenu } from '@renderer/kit';
+import { Chip, type MenuItem, useMenu } from '@renderer/kit';
 import { isBuilt } from '@renderer/screens';
 import { useBoard } from '@renderer/shell/useBoard';
 import type { ActView } from '@shared/board/timeline/view';
-import type { CSSProperties } from 'react';
 
 /** The encounters that belong to an act, and the way to plan one for it. */
 export function ActEncounters({ act }: { act: ActView }) {
@@ -36,32 +35,16 @@ export function ActEncounters({ act }: { act: ActView }) {
         {encounters
           .filter(({ id }) => isTied(id))
           .map(({ id, name }) => (
-            <span
+            <Chip
               key={id}
-              className="chip"
-              style={{ '--sc': 'var(--type-encounter)' } as CSSProperties}
-            >
-              {isBuilt('encounters') ? (
-                <button
-                  type="button"
-                  className="chip-name"
-                  title="Open in Encounters"
-                  onClick={() => void openEncounter(id)}
-                >
-                  {name}
-                </button>
-              ) : (
-                name
-              )}
-              <button
-                type="button"
-                aria-label={`Untie ${name} from this act`}
-                title="Untie from this act"
-                onClick={() => void tie(id, false)}
-              >
-                ×
-              </button>
-            </span>
+              colour="var(--type-encounter)"
+              name={name}
+              onOpen={isBuilt('encounters') ? () => void openEncounter(id) : undefined}
+              openTitle="Open in Encounters"
+              removeLabel={`Untie ${name} from this act`}
+              removeTitle="Untie from this act"
+              onRemove={() => void tie(id, false)}
+            />
           ))}
         <button
           type="button"

@@ -30,6 +30,11 @@ interface ChipProps {
   /** A square in this colour before the name. */
   colour?: string;
   name: string;
+  /** Leads to the thing itself. */
+  onOpen?: () => void;
+  openTitle?: string;
+  /** More about it, after the name. */
+  children?: ReactNode;
   onRemove: () => void;
   /** What its remove button does, for a screen reader. */
   removeLabel?: string;
@@ -40,6 +45,9 @@ interface ChipProps {
 export function Chip({
   colour,
   name,
+  onOpen,
+  openTitle,
+  children,
   onRemove,
   removeLabel = `Remove ${name}`,
   removeTitle,
@@ -49,7 +57,14 @@ export function Chip({
       className={colour ? 'chip' : 'chip plain'}
       style={colour ? ({ '--sc': colour } as CSSProperties) : undefined}
     >
-      {name}
+      {onOpen ? (
+        <button type="button" className="chip-name" title={openTitle} onClick={onOpen}>
+          {name}
+        </button>
+      ) : (
+        name
+      )}
+      {children}
       <button type="button" aria-label={removeLabel} title={removeTitle} onClick={onRemove}>
         ×
       </button>

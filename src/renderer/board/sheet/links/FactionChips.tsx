@@ -1,4 +1,4 @@
-import { AddForm, Button } from '@renderer/kit';
+import { AddForm, Chip } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
 import { linkWords } from '@shared/board/links';
 import type { SheetConnection } from '@shared/board/sheet';
@@ -30,23 +30,18 @@ function FactionChip({ faction: { relationship, other } }: { faction: SheetConne
   const { act } = useSheet();
   const remove = () => act('relationship:setStatus', { id: relationship.id, status: 'defunct' });
   return (
-    <span className="chip plain">
-      <Button look="link" onClick={() => void useBoard.getState().openSheet(other.id)}>
-        {other.name}
-      </Button>
+    <Chip
+      name={other.name}
+      onOpen={() => void useBoard.getState().openSheet(other.id)}
+      removeLabel={`Remove ${other.name} (the link goes to History)`}
+      removeTitle="The link goes to History"
+      onRemove={() => void remove()}
+    >
       <span className="muted">
         · {linkWords(relationship.type)}
         {relationship.isSecret && ', secret'}
       </span>
-      <button
-        type="button"
-        aria-label={`Remove ${other.name} (the link goes to History)`}
-        title="The link goes to History"
-        onClick={() => void remove()}
-      >
-        ×
-      </button>
-    </span>
+    </Chip>
   );
 }
 
