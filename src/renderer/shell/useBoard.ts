@@ -2,8 +2,9 @@ import { saveTypedTexts } from '@renderer/kit/text/unsavedTexts';
 import { isBuilt, screens } from '@renderer/screens';
 import { offerToRecord } from '@renderer/sessions/record/recordAsk';
 import type { Connection } from '@shared/board/secrets';
-import type { RequestAnswer, RequestName } from '@shared/requests';
+import type { RequestName } from '@shared/requests';
 import type { PendingLine } from '@shared/sessions/sessionLog';
+import type { CampaignInfo } from '@shared/store/campaignInfo';
 import type { SecretKind } from '@shared/store/links';
 import { create } from 'zustand';
 import { LAST_PLACE, type Place, pushPlace } from './backStack';
@@ -11,8 +12,6 @@ import { type Answered, callChannel, type Input } from './callChannel';
 import { makeRefresh } from './refresh';
 import type { Mode, ScreenKey } from './screen';
 import type { Views } from './views';
-
-export type CampaignInfo = NonNullable<RequestAnswer<'campaign:info'>>;
 
 export interface ToastMessage {
   text: string;

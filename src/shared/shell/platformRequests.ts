@@ -1,12 +1,9 @@
 import { ASSET_URL_PREFIX } from '@shared/store/assets';
-import type { storeRequests } from '@shared/store/requests';
+import type { CampaignInfo } from '@shared/store/campaignInfo';
 import { z } from 'zod';
-import { type AnswerOf, type RequestTable, request } from './contract';
+import { type RequestTable, request } from './contract';
 import { type FilePlace, type FolderListing, type FoundPath, Path } from './fileDialog';
 import { Id, Name } from './schemas';
-
-/** What "campaign:info" answers while a campaign is open. */
-export type CampaignInfo = NonNullable<AnswerOf<(typeof storeRequests)['campaign:info']>>;
 
 /** A campaign that was opened on this computer. */
 export const RecentCampaign = z.object({

@@ -1,3 +1,4 @@
+import type { Attributes } from '@shared/board/cards';
 import { isRecord } from '@shared/shell/isRecord';
 import { wholeWithin } from './numbers';
 import {
@@ -7,9 +8,6 @@ import {
   proficiencyBonus,
   type StatBlock,
 } from './statBlock';
-
-/** A card's fields as stored: any of them can be missing or of another form. */
-type Attributes = Record<string, unknown>;
 
 /** The hit die of each class, by its lower-case name. */
 export const CLASS_DIE: Readonly<Record<string, number>> = {
