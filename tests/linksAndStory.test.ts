@@ -133,10 +133,14 @@ test('new acts follow each other, a day each, from today on', async () => {
   await side().getByRole('button', { name: 'Other storylines' }).click();
   const story = side().getByRole('region', { name: 'Old Debts' });
   const titles = ['The letter', 'The reckoning'];
-  for (const title of titles) {
+  // A card that is looked at before the title is entered takes nothing away.
+  const cards = ['Captain Ysolde Marr', 'Mother Oriel Thax'];
+  for (const [at, title] of titles.entries()) {
     await story.getByRole('button', { name: '+ Act' }).click();
     await page.keyboard.type(title);
-    await page.keyboard.press('Enter');
+    await page.getByRole('group', { name: `NPC: ${cards[at]}` }).click();
+    await side().getByText(`${cards[at]} is in`).waitFor();
+    await story.getByLabel('Act title').press('Enter');
     await story.getByRole('button', { name: title }).waitFor();
   }
   const { nowMin, acts } = (await ask(page, 'timeline:view')) as TimelineView;

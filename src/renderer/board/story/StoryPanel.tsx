@@ -42,19 +42,25 @@ export function StoryPanel(props: PanelProps) {
       <h3 className="section">Storylines</h3>
       {stories.length === 0 && <p className="hint">No storylines yet: add one below.</p>}
       {card && (
-        <>
-          <h4 className="story-card">
-            <b>{card.name}</b> is in{own.length === 0 && ' no storyline yet'}
-          </h4>
-          {own.map(entry)}
-          {others.length > 0 && (
-            <Button look="link" aria-expanded={isOpen} onClick={() => setUnfolded(!isUnfolded)}>
-              {isOpen ? '▾' : '▸'} Other storylines ({others.length})
-            </Button>
-          )}
-        </>
+        <h4 className="story-card">
+          <b>{card.name}</b> is in{own.length === 0 && ' no storyline yet'}
+        </h4>
       )}
-      {(!card || isOpen) && others.map(entry)}
+      {/* One list: an act that is being named keeps its name when another card is selected. */}
+      {[
+        ...own.map(entry),
+        card && others.length > 0 && (
+          <Button
+            key="others"
+            look="link"
+            aria-expanded={isOpen}
+            onClick={() => setUnfolded(!isUnfolded)}
+          >
+            {isOpen ? '▾' : '▸'} Other storylines ({others.length})
+          </Button>
+        ),
+        ...others.filter(({ id }) => !card || isOpen || id === addingTo).map(entry),
+      ]}
       <AddForm
         label="New storyline title"
         placeholder="New storyline"
