@@ -49,6 +49,16 @@ test('a card of another type keeps its texts in the DM notes; one undo brings ba
   expect([card.type, card.attributes.notes]).toEqual(['NPC', undefined]);
 });
 
+test('what could not be stored as its screen was left can be copied', async () => {
+  await open('Sister Marl');
+  const tooLong = 'harbour '.repeat(20).trim();
+  await field('Tags').fill(tooLong);
+  await page.getByRole('button', { name: 'Timeline', exact: true }).click();
+  await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
+  await page.getByRole('button', { name: 'Copy what you typed' }).click();
+  await expect.poll(() => page.evaluate(() => navigator.clipboard.readText())).toBe(tooLong);
+});
+
 test('own fields keep what was typed when the next button is pressed at once', async () => {
   await open('Sister Marl');
   const add = page.getByRole('button', { name: 'Add a field' });

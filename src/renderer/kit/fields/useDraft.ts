@@ -1,3 +1,5 @@
+import { copy } from '@renderer/shell/clipboard';
+import { useBoard } from '@renderer/shell/useBoard';
 import { useEffect, useRef, useState } from 'react';
 import { storeBeforeLeaving, waitForStored } from '../text/unsavedTexts';
 
@@ -29,6 +31,7 @@ export function useDraft({ value, onCommit, accept }: DraftOptions) {
     setTyped(null);
   }
 
+  const isGone = useRef(false);
   const latest = useRef({ typed, value, onCommit, accept, sentOver });
   latest.current = { typed, value, onCommit, accept, sentOver };
 
@@ -48,12 +51,19 @@ export function useDraft({ value, onCommit, accept }: DraftOptions) {
     void stored.then((answer) => {
       setSentOver(null);
       if (answer !== undefined) setTyped((now) => (now === typed ? null : now));
+      else if (isGone.current) offerToCopy(text);
     });
   };
 
   const commitRef = useRef(commit);
   commitRef.current = commit;
-  useEffect(() => () => commitRef.current(), []);
+  useEffect(() => {
+    isGone.current = false;
+    return () => {
+      isGone.current = true;
+      commitRef.current();
+    };
+  }, []);
   const isTyped = typed !== null;
   useEffect(() => {
     if (isTyped) return storeBeforeLeaving(() => commitRef.current());
@@ -72,4 +82,11 @@ export function useDraft({ value, onCommit, accept }: DraftOptions) {
       setTyped(null);
     },
   };
+}
+
+/** The last way to keep a text that could not be stored, once its field is gone: beside the reason. */
+function offerToCopy(text: string): void {
+  const { message, say } = useBoard.getState();
+  const action = { label: 'Copy what you typed', run: () => copy({ text }) };
+  if (message?.isError) say(message.text, true, action);
 }
