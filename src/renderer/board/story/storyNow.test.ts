@@ -28,6 +28,13 @@ test.each([
   expect(storyNow(acts, TEN, 'autonomous')).toEqual(line);
 });
 
+test('a storyline that is not started says so, also when the time of its acts has passed', () => {
+  const now = (...spans: Parameters<typeof acts>) => storyNow(acts(...spans), TEN, 'inactive').now;
+  expect(now([0, 60])).toBe('Not started');
+  expect(now([0, 60], [TEN + 1, 9000])).toBe('Not started · Act II begins in 1 minute');
+  expect(now([0, 60, 'resolved'])).toBe('Every act is over');
+});
+
 test('where the players are at work, nothing goes on without them', () => {
   const { next } = storyNow(acts([0, DAY], [DAY, 2 * DAY]), TEN, 'player_active');
   expect(next).toBe('Next: Title 2, Day 2');

@@ -18,7 +18,6 @@ export function actsAround(acts: readonly TimedAct[], nowMin: number) {
   return {
     current: open.find(({ startMin, endMin }) => startMin <= nowMin && endMin > nowMin),
     next: open.find(({ startMin }) => startMin > nowMin),
-    hasBegun: acts.some(({ startMin }) => startMin <= nowMin),
   };
 }
 
@@ -28,9 +27,15 @@ export function storyNow(
   nowMin: number,
   status: StorylineStatus,
 ): { now: string; next?: string } {
-  const { current, next, hasBegun } = actsAround(acts, nowMin);
+  const { current, next } = actsAround(acts, nowMin);
   if (!current) {
-    if (!next) return { now: acts.length > 0 ? 'Every act is over' : 'No acts yet' };
+    if (acts.length === 0) return { now: 'No acts yet' };
+    // An act of a storyline that isn't started stays upcoming when its time has passed.
+    const hasBegun = acts.some(
+      ({ startMin, state }) =>
+        startMin <= nowMin && (status !== 'inactive' || state !== 'upcoming'),
+    );
+    if (!next) return { now: hasBegun ? 'Every act is over' : 'Not started' };
     const begins = `${actName(next.number)} begins in ${durationWords(next.startMin - nowMin)}`;
     return { now: `${hasBegun ? 'Between acts' : 'Not started'} · ${begins}` };
   }
