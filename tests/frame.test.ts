@@ -43,6 +43,18 @@ test('a campaign is created by keyboard alone, and its desk opens', async () => 
   expect(existsSync(path.join(campaigns, 'The Hollow Tide', 'campaign.db'))).toBe(true);
 });
 
+test('a party is entered by keys, one name after the other', async () => {
+  const add = page.getByRole('button', { name: '+ Add a player character' });
+  await add.focus();
+  for (const name of ['Tamsin Quill', 'Bror Anvil']) {
+    await page.keyboard.press('Enter');
+    await page.keyboard.type(name);
+    await page.keyboard.press('Enter');
+    await add.waitFor();
+    expect(await page.locator('.party').innerText()).toContain(name);
+  }
+});
+
 test('a storyline is added, taken back and brought again by keys', async () => {
   await page.getByRole('button', { name: '+ New storyline' }).click();
   await page.keyboard.type('The Ninth Bell');

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { Button } from '../buttons/Button';
 import { AddForm } from './AddForm';
 
@@ -15,10 +15,16 @@ interface AddByNameProps {
 /** A button that turns into a field for the name of the new thing. */
 export function AddByName({ children, label, onAdd, inBar = false }: AddByNameProps) {
   const [isOpen, setOpen] = useState(false);
+  const wasOpen = useRef(false);
+  const open = () => {
+    wasOpen.current = true;
+    setOpen(true);
+  };
   const close = () => setOpen(false);
   if (!isOpen) {
+    // With the keyboard back on it, Enter opens the field for the next one.
     return (
-      <Button look={inBar ? 'bar' : 'plain'} onClick={() => setOpen(true)}>
+      <Button look={inBar ? 'bar' : 'plain'} autoFocus={wasOpen.current} onClick={open}>
         {children}
       </Button>
     );
