@@ -73,10 +73,11 @@ test('the keys of the screen below hear no Esc that closed a layer', async () =>
   expect(await heard.jsonValue()).toEqual(['Enter', 'Escape']);
 });
 
-test('a press outside closes every menu but leaves a dialog open', async () => {
+test('keys go on in a submenu that was clicked open; a press outside closes menus, but no dialog', async () => {
   await column.getByRole('button', { name: 'Menu ▾' }).click();
   await page.locator('.layer').getByRole('menuitem', { name: 'Acts' }).click();
   expect(await page.locator('.layer [role="menu"]').count()).toBe(2);
+  expect(await follow('ArrowDown')).toEqual(['The first toll']);
   await page.mouse.click(5, 5);
   expect(await page.locator('.layer').count()).toBe(0);
 

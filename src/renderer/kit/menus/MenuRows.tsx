@@ -19,6 +19,14 @@ const SUBMENU_MS = 140;
 /** The paper around the rows, as in the styles: a submenu's first row stands beside its own. */
 const PAPER_EDGE_PX = 5;
 
+/** Where the keyboard begins in a submenu: nowhere while the pointer only passes over its row. */
+const KEYS_BEGIN = {
+  pointed: null,
+  clicked: '[role="menu"]',
+  byKey: '[role^="menuitem"]',
+} as const;
+type Opening = keyof typeof KEYS_BEGIN;
+
 interface MenuRowsProps {
   items: MenuItem[];
   /** Called after a pick, and by Tab: the whole menu goes. */
@@ -34,7 +42,7 @@ export function MenuRows({ items, onClose, label, onBack }: MenuRowsProps) {
   const menu = useRef<HTMLDivElement>(null);
   const [typeAhead] = useState(() => new TypeAhead());
   const [hint, setHint] = useState<string>();
-  const [submenu, setSubmenu] = useState<{ at: number; byKey: boolean } | null>(null);
+  const [submenu, setSubmenu] = useState<{ at: number; opening: Opening } | null>(null);
   const timer = useRef(0);
   const isPointing = useRef(false);
   useEffect(() => () => clearTimeout(timer.current), []);
@@ -43,15 +51,15 @@ export function MenuRows({ items, onClose, label, onBack }: MenuRowsProps) {
     ...menu.current!.querySelectorAll<HTMLElement>(':scope > [role^="menuitem"]'),
   ];
 
-  const openSubmenu = (at: number, byKey: boolean) => {
+  const openSubmenu = (at: number, opening: Opening) => {
     clearTimeout(timer.current);
-    setSubmenu({ at, byKey });
+    setSubmenu({ at, opening });
   };
 
   const point = (at: number, entry: MenuEntry) => {
     clearTimeout(timer.current);
     if (submenu?.at === at) return;
-    const next = entry.items && !entry.disabled ? { at, byKey: false } : null;
+    const next = entry.items && !entry.disabled ? { at, opening: 'pointed' as const } : null;
     if (next || submenu) timer.current = window.setTimeout(() => setSubmenu(next), SUBMENU_MS);
   };
 
@@ -98,13 +106,13 @@ export function MenuRows({ items, onClose, label, onBack }: MenuRowsProps) {
             // biome-ignore lint/suspicious/noArrayIndexKey: two rows may have the same label
             key={at}
             entry={item}
-            submenu={submenu?.at === at ? submenu : null}
+            submenu={submenu?.at === at ? submenu.opening : null}
             onFocus={(row) => {
               const isByKey = !isPointing.current && row.matches(':focus-visible');
               setHint(isByKey ? item.hint : undefined);
             }}
             onPoint={() => point(at, item)}
-            onPick={(byKey) => (item.items ? openSubmenu(at, byKey) : pick(item))}
+            onPick={(opening) => (item.items ? openSubmenu(at, opening) : pick(item))}
             onBack={() => setSubmenu(null)}
             onClose={onClose}
           />
@@ -118,10 +126,10 @@ export function MenuRows({ items, onClose, label, onBack }: MenuRowsProps) {
 
 interface MenuRowProps {
   entry: MenuEntry;
-  submenu: { byKey: boolean } | null;
+  submenu: Opening | null;
   onFocus: (row: HTMLElement) => void;
   onPoint: () => void;
-  onPick: (byKey: boolean) => void;
+  onPick: (opening: Opening) => void;
   onBack: () => void;
   onClose: () => void;
 }
@@ -153,11 +161,12 @@ function MenuRow({ entry, submenu, onFocus, onPoint, onPick, onBack, onClose }: 
         tabIndex={-1}
         onFocus={(event) => onFocus(event.currentTarget)}
         onPointerMove={() => {
-          if (document.activeElement !== row.current) row.current!.focus({ preventScroll: true });
+          const hasKeys = document.activeElement === row.current || submenu === 'clicked';
+          if (!hasKeys) row.current!.focus({ preventScroll: true });
           onPoint();
         }}
         // A click made by a key counts no presses.
-        onClick={(event) => !entry.disabled && onPick(event.detail === 0)}
+        onClick={(event) => !entry.disabled && onPick(event.detail === 0 ? 'byKey' : 'clicked')}
         onContextMenu={onContextMenu}
       >
         <i aria-hidden="true">{entry.icon ?? (entry.checked && '✓')}</i>
@@ -169,7 +178,7 @@ function MenuRow({ entry, submenu, onFocus, onPoint, onPick, onBack, onClose }: 
           <Submenu
             entry={entry}
             beside={row.current!}
-            takesFocus={submenu.byKey}
+            opening={submenu}
             onBack={onBack}
             onClose={onClose}
           />
@@ -182,19 +191,20 @@ function MenuRow({ entry, submenu, onFocus, onPoint, onPick, onBack, onClose }: 
 interface SubmenuProps {
   entry: MenuEntry;
   beside: HTMLElement;
-  takesFocus: boolean;
+  opening: Opening;
   onBack: () => void;
   onClose: () => void;
 }
 
-function Submenu({ entry, beside, takesFocus, onBack, onClose }: SubmenuProps) {
+function Submenu({ entry, beside, opening, onBack, onClose }: SubmenuProps) {
   const menu = usePlaced(() => {
     const { left, top, right, bottom } = beside.getBoundingClientRect();
     return { left, top: top - PAPER_EDGE_PX, right, bottom };
   }, placeBeside);
   useLayoutEffect(() => {
-    if (takesFocus) menu.current!.querySelector<HTMLElement>('[role^="menuitem"]')?.focus();
-  }, [takesFocus, menu]);
+    const start = KEYS_BEGIN[opening];
+    if (start) menu.current!.querySelector<HTMLElement>(start)?.focus();
+  }, [opening, menu]);
   return (
     <div ref={menu} className="ctx-menu">
       <MenuRows items={entry.items!} label={entry.label} onBack={onBack} onClose={onClose} />
