@@ -1,6 +1,7 @@
 import { Button, cardColour, Dialog, DialogFoot, Select, useTypeColour } from '@renderer/kit';
 import { type EntityView, textOf } from '@shared/board/cards';
 import { TYPE_CHOICES, TYPE_LABELS } from '@shared/board/typeLooks';
+import { shortened } from '@shared/shell/shortened';
 import { carryLostFields, type LostField, lostFieldsOnTypeChange } from '@shared/stats/typeChange';
 import type { EntityType } from '@shared/store/cardTypes';
 import { type CSSProperties, type ReactNode, useState } from 'react';
@@ -43,8 +44,6 @@ interface TypeChange {
   lost: LostField[];
 }
 
-const LONGEST_SHOWN = 120;
-
 interface TypeChangeAskProps extends TypeChange {
   cardId: string;
   onClose: () => void;
@@ -69,8 +68,7 @@ function TypeChangeAsk({ cardId, to, lost, onClose }: TypeChangeAskProps) {
       <ul className="lost-fields">
         {lost.map(({ key, label, text }) => (
           <li key={key}>
-            <b>{label}:</b>{' '}
-            {text.length > LONGEST_SHOWN ? `${text.slice(0, LONGEST_SHOWN)}…` : text}
+            <b>{label}:</b> {shortened(text, 120)}
           </li>
         ))}
       </ul>

@@ -1,3 +1,4 @@
+import { shortened } from '@shared/shell/shortened';
 import { z } from 'zod';
 
 const MOST_CHARACTERS = 40;
@@ -15,6 +16,6 @@ export function tagsIn(text: string): string[] {
 export function tagProblem(tags: readonly string[]): string | null {
   const long = tags.find((tag) => tag.length > MOST_CHARACTERS);
   if (long)
-    return `“${long.slice(0, 20)}…” is too long: a tag has at most ${MOST_CHARACTERS} characters`;
+    return `“${shortened(long, 20)}” is too long: a tag has at most ${MOST_CHARACTERS} characters`;
   return tags.length > MOST_TAGS ? `A card has at most ${MOST_TAGS} tags` : null;
 }

@@ -7,7 +7,11 @@ test('removed things say what they are; the last one removed comes first', () =>
   const campaign = openTestCampaign();
   const [mira, tom] = ['Mira', 'Tom'].map((name) => addCard(campaign, { name }));
   const boardId = campaign.globalBoard().id;
-  const note = campaign.addNote({ boardId, position: { x: 0, y: 0 }, text: 'Card: not one' });
+  const note = campaign.addNote({
+    boardId,
+    position: { x: 0, y: 0 },
+    text: `Card: not one ${'y'.repeat(60)}`,
+  });
   const secretId = campaign.saveLink({
     id: null,
     kind: 'clue',
@@ -31,11 +35,11 @@ test('removed things say what they are; the last one removed comes first', () =>
     'Card: Tom (Taken off the board · Global)',
     'Untitled clue (Clue, with its links)',
     'Session 4 (Prep sheet)',
-    'Card: not one (Note · Global)',
+    `Card: not one ${'y'.repeat(46)}… (Note · Global)`,
   ]);
   expect(listed('type')).toEqual([
     'Untitled clue (Clue, with its links)',
-    'Card: not one (Note · Global)',
+    `Card: not one ${'y'.repeat(46)}… (Note · Global)`,
     'Mira (NPC)',
     'Session 4 (Prep sheet)',
     'Card: Tom (Taken off the board · Global)',

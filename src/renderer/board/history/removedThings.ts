@@ -1,7 +1,10 @@
 import { compareNames } from '@shared/board/byName';
 import { linkTitle } from '@shared/board/links';
 import { TYPE_LABELS } from '@shared/board/typeLooks';
+import { shortened } from '@shared/shell/shortened';
 import type { HistoryKind, HistoryView } from '@shared/store/history';
+
+const MOST_LETTERS = 60;
 
 /** Something in History, as the panel lists it. */
 export interface RemovedThing {
@@ -28,7 +31,7 @@ export function removedThings(history: HistoryView): RemovedThing[] {
       return thing(
         'secret',
         id,
-        start(text) || `Untitled ${kind}`,
+        shortened(text, MOST_LETTERS) || `Untitled ${kind}`,
         type,
         `${type}, with its links`,
       );
@@ -39,7 +42,13 @@ export function removedThings(history: HistoryView): RemovedThing[] {
     }),
     ...history.removedNotes.map(({ itemId, kind, text, boardName }) => {
       const type = ITEM_TYPES[kind];
-      return thing('note', itemId, start(text) || 'Empty note', type, `${type} · ${boardName}`);
+      return thing(
+        'note',
+        itemId,
+        shortened(text, MOST_LETTERS) || 'Empty note',
+        type,
+        `${type} · ${boardName}`,
+      );
     }),
     ...history.removedStorylines.map(({ storylineId, title }) =>
       thing('storyline', storylineId, title, 'Storyline'),
@@ -76,8 +85,6 @@ const thing = (
   type: string,
   about = type,
 ): RemovedThing => ({ key: `${kind}:${id}`, kind, id, name, type, about });
-
-const start = (text: string): string => text.slice(0, 60);
 
 export const HISTORY_SORTS = [
   { value: 'recent', label: 'Recently removed' },

@@ -1,4 +1,5 @@
 import { type EntityView, textOf } from '@shared/board/cards';
+import { shortened } from '@shared/shell/shortened';
 
 /** Where a card's longer text may stand, the most telling first. */
 const TEXT_KEYS = [
@@ -11,7 +12,6 @@ const TEXT_KEYS = [
   'lore',
   'text',
 ];
-const LONGEST = 260;
 
 interface PeekTexts {
   summary: string;
@@ -28,7 +28,7 @@ export function peekTexts({ attributes, tags }: EntityView): PeekTexts {
   return {
     summary: read('summary'),
     location: read('location'),
-    text: text.length > LONGEST ? `${text.slice(0, LONGEST)}…` : text,
+    text: shortened(text, 260),
     tags: tags.map((tag) => `#${tag}`).join(' '),
   };
 }

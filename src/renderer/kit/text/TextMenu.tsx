@@ -1,3 +1,4 @@
+import { shortened } from '@shared/shell/shortened';
 import { useContext, useState } from 'react';
 import { ContextMenu } from '../menus/ContextMenu';
 import type { MenuItem } from '../menus/MenuItem';
@@ -41,7 +42,7 @@ export function TextMenu({ touched, field, onOpen, onClose }: TextMenuProps) {
     const place = { sentence: sentenceAround(area.value, selected!), field };
     return [
       {
-        label: `Link “${shortened(words.trim())}” to a card…`,
+        label: `Link “${shortened(words.trim(), MOST_SHOWN)}” to a card…`,
         hidden: !wordLinks || words.trim().length > MOST_LINKED,
         onClick: () => setLinking({ words: words.trim() }),
       },
@@ -65,7 +66,7 @@ export function TextMenu({ touched, field, onOpen, onClose }: TextMenuProps) {
     {
       label: mark.link.auto
         ? `Stop linking “${mark.card.name}” by itself`
-        : `Stop linking “${shortened(words)}” everywhere`,
+        : `Stop linking “${shortened(words, MOST_SHOWN)}” everywhere`,
       hint: mark.link.auto
         ? 'Every note and text box (unticks it on the card)'
         : 'Every note and text box',
@@ -93,10 +94,6 @@ export function TextMenu({ touched, field, onOpen, onClose }: TextMenuProps) {
 const MOST_LINKED = 200;
 const MOST_SHOWN = 30;
 
-function shortened(words: string): string {
-  return words.length > MOST_SHOWN ? `${words.slice(0, MOST_SHOWN)}…` : words;
-}
-
 function addToCalendar(words: string): string {
-  return `Add “${shortened(words)}” to the calendar…`;
+  return `Add “${shortened(words, MOST_SHOWN)}” to the calendar…`;
 }

@@ -1,6 +1,7 @@
 import { Button, briefColour, CardTypeIcon, useTypeColour } from '@renderer/kit';
 import { isBuilt } from '@renderer/screens';
 import { TYPE_LABELS } from '@shared/board/typeLooks';
+import { shortened } from '@shared/shell/shortened';
 import { useLayoutEffect, useRef } from 'react';
 import type { Where } from './openFound';
 import type { PaletteGroup } from './paletteGroups';
@@ -85,9 +86,7 @@ function aboutItem(item: PaletteItem): string {
   if (item.kind === 'screen') return KINDS.screen;
   const kind = item.kind === 'card' ? TYPE_LABELS[cardType(item)] : KINDS[item.kind];
   const { detail } = item;
-  if (!detail) return kind;
-  const isLong = detail.length > MOST_DETAIL;
-  return `${kind} · ${isLong ? `${detail.slice(0, MOST_DETAIL)}…` : detail}`;
+  return detail ? `${kind} · ${shortened(detail, MOST_DETAIL)}` : kind;
 }
 
 type CardItem = Extract<PaletteItem, { kind: 'card' }>;

@@ -3,6 +3,7 @@ import { useBoard } from '@renderer/shell/useBoard';
 import { LINK_KIND_LABELS } from '@shared/board/linkLabels';
 import { linkWords } from '@shared/board/links';
 import type { ConnectionView } from '@shared/board/secrets';
+import { shortened } from '@shared/shell/shortened';
 import type { SecretKind } from '@shared/store/links';
 import { ArrowUpRight } from 'lucide-react';
 import { Fragment, useState } from 'react';
@@ -77,7 +78,7 @@ function AddLink({ rows }: { rows: SheetLinkRow[] }) {
           title: 'An existing one',
           items: others.map(({ id, kind, text, label }) => ({
             value: id,
-            label: `${LINK_KIND_LABELS[kind]}: ${text.slice(0, 50) || label}`,
+            label: `${LINK_KIND_LABELS[kind]}: ${shortened(text, 50) || label}`,
           })),
         },
       ]}
