@@ -17,6 +17,8 @@ test.each([
   ['stays in its place', [price, drink, debt], { value: 'rum' }, ['5 gp', 'rum', '']],
   ['is found where others have gone', [drink, debt], { value: 'rum' }, ['rum', '']],
   ['comes back when it has gone itself', [price], { value: 'rum' }, ['5 gp', 'rum']],
+  ['leaves the one in its place alone', [price, debt], { value: 'rum' }, ['5 gp', 'rum', '']],
+  ['that was removed twice takes no other along', [price, debt], null, ['5 gp', '']],
   ['goes when it is removed', [price, drink, debt], null, ['5 gp', '']],
   [
     'goes right after it was renamed',
