@@ -19,7 +19,10 @@ await orSayWhy(async () => {
       watch: { ignored: ['**/build/**'] },
     },
   });
-  await startBuilt(built, { args: process.argv.slice(2), screens: vite.middlewares });
+  const screens = (request, response) =>
+    // Vite has shown what is wrong, but leaves the answer to us.
+    vite.middlewares(request, response, () => response.writeHead(500).end());
+  await startBuilt(built, { args: process.argv.slice(2), screens });
 });
 
 async function freePort() {
