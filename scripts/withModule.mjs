@@ -7,6 +7,8 @@ export async function withModule(file, use) {
   const vite = await createServer({
     root,
     configFile: path.join(root, 'vite.config.ts'),
+    // The usual one belongs to "npm run dev": its page would lose files that it still has to load.
+    cacheDir: path.join(root, 'node_modules', '.vite', 'modules'),
     server: { middlewareMode: true, hmr: false, ws: false, watch: null },
     optimizeDeps: { noDiscovery: true },
     appType: 'custom',
