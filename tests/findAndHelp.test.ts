@@ -54,7 +54,7 @@ test('a typed step moves the clock; more than a day asks, and more than a year i
   expect(await clockMin()).toBe(before + 120);
 });
 
-test('">" lists what Find can do, and a click does it', async () => {
+test('">" lists what Find can do; a click does it, and a new card is ready for its name', async () => {
   await page.getByRole('button', { name: 'Find or do' }).click();
   await page.keyboard.type('>');
   const actions = palette().getByRole('group', { name: 'Actions' }).getByRole('option');
@@ -64,6 +64,10 @@ test('">" lists what Find can do, and a click does it', async () => {
   await page.keyboard.type('new quest');
   await actions.first().click();
   await page.locator('.identity [value="New Quest"]').waitFor();
+  await page.locator('[id$=-name]:focus').waitFor();
+  await page.keyboard.type('Who rings the ninth bell?');
+  await page.keyboard.press('Enter');
+  await page.locator('.identity [value="Who rings the ninth bell?"]').waitFor();
 });
 
 test('the help finds its topics, and stands beside a dialog that opens', async () => {

@@ -10,7 +10,7 @@ import { MoreButton } from './MoreButton';
 import { SheetBody } from './SheetBody';
 import { firstTab, type SheetTab, tabsOf } from './tabs';
 import { useCompact } from './useCompact';
-import { SheetContext } from './useSheet';
+import { SheetContext, sheetId } from './useSheet';
 
 interface CardSheetProps {
   sheet: SheetView;
@@ -24,7 +24,7 @@ interface CardSheetProps {
 export function CardSheet({ sheet, embedded = false, reload }: CardSheetProps) {
   const { id: cardId, type } = sheet.entity;
   const instance = useId();
-  const id = `sheet-${cardId}${embedded ? instance : ''}`;
+  const id = embedded ? sheetId(cardId) + instance : sheetId(cardId);
   const open = useMemo(() => ({ sheet, id, reload }), [sheet, id, reload]);
   const { page, isCompact } = useCompact(embedded);
 

@@ -15,6 +15,9 @@ interface OpenSheet {
 
 export const SheetContext = createContext<OpenSheet | null>(null);
 
+/** Begins the ids of the fields on the screen of a card, so that Find can put the focus into one. */
+export const sheetId = (cardId: string): string => `sheet-${cardId}`;
+
 /** The sheet that stands around a panel, and the ways to change its card. */
 export function useSheet() {
   const open = useContext(SheetContext)!;

@@ -1,4 +1,6 @@
+import { focusField } from '@renderer/board/adding/focusField';
 import { watchBlankCard } from '@renderer/board/blank/blankWatch';
+import { sheetId } from '@renderer/board/sheet/useSheet';
 import { isBuilt } from '@renderer/screens';
 import { TYPE_LABELS } from '@shared/board/typeLooks';
 import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
@@ -57,7 +59,9 @@ async function newCard(type: EntityType): Promise<void> {
   if (!card) return;
   await openSheet(card.id);
   // From a window of its own the sheet opens in the main one, where this window can't watch it.
-  if (!windowScreen) watchBlankCard(card.id);
+  if (windowScreen) return;
+  watchBlankCard(card.id);
+  focusField(`${sheetId(card.id)}-name`);
 }
 
 async function newEncounter(): Promise<void> {
