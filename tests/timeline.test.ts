@@ -86,6 +86,16 @@ test('a double click on Add trigger adds one', async () => {
   await page.keyboard.press('Control+z');
 });
 
+test('Esc leads out of a field before it closes the act, so nothing half typed is lost', async () => {
+  await act('Fernholt burns').click();
+  const outcome = side().getByLabel('New outcome');
+  await outcome.fill('The mill is flooded');
+  await page.keyboard.press('Escape');
+  expect(await outcome.inputValue()).toBe('The mill is flooded');
+  await page.keyboard.press('Escape');
+  await side().getByText('Acts and outcomes').waitFor();
+});
+
 test('a double click adds an act on that day; by key one goes into it and back', async () => {
   const day = (await lanes().getByTitle('Day 15', { exact: true }).boundingBox())!;
   const lane = (await act('Stones without names').boundingBox())!;

@@ -1,4 +1,4 @@
-import { useSidePanel } from '@renderer/kit';
+import { isTypingTarget, useSidePanel } from '@renderer/kit';
 import type { ActView, TimelineView } from '@shared/board/timeline/view';
 import { type KeyboardEvent, useEffect, useRef } from 'react';
 import { ActPanel } from './ActPanel';
@@ -25,7 +25,11 @@ export function ActSide({ view, selection, selected, onClose }: ActSideProps) {
     onClose();
   };
   const onKeyDown = (event: KeyboardEvent) => {
-    if (event.key === 'Escape' && !event.defaultPrevented) close();
+    if (event.key !== 'Escape' || event.defaultPrevented) return;
+    if (event.target instanceof HTMLOptionElement) return; // its list closes itself
+    // First only out of the field: closing would take a trigger that is half made along.
+    if (isTypingTarget(event.target)) side.current!.focus();
+    else close();
   };
   return (
     <aside
