@@ -135,10 +135,13 @@ test('whoever goes on while a screen loads is not called back', async () => {
   expect(board().message).toBeNull();
 });
 
-test('a board that is gone gives way to the global one', async () => {
+test.each([
+  ['is gone', new Error('No board with id storyline')],
+  ['has its storyline in History', { board: { storylineId: 'tide', storyline: null } }],
+])('a board that %s gives way to the global one', async (_, answer) => {
   await board().showBoard('storyline');
   answers['board:view'] = (input: { boardId: string }) =>
-    input.boardId === GLOBAL ? boardViewOf(input) : new Error('No board with id storyline');
+    input.boardId === GLOBAL ? boardViewOf(input) : answer;
   await board().refresh();
   expect(board().boardId).toBe(GLOBAL);
   expect(board().view?.board.id).toBe(GLOBAL);

@@ -29,9 +29,13 @@ export const views: { [Name in ViewName]: ViewLoader<ViewChannels[Name]> } = {
   view: {
     channel: 'board:view',
     input: ({ boardId }) => (boardId ? { boardId } : null),
-    // Undo, or another window, can take away the board that is open.
-    instead: (view, { boardId, info }) =>
-      !view && info && boardId !== info.globalBoardId ? { boardId: info.globalBoardId } : null,
+    // Undo, or another window, can take away the board that is open, or send its storyline to History.
+    instead: (view, { boardId, info }) => {
+      const isThere = view && (!view.board.storylineId || view.board.storyline);
+      return !isThere && info && boardId !== info.globalBoardId
+        ? { boardId: info.globalBoardId }
+        : null;
+    },
   },
   info: { channel: 'campaign:info' },
   calendar: {

@@ -10,7 +10,7 @@ export const editStoryline = (storylineId: string, detail: StorylineSummary): vo
 
 /** The menu of a storyline's button in the view bar. */
 export function storylineMenu(boardId: string): MenuItem[] {
-  const { view, act, showBoard, info } = useBoard.getState();
+  const { view, act, showBoard } = useBoard.getState();
   const { storylineId, storyline } = view!.boards.find(({ id }) => id === boardId)!;
   if (!storylineId || !storyline) return [];
   return [
@@ -24,11 +24,7 @@ export function storylineMenu(boardId: string): MenuItem[] {
     {
       label: 'Delete storyline (to History)',
       danger: true,
-      onClick: async () => {
-        const removed = await act('storyline:setRemoved', { storylineId, removed: true });
-        if (removed !== undefined && view!.board.id === boardId)
-          await showBoard(info!.globalBoardId);
-      },
+      onClick: () => void act('storyline:setRemoved', { storylineId, removed: true }),
     },
   ];
 }

@@ -4,7 +4,7 @@ import { editStoryline } from '../menus/storylineMenu';
 
 /** The menu of a small board that has no view bar: which board it shows, and its storyline. */
 export function storylinesMenu(): MenuItem[] {
-  const { view, info, act } = useBoard.getState();
+  const { view, act } = useBoard.getState();
   const { id: shownId, storylineId, storyline } = view!.board;
   return [
     ...view!.boards.map((board) => ({
@@ -23,13 +23,7 @@ export function storylinesMenu(): MenuItem[] {
       label: 'Delete this storyline (to History)',
       danger: true,
       hidden: !storylineId,
-      onClick: async () => {
-        const removed = await act('storyline:setRemoved', {
-          storylineId: storylineId!,
-          removed: true,
-        });
-        if (removed !== undefined) await showHere(info!.globalBoardId);
-      },
+      onClick: () => void act('storyline:setRemoved', { storylineId: storylineId!, removed: true }),
     },
   ];
 }
