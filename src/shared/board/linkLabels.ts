@@ -7,6 +7,9 @@ export const LINK_KIND_LABELS: Record<SecretKind, string> = {
   connection: 'Link',
 };
 
+/** The kinds in the order in which they are listed. */
+export const LINK_KINDS = ['connection', 'secret', 'clue'] as const satisfies SecretKind[];
+
 /** What its text tells. */
 export const LINK_TEXT_LABELS: Record<SecretKind, string> = {
   secret: 'The secret',

@@ -1,7 +1,7 @@
 import { CheckBox, Dialog, PlainTextField, Segments } from '@renderer/kit';
 import { SettingsForm } from '@renderer/shell/settings/SettingsForm';
 import { type LinkRequest, useBoard } from '@renderer/shell/useBoard';
-import { LINK_KIND_LABELS, LINK_TEXT_LABELS } from '@shared/board/linkLabels';
+import { LINK_KIND_LABELS, LINK_KINDS, LINK_TEXT_LABELS } from '@shared/board/linkLabels';
 import type { Connection, LinkRecord } from '@shared/board/secrets';
 import type { SecretKind } from '@shared/store/links';
 import { useEffect, useState } from 'react';
@@ -32,10 +32,7 @@ const load = ({ relationshipId, secretId }: LinkRequest) =>
 
 const close = () => useBoard.setState({ linkWindow: null });
 
-const KINDS = (['connection', 'secret', 'clue'] as const).map((value) => ({
-  value,
-  label: LINK_KIND_LABELS[value],
-}));
+const KINDS = LINK_KINDS.map((value) => ({ value, label: LINK_KIND_LABELS[value] }));
 
 const TEXT_HINTS: Record<SecretKind, string> = {
   connection: 'Anything about this link (optional)',

@@ -1,12 +1,11 @@
 import { Dialog, PickList } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
-import { LINK_KIND_LABELS } from '@shared/board/linkLabels';
+import { LINK_KIND_LABELS, LINK_KINDS } from '@shared/board/linkLabels';
 import type { SecretView } from '@shared/board/secrets';
 import type { SecretKind } from '@shared/store/links';
 import { useMemo, useState } from 'react';
 import { watchBlankRow } from '../blank/blankWatch';
 
-const KINDS: SecretKind[] = ['connection', 'secret', 'clue'];
 const EXISTING = 'existing';
 
 interface PrepSecretPickerProps {
@@ -42,7 +41,7 @@ export function PrepSecretPicker({ prepId, secrets }: PrepSecretPickerProps) {
         <option value="" hidden>
           Add new…
         </option>
-        {KINDS.map((kind) => (
+        {LINK_KINDS.map((kind) => (
           <option key={kind} value={kind}>
             {LINK_KIND_LABELS[kind]}
           </option>
@@ -69,7 +68,7 @@ interface ExistingSecretDialogProps {
 function ExistingSecretDialog({ secrets, onPick, onClose }: ExistingSecretDialogProps) {
   const groups = useMemo(
     () =>
-      KINDS.map((kind) => ({
+      LINK_KINDS.map((kind) => ({
         title: `${LINK_KIND_LABELS[kind]}s`,
         isCounted: true,
         items: secrets

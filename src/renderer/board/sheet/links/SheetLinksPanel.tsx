@@ -1,6 +1,6 @@
 import { GroupedPicker, IconButton, Mark, Segments } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
-import { LINK_KIND_LABELS } from '@shared/board/linkLabels';
+import { LINK_KIND_LABELS, LINK_KINDS } from '@shared/board/linkLabels';
 import { linkWords } from '@shared/board/links';
 import type { ConnectionView } from '@shared/board/secrets';
 import { shortened } from '@shared/shell/shortened';
@@ -11,17 +11,16 @@ import { Panel } from '../panels/Panel';
 import { useSheet } from '../useSheet';
 import { linkRows, type SheetLinkRow } from './linkRows';
 
-const KINDS = ['connection', 'secret', 'clue'] as const satisfies SecretKind[];
 const FILTERS = [
   { value: 'all', label: 'All' },
-  ...KINDS.map((kind) => ({ value: kind, label: `${LINK_KIND_LABELS[kind]}s` })),
+  ...LINK_KINDS.map((kind) => ({ value: kind, label: `${LINK_KIND_LABELS[kind]}s` })),
 ] as const;
 
 /** Every link, secret and clue that touches the card. */
 export function SheetLinksPanel() {
   const rows = linkRows(useSheet().sheet);
   const [filter, setFilter] = useState<'all' | SecretKind>('all');
-  const groups = KINDS.filter((kind) => filter === 'all' || filter === kind)
+  const groups = LINK_KINDS.filter((kind) => filter === 'all' || filter === kind)
     .map((kind) => ({ kind, rows: rows.filter((row) => row.kind === kind) }))
     .filter((group) => group.rows.length > 0);
   return (
@@ -60,7 +59,7 @@ function AddLink({ rows }: { rows: SheetLinkRow[] }) {
   const mustInclude = { id: card.id, name: card.name };
   const pick = (picked: string) => {
     const { openLink } = useBoard.getState();
-    const kind = KINDS.find((kind) => kind === picked);
+    const kind = LINK_KINDS.find((kind) => kind === picked);
     if (!kind) openLink({ secretId: picked, mustInclude });
     else {
       const start = [{ sourceId: card.id, targetId: '', type: 'KNOWS' }];
@@ -73,7 +72,7 @@ function AddLink({ rows }: { rows: SheetLinkRow[] }) {
       button="＋ Add…"
       label="Search the secrets and clues"
       groups={[
-        { items: KINDS.map((kind) => ({ value: kind, label: `${LINK_KIND_LABELS[kind]}…` })) },
+        { items: LINK_KINDS.map((kind) => ({ value: kind, label: `${LINK_KIND_LABELS[kind]}…` })) },
         {
           title: 'An existing one',
           items: others.map(({ id, kind, text, label }) => ({
