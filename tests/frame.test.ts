@@ -152,6 +152,14 @@ test('a screen that was chosen by key takes the keyboard: Tab goes on in its top
   }
 });
 
+test('Ctrl+A selects the text of a field, and never the whole window', async () => {
+  const selected = () => page.evaluate(() => String(getSelection()));
+  await page.getByRole('button', { name: 'Desk', exact: true }).press('Control+a');
+  expect(await selected()).not.toContain('Timeline');
+  await campaignName().press('Control+a');
+  expect(await selected()).toBe(await campaignName().inputValue());
+});
+
 test('a screen with a window of its own leaves a note in its place until that window closes', async () => {
   const timeline = page.getByRole('button', { name: 'Timeline', exact: true });
   await timeline.click({ button: 'right' });

@@ -1,3 +1,4 @@
+import { isTypingTarget } from '@renderer/kit';
 import { textareaKeys } from '@renderer/kit/text/textareaKeys';
 import { assetShownBy } from '../assetUrl';
 import { copyWhenAsked } from '../clipboard';
@@ -7,10 +8,17 @@ import { dragOut } from '../dragOut';
 export function startPage(): void {
   copyWhenAsked();
   document.addEventListener('keydown', textareaKeys);
+  document.addEventListener('keydown', keepSelection);
   document.addEventListener('focusout', showStartOfText);
   document.addEventListener('dragstart', dragPictureOut, true);
   window.addEventListener('dragover', keepPage);
   window.addEventListener('drop', keepPage);
+}
+
+/** Ctrl+A selects the text of a field; anywhere else it would select every word in the window. */
+function keepSelection(event: KeyboardEvent): void {
+  const isSelectAll = (event.ctrlKey || event.metaKey) && event.key.toLowerCase() === 'a';
+  if (isSelectAll && !isTypingTarget(event)) event.preventDefault();
 }
 
 /** A long name that was read to its end is shown from its start again. */
