@@ -100,6 +100,14 @@ test('what must not be renamed or thrown away stays as it is', async () => {
   expect([folder, other, noCampaign].map((path) => existsSync(path))).toEqual([true, true, true]);
 });
 
+test('a campaign that is opened while it is being deleted is either open or gone', async () => {
+  useOwnTrash(home);
+  const { folder } = await createCampaign(core, home, 'Vessary');
+  await closeCampaign(core);
+  await Promise.allSettled([trashCampaign(core, folder), openFolder(core, folder)]);
+  expect(existsSync(folder)).toBe(core.campaign !== null);
+});
+
 test('a deleted campaign leaves the list', async () => {
   useOwnTrash(home);
   const { folder } = await createCampaign(core, home, 'Vessary');

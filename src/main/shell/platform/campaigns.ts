@@ -58,7 +58,7 @@ async function close(core: Core): Promise<void> {
 
 let lastTurn: Promise<unknown> = Promise.resolve();
 
-/** One opening or closing after the other: a double click on a campaign asks twice. */
+/** One opening, closing or moving after the other: a double click on a campaign asks twice. */
 function inTurn<T>(work: () => Promise<T>): Promise<T> {
   const turn = lastTurn.then(work);
   lastTurn = turn.catch(() => {});
@@ -66,43 +66,53 @@ function inTurn<T>(work: () => Promise<T>): Promise<T> {
 }
 
 /** Gives a campaign that is not open another name; its folder takes it too. Answers the folder. */
-export async function renameCampaign(core: Core, folder: string, name: string): Promise<string> {
-  const from = campaignFolder(folder);
-  if (await isOpen(core, from)) {
-    throw new Error('Close the campaign first, or rename it in Campaign settings');
-  }
-  const folderName = safeFolderName(name);
-  const to = join(dirname(from), folderName);
-  // "vessary" and "Vessary" are the same folder on some systems, and that is no reason to refuse.
-  if (existsSync(to) && !(await isSameFolder(from, to))) {
-    throw new Error(`There is already a folder named ${folderName} there`);
-  }
-
-  await backupsFinished();
-  await rename(from, to);
-  try {
-    const campaign = openCampaign(to);
-    try {
-      campaign.setSetting('name', name, 'Renamed the campaign');
-    } finally {
-      await campaign.close();
+export function renameCampaign(core: Core, folder: string, name: string): Promise<string> {
+  return whileClosed(core, folder, 'rename it in Campaign settings', async (from) => {
+    const folderName = safeFolderName(name);
+    const to = join(dirname(from), folderName);
+    // "vessary" and "Vessary" are the same folder on some systems, and that is no reason to refuse.
+    if (existsSync(to) && !(await isSameFolder(from, to))) {
+      throw new Error(`There is already a folder named ${folderName} there`);
     }
-  } catch (failure) {
-    await rename(to, from);
-    throw failure;
-  }
-  core.profile.renamed(from, { folder: to, name });
-  return to;
+
+    await rename(from, to);
+    try {
+      const campaign = openCampaign(to);
+      try {
+        campaign.setSetting('name', name, 'Renamed the campaign');
+      } finally {
+        await campaign.close();
+      }
+    } catch (failure) {
+      await rename(to, from);
+      throw failure;
+    }
+    core.profile.renamed(from, { folder: to, name });
+    return to;
+  });
 }
 
-export async function trashCampaign(core: Core, folder: string): Promise<void> {
-  const path = campaignFolder(folder);
-  if (await isOpen(core, path)) {
-    throw new Error('Close the campaign first, or delete it from Setup');
-  }
+export function trashCampaign(core: Core, folder: string): Promise<void> {
+  return whileClosed(core, folder, 'delete it from Setup', async (path) => {
+    await trashItem(path);
+    core.profile.forgotten(path);
+  });
+}
+
+/** Does something with a campaign's folder that would pull it away under whoever has it open. */
+async function whileClosed<T>(
+  core: Core,
+  folder: string,
+  otherwise: string,
+  work: (path: string) => Promise<T>,
+): Promise<T> {
+  // Before its turn: a backup can take minutes, in which other campaigns can be opened.
   await backupsFinished();
-  await trashItem(path);
-  core.profile.forgotten(path);
+  return inTurn(async () => {
+    const path = campaignFolder(folder);
+    if (await isOpen(core, path)) throw new Error(`Close the campaign first, or ${otherwise}`);
+    return work(path);
+  });
 }
 
 /** Only a campaign can be renamed or thrown away as one, whatever folder the request names. */
