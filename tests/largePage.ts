@@ -1,11 +1,7 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import path from 'node:path';
 import type { Campaign } from '@main/campaign';
 import type { Page } from 'playwright-core';
-import { buildExample } from './example/example';
+import { startExample } from './example/startExample';
 import { frameTimes } from './frames';
-import { startProgram } from './program';
 
 /** Opens the large example campaign in the real program, for what takes its time there. */
 export async function onLargePage(
@@ -13,16 +9,11 @@ export async function onLargePage(
   /** Puts more into the campaign first. */
   fill?: (campaign: Campaign) => void,
 ): Promise<void> {
-  const home = mkdtempSync(path.join(tmpdir(), 'corvane-bench-'));
-  const campaign = await buildExample(home, 'large');
-  fill?.(campaign);
-  await campaign.close();
-  const program = await startProgram({ campaign: campaign.folder });
+  const program = await startExample(fill, 'large');
   try {
     await measure(program.page);
   } finally {
     await program.stop();
-    rmSync(home, { recursive: true, force: true });
   }
 }
 

@@ -30,5 +30,5 @@ test('the example is whole: cards of every type, none over another, every pictur
   expect(pictures.length).toBeGreaterThan(10);
   const isThere = (picture: string) => existsSync(join(campaign.folder, 'assets', picture));
   expect(pictures.filter((picture) => !isThere(picture))).toEqual([]);
-  campaign.close();
+  await campaign.close();
 });

@@ -5,10 +5,13 @@ import type { Campaign } from '@main/campaign';
 import { type Program, startProgram } from '../program';
 import { buildExample } from './example';
 
-/** Opens the small example in the real program; `prepare` can add to it first. `stop` deletes it. */
-export async function startExample(prepare?: (campaign: Campaign) => void): Promise<Program> {
+/** Opens an example in the real program; `prepare` can add to it first. `stop` deletes it. */
+export async function startExample(
+  prepare?: (campaign: Campaign) => void,
+  size: 'small' | 'large' = 'small',
+): Promise<Program> {
   const home = mkdtempSync(path.join(tmpdir(), 'corvane-'));
-  const campaign = await buildExample(home, 'small');
+  const campaign = await buildExample(home, size);
   prepare?.(campaign);
   await campaign.close();
   const program = await startProgram({ campaign: campaign.folder });
