@@ -119,9 +119,17 @@ export class AppWindows implements Shell {
     this.#zoom = new Zoom(browser, path.join(this.#options.userData, 'zoom'));
     const main = this.#attach('', this.#targetOn(this.#addressOf('')));
     this.#windows.set('', main);
-    await browser.send('Storage.setCookies', { cookies: [access.appCookie] });
-    await browser.send('Target.setDiscoverTargets', { discover: true });
-    await main;
+    try {
+      // All at once: a browser that won't be steered never answers, and only the wait for its window ends.
+      await Promise.all([
+        browser.send('Storage.setCookies', { cookies: [access.appCookie] }),
+        browser.send('Target.setDiscoverTargets', { discover: true }),
+        main,
+      ]);
+    } catch (failure) {
+      browser.process.kill();
+      throw failure;
+    }
     // Else the browser asks first, in a box that an app window does not show.
     await browser.send('Browser.grantPermissions', {
       origin: this.#options.access.appOrigin,
