@@ -14,12 +14,12 @@ test.each(['before', 'after'])(
     const socket = new EventEmitter() as WebSocket;
     const page = new Page('1', '', socket);
     pages.add(page);
-    // The window itself is gone already.
-    const windows = new Windows(
-      pages,
-      { routes: () => [] } as unknown as Shell,
-      {} as ProfileStore,
-    );
+    // The window itself is gone already, and another one fails to open.
+    const shell = {
+      routes: () => ['screen/board'],
+      close: () => Promise.reject(new Error('The window did not open')),
+    } as unknown as Shell;
+    const windows = new Windows(pages, shell, {} as ProfileStore);
     const done: string[] = [];
     const speakAndLeave = () => {
       void page.run(wait(20).then(() => done.push('stored')));

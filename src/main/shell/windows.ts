@@ -70,7 +70,8 @@ export class Windows {
   async #close(which: (route: string) => boolean): Promise<void> {
     const gone = this.pages.gone(which, GOING_MS);
     const routes = this.shell.routes().filter(which);
-    await Promise.all(routes.map((route) => this.shell.close(route)));
+    // One that never opened can't be closed, and must not cut the wait for the others short.
+    await Promise.allSettled(routes.map((route) => this.shell.close(route)));
     await gone;
   }
 }
