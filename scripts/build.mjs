@@ -1,7 +1,7 @@
 import { spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { once } from 'node:events';
-import { existsSync, readdirSync, renameSync, rmSync, statSync } from 'node:fs';
+import { existsSync, readdirSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs';
 import path from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -12,7 +12,10 @@ export const root = path.join(path.dirname(fileURLToPath(import.meta.url)), '..'
  * an unchanged part is never built again, and a build never pulls files away under a running Corvane.
  */
 const PARTS = {
-  core: { config: 'vite.core.config.ts', sources: ['src/main', 'src/shared', 'src/bridge'] },
+  core: {
+    config: 'vite.core.config.ts',
+    sources: ['src/main', 'src/shared', 'src/bridge', 'package.json'],
+  },
   screens: { config: 'vite.config.ts', sources: ['src/renderer', 'src/shared', 'index.html'] },
   bridge: { config: 'vite.bridge.config.ts', sources: ['src/bridge', 'src/shared/shell'] },
 };
@@ -31,7 +34,10 @@ export async function build(names = Object.keys(PARTS)) {
 async function buildPart(name, { config, sources }) {
   const state = stateOf([...sources, config, ...COMMON_SOURCES]);
   const folder = path.join(home, `${name}-${state}`);
-  if (existsSync(folder)) return folder;
+  if (existsSync(folder)) {
+    markUsed(folder);
+    return folder;
+  }
 
   const unfinished = `${folder}.${process.pid}`;
   if (!(await vite('build', '--config', config, '--outDir', unfinished, '--emptyOutDir'))) {
@@ -44,7 +50,7 @@ async function buildPart(name, { config, sources }) {
   if (existsSync(folder)) rmSync(unfinished, { recursive: true });
   else renameSync(unfinished, folder);
   for (const old of builds(name)) {
-    if (Date.now() - builtAtMs(old) > OLD_MS) rmSync(old, { recursive: true, force: true });
+    if (Date.now() - usedAtMs(old) > OLD_MS) rmSync(old, { recursive: true, force: true });
   }
   return folder;
 }
@@ -64,15 +70,24 @@ async function vite(...args) {
   return code === 0;
 }
 
-/** The finished builds of a part, the newest last. */
+/** The finished builds of a part, the one that was used last at the end. */
 function builds(name) {
   return readdirSync(home)
     .filter((entry) => new RegExp(`^${name}-\\w+$`).test(entry))
     .map((entry) => path.join(home, entry))
-    .sort((a, b) => builtAtMs(a) - builtAtMs(b));
+    .sort((a, b) => usedAtMs(a) - usedAtMs(b));
 }
 
-const builtAtMs = (folder) => statSync(folder).mtimeMs;
+const usedAtMs = (folder) => statSync(folder).mtimeMs;
+
+function markUsed(folder) {
+  const now = new Date();
+  try {
+    utimesSync(folder, now, now);
+  } catch {
+    // It belongs to another user, who alone can build here, and clear away.
+  }
+}
 
 /** Changes with every saved file, except tests. */
 function stateOf(sources) {
