@@ -1,5 +1,4 @@
-import { AddForm, Button, Radio } from '@renderer/kit';
-import { InlineField } from '@renderer/kit/text/InlineField';
+import { AddForm, Button, InlineField, Radio } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
 import type { ActView, OutcomeView, WhatIfView } from '@shared/board/timeline/view';
 import { useId } from 'react';

@@ -1,6 +1,4 @@
-import { Button, IconButton } from '@renderer/kit';
-import { InlineField } from '@renderer/kit/text/InlineField';
-import { WordLinksContext } from '@renderer/kit/text/wordLinks';
+import { Button, IconButton, InlineField, WordLinksContext } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
 import type { ActView, TimelineView, WhatIfView } from '@shared/board/timeline/view';
 import { actName, momentText } from '@shared/board/timeline/words';
