@@ -75,6 +75,27 @@ test('own fields keep what was typed when the next button is pressed at once', a
     .toEqual([{ label: 'New field', value: 'a song' }]);
 });
 
+test('a secret of other cards is offered by the start of its text, and has to include the card', async () => {
+  await open('Sister Marl');
+  await page.getByRole('tab', { name: 'Links/Secrets/Notes' }).click();
+  await page.getByRole('button', { name: '＋ Add…' }).click();
+  await page.getByText('Secret: Pell sold his own name to the cult for his brother…').click();
+  await page
+    .getByRole('dialog', { name: 'Secret' })
+    .getByRole('alert')
+    .getByText('One link must include Sister Marl.')
+    .waitFor();
+  await page.keyboard.press('Escape');
+});
+
+test('an item stays with a character who has left the party', async () => {
+  await ask(page, 'entity:setStatus', { id: idOf('Kesh Orrun'), status: 'resolved' });
+  await open('Salt-crusted signet');
+  const carrier = page.getByLabel('Carried by').locator('option:checked');
+  expect(await carrier.textContent()).toBe('Kesh Orrun');
+  await page.keyboard.press('Control+z');
+});
+
 test('a copy opens its own sheet, and Back returns to the first card', async () => {
   await open('Sister Marl');
   await page.getByRole('button', { name: 'More' }).click();

@@ -98,13 +98,17 @@ function CardColour() {
 
 function CarriedBy() {
   const { sheet, card, fieldId, setAttributes } = useSheet();
-  const party = sheet.others.filter(({ type, status }) => type === 'PC' && status === 'active');
+  const carrierId = textOf(card.attributes, 'carried_by');
+  // Also a character who has left the party since: the item is still with them.
+  const party = sheet.others.filter(
+    ({ id, type, status }) => type === 'PC' && (status === 'active' || id === carrierId),
+  );
   return (
     <Select
       id={fieldId('carried')}
       label="Carried by"
       hint="Listed on that character's sheet."
-      value={textOf(card.attributes, 'carried_by')}
+      value={carrierId}
       options={[
         { value: '', label: 'Nobody' },
         ...party.map(({ id, name }) => ({ value: id, label: name })),
