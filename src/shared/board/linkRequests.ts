@@ -3,7 +3,7 @@ import { Colour, Id, RowStatus } from '@shared/shell/schemas';
 import { RelationshipType, SecretKind } from '@shared/store/links';
 import { z } from 'zod';
 import type { RelationshipView } from './links';
-import { Connection, type ConnectionView, type LinkRecord, SecretId, SecretText } from './secrets';
+import { Connection, type ConnectionView, type LinkRecord, LinkText, SecretId } from './secrets';
 
 export const NewLink = z.object({
   sourceId: Id,
@@ -21,7 +21,7 @@ export const LinkPatch = z
   .object({
     type: RelationshipType,
     isSecret: z.boolean(),
-    description: z.string().max(10_000),
+    description: LinkText,
     /** The card at one end, when the string was tied to another. */
     sourceId: Id,
     targetId: Id,
@@ -34,7 +34,7 @@ export const SecretInput = z.object({
   id: SecretId.nullable(),
   kind: SecretKind,
   /** Left out, it stays as it is. That of a new one is then what its prep line says. */
-  text: SecretText.optional(),
+  text: LinkText.optional(),
   connections: z.array(Connection).max(50),
   /** The prep line that carries its text from now on. */
   prepItemId: Id.optional(),
@@ -44,7 +44,7 @@ export type SecretInput = z.infer<typeof SecretInput>;
 export const LinkInput = z.object({
   id: SecretId.nullable(),
   kind: SecretKind,
-  text: SecretText,
+  text: LinkText,
   /** The party knows all of its links. */
   known: z.boolean(),
   /** The board the window was opened on. */
@@ -71,7 +71,7 @@ export const linkRequests = {
   'secret:save': request(SecretInput).answers<string>(),
   /** The links that belong to no secret and can be taken into one. */
   'secret:freeLinks': request().answers<ConnectionView[]>(),
-  'secret:setText': request(z.object({ id: SecretId, text: SecretText })),
+  'secret:setText': request(z.object({ id: SecretId, text: LinkText })),
   'secret:remove': request(z.object({ id: SecretId })),
   'secret:revive': request(z.object({ id: SecretId })),
   'link:get': request(

@@ -10,7 +10,9 @@ function isUpgradedId(id: string): boolean {
   return Id.safeParse(id.slice('sg-'.length)).success;
 }
 
-export const SecretText = z.string().max(10_000);
+/** How long the text of a link, a secret or a clue can be. */
+export const LINK_TEXT_LENGTH = 10_000;
+export const LinkText = z.string().max(LINK_TEXT_LENGTH);
 
 /** One of the links that make up a secret. Without an id it is a new one. */
 export const Connection = z.object({

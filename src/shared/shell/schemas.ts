@@ -9,8 +9,10 @@ export const COLOUR = /^#[0-9a-f]{6}$/i;
 export const Colour = z.string().regex(COLOUR, 'not a colour');
 export const Position = z.object({ x: z.number(), y: z.number() });
 export type Position = z.infer<typeof Position>;
+/** The last minute that a campaign can count. */
+export const LAST_MINUTE = 1_000_000_000;
 /** A campaign minute: whole minutes since Day 1, 00:00. */
-export const Minute = z.int().min(0).max(1_000_000_000);
+export const Minute = z.int().min(0).max(LAST_MINUTE);
 
 export const ROW_STATUSES = ['active', 'defunct'] as const;
 /** "defunct" is in History. */

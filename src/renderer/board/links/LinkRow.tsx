@@ -1,8 +1,9 @@
 import { Button, IconButton, Mark, PlainTextField } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
 import { linkWords, type RelationshipView } from '@shared/board/links';
+import { LINK_TEXT_LENGTH } from '@shared/board/secrets';
 import { Eye, EyeOff, Pencil, X } from 'lucide-react';
-import { type CSSProperties, type MouseEvent, memo } from 'react';
+import { type CSSProperties, type MouseEvent, memo, useId } from 'react';
 import { editLink } from './editLink';
 import { kindColour } from './linkKinds';
 
@@ -16,6 +17,7 @@ export const LinkRow = memo(function LinkRow({ link }: { link: RelationshipView 
   const isFocused = useBoard((s) => s.linkFocus === id);
   const isSelected = useBoard((s) => s.selection?.kind === 'string' && s.selection.id === id);
   const { act } = useBoard.getState();
+  const fieldId = useId(); // a link can stand in two lists at once
 
   const toggleFocus = () => useBoard.setState({ linkFocus: isFocused ? null : id });
   const onClick = ({ target }: MouseEvent) => {
@@ -42,11 +44,11 @@ export const LinkRow = memo(function LinkRow({ link }: { link: RelationshipView 
       <div className="link-about">
         <Mark>{isSecret ? 'Secret' : 'Known'}</Mark>
         <PlainTextField
-          id={`lk-d-${id}`}
+          id={fieldId}
           label={<span className="sr">Description</span>}
           placeholder="Description (shared with prep secrets linked to it)"
           value={description}
-          maxLength={10_000}
+          maxLength={LINK_TEXT_LENGTH}
           onCommit={(description) => act('relationship:update', { id, patch: { description } })}
         />
         <IconButton

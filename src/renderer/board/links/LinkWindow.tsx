@@ -2,7 +2,7 @@ import { CheckBox, Dialog, PlainTextField, Segments } from '@renderer/kit';
 import { SettingsForm } from '@renderer/shell/settings/SettingsForm';
 import { type LinkRequest, useBoard } from '@renderer/shell/useBoard';
 import { LINK_KIND_LABELS, LINK_KINDS, LINK_TEXT_LABELS } from '@shared/board/linkLabels';
-import type { Connection, LinkRecord } from '@shared/board/secrets';
+import { type Connection, LINK_TEXT_LENGTH, type LinkRecord } from '@shared/board/secrets';
 import type { SecretKind } from '@shared/store/links';
 import { useEffect, useState } from 'react';
 import { LinksField, newLink } from './LinksField';
@@ -88,7 +88,7 @@ function LinkDialog({ request, answer }: LinkDialogProps) {
           onCommit={setText}
           multiline
           rows={4}
-          maxLength={10_000}
+          maxLength={LINK_TEXT_LENGTH}
         />
         <CheckBox checked={known} onChange={setKnown}>
           The players know this

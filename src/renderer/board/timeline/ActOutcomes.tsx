@@ -1,5 +1,6 @@
 import { AddForm, Button, InlineField, Radio } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
+import { ACT_TEXT_LENGTH } from '@shared/board/timeline/requests';
 import type { ActView, OutcomeView, WhatIfView } from '@shared/board/timeline/view';
 import { useId } from 'react';
 
@@ -61,7 +62,7 @@ function Outcome({ act, outcome, group, onPreview }: OutcomeProps) {
         className="outcome-text"
         multiline
         rows={2}
-        maxLength={20_000}
+        maxLength={ACT_TEXT_LENGTH}
         placeholder="What it means"
         value={description}
         onCommit={(description) => update({ description })}

@@ -1,5 +1,6 @@
 import { Button, IconButton, InlineField, WordLinksContext } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
+import { ACT_TEXT_LENGTH } from '@shared/board/timeline/requests';
 import type { ActView, TimelineView, WhatIfView } from '@shared/board/timeline/view';
 import { actName, momentText } from '@shared/board/timeline/words';
 import { X } from 'lucide-react';
@@ -57,7 +58,7 @@ export function ActPanel({ view, act, onClose }: ActPanelProps) {
           label="What happens in this act"
           multiline
           rows={3}
-          maxLength={20_000}
+          maxLength={ACT_TEXT_LENGTH}
           value={act.summary}
           onCommit={(summary) => update({ summary })}
         />

@@ -6,6 +6,7 @@ import {
   minuteOfDay,
   twoDigits,
 } from '@shared/calendar/clock';
+import { LAST_MINUTE } from '@shared/shell/schemas';
 
 interface ActTimesProps {
   id: string;
@@ -16,7 +17,7 @@ interface ActTimesProps {
 }
 
 /** The last day whose minutes a campaign can count. */
-const LAST_DAY = 694_444;
+const LAST_DAY = dayOfMinutes(LAST_MINUTE);
 
 /** A campaign minute as a day and an hour. */
 export function ActTimes({ id, label, value, onChange }: ActTimesProps) {

@@ -4,19 +4,21 @@ import { z } from 'zod';
 import { TriggerEffect } from './triggers';
 import type { TimelineView, WhatIfView } from './view';
 
-const LongText = z.string().max(20_000);
+/** How long the text of an act, or of one of its outcomes, can be. */
+export const ACT_TEXT_LENGTH = 20_000;
+const ActText = z.string().max(ACT_TEXT_LENGTH);
 const Note = z.string().max(2_000);
 
 export const NewAct = z.object({ storylineId: Id, title: Name, startMin: Minute, endMin: Minute });
 export type NewAct = z.infer<typeof NewAct>;
 
 export const ActPatch = z
-  .object({ title: Name, summary: LongText, startMin: Minute, endMin: Minute })
+  .object({ title: Name, summary: ActText, startMin: Minute, endMin: Minute })
   .partial();
 export type ActPatch = z.infer<typeof ActPatch>;
 
 export const OutcomePatch = z
-  .object({ label: Name, description: LongText, isDefault: z.boolean() })
+  .object({ label: Name, description: ActText, isDefault: z.boolean() })
   .partial();
 export type OutcomePatch = z.infer<typeof OutcomePatch>;
 
