@@ -90,6 +90,21 @@ test('a name and a summary typed in one go are kept, and so is a copy that nobod
   expect(await undoLabel()).toBe('Copied Brass whistle as a new card');
 });
 
+test('a box drawn with Shift selects cards, and no words around the board', async () => {
+  const { x, y, width, height } = (await card('Oriel').boundingBox())!;
+  await leave();
+  await page.keyboard.down('Shift');
+  await page.mouse.move(x + width + 20, y + height + 200);
+  await page.mouse.down();
+  await page.mouse.move(x + 40, y + 100);
+  await page.mouse.move(x - 10, y - 10);
+  await page.mouse.up();
+  await page.keyboard.up('Shift');
+  expect(await page.locator('.react-flow__node.selected').count()).toBe(1);
+  expect(await page.evaluate(() => String(getSelection()))).toBe('');
+  await leave();
+});
+
 test('one choice in the menu of several cards is one step, and so is Delete', async () => {
   const names = ['Mira', 'Brannoch', 'Oriel'];
   for (const name of names) await card(name).click({ modifiers: ['Shift'] });
