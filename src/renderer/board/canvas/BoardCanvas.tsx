@@ -2,7 +2,10 @@ import { ContextMenu, useCtrlPan } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
 import { useState } from 'react';
 import { takesPictures } from '../adding/droppedPictures';
-import { boardParts, mount } from '../boardParts';
+import { EmptyBoard } from '../hints/EmptyBoard';
+import { LayerBanner } from '../hints/LayerBanner';
+import { Legend } from '../hints/Legend';
+import { MapHint } from '../hints/MapHint';
 import { CardLayer } from './CardLayer';
 import { useContent } from './content/useContent';
 import { useCardKeys } from './handling/useCardKeys';
@@ -47,7 +50,10 @@ export function BoardCanvas() {
       <CardLayer onMove={onMove} onMoveEnd={onMoveEnd} />
       <LinkRubber />
       <ZoomButtons {...zoom} />
-      {boardParts.overCanvas.map(mount)}
+      <Legend />
+      <LayerBanner />
+      <MapHint />
+      <EmptyBoard />
       {menu && <ContextMenu {...menu} onClose={() => canvas.setState({ menu: null })} />}
     </main>
   );

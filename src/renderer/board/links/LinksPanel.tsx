@@ -3,7 +3,7 @@ import { useBoard } from '@renderer/shell/useBoard';
 import type { BoardView } from '@shared/board/boards';
 import type { RelationshipView } from '@shared/board/links';
 import { useMemo } from 'react';
-import type { PanelProps } from '../boardParts';
+import type { PanelProps } from '../screen/SidePanel';
 import { BoardLinks } from './BoardLinks';
 import { Fold } from './Fold';
 import { LinkList } from './LinkList';

@@ -1,9 +1,13 @@
 import { IconButton, Tabs, useSidePanel } from '@renderer/kit';
 import { type BoardState, useBoard } from '@renderer/shell/useBoard';
 import { ChevronLeft, ChevronRight } from 'lucide-react';
-import { boardParts } from '../boardParts';
+import type { ComponentType } from 'react';
 import { useCanvas, useCanvasStore } from '../canvas/useCanvas';
 import { BoardFinder } from '../finders/BoardFinder';
+import { HistoryPanel } from '../history/HistoryPanel';
+import { InspectorPanel } from '../inspector/InspectorPanel';
+import { LinksPanel } from '../links/LinksPanel';
+import { StoryPanel } from '../story/StoryPanel';
 import { useFolded } from './openPanel';
 
 const TABS = [
@@ -13,6 +17,18 @@ const TABS = [
   { value: 'history', label: 'History' },
 ] as const satisfies { value: BoardState['panel']; label: string }[];
 
+const PANELS: Record<BoardState['panel'], ComponentType<PanelProps>> = {
+  inspector: InspectorPanel,
+  connections: LinksPanel,
+  storylines: StoryPanel,
+  history: HistoryPanel,
+};
+
+export interface PanelProps {
+  /** The card that is selected; null also where the panel is to show everything on the board. */
+  cardId: string | null;
+}
+
 /** The panel beside the board: the selected card, the links, the stories and the history. */
 export function SidePanel() {
   const panel = useBoard((s) => s.panel);
@@ -21,7 +37,7 @@ export function SidePanel() {
   const canvas = useCanvasStore();
   const { isFolded } = useFolded();
   const { style, grip } = useSidePanel('board-side', 'right', 360, 260);
-  const Panel = boardParts.panels[panel];
+  const Panel = PANELS[panel];
 
   if (isFolded) {
     return (

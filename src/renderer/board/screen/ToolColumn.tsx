@@ -3,7 +3,7 @@ import { useLighting, useNight } from '@renderer/calendar/lighting';
 import { type BoardState, useBoard } from '@renderer/shell/useBoard';
 import type { BoardView } from '@shared/board/boards';
 import { Bookmark, EyeOff, Waypoints } from 'lucide-react';
-import { boardParts, mount } from '../boardParts';
+import { CardTool, NoteTool, PictureTool } from '../adding/AddTools';
 import { useCanvas, useCanvasStore } from '../canvas/useCanvas';
 import { LayerTools } from '../hints/LayerTools';
 import { useBoardPrefs } from '../preferences/useBoardPrefs';
@@ -18,7 +18,9 @@ export function ToolColumn() {
   return (
     <section className="tools" aria-label="Board tools">
       <h3>ADD</h3>
-      {boardParts.addTools.map(mount)}
+      <CardTool />
+      <NoteTool />
+      <PictureTool />
       <h3>SHOW</h3>
       <LinksTool />
       <StoryTool />

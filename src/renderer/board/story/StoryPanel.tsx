@@ -2,7 +2,7 @@ import { AddForm, Button } from '@renderer/kit';
 import { isBuilt } from '@renderer/screens';
 import { useBoard } from '@renderer/shell/useBoard';
 import { useMemo, useState } from 'react';
-import type { PanelProps } from '../boardParts';
+import type { PanelProps } from '../screen/SidePanel';
 import { StoryEntry } from './StoryEntry';
 import { countCards, type Story, storiesOf } from './stories';
 import { useAtRest } from './useAtRest';
