@@ -61,11 +61,12 @@ test('a link is tied anew by keys, but never to one card twice; a new kind is on
   await linkWindow().getByLabel('Kind of link').selectOption('+ New link type…');
   await page.keyboard.type('owes money to');
   await page.keyboard.press('Enter');
-  await save.click();
+  await linkWindow().getByLabel('Description').fill('Forty nights of oil');
+  await page.keyboard.press('Control+Enter');
   await linkWindow().waitFor({ state: 'detached' });
   await expect.poll(() => painted('#3b6e8f')).toBeGreaterThan(0);
   const link = (await view()).relationships.find(({ type }) => type === 'OWES_MONEY_TO');
-  expect(link).toMatchObject({ isSecret: false });
+  expect(link).toMatchObject({ isSecret: false, description: 'Forty nights of oil' });
 });
 
 test('kinds that are added or coloured in quick succession all stay', async () => {

@@ -1,5 +1,5 @@
-import { Button, DialogFoot, Field, useOnce } from '@renderer/kit';
-import type { FormEvent, ReactNode } from 'react';
+import { Button, DialogFoot, Field, isTypingTarget, useOnce } from '@renderer/kit';
+import type { FormEvent, KeyboardEvent, ReactNode } from 'react';
 
 interface SettingsFormProps {
   /** After a failure, which answers `undefined`, the dialog stays open with what was typed. */
@@ -34,7 +34,7 @@ export function SettingsForm({
     void closeAfter(onSave);
   };
   return (
-    <form className="settings-form" onSubmit={save}>
+    <form className="settings-form" onSubmit={save} onKeyDown={saveByKey}>
       {children}
       <DialogFoot
         left={
@@ -63,6 +63,17 @@ export function SettingsForm({
       </DialogFoot>
     </form>
   );
+}
+
+/** Ctrl+Enter ends the text that is being written, and saves the form with it. */
+function saveByKey(event: KeyboardEvent<HTMLFormElement>): void {
+  const form = event.currentTarget;
+  const isSave = event.key === 'Enter' && (event.ctrlKey || event.metaKey);
+  // A dialog that was opened from here is no part of the form, but its keys come by.
+  if (!isSave || !isTypingTarget(event.nativeEvent) || !form.contains(event.target as Node)) return;
+  event.preventDefault();
+  // The field hands over its text first.
+  setTimeout(() => form.querySelector<HTMLButtonElement>('[type="submit"]')?.click());
 }
 
 interface NameInputProps {
