@@ -49,14 +49,25 @@ test('a card of another type keeps its texts in the DM notes; one undo brings ba
   expect([card.type, card.attributes.notes]).toEqual(['NPC', undefined]);
 });
 
-test('what could not be stored as its screen was left can be copied', async () => {
+test('texts that could not be stored before their screen was left can all be copied', async () => {
   await open('Sister Marl');
-  const tooLong = 'harbour '.repeat(20).trim();
-  await field('Tags').fill(tooLong);
+  await page.evaluate(() => {
+    const { send } = WebSocket.prototype;
+    WebSocket.prototype.send = function (request) {
+      send.call(this, String(request).replace('"patch"', '"lost"'));
+    };
+  });
+  await field('Name').fill('Mother Marl');
+  await field('Tags').fill('harbour, bell');
   await page.getByRole('button', { name: 'Timeline', exact: true }).click();
   await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
-  await page.getByRole('button', { name: 'Copy what you typed' }).click();
-  await expect.poll(() => page.evaluate(() => navigator.clipboard.readText())).toBe(tooLong);
+  const asked = page.getByRole('dialog', { name: 'This could not be stored' });
+  await asked.getByText('harbour, bell Mother Marl').waitFor();
+  await asked.getByRole('button', { name: 'Copy it' }).click();
+  const copied = () => page.evaluate(() => navigator.clipboard.readText());
+  await expect.poll(copied).toBe('harbour, bell\n\nMother Marl');
+  await page.reload();
+  await page.getByRole('button', { name: 'Setup' }).waitFor();
 });
 
 test('own fields keep what was typed when the next button is pressed at once', async () => {

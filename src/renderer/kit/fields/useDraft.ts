@@ -1,6 +1,5 @@
-import { copy } from '@renderer/shell/clipboard';
-import { useBoard } from '@renderer/shell/useBoard';
 import { useEffect, useRef, useState } from 'react';
+import { askToCopy } from '../asks/askToCopy';
 import { storeBeforeLeaving, waitForStored } from '../text/unsavedTexts';
 
 interface DraftOptions {
@@ -51,7 +50,7 @@ export function useDraft({ value, onCommit, accept }: DraftOptions) {
     void stored.then((answer) => {
       setSentOver(null);
       if (answer !== undefined) setTyped((now) => (now === typed ? null : now));
-      else if (isGone.current) offerToCopy(text);
+      else if (isGone.current) void askToCopy(text);
     });
   };
 
@@ -82,11 +81,4 @@ export function useDraft({ value, onCommit, accept }: DraftOptions) {
       setTyped(null);
     },
   };
-}
-
-/** The last way to keep a text that could not be stored, once its field is gone: beside the reason. */
-function offerToCopy(text: string): void {
-  const { message, say } = useBoard.getState();
-  const action = { label: 'Copy what you typed', run: () => copy({ text }) };
-  if (message?.isError) say(message.text, true, action);
 }
