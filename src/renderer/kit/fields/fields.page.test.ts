@@ -22,6 +22,29 @@ test('a text is stored when its field is left; emptied or with Esc the stored on
   expect(await leave(name, 'Lantern', 'Enter')).toBe('Lantern');
 });
 
+test('a text that is put back before the core has answered is stored as well', async () => {
+  const page = await openKitPage();
+  await page.evaluate(() => {
+    const { invoke } = window.corvane;
+    const names: string[] = [];
+    const busy: typeof invoke = (channel, input) => {
+      if (channel !== 'entity:update') return invoke(channel, input);
+      names.push((input as { patch: { name: string } }).patch.name);
+      return new Promise(() => {});
+    };
+    Object.assign(window.corvane, { invoke: busy, names });
+  });
+  const name = page.getByLabel('NPC name').first();
+  for (const typed of ['Oriel', 'Mother Oriel Thax']) {
+    await name.fill(typed);
+    await name.press('Enter');
+  }
+  expect(
+    await page.evaluate(() => (window.corvane as unknown as { names: string[] }).names),
+  ).toEqual(['Oriel', 'Mother Oriel Thax']);
+  await page.close();
+});
+
 test.each([
   { typed: '30', key: 'Enter', is: '30' },
   { typed: '+07', key: 'Tab', is: '7' },

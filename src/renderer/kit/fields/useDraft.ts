@@ -31,6 +31,7 @@ export function useDraft({ value, onCommit, accept }: DraftOptions) {
   }
 
   const isGone = useRef(false);
+  const onTheirWay = useRef(0);
   const latest = useRef({ typed, value, onCommit, accept, sentOver });
   latest.current = { typed, value, onCommit, accept, sentOver };
 
@@ -38,7 +39,8 @@ export function useDraft({ value, onCommit, accept }: DraftOptions) {
     const { typed, value, onCommit, accept, sentOver } = latest.current;
     if (typed === null || sentOver !== null) return;
     const text = accept ? accept(typed.trim()) : typed.trim();
-    if (text === null || text === value) {
+    // What is stored still changes while an earlier text is on its way.
+    if (text === null || (text === value && onTheirWay.current === 0)) {
       setTyped(null);
       return;
     }
@@ -47,7 +49,9 @@ export function useDraft({ value, onCommit, accept }: DraftOptions) {
     const stored = onCommit(text);
     if (!(stored instanceof Promise)) return;
     waitForStored(stored);
+    onTheirWay.current++;
     void stored.then((answer) => {
+      onTheirWay.current--;
       setSentOver(null);
       if (answer !== undefined) setTyped((now) => (now === typed ? null : now));
       else if (isGone.current) void askToCopy(text);
