@@ -171,6 +171,23 @@ test('a campaign that cannot be shown is closed again', async () => {
   expect(board().message).toMatchObject({ text: 'The file is damaged', isError: true });
 });
 
+test('the panel beside the board is the one that was last open on this computer', async () => {
+  const stored = new Map<string, string>();
+  vi.stubGlobal('localStorage', {
+    getItem: (key: string) => stored.get(key) ?? null,
+    setItem: (key: string, value: string) => stored.set(key, value),
+  });
+  const reopen = async () => {
+    board().forgetCampaign();
+    await board().openCampaign(answers['campaign:info'] as never);
+    return board().panel;
+  };
+  board().setPanel('storylines');
+  expect(await reopen()).toBe('storylines');
+  for (const key of stored.keys()) stored.set(key, 'a panel of another version');
+  expect(await reopen()).toBe('inspector');
+});
+
 test('a text that could not be stored keeps its campaign open, and nothing says that all is saved', async () => {
   answers['entity:update'] = new Error('The disk is full');
   const store = () => waitForStored(board().act('entity:update', { id: 'x', patch: {} }));

@@ -9,6 +9,7 @@ import type { SecretKind } from '@shared/store/links';
 import { create } from 'zustand';
 import { LAST_PLACE, type Place, pushPlace } from './backStack';
 import { type Answered, callChannel, type Input } from './callChannel';
+import { lastPanel, type PanelKey, rememberPanel } from './lastPanel';
 import { makeRefresh } from './refresh';
 import type { Mode, ScreenKey } from './screen';
 import type { Views } from './views';
@@ -57,7 +58,7 @@ export interface Whereabouts {
   notesOpenId: string | null;
   notesOpenHeading: number | null;
 
-  panel: 'inspector' | 'connections' | 'storylines' | 'history';
+  panel: PanelKey;
   selection: { kind: 'entity' | 'note' | 'string'; id: string } | null;
   search: string;
   /** A card whose small note lies over the screen. */
@@ -90,7 +91,9 @@ const START: Whereabouts = {
   notesTab: 'notes',
   notesOpenId: null,
   notesOpenHeading: null,
-  panel: 'inspector',
+  get panel() {
+    return lastPanel();
+  },
   selection: null,
   search: '',
   linkCard: null,
@@ -279,6 +282,7 @@ export const useBoard = create<BoardState>()((set, get) => {
       await refresh();
     },
     setPanel(panel) {
+      rememberPanel(panel);
       set({ panel });
       if (panel === 'history') void refresh();
     },
