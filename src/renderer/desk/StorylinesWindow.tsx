@@ -1,4 +1,4 @@
-import { AddByName, Icon, IconButton } from '@renderer/kit';
+import { AddByName, Empty, Icon, IconButton } from '@renderer/kit';
 import { isBuilt } from '@renderer/screens';
 import { StorylineDialog } from '@renderer/shell/settings/StorylineDialog';
 import { useBoard } from '@renderer/shell/useBoard';
@@ -18,13 +18,19 @@ import { TarotCard } from './TarotCard';
 export function StorylinesWindow({ storylines }: { storylines: DeskStoryline[] }) {
   return (
     <DeskWindow title="Storylines" kind="storylines">
-      <ul className="tarots">
-        {storylines.map((storyline, i) => (
-          <li key={storyline.storylineId}>
-            <StorylineCard storyline={storyline} place={i + 1} />
-          </li>
-        ))}
-      </ul>
+      {storylines.length === 0 ? (
+        <Empty emblem="story-wheel" title="No storylines yet">
+          Each gets a board of its own, and acts on the timeline.
+        </Empty>
+      ) : (
+        <ul className="tarots">
+          {storylines.map((storyline, i) => (
+            <li key={storyline.storylineId}>
+              <StorylineCard storyline={storyline} place={i + 1} />
+            </li>
+          ))}
+        </ul>
+      )}
       <AddByName label="Storyline title" onAdd={addStoryline}>
         + New storyline
       </AddByName>
