@@ -5,6 +5,7 @@ import {
   groupMode,
   loadScreenStyle,
   STYLE_GROUPS,
+  STYLES_KEY,
   type StoredStyles,
   type StyleGroup,
   type StyleSettings,
@@ -44,5 +45,6 @@ export function installScreenStyle(): void {
   };
   fill();
   window.addEventListener('cv-screen-style', fill);
-  window.addEventListener('storage', fill); // another window changed something
+  // Another window changed them. It also stores the width of a panel, at every step of a drag.
+  window.addEventListener('storage', ({ key }) => key === STYLES_KEY && fill());
 }

@@ -39,9 +39,11 @@ export type StyleSettings = {
 /** Settings by the key of what they are for. */
 export type StoredStyles = Record<string, StyleSettings>;
 
+export const STYLES_KEY = 'cv.screenStyle';
+
 /** What is set on this computer. */
 export function loadScreenStyle(): StoredStyles {
-  const stored = readStored<unknown>('cv.screenStyle', {});
+  const stored = readStored<unknown>(STYLES_KEY, {});
   return isRecord(stored) ? (stored as StoredStyles) : {};
 }
 
