@@ -95,6 +95,9 @@ test('two windows on one campaign show the same, and both leave it when one clos
   await campaignName().fill('The Drowned Crown');
   await campaignName().press('Enter');
   await expect.poll(() => campaignName(other).inputValue()).toBe('The Drowned Crown');
+  await page.getByRole('button', { name: 'Lighting' }).click();
+  await other.getByRole('button', { name: 'Lighting', pressed: true }).waitFor();
+  await page.getByRole('button', { name: 'Lighting' }).click();
 
   await fromSetup('Close this campaign');
   await page.getByRole('heading', { name: 'Open a campaign' }).waitFor();
