@@ -1,5 +1,4 @@
-import { Badge, Button, IconButton, Layer } from '@renderer/kit';
-import { useTypeColour } from '@renderer/kit/cards/cardColour';
+import { Badge, Button, briefColour, IconButton, Layer, useTypeColour } from '@renderer/kit';
 import { isBuilt } from '@renderer/screens';
 import { TYPE_LABELS } from '@shared/board/typeLooks';
 import { X } from 'lucide-react';
@@ -22,7 +21,7 @@ export function LinkedCardNote() {
     <Layer onClose={close}>
       <aside className="parchment-note linked-card" aria-label={card.name}>
         <header>
-          <Badge colour={card.colour ?? colourOf(type)}>{TYPE_LABELS[type]}</Badge>
+          <Badge colour={briefColour(card, colourOf)}>{TYPE_LABELS[type]}</Badge>
           <span className="grow" />
           <IconButton icon={X} label="Close" onClick={close} />
         </header>
