@@ -128,6 +128,22 @@ test('one choice in the menu of several cards is one step, and so is Delete', as
   for (const name of names) await card(name).waitFor();
 });
 
+test('a picture that was chosen lies behind the cards that are seen', async () => {
+  await page.getByRole('button', { name: 'Image/map' }).click();
+  await pick('Add a picture');
+  const file = path.join(import.meta.dirname, 'example/pictures/vessary.webp');
+  await page.getByRole('dialog').getByLabel('Name', { exact: true }).fill(file);
+  await page.keyboard.press('Enter');
+  const picture = page.locator('.react-flow__node-image');
+  await picture.waitFor();
+  const [seen, box] = [(await canvas().boundingBox())!, (await picture.boundingBox())!];
+  expect(box.x - seen.x).toBeLessThan(50);
+  expect(box.y - seen.y).toBeLessThan(50);
+  await page.keyboard.press('Control+z');
+  await picture.waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: 'Switch to card layer' }).click();
+});
+
 test('of the files dropped on the board, the pictures lie behind the cards, 40 apart', async () => {
   const bytes = readFileSync(path.join(import.meta.dirname, 'example/pictures/oriel.webp'));
   const drop = (files: [name: string, type: string][]) =>

@@ -10,7 +10,7 @@ import { showType } from '../preferences/displayMenu';
 import { useBoardPrefs } from '../preferences/useBoardPrefs';
 import { openPanel } from '../screen/openPanel';
 import { focusField } from './focusField';
-import { bringIntoView, centreSpot } from './spots';
+import { bringIntoView, centreSpot, pictureSpot } from './spots';
 
 /*
  * What puts new things on a board. Each takes the place that was pointed at; without one the thing
@@ -73,7 +73,7 @@ export async function placeCard(
 export async function newPicture(
   canvas: CanvasStore,
   from: { mapId?: string; file?: string } = {},
-  position: Position = centreSpot(canvas),
+  position: Position = pictureSpot(canvas),
 ): Promise<void> {
   const { act, view, say } = useBoard.getState();
   const { mapId = null, file } = from;
@@ -84,6 +84,6 @@ export async function newPicture(
   say(
     mapId
       ? `Put ${name || 'the map'} behind the cards: drag it and drag a corner to size it. Then Drag moves › Cards, and drop cards on its places.`
-      : `Added ${name || 'the picture'} as a background picture. Now moving the background: drag it, drag a corner to resize, right-click to lock it. Switch back with Move: Cards.`,
+      : `Added ${name || 'the picture'} as a background picture. Now moving the background: drag it, drag a corner to resize, right-click to lock it. Switch back with Drag moves › Cards.`,
   );
 }

@@ -21,6 +21,18 @@ export function centreSpot(canvas: CanvasStore): Position {
   );
 }
 
+/** The usual size of a background picture. */
+const PICTURE = { w: 1200, h: 800 };
+
+/** Where a background picture goes: behind the cards that are seen, and never without a corner to grasp. */
+export function pictureSpot(canvas: CanvasStore): Position {
+  const { x, y, w, h } = canvas.getState().shown();
+  return {
+    x: Math.round(x + Math.max(0, (w - PICTURE.w) / 2)),
+    y: Math.round(y + Math.max(0, (h - PICTURE.h) / 2)),
+  };
+}
+
 /** Moves the view only when a card at that place wouldn't be seen whole. */
 export function bringIntoView(canvas: CanvasStore, { x, y }: Position): void {
   const { shown, centreOn } = canvas.getState();

@@ -1,4 +1,5 @@
 import type { MenuItem } from '@renderer/kit';
+import { isBuilt } from '@renderer/screens';
 import { useBoard } from '@renderer/shell/useBoard';
 import type { Position } from '@shared/shell/schemas';
 import { newNote, newPicture } from '../adding/adding';
@@ -41,7 +42,8 @@ export function backgroundMenu(canvas: CanvasStore, spot?: Position): MenuItem[]
     label: kind === 'battle' ? `${name} (battle map)` : name,
     onClick: () => void newPicture(canvas, { mapId: id }, spot),
   }));
-  const noMaps = { label: 'No maps yet: import one on the Map screen', disabled: true };
+  const where = isBuilt('map') ? 'the Map screen' : 'the desk';
+  const noMaps = { label: `No maps yet: import one on ${where}`, disabled: true };
   return [
     {
       label: 'Use a map',
