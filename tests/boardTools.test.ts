@@ -128,7 +128,7 @@ test('one choice in the menu of several cards is one step, and so is Delete', as
   for (const name of names) await card(name).waitFor();
 });
 
-test('a picture that was chosen lies behind the cards that are seen', async () => {
+test('a picture that was chosen lies behind what is seen, and is let go with its layer', async () => {
   await page.getByRole('button', { name: 'Image/map' }).click();
   await pick('Add a picture');
   const file = path.join(import.meta.dirname, 'example/pictures/vessary.webp');
@@ -139,9 +139,12 @@ test('a picture that was chosen lies behind the cards that are seen', async () =
   const [seen, box] = [(await canvas().boundingBox())!, (await picture.boundingBox())!];
   expect(box.x - seen.x).toBeLessThan(50);
   expect(box.y - seen.y).toBeLessThan(50);
+  const held = page.locator('.board-image.is-selected');
+  await held.waitFor();
+  await page.getByRole('button', { name: 'Switch to card layer' }).click();
+  await held.waitFor({ state: 'detached' });
   await page.keyboard.press('Control+z');
   await picture.waitFor({ state: 'detached' });
-  await page.getByRole('button', { name: 'Switch to card layer' }).click();
 });
 
 test('of the files dropped on the board, the pictures lie behind the cards, 40 apart', async () => {

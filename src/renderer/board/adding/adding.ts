@@ -75,11 +75,12 @@ export async function newPicture(
   from: { mapId?: string; file?: string } = {},
   position: Position = pictureSpot(canvas),
 ): Promise<void> {
-  const { act, view, say } = useBoard.getState();
+  const { act, view, say, select } = useBoard.getState();
   const { mapId = null, file } = from;
   const picture = await act('boardImage:add', { boardId: view!.board.id, mapId, position, file });
   if (picture?.kind !== 'image') return;
   useBoardPrefs.getState().set({ pictures: true, layer: 'background' });
+  select({ kind: 'note', id: picture.id });
   const { name } = picture.content;
   say(
     mapId

@@ -80,7 +80,12 @@ function useSpotlight(inputs: BoardInputs): void {
   }, [canvas, inputs, search, panel, linkFocus, story]);
 }
 
+/** What was selected stays so until its layer is left: from then on its grips would hold nothing. */
 function keepSelection(nodes: BoardNode[], before: readonly BoardNode[]): BoardNode[] {
-  const selected = new Set(before.flatMap(({ id, selected }) => (selected ? id : [])));
-  return nodes.map((node) => (selected.has(node.id) ? { ...node, selected: true } : node));
+  const selected = new Map(before.flatMap((node) => (node.selected ? [[node.id, node]] : [])));
+  return nodes.map((node) => {
+    const was = selected.get(node.id);
+    const isLeft = node.selectable === false && was?.selectable !== false;
+    return was && !isLeft ? { ...node, selected: true } : node;
+  });
 }
