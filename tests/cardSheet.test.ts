@@ -4,7 +4,7 @@ import type { CardBrief } from '@shared/sessions/wordLinks';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startExample } from './example/startExample';
-import { ask, type Program } from './program';
+import { ask, type Program, refuse } from './program';
 
 let corvane: Program;
 let page: Page;
@@ -51,12 +51,7 @@ test('a card of another type keeps its texts in the DM notes; one undo brings ba
 
 test('texts that could not be stored before their screen was left can all be copied', async () => {
   await open('Sister Marl');
-  await page.evaluate(() => {
-    const { send } = WebSocket.prototype;
-    WebSocket.prototype.send = function (request) {
-      send.call(this, String(request).replace('"patch"', '"lost"'));
-    };
-  });
+  const goOn = await refuse(page, 'entity:update');
   await field('Name').fill('Mother Marl');
   await field('Tags').fill('harbour, bell');
   await page.getByRole('button', { name: 'Timeline', exact: true }).click();
@@ -66,8 +61,7 @@ test('texts that could not be stored before their screen was left can all be cop
   await asked.getByRole('button', { name: 'Copy it' }).click();
   const copied = () => page.evaluate(() => navigator.clipboard.readText());
   await expect.poll(copied).toBe('harbour, bell\n\nMother Marl');
-  await page.reload();
-  await page.getByRole('button', { name: 'Setup' }).waitFor();
+  await goOn();
 });
 
 test('own fields keep what was typed when the next button is pressed at once', async () => {

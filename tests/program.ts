@@ -88,6 +88,21 @@ export async function ask(page: Page, channel: string, input?: unknown): Promise
   return answer.value;
 }
 
+/** From now on every such request of the page fails; answers what ends that. */
+export async function refuse(page: Page, channel: string): Promise<() => Promise<void>> {
+  const end = await page.evaluateHandle((channel) => {
+    const { send } = WebSocket.prototype;
+    WebSocket.prototype.send = function (message) {
+      const isText = typeof message === 'string';
+      send.call(this, isText ? message.replace(`"cv:${channel}"`, '"cv:refused"') : message);
+    };
+    return () => {
+      WebSocket.prototype.send = send;
+    };
+  }, channel);
+  return () => end.evaluate((end) => end());
+}
+
 /** Starts the program as `npm start` does. */
 export function startCore(userData: string, args: string[] = [], env = {}): ChildProcess {
   return spawn(process.execPath, ['scripts/start.mjs', ...args], {

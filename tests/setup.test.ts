@@ -7,7 +7,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { useOwnTrash } from './campaign';
 import { buildExample } from './example/example';
-import { ask, type Program, startProgram } from './program';
+import { ask, type Program, refuse, startProgram } from './program';
 
 const PICTURE = 'pictures/0f8fad5b-d9cb-469f-a165-70867728950e.png';
 
@@ -105,6 +105,10 @@ test('after the clock was moved a log is offered; it begins with that, and shows
   await setup('Session log', 'Ask to start recording');
   await setup('Session log', 'Ask to start recording');
   await shift();
+  const goOn = await refuse(page, 'session:record');
+  await offer.getByRole('button', { name: 'Start new' }).click();
+  await page.getByRole('alert').waitFor();
+  await goOn();
   await offer.getByRole('button', { name: 'Start new' }).click();
   const other = await corvane.open('screen/board');
   await other.getByRole('button', { name: 'Stop' }).waitFor();

@@ -26,9 +26,10 @@ export function MapAddedHost() {
 function MapAddedAsk({ map }: { map: NewMap }) {
   const [isShown, setShown] = useState(true);
   const close = () => useMapAddedAsk.setState({ map: null });
-  const confirm = () => {
-    close();
-    if (isShown) void useBoard.getState().act('map:setActive', { mapId: map.id });
+  const confirm = async () => {
+    const { act } = useBoard.getState();
+    const done = isShown ? await act('map:setActive', { mapId: map.id }) : null;
+    if (done !== undefined) close();
   };
   return (
     <Dialog open title="Map added" kind="ask-box" onClose={close}>
@@ -45,7 +46,7 @@ function MapAddedAsk({ map }: { map: NewMap }) {
       </p>
       <DialogFoot>
         <Button onClick={close}>Not now</Button>
-        <Button look="main" autoFocus onClick={confirm}>
+        <Button look="main" autoFocus onClick={() => void confirm()}>
           OK
         </Button>
       </DialogFoot>

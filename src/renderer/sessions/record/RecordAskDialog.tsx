@@ -1,4 +1,4 @@
-import { Button, CheckBox, Dialog, DialogFoot } from '@renderer/kit';
+import { Button, CheckBox, Dialog, DialogFoot, useOnce } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
 import type { RecordMode } from '@shared/sessions/logRequests';
 import { useEffect, useState } from 'react';
@@ -17,9 +17,6 @@ function Offer() {
   useEffect(() => {
     void loadSessionLogs().then((view) => setSessions(view?.sessions ?? []));
   }, []);
-  if (!sessions) return null;
-
-  const [newest] = sessions;
   const close = () => {
     useBoard.setState({ recordAsk: null });
     if (never) recordAskMuted('never');
@@ -28,10 +25,12 @@ function Offer() {
     close();
     if (!never) recordAskMuted('now');
   };
-  const record = (mode: RecordMode) => {
-    close();
-    void useBoard.getState().act('session:record', { mode });
-  };
+  const [record] = useOnce(async (mode: RecordMode) => {
+    if ((await useBoard.getState().act('session:record', { mode })) !== undefined) close();
+  });
+  if (!sessions) return null;
+
+  const [newest] = sessions;
   return (
     <Dialog open title="Start a session log?" kind="ask-box" onClose={notNow}>
       <p>The log tracker is not running. Would you like to start a session log?</p>
@@ -47,7 +46,7 @@ function Offer() {
         <Button
           look={newest ? 'plain' : 'main'}
           autoFocus={!newest}
-          onClick={() => record('start')}
+          onClick={() => void record('start')}
         >
           Start new
         </Button>
@@ -56,7 +55,7 @@ function Offer() {
             look="main"
             autoFocus
             title="Continue previous log."
-            onClick={() => record('continue')}
+            onClick={() => void record('continue')}
           >
             Continue Session {newest.number}
           </Button>

@@ -1,4 +1,4 @@
-import { Button } from '@renderer/kit';
+import { Button, useOnce } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
 import type { ReactNode } from 'react';
 import { endSessionLog, ensureSessionLog } from './sessionLogs';
@@ -7,6 +7,7 @@ import { endSessionLog, ensureSessionLog } from './sessionLogs';
 export function RecordButtons() {
   const log = useBoard((s) => s.info?.recording);
   const { act } = useBoard.getState();
+  const [start] = useOnce(ensureSessionLog);
   if (!log) {
     return (
       <Button
@@ -14,7 +15,7 @@ export function RecordButtons() {
         className="record"
         aria-label="Start"
         title="Begins recording player actions in the session log"
-        onClick={() => void ensureSessionLog()}
+        onClick={() => void start()}
       >
         <Sign>▶</Sign> <span>Start</span>
       </Button>
