@@ -1,5 +1,5 @@
 import type { Campaign } from '@main/campaign';
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { startExample } from './example/startExample';
 import { frameTimes } from './frames';
 
@@ -29,6 +29,19 @@ export async function printFrames(
     `${what}: mean ${mean.toFixed(1)} ms a frame, ${ratio.toFixed(1)} × counting to a million; ` +
       `95 of 100 under ${p95.toFixed(1)} ms, longest ${max.toFixed(1)} ms (${frames} frames)`,
   );
+}
+
+/** From the click on a button until what it leads to is drawn, in milliseconds. */
+export function drawnMs(button: Locator, wanted = 'body'): Promise<number> {
+  return button.evaluate(async (button: HTMLElement, wanted) => {
+    const frame = () => new Promise(requestAnimationFrame);
+    const start = performance.now();
+    button.click();
+    while (!document.querySelector(wanted)) await frame();
+    await frame();
+    await new Promise((drawn) => setTimeout(drawn));
+    return performance.now() - start;
+  }, wanted);
 }
 
 /** A plain measure of how quick this computer is just now. */

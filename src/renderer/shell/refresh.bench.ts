@@ -1,6 +1,6 @@
 import type { BoardView } from '@shared/board/boards';
 import type { Page } from 'playwright-core';
-import { countingMs, onLargePage } from '../../../tests/largePage';
+import { countingMs, drawnMs, onLargePage } from '../../../tests/largePage';
 import { ask } from '../../../tests/program';
 
 const SCREENS = ['Desk', 'Timeline', 'Board'];
@@ -116,18 +116,9 @@ async function cardsDrawnAgain(page: Page, change: () => Promise<unknown>): Prom
   return drawn.evaluate((cards) => cards.size);
 }
 
-/** From the click to the frame that shows the screen. */
-function goTo(page: Page, screen: string): Promise<number> {
-  return page.evaluate(async (screen) => {
-    const button = [...document.querySelectorAll<HTMLElement>('.rail-btn')].find(
-      ({ textContent }) => textContent === screen,
-    );
-    const isShown = () =>
-      document.querySelector(`[data-screen="${screen.toLowerCase()}"] .screen-head`);
-    const start = performance.now();
-    button!.click();
-    while (!isShown()) await new Promise(requestAnimationFrame);
-    await new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
-    return performance.now() - start;
-  }, screen);
-}
+/** From the click until the screen is drawn. */
+const goTo = (page: Page, screen: string): Promise<number> =>
+  drawnMs(
+    page.getByRole('button', { name: screen, exact: true }),
+    `[data-screen="${screen.toLowerCase()}"] .screen-head`,
+  );

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { onLargePage } from '../../../../tests/largePage';
+import { drawnMs, onLargePage } from '../../../../tests/largePage';
 import { print } from '../../../../tests/measure';
 import { ask } from '../../../../tests/program';
 
@@ -27,14 +27,7 @@ async function openingMs(page: Page): Promise<number> {
     await page.reload();
     await page.getByRole('tab', { name: 'History' }).waitFor();
     await page.waitForTimeout(1500);
-    const ms = await page.evaluate(async () => {
-      const tabs = [...document.querySelectorAll<HTMLElement>('.side [role="tab"]')];
-      const start = performance.now();
-      tabs.find(({ textContent }) => textContent === 'History')!.click();
-      while (!document.querySelector('.change-log li')) await new Promise(requestAnimationFrame);
-      return performance.now() - start;
-    });
-    times.push(ms);
+    times.push(await drawnMs(page.getByRole('tab', { name: 'History' }), '.change-log li'));
   }
   return Math.min(...times);
 }

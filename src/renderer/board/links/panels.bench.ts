@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { onLargePage } from '../../../../tests/largePage';
+import { drawnMs, onLargePage } from '../../../../tests/largePage';
 import { print } from '../../../../tests/measure';
 
 /** Prints how soon 3,000 links, and the acts of 40 storylines, stand in the panel beside the board. */
@@ -7,11 +7,11 @@ export const benchPanels = (): Promise<void> =>
   onLargePage(async (page) => {
     await page.getByRole('button', { name: 'Board', exact: true }).click();
     await page.getByRole('tab', { name: 'Links' }).waitFor();
-    const plain = await drawnMs(page, 'History', 'Inspector');
+    const plain = await openingMs(page, 'History', 'Inspector');
     for (const panel of ['Links', 'Story']) {
       print(
         `board, ${panel} panel`,
-        await drawnMs(page, 'Inspector', panel),
+        await openingMs(page, 'Inspector', panel),
         plain,
         'an empty one',
       );
@@ -19,25 +19,13 @@ export const benchPanels = (): Promise<void> =>
   });
 
 /** The fastest of ten times from the click on a tab until its panel is drawn. */
-function drawnMs(page: Page, from: string, to: string): Promise<number> {
-  return page.evaluate(
-    async ([from, to]) => {
-      const tab = (name?: string) =>
-        [...document.querySelectorAll<HTMLElement>('.side .tab')].find(
-          ({ textContent }) => textContent === name,
-        )!;
-      const drawn = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
-      const times: number[] = [];
-      for (let time = 0; time < 10; time++) {
-        tab(from).click();
-        await new Promise((done) => setTimeout(done, 1000)); // the board follows by itself
-        const start = performance.now();
-        tab(to).click();
-        await drawn();
-        times.push(performance.now() - start);
-      }
-      return Math.min(...times);
-    },
-    [from, to],
-  );
+async function openingMs(page: Page, from: string, to: string): Promise<number> {
+  const tab = (name: string) => page.locator('.side').getByRole('tab', { name, exact: true });
+  const times: number[] = [];
+  for (let time = 0; time < 10; time++) {
+    await tab(from).click();
+    await page.waitForTimeout(1000); // the board follows by itself
+    times.push(await drawnMs(tab(to)));
+  }
+  return Math.min(...times);
 }
