@@ -64,6 +64,19 @@ test('texts that could not be stored before their screen was left can all be cop
   await goOn();
 });
 
+test('a colour that could not be stored gives way to the stored one', async () => {
+  await open('Sister Marl');
+  const colour = page.locator('input[type="color"]');
+  const before = await colour.inputValue();
+  const goOn = await refuse(page, 'entity:update');
+  await colour.fill('#123456');
+  await expect.poll(() => colour.inputValue()).toBe(before);
+  await goOn();
+  await colour.fill('#123456');
+  await expect.poll(async () => (await stored('Sister Marl')).attributes.colour).toBe('#123456');
+  expect(await colour.inputValue()).toBe('#123456');
+});
+
 test('own fields keep what was typed when the next button is pressed at once', async () => {
   await open('Sister Marl');
   const add = page.getByRole('button', { name: 'Add a field' });

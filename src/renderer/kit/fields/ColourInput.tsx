@@ -5,6 +5,7 @@ interface ColourInputProps {
   id?: string;
   /** "#rrggbb" */
   value: string;
+  /** When it gives a promise, `undefined` means that the request failed: the stored colour shows again. */
   onCommit: (colour: string) => unknown;
   /** Its name for a screen reader, when no label stands beside it. */
   label?: string;
@@ -14,8 +15,12 @@ interface ColourInputProps {
 
 /** A colour that is chosen in the system's own window and stored when that is closed. */
 export function ColourInput({ id, value, onCommit, label, disabled, autoFocus }: ColourInputProps) {
-  const input = useChosen((colour) => {
-    if (colour.toLowerCase() !== value.toLowerCase()) onCommit(colour);
+  const input = useChosen(async (colour) => {
+    if (colour.toLowerCase() === value.toLowerCase()) return;
+    const stored = onCommit(colour);
+    if (stored instanceof Promise && (await stored) === undefined && input.current) {
+      input.current.value = value;
+    }
   });
   useEffect(() => {
     input.current!.value = value;
