@@ -20,8 +20,8 @@ export const gmWording = (text: string): string =>
 /** Element attributes whose text is shown or read out. */
 const REWORDED_ATTRIBUTES = ['title', 'placeholder', 'aria-label', 'alt'];
 
-/** Text that the game master types is stored as it stands on the page, so it stays. */
-const TYPED = 'textarea, [contenteditable], script, style';
+/** Text that the game master types is stored as it stands on the page, so it stays, with its marks. */
+const TYPED = 'textarea, .marks, [contenteditable], script, style';
 
 /** What a text of the page said before it was reworded. */
 const before = new WeakMap<Node, string>();
