@@ -48,6 +48,10 @@ export class Zoom {
       targetId: await soon(() => findWorker(this.browser)),
       flatten: true,
     });
+    // One that has crashed never answers: the next time another is started.
+    this.browser.on('Inspector.targetCrashed', (_, crashed) => {
+      if (crashed === sessionId) this.#worker = undefined;
+    });
     await soon(() => this.browser.evaluate<boolean>(sessionId, 'Boolean(globalThis.chrome?.tabs)'));
     return sessionId;
   }
