@@ -23,7 +23,7 @@ import { updateSite, version } from './shell/thisProgram';
 import { Thumbnails } from './shell/thumbnails';
 import { Updater } from './shell/updater';
 import { Windows } from './shell/windows';
-import { backupsFinished } from './store/copies';
+import { copiesFinished } from './store/copies';
 
 /** What is there before the rest of the program is. */
 interface Started {
@@ -104,7 +104,7 @@ export class Program {
     const steps = [
       () => windows.closeAll(),
       () => closeCampaign(this.#core),
-      () => backupsFinished(),
+      () => copiesFinished(),
       () => profile.written(),
       () => renderer.end(),
       () => shell.end(),

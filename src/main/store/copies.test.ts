@@ -5,7 +5,7 @@ import type { Campaign } from '@main/campaign';
 import { expect, test } from 'vitest';
 import { openTestCampaign, testFolder } from '../../../tests/campaign';
 import { outdatedBackups } from './backupAges';
-import { backupsFinished } from './copies';
+import { copiesFinished } from './copies';
 import { openCampaign } from './openCampaign';
 
 function putFile(campaign: Campaign, path: string, text = path): void {
@@ -45,7 +45,7 @@ test('a backup goes on after closing, and shares what did not change with the on
   campaign.setSetting('name', 'Late change', 'Renamed');
   const backup = campaign.backup();
   await campaign.close();
-  await backupsFinished();
+  await copiesFinished();
 
   const second = await backup;
   expect(await nameIn(second)).toBe('Late change');
@@ -57,6 +57,20 @@ test('a backup goes on after closing, and shares what did not change with the on
   expect((await again.sizes()).assets).toBe(10_009);
   expect((await again.sizes()).backups).toBeLessThan(2 * 700_000);
   await again.close();
+});
+
+test('a copy and a ZIP that were begun are finished after closing, before the program ends', async () => {
+  const campaign = openTestCampaign('Vessary');
+  const home = testFolder();
+  const copies = [campaign.copyBeside(home), campaign.zip()];
+  await campaign.close();
+  await copiesFinished();
+  const exports = join(campaign.folder, 'exports');
+  expect([...readdirSync(home), ...readdirSync(exports)]).toEqual([
+    'Vessary',
+    expect.stringMatching(/\.zip$/),
+  ]);
+  await Promise.all(copies);
 });
 
 test('a ZIP holds the whole campaign', async () => {

@@ -12,15 +12,22 @@ import { EXPORTS_DIR, eachFile, filesToCopy } from './campaignFiles';
 import { DATABASE_FILE } from './database';
 import { copyFailure } from './failures';
 
-/** The backups being made, by the folder that each is still filling. */
-const running = new Map<string, Promise<string>>();
+/** The copies being made, by the file or folder that each is still filling. */
+const running = new Map<string, Promise<unknown>>();
 
 /** Why the last backup of a campaign could not be made. */
 const problems = new WeakMap<Campaign, string>();
 
-/** Settles when no backup is being made any more: the program must not end before. */
-export async function backupsFinished(): Promise<void> {
+/** Settles when no copy is being made any more: the program must not end before. */
+export async function copiesFinished(): Promise<void> {
   while (running.size > 0) await Promise.allSettled(running.values());
+}
+
+/** Counts this as a copy that is being made at `path`, also when the campaign is closed meanwhile. */
+export function untilFinished<T>(path: string, copy: Promise<T>): Promise<T> {
+  const finished = copy.finally(() => running.delete(path));
+  running.set(path, finished);
+  return finished;
 }
 
 export const copyOperations = {
@@ -31,9 +38,7 @@ export const copyOperations = {
   async backup(this: Campaign): Promise<string> {
     try {
       const folder = newBackupFolder(this);
-      const backup = fillBackup(this, folder).finally(() => running.delete(half(folder)));
-      running.set(half(folder), backup);
-      await backup;
+      await untilFinished(half(folder), fillBackup(this, folder));
       problems.delete(this);
       return folder;
     } catch (failure) {
@@ -73,34 +78,39 @@ export const copyOperations = {
   },
 
   /** Packs the campaign into one ZIP file under `exports`, and answers that file. */
-  async zip(this: Campaign): Promise<string> {
-    const name = basename(this.folder);
-    const file = join(this.folder, EXPORTS_DIR, `${name} ${backupName(new Date())}.zip`);
-    const database = `${file}.db.tmp`;
-    await mkdir(dirname(file), { recursive: true });
-    try {
-      await this.copyDatabase(database).catch((cause) => {
-        throw copyFailure(cause);
-      });
-      const paths = await filesToCopy(this.folder);
-      await replaceFile(file, (halfFile) => {
-        const zip = new ZipFile();
-        const output = createWriteStream(halfFile);
-        zip.on('error', (failure) => output.destroy(failure));
-        zip.addFile(database, `${name}/${DATABASE_FILE}`);
-        for (const path of paths) {
-          const inside = `${name}/${path.replaceAll(sep, '/')}`;
-          zip.addFile(join(this.folder, path), inside, { compress: !PACKED.test(path) });
-        }
-        zip.end();
-        return pipeline(zip.outputStream, output);
-      });
-      return file;
-    } finally {
-      await rm(database, { force: true });
-    }
+  zip(this: Campaign): Promise<string> {
+    const name = `${basename(this.folder)} ${backupName(new Date())}.zip`;
+    const file = join(this.folder, EXPORTS_DIR, name);
+    return untilFinished(file, zipInto(this, file));
   },
 };
+
+async function zipInto(campaign: Campaign, file: string): Promise<string> {
+  const name = basename(campaign.folder);
+  const database = `${file}.db.tmp`;
+  mkdirSync(dirname(file), { recursive: true });
+  try {
+    await campaign.copyDatabase(database).catch((cause) => {
+      throw copyFailure(cause);
+    });
+    const paths = await filesToCopy(campaign.folder);
+    await replaceFile(file, (halfFile) => {
+      const zip = new ZipFile();
+      const output = createWriteStream(halfFile);
+      zip.on('error', (failure) => output.destroy(failure));
+      zip.addFile(database, `${name}/${DATABASE_FILE}`);
+      for (const path of paths) {
+        const inside = `${name}/${path.replaceAll(sep, '/')}`;
+        zip.addFile(join(campaign.folder, path), inside, { compress: !PACKED.test(path) });
+      }
+      zip.end();
+      return pipeline(zip.outputStream, output);
+    });
+    return file;
+  } finally {
+    await rm(database, { force: true });
+  }
+}
 
 /** Files that are compressed already. */
 const PACKED = /\.(png|jpe?g|jfif|webp|gif|docx|pdf|zip)$/i;

@@ -5,18 +5,22 @@ import type { Campaign } from '@main/campaign';
 import { backupTime } from './backupAges';
 import { BACKUPS_DIR } from './backupFolders';
 import { filesIn } from './campaignFiles';
-import { copyFiles, fillFolder } from './copies';
+import { copyFiles, fillFolder, untilFinished } from './copies';
 import { OpenFolder } from './openFolder';
 
 export const storageCopyOperations = {
   /** Copies the campaign into a folder of its own inside `parent`, and answers that folder. */
-  async copyBeside(this: Campaign, parent: string): Promise<string> {
+  copyBeside(this: Campaign, parent: string): Promise<string> {
     const folder = freeFolder(parent, basename(this.folder));
-    await this.copyTo(folder);
-    if (basename(folder) !== basename(this.folder)) await giveName(folder);
-    return folder;
+    return untilFinished(folder, copyAs(this, folder));
   },
 };
+
+async function copyAs(campaign: Campaign, folder: string): Promise<string> {
+  await campaign.copyTo(folder);
+  if (basename(folder) !== basename(campaign.folder)) await giveName(folder);
+  return folder;
+}
 
 /**
  * The folder to open when this one is asked for. An open campaign changes its files, and old backups

@@ -1,6 +1,6 @@
 import { existsSync, mkdirSync, symlinkSync } from 'node:fs';
 import { basename, join } from 'node:path';
-import { backupsFinished } from '@main/store/copies';
+import { copiesFinished } from '@main/store/copies';
 import { beforeEach, expect, test } from 'vitest';
 import { testFolder, useOwnTrash } from '../../../../tests/campaign';
 import type { Core } from '../core';
@@ -24,7 +24,7 @@ beforeEach(() => {
   core = { campaign: null, profile: new ProfileStore(home), windows } as Core;
   return async () => {
     await closeCampaign(core);
-    await backupsFinished();
+    await copiesFinished();
     await core.profile.written();
   };
 });

@@ -2,7 +2,7 @@ import { existsSync } from 'node:fs';
 import { mkdir, rename } from 'node:fs/promises';
 import { dirname, join, resolve } from 'node:path';
 import type { Campaign } from '@main/campaign';
-import { backupsFinished } from '@main/store/copies';
+import { copiesFinished } from '@main/store/copies';
 import { DATABASE_FILE } from '@main/store/database';
 import { createCampaign as createIn, openCampaign } from '@main/store/openCampaign';
 import { folderToOpen } from '@main/store/storageCopies';
@@ -106,8 +106,8 @@ async function whileClosed<T>(
   otherwise: string,
   work: (path: string) => Promise<T>,
 ): Promise<T> {
-  // Before its turn: a backup can take minutes, in which other campaigns can be opened.
-  await backupsFinished();
+  // Before its turn: a copy can take minutes, in which other campaigns can be opened.
+  await copiesFinished();
   return inTurn(async () => {
     const path = campaignFolder(folder);
     if (await isOpen(core, path)) throw new Error(`Close the campaign first, or ${otherwise}`);
