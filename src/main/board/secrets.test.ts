@@ -148,17 +148,20 @@ describe('what the party knows of a secret', () => {
   });
 });
 
-test('a plain link opens in the Link window as a connection that is not saved yet', () => {
-  const id = link(campaign, mira, brannoch, 'FEARS');
-  campaign.updateRelationship(id, { description: 'Since the wreck' });
-  const { record, cards } = campaign.linkRecord({ relationshipId: id });
-  expect(record).toMatchObject({ id: null, kind: 'connection', text: 'Since the wreck' });
-  expect(cards.map(({ name }) => name)).toEqual(['Brannoch', 'Ilvane', 'Mira']);
+// Links of the second kind are never offered, but can be opened from a card.
+test.each(['FEARS', 'BOARD_LINK'])(
+  'a plain link (%s) opens in the Link window as a connection that is not saved yet',
+  (type) => {
+    const id = link(campaign, mira, brannoch, type);
+    campaign.updateRelationship(id, { description: 'Since the wreck' });
+    const { record, cards } = campaign.linkRecord({ relationshipId: id });
+    expect(record).toMatchObject({ id: null, kind: 'connection', text: 'Since the wreck' });
+    expect(cards.map(({ name }) => name)).toEqual(['Brannoch', 'Ilvane', 'Mira']);
 
-  const secretId = campaign.saveLink({ ...record!, known: false });
-  expect(campaign.relationshipRow(id).secret_id).toBe(secretId);
-  expect(campaign.freeLinks()).toEqual([]);
-});
+    const secretId = campaign.saveLink({ ...record!, known: false });
+    expect(campaign.rows('relationship')).toMatchObject([{ id, secret_id: secretId }]);
+  },
+);
 
 test('ids of secrets made by an upgrade are taken; other odd ids and 51 links are not', () => {
   const { input } = requests['secret:save'];

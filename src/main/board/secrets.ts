@@ -192,7 +192,7 @@ function tieConnections(
   const is_secret = secret.kind !== 'connection';
   const own = campaign.rows('relationship', "secret_id = ? AND status = 'active'", secret.id);
   const shown = new Set(liveConnections(campaign, secret.id).map(({ id }) => id));
-  const unnamed = new Set([...own, ...campaign.freeLinks()].map(({ id }) => id));
+  const unnamed = new Set(own.map(({ id }) => id));
 
   for (const { id, sourceId, targetId, type } of connections) {
     const link = {
@@ -202,14 +202,18 @@ function tieConnections(
       is_secret,
       secret_id: secret.id,
     };
-    if (id && unnamed.delete(id)) write.update('relationship', id, link);
+    if (id && (unnamed.delete(id) || isFree(campaign, id))) write.update('relationship', id, link);
     else {
       const board_id = campaign.boardOfNewLinks(secret.boardId);
       write.insert('relationship', { id: randomUUID(), board_id, ...link });
     }
   }
-  for (const { id } of own) {
-    if (!unnamed.has(id)) continue;
+  for (const id of unnamed) {
     write.update('relationship', id, shown.has(id) ? { status: 'defunct' } : { is_secret });
   }
+}
+
+function isFree(campaign: Campaign, linkId: string): boolean {
+  const link = campaign.row('relationship', linkId);
+  return link?.status === 'active' && link.secret_id === null;
 }
