@@ -26,6 +26,7 @@ export { type Option, Select } from './fields/Select';
 export { Slider } from './fields/Slider';
 export { TextSizeControl } from './fields/TextSizeControl';
 export { TitleField } from './fields/TitleField';
+export { useAfterForm } from './fields/useAfterForm';
 export { useDraft } from './fields/useDraft';
 export { isTypingTarget } from './focus';
 export { CardTypeIcon } from './icons/CardTypeIcon';

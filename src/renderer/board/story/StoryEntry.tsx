@@ -1,4 +1,4 @@
-import { AddForm, Button, CheckBox, ColourInput } from '@renderer/kit';
+import { AddForm, Button, CheckBox, ColourInput, useAfterForm } from '@renderer/kit';
 import { isBuilt } from '@renderer/screens';
 import { useBoard } from '@renderer/shell/useBoard';
 import type { EntityView } from '@shared/board/cards';
@@ -45,6 +45,7 @@ export function StoryEntry({ story, card, counts, timed, isAdding, onAdding }: S
   const line = timed && storyNow(timed, nowMin, status);
   const { act, showBoard, goTo } = useBoard.getState();
 
+  const isBack = useAfterForm(isAdding);
   const add = async (title: string) => {
     const added = await addAct(id, title);
     if (added) onAdding(false);
@@ -95,7 +96,11 @@ export function StoryEntry({ story, card, counts, timed, isAdding, onAdding }: S
           </Button>
         )}
         <Button onClick={() => editStoryline(id, summary)}>Edit</Button>
-        {!isAdding && <Button onClick={() => onAdding(true)}>+ Act</Button>}
+        {!isAdding && (
+          <Button autoFocus={isBack} onClick={() => onAdding(true)}>
+            + Act
+          </Button>
+        )}
       </div>
       {isAdding && <AddForm label="Act title" onAdd={add} onCancel={() => onAdding(false)} />}
     </section>

@@ -1,6 +1,7 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { Button } from '../buttons/Button';
 import { AddForm } from './AddForm';
+import { useAfterForm } from './useAfterForm';
 
 interface AddByNameProps {
   /** What the button says. */
@@ -15,16 +16,11 @@ interface AddByNameProps {
 /** A button that turns into a field for the name of the new thing. */
 export function AddByName({ children, label, onAdd, inBar = false }: AddByNameProps) {
   const [isOpen, setOpen] = useState(false);
-  const wasOpen = useRef(false);
-  const open = () => {
-    wasOpen.current = true;
-    setOpen(true);
-  };
+  const isBack = useAfterForm(isOpen);
   const close = () => setOpen(false);
   if (!isOpen) {
-    // With the keyboard back on it, Enter opens the field for the next one.
     return (
-      <Button look={inBar ? 'bar' : 'plain'} autoFocus={wasOpen.current} onClick={open}>
+      <Button look={inBar ? 'bar' : 'plain'} autoFocus={isBack} onClick={() => setOpen(true)}>
         {children}
       </Button>
     );
