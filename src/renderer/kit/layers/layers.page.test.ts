@@ -28,7 +28,7 @@ async function follow(keys: string): Promise<string[]> {
 test('a menu is walked by keys, and Esc closes one layer at a time', async () => {
   const menus = page.locator('.layer [role="menu"]');
   await press('Menu ▾');
-  expect(await follow('ArrowUp ArrowDown ArrowDown ArrowRight m ArrowRight')).toEqual([
+  expect(await follow('ArrowUp ArrowDown ArrowDown ArrowRight m Space')).toEqual([
     'Move to History',
     'Open sheet',
     'Acts',

@@ -78,7 +78,7 @@ export function MenuRows({ items, onClose, label, onBack }: MenuRowsProps) {
     else if (event.key === 'ArrowRight' && elements[at]?.ariaHasPopup) elements[at].click();
     else if (event.key === 'ArrowLeft' && onBack) onBack();
     else if (event.key === 'Tab') onClose();
-    else if (typeAhead.takes(event)) {
+    else if (event.key !== ' ' && typeAhead.takes(event)) {
       const labels = elements.map((row) => row.dataset.label!);
       elements[typeAhead.press(event.key, labels, at)]?.focus();
     } else return;
