@@ -2,7 +2,7 @@ import { existsSync, mkdirSync, renameSync } from 'node:fs';
 import path from 'node:path';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { ask, type Program, startProgram } from './program';
+import { ask, hold, type Program, startProgram } from './program';
 
 let corvane: Program;
 let page: Page;
@@ -53,6 +53,16 @@ test('a party is entered by keys, one name after the other', async () => {
     await add.waitFor();
     expect(await page.locator('.party').innerText()).toContain(name);
   }
+
+  // Whoever has gone on elsewhere by then is left there.
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('Ilvane');
+  const goOn = await hold(page, 'entity:create');
+  await page.keyboard.press('Enter');
+  await campaignName().focus();
+  await goOn();
+  await add.waitFor();
+  expect(await campaignName().evaluate((field) => field === document.activeElement)).toBe(true);
 });
 
 test('a storyline is added, taken back and brought again by keys', async () => {

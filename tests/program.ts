@@ -89,17 +89,29 @@ export async function ask(page: Page, channel: string, input?: unknown): Promise
 }
 
 /** From now on every such request of the page fails; answers what ends that. */
-export async function refuse(page: Page, channel: string): Promise<() => Promise<void>> {
-  const end = await page.evaluateHandle((channel) => {
-    const { send } = WebSocket.prototype;
-    WebSocket.prototype.send = function (message) {
-      const isText = typeof message === 'string';
-      send.call(this, isText ? message.replace(`"cv:${channel}"`, '"cv:refused"') : message);
-    };
-    return () => {
-      WebSocket.prototype.send = send;
-    };
-  }, channel);
+export const refuse = (page: Page, channel: string) => stop(page, channel, false);
+
+/** Such requests of the page wait from now on; answers what lets them go. */
+export const hold = (page: Page, channel: string) => stop(page, channel, true);
+
+async function stop(page: Page, channel: string, isHeld: boolean): Promise<() => Promise<void>> {
+  const end = await page.evaluateHandle(
+    ([name, isHeld]) => {
+      const { send } = WebSocket.prototype;
+      const held: (() => void)[] = [];
+      WebSocket.prototype.send = function (message) {
+        const isMeant = typeof message === 'string' && message.includes(name);
+        if (!isMeant) send.call(this, message);
+        else if (isHeld) held.push(() => send.call(this, message));
+        else send.call(this, message.replace(name, '"cv:refused"'));
+      };
+      return () => {
+        WebSocket.prototype.send = send;
+        for (const go of held) go();
+      };
+    },
+    [`"cv:${channel}"`, isHeld] as const,
+  );
   return () => end.evaluate((end) => end());
 }
 

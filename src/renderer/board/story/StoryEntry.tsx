@@ -45,7 +45,7 @@ export function StoryEntry({ story, card, counts, timed, isAdding, onAdding }: S
   const line = timed && storyNow(timed, nowMin, status);
   const { act, showBoard, goTo } = useBoard.getState();
 
-  const isBack = useAfterForm(isAdding);
+  const addButton = useAfterForm(isAdding);
   const add = async (title: string) => {
     const added = await addAct(id, title);
     if (added) onAdding(false);
@@ -97,7 +97,7 @@ export function StoryEntry({ story, card, counts, timed, isAdding, onAdding }: S
         )}
         <Button onClick={() => editStoryline(id, summary)}>Edit</Button>
         {!isAdding && (
-          <Button autoFocus={isBack} onClick={() => onAdding(true)}>
+          <Button ref={addButton} onClick={() => onAdding(true)}>
             + Act
           </Button>
         )}

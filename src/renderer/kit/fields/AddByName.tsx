@@ -16,11 +16,11 @@ interface AddByNameProps {
 /** A button that turns into a field for the name of the new thing. */
 export function AddByName({ children, label, onAdd, inBar = false }: AddByNameProps) {
   const [isOpen, setOpen] = useState(false);
-  const isBack = useAfterForm(isOpen);
+  const button = useAfterForm(isOpen);
   const close = () => setOpen(false);
   if (!isOpen) {
     return (
-      <Button look={inBar ? 'bar' : 'plain'} autoFocus={isBack} onClick={() => setOpen(true)}>
+      <Button look={inBar ? 'bar' : 'plain'} ref={button} onClick={() => setOpen(true)}>
         {children}
       </Button>
     );

@@ -1,11 +1,16 @@
-import { useRef } from 'react';
+import { type RefObject, useLayoutEffect, useRef } from 'react';
 
 /**
- * Whether a button comes back after the form it opened. It then takes the keyboard, so that Enter
- * opens the form for the next one.
+ * For a button that gives way to the form it opens. When it comes back it has the keyboard, so that
+ * Enter opens the form for the next one; unless the game master has gone on elsewhere by then.
  */
-export function useAfterForm(isOpen: boolean): boolean {
+export function useAfterForm(isOpen: boolean): RefObject<HTMLButtonElement | null> {
+  const button = useRef<HTMLButtonElement>(null);
   const wasOpen = useRef(false);
-  if (isOpen) wasOpen.current = true;
-  return wasOpen.current;
+  useLayoutEffect(() => {
+    // The focus was lost with the form.
+    if (wasOpen.current && document.activeElement === document.body) button.current?.focus();
+    wasOpen.current = isOpen;
+  }, [isOpen]);
+  return button;
 }
