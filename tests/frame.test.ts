@@ -40,6 +40,8 @@ test('a campaign is created by keyboard alone, and its desk opens', async () => 
 
   await page.getByRole('main', { name: 'DM desk' }).waitFor();
   expect(await campaignName().inputValue()).toBe('The Hollow Tide');
+  // This browser sets its text size itself, and no button opens an empty menu.
+  expect(await page.getByRole('button', { name: 'Options' }).count()).toBe(0);
   expect(existsSync(path.join(campaigns, 'The Hollow Tide', 'campaign.db'))).toBe(true);
 });
 

@@ -5,6 +5,7 @@ import { useTextSizeEntry } from '@renderer/shell/look/useLookMenu';
 export function OptionsMenu() {
   const textSize = useTextSizeEntry();
   const { button, menu } = useMenu('Options', () => [textSize]);
+  if (textSize.hidden) return null; // and nothing else is in it
   return (
     <>
       <Button look="bar" {...button}>
