@@ -89,12 +89,12 @@ export async function ask(page: Page, channel: string, input?: unknown): Promise
 }
 
 /** From now on every such request of the page fails; answers what ends that. */
-export const refuse = (page: Page, channel: string) => stop(page, channel, false);
+export const refuse = (page: Page, channel: string) => intercept(page, channel, false);
 
 /** Such requests of the page wait from now on; answers what lets them go. */
-export const hold = (page: Page, channel: string) => stop(page, channel, true);
+export const hold = (page: Page, channel: string) => intercept(page, channel, true);
 
-async function stop(page: Page, channel: string, isHeld: boolean): Promise<() => Promise<void>> {
+async function intercept(page: Page, channel: string, isHeld: boolean) {
   const end = await page.evaluateHandle(
     ([name, isHeld]) => {
       const { send } = WebSocket.prototype;

@@ -31,6 +31,7 @@ export function useDraft({ value, onCommit, accept }: DraftOptions) {
   }
 
   const isGone = useRef(false);
+  /** How many texts the core has not answered for yet. */
   const onTheirWay = useRef(0);
   const latest = useRef({ typed, value, onCommit, accept, sentOver });
   latest.current = { typed, value, onCommit, accept, sentOver };
