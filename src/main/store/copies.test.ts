@@ -2,7 +2,7 @@ import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 
 import { dirname, join } from 'node:path';
 import { inflateRawSync } from 'node:zlib';
 import type { Campaign } from '@main/campaign';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { openTestCampaign, testFolder } from '../../../tests/campaign';
 import { outdatedBackups } from './backupAges';
 import { copiesFinished } from './copies';
@@ -89,6 +89,15 @@ test('a ZIP holds the whole campaign', async () => {
   ]);
   writeFileSync(join(home, 'campaign.db'), files['Vessary/campaign.db']!);
   expect(await nameIn(home)).toBe('Vessary');
+});
+
+test('a double click packs one ZIP, and it is whole', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] }); // both clicks fall into one second
+  const campaign = openTestCampaign('Vessary');
+  const [file, same] = await Promise.all([campaign.zip(), campaign.zip()]);
+  vi.useRealTimers();
+  expect(same).toBe(file);
+  expect(Object.keys(unzip(readFileSync(file)))).toEqual(['Vessary/campaign.db']);
 });
 
 /** Enough of a reader for what is written here. */

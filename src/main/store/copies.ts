@@ -81,7 +81,9 @@ export const copyOperations = {
   zip(this: Campaign): Promise<string> {
     const name = `${basename(this.folder)} ${backupName(new Date())}.zip`;
     const file = join(this.folder, EXPORTS_DIR, name);
-    return untilFinished(file, zipInto(this, file));
+    // A double click asks for the same file twice.
+    const begun = running.get(file) as Promise<string> | undefined;
+    return begun ?? untilFinished(file, zipInto(this, file));
   },
 };
 

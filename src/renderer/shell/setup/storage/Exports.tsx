@@ -1,4 +1,4 @@
-import { Button, Empty, OpenFolderButton } from '@renderer/kit';
+import { Button, Empty, OpenFolderButton, useOnce } from '@renderer/kit';
 import { useAnswer } from '../../useAnswer';
 import { saveZip } from '../campaignFile';
 import { StoredList } from './StoredList';
@@ -7,13 +7,18 @@ import { sizeText, storageTime } from './storageWords';
 /** What was taken out of Corvane: PDFs, pictures, ZIP files. */
 export function Exports() {
   const files = useAnswer('storage:exports');
+  const [pack, isPacking] = useOnce(saveZip);
   if (!files) return null;
   if (files.length === 0) {
     return (
       <Empty
         emblem="emblem-handout"
         title="Nothing exported yet"
-        actions={<Button onClick={() => void saveZip()}>Save as ZIP file</Button>}
+        actions={
+          <Button disabled={isPacking} onClick={() => void pack()}>
+            Save as ZIP file
+          </Button>
+        }
       >
         What you take out of Corvane lies here, such as the whole campaign in one file.
       </Empty>
