@@ -120,16 +120,18 @@ test('after the clock was moved a log is offered; it begins with that, and shows
 });
 
 test('a backup opens as another campaign; one that has begun is finished before the end', async () => {
-  await setup('Backups', 'Back up now');
-  await page.getByRole('status').filter({ hasText: 'Backed up' }).waitFor();
+  const backups = path.join(folder, 'backups');
+  const before = readdirSync(backups).length;
   await setup('Backups', 'Open a backup…');
+  await page.getByRole('button', { name: 'Back up now' }).dblclick();
+  await page.getByRole('status').filter({ hasText: 'Backed up' }).waitFor();
+  expect(readdirSync(backups)).toHaveLength(before + 1);
   await page.getByRole('button', { name: 'Open', exact: true }).first().click();
   await expect
     .poll(() => page.getByLabel('Campaign name').inputValue())
     .toMatch(/^The Hollow Tide, \d{4}-/);
   await expect.poll(() => page.getByRole('dialog').count()).toBe(0);
 
-  const backups = path.join(folder, 'backups');
   await ask(page, 'campaign:openRecent', { folder });
   await page.reload();
   for (let at = 0; at < 2000; at++) writeFileSync(path.join(folder, 'assets', `${at}.txt`), 'x');

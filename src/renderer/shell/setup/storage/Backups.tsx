@@ -1,4 +1,4 @@
-import { Button, Progress } from '@renderer/kit';
+import { Button, Progress, useOnce } from '@renderer/kit';
 import { useEffect } from 'react';
 import { useAnswer } from '../../useAnswer';
 import { useBoard } from '../../useBoard';
@@ -10,6 +10,7 @@ import { storageTime } from './storageWords';
 export function Backups() {
   const view = useAnswer('storage:backups');
   const isAtWork = view?.isRunning;
+  const [backUp] = useOnce(backUpNow);
   useEffect(() => {
     if (!isAtWork) return;
     // Nobody tells when a backup that the core makes by itself is done.
@@ -31,7 +32,7 @@ export function Backups() {
             one a month.
           </p>
         </div>
-        <Button look="main" disabled={isRunning} onClick={() => void backUpNow()}>
+        <Button look="main" disabled={isRunning} onClick={() => void backUp()}>
           Back up now
         </Button>
       </div>
