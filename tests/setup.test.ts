@@ -126,11 +126,12 @@ test('a backup opens as another campaign; one that has begun is finished before 
   await page.getByRole('button', { name: 'Back up now' }).dblclick();
   await page.getByRole('status').filter({ hasText: 'Backed up' }).waitFor();
   expect(readdirSync(backups)).toHaveLength(before + 1);
-  await page.getByRole('button', { name: 'Open', exact: true }).first().click();
+  await page.getByRole('button', { name: 'Open', exact: true }).first().dblclick();
   await expect
     .poll(() => page.getByLabel('Campaign name').inputValue())
     .toMatch(/^The Hollow Tide, \d{4}-/);
   await expect.poll(() => page.getByRole('dialog').count()).toBe(0);
+  expect(readdirSync(home).filter((name) => name.startsWith('The Hollow Tide, '))).toHaveLength(1);
 
   await ask(page, 'campaign:openRecent', { folder });
   await page.reload();

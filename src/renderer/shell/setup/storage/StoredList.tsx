@@ -1,4 +1,4 @@
-import { Button, RowList } from '@renderer/kit';
+import { Button, RowList, useOnce } from '@renderer/kit';
 import type { StoragePlace } from '@shared/store/storageRequests';
 import type { ReactNode } from 'react';
 import { useBoard } from '../../useBoard';
@@ -30,10 +30,10 @@ export function StoredList<R extends Listed>({
   warning,
 }: StoredListProps<R>) {
   const { query, refresh } = useBoard.getState();
-  const openIt = async ({ key: path }: R) => {
+  const [openIt] = useOnce(async ({ key: path }: R) => {
     if (open) await open.run(path);
     else if ((await query('storage:open', { place, path })) === undefined) await refresh(); // it may be gone
-  };
+  });
   const remove = (rows: readonly R[]) => void deleteStored(place, rows, warning?.(rows));
   const menuOf = (rows: readonly R[]) => {
     const [row, ...others] = rows as [R, ...R[]];
