@@ -34,8 +34,11 @@ async function pickCard(name: string): Promise<void> {
 
 /** How many pixels of the strings have that colour. */
 const painted = (colour: string) =>
-  page.locator('canvas.board-paint').evaluate((canvas: HTMLCanvasElement, colour) => {
-    const { data } = canvas.getContext('2d')!.getImageData(0, 0, canvas.width, canvas.height);
+  page.locator('canvas.board-paint').evaluate(async (canvas: HTMLCanvasElement, colour) => {
+    const bitmap = await createImageBitmap(canvas);
+    const pen = new OffscreenCanvas(bitmap.width, bitmap.height).getContext('2d')!;
+    pen.drawImage(bitmap, 0, 0);
+    const { data } = pen.getImageData(0, 0, bitmap.width, bitmap.height);
     const wanted = Number.parseInt(colour.slice(1), 16);
     let count = 0;
     for (let at = 0; at < data.length; at += 4) {
@@ -61,6 +64,7 @@ test('a link is tied anew by keys, but never to one card twice; a new kind is on
   await linkWindow().getByLabel('Kind of link').selectOption('+ New link type…');
   await page.keyboard.type('owes money to');
   await page.keyboard.press('Enter');
+  await expect.poll(() => page.getByRole('dialog').count()).toBe(1);
   await linkWindow().getByLabel('Description').fill('Forty nights of oil');
   await page.keyboard.press('Control+Enter');
   await linkWindow().waitFor({ state: 'detached' });
@@ -111,18 +115,23 @@ test('a link lights its two cards, is hidden, removed and brought back; one that
   expect(await linkWindow().count()).toBe(0);
 });
 
-test('a card dropped on an act takes part in it and stays where it was', async () => {
+test('a card dropped on an act takes part in it and stays where it was, as one that missed does', async () => {
   await openPanel('Story');
   const act = side().getByRole('button', { name: 'Nine strokes' });
   const before = await view();
   const card = Object.values(before.entities).find(({ name }) => name === 'Tamsin Quill')!;
   const item = before.items.find(({ entityId }) => entityId === card.id)!;
 
-  await page.locator(`[data-id="${item.id}"]`).hover({ force: true });
-  await page.mouse.down();
-  await page.mouse.move(600, 500, { steps: 5 });
-  await act.hover({ force: true });
-  await page.mouse.up();
+  const node = page.locator(`[data-id="${item.id}"]`);
+  const place = await node.boundingBox();
+  for (const target of [act, side().getByRole('heading', { name: 'Storylines' })]) {
+    await node.hover({ force: true });
+    await page.mouse.down();
+    await page.mouse.move(600, 500, { steps: 5 });
+    await target.hover({ force: true });
+    await page.mouse.up();
+    await expect.poll(() => node.boundingBox()).toEqual(place);
+  }
   await expect.poll(async () => (await view()).entities[card.id]!.acts.length).toBe(1);
   const after = await view();
   expect(after.entities[card.id]!.acts[0]).toMatchObject({ title: 'Nine strokes' });

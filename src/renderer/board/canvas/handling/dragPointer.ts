@@ -1,3 +1,4 @@
+import { useBoard } from '@renderer/shell/useBoard';
 import type { CanvasStore } from '../useCanvas';
 
 /** Within this many window pixels of the canvas's edge, a dragged card moves the view along. */
@@ -9,6 +10,12 @@ type Point = Pick<MouseEvent, 'clientX' | 'clientY'>;
 export function actUnder({ clientX, clientY }: Point): HTMLElement | null {
   const element = document.elementFromPoint(clientX, clientY);
   return element?.closest<HTMLElement>('[data-act-drop]') ?? null;
+}
+
+/** Whether a card that is let go there has missed the acts: it would lie unseen under their panel. */
+export function isBesideActs({ clientX, clientY }: Point): boolean {
+  const isOverPanel = document.elementFromPoint(clientX, clientY)?.closest('.side') != null;
+  return isOverPanel && useBoard.getState().panel === 'storylines';
 }
 
 /**

@@ -14,7 +14,7 @@ import type { BoardNode } from '../nodes/boardNodes';
 import { isReadable } from '../paint/nearCards';
 import { type CanvasStore, useCanvasStore } from '../useCanvas';
 import { type Drag, whileDragged } from './drag';
-import { actUnder, followDragPointer } from './dragPointer';
+import { actUnder, followDragPointer, isBesideActs } from './dragPointer';
 import { movesAfter } from './drop';
 import { askRelocations } from './relocations';
 
@@ -87,6 +87,10 @@ function makeHandlers(
     if (actId) {
       putBack();
       await act('act:mark', { entityId: main.data.entity.id, actId, on: true });
+      return;
+    }
+    if (pointer && isBesideActs(pointer)) {
+      putBack();
       return;
     }
 
