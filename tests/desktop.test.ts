@@ -5,6 +5,7 @@ import { rm } from 'node:fs/promises';
 import os from 'node:os';
 import path from 'node:path';
 import { openCampaign } from '@main/store/openCampaign';
+import type { Locator } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Desktop, startDesktop, startScreen } from './desktop';
 import { ask, endCore, printed, startCore } from './program';
@@ -48,6 +49,16 @@ test('a screen opens in a window of its own, once, and hears of changes made els
   await main.getByLabel('Storyline title').fill('The Ninth Bell');
   await main.keyboard.press('Enter');
   await timeline.getByText('The Ninth Bell').first().waitFor();
+});
+
+test('the browser shows its own menu on texts only', async () => {
+  const main = await corvane.window('');
+  const hasMenu = (element: Locator) =>
+    element.evaluate((element) =>
+      element.dispatchEvent(new MouseEvent('contextmenu', { bubbles: true, cancelable: true })),
+    );
+  expect(await hasMenu(main.getByRole('main', { name: 'DM desk' }))).toBe(false);
+  expect(await hasMenu(main.getByLabel('Campaign name'))).toBe(true);
 });
 
 test('a chosen file is known by its path, and a pasted one gets a path', async () => {

@@ -5,7 +5,7 @@ import { keepPage } from './outsideLinks';
 import { upload } from './upload';
 
 /** Keys that mean something to a browser and nothing in Corvane: new window, new tab, history … */
-const BROWSER_KEYS = new Set(['n', 't', 'h', 'j', 'u', 'o', 's', 'r']);
+const BROWSER_KEYS = new Set(['n', 't', 'h', 'j', 'u', 'o', 's', 'r', 'p']);
 const BROWSER_FUNCTION_KEYS = new Set(['F5', 'F12']);
 
 const PLACED_MS = 1000;
@@ -17,6 +17,9 @@ export function appWindow(core: Connection): Pick<Bridge, 'invoke' | 'setZoom' |
     const isWithCommand = event.ctrlKey || event.metaKey;
     const isTaken = isWithCommand && BROWSER_KEYS.has(event.key.toLowerCase());
     if (isTaken || BROWSER_FUNCTION_KEYS.has(event.key)) event.preventDefault();
+  });
+  addEventListener('contextmenu', (event) => {
+    if (!holdsText(event.target as Element)) event.preventDefault();
   });
   addEventListener('resize', keepUsable);
   addEventListener('pagehide', () => void core.ask('window:stood', place()));
@@ -41,6 +44,16 @@ export function appWindow(core: Connection): Pick<Bridge, 'invoke' | 'setZoom' |
       return (answer.value as string) || upload(file);
     },
   };
+}
+
+/**
+ * Whether the browser's own menu is of use there: it copies, pastes and corrects texts. Anywhere else
+ * it offers to reload, print and save the page.
+ */
+function holdsText(place: Element): boolean {
+  const selection = getSelection();
+  const isSelected = !selection?.isCollapsed && selection?.containsNode(place, true) === true;
+  return isSelected || place.matches('input, textarea, [contenteditable]');
 }
 
 /** A window that was made too small to use grows again once its edge is let go. */
