@@ -172,6 +172,18 @@ test('every board opens where it was left', async () => {
   await expect.poll(() => topLeft('Brannoch')).toEqual(there);
 });
 
+test('who looks away from a card that was found on a fitted board comes back to it', async () => {
+  await page.getByRole('button', { name: 'Fit' }).click();
+  await page.getByLabel('Find on this board').fill('Odo');
+  await page.keyboard.press('Enter');
+  await page.waitForTimeout(500); // the view glides to it
+  const there = await topLeft('Odo');
+  await page.getByRole('button', { name: 'Desk', exact: true }).click();
+  await page.getByRole('button', { name: 'Board', exact: true }).click();
+  await page.waitForTimeout(200); // a board that is fitted is so after a moment
+  expect(await topLeft('Odo')).toEqual(there);
+});
+
 describe('a string', () => {
   /** Strings are painted, so they are found by where they are: in the middle between two cards. */
   const between = async () => {

@@ -33,6 +33,7 @@ export function useView() {
   const width = useViewportStore((s) => s.width);
   const height = useViewportStore((s) => s.height);
   const last = useRef<{ boardId: string; view: Viewport } | null>(null);
+  const lastSize = useRef('');
   const saving = useRef(0);
 
   const fit = useRef(() => {});
@@ -53,7 +54,10 @@ export function useView() {
     const view = isOther ? saved : last.current!.view;
     if (view) void flow.setViewport(view);
     else fit.current();
-    if (saved || isOther) return;
+    const size = `${width} ${height}`;
+    const isResized = size !== lastSize.current;
+    lastSize.current = size;
+    if (saved || isOther || !isResized) return;
     const timer = setTimeout(() => fit.current(), FIT_AFTER_MS);
     return () => clearTimeout(timer);
   }, [flow, boardId, width, height]);
