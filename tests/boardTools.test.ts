@@ -71,8 +71,7 @@ test('a name and a summary typed in one go are kept, and so is a copy that nobod
   await page.getByRole('button', { name: 'Hide the side panel' }).click(); // the new card opens it
   await page.getByRole('button', { name: 'Card', exact: true }).click();
   await pick('Item');
-  await page.waitForFunction(() => getSelection()?.toString() === 'New Item');
-  await page.keyboard.type('Brass whistle');
+  await page.keyboard.type('Brass whistle', { delay: 40 }); // at once, as quick hands do
   await page.keyboard.press('Tab');
   await page.keyboard.type('Only dogs hear it');
   await leave();

@@ -9,7 +9,7 @@ import { fieldId } from '../inspector/editCard';
 import { showType } from '../preferences/displayMenu';
 import { useBoardPrefs } from '../preferences/useBoardPrefs';
 import { openPanel } from '../screen/openPanel';
-import { focusField } from './focusField';
+import { typeIntoNew } from './focusField';
 import { bringIntoView, centreSpot, pictureSpot } from './spots';
 
 /*
@@ -18,7 +18,7 @@ import { bringIntoView, centreSpot, pictureSpot } from './spots';
  */
 
 /** A new card of that type, with its name ready to be typed over. */
-export async function newCard(
+export function newCard(
   canvas: CanvasStore,
   type: EntityType,
   position: Position = centreSpot(canvas),
@@ -26,27 +26,31 @@ export async function newCard(
   const { act, view, select } = useBoard.getState();
   showType(type);
   openPanel('inspector');
-  const name = `New ${TYPE_LABELS[type]}`;
-  const card = await act('entity:create', { boardId: view!.board.id, type, name, position });
-  if (!card) return;
-  bringIntoView(canvas, position);
-  select({ kind: 'entity', id: card.id });
-  watchBlankCard(card.id);
-  focusField(fieldId(card.id, 'name'));
+  return typeIntoNew(async () => {
+    const name = `New ${TYPE_LABELS[type]}`;
+    const card = await act('entity:create', { boardId: view!.board.id, type, name, position });
+    if (!card) return;
+    bringIntoView(canvas, position);
+    select({ kind: 'entity', id: card.id });
+    watchBlankCard(card.id);
+    return fieldId(card.id, 'name');
+  });
 }
 
-export async function newNote(
+export function newNote(
   canvas: CanvasStore,
   position: Position = centreSpot(canvas),
 ): Promise<void> {
   const { act, view, select } = useBoard.getState();
   openPanel('inspector');
-  const note = await act('note:create', { boardId: view!.board.id, position, text: '' });
-  if (!note) return;
-  bringIntoView(canvas, position);
-  select({ kind: 'note', id: note.id });
-  watchBlankNote(note.id);
-  focusField(`note-${note.id}`);
+  return typeIntoNew(async () => {
+    const note = await act('note:create', { boardId: view!.board.id, position, text: '' });
+    if (!note) return;
+    bringIntoView(canvas, position);
+    select({ kind: 'note', id: note.id });
+    watchBlankNote(note.id);
+    return `note-${note.id}`;
+  });
 }
 
 /**

@@ -8,7 +8,7 @@ export function noteMenu(itemId: string): MenuItem[] {
   const note = itemOf(itemId);
   const { act } = useBoard.getState();
   return [
-    editEntry('Edit text', note, () => focusField(`note-${itemId}`)),
+    editEntry('Edit text', note, () => void focusField(`note-${itemId}`)),
     {
       label: 'Normal size',
       disabled: !note.w,

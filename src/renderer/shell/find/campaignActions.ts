@@ -1,4 +1,4 @@
-import { focusField } from '@renderer/board/adding/focusField';
+import { typeIntoNew } from '@renderer/board/adding/focusField';
 import { watchBlankCard } from '@renderer/board/blank/blankWatch';
 import { sheetId } from '@renderer/board/sheet/useSheet';
 import { isBuilt } from '@renderer/screens';
@@ -51,18 +51,19 @@ export const campaignActions = (): ActionItem[] =>
     ...action,
   }));
 
-async function newCard(type: EntityType): Promise<void> {
-  const { info, act, openSheet, windowScreen } = useBoard.getState();
-  if (!info) return;
-  const name = `New ${TYPE_LABELS[type]}`;
-  const card = await act('entity:create', { boardId: info.globalBoardId, type, name });
-  if (!card) return;
-  await openSheet(card.id);
-  // From a window of its own the sheet opens in the main one, where this window can't watch it.
-  if (windowScreen) return;
-  watchBlankCard(card.id);
-  focusField(`${sheetId(card.id)}-name`);
-}
+const newCard = (type: EntityType): Promise<void> =>
+  typeIntoNew(async () => {
+    const { info, act, openSheet, windowScreen } = useBoard.getState();
+    if (!info) return;
+    const name = `New ${TYPE_LABELS[type]}`;
+    const card = await act('entity:create', { boardId: info.globalBoardId, type, name });
+    if (!card) return;
+    await openSheet(card.id);
+    // From a window of its own the sheet opens in the main one, where this window can't watch it.
+    if (windowScreen) return;
+    watchBlankCard(card.id);
+    return `${sheetId(card.id)}-name`;
+  });
 
 async function newEncounter(): Promise<void> {
   const { act, openEncounter } = useBoard.getState();

@@ -19,7 +19,7 @@ export function OwnFields() {
       place = newest.length;
       return [...newest, { label: 'New field', value: '' }];
     });
-    if (stored !== undefined) focusField(fieldId(`custom-${place}-label`));
+    if (stored !== undefined) void focusField(fieldId(`custom-${place}-label`));
   };
   return (
     <Panel title="Your own fields">
