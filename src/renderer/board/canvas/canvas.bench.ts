@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { onLargePage, printFrames } from '../../../../tests/largePage';
+import { drawnMs, onLargePage, printFrames } from '../../../../tests/largePage';
 import { ask } from '../../../../tests/program';
 import { READABLE_ZOOM } from './paint/nearCards';
 
@@ -72,17 +72,11 @@ async function openAt(page: Page, zoom: number): Promise<number> {
   await rail.waitFor();
   await page.waitForTimeout(500);
   const drawn = zoom < READABLE_ZOOM ? '.react-flow__node' : '.card';
-  const ms = await page.evaluate(async (drawn) => {
-    const frame = () => new Promise(requestAnimationFrame);
-    const button = [...document.querySelectorAll<HTMLElement>('.rail-btn')].find(
-      ({ textContent }) => textContent === 'Board',
-    );
-    const start = performance.now();
-    button!.click();
-    while (!document.querySelector(drawn)) await frame();
-    await frame();
-    return performance.now() - start;
-  }, drawn);
+  // The picture with the strings and the far-away cards comes from the painter.
+  const ms = await drawnMs(
+    rail.getByRole('button', { name: 'Board', exact: true }),
+    `.board-paint[style] ~ .react-flow ${drawn}`,
+  );
   // The cards out of view come to the page after those in view.
   await page.waitForFunction(
     (cards) => document.querySelectorAll('.react-flow__node').length >= cards,

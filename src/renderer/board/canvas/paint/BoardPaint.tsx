@@ -2,7 +2,6 @@ import { useBoard } from '@renderer/shell/useBoard';
 import { useReactFlowStoreApi } from '@xyflow/react';
 import { useLayoutEffect, useRef } from 'react';
 import { type CanvasState, useCanvasStore } from '../useCanvas';
-import { forgetTextWidths } from './farCards';
 import { Painting } from './painting';
 
 /** The strings, and the cards that are far away: drawn again when they change and as the view moves. */
@@ -14,7 +13,6 @@ export function BoardPaint() {
   const isLinksMode = useBoard((s) => s.panel === 'connections');
 
   useLayoutEffect(() => {
-    const painting = new Painting(under.current!, over.current!, canvas, isLinksMode);
     let frame = 0;
     const onFrame = () => {
       frame = 0;
@@ -25,18 +23,9 @@ export function BoardPaint() {
     const follow = () => {
       frame ||= requestAnimationFrame(onFrame);
     };
-
+    const painting = new Painting(under.current!, over.current!, canvas, isLinksMode, follow);
     const onChange = (now: CanvasState, before: CanvasState) => {
-      const isMoved = now.nodes !== before.nodes;
-      const isChanged = PAINTED.some((part) => now[part] !== before[part]);
-      if (isMoved) painting.takeNodes();
-      if (isChanged) painting.refresh();
-      if (isMoved || isChanged) follow();
-    };
-    const onNewFaces = () => {
-      forgetTextWidths();
-      painting.refresh();
-      follow();
+      if (PAINTED.some((part) => now[part] !== before[part])) follow();
     };
     const newLook = new MutationObserver(() => {
       painting.changeLook();
@@ -44,12 +33,11 @@ export function BoardPaint() {
     });
     newLook.observe(document.documentElement, { attributes: true, attributeFilter: ['data-skin'] });
     const endings = [flow.viewportStore.subscribe(follow), canvas.subscribe(onChange)];
-    document.fonts.addEventListener('loadingdone', onNewFaces);
     follow();
     return () => {
       for (const end of endings) end();
-      document.fonts.removeEventListener('loadingdone', onNewFaces);
       newLook.disconnect();
+      painting.end();
       cancelAnimationFrame(frame);
       // While another screen is shown the page lets go of the cards; they come back as they first came.
       canvas.setState({ arrived: new Set() });
@@ -64,4 +52,4 @@ export function BoardPaint() {
   );
 }
 
-const PAINTED = ['strings', 'dimmed', 'selectedStrings', 'hoveredString'] as const;
+const PAINTED = ['nodes', 'strings', 'dimmed', 'selectedStrings', 'hoveredString'] as const;

@@ -1,8 +1,8 @@
 import { type Box, overlap } from '../boxes';
-import { type BoardNode, type CardNode, type NoteNode, nodeBox } from '../nodes/boardNodes';
 import { fitText } from './farText';
-import type { Scene } from './painter';
-import type { Face } from './palette';
+import type { Layer, Pen } from './painter';
+import { type Face, fontOf, type Palette } from './palette';
+import type { Thing } from './scene';
 
 /** A lower card has room for its name alone. */
 const LOW_H = 64;
@@ -17,80 +17,48 @@ const SIDE = 9;
 const INSET = 2;
 
 /** Draws a simple stand-in for every card and note that the page doesn't draw itself. */
-export function paintFarCards(
-  pen: CanvasRenderingContext2D,
-  scene: Scene,
-  shown: Box,
-  zoom: number,
-): void {
+export function paintFarCards(pen: Pen, layer: Layer, shown: Box, zoom: number): void {
+  const { dimmed, matches, palette } = layer.look;
   pen.textBaseline = 'middle';
+  const papers = layer.things.filter(({ type, box }) => type !== 'region' && overlap(box, shown));
   // What is selected lies on top, as it does on the page.
-  const papers = scene.nodes.filter(isPaper).filter((node) => overlap(nodeBox(node), shown));
-  for (const node of [...papers.filter((p) => !p.selected), ...papers.filter((p) => p.selected)]) {
-    const isOnPage = scene.isOnPage(node.id);
-    const isDimmed = scene.dimmed.has(node.id);
+  for (const thing of papers.sort((a, b) => Number(a.isSelected) - Number(b.isSelected))) {
+    const isOnPage = layer.onPage.has(thing.id);
+    const isDimmed = dimmed.has(thing.id);
     // A card keeps its stand-in below it, for a view that comes back before the page is ready.
-    if (isOnPage && (isDimmed || !isOpaque(node))) continue;
-    pen.globalAlpha = isDimmed ? scene.palette.faded : 1;
-    if (node.type === 'note') paintNote(pen, node, scene, zoom);
-    else paintCard(pen, node, scene, zoom);
-    if (node.type === 'card' && !isOnPage) paintMark(pen, node, scene, zoom);
+    if (isOnPage && (isDimmed || thing.isSheer)) continue;
+    pen.globalAlpha = isDimmed ? palette.faded : 1;
+    if (thing.type === 'note') paintNote(pen, thing, palette, zoom);
+    else paintCard(pen, thing, palette, zoom);
+    const mark = thing.isSelected ? palette.picked : matches.has(thing.id) ? palette.match : null;
+    if (mark && thing.type === 'card' && !isOnPage) paintFrame(pen, thing.box, mark, zoom);
   }
   pen.globalAlpha = 1;
 }
 
-const isPaper = (node: BoardNode): node is CardNode | NoteNode =>
-  node.type === 'card' || node.type === 'note';
-
-function isOpaque(node: BoardNode): boolean {
-  return node.type === 'card' && !node.data.entity.hidden && !node.className?.includes('is-faded');
-}
-
-/** More of a note has no room. */
-const NOTE_LETTERS = 200;
-
-function paintNote(
-  pen: CanvasRenderingContext2D,
-  node: NoteNode,
-  { palette }: Scene,
-  zoom: number,
-): void {
-  const box = nodeBox(node);
+function paintNote(pen: Pen, { box, text }: Thing, palette: Palette, zoom: number): void {
   pen.fillStyle = palette.note;
   pen.fillRect(box.x, box.y, box.w, box.h);
   pen.fillStyle = palette.ink;
-  paintText(pen, node.data.text.slice(0, NOTE_LETTERS), box, zoom, palette.noteFace);
+  paintText(pen, text, box, zoom, palette.noteFace);
 }
 
-function paintCard(
-  pen: CanvasRenderingContext2D,
-  node: CardNode,
-  { palette }: Scene,
-  zoom: number,
-): void {
-  const { x, y, w, h } = nodeBox(node);
-  const { entity, colour } = node.data;
-  const isResolved = entity.status === 'resolved';
-  pen.fillStyle = isResolved ? palette.resolvedCard : palette.paper;
+function paintCard(pen: Pen, card: Thing, palette: Palette, zoom: number): void {
+  const { x, y, w, h } = card.box;
+  pen.fillStyle = card.isResolved ? palette.resolvedCard : palette.paper;
   pen.fillRect(x + INSET, y + INSET, w - 2 * INSET, h - 2 * INSET);
 
   const edgeH = h < LOW_H ? FLAG_H.low : FLAG_H.named;
   pen.fillStyle = palette.ink;
   const body = { x, y: y + edgeH, w, h: h - edgeH };
-  const isNamed = paintText(pen, entity.name, body, zoom, palette.nameFace);
+  const isNamed = paintText(pen, card.text, body, zoom, palette.nameFace);
   const flagH = isNamed || h < LOW_H ? edgeH : FLAG_H.nameless;
-  pen.fillStyle = isResolved ? palette.resolvedFlag : colour;
+  pen.fillStyle = card.isResolved ? palette.resolvedFlag : card.colour;
   pen.fillRect(x + INSET, y + INSET, w - 2 * INSET, flagH);
 }
 
 /** Answers whether there is anything to read. */
-function paintText(
-  pen: CanvasRenderingContext2D,
-  text: string,
-  { x, y, w, h }: Box,
-  zoom: number,
-  face: Face,
-): boolean {
+function paintText(pen: Pen, text: string, { x, y, w, h }: Box, zoom: number, face: Face): boolean {
   const room = { w: w - 2 * SIDE, h: h - 2 * INSET };
   const set = fitText(text, room, zoom, (part) => widthIn(pen, part, face));
   if (!set) return false;
@@ -103,8 +71,6 @@ function paintText(
   return true;
 }
 
-const fontOf = ({ style, family }: Face, size: number) => `${style} ${size}px ${family}`;
-
 const MEASURED_SIZE = 20;
 const widths = new Map<string, number>();
 
@@ -112,7 +78,7 @@ const widths = new Map<string, number>();
 export const forgetTextWidths = (): void => widths.clear();
 
 /** How wide a text is, as a multiple of its size. */
-function widthIn(pen: CanvasRenderingContext2D, text: string, face: Face): number {
+function widthIn(pen: Pen, text: string, face: Face): number {
   const key = `${face.style} ${text}`;
   let width = widths.get(key);
   if (width === undefined) {
@@ -123,16 +89,9 @@ function widthIn(pen: CanvasRenderingContext2D, text: string, face: Face): numbe
   return width;
 }
 
-/** The frame of a card that is selected or was looked for. */
-function paintMark(
-  pen: CanvasRenderingContext2D,
-  node: CardNode,
-  { palette, matches }: Scene,
-  zoom: number,
-): void {
-  if (!node.selected && !matches.has(node.id)) return;
-  const { x, y, w, h } = nodeBox(node);
-  pen.strokeStyle = node.selected ? palette.picked : palette.match;
+/** Around a card that is selected or was looked for. */
+function paintFrame(pen: Pen, { x, y, w, h }: Box, colour: string, zoom: number): void {
+  pen.strokeStyle = colour;
   pen.lineWidth = 2.5 / zoom;
   pen.strokeRect(x, y, w, h);
 }

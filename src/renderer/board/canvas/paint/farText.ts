@@ -23,21 +23,21 @@ export function fitText(
   widthOf: WidthOf,
 ): FarText | null {
   const sizes = SIZES.filter((size) => size * zoom <= LARGEST_PX && size * zoom >= SMALLEST_PX);
+  const smallest = sizes.at(-1);
+  if (!smallest) return null;
   const widest = Math.max(...wordsOf(text).map(widthOf));
   for (const size of sizes) {
     if (widest * size > room.w) continue;
     const lines = wrap(text, room.w / size, widthOf);
     if (lines.length * size <= room.h) return { size, lines };
   }
-  const size = sizes.at(-1);
-  if (!size) return null;
-  const lines = wrap(text, room.w / size, widthOf);
-  const count = Math.max(1, Math.floor(room.h / size));
-  if (lines.length <= count) return { size, lines };
+  const lines = wrap(text, room.w / smallest, widthOf);
+  const count = Math.max(1, Math.floor(room.h / smallest));
+  if (lines.length <= count) return { size: smallest, lines };
   const rest = lines.slice(count - 1).join(' ');
-  const share = room.w / size / widthOf(rest);
+  const share = room.w / smallest / widthOf(rest);
   const cut = `${rest.slice(0, Math.floor(rest.length * share) - 1).trimEnd()}…`;
-  return { size, lines: [...lines.slice(0, count - 1), cut] };
+  return { size: smallest, lines: [...lines.slice(0, count - 1), cut] };
 }
 
 const wordsOf = (text: string): string[] => text.split(/\s+/);

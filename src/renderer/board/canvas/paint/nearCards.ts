@@ -34,8 +34,8 @@ export class NearCards {
   private last: View | null = null;
   private isFirst = true;
 
-  has(id: string): boolean {
-    return this.near.has(id);
+  get ids(): ReadonlySet<string> {
+    return this.near;
   }
 
   /** Tells when the content of a card comes or goes. */

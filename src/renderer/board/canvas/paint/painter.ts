@@ -1,66 +1,57 @@
 import { type Box, middleOf, overlap } from '../boxes';
-import { type BoardNode, nodeBox } from '../nodes/boardNodes';
 import { paintFarCards } from './farCards';
 import { placeLabels } from './labels';
 import { isReadable } from './nearCards';
 import type { Palette } from './palette';
-import { type BoardString, type Hang, type Hanging, roomOf, type TiedString } from './strings';
+import type { Look, Part, Thing } from './scene';
+import { type BoardString, type Hang, roomOf, type TiedString } from './strings';
 
-export interface Scene {
-  nodes: readonly BoardNode[];
+/** What is painted in one go. */
+export interface Layer {
+  things: readonly Thing[];
+  strings: readonly TiedString[];
   /** What the labels of strings keep clear of. */
   inTheWay: readonly Box[];
-  strings: readonly TiedString[];
-  hanging: Hanging;
-  dimmed: ReadonlySet<string>;
-  matches: ReadonlySet<string>;
-  selected: ReadonlySet<string>;
-  hovered: string | null;
-  /** While the Links panel is open, strings are heavier. */
-  isLinksMode: boolean;
-  /** Whether the page itself draws the card. */
-  isOnPage: (id: string) => boolean;
-  palette: Palette;
+  look: Look;
+  /** The cards that the page itself draws. */
+  onPage: ReadonlySet<string>;
 }
 
 /**
  * Draws a part of the board as it lies behind the cards on the page: the strings, and the cards that
  * are far away. Answers where the labels of the strings are.
  */
-export function paint(
-  pen: CanvasRenderingContext2D,
-  scene: Scene,
-  area: Box,
-  zoom: number,
-): Map<string, Box> {
-  const scale = devicePixelRatio * zoom;
-  pen.restore(); // the area of the last time
-  pen.save();
+export function paint(pen: Pen, layer: Layer, { area, zoom, pixels }: Part): Map<string, Box> {
+  const { canvas } = pen;
+  const scale = pixels * zoom;
+  const [width, height] = [Math.round(area.w * scale), Math.round(area.h * scale)];
+  if (canvas.width !== width) canvas.width = width;
+  if (canvas.height !== height) canvas.height = height;
+  pen.reset();
   pen.setTransform(scale, 0, 0, scale, -scale * area.x, -scale * area.y);
-  pen.beginPath();
-  pen.rect(area.x, area.y, area.w, area.h);
-  pen.clip();
-  pen.clearRect(area.x, area.y, area.w, area.h);
   return isReadable(zoom)
-    ? paintNear(pen, scene, area, zoom)
-    : paintFromAfar(pen, scene, area, zoom);
+    ? paintNear(pen, layer, area, zoom)
+    : paintFromAfar(pen, layer, area, zoom);
 }
 
-function paintFromAfar(pen: CanvasRenderingContext2D, scene: Scene, area: Box, zoom: number) {
+/** The painter works on the page and beside it. */
+export type Pen = CanvasRenderingContext2D | OffscreenCanvasRenderingContext2D;
+
+function paintFromAfar(pen: Pen, layer: Layer, area: Box, zoom: number) {
   const threadW = 1.4 / zoom;
-  for (const stroke of groupStrokes(scene, area, straight)) paintThread(pen, stroke, threadW);
-  paintFarCards(pen, scene, area, zoom);
+  for (const stroke of groupStrokes(layer, area, straight)) paintThread(pen, stroke, threadW);
+  paintFarCards(pen, layer, area, zoom);
   return new Map<string, Box>();
 }
 
-function paintNear(pen: CanvasRenderingContext2D, scene: Scene, area: Box, zoom: number) {
-  const strokes = groupStrokes(scene, area, (tied) => scene.hanging.of(tied));
-  for (const stroke of strokes) paintString(pen, stroke, scene.palette);
-  paintFarCards(pen, scene, area, zoom);
+function paintNear(pen: Pen, layer: Layer, area: Box, zoom: number) {
+  const strokes = groupStrokes(layer, area, ({ hang }) => hang);
+  for (const stroke of strokes) paintString(pen, stroke, layer.look.palette);
+  paintFarCards(pen, layer, area, zoom);
 
-  setLabelFace(pen, scene.palette);
-  const labels = labelsIn(area, scene, pen);
-  for (const stroke of strokes) paintLabels(pen, stroke, labels, scene.palette);
+  setLabelFace(pen, layer.look.palette);
+  const labels = labelsIn(area, layer, pen);
+  for (const stroke of strokes) paintLabels(pen, stroke, labels, layer.look.palette);
   pen.letterSpacing = '0px';
   pen.textAlign = 'start';
   return labels;
@@ -68,8 +59,8 @@ function paintNear(pen: CanvasRenderingContext2D, scene: Scene, area: Box, zoom:
 
 /** From afar nobody sees a string hang, nor where it is tied: the cards lie on its ends. */
 function straight({ from, to }: TiedString): Hang {
-  const { x: ax, y: ay } = middleOf(nodeBox(from));
-  const { x: bx, y: by } = middleOf(nodeBox(to));
+  const { x: ax, y: ay } = middleOf(from.box);
+  const { x: bx, y: by } = middleOf(to.box);
   return { ax, ay, cx: (ax + bx) / 2, cy: (ay + by) / 2, bx, by };
 }
 
@@ -82,26 +73,26 @@ interface Stroke {
   tied: { string: BoardString; hang: Hang }[];
 }
 
-function groupStrokes(scene: Scene, shown: Box, hangOf: (tied: TiedString) => Hang): Stroke[] {
+function groupStrokes(layer: Layer, shown: Box, hangOf: (tied: TiedString) => Hang): Stroke[] {
   const groups = new Map<string, Stroke>();
-  for (const tied of scene.strings) {
+  for (const tied of layer.strings) {
     if (!overlap(roomOf(tied), shown)) continue;
-    const look = lookOf(tied.string, scene);
-    const key = `${look.colour} ${look.width} ${look.isDashed} ${look.opacity}`;
+    const style = styleOf(tied.string, layer.look);
+    const key = Object.values(style).join();
     const one = { string: tied.string, hang: hangOf(tied) };
     const group = groups.get(key);
     if (group) group.tied.push(one);
-    else groups.set(key, { ...look, tied: [one] });
+    else groups.set(key, { ...style, tied: [one] });
   }
   return [...groups.values()].sort((a, b) => a.opacity - b.opacity || a.width - b.width);
 }
 
-function lookOf(string: BoardString, scene: Scene): Omit<Stroke, 'tied'> {
-  const isSelected = scene.selected.has(string.id);
-  const isHovered = scene.hovered === string.id;
+function styleOf(string: BoardString, look: Look): Omit<Stroke, 'tied'> {
+  const isSelected = look.selected.has(string.id);
+  const isHovered = look.hovered === string.id;
   return {
-    colour: isSelected ? scene.palette.picked : colourOf(string, scene.palette),
-    width: (isSelected || isHovered ? 3 : 2) + (scene.isLinksMode ? 1.5 : 0),
+    colour: isSelected ? look.palette.picked : colourOf(string, look.palette),
+    width: (isSelected || isHovered ? 3 : 2) + (look.isLinksMode ? 1.5 : 0),
     isDashed: string.isSecret,
     opacity: string.isDimmed ? 0.25 : string.isHidden ? 0.35 : 1,
   };
@@ -113,7 +104,7 @@ function colourOf({ isResolved, colour, isClue }: BoardString, palette: Palette)
 }
 
 /** One by one: the browser takes longer for a single path of many strings that cross. */
-function strokeEach(pen: CanvasRenderingContext2D, { tied }: Stroke): void {
+function strokeEach(pen: Pen, { tied }: Stroke): void {
   for (const { hang } of tied) {
     pen.beginPath();
     pen.moveTo(hang.ax, hang.ay);
@@ -123,7 +114,7 @@ function strokeEach(pen: CanvasRenderingContext2D, { tied }: Stroke): void {
 }
 
 /** Seen from afar a string is a thin thread. */
-function paintThread(pen: CanvasRenderingContext2D, stroke: Stroke, width: number): void {
+function paintThread(pen: Pen, stroke: Stroke, width: number): void {
   pen.globalAlpha = stroke.opacity;
   pen.strokeStyle = stroke.colour;
   pen.lineWidth = width;
@@ -133,7 +124,7 @@ function paintThread(pen: CanvasRenderingContext2D, stroke: Stroke, width: numbe
 
 const KNOT_R = 3.2;
 
-function paintString(pen: CanvasRenderingContext2D, stroke: Stroke, palette: Palette): void {
+function paintString(pen: Pen, stroke: Stroke, palette: Palette): void {
   const { colour, width, isDashed, opacity, tied } = stroke;
   pen.globalAlpha = opacity;
   pen.strokeStyle = palette.casing;
@@ -157,7 +148,7 @@ function paintString(pen: CanvasRenderingContext2D, stroke: Stroke, palette: Pal
   pen.globalAlpha = 1;
 }
 
-function setLabelFace(pen: CanvasRenderingContext2D, palette: Palette): void {
+function setLabelFace(pen: Pen, palette: Palette): void {
   pen.font = palette.labelFont;
   pen.letterSpacing = '.04em';
   pen.textAlign = 'center';
@@ -165,22 +156,22 @@ function setLabelFace(pen: CanvasRenderingContext2D, palette: Palette): void {
 }
 
 /** In the order of the strings, so that no label moves when another one is lit. */
-function labelsIn(shown: Box, scene: Scene, pen: CanvasRenderingContext2D): Map<string, Box> {
-  const labels = scene.strings
+function labelsIn(shown: Box, layer: Layer, pen: Pen): Map<string, Box> {
+  const labels = layer.strings
     .filter((tied) => overlap(roomOf(tied), shown))
     .map((tied) => ({
       id: tied.string.id,
-      hang: scene.hanging.of(tied),
+      hang: tied.hang,
       textW: textWidth(pen, tied.string.label),
     }));
   return placeLabels(
     labels,
-    scene.inTheWay.filter((box) => overlap(box, shown)),
+    layer.inTheWay.filter((box) => overlap(box, shown)),
   );
 }
 
 function paintLabels(
-  pen: CanvasRenderingContext2D,
+  pen: Pen,
   { colour, isDashed, opacity, tied }: Stroke,
   labels: ReadonlyMap<string, Box>,
   palette: Palette,
@@ -205,7 +196,7 @@ function paintLabels(
 
 const widths = new Map<string, number>();
 
-function textWidth(pen: CanvasRenderingContext2D, text: string): number {
+function textWidth(pen: Pen, text: string): number {
   let width = widths.get(text);
   if (width === undefined) {
     width = pen.measureText(text).width;

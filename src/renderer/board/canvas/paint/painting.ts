@@ -1,25 +1,29 @@
-import type { Box } from '../boxes';
+import { keepIfEqual } from '@renderer/shell/keepIfEqual';
+import { shallow } from 'zustand/shallow';
 import { isMoved } from '../content/placed';
-import { type BoardNode, nodeBox } from '../nodes/boardNodes';
+import type { BoardNode } from '../nodes/boardNodes';
 import type { CanvasStore } from '../useCanvas';
 import { arrive, isReadable, type View } from './nearCards';
-import type { Scene } from './painter';
+import { paint } from './painter';
 import { type Palette, readPalette } from './palette';
-import { Picture } from './picture';
+import { partOf, place } from './parts';
+import { type Look, type Part, type Scene, type Thing, thingsOf } from './scene';
+import { StandingPicture } from './standing';
+import { tie } from './strings';
 
 /**
- * What is painted behind the cards: one picture of what stands, and one of what is being moved, so that
- * a drag has only its own cards and their strings drawn again.
+ * What is painted behind the cards, in two pictures: one of what stands, and one of what is being moved.
+ * The second is little, and has to keep up with the hand, so the page paints it itself.
  */
 export class Painting {
-  private readonly standing: Picture;
-  private readonly moved: Picture;
-  private parts = partsOf([]);
-  /** Where the labels of the strings that stand are. */
-  private labels: ReadonlyMap<string, Box> = new Map();
-  private palette: Palette | null = null;
-  private isStale = true;
-  private hasNewNodes = true;
+  private readonly standing: StandingPicture;
+  private readonly pen: CanvasRenderingContext2D;
+  private movingPart: Part | null = null;
+
+  private palette: Palette;
+  private scene: Scene;
+  private moved: Thing[] = [];
+  private nodes: readonly BoardNode[] = [];
   private last: View | null = null;
 
   constructor(
@@ -27,103 +31,96 @@ export class Painting {
     private readonly over: HTMLCanvasElement,
     private readonly canvas: CanvasStore,
     private readonly isLinksMode: boolean,
+    /** Called when there is something new to show. */
+    onPicture: () => void,
   ) {
-    this.standing = new Picture(under);
-    this.moved = new Picture(over);
+    this.standing = new StandingPicture(under, onPicture);
+    this.pen = over.getContext('2d')!;
+    this.palette = readPalette(under);
+    this.scene = { things: [], strings: [], look: this.look() };
   }
 
-  /** Everything is drawn again with the next frame. */
-  refresh(): void {
-    this.isStale = true;
+  end(): void {
+    this.standing.end();
   }
 
   changeLook(): void {
-    this.palette = null;
-    this.refresh();
-  }
-
-  /** What stands is drawn again only if something of it changed. */
-  takeNodes(): void {
-    this.hasNewNodes = true;
+    this.palette = readPalette(this.under);
   }
 
   /** Draws what the view needs. Answers whether the next frame has more to do. */
   follow(view: View): boolean {
-    const { near, nodes, arrived } = this.canvas.getState();
+    const { near, nodes, arrived, hanging } = this.canvas.getState();
     const isUnfinished = near.follow(view, nodes);
     const { last } = this;
-    const isResting = !this.isStale && !this.hasNewNodes && isSame(view, last);
-    this.paint(view, isResting);
     this.last = view;
+    const isResting = !this.takeScene() && isSame(view, last);
+    const isShown = this.standing.follow(this.scene, near.ids, view, isResting);
+    if (this.moved.length === 0) {
+      hanging.labels = this.standing.labels;
+      // What was let go is seen here until the other picture has it.
+      if (isShown) this.over.hidden = true;
+    } else if (!isResting) this.paintMoved(view);
+    if (this.movingPart) place(this.over, this.movingPart, view);
 
     // This has the browser look at every card, so it waits for the end of a zoom.
     const isZooming = view.zoom !== last?.zoom;
     if (!isZooming) this.under.toggleAttribute('data-readable', isReadable(view.zoom));
     const next = arrive(view, nodes, arrived, isResting);
     if (next && next !== arrived) this.canvas.setState({ arrived: next });
-    return isUnfinished || isZooming || next !== null;
+    return isUnfinished || !isResting || next !== null;
   }
 
-  private paint(view: View, isResting: boolean): void {
-    const { nodes, hanging } = this.canvas.getState();
-    if (this.hasNewNodes) {
-      const before = this.parts;
-      this.parts = partsOf(nodes);
-      this.isStale ||= !areSame(this.parts.standing, before.standing);
+  /** Answers whether anything changed since the last frame. */
+  private takeScene(): boolean {
+    const { nodes, strings, hanging } = this.canvas.getState();
+    const { scene: before, nodes: nodesBefore } = this;
+    let { things } = before;
+    if (nodes !== nodesBefore) {
+      things = keepIfEqual(things, thingsOf(nodes.filter((node) => !isMoved(node))));
+      this.moved = thingsOf(nodes.filter(isMoved));
+      this.nodes = nodes;
     }
-    const { standing, moved } = this.parts;
-    if (this.isStale || !this.standing.fills(view, isResting)) {
-      const scene = this.sceneOf(standing, standing.map(nodeBox));
-      this.labels = this.standing.paint(scene, view, this.isStale ? null : this.last);
-      hanging.labels = this.labels;
-    }
-    this.over.hidden = moved.length === 0;
-    const isNew = this.isStale || this.hasNewNodes;
-    if (moved.length > 0 && (isNew || !this.moved.fills(view, isResting))) {
-      const taken = [...nodes.filter(standsOver).map(nodeBox), ...this.labels.values()];
-      const labels = this.moved.paint(this.sceneOf(moved, taken), view, isNew ? null : this.last);
-      hanging.labels = new Map([...this.labels, ...labels]);
-    }
-    this.standing.follow(view);
-    this.moved.follow(view);
-    this.isStale = false;
-    this.hasNewNodes = false;
+    const look = this.look();
+    this.scene = { things, strings, look: shallow(look, before.look) ? before.look : look };
+    if (nodes === nodesBefore && shallow(this.scene, before)) return false;
+    hanging.hang(strings, [...things, ...this.moved]);
+    return true;
   }
 
-  private sceneOf(part: readonly BoardNode[], inTheWay: readonly Box[]): Scene {
-    this.palette ??= readPalette(this.under);
-    const shown = this.canvas.getState();
-    const { nodes, strings, near, hanging, dimmed, matches } = shown;
-    const isOfMoved = part === this.parts.moved;
+  private look(): Look {
+    const { dimmed, matches, selectedStrings, hoveredString } = this.canvas.getState();
     return {
-      nodes: part,
-      inTheWay,
-      strings: hanging
-        .tie(strings, nodes)
-        .filter(({ from, to }) => (isMoved(from) || isMoved(to)) === isOfMoved),
-      hanging,
       dimmed,
       matches,
-      selected: shown.selectedStrings,
-      hovered: shown.hoveredString,
+      selected: selectedStrings,
+      hovered: hoveredString,
       isLinksMode: this.isLinksMode,
-      isOnPage: (id: string) => near.has(id),
       palette: this.palette,
     };
   }
+
+  private paintMoved(view: View): void {
+    const { things: standing, strings, look } = this.scene;
+    const { hanging, near } = this.canvas.getState();
+    const { labels } = this.standing;
+    const all = [...standing, ...this.moved];
+    const moved = new Set(this.moved.map(({ id }) => id));
+    const layer = {
+      things: this.moved,
+      strings: tie(
+        strings.filter(({ from, to }) => moved.has(from) || moved.has(to)),
+        all,
+      ),
+      inTheWay: [...all.map(({ box }) => box), ...labels.values()],
+      look,
+      onPage: near.ids,
+    };
+    this.movingPart = partOf(view);
+    hanging.labels = new Map([...labels, ...paint(this.pen, layer, this.movingPart)]);
+    this.over.hidden = false;
+  }
 }
-
-/** Pictures and frames lie under the strings, see Underlay. */
-const standsOver = ({ type }: BoardNode): boolean => type !== 'image' && type !== 'frame';
-
-function partsOf(nodes: readonly BoardNode[]): { standing: BoardNode[]; moved: BoardNode[] } {
-  const painted = nodes.filter(standsOver);
-  const moved = painted.filter(isMoved);
-  return { standing: painted.filter((node) => !isMoved(node)), moved };
-}
-
-const areSame = (a: readonly BoardNode[], b: readonly BoardNode[]): boolean =>
-  a.length === b.length && a.every((node, at) => node === b[at]);
 
 const isSame = (a: View, b: View | null): boolean =>
   a.x === b?.x && a.y === b.y && a.zoom === b.zoom;

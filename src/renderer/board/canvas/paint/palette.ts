@@ -44,3 +44,13 @@ export function readPalette(element: Element): Palette {
     noteFace: { style: 'italic 500', family: value('--t-read') },
   };
 }
+
+/** The fonts of most texts that are painted. */
+export const fontsOf = ({ labelFont, nameFace, noteFace }: Palette): string[] => [
+  labelFont,
+  fontOf(nameFace, 20),
+  fontOf(noteFace, 20),
+];
+
+export const fontOf = ({ style, family }: Face, size: number): string =>
+  `${style} ${size}px ${family}`;

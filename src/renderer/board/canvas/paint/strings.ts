@@ -1,6 +1,6 @@
 import type { Position } from '@shared/shell/schemas';
 import { type Box, holdsPoint, overlap } from '../boxes';
-import { type BoardNode, nodeBox } from '../nodes/boardNodes';
+import type { Thing } from './scene';
 
 /** A link between two cards as the canvas draws it. */
 export interface BoardString {
@@ -28,60 +28,62 @@ export interface Hang {
   by: number;
 }
 
-/** A string with the cards it is tied to. */
-export interface TiedString {
-  string: BoardString;
-  from: BoardNode;
-  to: BoardNode;
+/** A string between two cards, or a card and the name of a place. */
+export class TiedString {
+  private hangs: Hang | undefined;
+
+  constructor(
+    readonly string: BoardString,
+    readonly from: Thing,
+    readonly to: Thing,
+  ) {}
+
+  /** How it hangs. That is reckoned when it is needed: most strings are out of view. */
+  get hang(): Hang {
+    this.hangs ??= hangBetween(this.from.box, this.to.box);
+    return this.hangs;
+  }
 }
 
-/** How the strings hang. It is reckoned when one is needed, and again only when its cards have moved. */
+export function tie(strings: readonly BoardString[], things: readonly Thing[]): TiedString[] {
+  const byId = new Map(things.map((thing) => [thing.id, thing]));
+  return strings.flatMap((string) => {
+    const from = byId.get(string.from);
+    const to = byId.get(string.to);
+    return from && to ? [new TiedString(string, from, to)] : [];
+  });
+}
+
+/** The strings as they hang on the canvas, to be found under the pointer. */
 export class Hanging {
-  private readonly hangs = new WeakMap<BoardNode, WeakMap<BoardNode, Hang>>();
-  private nodes: readonly BoardNode[] = [];
   private strings: readonly BoardString[] = [];
-  private tied: TiedString[] = [];
+  private things: readonly Thing[] = [];
+  private tied: TiedString[] | null = [];
   /** Where the labels in view were painted, by the string's id. */
   labels: ReadonlyMap<string, Box> = new Map();
 
-  of({ from, to }: TiedString): Hang {
-    const known = this.hangs.get(from) ?? new WeakMap<BoardNode, Hang>();
-    const hang = known.get(to) ?? hangBetween(nodeBox(from), nodeBox(to));
-    this.hangs.set(from, known.set(to, hang));
-    return hang;
-  }
-
-  tie(strings: readonly BoardString[], nodes: readonly BoardNode[]): readonly TiedString[] {
-    if (strings === this.strings && nodes === this.nodes) return this.tied;
-    const byId = new Map(nodes.map((node) => [node.id, node]));
+  hang(strings: readonly BoardString[], things: readonly Thing[]): void {
     this.strings = strings;
-    this.nodes = nodes;
-    this.tied = strings.flatMap((string) => {
-      const from = byId.get(string.from);
-      const to = byId.get(string.to);
-      return from && to ? { string, from, to } : [];
-    });
-    return this.tied;
+    this.things = things;
+    this.tied = null;
   }
 
   /** The topmost string within reach of a point, or whose label is there. */
-  at(point: Position, reach: number): { string: BoardString; hang: Hang } | undefined {
+  at(point: Position, reach: number): TiedString | undefined {
+    this.tied ??= tie(this.strings, this.things);
     const [labelled] = [...this.labels].findLast(([, box]) => holdsPoint(box, point)) ?? [];
     const owner = labelled && this.tied.find(({ string }) => string.id === labelled);
-    if (owner) return { string: owner.string, hang: this.of(owner) };
+    if (owner) return owner;
     const near = { x: point.x - reach, y: point.y - reach, w: 2 * reach, h: 2 * reach };
-    for (const tied of this.tied.toReversed()) {
-      if (!overlap(roomOf(tied), near)) continue;
-      const hang = this.of(tied);
-      if (distanceTo(hang, point) <= reach) return { string: tied.string, hang };
-    }
+    return this.tied.findLast(
+      (tied) => overlap(roomOf(tied), near) && distanceTo(tied.hang, point) <= reach,
+    );
   }
 }
 
 /** No string hangs outside this box around its two cards. */
 export function roomOf({ from, to }: TiedString): Box {
-  const a = nodeBox(from);
-  const b = nodeBox(to);
+  const [a, b] = [from.box, to.box];
   const x = Math.min(a.x, b.x);
   const y = Math.min(a.y, b.y);
   const bottom = Math.max(a.y + a.h, b.y + b.h) + LONGEST_SAG;

@@ -6,6 +6,6 @@ export function useHasContent(id: string): boolean {
   const { near } = useCanvasStore().getState();
   return useSyncExternalStore(
     useCallback((onChange) => near.listen(id, onChange), [near, id]),
-    () => near.has(id),
+    () => near.ids.has(id),
   );
 }

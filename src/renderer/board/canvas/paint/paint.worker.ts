@@ -1,0 +1,96 @@
+import type { Box } from '../boxes';
+import { forgetTextWidths } from './farCards';
+import type { PageFace } from './pageFaces';
+import { paint } from './painter';
+import type { Part, Scene } from './scene';
+import { type TiedString, tie } from './strings';
+
+/** Comes first, while there is nothing to paint yet. */
+export interface Preparation {
+  faces: readonly PageFace[];
+  /** What most texts are set in, to have ready for the first picture. */
+  fonts: readonly string[];
+  /** The size of the pictures to come, in pixels. */
+  width: number;
+  height: number;
+}
+
+/** Asks for a picture. What of the scene is not given stays as it was. */
+export interface Order {
+  part: Part;
+  onPage: ReadonlySet<string>;
+  changes: Partial<Scene>;
+}
+
+export interface Painted {
+  bitmap: ImageBitmap;
+  part: Part;
+  /** Where the labels of the strings are. */
+  labels: ReadonlyMap<string, Box>;
+}
+
+/** A worker has faces of its own. */
+declare const fonts: FontFaceSet;
+
+const canvas = new OffscreenCanvas(1, 1);
+const pen = canvas.getContext('2d', { willReadFrequently: true })!;
+let isReady = false;
+
+/** Paints for one board on the page, which sends its orders through a port of its own. */
+class Easel {
+  private order: Order | undefined;
+  private scene!: Scene;
+  private strings: TiedString[] = [];
+
+  constructor(private readonly port: MessagePort) {
+    port.onmessage = ({ data }: MessageEvent<Order | null>) => {
+      if (data) this.take(data);
+      else easels.delete(this);
+    };
+  }
+
+  private take(order: Order): void {
+    const { changes } = order;
+    this.order = order;
+    this.scene = { ...this.scene, ...changes };
+    if (changes.things || changes.strings)
+      this.strings = tie(this.scene.strings, this.scene.things);
+    if (isReady) void this.paint();
+  }
+
+  async paint(): Promise<void> {
+    if (!this.order) return;
+    const { part, onPage } = this.order;
+    const { things, look } = this.scene;
+    const inTheWay = things.map(({ box }) => box);
+    const labels = paint(pen, { things, strings: this.strings, inTheWay, look, onPage }, part);
+    // A copy: to give the canvas away, and get a new one, means to wait for the page.
+    const bitmap = await createImageBitmap(canvas);
+    this.port.postMessage({ bitmap, part, labels } satisfies Painted, [bitmap]);
+  }
+}
+
+const easels = new Set<Easel>();
+const paintAll = () => {
+  for (const easel of easels) void easel.paint();
+};
+
+addEventListener('message', ({ data, ports: [port] }: MessageEvent<Preparation>) => {
+  if (port) easels.add(new Easel(port));
+  else void prepare(data);
+});
+
+async function prepare({ faces, fonts: atOnce, width, height }: Preparation): Promise<void> {
+  canvas.width = width;
+  canvas.height = height;
+  pen.fillRect(0, 0, 1, 1);
+  for (const { family, source, ...more } of faces) fonts.add(new FontFace(family, source, more));
+  await Promise.allSettled(atOnce.map((font) => fonts.load(font)));
+  isReady = true;
+  paintAll();
+  // The faces of rare letters come when they are first needed.
+  fonts.addEventListener('loadingdone', () => {
+    forgetTextWidths();
+    paintAll();
+  });
+}

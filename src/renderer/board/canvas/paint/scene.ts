@@ -1,0 +1,78 @@
+import type { Box } from '../boxes';
+import { type BoardNode, nodeBox } from '../nodes/boardNodes';
+import type { Palette } from './palette';
+import type { BoardString } from './strings';
+
+/** What is painted behind the cards. It holds plain values only, for it is sent to the painter. */
+export interface Scene {
+  things: readonly Thing[];
+  strings: readonly BoardString[];
+  look: Look;
+}
+
+/** What is lit just now, and in which colours everything is painted. */
+export interface Look {
+  dimmed: ReadonlySet<string>;
+  matches: ReadonlySet<string>;
+  /** The strings that are selected, and the one under the pointer. */
+  selected: ReadonlySet<string>;
+  hovered: string | null;
+  /** While the Links panel is open, strings are heavier. */
+  isLinksMode: boolean;
+  palette: Palette;
+}
+
+/** The part of the board that a picture shows. */
+export interface Part {
+  area: Box;
+  zoom: number;
+  /** How many pixels of the screen make up one of the window. */
+  pixels: number;
+}
+
+/** A card, a note or the name of a place, as it is seen from afar. */
+export interface Thing {
+  id: string;
+  type: 'card' | 'note' | 'region';
+  box: Box;
+  text: string;
+  colour: string;
+  isResolved: boolean;
+  isSelected: boolean;
+  /** What lies behind it would show. */
+  isSheer: boolean;
+}
+
+/** More of a note has no room. */
+const NOTE_LETTERS = 200;
+
+const things = new WeakMap<BoardNode, Thing>();
+
+/** Without pictures and frames, which lie under the strings, see Underlay. */
+export function thingsOf(nodes: readonly BoardNode[]): Thing[] {
+  return nodes.flatMap((node) => {
+    const thing = things.get(node) ?? thingOf(node);
+    if (thing) things.set(node, thing);
+    return thing ?? [];
+  });
+}
+
+function thingOf(node: BoardNode): Thing | null {
+  const { id, selected: isSelected = false } = node;
+  const common = { id, box: nodeBox(node), isSelected };
+  const plain = { text: '', colour: '', isResolved: false, isSheer: true };
+  switch (node.type) {
+    case 'card': {
+      const { entity, colour } = node.data;
+      const isResolved = entity.status === 'resolved';
+      const isSheer = entity.hidden || !!node.className?.includes('is-faded');
+      return { ...common, type: 'card', text: entity.name, colour, isResolved, isSheer };
+    }
+    case 'note':
+      return { ...common, ...plain, type: 'note', text: node.data.text.slice(0, NOTE_LETTERS) };
+    case 'region':
+      return { ...common, ...plain, type: 'region' };
+    default:
+      return null;
+  }
+}

@@ -1,0 +1,64 @@
+import { shallow } from 'zustand/shallow';
+import type { View } from './nearCards';
+import type { Order, Painted } from './paint.worker';
+import { openPainter } from './paintWorker';
+import { fills, partAround, place } from './parts';
+import type { Scene } from './scene';
+
+/**
+ * The picture of what stands. A worker paints it, which may take several frames; until the new one is
+ * there, the last is taken along with the view.
+ */
+export class StandingPicture {
+  private readonly painter = openPainter();
+  private shown: Omit<Painted, 'bitmap'> | null = null;
+  /** What the worker knows of the scene. */
+  private known: Partial<Scene> = {};
+  private isAwaited = false;
+
+  constructor(
+    private readonly canvas: HTMLCanvasElement,
+    /** Called when there is a new picture, for the next frame to show. */
+    onPicture: () => void,
+  ) {
+    const screen = canvas.getContext('bitmaprenderer')!;
+    this.painter.onmessage = ({ data: { bitmap, ...shown } }: MessageEvent<Painted>) => {
+      screen.transferFromImageBitmap(bitmap);
+      this.shown = shown;
+      this.isAwaited = false;
+      onPicture();
+    };
+  }
+
+  end(): void {
+    this.painter.postMessage(null);
+    this.painter.close();
+  }
+
+  /** Where the labels of the strings are. */
+  get labels(): Painted['labels'] {
+    return this.shown?.labels ?? new Map();
+  }
+
+  /** Orders a new picture when the last one doesn't do. Answers whether it shows the scene as it is. */
+  follow(scene: Scene, onPage: ReadonlySet<string>, view: View, isResting: boolean): boolean {
+    const isKnown = shallow(scene, this.known);
+    if (!this.isAwaited && !(isKnown && this.shown && fills(this.shown.part, view, isResting))) {
+      this.order(scene, onPage, view);
+    }
+    if (this.shown) place(this.canvas, this.shown.part, view);
+    return isKnown && !this.isAwaited;
+  }
+
+  private order(scene: Scene, onPage: ReadonlySet<string>, view: View): void {
+    const isNew = (part: keyof Scene) => scene[part] !== this.known[part];
+    const changes: Partial<Scene> = {
+      ...(isNew('things') && { things: scene.things }),
+      ...(isNew('strings') && { strings: scene.strings }),
+      ...(isNew('look') && { look: scene.look }),
+    };
+    this.painter.postMessage({ part: partAround(view), onPage, changes } satisfies Order);
+    this.known = scene;
+    this.isAwaited = true;
+  }
+}
