@@ -128,10 +128,15 @@ test('one choice in the menu of several cards is one step, and so is Delete', as
 });
 
 test('a picture that was chosen lies behind what is seen, and is let go with its layer', async () => {
-  await page.getByRole('button', { name: 'Image/map' }).click();
-  await pick('Add a picture');
+  const dialog = page.getByRole('dialog', { name: 'Choose a picture to put under the cards' });
+  const choose = async () => {
+    await page.getByRole('button', { name: 'Image/map' }).click();
+    await pick('Add a picture');
+    await dialog.waitFor();
+  };
+  await choose();
   const file = path.join(import.meta.dirname, 'example/pictures/vessary.webp');
-  await page.getByRole('dialog').getByLabel('Name', { exact: true }).fill(file);
+  await dialog.getByLabel('Name', { exact: true }).fill(file);
   await page.keyboard.press('Enter');
   const picture = page.locator('.react-flow__node-image');
   await picture.waitFor();
@@ -144,6 +149,10 @@ test('a picture that was chosen lies behind what is seen, and is let go with its
   await held.waitFor({ state: 'detached' });
   await page.keyboard.press('Control+z');
   await picture.waitFor({ state: 'detached' });
+
+  await choose(); // where the last one was found
+  await dialog.getByText('vessary.webp').waitFor();
+  await page.keyboard.press('Escape');
 });
 
 test('of the files dropped on the board, the pictures lie behind the cards, 40 apart', async () => {

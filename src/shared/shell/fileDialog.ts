@@ -23,7 +23,7 @@ export interface FileQuestion {
   name: string;
 }
 
-/** `folder` is the one that was shown; the dialog comes back to it next time. */
+/** `folder` is the one that was shown. */
 export const FileChoice = z.object({ folder: Path, paths: z.array(Path).min(1).max(2000) });
 export type FileChoice = z.infer<typeof FileChoice>;
 

@@ -1,6 +1,6 @@
 import { mkdirSync } from 'node:fs';
 import { homedir } from 'node:os';
-import { join, resolve } from 'node:path';
+import { dirname, join, resolve } from 'node:path';
 import type { FileFilter, FilePlace, FileQuestion } from '@shared/shell/fileDialog';
 import type { PaperSize } from '@shared/shell/paper';
 import type { Core } from '../core';
@@ -109,8 +109,11 @@ export class Platform {
     const folder = await firstFolder(start, profile.lastFolder(purpose), homedir());
     const choice = await questions.ask(this.windowId, 'files', { ...question, folder });
     if (!choice) return [];
-    if (!start) profile.setLastFolder(purpose, choice.folder);
-    return choice.paths.map((path) => resolve(path));
+    const paths = choice.paths.map((path) => resolve(path));
+    // A typed path can lead elsewhere than the folder that was shown.
+    const isShown = paths[0] === resolve(choice.folder);
+    if (!start) profile.setLastFolder(purpose, isShown ? choice.folder : dirname(paths[0]!));
+    return paths;
   }
 }
 
