@@ -106,6 +106,12 @@ test('a frame takes along what is folded inside, as one step', async () => {
   await inn.getByRole('button', { name: '1' }).click();
   await expect.poll(() => card('Odo').count()).toBe(0);
   await drag(await topLeft('The Crooked Oar'), { x: 0, y: 150 });
+  // Selected by the drag, the card lies above others, but not above its own button.
+  const isOnTop = (button: Element) => {
+    const { x, y, width, height } = button.getBoundingClientRect();
+    return document.elementFromPoint(x + width / 2, y + height - 2) === button;
+  };
+  expect(await inn.getByRole('button', { name: '1' }).evaluate(isOnTop)).toBe(true);
   const moved = (name: 'The Crooked Oar' | 'Odo') => ({
     x: PLACES[name].x,
     y: PLACES[name].y + 150,
