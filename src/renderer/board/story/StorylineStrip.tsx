@@ -22,9 +22,13 @@ export function StorylineStrip({ boardId, children }: StorylineStripProps) {
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: other buttons need other observers
   useLayoutEffect(() => {
-    const shown = strip.current!.querySelector(`[data-board="${boardId}"]`);
-    shown?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
-    const size = new ResizeObserver(measure);
+    let shown = strip.current!.querySelector(`[data-board="${boardId}"]`);
+    const size = new ResizeObserver(() => {
+      // Only now: before, the browser would have to lay out the new board twice.
+      shown?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+      shown = null;
+      measure();
+    });
     for (const element of [strip.current!, ...strip.current!.children]) size.observe(element);
     return () => size.disconnect();
   }, [boardId, children, measure]);

@@ -2,7 +2,7 @@ import type { ItemView } from '@shared/board/boards';
 import type { EntityView } from '@shared/board/cards';
 import type { CardForm } from '../nodes/boardNodes';
 import { cardTexts } from './cardTexts';
-import { type Face, forgetWidths, wordWidth } from './wordWidth';
+import { type Face, measureAgain, wordWidth } from './wordWidth';
 
 const CARD_W = 220;
 const MAX_H = 156;
@@ -20,10 +20,11 @@ const BETWEEN = 3;
 /** After any change every card is asked for its size again, and most cards are what they were. */
 let knownHeights = new WeakMap<EntityView, number>();
 
-/** Once their faces have come, the words are as wide as they stay. */
-export function forgetSizes(): void {
-  forgetWidths();
+/** To be called when faces have been loaded. Answers whether the cards have other sizes now. */
+export function fitsNewFaces(): boolean {
+  if (!measureAgain()) return false;
   knownHeights = new WeakMap();
+  return true;
 }
 
 /**

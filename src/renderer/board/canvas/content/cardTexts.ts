@@ -24,13 +24,17 @@ export function cardTexts(card: EntityView): CardTexts {
 function readTexts(card: EntityView): CardTexts {
   const { attributes, tags } = card;
   const text = (key: string) => textOf(attributes, key).trim();
-  const statBlock = statBlockOf(card);
   const location = text('location');
   return {
     picture: text('picture') || null,
-    sub: text('summary') || (statBlock ? statLine(statBlock) : ''),
+    sub: text('summary') || ownStatLine(card),
     meta: [location && `Location: ${location}`, tags.map((tag) => `#${tag}`).join(' ')].filter(
       Boolean,
     ),
   };
+}
+
+function ownStatLine(card: EntityView): string {
+  const statBlock = statBlockOf(card);
+  return statBlock ? statLine(statBlock) : '';
 }

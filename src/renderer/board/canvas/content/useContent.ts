@@ -8,7 +8,7 @@ import { useCanvas, useCanvasStore } from '../useCanvas';
 import type { BoardInputs } from './boardInputs';
 import { buildNodes } from './buildNodes';
 import { buildStrings } from './buildStrings';
-import { forgetSizes } from './cardSize';
+import { fitsNewFaces } from './cardSize';
 import { greyNodes } from './greying';
 import { nestingOf } from './nesting';
 import { useAfterPaint } from './useAfterPaint';
@@ -48,8 +48,7 @@ function useLoadedFaces(): number {
   const [times, setTimes] = useState(0);
   useEffect(() => {
     const onLoaded = () => {
-      forgetSizes();
-      setTimes((times) => times + 1);
+      if (fitsNewFaces()) setTimes((times) => times + 1);
     };
     document.fonts.addEventListener('loadingdone', onLoaded);
     return () => document.fonts.removeEventListener('loadingdone', onLoaded);

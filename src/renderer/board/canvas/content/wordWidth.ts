@@ -25,6 +25,10 @@ class Letters {
     }
     return width;
   }
+
+  isAsIn(other: Letters): boolean {
+    return [...this.widths].every(([letter, width]) => other.width(letter) === width);
+  }
 }
 
 const measureFaces = (): Record<Face, Letters> => ({
@@ -42,7 +46,9 @@ export function wordWidth(word: string, face: Face): number {
   return width;
 }
 
-/** Letters that were measured before their face was loaded are measured again. */
-export function forgetWidths(): void {
+/** Measures anew when further faces have come. Answers whether any letter is wider or narrower now. */
+export function measureAgain(): boolean {
+  const before = letters;
   letters = measureFaces();
+  return !(['name', 'sub', 'meta'] as const).every((face) => before[face].isAsIn(letters[face]));
 }

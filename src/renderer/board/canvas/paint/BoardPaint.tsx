@@ -10,7 +10,6 @@ export function BoardPaint() {
   const over = useRef<HTMLCanvasElement>(null);
   const flow = useReactFlowStoreApi();
   const canvas = useCanvasStore();
-  const isLinksMode = useBoard((s) => s.panel === 'connections');
 
   useLayoutEffect(() => {
     let frame = 0;
@@ -23,7 +22,7 @@ export function BoardPaint() {
     const follow = () => {
       frame ||= requestAnimationFrame(onFrame);
     };
-    const painting = new Painting(under.current!, over.current!, canvas, isLinksMode, follow);
+    const painting = new Painting(under.current!, over.current!, canvas, follow);
     const onChange = (now: CanvasState, before: CanvasState) => {
       if (PAINTED.some((part) => now[part] !== before[part])) follow();
     };
@@ -32,7 +31,11 @@ export function BoardPaint() {
       follow();
     });
     newLook.observe(document.documentElement, { attributes: true, attributeFilter: ['data-skin'] });
-    const endings = [flow.viewportStore.subscribe(follow), canvas.subscribe(onChange)];
+    const endings = [
+      flow.viewportStore.subscribe(follow),
+      canvas.subscribe(onChange),
+      useBoard.subscribe(follow),
+    ];
     follow();
     return () => {
       for (const end of endings) end();
@@ -42,7 +45,7 @@ export function BoardPaint() {
       // While another screen is shown the page lets go of the cards; they come back as they first came.
       canvas.setState({ arrived: new Set() });
     };
-  }, [flow, canvas, isLinksMode]);
+  }, [flow, canvas]);
 
   return (
     <>

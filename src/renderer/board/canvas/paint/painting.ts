@@ -1,4 +1,5 @@
 import { keepIfEqual } from '@renderer/shell/keepIfEqual';
+import { useBoard } from '@renderer/shell/useBoard';
 import { shallow } from 'zustand/shallow';
 import { isMoved } from '../content/placed';
 import type { BoardNode } from '../nodes/boardNodes';
@@ -30,7 +31,6 @@ export class Painting {
     private readonly under: HTMLCanvasElement,
     private readonly over: HTMLCanvasElement,
     private readonly canvas: CanvasStore,
-    private readonly isLinksMode: boolean,
     /** Called when there is something new to show. */
     onPicture: () => void,
   ) {
@@ -95,7 +95,7 @@ export class Painting {
       matches,
       selected: selectedStrings,
       hovered: hoveredString,
-      isLinksMode: this.isLinksMode,
+      isLinksMode: useBoard.getState().panel === 'connections',
       palette: this.palette,
     };
   }
