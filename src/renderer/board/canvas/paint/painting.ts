@@ -12,6 +12,9 @@ import { type Look, type Part, type Scene, type Thing, thingsOf } from './scene'
 import { StandingPicture } from './standing';
 import { tie } from './strings';
 
+/** What has the browser look at every card waits for the end of a zoom, which is when none came for so long. */
+const ZOOM_RESTS_MS = 100;
+
 /**
  * What is painted behind the cards, in two pictures: one of what stands, and one of what is being moved.
  * The second is little, and has to keep up with the hand, so the page paints it itself.
@@ -26,6 +29,7 @@ export class Painting {
   private moved: Thing[] = [];
   private nodes: readonly BoardNode[] = [];
   private last: View | null = null;
+  private zoomedAt = 0;
 
   constructor(
     private readonly under: HTMLCanvasElement,
@@ -63,12 +67,12 @@ export class Painting {
     } else if (!isResting) this.paintMoved(view);
     if (this.movingPart) place(this.over, this.movingPart, view);
 
-    // This has the browser look at every card, so it waits for the end of a zoom.
-    const isZooming = view.zoom !== last?.zoom;
+    if (view.zoom !== last?.zoom) this.zoomedAt = performance.now();
+    const isZooming = performance.now() < this.zoomedAt + ZOOM_RESTS_MS;
     if (!isZooming) this.under.toggleAttribute('data-readable', isReadable(view.zoom));
     const next = arrive(view, nodes, arrived, isResting);
     if (next && next !== arrived) this.canvas.setState({ arrived: next });
-    return isUnfinished || !isResting || next !== null;
+    return isUnfinished || isZooming || !isResting || next !== null;
   }
 
   /** Answers whether anything changed since the last frame. */
