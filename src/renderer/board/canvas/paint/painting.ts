@@ -60,11 +60,10 @@ export class Painting {
     this.last = view;
     const isResting = !this.takeScene() && isSame(view, last);
     const isShown = this.standing.follow(this.scene, near.ids, view, isResting);
-    if (this.moved.length === 0) {
-      hanging.labels = this.standing.labels;
-      // What was let go is seen here until the other picture has it.
-      if (isShown) this.over.hidden = true;
-    } else if (!isResting) this.paintMoved(view);
+    if (this.moved.length === 0) hanging.labels = this.standing.labels;
+    else if (!isResting) this.paintMoved(view);
+    // What is taken up or let go changes from one picture to the other at once.
+    if (isShown) this.over.hidden = this.moved.length === 0;
     if (this.movingPart) place(this.over, this.movingPart, view);
 
     if (view.zoom !== last?.zoom) this.zoomedAt = performance.now();
@@ -122,7 +121,6 @@ export class Painting {
     };
     this.movingPart = partOf(view);
     hanging.labels = new Map([...labels, ...paint(this.pen, layer, this.movingPart)]);
-    this.over.hidden = false;
   }
 }
 
