@@ -73,6 +73,15 @@ test('a link is tied anew by keys, but never to one card twice; a new kind is on
   expect(link).toMatchObject({ isSecret: false, description: 'Forty nights of oil' });
 });
 
+test('what was being written about a link as the window went is stored', async () => {
+  await openPanel('Links');
+  await rowOf('Dunstan Pell').getByRole('button', { name: 'Open' }).click();
+  await linkWindow().getByLabel('Description').fill('Sixty nights of oil');
+  await page.reload();
+  const texts = async () => (await view()).relationships.map(({ description }) => description);
+  await expect.poll(texts).toContain('Sixty nights of oil');
+});
+
 test('kinds that are added or coloured in quick succession all stay', async () => {
   await openPanel('Links');
   const name = side().getByLabel('New kind of link');
