@@ -67,10 +67,13 @@ function LinkDialog({ request, answer }: LinkDialogProps) {
     act('link:save', { id, kind, text, known, boardId, connections: links });
   // The window goes with the dialog open: what was written there is stored, and undo takes it back.
   const written = useRef(givenText);
+  const stored = useRef(givenText);
   useEffect(() => {
-    // By now the field has handed over its text, but nothing is drawn any more.
+    // By now the field has handed over its text, but nothing is drawn any more. Some browsers leave twice.
     const onLeave = () => {
-      if (problems.length === 0 && written.current !== givenText) void save(written.current);
+      if (problems.length > 0 || written.current === stored.current) return;
+      stored.current = written.current;
+      void save(written.current);
     };
     addEventListener('pagehide', onLeave);
     return () => removeEventListener('pagehide', onLeave);
