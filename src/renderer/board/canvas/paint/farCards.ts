@@ -19,15 +19,19 @@ const INSET = 2;
 /** Draws a simple stand-in for every card and note that the page doesn't draw itself. */
 export function paintFarCards(pen: Pen, layer: Layer, shown: Box, zoom: number): void {
   const { dimmed, matches, palette } = layer.look;
+  const { fades } = palette;
   pen.textBaseline = 'middle';
   const papers = layer.things.filter(({ type, box }) => type !== 'region' && overlap(box, shown));
   // What is selected lies on top, as it does on the page.
   for (const thing of papers.sort((a, b) => Number(a.isSelected) - Number(b.isSelected))) {
     const isOnPage = layer.onPage.has(thing.id);
-    const isDimmed = dimmed.has(thing.id);
+    const opacity =
+      (dimmed.has(thing.id) ? fades.dimmed : 1) *
+      (thing.isHidden ? fades.hidden : 1) *
+      (thing.isFaded ? fades.layer : 1);
     // A card keeps its stand-in below it, for a view that comes back before the page is ready.
-    if (isOnPage && (isDimmed || thing.isSheer)) continue;
-    pen.globalAlpha = isDimmed ? palette.faded : 1;
+    if (isOnPage && (opacity < 1 || thing.type === 'note')) continue;
+    pen.globalAlpha = opacity;
     if (thing.type === 'note') paintNote(pen, thing, palette, zoom);
     else paintCard(pen, thing, palette, zoom);
     const mark = thing.isSelected ? palette.picked : matches.has(thing.id) ? palette.match : null;

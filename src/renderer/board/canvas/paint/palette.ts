@@ -11,7 +11,8 @@ export interface Palette {
   note: string;
   resolvedCard: string;
   resolvedFlag: string;
-  faded: number;
+  /** How much of a card is left when it stands back, is hidden, or lies in the other layer. */
+  fades: { dimmed: number; hidden: number; layer: number };
   labelFont: string;
   nameFace: Face;
   noteFace: Face;
@@ -38,7 +39,11 @@ export function readPalette(element: Element): Palette {
     note: value('--note'),
     resolvedCard: value('--card-resolved'),
     resolvedFlag: value('--type-resolved'),
-    faded: Number(value('--fade-dimmed')),
+    fades: {
+      dimmed: Number(value('--fade-dimmed')),
+      hidden: Number(value('--fade-hidden')),
+      layer: Number(value('--fade-layer')),
+    },
     labelFont: `700 10.5px ${value('--t-ui')}`,
     nameFace: { style: '700', family: value('--t-read') },
     noteFace: { style: 'italic 500', family: value('--t-read') },

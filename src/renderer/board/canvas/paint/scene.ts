@@ -39,8 +39,9 @@ export interface Thing {
   colour: string;
   isResolved: boolean;
   isSelected: boolean;
-  /** What lies behind it would show. */
-  isSheer: boolean;
+  isHidden: boolean;
+  /** Lies in the layer that isn't worked on. */
+  isFaded: boolean;
 }
 
 /** More of a note has no room. */
@@ -59,17 +60,20 @@ export function thingsOf(nodes: readonly BoardNode[]): Thing[] {
 
 function thingOf(node: BoardNode): Thing | null {
   const { id, selected: isSelected = false } = node;
-  const common = { id, box: nodeBox(node), isSelected };
-  const plain = { text: '', colour: '', isResolved: false, isSheer: true };
+  const isFaded = !!node.className?.includes('is-faded');
+  const common = { id, box: nodeBox(node), isSelected, isFaded };
+  const plain = { text: '', colour: '', isResolved: false, isHidden: false };
   switch (node.type) {
     case 'card': {
       const { entity, colour } = node.data;
-      const isResolved = entity.status === 'resolved';
-      const isSheer = entity.hidden || !!node.className?.includes('is-faded');
-      return { ...common, type: 'card', text: entity.name, colour, isResolved, isSheer };
+      const { name: text, status, hidden: isHidden } = entity;
+      const isResolved = status === 'resolved';
+      return { ...common, type: 'card', text, colour, isResolved, isHidden };
     }
-    case 'note':
-      return { ...common, ...plain, type: 'note', text: node.data.text.slice(0, NOTE_LETTERS) };
+    case 'note': {
+      const { text, hidden: isHidden } = node.data;
+      return { ...common, ...plain, type: 'note', text: text.slice(0, NOTE_LETTERS), isHidden };
+    }
     case 'region':
       return { ...common, ...plain, type: 'region' };
     default:
