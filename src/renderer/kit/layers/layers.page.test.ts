@@ -39,6 +39,9 @@ test('a menu is walked by keys, and Esc closes one layer at a time', async () =>
   expect(await menus.count()).toBe(3);
   expect(await follow('Escape ArrowLeft Escape')).toEqual(['More', 'Acts', 'Menu ▾']);
   expect(await menus.count()).toBe(0);
+  // After a pick in a submenu, too.
+  await follow('Enter ArrowDown ArrowRight');
+  expect(await follow('Enter')).toEqual(['Menu ▾']);
 });
 
 test('however long Esc is held down, it closes one layer', async () => {

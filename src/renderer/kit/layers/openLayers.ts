@@ -36,7 +36,13 @@ export function whereFocusIs(): HTMLElement[] {
 export function giveFocusBack(layer: Pick<OpenLayer, 'element' | 'cameFrom'>): void {
   const focused = document.activeElement;
   if (focused && focused !== document.body && !layer.element.contains(focused)) return;
-  layer.cameFrom.find((element) => element.isConnected)?.focus({ preventScroll: true });
+  layer.cameFrom.find(staysThere)?.focus({ preventScroll: true });
+}
+
+/** The row that a submenu dropped from is still in the page while its whole menu goes. */
+function staysThere(element: HTMLElement): boolean {
+  const around = element.closest('.layer');
+  return element.isConnected && (!around || open.some((layer) => layer.element === around));
 }
 
 function listen(): void {
