@@ -1,4 +1,4 @@
-import { existsSync } from 'node:fs';
+import { existsSync, mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { testFolder } from './campaign';
@@ -33,4 +33,26 @@ test('a campaign is created by keyboard alone, in a folder whose path is typed',
   await keyboard.press('Enter');
   await dialog.waitFor({ state: 'detached' });
   await expect.poll(() => existsSync(join(home, 'The Ninth Bell', 'campaign.db'))).toBe(true);
+});
+
+test('who opens a folder with the mouse goes on in it by keyboard', async () => {
+  const { page } = corvane;
+  const folder = testFolder();
+  mkdirSync(join(folder, 'Maps', 'Coast'), { recursive: true });
+  await page.getByRole('button', { name: 'Import a map…' }).click();
+  const dialog = page.getByRole('dialog', { name: 'Import a map image' });
+  const path = dialog.getByLabel('Folders above');
+  const isIn = (name: string) => path.locator('[aria-current]', { hasText: name }).waitFor();
+
+  await dialog.getByLabel('Name', { exact: true }).fill(join(folder, 'Maps'));
+  await page.keyboard.press('Enter');
+  await dialog.getByRole('option', { name: 'Coast' }).dblclick();
+  await isIn('Coast');
+  await page.keyboard.press('Backspace');
+  await isIn('Maps');
+  await path.getByRole('button').nth(-2).click();
+  await dialog.getByRole('option', { name: 'Maps' }).waitFor();
+  await page.keyboard.type('ma');
+  await page.keyboard.press('Enter');
+  await isIn('Maps');
 });

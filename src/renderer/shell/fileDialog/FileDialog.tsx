@@ -106,6 +106,7 @@ export function FileDialog({ question, onAnswer }: FileDialogProps) {
           />
           {chosen.length === 1 && isPicture(only!) && (
             <img
+              key={only!.path} // else the one before is shown until this one is there
               className="file-picture"
               src={`/file-picture?path=${encodeURIComponent(only!.path)}`}
               alt=""

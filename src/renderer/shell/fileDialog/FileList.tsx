@@ -1,4 +1,4 @@
-import { Icon, type IconSource } from '@renderer/kit';
+import { Icon, type IconSource, isTypingTarget } from '@renderer/kit';
 import { TypeAhead } from '@renderer/kit/typeAhead';
 import { isPictureExtension } from '@shared/places/pictureFiles';
 import type { FileEntry } from '@shared/shell/fileDialog';
@@ -46,13 +46,15 @@ export function FileList({
   const last = chosen.at(-1);
   const at = last ? entries.findIndex(({ path }) => path === last.path) : -1;
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another folder is shown from its top
-  useEffect(() => {
-    list.current!.scrollTop = 0;
-  }, [folder]);
   useEffect(() => {
     if (autoFocus) list.current!.focus();
   }, [autoFocus]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another folder is shown from its top
+  useEffect(() => {
+    list.current!.scrollTop = 0;
+    // The row or button that led here may be gone, and the next keys are for what is shown now.
+    if (!isTypingTarget(document.activeElement)) list.current!.focus();
+  }, [folder]);
   useEffect(() => {
     list.current!.querySelector(`[data-at="${at}"]`)?.scrollIntoView({ block: 'nearest' });
   }, [at]);
@@ -71,6 +73,7 @@ export function FileList({
 
   const press = (event: MouseEvent, to: number) => {
     const entry = entries[to]!;
+    list.current!.focus(); // the pressed row took it, and would keep its ring
     if (several && (event.ctrlKey || event.metaKey)) {
       const others = chosen.filter(({ path, isFolder }) => path !== entry.path && !isFolder);
       const isAdded = !chosen.some(({ path }) => path === entry.path);
