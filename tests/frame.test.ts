@@ -31,6 +31,10 @@ test('a campaign is created by keyboard alone, and its desk opens', async () => 
   await expect
     .poll(() => page.evaluate(() => document.activeElement?.ariaLabel))
     .toBe('Campaign name');
+  // Before the desk needs the signs of its buttons.
+  await expect
+    .poll(() => page.evaluate(() => document.fonts.check('700 12px "Alegreya Sans"', '▶▾')))
+    .toBe(true);
   await page.keyboard.type('  The Hollow Tide ');
   await page.keyboard.press('Enter');
   await page.getByRole('dialog', { name: 'Choose where to keep the campaign folder' }).waitFor();
@@ -120,17 +124,20 @@ test('two windows on one campaign show the same, and both leave it when one clos
 test('a name that is taken leaves the rename dialog open with what was typed', async () => {
   await createCampaign('Salt Roads');
   await createCampaign('One-shots');
-  await page.getByRole('button', { name: 'More for One-shots' }).click();
+  await page.getByRole('button', { name: 'More for Salt Roads' }).click();
   await page.getByRole('menuitem', { name: 'Rename…' }).click();
   const field = page.getByRole('dialog').getByLabel('Campaign name');
-  await field.fill('Salt Roads');
+  await field.fill('One-shots');
   await field.press('Enter');
   await page.getByRole('alert').filter({ hasText: 'already' }).waitFor();
-  expect(await field.inputValue()).toBe('Salt Roads');
+  expect(await field.inputValue()).toBe('One-shots');
 
   await field.fill('Winter');
   await field.press('Enter');
   await recent('Winter').waitFor();
+  await expect
+    .poll(() => page.evaluate(() => document.activeElement?.ariaLabel))
+    .toBe('More for Winter');
   expect(existsSync(path.join(campaigns, 'Winter', 'campaign.db'))).toBe(true);
 });
 

@@ -55,6 +55,7 @@ test('a picture is listed with the card that uses it; deleted, it lies in the tr
   const files = page.getByRole('dialog', { name: 'Storage' }).getByRole('listitem');
   const row = files.filter({ hasText: 'Used by Dunstan Pell' });
   await row.waitFor();
+  expect(await page.evaluate(() => document.activeElement?.ariaLabel)).toBe('Find a file');
   expect(await row.locator('b').textContent()).toBe('Dunstan Pell');
   expect(await files.filter({ hasText: 'unchosen' }).count()).toBe(0);
 

@@ -37,7 +37,8 @@ export function StartScreen() {
             <ul className="recent">
               {recent.map((campaign, i) => (
                 <RecentRow
-                  key={campaign.folder}
+                  // biome-ignore lint/suspicious/noArrayIndexKey: renamed or deleted, the row at its place keeps the keyboard
+                  key={i}
                   campaign={campaign}
                   isNewest={i === 0}
                   onChanged={loadRecent}

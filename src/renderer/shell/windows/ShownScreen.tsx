@@ -14,10 +14,16 @@ export async function loadScreen(screen: ScreenKey): Promise<void> {
   if (component && !components.has(screen)) components.set(screen, component);
 }
 
-/** Loads the code of every screen as soon as there is nothing else to do. */
+/**
+ * Loads the code of every screen as soon as there is nothing else to do, and the faces of the signs
+ * on their buttons: while such a face is on its way, the letters beside the sign stay away, too.
+ */
 export function loadAllScreens(): void {
   const load = () => {
     for (const screen of Object.keys(screens)) void loadScreen(screen as ScreenKey);
+    for (const weight of [400, 500, 700]) {
+      void document.fonts.load(`${weight} 12px "Alegreya Sans"`, '▶▾').catch(() => {});
+    }
   };
   // Not every browser knows when that is.
   (window.requestIdleCallback ?? setTimeout)(load);

@@ -61,6 +61,8 @@ export function StoredFiles() {
           className="input"
           aria-label="Find a file"
           placeholder="Find by name or by who uses it…"
+          // The dialog has just opened, and nobody has gone along its tabs yet.
+          autoFocus={document.activeElement?.role === 'dialog'}
           value={search}
           onChange={(event) => setSearch(event.target.value)}
         />
