@@ -12,6 +12,8 @@ export interface TextFieldProps {
   onCommit: (text: string) => unknown;
   multiline?: boolean;
   rows?: number;
+  /** One line, which goes on below where it is too long for its field. */
+  wraps?: boolean;
   placeholder?: string;
   hint?: ReactNode;
   className?: string;
@@ -32,6 +34,7 @@ export function PlainTextField({
   onCommit,
   multiline = false,
   rows = 3,
+  wraps = false,
   placeholder,
   hint,
   className,
@@ -51,12 +54,18 @@ export function PlainTextField({
     maxLength,
   });
   const shared = { ...control, placeholder, disabled, autoFocus };
+  const look = wraps ? 'area wraps' : multiline ? 'area' : 'input';
   return (
     <Field id={id} label={label} mark={mark} hint={hint} problem={problem} className={className}>
-      {multiline ? (
-        <textarea {...shared} className={mono ? 'area mono' : 'area'} rows={rows} />
+      {multiline || wraps ? (
+        <textarea
+          {...shared}
+          className={mono ? `${look} mono` : look}
+          rows={wraps ? 1 : rows}
+          aria-multiline={multiline}
+        />
       ) : (
-        <input {...shared} className={mono ? 'input mono' : 'input'} />
+        <input {...shared} className={mono ? `${look} mono` : look} />
       )}
     </Field>
   );

@@ -21,6 +21,14 @@ interface TextFieldOptions {
 
 type TextControl = HTMLInputElement | HTMLTextAreaElement;
 
+/** Takes the focus away; the next Tab goes on after the field. */
+function leave(field: TextControl): void {
+  field.blur();
+  // Browsers lose the place of a textarea whose text has changed since it got the focus.
+  field.focus({ preventScroll: true });
+  field.blur();
+}
+
 /** How every text field is typed in, stored, put back and stopped at its bound. */
 export function useTextField({
   id,
@@ -44,7 +52,7 @@ export function useTextField({
   const onKeyDown = (event: KeyboardEvent<TextControl>) => {
     if (event.key === 'Enter' && (!multiline || event.ctrlKey || event.metaKey)) {
       event.preventDefault();
-      event.currentTarget.blur();
+      leave(event.currentTarget);
     } else if (event.key === 'Escape' && draft.isChanged) {
       event.preventDefault();
       // Put back as if it were typed, so that Ctrl+Z brings back what was written.

@@ -1,12 +1,12 @@
 import { PlainTextField, type TextFieldProps } from '../fields/PlainTextField';
 import { LinkingTextField } from './LinkingTextField';
 
-/** The text field of cards and panels. A longer text in it links the names it holds. */
+/** The text field of cards and panels. All of a text can be read, and a longer one links its names. */
 export function InlineField(props: TextFieldProps & { label: string }) {
   const { multiline, mono, required, ...linking } = props;
   return multiline && !mono && !required ? (
     <LinkingTextField {...linking} />
   ) : (
-    <PlainTextField {...props} />
+    <PlainTextField wraps={!multiline && !mono && !required} {...props} />
   );
 }

@@ -23,7 +23,7 @@ export function textareaKeys(event: KeyboardEvent): void {
 function editLines(event: KeyboardEvent): void {
   const field = event.target;
   if (!(field instanceof HTMLTextAreaElement) || field.readOnly || field.disabled) return;
-  if (event.defaultPrevented || event.isComposing) return;
+  if (event.defaultPrevented || event.isComposing || field.ariaMultiLine === 'false') return;
 
   const edit = lineEdit(field.value, field.selectionStart, field.selectionEnd, event);
   if (!edit) return;
