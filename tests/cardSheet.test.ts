@@ -83,7 +83,8 @@ test('own fields keep what was typed when the next button is pressed at once', a
   await add.click();
   await page.locator('input:focus[value="New field"]').waitFor(); // ready to be named
   await page.keyboard.type('Debt');
-  await field('Value').fill('three candles');
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('three candles');
   await add.click();
   await field('Value').nth(1).waitFor();
   await field('Value').nth(1).fill('a song');
@@ -121,6 +122,46 @@ test('a copy opens its own sheet, and Back returns to the first card', async () 
   await expect.poll(() => field('NPC name').first().inputValue()).toBe('Sister Marl (copy)');
   await page.keyboard.press('Alt+ArrowLeft');
   await expect.poll(() => field('NPC name').first().inputValue()).toBe('Sister Marl');
+});
+
+test('Back leads to the tab of the sheet that was left; a card opened anew shows its first', async () => {
+  await open('Sister Marl');
+  await page.getByRole('tab', { name: 'Links/Secrets/Notes' }).click();
+  await page.getByRole('button', { name: "Open the other card's sheet" }).first().click();
+  await expect.poll(openTab).not.toMatch(/^Links/);
+  await page.keyboard.press('Alt+ArrowLeft');
+  await expect.poll(openTab).toMatch(/^Links/);
+  await open('Dunstan Pell');
+  await open('Sister Marl');
+  await expect.poll(openTab).toMatch(/^Features/);
+});
+
+test('by keys alone: a sheet is read on, a field is left for the next, and no letter ties a faction', async () => {
+  await open('Gullhallow Light');
+  await page.keyboard.press('PageDown');
+  const scrolled = () => page.locator('.sheet-main').evaluate((part) => part.scrollTop);
+  await expect.poll(scrolled).toBeGreaterThan(0);
+
+  await field('Sounds').focus();
+  await page.keyboard.type(`Gulls${', and the lamp that turns'.repeat(5)}`);
+  const heights = ['Sounds', 'Smells'].map(
+    async (name) => (await field(name).boundingBox())!.height,
+  );
+  const [sounds, smells] = await Promise.all(heights);
+  expect(sounds).toBeGreaterThan(smells! * 2); // all of it can be read
+  await page.keyboard.press('Enter');
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('Oil');
+  await page.keyboard.press('Tab');
+  expect(await field('Smells').inputValue()).toBe('Oil');
+
+  const factions = page.locator('.factions .chip');
+  const tied = await factions.count();
+  await page.getByRole('button', { name: 'Add a faction' }).press('t');
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.type('ninth');
+  await page.keyboard.press('Enter');
+  await expect.poll(() => factions.count()).toBe(tied + 1);
 });
 
 test('ticking Met writes one line into the running log; undo takes back both', async () => {

@@ -17,6 +17,17 @@ export function focusableIn(element: HTMLElement): HTMLElement[] {
   );
 }
 
+/** Where nothing in particular has the focus any more, the next Tab leads into the element. */
+export function goOnIn(element: HTMLElement): void {
+  const focused = document.activeElement;
+  if (focused?.checkVisibility() && !focused.contains(element)) return;
+  element.tabIndex = -1;
+  element.focus({ preventScroll: true });
+  // A press inside would give it the focus again, and PageDown would no longer scroll what was pressed.
+  const end = () => element.removeAttribute('tabindex');
+  element.addEventListener('pointerdown', end, { once: true, capture: true });
+}
+
 /** Whether keys pressed there write text, so that shortcuts must leave them alone. */
 export function isTypingTarget(where: EventTarget | Event | null): boolean {
   const target = where instanceof Event ? where.target : where;

@@ -57,7 +57,7 @@ beforeEach(async () => {
 test('the back stack keeps the last 20 places, and Back walks through them', async () => {
   for (let card = 1; card <= 25; card++) await board().openSheet(`card ${card}`);
   expect(board().backStack).toHaveLength(20);
-  expect(board().backStack[0]).toEqual({ screen: 'sheet', sheetId: 'card 5' });
+  expect(board().backStack[0]).toMatchObject({ screen: 'sheet', sheetId: 'card 5' });
 
   await board().goBack();
   expect(board()).toMatchObject({ screen: 'sheet', sheetId: 'card 24' });
@@ -69,7 +69,7 @@ test('the back stack keeps the last 20 places, and Back walks through them', asy
 test('going where one is already leaves no place to go back to', async () => {
   await board().goTo('board');
   await board().goTo('board');
-  expect(board().backStack).toEqual([{ screen: 'desk', sheetId: null }]);
+  expect(board().backStack).toMatchObject([{ screen: 'desk', sheetId: null }]);
   await board().openSheet('a');
   sent = [];
   await board().openSheet('a');

@@ -45,6 +45,8 @@ export interface Whereabouts {
   backStack: Place[];
   boardId: string | null;
   sheetId: string | null;
+  /** The tab that was chosen on the card's sheet; null for its first one. */
+  sheetTab: string | null;
   encounterId: string | null;
   combatId: string | null;
   reviewSessionId: string | null;
@@ -81,6 +83,7 @@ const START: Whereabouts = {
   backStack: [],
   boardId: null,
   sheetId: null,
+  sheetTab: null,
   encounterId: null,
   combatId: null,
   reviewSessionId: null,
@@ -246,9 +249,9 @@ export const useBoard = create<BoardState>()((set, get) => {
     goTo: (screen) => show(screen, screen === 'guide' ? { guideStep: 'map' } : {}),
     async goBack() {
       const { backStack } = get();
-      const { screen, sheetId } = backStack.at(-1) ?? LAST_PLACE;
+      const { screen, ...place } = backStack.at(-1) ?? LAST_PLACE;
       if (!isBuilt(screen)) return;
-      await show(screen, { sheetId, sheet: null, backStack: backStack.slice(0, -1) });
+      await show(screen, { ...place, sheet: null, backStack: backStack.slice(0, -1) });
     },
     showBoard: (boardId) => show('board', { boardId, selection: null }),
     async showOnBoard(id) {
@@ -262,13 +265,14 @@ export const useBoard = create<BoardState>()((set, get) => {
       });
     },
     async openSheet(id) {
-      const { screen, sheetId, backStack } = get();
-      if (screen === 'sheet' && sheetId === id) return;
+      const from = get();
+      if (from.screen === 'sheet' && from.sheetId === id) return;
       // From one card to the next, Back returns to the card before.
       await show('sheet', {
         sheetId: id,
+        sheetTab: null,
         sheet: null,
-        backStack: pushPlace(backStack, { screen, sheetId }),
+        backStack: pushPlace(from.backStack, from),
         ...sameMode(),
       });
     },

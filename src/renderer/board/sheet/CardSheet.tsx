@@ -1,8 +1,9 @@
-import { Tabs } from '@renderer/kit';
+import { goOnIn, Tabs } from '@renderer/kit';
 import { ScreenHeader } from '@renderer/shell/frame/ScreenHeader';
+import { useBoard } from '@renderer/shell/useBoard';
 import type { SheetView } from '@shared/board/sheet';
 import type { EntityType } from '@shared/store/cardTypes';
-import { useId, useMemo, useState } from 'react';
+import { useId, useLayoutEffect, useMemo, useState } from 'react';
 import { TypeSelect } from '../TypeSelect';
 import { CompactTop } from './CompactTop';
 import { CardMarks, CardNameField } from './identity';
@@ -29,19 +30,31 @@ export function CardSheet({ sheet, embedded = false, reload }: CardSheetProps) {
   const { page, isCompact } = useCompact(embedded);
 
   // A card that becomes another type opens anew, and where it was when that is undone.
-  const [chosen, setChosen] = useState<{ type: EntityType; tab: SheetTab } | null>(null);
+  const [chosen, setChosen] = useState<{ type: EntityType; tab: string | null }>(() => ({
+    type,
+    tab: embedded ? null : useBoard.getState().sheetTab,
+  }));
   const choices = tabsOf(sheet);
-  const isThere = chosen?.type === type && choices.some(({ value }) => value === chosen.tab);
-  const tab = isThere ? chosen.tab : firstTab(sheet.entity);
+  const again = chosen.type === type && choices.find(({ value }) => value === chosen.tab);
+  const tab = again ? again.value : firstTab(sheet.entity);
+  const choose = (tab: SheetTab) => {
+    setChosen({ type, tab });
+    if (!embedded) useBoard.setState({ sheetTab: tab }); // Back leads to it
+  };
   const tabs = (
     <Tabs
       label="Sheet sections"
       className="sheet-tabs"
       value={tab}
       choices={choices}
-      onChange={(tab) => setChosen({ type, tab })}
+      onChange={choose}
     />
   );
+
+  // PageDown reads on, and Tab leads to the fields.
+  useLayoutEffect(() => {
+    if (!embedded) goOnIn(page.current!.querySelector('.sheet-main, .fight')!);
+  }, [embedded, page]);
 
   const Page = embedded ? 'section' : 'main';
   return (

@@ -24,5 +24,8 @@ test('sheets in other windows fit their place, and two on one page work side by 
   expect(await wide.getByLabel('Occupation').inputValue()).toBe('');
   await narrow.getByRole('tab', { name: 'Links' }).click();
   expect(await wide.getByRole('tab', { selected: true }).textContent()).toMatch(/^Features/);
+  const links = narrow.getByRole('region', { name: 'Links, secrets and clues' });
+  const { width } = (await narrow.boundingBox())!;
+  expect((await links.boundingBox())!.width).toBeGreaterThan(width * 0.8);
   await page.close();
 });

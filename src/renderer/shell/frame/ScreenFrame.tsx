@@ -1,5 +1,6 @@
 import { useNight } from '@renderer/calendar/lighting';
 import { TableLighting } from '@renderer/calendar/TableLighting';
+import { goOnIn } from '@renderer/kit';
 import { type ReactNode, useLayoutEffect, useRef } from 'react';
 import type { ScreenKey } from '../screen';
 import { useBoard } from '../useBoard';
@@ -17,11 +18,7 @@ export function ScreenFrame({ children }: { children: ReactNode }) {
   const isNight = useNight(clockMin) && isAtTable;
   const column = useRef<HTMLDivElement>(null);
   // What was pressed to come here went with its screen: the Tab key goes on in this one.
-  useLayoutEffect(() => {
-    const focused = document.activeElement;
-    const isLost = focused === document.body || !focused?.checkVisibility();
-    if (isLost) startAt(column.current!);
-  }, []);
+  useLayoutEffect(() => goOnIn(column.current!), []);
   return (
     <div className="desk-screen" data-screen={screen} data-night={isNight || undefined}>
       {isPopOut ? <PopOutRail /> : <Rail />}
@@ -31,13 +28,4 @@ export function ScreenFrame({ children }: { children: ReactNode }) {
       {isAtTable && <TableLighting minutes={clockMin} />}
     </div>
   );
-}
-
-/** The next Tab leads into the element. */
-function startAt(element: HTMLElement): void {
-  element.tabIndex = -1;
-  element.focus({ preventScroll: true });
-  // A press inside would give it the focus again, and PageDown would no longer scroll what was pressed.
-  const end = () => element.removeAttribute('tabindex');
-  element.addEventListener('pointerdown', end, { once: true, capture: true });
 }

@@ -1,4 +1,4 @@
-import { AddForm, Chip } from '@renderer/kit';
+import { AddForm, Chip, GroupedPicker } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
 import { linkWords } from '@shared/board/links';
 import type { SheetConnection } from '@shared/board/sheet';
@@ -51,11 +51,11 @@ interface AddFactionProps {
   taken: ReadonlySet<string>;
 }
 
-/** What "New faction…" answers: no id begins with that character. */
-const NEW_OPTION = '\0new';
+/** The choice below the factions. */
+const NEW = 'new';
 
 function AddFaction({ type, taken }: AddFactionProps) {
-  const { sheet, card, act } = useSheet();
+  const { sheet, card, fieldId, act } = useSheet();
   const [isNaming, setNaming] = useState(false);
   const free = sheet.others.filter(({ id, type }) => type === 'FACTION' && !taken.has(id));
 
@@ -71,22 +71,20 @@ function AddFaction({ type, taken }: AddFactionProps) {
 
   if (!isNaming) {
     return (
-      <select
-        className="select"
-        aria-label="Add a faction"
-        value=""
-        onChange={({ target }) =>
-          target.value === NEW_OPTION ? setNaming(true) : void tie(target.value)
-        }
-      >
-        <option value="">+ Add a faction…</option>
-        {free.map(({ id, name }) => (
-          <option key={id} value={id}>
-            {name}
-          </option>
-        ))}
-        <option value={NEW_OPTION}>New faction…</option>
-      </select>
+      <GroupedPicker
+        id={fieldId('add-faction')}
+        button="+ Add a faction…"
+        label="Search factions"
+        groups={[
+          {
+            items: [
+              ...free.map(({ id, name }) => ({ value: id, label: name })),
+              { value: NEW, label: 'New faction…' },
+            ],
+          },
+        ]}
+        onPick={(picked) => (picked === NEW ? setNaming(true) : void tie(picked))}
+      />
     );
   }
   return (

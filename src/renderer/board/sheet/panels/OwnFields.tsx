@@ -63,13 +63,6 @@ function OwnFieldRow({ at, field: { label, value }, onChange }: OwnFieldRowProps
         value={label}
         onCommit={(label) => onChange({ label })}
       />
-      <Button
-        look="danger"
-        aria-label={`Remove field ${label}`}
-        onClick={() => void onChange(null)}
-      >
-        Remove
-      </Button>
       <InlineField
         id={fieldId(`custom-${at}-value`)}
         label="Value"
@@ -77,6 +70,13 @@ function OwnFieldRow({ at, field: { label, value }, onChange }: OwnFieldRowProps
         value={value}
         onCommit={(value) => onChange({ value })}
       />
+      <Button
+        look="danger"
+        aria-label={`Remove field ${label}`}
+        onClick={() => void onChange(null)}
+      >
+        Remove
+      </Button>
     </div>
   );
 }
