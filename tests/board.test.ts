@@ -190,6 +190,31 @@ test('who looks away from a card that was found on a fitted board comes back to 
   expect(await topLeft('Odo')).toEqual(there);
 });
 
+test('nothing shows through a card that stands back, once it is on the page', async () => {
+  /** How opaque the painter's picture is under the middle of Oriel's card. */
+  const painted = async () => {
+    const { x, y, width, height } = (await page.getByLabel('NPC: Oriel').boundingBox())!;
+    return page.locator('canvas.board-paint').evaluate(
+      async (canvas: HTMLCanvasElement, { x, y }) => {
+        const bitmap = await createImageBitmap(canvas);
+        const pen = new OffscreenCanvas(bitmap.width, bitmap.height).getContext('2d')!;
+        pen.drawImage(bitmap, 0, 0);
+        const { left, top, width } = canvas.getBoundingClientRect();
+        const pixels = bitmap.width / width;
+        const { data } = pen.getImageData((x - left) * pixels, (y - top) * pixels, 1, 1);
+        return data[3]!;
+      },
+      { x: x + width / 2, y: y + height / 2 },
+    );
+  };
+  await page.getByLabel('Find on this board').fill('Mira');
+  for (let step = 0; step < 5; step++) await page.getByRole('button', { name: 'Zoom out' }).click();
+  await expect.poll(painted).toBeGreaterThan(0);
+  for (let step = 0; step < 5; step++) await page.getByRole('button', { name: 'Zoom in' }).click();
+  await expect.poll(painted).toBe(0);
+  await page.getByLabel('Find on this board').fill('');
+});
+
 describe('a string', () => {
   /** Strings are painted, so they are found by where they are: in the middle between two cards. */
   const between = async () => {

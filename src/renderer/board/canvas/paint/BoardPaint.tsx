@@ -3,6 +3,7 @@ import { useReactFlowStoreApi } from '@xyflow/react';
 import { useLayoutEffect, useRef } from 'react';
 import { type CanvasState, useCanvasStore } from '../useCanvas';
 import { Painting } from './painting';
+import { watchPixels } from './watchPixels';
 
 /** The strings, and the cards that are far away: drawn again when they change and as the view moves. */
 export function BoardPaint() {
@@ -35,6 +36,7 @@ export function BoardPaint() {
       flow.viewportStore.subscribe(follow),
       canvas.subscribe(onChange),
       useBoard.subscribe(follow),
+      watchPixels(follow),
     ];
     follow();
     return () => {

@@ -29,11 +29,12 @@ export interface View {
  * Content comes and goes for a few cards a frame, so that none is late, and not while the view rushes by.
  */
 export class NearCards {
-  private readonly near = new Set<string>();
+  private near: ReadonlySet<string> = new Set();
   private readonly listeners = new Map<string, () => void>();
   private last: View | null = null;
   private isFirst = true;
 
+  /** Another set whenever a card came or went. */
   get ids(): ReadonlySet<string> {
     return this.near;
   }
@@ -51,18 +52,24 @@ export class NearCards {
     const { last } = this;
     this.last = view;
     if (last && !this.isFirst && isFast(last, view)) return true;
-    let changes = 0;
-    for (const node of nodes) {
+    const changed: string[] = [];
+    const isChanged = (node: BoardNode) => {
       const isNear = this.near.has(node.id);
       const wanted = isReadable(view.zoom) && isWithin(node, view, isNear ? LEAVE_PX : ENTER_PX);
-      if (wanted === isNear) continue;
-      if (++changes > most) return true;
-      if (wanted) this.near.add(node.id);
-      else this.near.delete(node.id);
-      this.listeners.get(node.id)?.();
-    }
+      return wanted !== isNear;
+    };
+    const isUnfinished = nodes.some((node) => isChanged(node) && changed.push(node.id) > most);
+    this.change(changed.slice(0, most));
     this.isFirst &&= nodes.length === 0;
-    return false;
+    return isUnfinished;
+  }
+
+  private change(ids: readonly string[]): void {
+    if (ids.length === 0) return;
+    const near = new Set(this.near);
+    for (const id of ids) near.delete(id) || near.add(id);
+    this.near = near;
+    for (const id of ids) this.listeners.get(id)?.();
   }
 }
 

@@ -31,9 +31,10 @@ export function partOf({ x, y, zoom, width, height }: View, beside = 0, above = 
 }
 
 /** Whether a picture of that part shows all that is in view, and when that rests, sharply. */
-export function fills({ area, zoom }: Part, view: View, isResting: boolean): boolean {
+export function fills({ area, zoom, pixels }: Part, view: View, isResting: boolean): boolean {
   const stretch = Math.max(view.zoom / zoom, zoom / view.zoom);
   return (
+    pixels === devicePixelRatio &&
     stretch <= (isResting ? 1 : MOST_STRETCH) &&
     isReadable(view.zoom) === isReadable(zoom) &&
     holds(area, partOf(view, isResting ? 0 : LEAST_PX).area)

@@ -14,6 +14,7 @@ export class StandingPicture {
   private shown: Omit<Painted, 'bitmap'> | null = null;
   /** What the worker knows of the scene. */
   private known: Partial<Scene> = {};
+  private knownOnPage: ReadonlySet<string> | null = null;
   private isAwaited = false;
 
   constructor(
@@ -43,7 +44,9 @@ export class StandingPicture {
   /** Orders a new picture when the last one doesn't do. Answers whether it shows the scene as it is. */
   follow(scene: Scene, onPage: ReadonlySet<string>, view: View, isResting: boolean): boolean {
     const isKnown = shallow(scene, this.known);
-    if (!this.isAwaited && !(isKnown && this.shown && fills(this.shown.part, view, isResting))) {
+    // What shows through the cards that came to the page meanwhile goes once the view rests.
+    const isCurrent = isKnown && (!isResting || onPage === this.knownOnPage);
+    if (!this.isAwaited && !(isCurrent && this.shown && fills(this.shown.part, view, isResting))) {
       this.order(scene, onPage, view);
     }
     if (this.shown) place(this.canvas, this.shown.part, view);
@@ -59,6 +62,7 @@ export class StandingPicture {
     };
     this.painter.postMessage({ part: partAround(view), onPage, changes } satisfies Order);
     this.known = scene;
+    this.knownOnPage = onPage;
     this.isAwaited = true;
   }
 }

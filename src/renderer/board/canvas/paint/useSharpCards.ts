@@ -1,10 +1,11 @@
 import { useReactFlowStoreApi } from '@xyflow/react';
 import { useEffect } from 'react';
+import { watchPixels } from './watchPixels';
 
 const RESTS_AFTER_MS = 200;
 
 /**
- * The browser keeps a picture of the cards, which makes them quick to move and blurred at another zoom.
+ * The browser keeps a picture of the cards, which makes them quick to move and blurred at another size.
  * Once the zoom rests, this has it draw them anew.
  */
 export function useSharpCards(home: HTMLElement | null): void {
@@ -12,23 +13,25 @@ export function useSharpCards(home: HTMLElement | null): void {
   useEffect(() => {
     const cards = home?.querySelector<HTMLElement>('.react-flow__viewport');
     if (!cards) return;
-    let drawnAt = 1;
+    let drawnAt = devicePixelRatio;
     let timer = 0;
     const sharpen = () => {
       const [, , zoom] = flow.viewportStore.getState().transform;
-      if (zoom === drawnAt) return;
-      drawnAt = zoom;
+      const scale = zoom * devicePixelRatio;
+      if (scale === drawnAt) return;
+      drawnAt = scale;
       cards.style.willChange = 'auto';
       requestAnimationFrame(() =>
         requestAnimationFrame(() => cards.style.removeProperty('will-change')),
       );
     };
-    const unsubscribe = flow.viewportStore.subscribe(() => {
+    const sharpenSoon = () => {
       clearTimeout(timer);
       timer = window.setTimeout(sharpen, RESTS_AFTER_MS);
-    });
+    };
+    const endings = [flow.viewportStore.subscribe(sharpenSoon), watchPixels(sharpenSoon)];
     return () => {
-      unsubscribe();
+      for (const end of endings) end();
       clearTimeout(timer);
     };
   }, [flow, home]);
