@@ -89,18 +89,25 @@ test('a name and a summary typed in one go are kept, and so is a copy that nobod
   expect(await undoLabel()).toBe('Copied Brass whistle as a new card');
 });
 
-test('a box drawn with Shift selects cards, and no words around the board', async () => {
+test('a box drawn with Shift selects cards, and no words around the board; keys are for them, also later', async () => {
   const { x, y, width, height } = (await card('Oriel').boundingBox())!;
   await leave();
+  await page.getByLabel('Find on this board').focus();
   await page.keyboard.down('Shift');
   await page.mouse.move(x + width + 20, y + height + 200);
   await page.mouse.down();
   await page.mouse.move(x + 40, y + 100);
-  await page.mouse.move(x - 10, y - 10);
+  await page.mouse.move(x - 270, y - 10);
   await page.mouse.up();
   await page.keyboard.up('Shift');
-  expect(await page.locator('.react-flow__node.selected').count()).toBe(1);
+  const selected = page.locator('.react-flow__node.selected');
+  expect(await selected.count()).toBe(2);
   expect(await page.evaluate(() => String(getSelection()))).toBe('');
+  expect(await page.evaluate(() => document.activeElement?.tagName)).toBe('BODY');
+  await page.getByRole('button', { name: 'Desk', exact: true }).click();
+  await page.getByRole('button', { name: 'Board', exact: true }).click();
+  await card('Oriel').waitFor();
+  expect(await selected.count()).toBe(2);
   await leave();
 });
 

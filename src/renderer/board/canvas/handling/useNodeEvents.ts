@@ -31,7 +31,11 @@ function nodeEvents(canvas: CanvasStore) {
   const onPaneContextMenu = (event: MouseEvent | ReactMouseEvent) =>
     openMenuOn(canvas, event, { on: 'canvas', point: canvas.getState().boardPoint(event) });
   const onPaneClick = () => clearSelection(canvas);
-  const onSelectionStart = () => clearSelection(canvas);
+  const onSelectionStart = () => {
+    clearSelection(canvas);
+    // The press doesn't take the focus from a field by itself, and Delete is meant for the cards.
+    (document.activeElement as HTMLElement | null)?.blur();
+  };
   return {
     onNodeClick,
     onNodeDoubleClick,

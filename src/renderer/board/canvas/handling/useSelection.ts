@@ -33,7 +33,10 @@ export function useSelection(): void {
       useBoard.getState().select(selection);
     };
 
-    follow(useBoard.getState().selection);
+    // Several things that were selected before a look at another screen still are.
+    const { selection } = useBoard.getState();
+    if (isSame(selectionOf(canvas.getState()), selection)) known = selection;
+    else follow(selection);
     const endings = [
       canvas.subscribe(tell),
       useBoard.subscribe(({ selection }) => {
