@@ -35,4 +35,7 @@ test('a secret over several cards is one row on the sheet of each, known when al
 
   campaign.updateRelationship(debt, { isSecret: true });
   expect(rowsOf(tomas)).toEqual([['secret', 1, true]]);
+
+  campaign.setEntityStatus(mira.id, 'defunct'); // in History it keeps its secrets
+  expect(rowsOf(mira)).toHaveLength(2);
 });

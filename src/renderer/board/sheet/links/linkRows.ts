@@ -34,19 +34,21 @@ export function linkRows({ entity, connections, secrets }: SheetView): SheetLink
       conns,
       known: conns.every((link) => knownIds.has(link.id)),
     }));
-  const plain = connections
-    .filter(({ relationship }) => !relationship.secretId)
+  // Secrets leave out their links to cards in History, whose own sheets list them still.
+  const listed = new Set(records.map(({ secretId }) => secretId));
+  const others = connections
+    .filter(({ relationship: { secretId } }) => !secretId || !listed.has(secretId))
     .map(({ relationship, partyKnows }): SheetLinkRow => {
       const { id, sourceId, targetId, type, isSecret, description } = relationship;
       return {
         key: id,
-        kind: isSecret ? 'secret' : 'connection',
+        kind: relationship.secretKind ?? (isSecret ? 'secret' : 'connection'),
         text: description,
-        secretId: null,
+        secretId: relationship.secretId,
         relId: id,
         conns: [{ id, sourceId, targetId, type }],
         known: partyKnows,
       };
     });
-  return [...records, ...plain];
+  return [...records, ...others];
 }
