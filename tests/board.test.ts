@@ -208,9 +208,11 @@ test('nothing shows through a card that stands back, once it is on the page', as
     );
   };
   await page.getByLabel('Find on this board').fill('Mira');
-  for (let step = 0; step < 5; step++) await page.getByRole('button', { name: 'Zoom out' }).click();
+  for (let step = 0; step < 4; step++) await page.getByRole('button', { name: 'Zoom out' }).click();
   await expect.poll(painted).toBeGreaterThan(0);
-  for (let step = 0; step < 5; step++) await page.getByRole('button', { name: 'Zoom in' }).click();
+  // One step nearer the cards can be read, and come to the page.
+  await page.getByRole('button', { name: 'Zoom in' }).click();
+  await card('Oriel').waitFor();
   await expect.poll(painted).toBe(0);
   await page.getByLabel('Find on this board').fill('');
 });
