@@ -71,6 +71,15 @@ test('a party is entered by keys, one name after the other', async () => {
   expect(await campaignName().evaluate((field) => field === document.activeElement)).toBe(true);
 });
 
+test('in a small window the desk scrolls down to its map', async () => {
+  const whole = page.viewportSize()!;
+  await page.setViewportSize({ width: 600, height: 400 });
+  const map = page.getByRole('region', { name: 'Map' });
+  await map.getByRole('button', { name: 'Import a map…' }).click({ trial: true });
+  expect((await map.boundingBox())!.height).toBeGreaterThan(250);
+  await page.setViewportSize(whole);
+});
+
 test('a storyline is added, taken back and brought again by keys', async () => {
   await page.getByRole('button', { name: '+ New storyline' }).click();
   await page.keyboard.type('The Ninth Bell');
