@@ -1,7 +1,7 @@
 import { ScreenFrame } from '@renderer/shell/frame/ScreenFrame';
 import { ScreenHeader } from '@renderer/shell/frame/ScreenHeader';
 import { useBoard } from '@renderer/shell/useBoard';
-import { useEffect, useState } from 'react';
+import { useLayoutEffect, useState } from 'react';
 import { TimelineDayList } from './TimelineDayList';
 import { TimelineLanes } from './TimelineLanes';
 import { useBoxWidth } from './useBoxWidth';
@@ -25,7 +25,7 @@ const LEAST_FOR_LANES = 480;
 function Timeline({ embedded = false }: { embedded?: boolean }) {
   const view = useBoard((s) => s.timeline);
   const { box, width } = useBoxWidth();
-  const focusId = useFocus();
+  const focus = useFocus();
 
   const content = () => {
     if (!view) {
@@ -37,9 +37,17 @@ function Timeline({ embedded = false }: { embedded?: boolean }) {
       );
     }
     if (!embedded && width < LEAST_FOR_LANES) {
-      return <TimelineDayList view={view} focusId={focusId} />;
+      return <TimelineDayList key={focus.times} view={view} focusId={focus.id} />;
     }
-    return <TimelineLanes view={view} focusId={focusId} embedded={embedded} width={width} />;
+    return (
+      <TimelineLanes
+        key={focus.times}
+        view={view}
+        focusId={focus.id}
+        embedded={embedded}
+        width={width}
+      />
+    );
   };
   return (
     <div ref={box} className="timeline">
@@ -48,9 +56,15 @@ function Timeline({ embedded = false }: { embedded?: boolean }) {
   );
 }
 
-/** The storyline that another screen wanted to be seen here. It counts once. */
-function useFocus(): string | null {
-  const [focusId] = useState(() => useBoard.getState().timelineFocus);
-  useEffect(() => useBoard.setState({ timelineFocus: null }), []);
-  return focusId;
+/** The storyline that another screen wanted to be seen here. Each time, the timeline opens anew for it. */
+function useFocus() {
+  const [focus, setFocus] = useState<{ id: string | null; times: number }>({ id: null, times: 0 });
+  // Runs whenever the screen is shown.
+  useLayoutEffect(() => {
+    const { timelineFocus: id } = useBoard.getState();
+    if (!id) return;
+    setFocus(({ times }) => ({ id, times: times + 1 }));
+    useBoard.setState({ timelineFocus: null });
+  }, []);
+  return focus;
 }

@@ -1,7 +1,7 @@
 import { useCtrlPan } from '@renderer/kit';
 import { MINUTES_PER_DAY } from '@shared/calendar/clock';
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
-import type { ActBlock, Lane } from './laneLayout';
+import { type ActBlock, type Lane, minuteToPx } from './laneLayout';
 import { useDrawnPart } from './useDrawnPart';
 
 /** So much of an act has to be seen, in pixels. */
@@ -23,11 +23,25 @@ export function useLaneScroll(nowMin: number, pxPerDay: number, headWidth: numbe
     measure();
   });
 
+  const jumpToNow = () =>
+    scroller?.scrollTo({ left: leftFor(nowMin / MINUTES_PER_DAY), behavior: 'smooth' });
+
+  /** Who sees the line of now still sees it when the clock has moved on. */
+  const lastNow = useRef(nowMin);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only the clock calls for it
+  useEffect(() => {
+    const isSeen = (minute: number) => {
+      const left = minuteToPx(minute, pxPerDay) - scroller!.scrollLeft;
+      return left >= 0 && left < scroller!.clientWidth - headWidth;
+    };
+    if (scroller && isSeen(lastNow.current) && !isSeen(nowMin)) jumpToNow();
+    lastNow.current = nowMin;
+  }, [nowMin]);
+
   return {
     setScroller,
     part,
-    jumpToNow: () =>
-      scroller?.scrollTo({ left: leftFor(nowMin / MINUTES_PER_DAY), behavior: 'smooth' }),
+    jumpToNow,
     scrollDays: (days: number) => scroller?.scrollBy({ left: days * pxPerDay, behavior: 'smooth' }),
     /** Brings an act into view, unless enough of it is. */
     reveal: ({ left, top, width }: Pick<ActBlock, 'left' | 'top' | 'width'>) => {
@@ -56,7 +70,11 @@ export function useInView(
 ): void {
   const latest = useRef({ lanes, reveal });
   latest.current = { lanes, reveal };
+  const shown = useRef(selection);
   useEffect(() => {
+    // Nothing new is selected when the screen is shown again.
+    if (selection === shown.current) return;
+    shown.current = selection;
     const { lanes, reveal } = latest.current;
     for (const { top, blocks } of lanes) {
       const block = blocks.find(({ act }) => act.id === selection?.actId);

@@ -1,8 +1,12 @@
 import { Activity, useEffect, useState } from 'react';
+import type { ScreenKey } from '../screen';
 import { StartScreen } from '../start/StartScreen';
 import { useBoard, whereaboutsOf } from '../useBoard';
 import { PoppedOutNote } from './PoppedOutNote';
 import { loadAllScreens, loadScreen, ShownScreen } from './ShownScreen';
+
+/** Who comes back to one of these goes on where it was left: what is half written is still there. */
+const KEPT: ScreenKey[] = ['board', 'timeline'];
 
 export function MainWindow() {
   const isLoaded = useBoard((s) => s.info !== null && s.view !== null);
@@ -22,28 +26,41 @@ export function MainWindow() {
   if (!isLoaded) return <StartScreen />;
   return (
     <>
-      <KeptBoard key={campaign} isShown={screen === 'board'} isPopped={popped.includes('board')} />
+      {KEPT.map((kept) => (
+        <KeptScreen
+          key={`${campaign} ${kept}`}
+          screen={kept}
+          isShown={screen === kept}
+          isPopped={popped.includes(kept)}
+        />
+      ))}
       {popped.includes(screen) ? (
         <PoppedOutNote screen={screen} />
       ) : (
-        screen !== 'board' && <ShownScreen screen={screen} />
+        !KEPT.includes(screen) && <ShownScreen screen={screen} />
       )}
     </>
   );
 }
 
+interface KeptScreenProps {
+  screen: ScreenKey;
+  isShown: boolean;
+  isPopped: boolean;
+}
+
 /**
- * The board stays behind the other screens with its state and its page as they were. Its effects end
- * while it is hidden, and start anew when it is shown.
+ * Stays behind the other screens with its state and its page as they were. Its effects end while it
+ * is hidden, and start anew when it is shown.
  */
-function KeptBoard({ isShown, isPopped }: { isShown: boolean; isPopped: boolean }) {
+function KeptScreen({ screen, isShown, isPopped }: KeptScreenProps) {
   const [isKept, setKept] = useState(false);
   const shouldKeep = !isPopped && (isKept || isShown);
   if (shouldKeep !== isKept) setKept(shouldKeep);
   if (!shouldKeep) return null;
   return (
     <Activity mode={isShown ? 'visible' : 'hidden'}>
-      <ShownScreen screen="board" />
+      <ShownScreen screen={screen} />
     </Activity>
   );
 }
