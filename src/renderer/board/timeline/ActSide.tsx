@@ -1,6 +1,6 @@
 import { isTypingTarget, useSidePanel } from '@renderer/kit';
 import type { ActView, TimelineView } from '@shared/board/timeline/view';
-import { type KeyboardEvent, useEffect, useRef } from 'react';
+import { useEffect, useRef } from 'react';
 import { ActPanel } from './ActPanel';
 
 interface ActSideProps {
@@ -11,7 +11,10 @@ interface ActSideProps {
   onClose: () => void;
 }
 
-/** The selected act, beside the lanes. An act that was chosen by key hands the keys on to it. */
+/**
+ * The selected act, beside the lanes. An act that was chosen by key hands the keys on to it. Esc closes
+ * it wherever the focus is, which goes with each button that has done its work.
+ */
 export function ActSide({ view, selection, selected, onClose }: ActSideProps) {
   const { style, grip } = useSidePanel('timeline-side', 'right', 380);
   const side = useRef<HTMLElement>(null);
@@ -21,16 +24,26 @@ export function ActSide({ view, selection, selected, onClose }: ActSideProps) {
   }, [selection]);
 
   const close = () => {
-    side.current!.parentElement!.querySelector<HTMLElement>('.act.is-selected')?.focus();
+    const act = side.current!.parentElement!.querySelector<HTMLElement>('.act.is-selected');
+    act?.focus({ preventScroll: true });
     onClose();
   };
-  const onKeyDown = (event: KeyboardEvent) => {
-    if (event.key !== 'Escape' || event.defaultPrevented) return;
-    if (event.target instanceof HTMLOptionElement) return; // its list closes itself
-    // First only out of the field: closing would take a trigger that is half made along.
-    if (isTypingTarget(event.target)) side.current!.focus();
-    else close();
-  };
+  const latestClose = useRef(close);
+  latestClose.current = close;
+  const isOpen = selected !== undefined;
+  useEffect(() => {
+    if (!isOpen) return;
+    const onKeyDown = (event: KeyboardEvent) => {
+      if (event.key !== 'Escape' || event.defaultPrevented) return;
+      if (event.target instanceof HTMLOptionElement) return; // its list closes itself
+      // First only out of the field: closing would take a trigger that is half made along.
+      if (isTypingTarget(event)) side.current!.focus();
+      else latestClose.current();
+    };
+    document.addEventListener('keydown', onKeyDown);
+    return () => document.removeEventListener('keydown', onKeyDown);
+  }, [isOpen]);
+
   return (
     <aside
       ref={side}
@@ -38,7 +51,6 @@ export function ActSide({ view, selection, selected, onClose }: ActSideProps) {
       style={style}
       aria-label="Selected act"
       tabIndex={-1}
-      onKeyDown={selected && onKeyDown}
     >
       {grip}
       {selected ? (
