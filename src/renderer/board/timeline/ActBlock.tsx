@@ -12,12 +12,12 @@ interface ActBlockProps {
   calendar: CalendarDef | undefined;
   pxPerDay: number;
   isSelected: boolean;
+  /** It may begin before the view does. Its words then stay in view, which costs a layer for each. */
+  isCut: boolean;
   onSelect: (actId: string) => void;
 }
 
 const WIDE_ENOUGH_FOR_TIMES = 160;
-/** The words of an act this wide move along with the view. Each that can do so costs a layer. */
-const LONG = 400;
 
 /** An act in its lane; where a trigger moved it, an outline stands where it was planned. */
 export const ActBlock = memo(function ActBlock({
@@ -26,6 +26,7 @@ export const ActBlock = memo(function ActBlock({
   calendar,
   pxPerDay,
   isSelected,
+  isCut,
   onSelect,
 }: ActBlockProps) {
   const { id, number, title, startMin, endMin, plannedStartMin, plannedEndMin } = act;
@@ -55,10 +56,10 @@ export const ActBlock = memo(function ActBlock({
         aria-pressed={isSelected}
         onClick={() => onSelect(id)}
       >
-        <span className={width > LONG ? 'act-text is-long' : 'act-text'}>
+        <span className={isCut ? 'act-text is-cut' : 'act-text'}>
           <b>{name}</b>
           {showsTimes && (
-            <span>
+            <span className="act-when">
               {shortMoment(calendar, startMin)} → {shortMoment(calendar, endMin)}
             </span>
           )}

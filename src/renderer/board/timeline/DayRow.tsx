@@ -4,7 +4,7 @@ import type { CalendarDef } from '@shared/calendar/definition';
 import { dayName, moonNote, shortMoment } from './days';
 import { Grip } from './Grip';
 import { clamp, daysShown, HEAD_WIDTH, minuteToPx } from './laneLayout';
-import type { DrawnPart } from './useDrawnPart';
+import { type DrawnPart, isCutAt } from './useDrawnPart';
 
 interface DayRowProps {
   view: TimelineView;
@@ -56,10 +56,15 @@ export function DayRow(props: DayRowProps) {
       <div className="day-cells">
         {days.map((day) => {
           const moon = moonNote(calendar, day, view.moonOffsetDays);
+          const looks = [
+            'day',
+            day === today && 'is-today',
+            isCutAt(day * pxPerDay, part) && 'is-cut',
+          ];
           return (
             <div
               key={day}
-              className={day === today ? 'day is-today' : 'day'}
+              className={looks.filter(Boolean).join(' ')}
               style={{ left: day * pxPerDay, width: pxPerDay }}
               title={`Day ${day + 1}`}
             >

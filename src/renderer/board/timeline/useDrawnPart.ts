@@ -12,6 +12,9 @@ export interface DrawnPart {
 /** So much is drawn beyond the edges of the view, and it is drawn again after so long a way. */
 const STEP = 240;
 
+/** Whether something that begins there may be cut off by the left edge of the view. */
+export const isCutAt = (left: number, part: DrawnPart): boolean => left < part.left + 2 * STEP;
+
 /** What is in view, with a little around it. `measure` looks again at once, before the next picture. */
 export function useDrawnPart(scroller: HTMLElement | null) {
   const [part, setPart] = useState<DrawnPart>({ left: 0, right: 0, top: 0, bottom: 0 });
