@@ -1,4 +1,4 @@
-import { Button } from '@renderer/kit';
+import { Button, useAfterForm } from '@renderer/kit';
 import { useBoard } from '@renderer/shell/useBoard';
 import type { ActView, TimelineView, TriggerView } from '@shared/board/timeline/view';
 import { momentText } from '@shared/board/timeline/words';
@@ -14,6 +14,7 @@ interface ActTriggersProps {
 /** What the end of an act sets off. */
 export function ActTriggers({ view, act }: ActTriggersProps) {
   const [isAdding, setAdding] = useState(false);
+  const addButton = useAfterForm(isAdding);
   const triggers = view.triggers.filter(({ sourceActId }) => sourceActId === act.id);
   return (
     <>
@@ -31,7 +32,11 @@ export function ActTriggers({ view, act }: ActTriggersProps) {
         <TriggerEditor view={view} act={act} onDone={() => setAdding(false)} />
       ) : (
         <div className="btn-row">
-          <Button disabled={act.outcomes.length === 0} onClick={() => setAdding(true)}>
+          <Button
+            ref={addButton}
+            disabled={act.outcomes.length === 0}
+            onClick={() => setAdding(true)}
+          >
             Add trigger
           </Button>
         </div>
@@ -42,6 +47,7 @@ export function ActTriggers({ view, act }: ActTriggersProps) {
 
 function TriggerLine({ view, act, trigger }: ActTriggersProps & { trigger: TriggerView }) {
   const [isEditing, setEditing] = useState(false);
+  const editButton = useAfterForm(isEditing);
   const { id, label, outcomeId, targetStorylineId, effect, firedAtMin, note } = trigger;
   if (isEditing) {
     return (
@@ -61,7 +67,9 @@ function TriggerLine({ view, act, trigger }: ActTriggersProps & { trigger: Trigg
         {note && ` ${note}`}
       </p>
       <div className="btn-row">
-        <Button onClick={() => setEditing(true)}>Edit</Button>
+        <Button ref={editButton} onClick={() => setEditing(true)}>
+          Edit
+        </Button>
         <Button look="danger" onClick={remove}>
           Remove
         </Button>

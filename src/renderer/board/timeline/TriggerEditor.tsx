@@ -6,7 +6,7 @@ import type { ActView, TimelineView, TriggerView } from '@shared/board/timeline/
 import { actName } from '@shared/board/timeline/words';
 import { MINUTES_PER_HOUR } from '@shared/calendar/clock';
 import type { StorylineStatus } from '@shared/store/story';
-import { type FormEvent, useId, useState } from 'react';
+import { type FormEvent, useEffect, useId, useRef, useState } from 'react';
 
 interface TriggerEditorProps {
   view: TimelineView;
@@ -61,8 +61,14 @@ export function TriggerEditor({ view, act, trigger, onDone }: TriggerEditorProps
     void save();
   };
 
+  const form = useRef<HTMLFormElement>(null);
+  useEffect(() => {
+    form.current!.querySelector('select')!.focus({ preventScroll: true });
+    form.current!.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
+  }, []);
+
   return (
-    <form className="trigger-editor" onSubmit={onSubmit}>
+    <form ref={form} className="trigger-editor" onSubmit={onSubmit}>
       <Select
         id={`${id}-outcome`}
         label="When this act ends with"
