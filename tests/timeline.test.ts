@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { startExample } from './example/startExample';
 import { ask, type Program } from './program';
@@ -30,6 +30,7 @@ beforeEach(async () => {
 const lanes = () => page.getByRole('region', { name: 'Storyline lanes' });
 const act = (title: string) => lanes().getByRole('button', { name: `, ${title}, ` });
 const side = () => page.getByRole('complementary', { name: 'Selected act' });
+const hasFocus = (element: Element) => element === document.activeElement;
 const lastStep = async () =>
   ((await ask(page, 'history:view')) as { log: { label: string }[] }).log[0]!.label;
 
@@ -79,6 +80,11 @@ test('a double click on Add trigger adds one', async () => {
   const before = await triggers.count();
   const add = side().getByRole('button', { name: 'Add trigger' });
   await add.click();
+  await page.keyboard.press('Tab'); // The first field of the form had the focus.
+  expect(await side().getByLabel('In storyline').evaluate(hasFocus)).toBe(true);
+  await side().getByRole('button', { name: 'Cancel' }).click();
+  expect(await add.evaluate(hasFocus)).toBe(true);
+  await page.keyboard.press('Enter');
   await side().getByLabel('Act', { exact: true }).selectOption({ index: 1 });
   await add.dblclick();
   await add.and(page.locator('[type="button"]')).waitFor(); // the form has closed
@@ -94,6 +100,23 @@ test('Esc leads out of a field before it closes the act, so nothing half typed i
   expect(await outcome.inputValue()).toBe('The mill is flooded');
   await page.keyboard.press('Escape');
   await side().getByText('Acts and outcomes').waitFor();
+
+  await act('Fernholt burns').click();
+  await page.keyboard.press('Escape');
+  await side().getByText('Acts and outcomes').waitFor();
+});
+
+test('a look at a card leads back to the act, the place and what was half typed', async () => {
+  await act('A name for the drowned').click();
+  await side().getByLabel('New outcome').fill('The clerk runs');
+  await lanes().evaluate((area) => area.scrollBy(-333, 0));
+  const { x } = (await act('A name for the drowned').boundingBox())!;
+  await page.getByRole('button', { name: 'Board', exact: true }).click();
+  await page.getByRole('tab', { name: 'Inspector' }).waitFor();
+  await page.keyboard.press('Alt+ArrowLeft');
+  expect(await side().getByLabel('New outcome').inputValue()).toBe('The clerk runs');
+  expect((await act('A name for the drowned').boundingBox())!.x).toBe(x);
+  await lanes().evaluate((area) => area.scrollBy(333, 0));
 });
 
 test('a double click adds an act on that day; by key one goes into it and back', async () => {
@@ -102,14 +125,17 @@ test('a double click adds an act on that day; by key one goes into it and back',
   await page.mouse.dblclick(day.x + 30, lane.y + 30);
   const dialog = page.getByRole('dialog', { name: 'Add an act' });
   expect(await dialog.getByLabel('Starts: day').inputValue()).toBe('15');
-  await page.keyboard.type('Low water');
+  await dialog.getByLabel('Starts: day').fill('14');
+  expect(await dialog.getByLabel('Ends: day').inputValue()).toBe('15');
+  await dialog.getByLabel('Starts: day').fill('15');
+  await dialog.getByLabel('Act title').fill('Low water');
   await page.keyboard.press('Enter');
   await side().getByText('What the Tide Kept · Act I').waitFor();
 
   await act('Stones without names').focus();
   await page.keyboard.press('Shift+Tab');
   await page.keyboard.press('Enter');
-  await expect.poll(() => side().evaluate((box) => box === document.activeElement)).toBe(true);
+  await expect.poll(() => side().evaluate(hasFocus)).toBe(true);
   await page.keyboard.press('Escape');
   expect(await page.evaluate(() => document.activeElement?.ariaLabel)).toContain(
     'Act 1, Low water',
@@ -145,4 +171,46 @@ test('acts a lifetime away cost nothing, and those before Day 1 stand at the lef
   expect(await side().getByLabel('Planned start: day').inputValue()).toBe('100000');
   await page.getByRole('button', { name: 'Jump to now' }).click();
   await act('Fernholt burns').click();
+});
+
+test('an act that is cut off by the edge of the view still says what it waits for', async () => {
+  const refugees = act('Refugees on the quay');
+  const edge = (await lanes().getByRole('button', { name: 'Later', exact: true }).boundingBox())!;
+  const { x } = (await refugees.boundingBox())!;
+  await lanes().evaluate((area, by) => area.scrollBy(by, 0), x - edge.x + 60);
+  await expect
+    .poll(async () => (await refugees.getByText('upcoming').boundingBox())!.x)
+    .toBeGreaterThan(edge.x + edge.width);
+});
+
+async function moveClock(by: string): Promise<void> {
+  await page.keyboard.press('Control+k');
+  await page.keyboard.type(by);
+  await page.getByText(/^(Advance time|Move the clock back) 7 days$/).waitFor();
+  await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: 'Move clock' }).click();
+}
+
+test('the line of now stays in view when the clock moves on, and each act says how it ended', async () => {
+  const now = page.getByText(/^NOW · /);
+  const isInView = async () => {
+    const { x } = (await now.boundingBox())!;
+    const { x: left, width } = (await lanes().boundingBox())!;
+    return x > left && x < left + width;
+  };
+  await page.getByRole('button', { name: 'Jump to now' }).click();
+  await expect.poll(isInView).toBe(true);
+  await moveClock('+7 d');
+  await page.getByRole('button', { name: 'Not now' }).click(); // no session log
+  await page.getByText('NOW · 21 Marrowtide').waitFor({ state: 'attached' });
+  await expect.poll(isInView).toBe(true);
+
+  const ending = act('Collectors at the Oar').getByText('not yet approved');
+  const bottomOf = async (box: Locator) => {
+    const { y, height } = (await box.boundingBox())!;
+    return y + height;
+  };
+  expect(await bottomOf(ending)).toBeLessThan(await bottomOf(act('Collectors at the Oar')));
+  await moveClock('-7 d');
+  await page.getByText('NOW · 14 Marrowtide').waitFor({ state: 'attached' });
 });

@@ -1,4 +1,5 @@
 import { WholeNumberInput } from '@renderer/calendar/WholeNumberInput';
+import { useBoard } from '@renderer/shell/useBoard';
 import {
   dayOfMinutes,
   fromClockParts,
@@ -7,6 +8,7 @@ import {
   twoDigits,
 } from '@shared/calendar/clock';
 import { LAST_MINUTE } from '@shared/shell/schemas';
+import { dayName } from './days';
 
 interface ActTimesProps {
   id: string;
@@ -21,6 +23,7 @@ const LAST_DAY = dayOfMinutes(LAST_MINUTE);
 
 /** A campaign minute as a day and an hour. */
 export function ActTimes({ id, label, value, onChange }: ActTimesProps) {
+  const calendar = useBoard((s) => s.calendar?.def);
   const day = dayOfMinutes(value) + 1;
   const hour = Math.floor(minuteOfDay(value) / MINUTES_PER_HOUR);
   const minute = value - fromClockParts({ day, hour, minute: 0 });
@@ -50,6 +53,7 @@ export function ActTimes({ id, label, value, onChange }: ActTimesProps) {
         />
         <span>:{twoDigits(minute)}</span>
       </div>
+      {calendar && <p className="hint">{dayName(calendar, day - 1, true)}</p>}
     </fieldset>
   );
 }

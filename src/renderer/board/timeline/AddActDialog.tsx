@@ -20,12 +20,14 @@ export function AddActDialog({ view, onClose, onAdded, ...first }: AddActDialogP
   const [storylineId, setStorylineId] = useState(first.storylineId);
   const [title, setTitle] = useState('');
   const [startMin, setStartMin] = useState(first.startMin);
-  const [endMin, setEndMin] = useState(first.startMin + MINUTES_PER_DAY);
+  /** Null while it follows the start: the act then lasts a day. */
+  const [chosenEndMin, setEndMin] = useState<number | null>(null);
+  const endMin = chosenEndMin ?? startMin + MINUTES_PER_DAY;
   const endsLater = endMin > startMin;
 
   const moveStart = (next: number) => {
     setStartMin(next);
-    if (next >= endMin) setEndMin(next + MINUTES_PER_DAY);
+    if (next >= endMin) setEndMin(null);
   };
   const add = async () => {
     const act = { storylineId, title: title.trim(), startMin, endMin };
