@@ -54,5 +54,8 @@ test('who opens a folder with the mouse goes on in it by keyboard', async () => 
   await dialog.getByRole('option', { name: 'Maps' }).waitFor();
   await page.keyboard.type('ma');
   await page.keyboard.press('Enter');
-  await isIn('Maps');
+  await dialog.getByRole('option', { name: 'Coast' }).waitFor();
+  await page.keyboard.type('co');
+  await page.keyboard.press('Enter');
+  await isIn('Coast');
 });

@@ -40,7 +40,7 @@ export function FileList({
 }: FileListProps) {
   const id = useId();
   const list = useRef<HTMLDivElement>(null);
-  const [typeAhead] = useState(() => new TypeAhead());
+  const typeAhead = useRef(new TypeAhead());
   /** Where a choice of several began. */
   const [anchor, setAnchor] = useState(0);
   const last = chosen.at(-1);
@@ -52,6 +52,7 @@ export function FileList({
   // biome-ignore lint/correctness/useExhaustiveDependencies: another folder is shown from its top
   useEffect(() => {
     list.current!.scrollTop = 0;
+    typeAhead.current = new TypeAhead(); // the next letters begin a name in here
     // The row or button that led here may be gone, and the next keys are for what is shown now.
     if (!isTypingTarget(document.activeElement)) list.current!.focus();
   }, [folder]);
@@ -101,9 +102,9 @@ export function FileList({
     else if (key in steps) choose(steps[key]!, shiftKey);
     else if (several && (ctrlKey || metaKey) && key === 'a') {
       onChoose(entries.filter(({ isFolder }) => !isFolder));
-    } else if (typeAhead.takes(event)) {
+    } else if (typeAhead.current.takes(event)) {
       const names = entries.map(({ name }) => name);
-      choose(typeAhead.press(key, names, at));
+      choose(typeAhead.current.press(key, names, at));
     } else return;
     event.preventDefault();
   };
