@@ -80,6 +80,17 @@ test('in a small window the desk scrolls down to its map', async () => {
   await page.setViewportSize(whole);
 });
 
+test('a double click on Start starts the session log, and does not pause it', async () => {
+  await page.getByRole('button', { name: 'Start' }).click();
+  const pause = page.getByRole('button', { name: 'Pause', exact: true });
+  await pause.waitFor();
+  await page.mouse.down({ clickCount: 2 });
+  await page.mouse.up({ clickCount: 2 });
+  expect(await ask(page, 'campaign:info')).toMatchObject({ recording: { paused: false } });
+  await pause.click();
+  await expect.poll(() => pause.getAttribute('aria-pressed')).toBe('true');
+});
+
 test('a storyline is added, taken back and brought again by keys', async () => {
   await page.getByRole('button', { name: '+ New storyline' }).click();
   await page.keyboard.type('The Ninth Bell');

@@ -41,7 +41,10 @@ export function RecordButtons() {
         aria-label="Pause"
         title={paused ? `Resume recording Session ${number}.` : 'Pauses session log'}
         pressed={paused}
-        onClick={() => void act('session:pause', { paused: !paused })}
+        // It comes up where Start was: a double click there means no pause.
+        onClick={({ detail }) => {
+          if (detail < 2) void act('session:pause', { paused: !paused });
+        }}
       >
         <Sign>❚❚</Sign> <span>Pause</span>
       </Button>
