@@ -85,6 +85,10 @@ export function arrive(
   isResting: boolean,
 ): ReadonlySet<string> | null {
   const missing = nodes.filter(({ id }) => !arrived.has(id));
+  if (arrived.size > nodes.length - missing.length) {
+    // Some are gone, as all are when another board is opened. Should they come back, they arrive anew.
+    return new Set(nodes.flatMap(({ id }) => (arrived.has(id) ? id : [])));
+  }
   if (missing.length === 0) return null;
   const inView = !isReadable(view.zoom) ? [] : missing.filter((node) => isWithin(node, view, 0));
   if (inView.length === 0 && !isResting) return arrived;
