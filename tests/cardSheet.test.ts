@@ -136,6 +136,17 @@ test('Back leads to the tab of the sheet that was left; a card opened anew shows
   await expect.poll(openTab).toMatch(/^Features/);
 });
 
+test('a card that is shown on the board stays in view when the side panel is folded', async () => {
+  await open('Sister Marl');
+  await page.getByRole('button', { name: 'More' }).click();
+  await page.getByRole('menuitem', { name: 'Show on board' }).click();
+  const zoom = () => page.locator('.react-flow__viewport').evaluate((view) => view.style.transform);
+  await expect.poll(zoom).toContain('scale(1)');
+  await page.getByRole('button', { name: 'Hide the side panel' }).click();
+  await page.waitForTimeout(300); // a board that nobody has moved would be fitted by now
+  expect(await zoom()).toContain('scale(1)');
+});
+
 test('by keys alone: a sheet is read on, a field is left for the next, and no letter ties a faction', async () => {
   await open('Gullhallow Light');
   await page.keyboard.press('PageDown');

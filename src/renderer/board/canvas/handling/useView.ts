@@ -34,6 +34,7 @@ export function useView() {
   const height = useViewportStore((s) => s.height);
   const last = useRef<{ boardId: string; view: Viewport } | null>(null);
   const lastSize = useRef('');
+  const fitted = useRef<Viewport | null>(null);
   const saving = useRef(0);
 
   const fit = useRef(() => {});
@@ -43,7 +44,8 @@ export function useView() {
     const { x, y, w, h } = boxAround(nodes.map(nodeBox));
     const bounds = { x, y, width: w, height: h };
     const { maxZoom, padding } = FITTED;
-    void flow.setViewport(getViewportForBounds(bounds, width, height, ZOOM.min, maxZoom, padding));
+    fitted.current = getViewportForBounds(bounds, width, height, ZOOM.min, maxZoom, padding);
+    void flow.setViewport(fitted.current);
   };
 
   useEffect(() => {
@@ -57,7 +59,9 @@ export function useView() {
     const size = `${width} ${height}`;
     const isResized = size !== lastSize.current;
     lastSize.current = size;
-    if (saved || isOther || !isResized) return;
+    // A card that was brought to the middle stays in view.
+    const isFitted = view?.x === fitted.current?.x && view?.zoom === fitted.current?.zoom;
+    if (saved || isOther || !isResized || !isFitted) return;
     const timer = setTimeout(() => fit.current(), FIT_AFTER_MS);
     return () => clearTimeout(timer);
   }, [flow, boardId, width, height]);
