@@ -4,7 +4,7 @@ import type { CalendarDef } from '@shared/calendar/definition';
 import { dayName, moonNote, shortMoment } from './days';
 import { Grip } from './Grip';
 import { clamp, daysShown, HEAD_WIDTH, minuteToPx } from './laneLayout';
-import { type DrawnPart, isCutAt } from './useDrawnPart';
+import { type DrawnPart, isCut } from './useDrawnPart';
 
 interface DayRowProps {
   view: TimelineView;
@@ -56,16 +56,13 @@ export function DayRow(props: DayRowProps) {
       <div className="day-cells">
         {days.map((day) => {
           const moon = moonNote(calendar, day, view.moonOffsetDays);
-          const looks = [
-            'day',
-            day === today && 'is-today',
-            isCutAt(day * pxPerDay, part) && 'is-cut',
-          ];
+          const place = { left: day * pxPerDay, width: pxPerDay };
+          const looks = ['day', day === today && 'is-today', isCut(place, part) && 'is-cut'];
           return (
             <div
               key={day}
               className={looks.filter(Boolean).join(' ')}
-              style={{ left: day * pxPerDay, width: pxPerDay }}
+              style={place}
               title={`Day ${day + 1}`}
             >
               <b>{dayName(calendar, day)}</b>

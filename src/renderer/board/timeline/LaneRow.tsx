@@ -7,7 +7,7 @@ import type { CSSProperties, MouseEvent } from 'react';
 import { ActBlock } from './ActBlock';
 import { Grip } from './Grip';
 import { type ActBlock as Block, clamp, LANE_HEIGHT, type Lane } from './laneLayout';
-import { type DrawnPart, isCutAt } from './useDrawnPart';
+import { type DrawnPart, isCut } from './useDrawnPart';
 
 interface LaneRowProps {
   lane: Lane;
@@ -73,7 +73,7 @@ export function LaneRow(props: LaneRowProps) {
               calendar={calendar}
               pxPerDay={pxPerDay}
               isSelected={block.act.id === selectedId}
-              isCut={isCutAt(block.left, part)}
+              isCut={isCut(block, part)}
               onSelect={onSelect}
             />
           ))}

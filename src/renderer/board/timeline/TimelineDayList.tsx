@@ -34,10 +34,13 @@ export function TimelineDayList({ view, focusId }: TimelineDayListProps) {
   const days = [...new Set([...actsOn.keys(), today])].sort((a, b) => a - b);
 
   const now = useRef<HTMLParagraphElement>(null);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another storyline has other days
+  const shown = useRef('');
   useEffect(() => {
-    now.current?.scrollIntoView({ block: 'center' });
-  }, [pickedId]);
+    // Another storyline has other days. When the screen is only shown again, it stays where it was.
+    const wanted = `${pickedId} ${nowMin}`;
+    if (wanted !== shown.current) now.current?.scrollIntoView({ block: 'center' });
+    shown.current = wanted;
+  }, [pickedId, nowMin]);
 
   return (
     <>

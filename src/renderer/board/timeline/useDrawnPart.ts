@@ -12,8 +12,14 @@ export interface DrawnPart {
 /** So much is drawn beyond the edges of the view, and it is drawn again after so long a way. */
 const STEP = 240;
 
-/** Whether something that begins there may be cut off by the left edge of the view. */
-export const isCutAt = (left: number, part: DrawnPart): boolean => left < part.left + 2 * STEP;
+/** Narrower than this, a thing has no words that could move along. */
+const LEAST_FOR_WORDS = 120;
+
+/** Whether the left edge of the view may go through it, so that its words have to move along. */
+export function isCut({ left, width }: { left: number; width: number }, part: DrawnPart): boolean {
+  const isAtEdge = left < part.left + 2 * STEP && left + width > part.left + STEP;
+  return width > LEAST_FOR_WORDS && isAtEdge;
+}
 
 /** What is in view, with a little around it. `measure` looks again at once, before the next picture. */
 export function useDrawnPart(scroller: HTMLElement | null) {
