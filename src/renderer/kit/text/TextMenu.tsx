@@ -19,21 +19,30 @@ interface TextMenuProps {
   onClose: () => void;
 }
 
+/** Words that are about to be linked to a card. */
+interface Linking {
+  words: string;
+  area: HTMLTextAreaElement;
+  instead?: WordLink;
+}
+
 /** The menu of a linked word, or of words that the game master selected. */
 export function TextMenu({ touched, field, onOpen, onClose }: TextMenuProps) {
   const wordLinks = useContext(WordLinksContext);
   const dates = useContext(DateWordsContext);
-  const [linking, setLinking] = useState<{ words: string; instead?: WordLink } | null>(null);
+  const [linking, setLinking] = useState<Linking | null>(null);
 
   const link = (entityId: string) => {
-    const { words, instead } = linking!;
+    const { words, instead, area } = linking!;
     const kept = wordLinks!.links.filter((other) => other !== instead || other.auto);
     wordLinks!.setLinks([...kept, { text: words, entityId, exact: false, auto: false }]);
+    // Who types on writes after the words, not over them.
+    area.setSelectionRange(area.selectionEnd, area.selectionEnd);
     setLinking(null);
   };
 
   const itemsOf = ({ field: area, selected, mark }: Touched<TextMark>): MenuItem[] => {
-    if (mark?.kind === 'link') return linkItems(mark, area.value.slice(mark.from, mark.to));
+    if (mark?.kind === 'link') return linkItems(mark, area.value.slice(mark.from, mark.to), area);
     if (mark) {
       const label = mark.date.added ? 'Open the event' : addToCalendar(mark.date.phrase);
       return [{ label, onClick: () => onOpen(mark) }];
@@ -44,7 +53,7 @@ export function TextMenu({ touched, field, onOpen, onClose }: TextMenuProps) {
       {
         label: `Link “${shortened(words.trim(), MOST_SHOWN)}” to a card…`,
         hidden: !wordLinks || words.trim().length > MOST_LINKED,
-        onClick: () => setLinking({ words: words.trim() }),
+        onClick: () => setLinking({ words: words.trim(), area }),
       },
       {
         label: addToCalendar(words),
@@ -56,11 +65,11 @@ export function TextMenu({ touched, field, onOpen, onClose }: TextMenuProps) {
     ];
   };
 
-  const linkItems = (mark: LinkMark, words: string): MenuItem[] => [
+  const linkItems = (mark: LinkMark, words: string, area: HTMLTextAreaElement): MenuItem[] => [
     { label: `Open ${mark.card.name}`, onClick: () => onOpen(mark) },
     {
       label: 'Link to another card…',
-      onClick: () => setLinking({ words, instead: mark.link }),
+      onClick: () => setLinking({ words, area, instead: mark.link }),
     },
     'separator',
     {

@@ -80,6 +80,8 @@ test('a name can stop linking, and any words can be linked to a card', async () 
   await page.keyboard.press('Enter');
   await expect.poll(() => linkedIn(NOTES)).toEqual(['ninth bell']);
   await expect.poll(() => linkedIn(SAME_NOTES)).toEqual(['ninth bell']);
+  await page.keyboard.type('!');
+  expect(await page.inputValue(NOTES)).toBe('Oriel keeps the ninth bell!');
 });
 
 test('a text that has no room left stops, with a word about it', async () => {
