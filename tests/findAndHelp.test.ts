@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startExample } from './example/startExample';
-import { ask, type Program } from './program';
+import { ask, hold, type Program } from './program';
 
 let corvane: Program;
 let page: Page;
@@ -20,9 +20,10 @@ const find = async (text: string) => {
 const clockMin = async () => ((await ask(page, 'campaign:info')) as { clockMin: number }).clockMin;
 
 test('a card is found by name; next time it stands first, and Tab shows it on the board', async () => {
+  const goOn = await hold(page, 'find:index');
   await find('oriel');
-  await palette().getByRole('option', { name: 'Mother Oriel Thax' }).waitFor();
-  await page.keyboard.press('Enter');
+  await page.keyboard.press('Enter'); // quicker than what is found
+  await goOn();
   await page.locator('.identity [value="Mother Oriel Thax"]').waitFor();
 
   await page.keyboard.press('Control+f');

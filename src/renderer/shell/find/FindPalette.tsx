@@ -14,14 +14,19 @@ export function FindPalette() {
   const [isOpen, setOpen] = useState(false);
   /** Those of the last opening, until the new ones are here. */
   const [entries, setEntries] = useState<FindEntry[]>([]);
+  const [isLoading, setLoading] = useState(false);
 
   useEffect(() => {
     const open = () => {
       if (isDialogOpen() || useBoard.getState().mode === 'players') return;
       setOpen(true);
+      setLoading(true);
       void callChannel('find:index')
         .catch(() => [])
-        .then(setEntries);
+        .then((index) => {
+          setEntries(index);
+          setLoading(false);
+        });
     };
     const onKeyDown = (event: KeyboardEvent) => {
       const { key, ctrlKey, metaKey, altKey } = event;
@@ -40,7 +45,7 @@ export function FindPalette() {
   const close = () => setOpen(false);
   return (
     <Dialog open={isOpen} title="Find or do" kind="find" onClose={close}>
-      <Palette entries={entries} onClose={close} />
+      <Palette entries={entries} isLoading={isLoading} onClose={close} />
     </Dialog>
   );
 }

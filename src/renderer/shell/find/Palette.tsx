@@ -1,6 +1,6 @@
 import { Button, HoverCard } from '@renderer/kit';
 import type { FindEntry } from '@shared/store/findEntry';
-import { type KeyboardEvent, useId, useMemo, useState } from 'react';
+import { type KeyboardEvent, useEffect, useId, useMemo, useState } from 'react';
 import { useBoard } from '../useBoard';
 import { openFound, type Where } from './openFound';
 import { canOpen, firstGroups, foundGroups, screenItems } from './paletteGroups';
@@ -12,10 +12,12 @@ import { usePaletteActions } from './usePaletteActions';
 
 interface PaletteProps {
   entries: FindEntry[];
+  /** Newer entries are on their way. */
+  isLoading: boolean;
   onClose: () => void;
 }
 
-export function Palette({ entries, onClose }: PaletteProps) {
+export function Palette({ entries, isLoading, onClose }: PaletteProps) {
   const listId = useId();
   const [typed, setTyped] = useState('');
   const [selectedAt, setSelectedAt] = useState(0);
@@ -45,11 +47,19 @@ export function Palette({ entries, onClose }: PaletteProps) {
     void openFound(item, where);
   };
 
+  // Who types quickly presses Enter before the entries are here: it is about what they will show.
+  const [isEntered, setEntered] = useState(false);
+  useEffect(() => {
+    if (!isEntered || isLoading) return;
+    setEntered(false);
+    if (selected) choose(selected);
+  });
+
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.nativeEvent.isComposing) return;
     if (event.key === 'ArrowDown') setSelectedAt(Math.min(selectedAt + 1, items.length - 1));
     else if (event.key === 'ArrowUp') setSelectedAt(Math.max(selectedAt - 1, 0));
-    else if (event.key === 'Enter' && selected) choose(selected);
+    else if (event.key === 'Enter') setEntered(true);
     else if (event.key === 'Tab' && !event.shiftKey && selected?.kind === 'card') {
       choose(selected, 'board');
     } else return;
@@ -74,6 +84,7 @@ export function Palette({ entries, onClose }: PaletteProps) {
         onChange={(event) => {
           setTyped(event.target.value);
           setSelectedAt(0);
+          setEntered(false);
         }}
         onKeyDown={onKeyDown}
       />
