@@ -17,10 +17,11 @@ interface CardChipProps {
   /** Empty while none is picked. */
   cardId: string;
   onPick: (cardId: string) => void;
+  autoFocus?: boolean;
 }
 
 /** One end of a link: says which card it is tied to, and ties it to another. */
-export function CardChip({ cards, cardId, onPick }: CardChipProps) {
+export function CardChip({ cards, cardId, onPick, autoFocus }: CardChipProps) {
   const colourOf = useTypeColour();
   const [isPicking, setPicking] = useState(false);
   const card = cards.find(({ id }) => id === cardId);
@@ -31,6 +32,7 @@ export function CardChip({ cards, cardId, onPick }: CardChipProps) {
         type="button"
         className={cardId ? 'card-chip' : 'card-chip is-empty'}
         title={card?.name}
+        autoFocus={autoFocus}
         onClick={() => setPicking(true)}
       >
         {card && (

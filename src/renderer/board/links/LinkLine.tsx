@@ -14,17 +14,24 @@ interface LinkLineProps {
   cards: readonly LinkableCard[];
   onChange: (link: Connection) => void;
   onRemove: () => void;
+  /** It was just added: its cards are picked next. */
+  isNew: boolean;
 }
 
 /** One link of a secret: a card, the kind of link, and the other card. */
-export function LinkLine({ link, cards, onChange, onRemove }: LinkLineProps) {
+export function LinkLine({ link, cards, onChange, onRemove, isNew }: LinkLineProps) {
   const ownKinds = useBoard((s) => s.view!.settings.stringTypes);
   const [isNaming, setNaming] = useState(false);
   const kinds = new Set([...linkKinds(ownKinds), link.type]);
   const change = (part: Partial<Connection>) => onChange({ ...link, ...part });
   return (
     <li className="link-row">
-      <CardChip cards={cards} cardId={link.sourceId} onPick={(sourceId) => change({ sourceId })} />
+      <CardChip
+        cards={cards}
+        cardId={link.sourceId}
+        onPick={(sourceId) => change({ sourceId })}
+        autoFocus={isNew && !link.sourceId}
+      />
       <select
         className="select"
         aria-label="Kind of link"
@@ -40,7 +47,12 @@ export function LinkLine({ link, cards, onChange, onRemove }: LinkLineProps) {
         ))}
         <option value={NEW_KIND}>+ New link type…</option>
       </select>
-      <CardChip cards={cards} cardId={link.targetId} onPick={(targetId) => change({ targetId })} />
+      <CardChip
+        cards={cards}
+        cardId={link.targetId}
+        onPick={(targetId) => change({ targetId })}
+        autoFocus={isNew && !!link.sourceId && !link.targetId}
+      />
       <IconButton
         icon={X}
         label="Remove this link"

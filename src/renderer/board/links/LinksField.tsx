@@ -24,13 +24,18 @@ export function LinksField({ links, cards, needed, onChange, children }: LinksFi
   const labelId = useId();
   const [free, setFree] = useState<ConnectionView[] | null>(null);
   const [searched, setSearched] = useState('');
+  const [newAt, setNewAt] = useState<number | null>(null);
   const add = (link: Connection) => onChange([...links, link]);
+  const addNew = () => {
+    setNewAt(links.length);
+    add(newLink(needed?.id));
+  };
   const findFreeLinks = async () => {
     const found = await useBoard.getState().query('secret:freeLinks');
     if (found) setFree(found.filter(({ id }) => !links.some((link) => link.id === id)));
   };
   const { button, menu } = useMenu('Add link', () => [
-    { label: 'New link', onClick: () => add(newLink(needed?.id)) },
+    { label: 'New link', onClick: addNew },
     { label: 'Existing link…', onClick: () => void findFreeLinks() },
   ]);
   const problems = linkProblems(links, needed);
@@ -47,6 +52,7 @@ export function LinksField({ links, cards, needed, onChange, children }: LinksFi
             cards={cards}
             onChange={(changed) => onChange(links.with(at, changed))}
             onRemove={() => onChange(links.toSpliced(at, 1))}
+            isNew={at === newAt}
           />
         ))}
       </ul>

@@ -25,7 +25,9 @@ async function pickCard(name: string): Promise<void> {
 
 test('a link is stored as soon as it joins two cards', async () => {
   await addLink();
-  await pickCard('Gullhallow Light');
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('Gullhallow Light');
+  await page.keyboard.press('Enter');
   await pickCard('Gullhallow Light');
   expect(await line().getByRole('alert').textContent()).toBe('A link needs two different cards.');
   expect(await rowsOf(stored()).count()).toBe(1);
