@@ -170,6 +170,17 @@ test('new acts follow each other, a day each, from today on', async () => {
   expect(starts).toEqual([today, today + MINUTES_PER_DAY]);
 });
 
+test('the storyline that greys out the board is there to be let go, whichever card is selected', async () => {
+  const others = side().getByRole('button', { name: 'Other storylines' });
+  const story = side().getByRole('region', { name: 'Old Debts' });
+  const focus = story.getByRole('button', { name: 'Focus' });
+  await focus.click();
+  await others.click();
+  await side().getByRole('region', { name: 'The Lantern Road' }).waitFor({ state: 'detached' });
+  await focus.click();
+  await story.waitFor({ state: 'detached' });
+});
+
 test('storylines that don’t fit the view bar wait beyond an arrow', async () => {
   await page.setViewportSize({ width: 900, height: 600 });
   const bar = page.getByRole('navigation', { name: 'Board views' });

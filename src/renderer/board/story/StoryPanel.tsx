@@ -19,11 +19,14 @@ export function StoryPanel(props: PanelProps) {
   const timed = useTimedActs();
   const [addingTo, setAddingTo] = useState<string | null>(null);
   const [isUnfolded, setUnfolded] = useState(false);
+  const focusId = useBoard((s) => s.storyFocus?.storylineId);
 
   const card = cardId ? cards[cardId] : undefined;
   const own = stories.filter(({ id }) => card?.storylineIds.includes(id));
   const others = stories.filter((story) => !own.includes(story));
   const isOpen = isUnfolded || own.length === 0;
+  /** What greys out the board, or is being added to, stays in sight whichever card is selected. */
+  const isInUse = ({ id }: Story) => id === focusId || id === addingTo;
   const { goTo } = useBoard.getState();
 
   const entry = (story: Story) => (
@@ -59,7 +62,7 @@ export function StoryPanel(props: PanelProps) {
             {isOpen ? '▾' : '▸'} Other storylines ({others.length})
           </Button>
         ),
-        ...others.filter(({ id }) => !card || isOpen || id === addingTo).map(entry),
+        ...others.filter((story) => !card || isOpen || isInUse(story)).map(entry),
       ]}
       <AddForm
         label="New storyline title"
