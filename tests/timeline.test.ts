@@ -92,6 +92,18 @@ test('a double click on Add trigger adds one', async () => {
   await page.keyboard.press('Control+z');
 });
 
+test('outcomes are typed one after the other, with the field in view', async () => {
+  await act('A seat at the table').click();
+  const field = side().getByLabel('New outcome');
+  await field.focus();
+  for (const label of ['The guard comes', 'The lights go out']) {
+    await page.keyboard.type(label);
+    await page.keyboard.press('Enter');
+    await side().getByRole('region', { name: label }).waitFor();
+    await expect.poll(async () => (await field.boundingBox())!.y).toBeLessThan(870);
+  }
+});
+
 test('Esc leads out of a field before it closes the act, so nothing half typed is lost', async () => {
   await act('Fernholt burns').click();
   const outcome = side().getByLabel('New outcome');

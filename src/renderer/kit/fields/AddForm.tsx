@@ -1,4 +1,4 @@
-import { type FormEvent, useState } from 'react';
+import { type FormEvent, useRef, useState } from 'react';
 import { Button } from '../buttons/Button';
 import { useOnce } from '../useOnce';
 
@@ -22,18 +22,25 @@ export function AddForm({
   look = 'plain',
 }: AddFormProps) {
   const [name, setName] = useState('');
+  const form = useRef<HTMLFormElement>(null);
   const [add, isAdding] = useOnce(async () => {
     if (!name.trim()) return;
     const added = await onAdd(name.trim());
     // The next name may be typed already.
     if (added !== undefined) setName((now) => (now === name ? '' : now));
+    // The new entry has pushed the field down, maybe out of view.
+    requestAnimationFrame(() => {
+      if (form.current?.contains(document.activeElement)) {
+        form.current.scrollIntoView({ block: 'nearest' });
+      }
+    });
   });
   const onSubmit = (event: FormEvent) => {
     event.preventDefault();
     void add();
   };
   return (
-    <form className="add-form" onSubmit={onSubmit}>
+    <form ref={form} className="add-form" onSubmit={onSubmit}>
       <input
         className="input"
         aria-label={label}
