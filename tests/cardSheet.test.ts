@@ -147,6 +147,19 @@ test('a card that is shown on the board stays in view when the side panel is fol
   expect(await zoom()).toContain('scale(1)');
 });
 
+test('a card whose sheet was opened by key has the keys again afterwards', async () => {
+  await open('Sister Marl');
+  await page.getByRole('button', { name: 'More' }).click();
+  await page.getByRole('menuitem', { name: 'Show on board' }).click();
+  const hasKeys = () =>
+    page.locator('.react-flow__node:focus', { hasText: 'Sister Marl' }).waitFor();
+  await hasKeys();
+  await page.keyboard.press('Enter');
+  await page.locator('.sheet-page').waitFor();
+  await page.keyboard.press('Alt+ArrowLeft');
+  await hasKeys();
+});
+
 test('by keys alone: a sheet is read on, a field is left for the next, and no letter ties a faction', async () => {
   await open('Gullhallow Light');
   await page.keyboard.press('PageDown');

@@ -40,6 +40,10 @@ export function useCardKeys(home: HTMLElement | null): void {
       const { nodes } = canvas.getState();
       const node = nodes.find((node) => node.selected) ?? (stop?.isConnected ? null : nodes[0]);
       if (node && node.id !== stop?.dataset.id) setStop(elementOf(node.id));
+      // Who has just come to the board goes on at the selected card.
+      const focused = document.activeElement;
+      const isNew = focused !== document.body && focused?.contains(home);
+      if (node?.selected && isNew) stop?.focus({ preventScroll: true });
     };
     /** What had the focus went with a card: the keys go on at the card beside it. */
     const goOnBeside = (gone: BoardNode) => {
