@@ -170,9 +170,16 @@ test('a recent campaign whose folder is gone says so and leaves the list', async
   await expect.poll(() => recent('Lost').count()).toBe(0);
 });
 
-test('the program says GM where that is wanted, and DM again', async () => {
+test('a double click on a recent campaign opens it, and touches nothing on its desk', async () => {
   await recent('Winter').click();
   await page.getByRole('main', { name: 'DM desk' }).waitFor();
+  await page.getByRole('button', { name: 'Setup' }).hover();
+  await page.mouse.down({ clickCount: 2 });
+  await page.mouse.up({ clickCount: 2 });
+  expect(await page.getByRole('menu').count()).toBe(0);
+});
+
+test('the program says GM where that is wanted, and DM again', async () => {
   await fromSetup('Say “Game Master”');
   await page.getByRole('main', { name: 'GM desk' }).waitFor();
   await fromSetup('Say “Game Master”');

@@ -10,6 +10,9 @@ export function startPage(): void {
   document.addEventListener('keydown', textareaKeys);
   document.addEventListener('keydown', keepSelection);
   document.addEventListener('focusout', showStartOfText);
+  for (const type of ['mousedown', 'click', 'dblclick'] as const) {
+    document.addEventListener(type, keepDoubleClick, true);
+  }
   document.addEventListener('dragstart', dragPictureOut, true);
   window.addEventListener('dragover', keepPage);
   window.addEventListener('drop', keepPage);
@@ -19,6 +22,23 @@ export function startPage(): void {
 function keepSelection(event: KeyboardEvent): void {
   const isSelectAll = (event.ctrlKey || event.metaKey) && event.key.toLowerCase() === 'a';
   if (isSelectAll && !isTypingTarget(event)) event.preventDefault();
+}
+
+let lastClicked: HTMLButtonElement | null = null;
+
+/**
+ * Who double-clicks a button means that button: what has come up in its place by the second click
+ * gets nothing of it. Only one of the same kind does, such as the × of the next row.
+ */
+function keepDoubleClick(event: MouseEvent): void {
+  const button = (event.target as Element).closest('button');
+  const isGone = lastClicked?.checkVisibility() === false;
+  if (event.detail > 1 && isGone && button?.className !== lastClicked!.className) {
+    event.preventDefault();
+    event.stopPropagation();
+  } else if (event.type === 'click') {
+    lastClicked = button;
+  }
 }
 
 /** A long name that was read to its end is shown from its start again. */
