@@ -181,6 +181,15 @@ test('the storyline that greys out the board is there to be let go, whichever ca
   await story.waitFor({ state: 'detached' });
 });
 
+test('who selects a card sees which storylines it is in, however far the list was scrolled', async () => {
+  await page.keyboard.press('Escape');
+  await side().getByText('Open the Timeline').scrollIntoViewIfNeeded();
+  await page.getByRole('group', { name: 'NPC: Dunstan Pell' }).click();
+  const { y, height } = (await side().getByLabel('Find on this board').boundingBox())!;
+  const heading = side().getByText('Dunstan Pell is in');
+  await expect.poll(async () => (await heading.boundingBox())!.y).toBeGreaterThan(y + height);
+});
+
 test('storylines that don’t fit the view bar wait beyond an arrow', async () => {
   await page.setViewportSize({ width: 900, height: 600 });
   const bar = page.getByRole('navigation', { name: 'Board views' });

@@ -1,7 +1,7 @@
 import { AddForm, Button } from '@renderer/kit';
 import { isBuilt } from '@renderer/screens';
 import { useBoard } from '@renderer/shell/useBoard';
-import { useMemo, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import type { PanelProps } from '../screen/SidePanel';
 import { StoryEntry } from './StoryEntry';
 import { countCards, type Story, storiesOf } from './stories';
@@ -29,6 +29,18 @@ export function StoryPanel(props: PanelProps) {
   const isInUse = ({ id }: Story) => id === focusId || id === addingTo;
   const { goTo } = useBoard.getState();
 
+  const heading = useRef<HTMLHeadingElement>(null);
+  const ownIds = card ? own.map(({ id }) => id).join() : null;
+  const seenIds = useRef(ownIds);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a tick or a name being typed stays in place
+  useEffect(() => {
+    // From card to card of one storyline the list stays, so that act after act can be ticked.
+    if (ownIds !== seenIds.current && !addingTo) {
+      heading.current?.scrollIntoView({ block: 'nearest' });
+    }
+    seenIds.current = ownIds;
+  }, [card?.id]);
+
   const entry = (story: Story) => (
     <StoryEntry
       key={story.id}
@@ -45,7 +57,7 @@ export function StoryPanel(props: PanelProps) {
       <h3 className="section">Storylines</h3>
       {stories.length === 0 && <p className="hint">No storylines yet: add one below.</p>}
       {card && (
-        <h4 className="story-card">
+        <h4 ref={heading} className="story-card">
           <b>{card.name}</b> is in{own.length === 0 && ' no storyline yet'}
         </h4>
       )}
