@@ -214,6 +214,8 @@ test('nothing shows through a card that stands back, once it is on the page', as
   await page.getByRole('button', { name: 'Zoom in' }).click();
   await card('Oriel').waitFor();
   await expect.poll(painted).toBe(0);
+  // The view is stored a moment later: before the next test has a view of its own.
+  await expect.poll(async () => JSON.parse((await savedView())!).zoom).toBeCloseTo(1 / 1.2 ** 3);
   await page.getByLabel('Find on this board').fill('');
 });
 

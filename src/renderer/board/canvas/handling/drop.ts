@@ -1,5 +1,6 @@
 import type { Move } from '@shared/board/boardRequests';
 import type { BoardView } from '@shared/board/boards';
+import type { EntityView } from '@shared/board/cards';
 import type { Position } from '@shared/shell/schemas';
 import { NEST_TYPES } from '@shared/store/cardTypes';
 import { type Box, FRAME_MARGIN, frameBox, holdsPoint, middleOf, overlap } from '../boxes';
@@ -17,6 +18,8 @@ interface Drop {
   /** The node under the pointer. */
   mainId: string;
   point: Position | null;
+  /** The place that a map under the cards has at a point. */
+  placeAt: (point: Position) => EntityView | null | undefined;
 }
 
 /** The item of the building or place that a card goes into; null: out of any. */
@@ -95,9 +98,26 @@ function findNewHomes(
     if (node?.type !== 'card' || (parent && movedItems.includes(parent))) continue;
     const at = (itemId === mainId && point) || middleOf(nodeBox(node));
     const home = innermostNest(at, nests)?.id ?? null;
-    if (home !== parent) homes.set(itemId, home);
+    if (home === parent || (!home && staysUnseen(node, at, drop, byId))) continue;
+    homes.set(itemId, home);
   }
   return homes;
+}
+
+/**
+ * A town that is only a name on the map, say, has no frame that a card could be dragged out of: the card
+ * stays in it until it lands on another place of a map.
+ */
+function staysUnseen(
+  node: CardNode,
+  at: Position,
+  drop: Drop,
+  byId: ReadonlyMap<string, BoardNode>,
+): boolean {
+  const parent = drop.tree.parent(node.id)!;
+  if (byId.has(parent)) return false;
+  const placeId = placeUnder(node, drop) ?? drop.placeAt(at)?.id;
+  return !placeId || placeId === drop.view.items.find(({ id }) => id === parent)?.entityId;
 }
 
 const isNest = (node: BoardNode): node is CardNode =>

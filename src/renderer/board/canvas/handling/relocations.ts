@@ -144,9 +144,9 @@ function placeOf(nest: EntityView, view: BoardView): EntityView | undefined {
  * The place whose region lies under a point, on a map picture: null when its card isn't in play, and
  * undefined where there is no region.
  */
-function placeAt(
+export function placeAt(
   point: Position | null,
-  { view, maps, mapViews }: Board,
+  { view, maps, mapViews }: Omit<Board, 'tree'>,
 ): EntityView | null | undefined {
   if (!point) return undefined;
   const pictures = picturesOf(view).flatMap(({ x, y, w, h, hidden, content }) => {

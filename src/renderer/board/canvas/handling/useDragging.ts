@@ -16,7 +16,7 @@ import { type CanvasStore, useCanvasStore } from '../useCanvas';
 import { type Drag, whileDragged } from './drag';
 import { actUnder, followDragPointer, isBesideActs } from './dragPointer';
 import { movesAfter } from './drop';
-import { askRelocations } from './relocations';
+import { askRelocations, placeAt } from './relocations';
 
 /**
  * Moves things on the canvas with the hand, and tells the core when they are let go. The handlers stay
@@ -103,6 +103,7 @@ function makeHandlers(
       draggedIds: dragged.map(({ id }) => id),
       mainId: main.id,
       point: main.type === 'frame' ? null : point,
+      placeAt: (at) => placeAt(at, { view: view!, maps, mapViews }),
     });
     if (moves.length === 0) return;
     const letGo = hold(moves);
