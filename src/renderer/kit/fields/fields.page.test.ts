@@ -71,6 +71,15 @@ test('one stop for Tab leads into a row of tabs; arrows, Home and End choose the
   expect(await panels.evaluate((row) => row.contains(document.activeElement))).toBe(false);
 });
 
+test('a letter leads to a choice in the list of a select, and Enter chooses it', async () => {
+  const choice = page.locator('#adventure-choice');
+  await choice.focus();
+  await page.keyboard.type('n');
+  expect(await choice.inputValue()).toBe('LOCATION');
+  await page.keyboard.press('Enter');
+  expect(await choice.inputValue()).toBe('NPC');
+});
+
 test('the open list of a select closes before the dialog it stands in', async () => {
   await page.getByRole('button', { name: 'Link to a card…' }).first().click();
   const dialog = page.getByRole('dialog');
