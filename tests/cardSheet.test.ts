@@ -80,7 +80,7 @@ test('a colour that could not be stored gives way to the stored one', async () =
 test('own fields keep what was typed when the next button is pressed at once', async () => {
   await open('Sister Marl');
   const add = page.getByRole('button', { name: 'Add a field' });
-  await add.click();
+  await add.dblclick();
   await page.locator('input:focus[value="New field"]').waitFor(); // ready to be named
   await page.keyboard.type('Debt');
   await page.keyboard.press('Tab');
@@ -105,6 +105,15 @@ test('a secret of other cards is offered by the start of its text, and has to in
     .getByText('One link must include Sister Marl.')
     .waitFor();
   await page.keyboard.press('Escape');
+});
+
+test('a picture is moved in its frame by the arrow keys, and stored by Enter', async () => {
+  await open('Mother Oriel Thax');
+  await page.getByRole('button', { name: 'Frame…' }).click();
+  await page.getByRole('button', { name: 'Wide: drag the picture' }).press('ArrowUp');
+  await page.keyboard.press('Enter');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  expect((await stored('Mother Oriel Thax')).attributes.picture_frame).toBeTruthy();
 });
 
 test('an item stays with a character who has left the party', async () => {

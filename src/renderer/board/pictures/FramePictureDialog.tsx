@@ -96,9 +96,10 @@ function Preview({ url, label, className, frame, onChange }: PreviewProps) {
   };
   const onKeyDown = (event: KeyboardEvent) => {
     const by = KEY_PUSHES[event.key];
-    if (!by) return;
+    if (by) onChange(moved(frame, by));
+    else if (event.key === 'Enter') box.current!.form!.requestSubmit();
+    else return;
     event.preventDefault();
-    onChange(moved(frame, by));
   };
   return (
     <figure>

@@ -38,7 +38,8 @@ export function OwnFields() {
         />
       ))}
       <div>
-        <Button onClick={() => void add()}>Add a field</Button>
+        {/* A double click adds one. */}
+        <Button onClick={({ detail }) => detail < 2 && void add()}>Add a field</Button>
       </div>
     </Panel>
   );
