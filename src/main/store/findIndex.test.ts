@@ -10,6 +10,7 @@ test('Find lists cards by name, then prep sheets, and nothing from History', () 
       type: encounter ? 'ENCOUNTER' : 'NPC',
       name,
       attributes,
+      tags: encounter ? ['harbour'] : [],
       place: false,
     }).id;
   add('Tom', { location: 'Harbour' });
@@ -24,5 +25,5 @@ test('Find lists cards by name, then prep sheets, and nothing from History', () 
     ['Tom', 'Harbour'],
     ['Session Prep 3', 'Session Prep'],
   ]);
-  expect(campaign.findIndex()[0]).toMatchObject({ kind: 'card', encounter: true });
+  expect(campaign.findIndex()[0]).toMatchObject({ encounter: true, tags: ['harbour'] });
 });

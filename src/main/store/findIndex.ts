@@ -19,12 +19,13 @@ function cards(campaign: Campaign): FindEntry[] {
   return campaign
     .cardsInPlay()
     .toSorted(byName)
-    .map(({ id, name, type, attributes }) => ({
+    .map(({ id, name, type, attributes, tags }) => ({
       kind: 'card',
       id,
       name,
       type,
       detail: textOf(attributes, 'summary') || textOf(attributes, 'location'),
+      ...(tags.length > 0 ? { tags } : {}),
       ...(isEncounterCard({ type, attributes }) ? { encounter: true } : {}),
     }));
 }

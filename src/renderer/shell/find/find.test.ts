@@ -19,6 +19,7 @@ const index = indexItems([
   card('Millicent'),
   action('Mill about'),
   card('Gray Gate', '#harbour'),
+  { ...card('Lantern'), tags: ['town', 'Harbour'] } as FindEntry,
 ]);
 
 test.each([
@@ -26,7 +27,7 @@ test.each([
   { query: 'mill', names: ['Mill about', 'Millicent', 'Old Mill', 'Windmill', 'Sara'] },
   { query: '>', names: ['Mill about'] },
   { query: '@ mill', names: ['Millicent', 'Old Mill', 'Windmill', 'Sara'] },
-  { query: '#harb', names: ['Gray Gate'] },
+  { query: '#harb', names: ['Lantern', 'Gray Gate'] },
   { query: 'grey', names: ['Gray Gate', 'Old Mill'] },
   { query: 'armour', names: ['Old Mill'] },
   { query: 'dragon', names: [] },

@@ -9,6 +9,7 @@ export interface IndexedItem {
   item: PaletteItem;
   name: string;
   detail: string;
+  tags: string;
 }
 
 /** The items in the order of their names, as `searchItems` needs them. */
@@ -18,6 +19,7 @@ export function indexItems(items: readonly PaletteItem[]): IndexedItem[] {
       item,
       name: item.name.toLowerCase(),
       detail: item.detail.toLowerCase(),
+      tags: item.kind === 'card' ? (item.tags?.join('\n').toLowerCase() ?? '') : '',
     }))
     .sort((a, b) => compareNames(a.item.name, b.item.name));
 }
@@ -26,7 +28,7 @@ export function indexItems(items: readonly PaletteItem[]): IndexedItem[] {
 const MARKS: Record<string, { kind: PaletteItem['kind']; rank: Rank }> = {
   '>': { kind: 'action', rank: rankByName },
   '@': { kind: 'card', rank: rankByName },
-  '#': { kind: 'card', rank: rankByDetail },
+  '#': { kind: 'card', rank: rankByTag },
 };
 
 /** How well an item fits, 0 the best; `RANKS` when it doesn't. */
@@ -40,8 +42,10 @@ function rankByName({ name, detail }: IndexedItem, text: string): number {
   return detail.includes(text) ? 3 : RANKS;
 }
 
-function rankByDetail({ detail }: IndexedItem, text: string): number {
-  return detail.includes(text) ? 0 : RANKS;
+/** By its tags; then by its text, where some write them. */
+function rankByTag({ tags, detail }: IndexedItem, text: string): number {
+  if (tags.includes(text)) return 0;
+  return detail.includes(text) ? 1 : RANKS;
 }
 
 /** What fits the trimmed, lower-case query, the best first. */
