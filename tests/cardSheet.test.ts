@@ -174,6 +174,10 @@ test('by keys alone: a sheet is read on, a field is left for the next, and no le
   await page.keyboard.press('PageDown');
   const scrolled = () => page.locator('.sheet-main').evaluate((part) => part.scrollTop);
   await expect.poll(scrolled).toBeGreaterThan(0);
+  await page.getByRole('button', { name: 'House Gullhallow', exact: true }).press('Enter');
+  await expect.poll(scrolled).toBe(0);
+  await page.keyboard.press('Alt+ArrowLeft');
+  await expect.poll(scrolled).toBeGreaterThan(0);
 
   await field('Sounds').focus();
   await page.keyboard.type(`Gulls${', and the lamp that turns'.repeat(5)}`);

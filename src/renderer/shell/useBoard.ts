@@ -47,6 +47,8 @@ export interface Whereabouts {
   sheetId: string | null;
   /** The tab that was chosen on the card's sheet; null for its first one. */
   sheetTab: string | null;
+  /** How far the card's sheet is scrolled as it opens. */
+  sheetScroll: number;
   encounterId: string | null;
   combatId: string | null;
   reviewSessionId: string | null;
@@ -84,6 +86,7 @@ const START: Whereabouts = {
   boardId: null,
   sheetId: null,
   sheetTab: null,
+  sheetScroll: 0,
   encounterId: null,
   combatId: null,
   reviewSessionId: null,
@@ -271,6 +274,7 @@ export const useBoard = create<BoardState>()((set, get) => {
       await show('sheet', {
         sheetId: id,
         sheetTab: null,
+        sheetScroll: 0,
         sheet: null,
         backStack: pushPlace(from.backStack, from),
         ...sameMode(),

@@ -1,9 +1,9 @@
-import { goOnIn, Tabs } from '@renderer/kit';
+import { Tabs } from '@renderer/kit';
 import { ScreenHeader } from '@renderer/shell/frame/ScreenHeader';
 import { useBoard } from '@renderer/shell/useBoard';
 import type { SheetView } from '@shared/board/sheet';
 import type { EntityType } from '@shared/store/cardTypes';
-import { useId, useLayoutEffect, useMemo, useState } from 'react';
+import { useId, useMemo, useState } from 'react';
 import { TypeSelect } from '../TypeSelect';
 import { CompactTop } from './CompactTop';
 import { CardMarks, CardNameField } from './identity';
@@ -11,6 +11,7 @@ import { MoreButton } from './MoreButton';
 import { SheetBody } from './SheetBody';
 import { firstTab, type SheetTab, tabsOf } from './tabs';
 import { useCompact } from './useCompact';
+import { useReading } from './useReading';
 import { SheetContext, sheetId } from './useSheet';
 
 interface CardSheetProps {
@@ -28,6 +29,7 @@ export function CardSheet({ sheet, embedded = false, reload }: CardSheetProps) {
   const id = embedded ? sheetId(cardId) + instance : sheetId(cardId);
   const open = useMemo(() => ({ sheet, id, reload }), [sheet, id, reload]);
   const { page, isCompact } = useCompact(embedded);
+  useReading(page, embedded);
 
   // A card that becomes another type opens anew, and where it was when that is undone.
   const [chosen, setChosen] = useState<{ type: EntityType; tab: string | null }>(() => ({
@@ -50,11 +52,6 @@ export function CardSheet({ sheet, embedded = false, reload }: CardSheetProps) {
       onChange={choose}
     />
   );
-
-  // PageDown reads on, and Tab leads to the fields.
-  useLayoutEffect(() => {
-    if (!embedded) goOnIn(page.current!.querySelector('.sheet-main, .fight')!);
-  }, [embedded, page]);
 
   const Page = embedded ? 'section' : 'main';
   return (
