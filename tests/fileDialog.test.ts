@@ -29,6 +29,9 @@ test('a campaign is created by keyboard alone, in a folder whose path is typed',
   await dialog.getByLabel('Folder', { exact: true }).fill(join(home, 'nowhere'));
   await keyboard.press('Enter');
   await dialog.getByText(`There is no folder ${home}/nowhere`).waitFor();
+  await dialog.getByRole('button', { name: 'New folder' }).press('Enter');
+  await keyboard.press('Escape');
+  await dialog.locator(':focus', { hasText: 'New folder' }).waitFor();
   await dialog.getByLabel('Folder', { exact: true }).fill(home);
   await keyboard.press('Enter');
   await dialog.waitFor({ state: 'detached' });

@@ -1,4 +1,4 @@
-import { Button, useOnce } from '@renderer/kit';
+import { Button, useAfterForm, useOnce } from '@renderer/kit';
 import { FolderPlus } from 'lucide-react';
 import { type KeyboardEvent, useState } from 'react';
 import { useBoard } from '../useBoard';
@@ -11,6 +11,7 @@ interface NewFolderProps {
 /** A button that turns into a field for the name. */
 export function NewFolder({ in: folder, onMade }: NewFolderProps) {
   const [name, setName] = useState<string | null>(null);
+  const button = useAfterForm(name !== null);
   const [make, isBusy] = useOnce(async () => {
     if (!name?.trim()) return;
     const made = await useBoard.getState().query('files:newFolder', { folder, name });
@@ -20,7 +21,7 @@ export function NewFolder({ in: folder, onMade }: NewFolderProps) {
   });
   if (name === null) {
     return (
-      <Button icon={FolderPlus} onClick={() => setName('')}>
+      <Button ref={button} icon={FolderPlus} onClick={() => setName('')}>
         New folder
       </Button>
     );
