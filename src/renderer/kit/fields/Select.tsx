@@ -1,4 +1,4 @@
-import type { KeyboardEvent, ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { about, Field } from './Field';
 
 export interface Option<V extends string> {
@@ -39,7 +39,6 @@ export function Select<V extends string>({
         value={value}
         disabled={disabled}
         onChange={(event) => onChange(event.target.value as V)}
-        onKeyDown={openAtLetter}
       >
         {options.map((option) => (
           <option key={option.value} value={option.value} disabled={option.disabled}>
@@ -49,19 +48,4 @@ export function Select<V extends string>({
       </select>
     </Field>
   );
-}
-
-/**
- * A letter opens the list at what begins with it. Browsers would choose that at once, unseen by who
- * believes to be in a text field.
- */
-function openAtLetter(event: KeyboardEvent<HTMLSelectElement>): void {
-  const { key, currentTarget: select, ctrlKey, altKey, metaKey } = event;
-  const isInList = event.target !== select;
-  if (isInList || key.length > 1 || key === ' ' || ctrlKey || altKey || metaKey) return;
-  event.preventDefault();
-  select.showPicker();
-  const begins = ({ label }: HTMLOptionElement) =>
-    label.toLowerCase().startsWith(key.toLowerCase());
-  [...select.options].find((option) => !option.disabled && begins(option))?.focus();
 }

@@ -1,4 +1,5 @@
 import { isTypingTarget } from '@renderer/kit';
+import { selectKeys } from '@renderer/kit/fields/selectKeys';
 import { textareaKeys } from '@renderer/kit/text/textareaKeys';
 import { assetShownBy } from '../assetUrl';
 import { copyWhenAsked } from '../clipboard';
@@ -8,6 +9,7 @@ import { dragOut } from '../dragOut';
 export function startPage(): void {
   copyWhenAsked();
   document.addEventListener('keydown', textareaKeys);
+  document.addEventListener('keydown', selectKeys);
   document.addEventListener('keydown', keepSelection);
   document.addEventListener('focusout', showStartOfText);
   for (const type of ['mousedown', 'click', 'dblclick'] as const) {
