@@ -74,7 +74,7 @@ test('one stop for Tab leads into a row of tabs; arrows, Home and End choose the
 test('a letter leads to a choice in the list of a select, and Enter chooses it', async () => {
   const choice = page.locator('#adventure-choice');
   await choice.focus();
-  await page.keyboard.type('n');
+  await page.keyboard.type('np');
   expect(await choice.inputValue()).toBe('LOCATION');
   await page.keyboard.press('Enter');
   expect(await choice.inputValue()).toBe('NPC');
