@@ -190,6 +190,23 @@ test('who looks away from a card that was found on a fitted board comes back to 
   expect(await topLeft('Odo')).toEqual(there);
 });
 
+test('cards are drawn anew, and sharp, when the view came to rest between two pixels', async () => {
+  await page.setViewportSize({ width: 1439, height: 900 }); // its middle lies between two pixels
+  const cards = page.locator('.react-flow__viewport');
+  const isDrawnAnew = cards.evaluate(
+    (cards: HTMLElement) =>
+      new Promise((resolve) => {
+        const changes = new MutationObserver(() => cards.style.willChange === 'auto' && resolve(1));
+        changes.observe(cards, { attributeFilter: ['style'] });
+      }),
+  );
+  await page.getByLabel('Find on this board').fill('Odo');
+  await page.keyboard.press('Enter');
+  await isDrawnAnew;
+  await page.getByLabel('Find on this board').fill('');
+  await page.setViewportSize({ width: 1440, height: 900 });
+});
+
 test('nothing shows through a card that stands back, once it is on the page', async () => {
   /** How opaque the painter's picture is under the middle of Oriel's card. */
   const painted = async () => {

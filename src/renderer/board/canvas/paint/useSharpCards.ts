@@ -5,21 +5,23 @@ import { watchPixels } from './watchPixels';
 const RESTS_AFTER_MS = 200;
 
 /**
- * The browser keeps a picture of the cards, which makes them quick to move and blurred at another size.
- * Once the zoom rests, this has it draw them anew.
+ * The browser keeps a picture of the cards, which makes them quick to move, and blurred at another size
+ * or between two pixels. Once the view rests, this has it draw them anew.
  */
 export function useSharpCards(home: HTMLElement | null): void {
   const flow = useReactFlowStoreApi();
   useEffect(() => {
     const cards = home?.querySelector<HTMLElement>('.react-flow__viewport');
     if (!cards) return;
-    let drawnAt = devicePixelRatio;
+    let drawn = { x: 0, y: 0, scale: devicePixelRatio };
     let timer = 0;
     const sharpen = () => {
-      const [, , zoom] = flow.viewportStore.getState().transform;
+      const [left, top, zoom] = flow.viewportStore.getState().transform;
+      const x = left * devicePixelRatio;
+      const y = top * devicePixelRatio;
       const scale = zoom * devicePixelRatio;
-      if (scale === drawnAt) return;
-      drawnAt = scale;
+      if (scale === drawn.scale && isWhole(x - drawn.x) && isWhole(y - drawn.y)) return;
+      drawn = { x, y, scale };
       cards.style.willChange = 'auto';
       requestAnimationFrame(() =>
         requestAnimationFrame(() => cards.style.removeProperty('will-change')),
@@ -36,3 +38,5 @@ export function useSharpCards(home: HTMLElement | null): void {
     };
   }, [flow, home]);
 }
+
+const isWhole = (pixels: number): boolean => Math.abs(pixels - Math.round(pixels)) < 0.05;
