@@ -8,21 +8,23 @@ export function Legend() {
   const kinds = useBoard((s) => s.view!.settings.stringTypes);
   if (isEmpty) return null;
   return (
-    <section className="legend" aria-label="Legend">
-      <Line colour="var(--string)">Known link</Line>
-      <Line colour="var(--string)" isDashed>
-        Secret link
-      </Line>
-      <Line colour="var(--string-resolved)">Resolved</Line>
-      {kinds.map(
-        ({ type, colour }) =>
-          colour && (
-            <Line key={type} colour={colour}>
-              {linkWords(type)}
-            </Line>
-          ),
-      )}
-    </section>
+    <div className="legend-room">
+      <section className="legend" aria-label="Legend">
+        <Line colour="var(--string)">Known link</Line>
+        <Line colour="var(--string)" isDashed>
+          Secret link
+        </Line>
+        <Line colour="var(--string-resolved)">Resolved</Line>
+        {kinds.map(
+          ({ type, colour }) =>
+            colour && (
+              <Line key={type} colour={colour}>
+                {linkWords(type)}
+              </Line>
+            ),
+        )}
+      </section>
+    </div>
   );
 }
 
