@@ -207,7 +207,7 @@ test('cards are drawn anew, and sharp, when the view came to rest between two pi
   await page.setViewportSize({ width: 1440, height: 900 });
 });
 
-test('nothing shows through a card that stands back, once it is on the page', async () => {
+test('a card is painted from afar, and no longer once it is on the page', async () => {
   /** How opaque the painter's picture is under the middle of Oriel's card. */
   const painted = async () => {
     const { x, y, width, height } = (await page.getByLabel('NPC: Oriel').boundingBox())!;
@@ -224,16 +224,19 @@ test('nothing shows through a card that stands back, once it is on the page', as
       { x: x + width / 2, y: y + height / 2 },
     );
   };
-  await page.getByLabel('Find on this board').fill('Mira');
-  for (let step = 0; step < 4; step++) await page.getByRole('button', { name: 'Zoom out' }).click();
-  await expect.poll(painted).toBeGreaterThan(0);
-  // One step nearer the cards can be read, and come to the page.
-  await page.getByRole('button', { name: 'Zoom in' }).click();
-  await card('Oriel').waitFor();
-  await expect.poll(painted).toBe(0);
+  for (let step = 0; step < 3; step++) await page.getByRole('button', { name: 'Zoom out' }).click();
+  // A card that stands back would show what is painted below it, and one that is dragged leaves it behind.
+  for (const search of ['Mira', '']) {
+    await page.getByLabel('Find on this board').fill(search);
+    await page.getByRole('button', { name: 'Zoom out' }).click();
+    await expect.poll(painted).toBeGreaterThan(0);
+    // One step nearer the cards can be read, and come to the page.
+    await page.getByRole('button', { name: 'Zoom in' }).click();
+    await card('Oriel').waitFor();
+    await expect.poll(painted).toBe(0);
+  }
   // The view is stored a moment later: before the next test has a view of its own.
   await expect.poll(async () => JSON.parse((await savedView())!).zoom).toBeCloseTo(1 / 1.2 ** 3);
-  await page.getByLabel('Find on this board').fill('');
 });
 
 describe('a string', () => {

@@ -1,5 +1,6 @@
 import { type Box, overlap } from '../boxes';
 import { fitText } from './farText';
+import { isReadable } from './nearCards';
 import type { Layer, Pen } from './painter';
 import { type Face, fontOf, type Palette } from './palette';
 import type { Thing } from './scene';
@@ -24,18 +25,17 @@ export function paintFarCards(pen: Pen, layer: Layer, shown: Box, zoom: number):
   const papers = layer.things.filter(({ type, box }) => type !== 'region' && overlap(box, shown));
   // What is selected lies on top, as it does on the page.
   for (const thing of papers.sort((a, b) => Number(a.isSelected) - Number(b.isSelected))) {
-    const isOnPage = layer.onPage.has(thing.id);
+    // From afar the cards on the page are about to go.
+    if (isReadable(zoom) && layer.onPage.has(thing.id)) continue;
     const opacity =
       (dimmed.has(thing.id) ? fades.dimmed : 1) *
       (thing.isHidden ? fades.hidden : 1) *
       (thing.isFaded ? fades.layer : 1);
-    // A card keeps its stand-in below it, for a view that comes back before the page is ready.
-    if (isOnPage && (opacity < 1 || thing.type === 'note')) continue;
     pen.globalAlpha = opacity;
     if (thing.type === 'note') paintNote(pen, thing, palette, zoom);
     else paintCard(pen, thing, palette, zoom);
     const mark = thing.isSelected ? palette.picked : matches.has(thing.id) ? palette.match : null;
-    if (mark && thing.type === 'card' && !isOnPage) paintFrame(pen, thing.box, mark, zoom);
+    if (mark && thing.type === 'card') paintFrame(pen, thing.box, mark, zoom);
   }
   pen.globalAlpha = 1;
 }

@@ -55,7 +55,9 @@ export class Painting {
   /** Draws what the view needs. Answers whether the next frame has more to do. */
   follow(view: View): boolean {
     const { near, nodes, arrived, hanging } = this.canvas.getState();
-    const isUnfinished = near.follow(view, nodes);
+    // Cards keep their content until they are painted as they are seen from afar.
+    const isLate = !isReadable(view.zoom) && this.standing.isReadable;
+    const isUnfinished = isLate || near.follow(view, nodes);
     const { last } = this;
     this.last = view;
     const isResting = !this.takeScene() && isSame(view, last);

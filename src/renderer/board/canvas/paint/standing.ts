@@ -1,5 +1,5 @@
 import { shallow } from 'zustand/shallow';
-import type { View } from './nearCards';
+import { isReadable, type View } from './nearCards';
 import type { Order, Painted } from './paint.worker';
 import { openPainter } from './paintWorker';
 import { fills, partAround, place } from './parts';
@@ -41,10 +41,14 @@ export class StandingPicture {
     return this.shown?.labels ?? new Map();
   }
 
+  get isReadable(): boolean {
+    return this.shown !== null && isReadable(this.shown.part.zoom);
+  }
+
   /** Orders a new picture when the last one doesn't do. Answers whether it shows the scene as it is. */
   follow(scene: Scene, onPage: ReadonlySet<string>, view: View, isResting: boolean): boolean {
     const isKnown = shallow(scene, this.known);
-    // What shows through the cards that came to the page meanwhile goes once the view rests.
+    // What was painted for the cards that came to the page meanwhile goes once the view rests.
     const isCurrent = isKnown && (!isResting || onPage === this.knownOnPage);
     if (!this.isAwaited && !(isCurrent && this.shown && fills(this.shown.part, view, isResting))) {
       this.order(scene, onPage, view);
