@@ -190,19 +190,23 @@ test('who looks away from a card that was found on a fitted board comes back to 
   expect(await topLeft('Odo')).toEqual(there);
 });
 
-test('cards are drawn anew, and sharp, when the view came to rest between two pixels', async () => {
+test('cards and maps are drawn anew, and sharp, when the view came to rest between two pixels', async () => {
   await page.setViewportSize({ width: 1439, height: 900 }); // its middle lies between two pixels
-  const cards = page.locator('.react-flow__viewport');
-  const isDrawnAnew = cards.evaluate(
-    (cards: HTMLElement) =>
-      new Promise((resolve) => {
-        const changes = new MutationObserver(() => cards.style.willChange === 'auto' && resolve(1));
-        changes.observe(cards, { attributeFilter: ['style'] });
-      }),
-  );
+  const areDrawnAnew = page.locator('.react-flow__viewport, .underlay').evaluateAll((layers) => {
+    const drawn = (layers as HTMLElement[]).map(
+      (layer) =>
+        new Promise((resolve) => {
+          const changes = new MutationObserver(
+            () => layer.style.willChange === 'auto' && resolve(layer.className),
+          );
+          changes.observe(layer, { attributeFilter: ['style'] });
+        }),
+    );
+    return Promise.all(drawn);
+  });
   await page.getByLabel('Find on this board').fill('Odo');
   await page.keyboard.press('Enter');
-  await isDrawnAnew;
+  expect(await areDrawnAnew).toHaveLength(2);
   await page.getByLabel('Find on this board').fill('');
   await page.setViewportSize({ width: 1440, height: 900 });
 });

@@ -5,14 +5,17 @@ import { watchPixels } from './watchPixels';
 const RESTS_AFTER_MS = 200;
 
 /**
- * The browser keeps a picture of the cards, which makes them quick to move, and blurred at another size
- * or between two pixels. Once the view rests, this has it draw them anew.
+ * The browser keeps a picture of the cards, and one of the maps under them. They are quick to move, and
+ * blurred at another size or between two pixels. Once the view rests, this has it draw them anew.
  */
 export function useSharpCards(home: HTMLElement | null): void {
   const flow = useReactFlowStoreApi();
   useEffect(() => {
-    const cards = home?.querySelector<HTMLElement>('.react-flow__viewport');
-    if (!cards) return;
+    if (!home) return;
+    const layers = home.querySelectorAll<HTMLElement>('.react-flow__viewport, .underlay');
+    const setWillChange = (value: string) => {
+      for (const { style } of layers) style.willChange = value;
+    };
     let drawn = { x: 0, y: 0, scale: devicePixelRatio };
     let timer = 0;
     const sharpen = () => {
@@ -22,10 +25,8 @@ export function useSharpCards(home: HTMLElement | null): void {
       const scale = zoom * devicePixelRatio;
       if (scale === drawn.scale && isWhole(x - drawn.x) && isWhole(y - drawn.y)) return;
       drawn = { x, y, scale };
-      cards.style.willChange = 'auto';
-      requestAnimationFrame(() =>
-        requestAnimationFrame(() => cards.style.removeProperty('will-change')),
-      );
+      setWillChange('auto');
+      requestAnimationFrame(() => requestAnimationFrame(() => setWillChange('')));
     };
     const sharpenSoon = () => {
       clearTimeout(timer);
