@@ -4,7 +4,7 @@ import { type LinkRequest, useBoard } from '@renderer/shell/useBoard';
 import { LINK_KIND_LABELS, LINK_KINDS, LINK_TEXT_LABELS } from '@shared/board/linkLabels';
 import { type Connection, LINK_TEXT_LENGTH, type LinkRecord } from '@shared/board/secrets';
 import type { SecretKind } from '@shared/store/links';
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { LinksField, newLink } from './LinksField';
 import { linkProblems } from './linkProblems';
 
@@ -49,8 +49,7 @@ function LinkDialog({ request, answer }: LinkDialogProps) {
   const { record } = answer;
   const { mustInclude: needed, boardId } = request;
   const [kind, setKind] = useState(record?.kind ?? request.kind ?? 'connection');
-  const givenText = record?.text ?? request.text ?? '';
-  const [text, setText] = useState(givenText);
+  const [text, setText] = useState(record?.text ?? request.text ?? '');
   const [known, setKnown] = useState(answer.known);
   const [links, setLinks] = useState<Connection[]>(
     record?.connections ?? request.start ?? [newLink(needed?.id)],
@@ -61,29 +60,21 @@ function LinkDialog({ request, answer }: LinkDialogProps) {
   const { act } = useBoard.getState();
   const problems = linkProblems(links, needed);
   if (links.length === 0) problems.unshift('Add at least one pair of cards.');
-
-  const id = record?.id ?? null;
-  const save = (text: string) =>
-    act('link:save', { id, kind, text, known, boardId, connections: links });
-  // The window goes with the dialog open: what was written there is stored, and undo takes it back.
-  const written = useRef(givenText);
-  const stored = useRef(givenText);
-  useEffect(() => {
-    // By now the field has handed over its text, but nothing is drawn any more. Some browsers leave twice.
-    const onLeave = () => {
-      if (problems.length > 0 || written.current === stored.current) return;
-      stored.current = written.current;
-      void save(written.current);
-    };
-    addEventListener('pagehide', onLeave);
-    return () => removeEventListener('pagehide', onLeave);
-  });
   return (
     <Dialog open title={LINK_KIND_LABELS[kind]} kind="link" onClose={close}>
       <SettingsForm
         canSave={problems.length === 0}
         whyNot={problems.join(' ')}
-        onSave={() => save(text)}
+        onSave={() =>
+          act('link:save', {
+            id: record?.id ?? null,
+            kind,
+            text,
+            known,
+            boardId,
+            connections: links,
+          })
+        }
         onRemove={record ? () => removeRecord(record) : undefined}
         onClose={close}
       >
@@ -94,10 +85,7 @@ function LinkDialog({ request, answer }: LinkDialogProps) {
           label={LINK_TEXT_LABELS[kind]}
           placeholder={TEXT_HINTS[kind]}
           value={text}
-          onCommit={(text) => {
-            written.current = text;
-            setText(text);
-          }}
+          onCommit={setText}
           multiline
           rows={4}
           maxLength={LINK_TEXT_LENGTH}

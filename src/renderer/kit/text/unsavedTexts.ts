@@ -1,5 +1,9 @@
+import { flushSync } from 'react-dom';
+
 /** What stores each text that is being typed. */
 const typed = new Set<() => void>();
+/** What stores each form that waits for its button. */
+const forms = new Set<() => void>();
 const onTheirWay = new Set<Promise<unknown>>();
 
 /** Has a text stored before its window goes. The answer ends that. */
@@ -7,6 +11,14 @@ export function storeBeforeLeaving(store: () => void): () => void {
   typed.add(store);
   return () => {
     typed.delete(store);
+  };
+}
+
+/** Has a form stored before its window goes, once its fields have handed over their texts. */
+export function storeFormBeforeLeaving(store: () => void): () => void {
+  forms.add(store);
+  return () => {
+    forms.delete(store);
   };
 }
 
@@ -22,7 +34,10 @@ export function waitForStored(answer: Promise<unknown>): void {
  * stored: one that could not be is still in its field, and its failure has been shown.
  */
 export async function saveTypedTexts(): Promise<boolean> {
-  for (const store of typed) store();
+  flushSync(() => {
+    for (const store of typed) store();
+  });
+  for (const store of forms) store();
   const answers = await Promise.allSettled(onTheirWay);
   return answers.every((answer) => answer.status === 'fulfilled' && answer.value !== undefined);
 }

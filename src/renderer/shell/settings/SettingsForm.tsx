@@ -1,5 +1,6 @@
 import { Button, DialogFoot, Field, isTypingTarget, useOnce } from '@renderer/kit';
-import type { FormEvent, KeyboardEvent, ReactNode } from 'react';
+import { storeFormBeforeLeaving, waitForStored } from '@renderer/kit/text/unsavedTexts';
+import { type FormEvent, type KeyboardEvent, type ReactNode, useEffect, useRef } from 'react';
 
 interface SettingsFormProps {
   /** After a failure, which answers `undefined`, the dialog stays open with what was typed. */
@@ -12,10 +13,15 @@ interface SettingsFormProps {
   /** Why it can't be saved, beside the button. */
   whyNot?: string;
   saveLabel?: string;
+  /** What was typed counts for nothing until the button is pressed, also when the window is closed. */
+  needsButton?: boolean;
   children: ReactNode;
 }
 
-/** The fields of a settings dialog, stored together by one button. */
+/**
+ * The fields of a settings dialog, stored together by one button. What was typed there is also stored
+ * when the whole window is closed; undo takes it back.
+ */
 export function SettingsForm({
   onSave,
   onRemove,
@@ -24,17 +30,35 @@ export function SettingsForm({
   canSave,
   whyNot,
   saveLabel = 'Save',
+  needsButton = false,
   children,
 }: SettingsFormProps) {
   const [closeAfter, isBusy] = useOnce(async (change: () => Promise<unknown>) => {
-    if ((await change()) !== undefined) onClose();
+    const answer = change();
+    waitForStored(answer);
+    if ((await answer) !== undefined) onClose();
   });
+  const isTyped = useRef(false);
+  const leave = useRef(() => {});
+  leave.current = () => {
+    if (!isTyped.current || !canSave || needsButton) return;
+    isTyped.current = false; // some browsers leave twice
+    void closeAfter(onSave);
+  };
+  useEffect(() => storeFormBeforeLeaving(() => leave.current()), []);
   const save = (event: FormEvent) => {
     event.preventDefault();
     void closeAfter(onSave);
   };
   return (
-    <form className="settings-form" onSubmit={save} onKeyDown={saveByKey}>
+    <form
+      className="settings-form"
+      onSubmit={save}
+      onKeyDown={saveByKey}
+      onInput={() => {
+        isTyped.current = true;
+      }}
+    >
       {children}
       <DialogFoot
         left={

@@ -24,6 +24,7 @@ export function RenameCampaignDialog({ campaign, onClose, onRenamed }: RenameCam
       <SettingsForm
         canSave={name.trim() !== ''}
         saveLabel="Rename"
+        needsButton
         onSave={rename}
         onClose={onClose}
       >
