@@ -59,15 +59,16 @@ test('a backup goes on after closing, and shares what did not change with the on
   await again.close();
 });
 
-test('a copy and a ZIP that were begun are finished after closing, before the program ends', async () => {
+test('copies and a ZIP that were begun are finished after closing, before the program ends', async () => {
   const campaign = openTestCampaign('Vessary');
   const home = testFolder();
-  const copies = [campaign.copyBeside(home), campaign.zip()];
+  const copies = [campaign.copyBeside(home), campaign.copyBeside(home), campaign.zip()];
   await campaign.close();
   await copiesFinished();
   const exports = join(campaign.folder, 'exports');
   expect([...readdirSync(home), ...readdirSync(exports)]).toEqual([
     'Vessary',
+    'Vessary 2',
     expect.stringMatching(/\.zip$/),
   ]);
   await Promise.all(copies);

@@ -130,11 +130,16 @@ function half(folder: string): string {
   return `${folder}.tmp`;
 }
 
+/** Whether a copy, whole or half-made, has this folder already. */
+export function isTaken(folder: string): boolean {
+  return existsSync(folder) || existsSync(half(folder));
+}
+
 /** Taken at once, so that two backups within a second don't share a folder. */
 function newBackupFolder(campaign: Campaign): string {
   const at = new Date();
   const folder = () => join(backupsIn(campaign), backupName(at));
-  while (existsSync(folder()) || existsSync(half(folder()))) at.setSeconds(at.getSeconds() + 1);
+  while (isTaken(folder())) at.setSeconds(at.getSeconds() + 1);
   try {
     mkdirSync(half(folder()), { recursive: true });
   } catch (cause) {

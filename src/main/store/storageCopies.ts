@@ -5,7 +5,7 @@ import type { Campaign } from '@main/campaign';
 import { backupTime } from './backupAges';
 import { BACKUPS_DIR } from './backupFolders';
 import { filesIn } from './campaignFiles';
-import { copyFiles, fillFolder, untilFinished } from './copies';
+import { copyFiles, fillFolder, isTaken, untilFinished } from './copies';
 import { OpenFolder } from './openFolder';
 
 export const storageCopyOperations = {
@@ -45,7 +45,7 @@ export async function folderToOpen(folder: string): Promise<string> {
 
 function freeFolder(parent: string, name: string): string {
   let folder = join(parent, name);
-  for (let number = 2; existsSync(folder); number++) folder = join(parent, `${name} ${number}`);
+  for (let number = 2; isTaken(folder); number++) folder = join(parent, `${name} ${number}`);
   return folder;
 }
 
