@@ -30,6 +30,7 @@ export function FieldSamples({ skin }: { skin: string }) {
           value={name}
           onCommit={setName}
           required
+          wraps
           maxLength={40}
         />
         <Field id={`${skin}-focus`} label="Focus">

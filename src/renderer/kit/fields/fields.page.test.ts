@@ -20,6 +20,7 @@ test('a text is stored when its field is left; emptied or with Esc the stored on
   expect(await leave(name, '  ', 'Tab')).toBe('Bell');
   expect(await leave(name, 'Lantern', 'Escape')).toBe('Bell');
   expect(await leave(name, 'Lantern', 'Enter')).toBe('Lantern');
+  expect(await leave(name, 'Lantern\n of the tide', 'Enter')).toBe('Lantern of the tide');
 });
 
 test('a text that is put back before the core has answered is stored as well', async () => {

@@ -39,7 +39,12 @@ export function useTextField({
   multiline,
   maxLength = Number.POSITIVE_INFINITY,
 }: TextFieldOptions) {
-  const draft = useDraft({ value, onCommit, accept: required ? filled : undefined });
+  const accept = (text: string) => {
+    // A single line can wrap in a textarea, where line breaks can be pasted.
+    const kept = multiline ? text : text.replaceAll(/\s*\n\s*/g, ' ');
+    return required ? filled(kept) : kept;
+  };
+  const draft = useDraft({ value, onCommit, accept });
   const [isStopped, setStopped] = useState(false);
   const problem = isStopped ? `No more than ${maxLength} characters fit here.` : undefined;
 
