@@ -18,12 +18,14 @@ afterAll(() => corvane?.stop());
 
 const open = async (name: string) => {
   await ask(page, 'main:openSheet', { entityId: idOf(name) });
-  await page
+  await isOpen(name);
+};
+const isOpen = (name: string) =>
+  page
     .locator('.identity')
     .getByRole('textbox')
     .and(page.locator(`[value="${name}"]`))
     .waitFor();
-};
 const idOf = (name: string) => cards.find((card) => card.name === name)!.id;
 const stored = async (name: string) => {
   const sheet = (await ask(page, 'sheet:view', { entityId: idOf(name) })) as { entity: EntityView };
@@ -176,6 +178,9 @@ test('by keys alone: a sheet is read on, a field is left for the next, and no le
   await expect.poll(scrolled).toBeGreaterThan(0);
   await page.getByRole('button', { name: 'House Gullhallow', exact: true }).press('Enter');
   await expect.poll(scrolled).toBe(0);
+  await open('Sister Marl');
+  await page.keyboard.press('Alt+ArrowLeft');
+  await isOpen('House Gullhallow');
   await page.keyboard.press('Alt+ArrowLeft');
   await expect.poll(scrolled).toBeGreaterThan(0);
 

@@ -12,13 +12,15 @@ export function useReading(page: RefObject<HTMLElement | null>, embedded: boolea
     const sheet = page.current!;
     // In a narrow window the whole layout scrolls, else its column.
     const scrollers = () => [...sheet.querySelectorAll('.sheet-layout, .sheet-main, .fight')];
-    for (const part of scrollers()) part.scrollTop = useBoard.getState().sheetScroll;
+    const { sheetId, sheetScroll } = useBoard.getState();
+    for (const part of scrollers()) part.scrollTop = sheetScroll;
     goOnIn(sheet.querySelector('.sheet-main, .fight')!);
     return () => {
       const sheetScroll = Math.max(...scrollers().map((part) => part.scrollTop));
       useBoard.setState(({ backStack }) => {
         const left = backStack.at(-1);
-        return left?.screen === 'sheet'
+        // Who has gone back from here has left no place of it.
+        return left?.screen === 'sheet' && left.sheetId === sheetId
           ? { backStack: backStack.with(-1, { ...left, sheetScroll }) }
           : {};
       });
