@@ -4,14 +4,11 @@ import type { Campaign } from '@main/campaign';
 import { copyPicture } from '@main/places/pictureFiles';
 import type { Writer } from '@main/store/writer';
 import type { ImagePatch } from '@shared/board/boardRequests';
-import type { ImageContent, ItemView } from '@shared/board/boards';
+import { type ImageContent, type ItemView, PICTURE_SIZE } from '@shared/board/boards';
 import type { Polygon } from '@shared/places/polygon';
 import { type MapPicture, regionOnBoard } from '@shared/places/regionOnBoard';
 import type { Position } from '@shared/shell/schemas';
 import { toItemView } from './boardView';
-
-/** How wide a new picture lies on a board, and how high when its size can't be read. */
-const PICTURE = { w: 1200, h: 800 };
 
 /** A map as far as the board shows it. */
 interface ShownMap {
@@ -125,8 +122,8 @@ function newPicture(
   size: { width: number; height: number } | null,
   map: { mapId?: string } = {},
 ): NewPicture {
-  const { w } = PICTURE;
-  const h = size ? Math.round((w * size.height) / size.width) : PICTURE.h;
+  const { w } = PICTURE_SIZE;
+  const h = size ? Math.round((w * size.height) / size.width) : PICTURE_SIZE.h;
   return { w, h, content: { image, name, opacity: 0.6, locked: false, ...map } };
 }
 

@@ -54,6 +54,9 @@ export type ImageContent = {
   mapId?: string;
 };
 
+/** The standard size of a picture. A new one is as wide, and as high as it has to be. */
+export const PICTURE_SIZE = { w: 1200, h: 800 };
+
 interface PlacedItem {
   id: string;
   x: number;

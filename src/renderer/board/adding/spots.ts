@@ -1,4 +1,5 @@
 import { useBoard } from '@renderer/shell/useBoard';
+import { PICTURE_SIZE } from '@shared/board/boards';
 import { freeSpot } from '@shared/board/freeSpot';
 import type { Position } from '@shared/shell/schemas';
 import { holdsPoint } from '../canvas/boxes';
@@ -21,15 +22,12 @@ export function centreSpot(canvas: CanvasStore): Position {
   );
 }
 
-/** The usual size of a background picture. */
-const PICTURE = { w: 1200, h: 800 };
-
 /** Where a background picture goes: behind the cards that are seen, and never without a corner to grasp. */
 export function pictureSpot(canvas: CanvasStore): Position {
   const { x, y, w, h } = canvas.getState().shown();
   return {
-    x: Math.round(x + Math.max(0, (w - PICTURE.w) / 2)),
-    y: Math.round(y + Math.max(0, (h - PICTURE.h) / 2)),
+    x: Math.round(x + Math.max(0, (w - PICTURE_SIZE.w) / 2)),
+    y: Math.round(y + Math.max(0, (h - PICTURE_SIZE.h) / 2)),
   };
 }
 

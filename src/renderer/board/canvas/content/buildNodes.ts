@@ -1,5 +1,5 @@
 import { cardColour } from '@renderer/kit';
-import type { ItemView } from '@shared/board/boards';
+import { type ItemView, PICTURE_SIZE } from '@shared/board/boards';
 import type { EntityView } from '@shared/board/cards';
 import { touchingSides } from '../handling/neighbours';
 import {
@@ -74,15 +74,13 @@ function noteNode(item: Extract<ItemView, { kind: 'note' }>): NoteNode {
   };
 }
 
-const PICTURE = { w: 1200, h: 800 };
-
 function pictureNode(item: PictureItem, { maps, mapViews, prefs }: BoardInputs): PictureNode {
   const { image, name, opacity, locked } = item.content;
   const map = prefs.regionLines ? mapOfPicture(item.content, maps) : undefined;
   return {
     id: item.id,
     type: 'image',
-    ...placed({ ...item, w: item.w ?? PICTURE.w, h: item.h ?? PICTURE.h }),
+    ...placed({ ...item, w: item.w ?? PICTURE_SIZE.w, h: item.h ?? PICTURE_SIZE.h }),
     zIndex: UNDER,
     draggable: !locked,
     ariaLabel: `Picture: ${name || 'Picture'}`,
