@@ -27,16 +27,13 @@ export function useLaneScroll(nowMin: number, pxPerDay: number, headWidth: numbe
     scroller?.scrollTo({ left: leftFor(nowMin / MINUTES_PER_DAY), behavior: 'smooth' });
 
   /** Who sees the line of now still sees it when the clock has moved on. */
-  const lastNow = useRef(nowMin);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only the clock calls for it
-  useEffect(() => {
+  useAfterChange(nowMin, (before) => {
     const isSeen = (minute: number) => {
       const left = minuteToPx(minute, pxPerDay) - scroller!.scrollLeft;
       return left >= 0 && left < scroller!.clientWidth - headWidth;
     };
-    if (scroller && isSeen(lastNow.current) && !isSeen(nowMin)) jumpToNow();
-    lastNow.current = nowMin;
-  }, [nowMin]);
+    if (scroller && isSeen(before) && !isSeen(nowMin)) jumpToNow();
+  });
 
   return {
     setScroller,
@@ -68,17 +65,22 @@ export function useInView(
   lanes: Lane[],
   reveal: ReturnType<typeof useLaneScroll>['reveal'],
 ): void {
-  const latest = useRef({ lanes, reveal });
-  latest.current = { lanes, reveal };
-  const shown = useRef(selection);
-  useEffect(() => {
-    // Nothing new is selected when the screen is shown again.
-    if (selection === shown.current) return;
-    shown.current = selection;
-    const { lanes, reveal } = latest.current;
+  useAfterChange(selection, () => {
     for (const { top, blocks } of lanes) {
       const block = blocks.find(({ act }) => act.id === selection?.actId);
       if (block) reveal({ ...block, top: top + block.top });
     }
-  }, [selection]);
+  });
+}
+
+/** Unlike an effect of its own, this stays quiet when the timeline is shown again as it was left. */
+function useAfterChange<Value>(value: Value, onChange: (before: Value) => void): void {
+  const latest = useRef(onChange);
+  latest.current = onChange;
+  const known = useRef(value);
+  useEffect(() => {
+    const before = known.current;
+    known.current = value;
+    if (value !== before) latest.current(before);
+  }, [value]);
 }
