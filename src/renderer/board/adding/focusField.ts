@@ -1,5 +1,4 @@
-import { isTypingTarget } from '@renderer/kit';
-import { insertText } from '@renderer/kit/text/textareaKeys';
+import { insertText, isTypingTarget } from '@renderer/kit';
 
 type TextInput = HTMLInputElement | HTMLTextAreaElement;
 

@@ -35,7 +35,7 @@ export function BoardPaint() {
     const endings = [
       flow.viewportStore.subscribe(follow),
       canvas.subscribe(onChange),
-      useBoard.subscribe(follow),
+      useBoard.subscribe(({ panel }, before) => panel !== before.panel && follow()),
       watchPixels(follow),
     ];
     follow();
