@@ -34,8 +34,8 @@ let lastClicked: HTMLButtonElement | null = null;
  */
 function keepDoubleClick(event: MouseEvent): void {
   const button = (event.target as Element).closest('button');
-  const isGone = lastClicked?.checkVisibility() === false;
-  if (event.detail > 1 && isGone && button?.className !== lastClicked!.className) {
+  const isGone = event.detail > 1 && lastClicked?.checkVisibility() === false;
+  if (isGone && button?.className !== lastClicked!.className) {
     event.preventDefault();
     event.stopPropagation();
   } else if (event.type === 'click') {
