@@ -8,5 +8,5 @@ export function selectKeys(event: KeyboardEvent): void {
   // In an open list, the keys are its choices' own.
   if (!(select instanceof HTMLSelectElement) || event.defaultPrevented) return;
   const isLetter = key.length === 1 && key !== ' ' && !ctrlKey && !altKey && !metaKey;
-  if (isLetter) select.showPicker();
+  if (isLetter) select.showPicker?.(); // not every browser can
 }
