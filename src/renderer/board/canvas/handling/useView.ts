@@ -2,6 +2,7 @@ import { readStored, writeStored } from '@renderer/shell/look/storage';
 import { useBoard } from '@renderer/shell/useBoard';
 import { getViewportForBounds, useReactFlow, useViewportStore, type Viewport } from '@xyflow/react';
 import { useEffect, useRef } from 'react';
+import { shallow } from 'zustand/shallow';
 import { boxAround } from '../boxes';
 import { nodeBox } from '../nodes/boardNodes';
 import { useCanvasStore } from '../useCanvas';
@@ -60,7 +61,7 @@ export function useView() {
     const isResized = size !== lastSize.current;
     lastSize.current = size;
     // A card that was brought to the middle stays in view.
-    const isFitted = view?.x === fitted.current?.x && view?.zoom === fitted.current?.zoom;
+    const isFitted = shallow(view, fitted.current);
     if (saved || isOther || !isResized || !isFitted) return;
     const timer = setTimeout(() => fit.current(), FIT_AFTER_MS);
     return () => clearTimeout(timer);
