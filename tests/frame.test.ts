@@ -207,6 +207,10 @@ test('Ctrl+A selects the text of a field, and never the whole window', async () 
   expect(await selected()).not.toContain('Timeline');
   await campaignName().press('Control+a');
   expect(await selected()).toBe(await campaignName().inputValue());
+  await fromSetup('Campaign settings');
+  await page.getByRole('dialog').locator('select').first().press('Control+a');
+  expect(await selected()).not.toContain('Timeline');
+  await page.keyboard.press('Escape');
 });
 
 test('a screen with a window of its own leaves a note in its place until that window closes', async () => {

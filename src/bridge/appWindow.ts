@@ -53,7 +53,7 @@ export function appWindow(core: Connection): Pick<Bridge, 'invoke' | 'setZoom' |
 function holdsText(place: Element): boolean {
   const selection = getSelection();
   const isSelected = !selection?.isCollapsed && selection?.containsNode(place, true) === true;
-  return isSelected || place.matches('input, textarea, [contenteditable]');
+  return isSelected || place.matches(':read-write');
 }
 
 /** A window that was made too small to use grows again once its edge is let go. */

@@ -37,6 +37,11 @@ export function isTypingTarget(where: EventTarget | Event | null): boolean {
   );
 }
 
+/** Whether it holds a text with an undo and a selection of its own. Choices take keys, but have none. */
+export function isEditedText(target: EventTarget | null): boolean {
+  return target instanceof Element && target.matches(':read-write');
+}
+
 const STEPS: Record<string, (at: number, count: number) => number> = {
   ArrowDown: (at, count) => (at + 1) % count,
   ArrowRight: (at, count) => (at + 1) % count,

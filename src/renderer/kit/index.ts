@@ -28,7 +28,7 @@ export { TextSizeControl } from './fields/TextSizeControl';
 export { TitleField } from './fields/TitleField';
 export { useAfterForm } from './fields/useAfterForm';
 export { useDraft } from './fields/useDraft';
-export { goOnIn, isTypingTarget } from './focus';
+export { goOnIn, isEditedText, isTypingTarget } from './focus';
 export { CardTypeIcon } from './icons/CardTypeIcon';
 export { Icon, type IconSource } from './icons/Icon';
 export type { SpriteIcon } from './icons/spriteIcon';

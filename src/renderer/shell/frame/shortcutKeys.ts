@@ -1,10 +1,7 @@
-import { isDialogOpen, isTypingTarget } from '@renderer/kit';
+import { isDialogOpen, isEditedText } from '@renderer/kit';
 import { useEffect } from 'react';
 import { IS_MAC } from '../system';
 import { useBoard } from '../useBoard';
-
-/** They hold no text of their own that could be undone. */
-const PICKERS = 'select, [type="checkbox"], [type="radio"], [type="range"], [type="color"]';
 
 /** The keys that work on every screen. They rest while something is typed or a dialog asks. */
 export function useShortcutKeys(): void {
@@ -19,7 +16,7 @@ function onKeyDown(event: KeyboardEvent): void {
   if (!boardId || event.defaultPrevented || isDialogOpen()) return;
   const key = event.key.toLowerCase();
   const isCommand = (event.ctrlKey || event.metaKey) && !event.altKey;
-  const isTyping = isTypingTarget(event.target) && !(event.target as Element).matches(PICKERS);
+  const isTyping = isEditedText(event.target);
 
   // On a Mac, Option+← goes a word back in a text.
   if (event.altKey && key === 'arrowleft' && !(isTyping && IS_MAC)) void goBack();

@@ -1,4 +1,4 @@
-import { isTypingTarget } from '@renderer/kit';
+import { isEditedText } from '@renderer/kit';
 import { selectKeys } from '@renderer/kit/fields/selectKeys';
 import { textareaKeys } from '@renderer/kit/text/textareaKeys';
 import { assetShownBy } from '../assetUrl';
@@ -23,7 +23,7 @@ export function startPage(): void {
 /** Ctrl+A selects the text of a field; anywhere else it would select every word in the window. */
 function keepSelection(event: KeyboardEvent): void {
   const isSelectAll = (event.ctrlKey || event.metaKey) && event.key.toLowerCase() === 'a';
-  if (isSelectAll && !isTypingTarget(event)) event.preventDefault();
+  if (isSelectAll && !isEditedText(event.target)) event.preventDefault();
 }
 
 let lastClicked: HTMLButtonElement | null = null;
