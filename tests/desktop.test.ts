@@ -42,7 +42,7 @@ test('a screen opens in a window of its own, once, and hears of changes made els
     await ask(main, 'window:popScreen', { screen: 'timeline' });
   }
   const timeline = await corvane.window('screen/timeline');
-  expect(await timeline.title()).toBe('Corvane · Timeline');
+  await expect.poll(() => timeline.title()).toBe('Corvane · Timeline');
   expect(await ask(main, 'window:popped')).toEqual(['timeline']);
 
   await main.getByRole('button', { name: '+ New storyline' }).click();
