@@ -120,6 +120,7 @@ test('Esc leads out of a field before it closes the act, so nothing half typed i
 
 test('a look at a card leads back to the act, the place and what was half typed', async () => {
   await act('A name for the drowned').click();
+  await side().getByRole('button', { name: 'Add trigger' }).click();
   await side().getByLabel('New outcome').fill('The clerk runs');
   await lanes().evaluate((area) => area.scrollBy(-333, 0));
   const { x } = (await act('A name for the drowned').boundingBox())!;
@@ -128,6 +129,8 @@ test('a look at a card leads back to the act, the place and what was half typed'
   await page.keyboard.press('Alt+ArrowLeft');
   expect(await side().getByLabel('New outcome').inputValue()).toBe('The clerk runs');
   expect((await act('A name for the drowned').boundingBox())!.x).toBe(x);
+  // The form for a trigger takes the keys only as it opens.
+  expect(await side().getByLabel('When this act ends with').evaluate(hasFocus)).toBe(false);
   await lanes().evaluate((area) => area.scrollBy(333, 0));
 });
 

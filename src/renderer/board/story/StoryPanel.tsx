@@ -1,8 +1,9 @@
 import { AddForm, Button } from '@renderer/kit';
 import { isBuilt } from '@renderer/screens';
 import { useBoard } from '@renderer/shell/useBoard';
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import type { PanelProps } from '../screen/SidePanel';
+import { useOnNew } from '../useOnNew';
 import { StoryEntry } from './StoryEntry';
 import { countCards, type Story, storiesOf } from './stories';
 import { useAtRest } from './useAtRest';
@@ -32,14 +33,13 @@ export function StoryPanel(props: PanelProps) {
   const heading = useRef<HTMLHeadingElement>(null);
   const ownIds = card ? own.map(({ id }) => id).join() : null;
   const seenIds = useRef(ownIds);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a tick or a name being typed stays in place
-  useEffect(() => {
+  useOnNew(card?.id, () => {
     // From card to card of one storyline the list stays, so that act after act can be ticked.
     if (ownIds !== seenIds.current && !addingTo) {
       heading.current?.scrollIntoView({ block: 'nearest' });
     }
     seenIds.current = ownIds;
-  }, [card?.id]);
+  });
 
   const entry = (story: Story) => (
     <StoryEntry

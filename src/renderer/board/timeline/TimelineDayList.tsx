@@ -5,7 +5,8 @@ import { groupBy } from '@shared/board/groupBy';
 import type { ActView, TimelineView } from '@shared/board/timeline/view';
 import { actName, momentText } from '@shared/board/timeline/words';
 import { dayOfMinutes } from '@shared/calendar/clock';
-import { type CSSProperties, Fragment, useEffect, useRef, useState } from 'react';
+import { type CSSProperties, Fragment, useRef, useState } from 'react';
+import { useOnNew } from '../useOnNew';
 import { actLook, spanWords, stateWords } from './actWords';
 import { dayName, moonNote } from './days';
 import { NoStorylines } from './NoStorylines';
@@ -34,13 +35,8 @@ export function TimelineDayList({ view, focusId }: TimelineDayListProps) {
   const days = [...new Set([...actsOn.keys(), today])].sort((a, b) => a - b);
 
   const now = useRef<HTMLParagraphElement>(null);
-  const shown = useRef('');
-  useEffect(() => {
-    // Another storyline has other days. When the screen is only shown again, it stays where it was.
-    const wanted = `${pickedId} ${nowMin}`;
-    if (wanted !== shown.current) now.current?.scrollIntoView({ block: 'center' });
-    shown.current = wanted;
-  }, [pickedId, nowMin]);
+  // Another storyline has other days.
+  useOnNew(`${pickedId} ${nowMin}`, () => now.current?.scrollIntoView({ block: 'center' }));
 
   return (
     <>

@@ -6,7 +6,8 @@ import type { ActView, TimelineView, TriggerView } from '@shared/board/timeline/
 import { actName } from '@shared/board/timeline/words';
 import { MINUTES_PER_HOUR } from '@shared/calendar/clock';
 import type { StorylineStatus } from '@shared/store/story';
-import { type FormEvent, useEffect, useId, useRef, useState } from 'react';
+import { type FormEvent, useId, useRef, useState } from 'react';
+import { useOnNew } from '../useOnNew';
 
 interface TriggerEditorProps {
   view: TimelineView;
@@ -62,10 +63,10 @@ export function TriggerEditor({ view, act, trigger, onDone }: TriggerEditorProps
   };
 
   const form = useRef<HTMLFormElement>(null);
-  useEffect(() => {
+  useOnNew(id, () => {
     form.current!.querySelector('select')!.focus({ preventScroll: true });
     form.current!.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
-  }, []);
+  });
 
   return (
     <form ref={form} className="trigger-editor" onSubmit={onSubmit}>

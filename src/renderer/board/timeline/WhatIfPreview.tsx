@@ -1,6 +1,7 @@
 import { Button } from '@renderer/kit';
 import type { ActView, WhatIfView } from '@shared/board/timeline/view';
-import { useEffect, useRef } from 'react';
+import { useRef } from 'react';
+import { useOnNew } from '../useOnNew';
 
 interface WhatIfPreviewProps {
   preview: WhatIfView;
@@ -11,10 +12,9 @@ interface WhatIfPreviewProps {
 export function WhatIfPreview({ preview, act, onClose }: WhatIfPreviewProps) {
   const outcome = act.outcomes.find(({ id }) => id === preview.outcomeId);
   const section = useRef<HTMLElement>(null);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every answer is to be seen
-  useEffect(() => {
-    section.current!.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
-  }, [preview]);
+  useOnNew(preview, () =>
+    section.current!.scrollIntoView({ block: 'nearest', behavior: 'smooth' }),
+  );
   return (
     <section ref={section} className="what-if" role="status">
       <h3>What if: {outcome?.label ?? '?'}</h3>

@@ -1,6 +1,7 @@
 import { useCtrlPan } from '@renderer/kit';
 import { MINUTES_PER_DAY } from '@shared/calendar/clock';
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
+import { useOnNew } from '../useOnNew';
 import { type ActBlock, type Lane, minuteToPx } from './laneLayout';
 import { useDrawnPart } from './useDrawnPart';
 
@@ -27,12 +28,13 @@ export function useLaneScroll(nowMin: number, pxPerDay: number, headWidth: numbe
     scroller?.scrollTo({ left: leftFor(nowMin / MINUTES_PER_DAY), behavior: 'smooth' });
 
   /** Who sees the line of now still sees it when the clock has moved on. */
-  useAfterChange(nowMin, (before) => {
+  useOnNew(nowMin, (before) => {
+    if (!scroller || before === undefined) return;
     const isSeen = (minute: number) => {
-      const left = minuteToPx(minute, pxPerDay) - scroller!.scrollLeft;
-      return left >= 0 && left < scroller!.clientWidth - headWidth;
+      const left = minuteToPx(minute, pxPerDay) - scroller.scrollLeft;
+      return left >= 0 && left < scroller.clientWidth - headWidth;
     };
-    if (scroller && isSeen(before) && !isSeen(nowMin)) jumpToNow();
+    if (isSeen(before) && !isSeen(nowMin)) jumpToNow();
   });
 
   return {
@@ -65,22 +67,10 @@ export function useInView(
   lanes: Lane[],
   reveal: ReturnType<typeof useLaneScroll>['reveal'],
 ): void {
-  useAfterChange(selection, () => {
+  useOnNew(selection, () => {
     for (const { top, blocks } of lanes) {
       const block = blocks.find(({ act }) => act.id === selection?.actId);
       if (block) reveal({ ...block, top: top + block.top });
     }
   });
-}
-
-/** Unlike an effect of its own, this stays quiet when the timeline is shown again as it was left. */
-function useAfterChange<Value>(value: Value, onChange: (before: Value) => void): void {
-  const latest = useRef(onChange);
-  latest.current = onChange;
-  const known = useRef(value);
-  useEffect(() => {
-    const before = known.current;
-    known.current = value;
-    if (value !== before) latest.current(before);
-  }, [value]);
 }
