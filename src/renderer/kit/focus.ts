@@ -28,7 +28,7 @@ export function goOnIn(element: HTMLElement): void {
   element.addEventListener('pointerdown', end, { once: true, capture: true });
 }
 
-/** Whether keys pressed there write text, so that shortcuts must leave them alone. */
+/** Whether letters pressed there write or choose something, so that single keys are not for others. */
 export function isTypingTarget(where: EventTarget | Event | null): boolean {
   const target = where instanceof Event ? where.target : where;
   return (
