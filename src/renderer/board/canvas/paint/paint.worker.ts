@@ -55,24 +55,25 @@ class Easel {
     this.scene = { ...this.scene, ...changes };
     if (changes.things || changes.strings)
       this.strings = tie(this.scene.strings, this.scene.things);
-    if (isReady) void this.paint();
+    if (isReady) this.paint();
   }
 
-  async paint(): Promise<void> {
+  paint(): void {
     if (!this.order) return;
     const { part, onPage } = this.order;
     const { things, look } = this.scene;
     const inTheWay = things.map(({ box }) => box);
     const labels = paint(pen, { things, strings: this.strings, inTheWay, look, onPage }, part);
     // A copy: to give the canvas away, and get a new one, means to wait for the page.
-    const bitmap = await createImageBitmap(canvas);
-    this.port.postMessage({ bitmap, part, labels } satisfies Painted, [bitmap]);
+    void createImageBitmap(canvas).then((bitmap) =>
+      this.port.postMessage({ bitmap, part, labels } satisfies Painted, [bitmap]),
+    );
   }
 }
 
 const easels = new Set<Easel>();
 const paintAll = () => {
-  for (const easel of easels) void easel.paint();
+  for (const easel of easels) easel.paint();
 };
 
 addEventListener('message', ({ data, ports: [port] }: MessageEvent<Preparation>) => {

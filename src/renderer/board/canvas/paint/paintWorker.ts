@@ -6,6 +6,8 @@ import { pictureSize } from './parts';
 
 // The page loads this file while it rests, so the painter is ready when a board is first opened.
 const worker = new PaintWorker();
+// A failure there is one of the page, and is written down like those.
+worker.onerror = ({ message }) => reportError(new Error(message));
 const { width, height } = pictureSize();
 worker.postMessage({
   faces: pageFaces(),
