@@ -3,6 +3,7 @@ import { constants } from 'node:fs';
 import { copyFile, mkdir } from 'node:fs/promises';
 import path from 'node:path';
 import { codeOf } from '@main/shell/platform/replaceFile';
+import { refuseLinkOut } from '@main/store/linksOut';
 import { isPictureExtension, storedExt } from '@shared/places/pictureFiles';
 import { ASSETS_DIR } from '@shared/store/assets';
 
@@ -44,6 +45,7 @@ export async function copyToAssets(
   asset: string,
 ): Promise<boolean> {
   const copy = path.join(campaignFolder, ASSETS_DIR, asset);
+  refuseLinkOut(campaignFolder, path.join(ASSETS_DIR, asset));
   await mkdir(path.dirname(copy), { recursive: true });
   try {
     await copyFile(file, copy, constants.COPYFILE_EXCL);

@@ -2,11 +2,13 @@ import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Campaign } from '@main/campaign';
 import { ASSETS_DIR } from '@shared/store/assets';
+import { linkOut } from './linksOut';
 
 export const assetFileOperations = {
-  /** The full path of a file under `assets`; null when there is none or the path climbs out. */
+  /** The full path of a file under `assets`; null when there is none or the path leads out. */
   assetFile(this: Campaign, path: string): string | null {
-    return fileInside(join(this.folder, ASSETS_DIR), path);
+    const file = fileInside(join(this.folder, ASSETS_DIR), path);
+    return file && !linkOut(this.folder, join(ASSETS_DIR, path)) ? file : null;
   },
 };
 

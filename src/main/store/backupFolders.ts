@@ -1,16 +1,19 @@
-import { readdirSync } from 'node:fs';
+import { existsSync, readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { backupTime } from './backupAges';
-
-export const BACKUPS_DIR = 'backups';
+import { BACKUPS_DIR, DATABASE_FILE } from './campaignFiles';
 
 /** The campaign's finished backups, newest first. */
 export function backupsOf(folder: string): { folder: string; at: Date }[] {
   const backups = join(folder, BACKUPS_DIR);
-  return namesIn(backups)
-    .map((name) => ({ folder: join(backups, name), at: backupTime(name) }))
-    .filter((backup): backup is { folder: string; at: Date } => backup.at !== null)
-    .sort((a, b) => b.at.getTime() - a.at.getTime());
+  return (
+    foldersIn(backups)
+      .map((name) => ({ folder: join(backups, name), at: backupTime(name) }))
+      .filter((backup): backup is { folder: string; at: Date } => backup.at !== null)
+      // A camera's folders can have such names too.
+      .filter((backup) => existsSync(join(backup.folder, DATABASE_FILE)))
+      .sort((a, b) => b.at.getTime() - a.at.getTime())
+  );
 }
 
 export function newestBackup(folder: string): string | undefined {
@@ -18,9 +21,10 @@ export function newestBackup(folder: string): string | undefined {
 }
 
 /** None when the folder is gone or can't be read: the next backup then tells what is wrong. */
-function namesIn(folder: string): string[] {
+function foldersIn(folder: string): string[] {
   try {
-    return readdirSync(folder);
+    const entries = readdirSync(folder, { withFileTypes: true });
+    return entries.filter((entry) => entry.isDirectory()).map(({ name }) => name);
   } catch {
     return [];
   }

@@ -1,8 +1,9 @@
 import { readdir } from 'node:fs/promises';
 import { join } from 'node:path';
 import { ASSETS_DIR, PENDING_DIR } from '@shared/store/assets';
-import { BACKUPS_DIR } from './backupFolders';
 
+export const DATABASE_FILE = 'campaign.db';
+export const BACKUPS_DIR = 'backups';
 export const EXPORTS_DIR = 'exports';
 
 /** What a copy of a campaign does without. */

@@ -4,6 +4,7 @@ import type { CampaignInfo } from '@shared/store/campaignInfo';
 import { readOutline } from '@shared/store/outline';
 import type { CampaignPatch } from '@shared/store/requests';
 import { readTokenSettings } from '@shared/store/tokens';
+import { filesElsewhere } from './linksOut';
 import type { TableRows } from './tables';
 
 export const campaignInfoOperations = {
@@ -16,6 +17,7 @@ export const campaignInfoOperations = {
       return {
         name: text('name') || 'Untitled campaign',
         folder: this.folder,
+        warning: filesElsewhere(this.folder),
         globalBoardId: this.globalBoard().id,
         clockMin: this.clockMin(),
         units: this.setting('units') === 'metric' ? 'metric' : 'imperial',

@@ -6,11 +6,11 @@ import type { Campaign } from '@main/campaign';
 import { replaceFile } from '@main/shell/platform/replaceFile';
 import type { BackupsView } from '@shared/store/storage';
 import { ZipFile } from 'yazl';
-import { backupName, outdatedBackups } from './backupAges';
-import { BACKUPS_DIR, backupsOf, newestBackup } from './backupFolders';
-import { EXPORTS_DIR, eachFile, filesToCopy } from './campaignFiles';
-import { DATABASE_FILE } from './database';
+import { backupName, backupTime, outdatedBackups } from './backupAges';
+import { backupsOf, newestBackup } from './backupFolders';
+import { BACKUPS_DIR, DATABASE_FILE, EXPORTS_DIR, eachFile, filesToCopy } from './campaignFiles';
 import { copyFailure } from './failures';
+import { linkOut, refuseLinkOut } from './linksOut';
 
 /** The copies being made, by the file or folder that each is still filling. */
 const running = new Map<string, Promise<unknown>>();
@@ -90,6 +90,7 @@ export const copyOperations = {
 async function zipInto(campaign: Campaign, file: string): Promise<string> {
   const name = basename(campaign.folder);
   const database = `${file}.db.tmp`;
+  refuseLinkOut(campaign.folder, EXPORTS_DIR);
   mkdirSync(dirname(file), { recursive: true });
   try {
     await campaign.copyDatabase(database).catch((cause) => {
@@ -150,14 +151,21 @@ function newBackupFolder(campaign: Campaign): string {
 
 async function fillBackup(campaign: Campaign, folder: string): Promise<string> {
   await copyInto(campaign, folder, newestBackup(campaign.folder));
+  await clearBackups(campaign);
+  return folder;
+}
+
+/** Takes only what was made here. Backups on another disk may be there to stay. */
+async function clearBackups(campaign: Campaign): Promise<void> {
+  if (linkOut(campaign.folder, BACKUPS_DIR)) return;
   const outdated = outdatedBackups(backupsOf(campaign.folder), new Date());
   const abandoned = (await readdir(backupsIn(campaign)))
+    .filter((name) => name.endsWith('.tmp') && backupTime(name.slice(0, -'.tmp'.length)))
     .map((name) => join(backupsIn(campaign), name))
-    .filter((path) => path.endsWith('.tmp') && !running.has(path));
+    .filter((path) => !running.has(path));
   for (const old of [...outdated.map((backup) => backup.folder), ...abandoned]) {
     await rm(old, { recursive: true, force: true });
   }
-  return folder;
 }
 
 function copyInto(campaign: Campaign, folder: string, lastCopy?: string): Promise<void> {

@@ -3,10 +3,10 @@ import { join } from 'node:path';
 import { codeOf } from '@main/shell/platform/replaceFile';
 import SqliteDatabase, { type Database } from 'better-sqlite3';
 import { newestBackup } from './backupFolders';
+import { DATABASE_FILE } from './campaignFiles';
 import { storeFailure } from './failures';
 import { migrations } from './migrations';
-
-export const DATABASE_FILE = 'campaign.db';
+import { refuseReachingOut } from './reachingOut';
 
 /** Makes the database of a new campaign, with what every campaign begins with. */
 export function createDatabase(folder: string, fill: (db: Database) => void): void {
@@ -31,6 +31,7 @@ export function createDatabase(folder: string, fill: (db: Database) => void): vo
 export function openDatabase(folder: string): Database {
   const file = join(folder, DATABASE_FILE);
   if (!existsSync(file)) throw new Error(`There is no campaign in ${folder}`);
+  refuseReachingOut(folder);
   let db: Database | undefined;
   try {
     // After a crash the last changes are still in a file beside the database. Whoever may write

@@ -5,6 +5,7 @@ import { Campaign } from '@main/campaign';
 import { ASSETS_DIR, PENDING_DIR } from '@shared/store/assets';
 import { safeFolderName } from '@shared/store/folderNames';
 import { createDatabase } from './database';
+import { linkOut } from './linksOut';
 
 /** Makes a campaign in a new folder named after it, inside `parent`, and opens it. */
 export function createCampaign(parent: string, name: string): Campaign {
@@ -31,6 +32,7 @@ const NEW_CAMPAIGN = { clock_min: 540, getting_started: 'pending' };
 
 export function openCampaign(folder: string): Campaign {
   const campaign = new Campaign(folder);
-  rmSync(join(folder, ASSETS_DIR, PENDING_DIR), { recursive: true, force: true });
+  const pending = join(ASSETS_DIR, PENDING_DIR);
+  if (!linkOut(folder, pending)) rmSync(join(folder, pending), { recursive: true, force: true });
   return campaign;
 }

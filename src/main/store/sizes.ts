@@ -3,8 +3,7 @@ import { join, sep } from 'node:path';
 import type { Campaign } from '@main/campaign';
 import { ASSETS_DIR } from '@shared/store/assets';
 import type { CampaignSizes } from '@shared/store/storage';
-import { BACKUPS_DIR } from './backupFolders';
-import { EXPORTS_DIR, eachFile, filesIn } from './campaignFiles';
+import { BACKUPS_DIR, EXPORTS_DIR, eachFile, filesIn } from './campaignFiles';
 
 export const sizeOperations = {
   /** How much room the campaign takes on the disk. */

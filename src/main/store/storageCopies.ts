@@ -3,8 +3,7 @@ import { rm } from 'node:fs/promises';
 import { basename, dirname, join } from 'node:path';
 import type { Campaign } from '@main/campaign';
 import { backupTime } from './backupAges';
-import { BACKUPS_DIR } from './backupFolders';
-import { filesIn } from './campaignFiles';
+import { BACKUPS_DIR, filesIn } from './campaignFiles';
 import { copyFiles, fillFolder, isTaken, untilFinished } from './copies';
 import { OpenFolder } from './openFolder';
 

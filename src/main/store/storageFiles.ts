@@ -7,12 +7,14 @@ import type { ExportedFile, StoredFile } from '@shared/store/storage';
 import type { StoragePlace } from '@shared/store/storageRequests';
 import { fileInside } from './assetFiles';
 import { backupTime } from './backupAges';
-import { EXPORTS_DIR, eachFile, filesIn } from './campaignFiles';
+import { BACKUPS_DIR, EXPORTS_DIR, eachFile, filesIn } from './campaignFiles';
+import { linkOut, refuseLinkOut } from './linksOut';
 import { fileUsers } from './storageUsers';
 
 export const storageFileOperations = {
   /** Every file under `assets` with what uses it. */
   async storedFiles(this: Campaign): Promise<StoredFile[]> {
+    if (linkOut(this.folder, ASSETS_DIR)) return [];
     const assets = join(this.folder, ASSETS_DIR);
     const paths = (await filesIn(assets, '', [PENDING_DIR])).filter(isFinished);
     const usersOf = fileUsers(this);
@@ -32,15 +34,18 @@ export const storageFileOperations = {
   async exportedFiles(this: Campaign): Promise<ExportedFile[]> {
     const exports = join(this.folder, EXPORTS_DIR);
     const names = await readdir(exports).catch(() => []);
-    const files = await Promise.all(
-      names.filter(isFinished).map((name) => exportedFile(join(exports, name))),
+    const own = names.filter(
+      (name) => isFinished(name) && !linkOut(this.folder, join(EXPORTS_DIR, name)),
     );
+    const files = await Promise.all(own.map((name) => exportedFile(join(exports, name))));
     return files.flat().sort((a, b) => b.changedAt.localeCompare(a.changedAt));
   },
 
   /** Where a listed thing lies on this computer. Nothing else in the campaign can be reached so. */
   storedThing(this: Campaign, place: StoragePlace, path: string): string {
     const file = isListed[place](path) ? fileInside(join(this.folder, place), path) : null;
+    if (file && place === BACKUPS_DIR) refuseLinkOut(join(this.folder, place), path);
+    else if (file) refuseLinkOut(this.folder, join(place, path));
     const isFolder = file !== null && statSync(file).isDirectory();
     if (!file || (isFolder && place === 'assets')) throw new Error(`${path} is not there any more`);
     return file;

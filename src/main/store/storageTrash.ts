@@ -1,6 +1,7 @@
 import type { Campaign } from '@main/campaign';
 import { trashItem } from '@main/shell/platform/trashItem';
 import type { StoragePlace } from '@shared/store/storageRequests';
+import { refuseLinkOut } from './linksOut';
 
 /**
  * Moves stored things to the trash and answers how many. One that can't go, such as a file that is
@@ -14,7 +15,9 @@ export async function trashStored(
   const reasons: string[] = [];
   for (const path of paths) {
     try {
-      await trashItem(campaign.storedThing(place, path));
+      const file = campaign.storedThing(place, path);
+      refuseLinkOut(campaign.folder, place);
+      await trashItem(file);
     } catch (failure) {
       reasons.push((failure as Error).message);
     }

@@ -241,6 +241,7 @@ export const useBoard = create<BoardState>()((set, get) => {
     async openCampaign(info, whereabouts) {
       set({ ...START, ...NO_VIEWS, info, boardId: info.globalBoardId, ...whereabouts });
       if (!(await refresh())) await get().closeCampaign();
+      else if (info.warning) get().say(info.warning, true);
     },
     async closeCampaign() {
       if (!(await saveTypedTexts())) return;

@@ -5,6 +5,8 @@ import type { TokenSettings } from './tokens';
 export interface CampaignInfo {
   name: string;
   folder: string;
+  /** What the game master is told as the campaign opens, because its files can't all be used. */
+  warning: string | null;
   globalBoardId: string;
   /** The campaign clock, in campaign minutes. */
   clockMin: number;

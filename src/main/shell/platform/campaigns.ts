@@ -2,8 +2,9 @@ import { existsSync } from 'node:fs';
 import { mkdir, rename } from 'node:fs/promises';
 import { dirname, join, resolve } from 'node:path';
 import type { Campaign } from '@main/campaign';
+import { DATABASE_FILE } from '@main/store/campaignFiles';
 import { copiesFinished } from '@main/store/copies';
-import { DATABASE_FILE } from '@main/store/database';
+import { refuseLinkOut } from '@main/store/linksOut';
 import { createCampaign as createIn, openCampaign } from '@main/store/openCampaign';
 import { folderToOpen } from '@main/store/storageCopies';
 import type { CampaignFolder } from '@shared/shell/platformRequests';
@@ -130,7 +131,9 @@ async function isOpen({ campaign }: Core, folder: string): Promise<boolean> {
 export async function showCampaignFolder(campaign: Campaign, sub: CampaignFolder): Promise<void> {
   const isOwn = sub === '' || sub === 'assets' || sub === 'exports';
   if (sub === '') campaign.save(); // so that a copy made by hand is whole
-  const folder = isOwn ? join(campaign.folder, sub) : join(campaign.folder, 'assets', sub);
+  const path = isOwn ? sub : join('assets', sub);
+  refuseLinkOut(campaign.folder, path);
+  const folder = join(campaign.folder, path);
   await mkdir(folder, { recursive: true });
   await openOrFail(folder);
 }

@@ -1,6 +1,8 @@
 import { mkdirSync } from 'node:fs';
 import { homedir } from 'node:os';
 import { dirname, join, resolve } from 'node:path';
+import { EXPORTS_DIR } from '@main/store/campaignFiles';
+import { linkOut, refuseLinkOut } from '@main/store/linksOut';
 import type { FileFilter, FilePlace, FileQuestion } from '@shared/shell/fileDialog';
 import type { PaperSize } from '@shared/shell/paper';
 import type { Core } from '../core';
@@ -55,7 +57,7 @@ export class Platform {
 
   /** Asks where to save a file, starting in the campaign's exports. Null when that was cancelled. */
   async saveAs(title: string, defaultName: string, filters: FileFilter[]): Promise<string | null> {
-    const [file] = await this.#choose(title, this.exportsDir(), {
+    const [file] = await this.#choose(title, this.#savesInto(), {
       kind: 'save',
       title,
       buttonLabel: 'Save',
@@ -69,9 +71,16 @@ export class Platform {
   /** The open campaign's folder for what the game master takes out of Corvane. */
   exportsDir(): string {
     if (!this.core.campaign) throw new Error('No campaign is open');
-    const folder = join(this.core.campaign.folder, 'exports');
+    refuseLinkOut(this.core.campaign.folder, EXPORTS_DIR);
+    const folder = join(this.core.campaign.folder, EXPORTS_DIR);
     mkdirSync(folder, { recursive: true });
     return folder;
+  }
+
+  /** A stranger's campaign can't say where files are saved to. */
+  #savesInto(): string | undefined {
+    const { campaign } = this.core;
+    return campaign && linkOut(campaign.folder, EXPORTS_DIR) ? undefined : this.exportsDir();
   }
 
   /** Puts a PNG on the clipboard. */
