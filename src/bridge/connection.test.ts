@@ -5,7 +5,7 @@ import { bridgeSocket } from '@main/shell/bridgeSocket';
 import type { Core } from '@main/shell/core';
 import { call } from '@main/shell/dispatcher';
 import { type Page, Pages } from '@main/shell/pages';
-import { keepIfEqual } from '@renderer/shell/keepIfEqual';
+import { keepIfEqual } from '@renderer/store/keepIfEqual';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { openTestCampaign } from '../../tests/campaign';

@@ -1,5 +1,4 @@
-import { ScreenFrame } from '@renderer/shell/frame/ScreenFrame';
-import { ScreenHeader } from '@renderer/shell/frame/ScreenHeader';
+import { ScreenFrame, ScreenHeader } from '@renderer/kit';
 import { BoardCanvas } from './canvas/BoardCanvas';
 import { CanvasProvider } from './canvas/useCanvas';
 import { SidePanel } from './screen/SidePanel';

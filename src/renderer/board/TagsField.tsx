@@ -1,5 +1,5 @@
 import { PlainTextField } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { tagProblem, tagsIn } from '@shared/board/tags';
 
 interface TagsFieldProps {

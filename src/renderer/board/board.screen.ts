@@ -1,6 +1,6 @@
-import type { Screen } from '@renderer/shell/screen';
+import type { Screen } from '@renderer/store/screens';
 
-export const boardScreen: Screen = {
+export const screen: Screen = {
   title: 'Board',
   backLabel: 'the board',
   rail: { icon: 'rail-board', label: 'Board' },

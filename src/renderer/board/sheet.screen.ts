@@ -1,6 +1,6 @@
-import type { Screen } from '@renderer/shell/screen';
+import type { Screen } from '@renderer/store/screens';
 
-export const sheetScreen: Screen = {
+export const screen: Screen = {
   title: 'Card',
   backLabel: 'the previous card',
   litOnRail: 'board',

@@ -1,6 +1,6 @@
-import type { Screen } from '@renderer/shell/screen';
+import type { Screen } from '@renderer/store/screens';
 
-export const timelineScreen: Screen = {
+export const screen: Screen = {
   title: 'Timeline',
   backLabel: 'the timeline',
   rail: { icon: 'rail-timeline', label: 'Timeline' },

@@ -1,6 +1,6 @@
 import { Button, Dialog, DialogFoot } from '@renderer/kit';
-import { isBuilt } from '@renderer/screens';
-import { useBoard } from '@renderer/shell/useBoard';
+import { isBuilt } from '@renderer/store/screens';
+import { useBoard } from '@renderer/store/useBoard';
 import { MINUTES_PER_HOUR, minuteOfDay, twoDigits } from '@shared/calendar/clock';
 import { type FormEvent, useState } from 'react';
 import { dateTimeText } from './dayTexts';

@@ -1,6 +1,6 @@
-import type { Screen } from '@renderer/shell/screen';
+import type { Screen } from '@renderer/store/screens';
 
-export const calendarScreen: Screen = {
+export const screen: Screen = {
   title: 'Calendar',
   backLabel: 'the calendar',
   rail: { icon: 'rail-calendar', label: 'Calendar' },

@@ -1,5 +1,5 @@
-import { usePreference } from '@renderer/shell/look/preference';
-import { readPref, writePref } from '@renderer/shell/look/storage';
+import { usePreference } from '@renderer/store/preferences/preference';
+import { readPref, writePref } from '@renderer/store/preferences/storage';
 import { ambientLight } from '@shared/calendar/sky';
 
 const KEY = 'cv.light';

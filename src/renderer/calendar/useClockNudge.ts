@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { NudgeBatcher } from './NudgeBatcher';
 

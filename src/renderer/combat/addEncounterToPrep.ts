@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 
 /** Puts an encounter on a prep sheet, else on the next session's. */
 export async function addEncounterToPrep(

@@ -1,6 +1,6 @@
-import type { Screen } from '@renderer/shell/screen';
+import type { Screen } from '@renderer/store/screens';
 
-export const combatScreen: Screen = {
+export const screen: Screen = {
   title: 'Fight',
   backLabel: 'the fight',
   mode: 'prep',

@@ -1,6 +1,6 @@
-import type { Screen } from '@renderer/shell/screen';
+import type { Screen } from '@renderer/store/screens';
 
-export const encountersScreen: Screen = {
+export const screen: Screen = {
   title: 'Encounters',
   backLabel: 'encounters',
   rail: { icon: 'rail-encounters', label: 'Encounters' },

@@ -1,6 +1,6 @@
-import type { Screen } from '@renderer/shell/screen';
+import type { Screen } from '@renderer/store/screens';
 
-export const generatorsScreen: Screen = {
+export const screen: Screen = {
   title: 'Roll tables',
   backLabel: 'Roll tables',
   rail: { icon: 'rail-roll', label: 'Tables' },

@@ -1,6 +1,6 @@
 import { Candle } from '@renderer/calendar/Candle';
 import { useLighting, useNight } from '@renderer/calendar/lighting';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 
 /** The candle on the desk's bar: with the lighting on it is lit when it gets dark. */
 export function DeskCandle() {

@@ -1,8 +1,8 @@
 import { Button, Empty, useMenu } from '@renderer/kit';
 import { askImportMap } from '@renderer/places/MapAddedAsk';
-import { assetUrl } from '@renderer/shell/assetUrl';
-import { MapSettingsDialog } from '@renderer/shell/settings/MapSettingsDialog';
-import { useBoard } from '@renderer/shell/useBoard';
+import { MapSettingsDialog } from '@renderer/places/MapSettingsDialog';
+import { assetUrl } from '@renderer/store/assetUrl';
+import { useBoard } from '@renderer/store/useBoard';
 import type { MapInfo } from '@shared/places/maps';
 import { LARGEST_SHOWN_PX } from '@shared/store/assets';
 import { useState } from 'react';

@@ -1,7 +1,5 @@
-import { TitleField } from '@renderer/kit';
-import { ScreenFrame } from '@renderer/shell/frame/ScreenFrame';
-import { ScreenHeader } from '@renderer/shell/frame/ScreenHeader';
-import { useBoard } from '@renderer/shell/useBoard';
+import { ScreenFrame, ScreenHeader, TitleField } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
 import { DeskCandle } from './DeskCandle';
 import { DeskMapWindow } from './DeskMapWindow';
 import { OptionsMenu } from './OptionsMenu';

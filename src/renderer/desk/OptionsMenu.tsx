@@ -1,5 +1,4 @@
-import { Button, useMenu } from '@renderer/kit';
-import { useTextSizeEntry } from '@renderer/shell/look/useLookMenu';
+import { Button, useMenu, useTextSizeEntry } from '@renderer/kit';
 
 /** How the desk shows things. What concerns the whole campaign is in Setup. */
 export function OptionsMenu() {

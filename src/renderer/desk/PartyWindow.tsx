@@ -1,6 +1,6 @@
 import { AddByName, Empty } from '@renderer/kit';
-import { isBuilt } from '@renderer/screens';
-import { useBoard } from '@renderer/shell/useBoard';
+import { isBuilt } from '@renderer/store/screens';
+import { useBoard } from '@renderer/store/useBoard';
 import type { PartyMember } from '@shared/desk/deskView';
 import { DeskWindow } from './DeskWindow';
 

@@ -1,7 +1,7 @@
+import { StorylineDialog } from '@renderer/board/story/StorylineDialog';
 import { AddByName, Empty, Icon, IconButton } from '@renderer/kit';
-import { isBuilt } from '@renderer/screens';
-import { StorylineDialog } from '@renderer/shell/settings/StorylineDialog';
-import { useBoard } from '@renderer/shell/useBoard';
+import { isBuilt } from '@renderer/store/screens';
+import { useBoard } from '@renderer/store/useBoard';
 import {
   romanNumeral,
   STORYLINE_STATUS_LABELS,

@@ -1,6 +1,6 @@
-import type { Screen } from '@renderer/shell/screen';
+import type { Screen } from '@renderer/store/screens';
 
-export const deskScreen: Screen = {
+export const screen: Screen = {
   title: 'Desk',
   backLabel: 'the desk',
   rail: { icon: 'rail-desk', label: 'Desk' },

@@ -1,6 +1,8 @@
+export type { SpriteIcon } from '@shared/shell/spriteIcon';
 export { AskBoxHost, askConfirm, useAskBox } from './asks/AskBox';
 export { FolderNameAsk, type NameAsk } from './asks/FolderNameAsk';
 export { OpenedDialog, openDialog } from './asks/openDialog';
+export { NameInput, SettingsForm } from './asks/SettingsForm';
 export {
   askUpdateLocation,
   type LocationAnswer,
@@ -29,9 +31,10 @@ export { TitleField } from './fields/TitleField';
 export { useAfterForm } from './fields/useAfterForm';
 export { useDraft } from './fields/useDraft';
 export { goOnIn, isEditedText, isTypingTarget } from './focus';
+export { ScreenFrame } from './frame/ScreenFrame';
+export { ScreenHeader } from './frame/ScreenHeader';
 export { CardTypeIcon } from './icons/CardTypeIcon';
 export { Icon, type IconSource } from './icons/Icon';
-export type { SpriteIcon } from './icons/spriteIcon';
 export { Dialog, DialogFoot } from './layers/Dialog';
 export { HoverCard } from './layers/HoverCard';
 export { Layer, LayerHome } from './layers/Layer';
@@ -39,6 +42,7 @@ export { isDialogOpen } from './layers/openLayers';
 export { ContextMenu } from './menus/ContextMenu';
 export type { MenuEntry, MenuItem } from './menus/MenuItem';
 export { MenuRows } from './menus/MenuRows';
+export { useLookMenu, useTextSizeEntry } from './menus/useLookMenu';
 export { useMenu } from './menus/useMenu';
 export { LongList } from './panels/LongList';
 export { RowList } from './panels/RowList';

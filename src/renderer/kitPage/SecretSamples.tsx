@@ -1,6 +1,6 @@
 import { PrepSecretPicker } from '@renderer/board/links/PrepSecretPicker';
 import { SecretEditor } from '@renderer/board/links/SecretEditor';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { SecretInput } from '@shared/board/linkRequests';
 import type { SecretView } from '@shared/board/secrets';
 import { create } from 'zustand';

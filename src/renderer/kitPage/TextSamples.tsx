@@ -6,8 +6,8 @@ import {
   StorylineEmblem,
   storylineBannerUrl,
 } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
 import { WordLinksProvider } from '@renderer/shell/windows/WordLinksProvider';
+import { useBoard } from '@renderer/store/useBoard';
 import { BANNERS } from '@shared/board/storylineBanners';
 import { STORYLINE_EMBLEMS } from '@shared/board/storylineLooks';
 import { type ReactNode, useState } from 'react';

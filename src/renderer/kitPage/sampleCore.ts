@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { BoardView } from '@shared/board/boards';
 import { DEFAULT_LINK_RULES } from '@shared/notes/linkRules';
 import type { RequestAnswer, RequestName } from '@shared/requests';

@@ -1,5 +1,5 @@
 import { Button } from '@renderer/kit';
-import { useAnswer } from '@renderer/shell/useAnswer';
+import { useAnswer } from '@renderer/store/useAnswer';
 import { openNoteHeading } from './openNoteHeading';
 
 const MOST_SHOWN = 12;

@@ -1,6 +1,6 @@
-import type { Screen } from '@renderer/shell/screen';
+import type { Screen } from '@renderer/store/screens';
 
-export const importScreen: Screen = {
+export const screen: Screen = {
   title: 'Notes',
   backLabel: 'notes',
   rail: { icon: 'rail-notes', label: 'Notes' },

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 
 /** Opens a notes file at one of its headings; -1 is its top. */
 export function openNoteHeading(documentId: string, heading: number): void {

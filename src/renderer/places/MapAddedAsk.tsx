@@ -1,5 +1,5 @@
 import { Button, CheckBox, Dialog, DialogFoot } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { MapInfo } from '@shared/places/maps';
 import { useState } from 'react';
 import { create } from 'zustand';

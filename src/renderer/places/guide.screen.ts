@@ -1,6 +1,6 @@
-import type { Screen } from '@renderer/shell/screen';
+import type { Screen } from '@renderer/store/screens';
 
-export const guideScreen: Screen = {
+export const screen: Screen = {
   title: 'Getting started',
   backLabel: 'getting started',
   mode: 'prep',

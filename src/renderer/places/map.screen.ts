@@ -1,6 +1,6 @@
-import type { Screen } from '@renderer/shell/screen';
+import type { Screen } from '@renderer/store/screens';
 
-export const mapScreen: Screen = {
+export const screen: Screen = {
   title: 'Map',
   backLabel: 'the map',
   rail: { icon: 'rail-map', label: 'Map' },

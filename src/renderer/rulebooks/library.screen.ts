@@ -1,6 +1,6 @@
-import type { Screen } from '@renderer/shell/screen';
+import type { Screen } from '@renderer/store/screens';
 
-export const libraryScreen: Screen = {
+export const screen: Screen = {
   title: 'Library',
   backLabel: 'the library',
   rail: { icon: 'rail-library', label: 'Library' },

@@ -1,6 +1,6 @@
-import type { Screen } from '@renderer/shell/screen';
+import type { Screen } from '@renderer/store/screens';
 
-export const liveScreen: Screen = {
+export const screen: Screen = {
   title: 'Live desk',
   backLabel: 'the live desk',
   mode: 'live',

@@ -1,6 +1,6 @@
-import type { Screen } from '@renderer/shell/screen';
+import type { Screen } from '@renderer/store/screens';
 
-export const playersScreen: Screen = {
+export const screen: Screen = {
   title: 'Player preview',
   backLabel: 'player preview',
   mode: 'players',

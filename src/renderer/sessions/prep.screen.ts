@@ -1,6 +1,6 @@
-import type { Screen } from '@renderer/shell/screen';
+import type { Screen } from '@renderer/store/screens';
 
-export const prepScreen: Screen = {
+export const screen: Screen = {
   title: 'Session Prep',
   backLabel: 'Session Prep',
   rail: { icon: 'rail-prep', label: 'Prep' },

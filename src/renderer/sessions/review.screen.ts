@@ -1,6 +1,6 @@
-import type { Screen } from '@renderer/shell/screen';
+import type { Screen } from '@renderer/store/screens';
 
-export const reviewScreen: Screen = {
+export const screen: Screen = {
   title: 'Review',
   backLabel: 'the review',
   mode: 'live',

@@ -1,6 +1,6 @@
-import { assetUrl } from './assetUrl';
-import { IS_LINUX } from './system';
-import { useBoard } from './useBoard';
+import { assetUrl } from '@renderer/store/assetUrl';
+import { IS_LINUX } from '@renderer/store/system';
+import { useBoard } from '@renderer/store/useBoard';
 
 /**
  * Lets the campaign file behind a dragged picture be dropped into another program or a folder.

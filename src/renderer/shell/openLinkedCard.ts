@@ -1,4 +1,4 @@
-import { useBoard } from './useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 
 /**
  * Opens the card of a linked word: in a window of the desk where that is shown, else as a note over

@@ -1,8 +1,8 @@
 import type { MenuItem } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
 import type { About } from '@shared/shell/platformRequests';
 import { type ReactNode, useState } from 'react';
 import { AboutDialog } from './AboutDialog';
-import { useBoard } from './useBoard';
 
 /** The menu entry "About Corvane", and the dialog it opens, to be drawn beside the menu. */
 export function useAbout(): [MenuItem, ReactNode] {

@@ -1,4 +1,4 @@
-import { useUnits } from '@renderer/shell/useBoard';
+import { useUnits } from '@renderer/store/useBoard';
 import type { AbilityView } from '@shared/board/abilities';
 import { crProficiency, xpForCr } from '@shared/stats/challengeRatings';
 import { ABILITY_GROUPS } from '@shared/stats/statBlocks';

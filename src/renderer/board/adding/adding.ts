@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { PlaceMode } from '@shared/board/boardRequests';
 import { TYPE_LABELS } from '@shared/board/typeLooks';
 import type { Position } from '@shared/shell/schemas';

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { Position } from '@shared/shell/schemas';
 import type { DragEvent } from 'react';
 import type { CanvasStore } from '../canvas/useCanvas';

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { PICTURE_SIZE } from '@shared/board/boards';
 import { freeSpot } from '@shared/board/freeSpot';
 import type { Position } from '@shared/shell/schemas';

@@ -1,5 +1,5 @@
-import { callChannel } from '@renderer/shell/callChannel';
-import { type BoardState, useBoard } from '@renderer/shell/useBoard';
+import { callChannel } from '@renderer/store/callChannel';
+import { type BoardState, useBoard } from '@renderer/store/useBoard';
 
 interface Watch {
   what: 'card' | 'note' | 'row';

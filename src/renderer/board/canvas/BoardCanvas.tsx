@@ -1,5 +1,5 @@
 import { ContextMenu, useCtrlPan } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { useState } from 'react';
 import { takesPictures } from '../adding/droppedPictures';
 import { EmptyBoard } from '../hints/EmptyBoard';

@@ -1,5 +1,5 @@
 import '@xyflow/react/dist/base.css';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { type NodeTypes, type OnMove, ReactFlow } from '@xyflow/react';
 import { memo, useMemo } from 'react';
 import { movedFromPlace } from './content/placed';

@@ -1,5 +1,5 @@
 import { Badge, Button, LongList, useTypeColour } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { BoardView } from '@shared/board/boards';
 import { byName } from '@shared/board/byName';
 import { cardMatchesSearch } from '@shared/board/cardMatch';

@@ -1,5 +1,5 @@
 import { Button, Dialog, DialogFoot, PickList, Select } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { PlaceMode } from '@shared/board/boardRequests';
 import { byName } from '@shared/board/byName';
 import { TYPE_CHOICES, TYPE_LABELS } from '@shared/board/typeLooks';

@@ -1,6 +1,6 @@
 import { Button, Empty } from '@renderer/kit';
 import { askImportMap } from '@renderer/places/MapAddedAsk';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { newCard } from '../adding/adding';
 import { useCanvasStore } from '../canvas/useCanvas';
 

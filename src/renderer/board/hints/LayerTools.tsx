@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { IdCard, Map as MapIcon } from 'lucide-react';
 import { useBoardPrefs } from '../preferences/useBoardPrefs';
 import { Tool } from '../screen/Tool';

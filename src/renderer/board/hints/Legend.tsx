@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { linkWords } from '@shared/board/links';
 import type { CSSProperties } from 'react';
 

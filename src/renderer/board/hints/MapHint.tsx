@@ -1,6 +1,6 @@
 import { Button, CheckBox } from '@renderer/kit';
-import { isBuilt } from '@renderer/screens';
-import { useBoard } from '@renderer/shell/useBoard';
+import { isBuilt } from '@renderer/store/screens';
+import { useBoard } from '@renderer/store/useBoard';
 import { create } from 'zustand';
 import { newPicture } from '../adding/adding';
 import { worldMapToOffer } from '../canvas/content/mapPictures';

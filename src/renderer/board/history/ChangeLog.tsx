@@ -1,5 +1,5 @@
 import { Button } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { counted } from '@shared/shell/counted';
 import type { HistoryView } from '@shared/store/history';
 import { timeAgo } from './timeAgo';

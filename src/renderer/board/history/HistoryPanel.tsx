@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { ChangeLog } from './ChangeLog';
 import { RemovedList } from './RemovedList';
 

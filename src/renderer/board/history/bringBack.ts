@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { RemovedKind, RemovedThing } from './removedThings';
 
 /** Cards and secrets come back with their links. */

@@ -1,5 +1,5 @@
 import { askConfirm } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { RemovedThing } from './removedThings';
 
 /** Deletes things in History once the game master is sure. */

@@ -8,7 +8,7 @@ import {
 } from '@renderer/kit';
 import { InYourNotes } from '@renderer/notes/InYourNotes';
 import { BuildingKind } from '@renderer/places/BuildingKind';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { EntityView } from '@shared/board/cards';
 import type { EncounterView } from '@shared/combat/encounters';
 import { descriptionField, SUMMARY } from '@shared/stats/cardFields';

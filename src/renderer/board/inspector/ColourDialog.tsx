@@ -5,10 +5,10 @@ import {
   Dialog,
   Field,
   openDialog,
+  SettingsForm,
   useTypeColour,
 } from '@renderer/kit';
-import { SettingsForm } from '@renderer/shell/settings/SettingsForm';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { EntityView } from '@shared/board/cards';
 import { TYPE_COLOURS, TYPE_LABELS } from '@shared/board/typeLooks';
 import type { EntityType } from '@shared/store/cardTypes';

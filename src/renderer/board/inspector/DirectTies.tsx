@@ -1,6 +1,6 @@
 import { cardColour, IconButton, useTypeColour } from '@renderer/kit';
-import { isBuilt } from '@renderer/screens';
-import { useBoard } from '@renderer/shell/useBoard';
+import { isBuilt } from '@renderer/store/screens';
+import { useBoard } from '@renderer/store/useBoard';
 import { linkTitle, type RelationshipView } from '@shared/board/links';
 import type { EncounterView } from '@shared/combat/encounters';
 import { Pencil } from 'lucide-react';

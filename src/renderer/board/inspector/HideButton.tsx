@@ -1,5 +1,5 @@
 import { Button } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { HiddenKind } from '@shared/board/boardRequests';
 
 interface HideButtonProps {

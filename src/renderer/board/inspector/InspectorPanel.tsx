@@ -1,5 +1,5 @@
-import { useAnswer } from '@renderer/shell/useAnswer';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useAnswer } from '@renderer/store/useAnswer';
+import { useBoard } from '@renderer/store/useBoard';
 import type { EncounterView } from '@shared/combat/encounters';
 import { CardInspector } from './CardInspector';
 import { LinkInspector } from './LinkInspector';

@@ -1,5 +1,5 @@
 import { Button } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { linkWords, type RelationshipView } from '@shared/board/links';
 import { editLink } from '../links/editLink';
 import { HideButton } from './HideButton';

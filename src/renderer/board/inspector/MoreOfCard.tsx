@@ -1,5 +1,5 @@
 import { Button, Chip, LinkNameCheckbox, LocationPicker } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { type EntityView, textOf } from '@shared/board/cards';
 import { MOTIVATION } from '@shared/stats/cardFields';
 import { useCanvasStore } from '../canvas/useCanvas';

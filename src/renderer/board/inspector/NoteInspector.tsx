@@ -1,5 +1,5 @@
 import { InlineField } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { NOTE_LENGTH } from '@shared/board/boardRequests';
 import type { ItemView } from '@shared/board/boards';
 import { ItemButtons } from './ItemButtons';

@@ -1,5 +1,5 @@
 import { CheckBox, PlainTextField, Slider } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { ImagePatch } from '@shared/board/boardRequests';
 import type { ItemView } from '@shared/board/boards';
 import { useState } from 'react';

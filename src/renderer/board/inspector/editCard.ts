@@ -1,5 +1,5 @@
-import { edit } from '@renderer/shell/edit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { edit } from '@renderer/store/edit';
+import { useBoard } from '@renderer/store/useBoard';
 import type { CardPatch } from '@shared/board/cardRequests';
 import type { Attributes, EntityView } from '@shared/board/cards';
 

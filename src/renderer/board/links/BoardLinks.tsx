@@ -1,5 +1,5 @@
 import { Select } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { linkWords } from '@shared/board/links';
 import { Fragment, useId, useMemo, useState } from 'react';
 import { useBoardPrefs } from '../preferences/useBoardPrefs';

@@ -1,5 +1,5 @@
 import { Button, ColourInput } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { linkKinds, linkWords } from '@shared/board/links';
 import { type FormEvent, useState } from 'react';
 import { colourKind, KIND_LENGTH, kindColour, removeKind } from './linkKinds';

@@ -1,5 +1,5 @@
 import { IconButton } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { linkKinds, linkWords } from '@shared/board/links';
 import type { Connection } from '@shared/board/secrets';
 import { X } from 'lucide-react';

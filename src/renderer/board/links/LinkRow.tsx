@@ -1,5 +1,5 @@
 import { Button, IconButton, Mark, PlainTextField } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { linkWords, type RelationshipView } from '@shared/board/links';
 import { LINK_TEXT_LENGTH } from '@shared/board/secrets';
 import { Eye, EyeOff, Pencil, X } from 'lucide-react';

@@ -1,6 +1,5 @@
-import { CheckBox, Dialog, PlainTextField, Segments } from '@renderer/kit';
-import { SettingsForm } from '@renderer/shell/settings/SettingsForm';
-import { type LinkRequest, useBoard } from '@renderer/shell/useBoard';
+import { CheckBox, Dialog, PlainTextField, Segments, SettingsForm } from '@renderer/kit';
+import { type LinkRequest, useBoard } from '@renderer/store/useBoard';
 import { LINK_KIND_LABELS, LINK_KINDS, LINK_TEXT_LABELS } from '@shared/board/linkLabels';
 import { type Connection, LINK_TEXT_LENGTH, type LinkRecord } from '@shared/board/secrets';
 import type { SecretKind } from '@shared/store/links';

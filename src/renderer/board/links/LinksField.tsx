@@ -1,5 +1,5 @@
 import { Button, useMenu } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { Connection, ConnectionView } from '@shared/board/secrets';
 import { type ReactNode, useId, useState } from 'react';
 import type { LinkableCard } from './CardChip';

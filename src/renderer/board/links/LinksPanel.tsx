@@ -1,5 +1,5 @@
 import { Button, useMenu } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { BoardView } from '@shared/board/boards';
 import type { RelationshipView } from '@shared/board/links';
 import { useMemo } from 'react';

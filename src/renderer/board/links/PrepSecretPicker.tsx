@@ -1,5 +1,5 @@
 import { Dialog, PickList } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { LINK_KIND_LABELS, LINK_KINDS } from '@shared/board/linkLabels';
 import type { SecretView } from '@shared/board/secrets';
 import type { SecretKind } from '@shared/store/links';

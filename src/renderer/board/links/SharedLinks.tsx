@@ -1,5 +1,5 @@
 import { CheckBox } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { useState } from 'react';
 import { SharedLayoutAsk } from '../preferences/SharedLayoutAsk';
 

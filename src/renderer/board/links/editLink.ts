@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 
 /** Opens a link of the board in the window that edits it as a whole. */
 export function editLink(relationshipId: string): void {

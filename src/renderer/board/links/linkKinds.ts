@@ -1,4 +1,4 @@
-import { edit } from '@renderer/shell/edit';
+import { edit } from '@renderer/store/edit';
 import type { StringType } from '@shared/board/links';
 import { RelationshipType } from '@shared/store/links';
 

@@ -1,4 +1,4 @@
-import { edit } from '@renderer/shell/edit';
+import { edit } from '@renderer/store/edit';
 import type { Connection, SecretView } from '@shared/board/secrets';
 import type { SecretKind } from '@shared/store/links';
 import { useRef, useState } from 'react';

@@ -1,6 +1,6 @@
 import type { MenuItem } from '@renderer/kit';
-import { isBuilt } from '@renderer/screens';
-import { useBoard } from '@renderer/shell/useBoard';
+import { isBuilt } from '@renderer/store/screens';
+import { useBoard } from '@renderer/store/useBoard';
 import type { Position } from '@shared/shell/schemas';
 import { newNote, newPicture } from '../adding/adding';
 import { newCardEntries } from '../adding/newCardEntries';

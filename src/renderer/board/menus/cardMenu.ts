@@ -1,7 +1,7 @@
 import { addEncounterToPrep } from '@renderer/combat/addEncounterToPrep';
 import type { MenuItem } from '@renderer/kit';
-import { isBuilt } from '@renderer/screens';
-import { useBoard } from '@renderer/shell/useBoard';
+import { isBuilt } from '@renderer/store/screens';
+import { useBoard } from '@renderer/store/useBoard';
 import { isEncounterCard } from '@shared/store/cardTypes';
 import type { MenuCard } from '../canvas/menuTarget';
 import { cardOf } from '../canvas/nodes/boardNodes';

@@ -1,5 +1,5 @@
 import type { MenuItem } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { BoardChange } from '@shared/board/cardRequests';
 import type { EntityView } from '@shared/board/cards';
 import type { EntityStatus } from '@shared/store/cardTypes';

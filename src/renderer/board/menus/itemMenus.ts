@@ -1,5 +1,5 @@
 import type { MenuEntry, MenuItem } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { ItemView } from '@shared/board/boards';
 import { focusField } from '../adding/focusField';
 import { openPanel } from '../screen/openPanel';

@@ -1,5 +1,5 @@
 import type { MenuItem } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { linkKinds, linkWords } from '@shared/board/links';
 import { editLink } from '../links/editLink';
 

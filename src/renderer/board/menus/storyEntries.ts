@@ -1,5 +1,5 @@
 import type { MenuEntry } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { BoardSummary } from '@shared/board/boards';
 import type { EntityView } from '@shared/board/cards';
 import { romanNumeral } from '@shared/board/storylineLooks';

@@ -1,7 +1,7 @@
 import { type MenuItem, openDialog } from '@renderer/kit';
-import { StorylineDialog } from '@renderer/shell/settings/StorylineDialog';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { StorylineSummary } from '@shared/board/boards';
+import { StorylineDialog } from '../story/StorylineDialog';
 
 export const editStoryline = (storylineId: string, detail: StorylineSummary): void =>
   openDialog((onClose) => (

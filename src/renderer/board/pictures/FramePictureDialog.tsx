@@ -1,7 +1,13 @@
-import { Dialog, framingStyle, pictureOf, readPictureFrame, Slider } from '@renderer/kit';
-import { assetUrl } from '@renderer/shell/assetUrl';
-import { SettingsForm } from '@renderer/shell/settings/SettingsForm';
-import { useBoard } from '@renderer/shell/useBoard';
+import {
+  Dialog,
+  framingStyle,
+  pictureOf,
+  readPictureFrame,
+  SettingsForm,
+  Slider,
+} from '@renderer/kit';
+import { assetUrl } from '@renderer/store/assetUrl';
+import { useBoard } from '@renderer/store/useBoard';
 import type { EntityView } from '@shared/board/cards';
 import type { Position } from '@shared/shell/schemas';
 import type { PictureFrame } from '@shared/store/attributes';

@@ -1,5 +1,5 @@
 import { type MenuItem, openDialog, pictureOf } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { EntityView } from '@shared/board/cards';
 import { FramePictureDialog } from './FramePictureDialog';
 

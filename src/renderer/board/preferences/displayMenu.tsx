@@ -1,5 +1,5 @@
 import { type MenuEntry, type MenuItem, openDialog } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { TYPE_LABELS } from '@shared/board/typeLooks';
 import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
 import { SharedLayoutAsk } from './SharedLayoutAsk';

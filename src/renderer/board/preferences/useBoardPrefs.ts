@@ -1,4 +1,4 @@
-import { readStored, writeStored } from '@renderer/shell/look/storage';
+import { readStored, writeStored } from '@renderer/store/preferences/storage';
 import { EntityType } from '@shared/store/cardTypes';
 import { z } from 'zod';
 import { create } from 'zustand';

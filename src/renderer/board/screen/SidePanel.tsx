@@ -1,5 +1,5 @@
 import { IconButton, Tabs, useSidePanel } from '@renderer/kit';
-import { type BoardState, useBoard } from '@renderer/shell/useBoard';
+import { type BoardState, useBoard } from '@renderer/store/useBoard';
 import { ChevronLeft, ChevronRight } from 'lucide-react';
 import type { ComponentType } from 'react';
 import { useCanvas, useCanvasStore } from '../canvas/useCanvas';

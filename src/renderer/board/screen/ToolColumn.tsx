@@ -1,6 +1,6 @@
 import { Candle } from '@renderer/calendar/Candle';
 import { useLighting, useNight } from '@renderer/calendar/lighting';
-import { type BoardState, useBoard } from '@renderer/shell/useBoard';
+import { type BoardState, useBoard } from '@renderer/store/useBoard';
 import type { BoardView } from '@shared/board/boards';
 import { Bookmark, EyeOff, Waypoints } from 'lucide-react';
 import { CardTool, NoteTool, PictureTool } from '../adding/AddTools';

@@ -1,5 +1,5 @@
 import { AddByName, ContextMenu } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { BoardSummary } from '@shared/board/boards';
 import { type CSSProperties, useState } from 'react';
 import { storylineMenu } from '../menus/storylineMenu';

@@ -1,4 +1,4 @@
-import { type BoardState, useBoard } from '@renderer/shell/useBoard';
+import { type BoardState, useBoard } from '@renderer/store/useBoard';
 import { create } from 'zustand';
 
 /** Folded or not holds for all boards of this window, until it closes. */

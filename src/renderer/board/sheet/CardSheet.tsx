@@ -1,6 +1,5 @@
-import { Tabs } from '@renderer/kit';
-import { ScreenHeader } from '@renderer/shell/frame/ScreenHeader';
-import { useBoard } from '@renderer/shell/useBoard';
+import { ScreenHeader, Tabs } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
 import type { SheetView } from '@shared/board/sheet';
 import type { EntityType } from '@shared/store/cardTypes';
 import { useId, useMemo, useState } from 'react';

@@ -6,8 +6,8 @@ import {
   openDialog,
   useMenu,
 } from '@renderer/kit';
-import { isBuilt } from '@renderer/screens';
-import { useBoard } from '@renderer/shell/useBoard';
+import { isBuilt } from '@renderer/store/screens';
+import { useBoard } from '@renderer/store/useBoard';
 import { TYPE_LABELS } from '@shared/board/typeLooks';
 import { Ellipsis } from 'lucide-react';
 import { useSheet } from './useSheet';

@@ -1,8 +1,7 @@
-import { callChannel } from '@renderer/shell/callChannel';
-import { ScreenFrame } from '@renderer/shell/frame/ScreenFrame';
-import { ScreenHeader } from '@renderer/shell/frame/ScreenHeader';
-import { keepIfEqual } from '@renderer/shell/keepIfEqual';
-import { useBoard } from '@renderer/shell/useBoard';
+import { ScreenFrame, ScreenHeader } from '@renderer/kit';
+import { callChannel } from '@renderer/store/callChannel';
+import { keepIfEqual } from '@renderer/store/keepIfEqual';
+import { useBoard } from '@renderer/store/useBoard';
 import type { SheetView } from '@shared/board/sheet';
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { CardSheet } from './CardSheet';

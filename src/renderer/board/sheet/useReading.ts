@@ -1,5 +1,5 @@
 import { goOnIn } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { type RefObject, useLayoutEffect } from 'react';
 
 /**

@@ -1,4 +1,4 @@
-import { type BoardState, useBoard } from '@renderer/shell/useBoard';
+import { type BoardState, useBoard } from '@renderer/store/useBoard';
 import type { CardPatch } from '@shared/board/cardRequests';
 import type { Attributes, EntityView } from '@shared/board/cards';
 import type { SheetView } from '@shared/board/sheet';

@@ -1,6 +1,6 @@
 import { AddForm, Button, CheckBox, ColourInput, useAfterForm } from '@renderer/kit';
-import { isBuilt } from '@renderer/screens';
-import { useBoard } from '@renderer/shell/useBoard';
+import { isBuilt } from '@renderer/store/screens';
+import { useBoard } from '@renderer/store/useBoard';
 import type { EntityView } from '@shared/board/cards';
 import { romanNumeral } from '@shared/board/storylineLooks';
 import { dayOfMinutes, MINUTES_PER_DAY } from '@shared/calendar/clock';

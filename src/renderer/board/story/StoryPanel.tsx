@@ -1,6 +1,6 @@
 import { AddForm, Button } from '@renderer/kit';
-import { isBuilt } from '@renderer/screens';
-import { useBoard } from '@renderer/shell/useBoard';
+import { isBuilt } from '@renderer/store/screens';
+import { useBoard } from '@renderer/store/useBoard';
 import { useMemo, useRef, useState } from 'react';
 import type { PanelProps } from '../screen/SidePanel';
 import { useOnNew } from '../useOnNew';

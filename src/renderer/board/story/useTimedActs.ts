@@ -1,5 +1,5 @@
-import { useAnswer } from '@renderer/shell/useAnswer';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useAnswer } from '@renderer/store/useAnswer';
+import { useBoard } from '@renderer/store/useBoard';
 import { groupBy } from '@shared/board/groupBy';
 import type { TimelineView } from '@shared/board/timeline/view';
 import { useMemo } from 'react';

@@ -1,6 +1,6 @@
 import { Chip, type MenuItem, useMenu } from '@renderer/kit';
-import { isBuilt } from '@renderer/screens';
-import { useBoard } from '@renderer/shell/useBoard';
+import { isBuilt } from '@renderer/store/screens';
+import { useBoard } from '@renderer/store/useBoard';
 import type { ActView } from '@shared/board/timeline/view';
 
 /** The encounters that belong to an act, and the way to plan one for it. */

@@ -1,5 +1,5 @@
 import { AddForm, Button, InlineField, Radio } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { ACT_TEXT_LENGTH } from '@shared/board/timeline/requests';
 import type { ActView, OutcomeView, WhatIfView } from '@shared/board/timeline/view';
 import { useId } from 'react';

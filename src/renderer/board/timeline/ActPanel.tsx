@@ -1,5 +1,5 @@
 import { Button, IconButton, InlineField, WordLinksContext } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { ACT_TEXT_LENGTH } from '@shared/board/timeline/requests';
 import type { ActView, TimelineView, WhatIfView } from '@shared/board/timeline/view';
 import { actName, momentText } from '@shared/board/timeline/words';

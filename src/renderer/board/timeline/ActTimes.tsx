@@ -1,5 +1,5 @@
 import { WholeNumberInput } from '@renderer/calendar/WholeNumberInput';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import {
   dayOfMinutes,
   fromClockParts,

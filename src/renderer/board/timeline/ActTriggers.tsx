@@ -1,5 +1,5 @@
 import { Button, useAfterForm } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { ActView, TimelineView, TriggerView } from '@shared/board/timeline/view';
 import { momentText } from '@shared/board/timeline/words';
 import { useState } from 'react';

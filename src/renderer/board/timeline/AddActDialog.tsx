@@ -1,6 +1,5 @@
-import { Dialog, Select } from '@renderer/kit';
-import { NameInput, SettingsForm } from '@renderer/shell/settings/SettingsForm';
-import { useBoard } from '@renderer/shell/useBoard';
+import { Dialog, NameInput, Select, SettingsForm } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
 import { DEFAULT_OUTCOME } from '@shared/board/timeline/acts';
 import type { TimelineView } from '@shared/board/timeline/view';
 import { MINUTES_PER_DAY } from '@shared/calendar/clock';

@@ -1,7 +1,7 @@
 import { Button, IconButton, TypeEmblem } from '@renderer/kit';
-import { isBuilt } from '@renderer/screens';
-import { assetUrl } from '@renderer/shell/assetUrl';
-import { useBoard } from '@renderer/shell/useBoard';
+import { assetUrl } from '@renderer/store/assetUrl';
+import { isBuilt } from '@renderer/store/screens';
+import { useBoard } from '@renderer/store/useBoard';
 import { TYPE_LABELS } from '@shared/board/typeLooks';
 import { X } from 'lucide-react';
 

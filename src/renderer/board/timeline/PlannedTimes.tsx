@@ -1,6 +1,6 @@
 import { Button } from '@renderer/kit';
-import { storeBeforeLeaving, waitForStored } from '@renderer/kit/text/unsavedTexts';
-import { useBoard } from '@renderer/shell/useBoard';
+import { storeBeforeLeaving, waitForStored } from '@renderer/store/unsavedTexts';
+import { useBoard } from '@renderer/store/useBoard';
 import type { ActView } from '@shared/board/timeline/view';
 import { type FocusEvent, type FormEvent, useEffect, useId, useRef, useState } from 'react';
 import { ActTimes } from './ActTimes';

@@ -1,6 +1,5 @@
-import { Button } from '@renderer/kit';
-import { ScreenHeader } from '@renderer/shell/frame/ScreenHeader';
-import { useBoard } from '@renderer/shell/useBoard';
+import { Button, ScreenHeader } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
 import { groupBy } from '@shared/board/groupBy';
 import type { ActView, TimelineView } from '@shared/board/timeline/view';
 import { actName, momentText } from '@shared/board/timeline/words';

@@ -1,5 +1,5 @@
-import { ScreenHeader } from '@renderer/shell/frame/ScreenHeader';
-import { useBoard } from '@renderer/shell/useBoard';
+import { ScreenHeader } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
 import type { TimelineView } from '@shared/board/timeline/view';
 import { type CSSProperties, useMemo } from 'react';
 import { ActSide } from './ActSide';

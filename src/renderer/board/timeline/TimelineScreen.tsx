@@ -1,6 +1,5 @@
-import { ScreenFrame } from '@renderer/shell/frame/ScreenFrame';
-import { ScreenHeader } from '@renderer/shell/frame/ScreenHeader';
-import { useBoard } from '@renderer/shell/useBoard';
+import { ScreenFrame, ScreenHeader } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
 import { useLayoutEffect, useState } from 'react';
 import { TimelineDayList } from './TimelineDayList';
 import { TimelineLanes } from './TimelineLanes';

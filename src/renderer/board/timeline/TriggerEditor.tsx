@@ -1,5 +1,5 @@
 import { Button, Field, Select, useOnce } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { STORYLINE_STATUSES } from '@shared/board/storylineLooks';
 import { LONGEST_SHIFT_MIN, type TriggerEffect } from '@shared/board/timeline/triggers';
 import type { ActView, TimelineView, TriggerView } from '@shared/board/timeline/view';

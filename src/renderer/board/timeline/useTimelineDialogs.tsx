@@ -1,8 +1,8 @@
 import { Dialog } from '@renderer/kit';
-import { StorylineDialog } from '@renderer/shell/settings/StorylineDialog';
 import type { ActView, TimelineView } from '@shared/board/timeline/view';
 import { dayOfMinutes, MINUTES_PER_DAY } from '@shared/calendar/clock';
 import { useCallback, useState } from 'react';
+import { StorylineDialog } from '../story/StorylineDialog';
 import { ActPanel } from './ActPanel';
 import { AddActDialog } from './AddActDialog';
 

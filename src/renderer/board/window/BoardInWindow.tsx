@@ -1,5 +1,5 @@
 import { Button, useMenu } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { type CSSProperties, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { BoardCanvas } from '../canvas/BoardCanvas';

@@ -1,5 +1,5 @@
 import { FolderNameAsk, type MenuItem, openDialog } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { editStoryline } from '../menus/storylineMenu';
 
 /** The menu of a small board that has no view bar: which board it shows, and its storyline. */

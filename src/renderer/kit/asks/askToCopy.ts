@@ -1,5 +1,5 @@
-import { copy } from '@renderer/shell/clipboard';
-import { useBoard } from '@renderer/shell/useBoard';
+import { copy } from '@renderer/store/clipboard';
+import { useBoard } from '@renderer/store/useBoard';
 import { askConfirm } from './AskBox';
 
 /** Texts that could not be stored and have no field any more, until the game master has answered. */

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { CampaignFolder } from '@shared/shell/platformRequests';
 import { FolderOpen } from 'lucide-react';
 import { Button, type ButtonLook } from './Button';

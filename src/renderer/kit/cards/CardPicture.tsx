@@ -1,4 +1,4 @@
-import { assetUrl } from '@renderer/shell/assetUrl';
+import { assetUrl } from '@renderer/store/assetUrl';
 import { PictureFrame } from '@shared/store/attributes';
 import type { CSSProperties } from 'react';
 

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { EntityView } from '@shared/board/cards';
 import { linksByItself } from '@shared/notes/linkRules';
 import { CheckBox } from '../fields/CheckBox';

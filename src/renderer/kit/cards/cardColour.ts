@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { TYPE_COLOURS } from '@shared/board/typeLooks';
 import { COLOUR } from '@shared/shell/schemas';
 import { type EntityType, shownType } from '@shared/store/cardTypes';

@@ -1,4 +1,9 @@
-import { setTextSize, stepTextSize, TEXT_SIZES, useTextSize } from '@renderer/shell/look/textSize';
+import {
+  setTextSize,
+  stepTextSize,
+  TEXT_SIZES,
+  useTextSize,
+} from '@renderer/store/preferences/textSize';
 
 /** Makes everything in the windows bigger or smaller. */
 export function TextSizeControl() {

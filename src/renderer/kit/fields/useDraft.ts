@@ -1,6 +1,6 @@
+import { storeBeforeLeaving, waitForStored } from '@renderer/store/unsavedTexts';
 import { useEffect, useRef, useState } from 'react';
 import { askToCopy } from '../asks/askToCopy';
-import { storeBeforeLeaving, waitForStored } from '../text/unsavedTexts';
 
 interface DraftOptions {
   /** The stored text. */

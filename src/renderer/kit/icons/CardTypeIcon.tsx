@@ -1,6 +1,6 @@
+import type { SpriteIcon } from '@shared/shell/spriteIcon';
 import type { EntityType } from '@shared/store/cardTypes';
 import { Icon } from './Icon';
-import type { SpriteIcon } from './spriteIcon';
 
 /** The small line drawing of a card's type. */
 export function CardTypeIcon({ type }: { type: EntityType }) {

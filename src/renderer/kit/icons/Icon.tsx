@@ -1,6 +1,6 @@
+import type { SpriteIcon } from '@shared/shell/spriteIcon';
 import type { LucideIcon } from 'lucide-react';
 import sprite from './sprite.svg?raw';
-import type { SpriteIcon } from './spriteIcon';
 
 /** One of our own drawings by its name, or a Lucide icon by its component. */
 export type IconSource = SpriteIcon | LucideIcon;

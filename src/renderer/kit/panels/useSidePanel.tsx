@@ -1,4 +1,4 @@
-import { readPref, writePref } from '@renderer/shell/look/storage';
+import { readPref, writePref } from '@renderer/store/preferences/storage';
 import { type CSSProperties, useState } from 'react';
 import { Splitter } from './Splitter';
 

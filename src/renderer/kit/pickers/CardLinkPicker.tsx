@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { TYPE_CHOICES } from '@shared/board/typeLooks';
 import type { EntityType } from '@shared/store/cardTypes';
 import { type FormEvent, useId, useMemo, useState } from 'react';

@@ -1,5 +1,5 @@
-import { useAnswer } from '@renderer/shell/useAnswer';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useAnswer } from '@renderer/store/useAnswer';
+import { useBoard } from '@renderer/store/useBoard';
 import type { RequestAnswer } from '@shared/requests';
 import { type KeyboardEvent, type ReactNode, useState } from 'react';
 import { Button } from '../buttons/Button';

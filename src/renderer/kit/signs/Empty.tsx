@@ -1,6 +1,6 @@
+import type { SpriteIcon } from '@shared/shell/spriteIcon';
 import type { ReactNode } from 'react';
 import { Icon } from '../icons/Icon';
-import type { SpriteIcon } from '../icons/spriteIcon';
 
 interface EmptyProps {
   emblem: SpriteIcon;

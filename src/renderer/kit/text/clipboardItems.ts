@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { Range } from '@shared/notes/phraseFinder';
 import type { MenuItem } from '../menus/MenuItem';
 import { insertText } from './textareaKeys';

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { autoNames } from '@shared/notes/matcher';
 import type { CardBrief, OwnLink, WordLinksView } from '@shared/sessions/wordLinks';
 import { createContext } from 'react';

@@ -1,24 +1,31 @@
 import { Button, CheckBox, Dialog, DialogFoot, useOnce } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { onAct, useBoard } from '@renderer/store/useBoard';
 import type { RecordMode } from '@shared/sessions/logRequests';
 import { useEffect, useState } from 'react';
-import { recordAskMuted } from './recordAsk';
+import { missesLog, recordAskMuted } from './recordAsk';
 import { loadSessionLogs, type SessionSummary } from './sessionLogs';
 
 /** Offers to start a log after something happened at the table and none was running. */
 export function RecordAskDialog() {
-  const isAsked = useBoard((s) => s.recordAsk !== null);
-  return isAsked && <Offer />;
+  const [isAsked, setAsked] = useState(false);
+  useEffect(
+    () =>
+      onAct(async (channel) => {
+        if (await missesLog(channel)) setAsked(true);
+      }),
+    [],
+  );
+  return isAsked && <Offer onClose={() => setAsked(false)} />;
 }
 
-function Offer() {
+function Offer({ onClose }: { onClose: () => void }) {
   const [sessions, setSessions] = useState<SessionSummary[] | null>(null);
   const [never, setNever] = useState(false);
   useEffect(() => {
     void loadSessionLogs().then((view) => setSessions(view?.sessions ?? []));
   }, []);
   const close = () => {
-    useBoard.setState({ recordAsk: null });
+    onClose();
     if (never) recordAskMuted('never');
   };
   const notNow = () => {

@@ -1,5 +1,5 @@
 import { Button, useOnce } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { ReactNode } from 'react';
 import { endSessionLog, ensureSessionLog } from './sessionLogs';
 

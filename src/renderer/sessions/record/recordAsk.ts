@@ -1,6 +1,6 @@
-import { callChannel } from '@renderer/shell/callChannel';
-import { readPref, writePref } from '@renderer/shell/look/storage';
-import { useBoard } from '@renderer/shell/useBoard';
+import { callChannel } from '@renderer/store/callChannel';
+import { readPref, writePref } from '@renderer/store/preferences/storage';
+import { useBoard } from '@renderer/store/useBoard';
 
 /** What happens at the table: after these, a session log may be missing. */
 const CLOCK_CHANNELS: ReadonlySet<string> = new Set([
@@ -18,11 +18,11 @@ const CLOCK_CHANNELS: ReadonlySet<string> = new Set([
   'party:omen',
 ]);
 
-/** Offers to start a log when a request did something that a running log would have noted. */
-export async function offerToRecord(channel: string): Promise<void> {
-  if (!CLOCK_CHANNELS.has(channel)) return;
+/** Whether a request did something that a running log would have noted, and may be asked about. */
+export async function missesLog(channel: string): Promise<boolean> {
+  if (!CLOCK_CHANNELS.has(channel)) return false;
   const line = await callChannel('log:pending').catch(() => null);
-  if (line && !recordAskMuted()) useBoard.setState({ recordAsk: line });
+  return line !== null && !recordAskMuted();
 }
 
 /** How long "Not now" holds after the last action that would have asked again. */

@@ -1,5 +1,5 @@
 import { askConfirm } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { sessionLabel } from '@shared/calendar/playDate';
 import type { SessionLogView } from '@shared/sessions/sessionLog';
 import { create } from 'zustand';

@@ -1,4 +1,5 @@
 import { askConfirm, Button, Dialog, DialogFoot, Field, Select } from '@renderer/kit';
+import { callChannel } from '@renderer/store/callChannel';
 import {
   type FileChoice,
   type FileEntry,
@@ -7,7 +8,6 @@ import {
   withExtension,
 } from '@shared/shell/fileDialog';
 import { type FormEvent, useState } from 'react';
-import { callChannel } from '../callChannel';
 import { FileList, isPicture } from './FileList';
 import { FolderPath } from './FolderPath';
 import { NewFolder } from './NewFolder';

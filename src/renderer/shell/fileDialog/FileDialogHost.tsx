@@ -1,6 +1,6 @@
+import { callChannel } from '@renderer/store/callChannel';
 import type { FileChoice, FileQuestion } from '@shared/shell/fileDialog';
 import { useEffect, useState } from 'react';
-import { callChannel } from '../callChannel';
 import { FileDialog } from './FileDialog';
 
 interface Waiting {

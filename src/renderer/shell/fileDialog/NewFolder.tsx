@@ -1,7 +1,7 @@
 import { Button, useAfterForm, useOnce } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
 import { FolderPlus } from 'lucide-react';
 import { type KeyboardEvent, useState } from 'react';
-import { useBoard } from '../useBoard';
 
 interface NewFolderProps {
   in: string;

@@ -1,8 +1,8 @@
 import { Icon } from '@renderer/kit';
+import { callChannel } from '@renderer/store/callChannel';
 import type { FilePlace } from '@shared/shell/fileDialog';
 import { BookOpen, Download, FileText, HardDrive, House, Image, Monitor } from 'lucide-react';
 import { useEffect, useState } from 'react';
-import { callChannel } from '../callChannel';
 
 const ICONS = {
   campaign: BookOpen,

@@ -1,6 +1,6 @@
+import { callChannel } from '@renderer/store/callChannel';
 import type { FileEntry, FolderListing } from '@shared/shell/fileDialog';
 import { useEffect, useRef, useState } from 'react';
-import { callChannel } from '../callChannel';
 
 /** The folder that the dialog shows. One that can't be read leaves the last one in sight. */
 export function useFolder(start: string) {

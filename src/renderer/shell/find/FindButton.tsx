@@ -1,6 +1,6 @@
 import { Icon } from '@renderer/kit';
+import { IS_MAC } from '@renderer/store/system';
 import { Search } from 'lucide-react';
-import { IS_MAC } from '../system';
 import { openFind } from './FindPalette';
 
 /** Opens Find; in the top bar of every screen. */

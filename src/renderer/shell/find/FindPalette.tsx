@@ -1,8 +1,8 @@
 import { Dialog, isDialogOpen } from '@renderer/kit';
+import { callChannel } from '@renderer/store/callChannel';
+import { useBoard } from '@renderer/store/useBoard';
 import type { FindEntry } from '@shared/store/findEntry';
 import { useEffect, useState } from 'react';
-import { callChannel } from '../callChannel';
-import { useBoard } from '../useBoard';
 import { Palette } from './Palette';
 
 const FIND_EVENT = 'cv-find';

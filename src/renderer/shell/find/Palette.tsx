@@ -1,7 +1,7 @@
 import { Button, HoverCard } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
 import type { FindEntry } from '@shared/store/findEntry';
 import { type KeyboardEvent, useEffect, useId, useMemo, useState } from 'react';
-import { useBoard } from '../useBoard';
 import { openFound, type Where } from './openFound';
 import { canOpen, firstGroups, foundGroups, screenItems } from './paletteGroups';
 import type { PaletteItem } from './paletteItem';

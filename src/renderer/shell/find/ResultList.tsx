@@ -1,5 +1,5 @@
 import { Button, briefColour, CardTypeIcon, useTypeColour } from '@renderer/kit';
-import { isBuilt } from '@renderer/screens';
+import { isBuilt } from '@renderer/store/screens';
 import { TYPE_LABELS } from '@shared/board/typeLooks';
 import { shortened } from '@shared/shell/shortened';
 import { useLayoutEffect, useRef } from 'react';

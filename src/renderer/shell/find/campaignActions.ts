@@ -1,11 +1,11 @@
 import { typeIntoNew } from '@renderer/board/adding/focusField';
 import { watchBlankCard } from '@renderer/board/blank/blankWatch';
 import { sheetId } from '@renderer/board/sheet/useSheet';
-import { isBuilt } from '@renderer/screens';
+import type { ScreenKey } from '@renderer/store/screens';
+import { isBuilt } from '@renderer/store/screens';
+import { useBoard } from '@renderer/store/useBoard';
 import { TYPE_LABELS } from '@shared/board/typeLooks';
 import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
-import type { ScreenKey } from '../screen';
-import { useBoard } from '../useBoard';
 import type { ActionItem } from './paletteItem';
 
 interface CampaignAction extends Omit<ActionItem, 'kind'> {

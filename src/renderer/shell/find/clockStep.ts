@@ -1,6 +1,6 @@
 import { askConfirm } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
 import { clockShiftLabel, MINUTES_PER_DAY, parseClockShift } from '@shared/calendar/clock';
-import { useBoard } from '../useBoard';
 import type { ActionItem } from './paletteItem';
 
 /** The move of the clock that a text such as "+2h" asks for. */

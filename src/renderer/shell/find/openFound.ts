@@ -1,6 +1,6 @@
-import { isBuilt } from '@renderer/screens';
+import { isBuilt } from '@renderer/store/screens';
+import { useBoard } from '@renderer/store/useBoard';
 import type { FindEntry } from '@shared/store/findEntry';
-import { useBoard } from '../useBoard';
 import type { PaletteItem } from './paletteItem';
 import { rememberRecent } from './recentItems';
 

@@ -1,7 +1,6 @@
-import { isBuilt, screens } from '@renderer/screens';
+import { isBuilt, SCREEN_KEYS, type ScreenKey, screens } from '@renderer/store/screens';
 import { groupBy } from '@shared/board/groupBy';
 import type { FindEntry } from '@shared/store/findEntry';
-import type { ScreenKey } from '../screen';
 import { clockStep } from './clockStep';
 import type { ActionItem, PaletteItem, ScreenItem } from './paletteItem';
 import { type IndexedItem, searchItems } from './searchItems';
@@ -13,9 +12,12 @@ export interface PaletteGroup {
 
 /** The screens one can go to by name: those with a button on the rail. */
 export const screenItems = (): ScreenItem[] =>
-  (Object.keys(screens) as ScreenKey[])
-    .filter((key) => screens[key].rail && isBuilt(key))
-    .map((id) => ({ kind: 'screen', id, name: screens[id].title, detail: 'Go to' }));
+  SCREEN_KEYS.filter((key) => screens[key].rail && isBuilt(key)).map((id) => ({
+    kind: 'screen',
+    id,
+    name: screens[id].title,
+    detail: 'Go to',
+  }));
 
 /** Whether there is a screen yet that shows it. */
 export function canOpen({ kind }: FindEntry): boolean {

@@ -1,5 +1,5 @@
+import type { ScreenKey } from '@renderer/store/screens';
 import type { FindEntry } from '@shared/store/findEntry';
-import type { ScreenKey } from '../screen';
 
 /** A line of Find: something to go to, or something to do. */
 export type PaletteItem = FindEntry | ScreenItem | ActionItem;

@@ -1,6 +1,6 @@
+import { readStored, writeStored } from '@renderer/store/preferences/storage';
 import { TYPE_LABELS } from '@shared/board/typeLooks';
 import type { FindEntry } from '@shared/store/findEntry';
-import { readStored, writeStored } from '../look/storage';
 
 const KEY = 'cv.recent';
 const MOST_KEPT = 5;

@@ -1,8 +1,8 @@
 import { useLighting } from '@renderer/calendar/lighting';
+import { useArrange } from '@renderer/store/preferences/arrange';
+import { useSkin } from '@renderer/store/preferences/skin';
+import { useBoard } from '@renderer/store/useBoard';
 import { useMemo } from 'react';
-import { useArrange } from '../look/arrange';
-import { useSkin } from '../look/skin';
-import { useBoard } from '../useBoard';
 import { campaignActions } from './campaignActions';
 import type { ActionItem } from './paletteItem';
 

@@ -1,8 +1,8 @@
 import { Badge, Button, briefColour, IconButton, Layer, useTypeColour } from '@renderer/kit';
-import { isBuilt } from '@renderer/screens';
+import { isBuilt } from '@renderer/store/screens';
+import { useBoard } from '@renderer/store/useBoard';
 import { TYPE_LABELS } from '@shared/board/typeLooks';
 import { X } from 'lucide-react';
-import { useBoard } from '../useBoard';
 
 /** A look at the card behind a linked word, without leaving the screen. */
 export function LinkedCardNote() {

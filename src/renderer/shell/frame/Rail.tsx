@@ -1,16 +1,13 @@
 import { ContextMenu } from '@renderer/kit';
-import { isBuilt, screens } from '@renderer/screens';
+import { LAST_PLACE } from '@renderer/store/backStack';
+import { isBuilt, SCREEN_KEYS, type ScreenKey, screens } from '@renderer/store/screens';
+import { useBoard } from '@renderer/store/useBoard';
 import { POPPED_TITLES, type PoppedScreen } from '@shared/shell/windowKinds';
 import { useState } from 'react';
-import { LAST_PLACE } from '../backStack';
-import type { ScreenKey } from '../screen';
 import { SetupMenu } from '../setup/SetupMenu';
-import { useBoard } from '../useBoard';
 import { RailButton } from './RailButton';
 
-const builtKeys = (Object.keys(screens) as ScreenKey[]).filter(
-  (key) => screens[key].rail && screens[key].load,
-);
+const hasButton = (key: ScreenKey): boolean => isBuilt(key) && screens[key].rail !== undefined;
 
 /** The main window's way from screen to screen. */
 export function Rail() {
@@ -19,7 +16,7 @@ export function Rail() {
   return (
     <nav className="rail" aria-label="Screens">
       <BackButton />
-      {builtKeys.map((key) => (
+      {SCREEN_KEYS.filter(hasButton).map((key) => (
         <ScreenButton
           key={key}
           screen={key}

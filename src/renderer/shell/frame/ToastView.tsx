@@ -1,6 +1,6 @@
 import { Toast } from '@renderer/kit';
+import { type ToastMessage, useBoard } from '@renderer/store/useBoard';
 import { useEffect } from 'react';
-import { type ToastMessage, useBoard } from '../useBoard';
 
 /** How long a toast stays: an error takes longer to read, an action to decide about. */
 export function toastMs({ isError, action }: ToastMessage): number {

@@ -1,7 +1,7 @@
 import { isDialogOpen, isEditedText } from '@renderer/kit';
+import { IS_MAC } from '@renderer/store/system';
+import { useBoard } from '@renderer/store/useBoard';
 import { useEffect } from 'react';
-import { IS_MAC } from '../system';
-import { useBoard } from '../useBoard';
 
 /** The keys that work on every screen. They rest while something is typed or a dialog asks. */
 export function useShortcutKeys(): void {

@@ -1,5 +1,5 @@
-import { saveTypedTexts } from '@renderer/kit/text/unsavedTexts';
-import { useBoard } from '../useBoard';
+import { saveTypedTexts } from '@renderer/store/unsavedTexts';
+import { useBoard } from '@renderer/store/useBoard';
 import { storageTime } from './storage/storageWords';
 
 /** What Setup does with the campaign as a whole. Each says what came of it; failures are shown. */

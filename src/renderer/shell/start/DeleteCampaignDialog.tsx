@@ -1,7 +1,7 @@
 import { Button, Dialog, DialogFoot } from '@renderer/kit';
+import { TRASH } from '@renderer/store/system';
+import { useBoard } from '@renderer/store/useBoard';
 import type { RecentCampaign } from '@shared/shell/platformRequests';
-import { TRASH } from '../system';
-import { useBoard } from '../useBoard';
 
 interface DeleteCampaignDialogProps {
   campaign: Pick<RecentCampaign, 'folder' | 'name'>;

@@ -1,8 +1,7 @@
-import { Dialog } from '@renderer/kit';
+import { Dialog, NameInput, SettingsForm } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
 import type { RecentCampaign } from '@shared/shell/platformRequests';
 import { useState } from 'react';
-import { NameInput, SettingsForm } from '../settings/SettingsForm';
-import { useBoard } from '../useBoard';
 
 interface RenameCampaignDialogProps {
   campaign: RecentCampaign;

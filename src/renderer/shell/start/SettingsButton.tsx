@@ -1,5 +1,4 @@
-import { Icon, useMenu } from '@renderer/kit';
-import { useLookMenu } from '../look/useLookMenu';
+import { Icon, useLookMenu, useMenu } from '@renderer/kit';
 import { useAbout } from '../useAbout';
 
 /** The gear of the start screen: how Corvane looks, and what it is. */

@@ -1,11 +1,11 @@
 import { Candle } from '@renderer/calendar/Candle';
 import { Button, IconButton, useMenu, useOnce } from '@renderer/kit';
+import { TRASH } from '@renderer/store/system';
+import { useBoard } from '@renderer/store/useBoard';
 import type { RecentCampaign } from '@shared/shell/platformRequests';
 import type { CampaignInfo } from '@shared/store/campaignInfo';
 import { Ellipsis, FolderOpen } from 'lucide-react';
 import { type FormEvent, useEffect, useState } from 'react';
-import { TRASH } from '../system';
-import { useBoard } from '../useBoard';
 import { DeleteCampaignDialog } from './DeleteCampaignDialog';
 import { RenameCampaignDialog } from './RenameCampaignDialog';
 import { SettingsButton } from './SettingsButton';

@@ -1,4 +1,4 @@
-import type { ScreenKey } from '../screen';
+import type { ScreenKey } from '@renderer/store/screens';
 import type { StyleGroup, StyleSettings } from './styleSettings';
 
 export type StyleKind = 'screen' | 'window' | 'dialog' | 'page';

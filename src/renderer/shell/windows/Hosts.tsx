@@ -1,6 +1,6 @@
-import { hosts } from '@renderer/hosts';
+import { useBoard } from '@renderer/store/useBoard';
 import type { ComponentType } from 'react';
-import { useBoard } from '../useBoard';
+import { hosts } from '../hosts';
 
 /** Everything that can appear over the screen of this window. */
 export function Hosts() {

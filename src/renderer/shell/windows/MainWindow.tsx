@@ -1,7 +1,7 @@
+import type { ScreenKey } from '@renderer/store/screens';
+import { useBoard, whereaboutsOf } from '@renderer/store/useBoard';
 import { Activity, useEffect, useState } from 'react';
-import type { ScreenKey } from '../screen';
 import { StartScreen } from '../start/StartScreen';
-import { useBoard, whereaboutsOf } from '../useBoard';
 import { PoppedOutNote } from './PoppedOutNote';
 import { loadAllScreens, loadScreen, ShownScreen } from './ShownScreen';
 

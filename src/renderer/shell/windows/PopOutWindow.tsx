@@ -1,6 +1,6 @@
+import type { ScreenKey } from '@renderer/store/screens';
+import { useBoard } from '@renderer/store/useBoard';
 import { useEffect } from 'react';
-import type { ScreenKey } from '../screen';
-import { useBoard } from '../useBoard';
 import { loadScreen, ShownScreen } from './ShownScreen';
 
 /** A window of its own for one screen. Sheets open in the main window, so this one stays as it is. */

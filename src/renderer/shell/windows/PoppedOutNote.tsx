@@ -1,8 +1,7 @@
-import { Icon } from '@renderer/kit';
-import { screens } from '@renderer/screens';
-import { ScreenFrame } from '../frame/ScreenFrame';
-import type { ScreenKey } from '../screen';
-import { useBoard } from '../useBoard';
+import { Icon, ScreenFrame } from '@renderer/kit';
+import type { ScreenKey } from '@renderer/store/screens';
+import { screens } from '@renderer/store/screens';
+import { useBoard } from '@renderer/store/useBoard';
 
 /** Stands where a screen would be while that screen is open in a window of its own. */
 export function PoppedOutNote({ screen }: { screen: ScreenKey }) {

@@ -1,3 +1,5 @@
+import { useState } from 'react';
+import { FramePartsProvider } from '../frame/FrameParts';
 import { useShortcutKeys } from '../frame/shortcutKeys';
 import { Hosts } from './Hosts';
 import { MainWindow } from './MainWindow';
@@ -5,15 +7,16 @@ import { PopOutWindow } from './PopOutWindow';
 import { routeOf } from './route';
 import { WordLinksProvider } from './WordLinksProvider';
 
-const route = routeOf(location.hash);
-
 /** What this window shows, and over it what every window can show. */
 export function ScreenRouter() {
+  const [route] = useState(() => routeOf(location.hash));
   useShortcutKeys();
   return (
     <>
       <WordLinksProvider>
-        {route.window === 'screen' ? <PopOutWindow screen={route.screen} /> : <MainWindow />}
+        <FramePartsProvider>
+          {route.window === 'screen' ? <PopOutWindow screen={route.screen} /> : <MainWindow />}
+        </FramePartsProvider>
       </WordLinksProvider>
       <Hosts />
     </>

@@ -1,6 +1,5 @@
-import { Button } from '@renderer/kit';
+import { Button, ScreenFrame } from '@renderer/kit';
 import { Component, type ReactNode } from 'react';
-import { ScreenFrame } from '../frame/ScreenFrame';
 
 /** Keeps the rest of the window working when a screen cannot be drawn, and says so in its place. */
 export class ScreenStopped extends Component<{ children: ReactNode }, { error: Error | null }> {

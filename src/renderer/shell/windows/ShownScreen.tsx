@@ -1,6 +1,5 @@
-import { screens } from '@renderer/screens';
+import { SCREEN_KEYS, type ScreenKey, screens } from '@renderer/store/screens';
 import { type ComponentType, lazy, Suspense } from 'react';
-import type { ScreenKey } from '../screen';
 import { ScreenStopped } from './ScreenStopped';
 
 const components = new Map<ScreenKey, ComponentType>();
@@ -20,7 +19,7 @@ export async function loadScreen(screen: ScreenKey): Promise<void> {
  */
 export function loadAllScreens(): void {
   const load = () => {
-    for (const screen of Object.keys(screens)) void loadScreen(screen as ScreenKey);
+    for (const screen of SCREEN_KEYS) void loadScreen(screen);
     for (const weight of [400, 500, 700]) {
       void document.fonts.load(`${weight} 12px "Alegreya Sans"`, '▶▾').catch(() => {});
     }

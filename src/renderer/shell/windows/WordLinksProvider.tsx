@@ -1,8 +1,8 @@
 import { makeLinkContext, WordLinksContext } from '@renderer/kit/text/wordLinks';
+import { useBoard } from '@renderer/store/useBoard';
 import type { OwnLink } from '@shared/sessions/wordLinks';
 import { type ReactNode, useMemo } from 'react';
 import { openLinkedCard } from '../openLinkedCard';
-import { useBoard } from '../useBoard';
 
 /** Lets every text below it link the campaign's card names. */
 export function WordLinksProvider({ children }: { children: ReactNode }) {

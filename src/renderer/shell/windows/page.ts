@@ -1,8 +1,8 @@
 import { isEditedText } from '@renderer/kit';
 import { selectKeys } from '@renderer/kit/fields/selectKeys';
 import { textareaKeys } from '@renderer/kit/text/textareaKeys';
-import { assetShownBy } from '../assetUrl';
-import { copyWhenAsked } from '../clipboard';
+import { assetShownBy } from '@renderer/store/assetUrl';
+import { copyWhenAsked } from '@renderer/store/clipboard';
 import { dragOut } from '../dragOut';
 
 /** What every window does with its page, whatever it shows. */

@@ -1,5 +1,5 @@
-import { isBuilt, screens } from '@renderer/screens';
-import type { ScreenKey } from '../screen';
+import type { ScreenKey } from '@renderer/store/screens';
+import { isBuilt, screens } from '@renderer/store/screens';
 
 /** What a window was opened for: the part of its address after "#". It stays for the window's life. */
 export type Route = { window: 'main' } | { window: 'screen'; screen: ScreenKey };

@@ -1,4 +1,4 @@
-import type { BoardState } from '@renderer/shell/useBoard';
+import type { BoardState } from '@renderer/store/useBoard';
 import type { BoardView } from '@shared/board/boards';
 import { cardMatchesSearch } from '@shared/board/cardMatch';
 import type { EntityView } from '@shared/board/cards';

@@ -1,6 +1,6 @@
 import { useTypeColour } from '@renderer/kit';
-import { keepIfEqual } from '@renderer/shell/keepIfEqual';
-import { useBoard } from '@renderer/shell/useBoard';
+import { keepIfEqual } from '@renderer/store/keepIfEqual';
+import { useBoard } from '@renderer/store/useBoard';
 import { useDeferredValue, useEffect, useLayoutEffect, useMemo, useState } from 'react';
 import { useBoardPrefs } from '../../preferences/useBoardPrefs';
 import type { BoardNode } from '../nodes/boardNodes';

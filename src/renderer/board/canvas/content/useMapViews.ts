@@ -1,5 +1,5 @@
-import { keepIfEqual } from '@renderer/shell/keepIfEqual';
-import { useBoard } from '@renderer/shell/useBoard';
+import { keepIfEqual } from '@renderer/store/keepIfEqual';
+import { useBoard } from '@renderer/store/useBoard';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { MapInfo } from '@shared/places/maps';
 import { useEffect } from 'react';

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { CanvasStore } from '../useCanvas';
 
 /** Within this many window pixels of the canvas's edge, a dragged card moves the view along. */

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { type BoardNode, cardOf } from '../nodes/boardNodes';
 import type { CanvasStore } from '../useCanvas';
 

@@ -1,5 +1,5 @@
-import { isBuilt } from '@renderer/screens';
-import { useBoard } from '@renderer/shell/useBoard';
+import { isBuilt } from '@renderer/store/screens';
+import { useBoard } from '@renderer/store/useBoard';
 import { useEffect } from 'react';
 import { type Box, holdsPoint, middleOf } from '../boxes';
 import { type BoardNode, cardOf, nodeBox } from '../nodes/boardNodes';

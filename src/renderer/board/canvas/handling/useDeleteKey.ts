@@ -1,5 +1,5 @@
 import { isDialogOpen, isTypingTarget } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { BoardChange } from '@shared/board/cardRequests';
 import { useEffect } from 'react';
 import type { BoardNode } from '../nodes/boardNodes';

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { Move } from '@shared/board/boardRequests';
 import {
   type NodeChangeset,

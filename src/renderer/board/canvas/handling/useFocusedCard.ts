@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { useEffect } from 'react';
 import { middleOf } from '../boxes';
 import { cardOf, nodeBox } from '../nodes/boardNodes';

@@ -1,5 +1,5 @@
-import { isBuilt } from '@renderer/screens';
-import { useBoard } from '@renderer/shell/useBoard';
+import { isBuilt } from '@renderer/store/screens';
+import { useBoard } from '@renderer/store/useBoard';
 import type { NodeMouseHandler, ReactFlowProps } from '@xyflow/react';
 import { type MouseEvent as ReactMouseEvent, useState } from 'react';
 import { menuTargetOf } from '../menuTarget';

@@ -1,4 +1,4 @@
-import { type BoardState, useBoard } from '@renderer/shell/useBoard';
+import { type BoardState, useBoard } from '@renderer/store/useBoard';
 import { useEffect } from 'react';
 import { type BoardNode, cardOf } from '../nodes/boardNodes';
 import { type CanvasState, useCanvasStore } from '../useCanvas';

@@ -1,5 +1,5 @@
-import { readStored, writeStored } from '@renderer/shell/look/storage';
-import { useBoard } from '@renderer/shell/useBoard';
+import { readStored, writeStored } from '@renderer/store/preferences/storage';
+import { useBoard } from '@renderer/store/useBoard';
 import { getViewportForBounds, useReactFlow, useViewportStore, type Viewport } from '@xyflow/react';
 import { useEffect, useRef } from 'react';
 import { shallow } from 'zustand/shallow';

@@ -1,5 +1,5 @@
 import { CardPicture, CardTypeIcon } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { EntityView } from '@shared/board/cards';
 import { TYPE_LABELS } from '@shared/board/typeLooks';
 import { shownType } from '@shared/store/cardTypes';

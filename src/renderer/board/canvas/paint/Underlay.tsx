@@ -1,4 +1,4 @@
-import { assetUrl } from '@renderer/shell/assetUrl';
+import { assetUrl } from '@renderer/store/assetUrl';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import { LARGEST_SHOWN_PX } from '@shared/store/assets';
 import { useReactFlowStoreApi } from '@xyflow/react';

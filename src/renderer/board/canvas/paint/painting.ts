@@ -1,5 +1,5 @@
-import { keepIfEqual } from '@renderer/shell/keepIfEqual';
-import { useBoard } from '@renderer/shell/useBoard';
+import { keepIfEqual } from '@renderer/store/keepIfEqual';
+import { useBoard } from '@renderer/store/useBoard';
 import { shallow } from 'zustand/shallow';
 import { isMoved } from '../content/placed';
 import type { BoardNode } from '../nodes/boardNodes';

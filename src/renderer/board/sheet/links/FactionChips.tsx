@@ -1,5 +1,5 @@
 import { AddForm, Chip, GroupedPicker } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { linkWords } from '@shared/board/links';
 import type { SheetConnection } from '@shared/board/sheet';
 import { FACTION_LINK_TYPE } from '@shared/stats/cardFields';

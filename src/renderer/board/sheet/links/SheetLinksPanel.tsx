@@ -1,5 +1,5 @@
 import { GroupedPicker, IconButton, Mark, Segments } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { LINK_KIND_LABELS, LINK_KINDS } from '@shared/board/linkLabels';
 import { linkWords } from '@shared/board/links';
 import type { ConnectionView } from '@shared/board/secrets';

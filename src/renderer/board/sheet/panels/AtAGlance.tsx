@@ -9,7 +9,7 @@ import {
   Select,
   useTypeColour,
 } from '@renderer/kit';
-import { useBoard } from '@renderer/shell/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { textOf } from '@shared/board/cards';
 import { TYPE_LABELS } from '@shared/board/typeLooks';
 import { SUMMARY } from '@shared/stats/cardFields';

@@ -1,6 +1,6 @@
 import { Button, Select } from '@renderer/kit';
-import { isBuilt } from '@renderer/screens';
-import { useBoard } from '@renderer/shell/useBoard';
+import { isBuilt } from '@renderer/store/screens';
+import { useBoard } from '@renderer/store/useBoard';
 import { formatClock } from '@shared/calendar/clock';
 import { isPlaceKind, PLACE_KIND_LABELS, PLACE_KINDS } from '@shared/places/places';
 import { PRICE_STEPS, placePct, priceWord } from '@shared/places/prices';

@@ -1,4 +1,4 @@
-import { useBoxTools } from '@renderer/shell/boxes/useBoxTools';
+import { useBoxTools } from '@renderer/kit/boxes/useBoxTools';
 import { type ReactNode, useId } from 'react';
 
 interface PanelProps {

@@ -1,7 +1,7 @@
 import { Button, Progress, useOnce } from '@renderer/kit';
+import { useAnswer } from '@renderer/store/useAnswer';
+import { useBoard } from '@renderer/store/useBoard';
 import { useEffect } from 'react';
-import { useAnswer } from '../../useAnswer';
-import { useBoard } from '../../useBoard';
 import { backUpNow, openBackup } from '../campaignFile';
 import { StoredList } from './StoredList';
 import { storageTime } from './storageWords';

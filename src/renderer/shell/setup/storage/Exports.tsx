@@ -1,5 +1,5 @@
 import { Button, Empty, OpenFolderButton, useOnce } from '@renderer/kit';
-import { useAnswer } from '../../useAnswer';
+import { useAnswer } from '@renderer/store/useAnswer';
 import { saveZip } from '../campaignFile';
 import { StoredList } from './StoredList';
 import { sizeText, storageTime } from './storageWords';

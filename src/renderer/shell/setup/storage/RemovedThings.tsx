@@ -1,5 +1,5 @@
 import { RemovedList } from '@renderer/board/history/RemovedList';
-import { useAnswer } from '../../useAnswer';
+import { useAnswer } from '@renderer/store/useAnswer';
 
 /** History, where "Clear all history…" deletes what was removed. */
 export function RemovedThings() {

@@ -1,7 +1,7 @@
 import { Dialog, DialogFoot, Tabs } from '@renderer/kit';
+import { TRASH } from '@renderer/store/system';
+import { useAnswer } from '@renderer/store/useAnswer';
 import { type ComponentType, useState } from 'react';
-import { TRASH } from '../../system';
-import { useAnswer } from '../../useAnswer';
 import { Backups } from './Backups';
 import { Exports } from './Exports';
 import { RemovedThings } from './RemovedThings';

@@ -1,9 +1,9 @@
 import { Empty, Icon, OpenFolderButton, Segments } from '@renderer/kit';
+import { assetUrl } from '@renderer/store/assetUrl';
+import { useAnswer } from '@renderer/store/useAnswer';
 import type { StoredFile } from '@shared/store/storage';
 import { FileText } from 'lucide-react';
 import { useMemo, useState } from 'react';
-import { assetUrl } from '../../assetUrl';
-import { useAnswer } from '../../useAnswer';
 import { StoredList } from './StoredList';
 import { inUseWarning, PICTURE_EXTENSIONS, sizeText, storedFileName, usedBy } from './storageWords';
 

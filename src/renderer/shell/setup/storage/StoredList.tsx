@@ -1,7 +1,7 @@
 import { Button, RowList, useOnce } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
 import type { StoragePlace } from '@shared/store/storageRequests';
 import type { ReactNode } from 'react';
-import { useBoard } from '../../useBoard';
 import { deleteStored, type Listed } from './deleteStored';
 import { sizeText } from './storageWords';
 

@@ -1,7 +1,7 @@
 import { askConfirm } from '@renderer/kit';
+import { TRASH } from '@renderer/store/system';
+import { useBoard } from '@renderer/store/useBoard';
 import type { StoragePlace } from '@shared/store/storageRequests';
-import { TRASH } from '../../system';
-import { useBoard } from '../../useBoard';
 
 /** What is listed: `key` is its path in that place. */
 export interface Listed {

@@ -1,33 +1,36 @@
-import type { SpriteIcon } from '@renderer/kit/icons/spriteIcon';
+import type { SpriteIcon } from '@shared/shell/spriteIcon';
 import type { ComponentType } from 'react';
 import type { ViewName } from './views';
 
-export type ScreenKey =
-  | 'desk'
-  | 'prep'
-  | 'encounters'
-  | 'board'
-  | 'timeline'
-  | 'calendar'
-  | 'map'
-  | 'library'
-  | 'import'
-  | 'generators'
-  | 'sheet'
-  | 'live'
-  | 'review'
-  | 'players'
-  | 'combat'
-  | 'guide';
+/** The key of every screen, in the order of their buttons on the rail. */
+export const SCREEN_KEYS = [
+  'desk',
+  'prep',
+  'encounters',
+  'board',
+  'timeline',
+  'calendar',
+  'map',
+  'library',
+  'import',
+  'generators',
+  'sheet',
+  'live',
+  'review',
+  'players',
+  'combat',
+  'guide',
+] as const;
+export type ScreenKey = (typeof SCREEN_KEYS)[number];
 
 /** What the game master is at. */
 export type Mode = 'prep' | 'live' | 'players';
 
 /**
  * What a window has to know of a screen before it is opened. Each screen declares it in a file
- * `<key>.screen.ts` beside its component, and `src/renderer/screens.ts` lists them:
+ * `<key>.screen.ts` in the folder of its subsystem, and has its key in the list above:
  *
- *   export const timelineScreen: Screen = {
+ *   export const screen: Screen = {
  *     title: 'Timeline',
  *     backLabel: 'the timeline',
  *     rail: { icon: 'rail-timeline' },
@@ -51,3 +54,13 @@ export interface Screen {
   /** Its component, loaded when first shown. Without one the screen isn't built: nothing offers it. */
   load?: () => Promise<ComponentType>;
 }
+
+export let screens: Record<ScreenKey, Screen>;
+
+/** Hands over what the screens have declared, before the first window is drawn. */
+export function setScreens(declared: Record<ScreenKey, Screen>): void {
+  screens = declared;
+}
+
+/** Whether the screen is there to be shown. Menus and buttons leave out the way to one that isn't. */
+export const isBuilt = (key: ScreenKey): boolean => screens[key].load !== undefined;

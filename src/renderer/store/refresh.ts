@@ -1,7 +1,7 @@
-import { screens } from '@renderer/screens';
 import { callChannel } from './callChannel';
 import { resetCampaignLists } from './campaignReset';
 import { keepIfEqual } from './keepIfEqual';
+import { screens } from './screens';
 import type { BoardState } from './useBoard';
 import { type AnyLoader, EVERYWHERE, type ViewName, type Views, views } from './views';
 

@@ -1,7 +1,12 @@
-import type { MenuEntry, MenuItem } from '@renderer/kit';
-import { useGmWording } from './gmWording';
-import { SKINS, type Skin, useSkin } from './skin';
-import { canSetTextSize, setTextSize, TEXT_SIZES, useTextSize } from './textSize';
+import { useGmWording } from '@renderer/store/preferences/gmWording';
+import { SKINS, type Skin, useSkin } from '@renderer/store/preferences/skin';
+import {
+  canSetTextSize,
+  setTextSize,
+  TEXT_SIZES,
+  useTextSize,
+} from '@renderer/store/preferences/textSize';
+import type { MenuEntry, MenuItem } from '..';
 
 /** The menu entries for how Corvane looks and speaks on this computer. */
 export function useLookMenu(): MenuItem[] {

@@ -1,13 +1,8 @@
-import { ClockDialog } from '@renderer/calendar/ClockDialog';
-import { ClockText } from '@renderer/calendar/ClockText';
-import { dateTimeText } from '@renderer/calendar/dayTexts';
-import { useLighting } from '@renderer/calendar/lighting';
-import { IconButton } from '@renderer/kit';
-import { RecordButtons } from '@renderer/sessions/record/RecordButtons';
-import { Lamp, Redo2, Undo2 } from 'lucide-react';
-import { type ReactNode, useState } from 'react';
-import { FindButton } from '../find/FindButton';
-import { useBoard } from '../useBoard';
+import { useBoard } from '@renderer/store/useBoard';
+import { Redo2, Undo2 } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { IconButton } from '../buttons/Button';
+import { useFrameParts } from './frameParts';
 
 interface ScreenHeaderProps {
   /** A text, or a field that renames the thing the screen is about. */
@@ -32,21 +27,22 @@ export function ScreenHeader({
   className,
   children,
 }: ScreenHeaderProps) {
+  const { find, record, lamp, clock } = useFrameParts();
   return (
     <header className={className ? `screen-head ${className}` : 'screen-head'}>
       {eyebrow && <span className="eyebrow">{eyebrow}</span>}
       {typeof title === 'string' ? <h1 className="screen-title">{title}</h1> : title}
-      <FindButton />
+      {find}
       {middle && <div className="topbar-middle">{middle}</div>}
       {children && <div className="screen-actions">{children}</div>}
       <div className="screen-gap" />
       {candle}
-      <RecordButtons />
+      {record}
       <span className="bar-sep" />
       <UndoButtons />
-      <LightingButton />
+      {lamp}
       <span className="bar-sep" />
-      <Clock />
+      {clock}
     </header>
   );
 }
@@ -70,33 +66,6 @@ function UndoButtons() {
         disabled={!labels?.redoLabel}
         onClick={() => void redo()}
       />
-    </>
-  );
-}
-
-function LightingButton() {
-  const [isOn, setOn] = useLighting();
-  return (
-    <IconButton
-      look="bar"
-      icon={Lamp}
-      label="Lighting: day and night"
-      pressed={isOn}
-      onClick={() => setOn(!isOn)}
-    />
-  );
-}
-
-function Clock() {
-  const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
-  useBoard((s) => s.calendar); // names the months
-  const [isOpen, setOpen] = useState(false);
-  return (
-    <>
-      <button type="button" className="clock" title="Set the clock" onClick={() => setOpen(true)}>
-        <ClockText text={dateTimeText(clockMin)} />
-      </button>
-      <ClockDialog open={isOpen} onClose={() => setOpen(false)} />
     </>
   );
 }

@@ -1,7 +1,7 @@
-import { IconButton } from '@renderer/kit';
-import { stepByKey } from '@renderer/kit/focus';
 import { ArrowDown, ArrowUp, Minus, Plus } from 'lucide-react';
 import { type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react';
+import { IconButton } from '..';
+import { stepByKey } from '../focus';
 import { boxContainer, moveBox, refreshBoxes } from './arrangeBoxes';
 import { plainBoxTitle, toggleFold, useBoxes, useFolded } from './boxStore';
 

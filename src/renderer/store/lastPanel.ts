@@ -1,4 +1,4 @@
-import { readPref, writePref } from './look/storage';
+import { readPref, writePref } from './preferences/storage';
 
 const KEY = 'cv.panel';
 const PANELS = ['inspector', 'connections', 'storylines', 'history'] as const;

@@ -1,4 +1,4 @@
-import { useBoard } from '../useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import { orderFor, saveOrder } from './boxStore';
 
 /** Where boxes stay as they are: what lies over the screens, and the windows of the desk. */

@@ -5,9 +5,12 @@ import {
   Dialog,
   Field,
   Icon,
+  NameInput,
   Select,
+  SettingsForm,
   storylineBannerUrl,
 } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
 import type { StorylinePatch } from '@shared/board/boardRequests';
 import type { StorylineSummary } from '@shared/board/boards';
 import { BANNERS } from '@shared/board/storylineBanners';
@@ -17,8 +20,6 @@ import {
   storylineEmblem,
 } from '@shared/board/storylineLooks';
 import { useState } from 'react';
-import { useBoard } from '../useBoard';
-import { NameInput, SettingsForm } from './SettingsForm';
 
 interface StorylineFormProps {
   storylineId: string;

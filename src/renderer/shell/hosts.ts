@@ -1,16 +1,16 @@
+import { LinkWindow } from '@renderer/board/links/LinkWindow';
 import { AskBoxHost, OpenedDialog, UpdateLocationAsk } from '@renderer/kit';
+import { BoxOrderAsk } from '@renderer/kit/boxes/BoxOrderAsk';
+import { MapAddedHost } from '@renderer/places/MapAddedAsk';
+import { LogBoxHost } from '@renderer/sessions/record/LogBoxHost';
+import { RecordAskDialog } from '@renderer/sessions/record/RecordAskDialog';
 import type { ComponentType } from 'react';
-import { LinkWindow } from './board/links/LinkWindow';
-import { MapAddedHost } from './places/MapAddedAsk';
-import { LogBoxHost } from './sessions/record/LogBoxHost';
-import { RecordAskDialog } from './sessions/record/RecordAskDialog';
-import { BoxOrderAsk } from './shell/boxes/BoxOrderAsk';
-import { FileDialogHost } from './shell/fileDialog/FileDialogHost';
-import { FindPalette } from './shell/find/FindPalette';
-import { LinkedCardNote } from './shell/frame/LinkedCardNote';
-import { ToastView } from './shell/frame/ToastView';
-import { HelpPanel } from './shell/help/HelpPanel';
-import { WentWrongBox } from './shell/windows/WentWrongBox';
+import { FileDialogHost } from './fileDialog/FileDialogHost';
+import { FindPalette } from './find/FindPalette';
+import { LinkedCardNote } from './frame/LinkedCardNote';
+import { ToastView } from './frame/ToastView';
+import { HelpPanel } from './help/HelpPanel';
+import { WentWrongBox } from './windows/WentWrongBox';
 
 /**
  * What can appear over any screen: toasts, asks, and dialogs that several screens open. Every kind of

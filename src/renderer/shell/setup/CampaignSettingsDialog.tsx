@@ -1,8 +1,7 @@
-import { ColourInput, Dialog, Field, Select } from '@renderer/kit';
+import { ColourInput, Dialog, Field, NameInput, Select, SettingsForm } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
 import type { CampaignPatch } from '@shared/store/requests';
 import { useState } from 'react';
-import { useBoard } from '../useBoard';
-import { NameInput, SettingsForm } from './SettingsForm';
 
 interface CampaignSettingsDialogProps {
   open: boolean;

@@ -1,6 +1,6 @@
+import { readStored, writeStored } from '@renderer/store/preferences/storage';
+import { useBoard } from '@renderer/store/useBoard';
 import { create } from 'zustand';
-import { readStored, writeStored } from '../look/storage';
-import { useBoard } from '../useBoard';
 import { askOrderScope, useOrderScope } from './orderScope';
 
 /** How the boxes of the screens are arranged on this computer. */

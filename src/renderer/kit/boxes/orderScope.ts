@@ -1,5 +1,5 @@
+import { readStored, writeStored } from '@renderer/store/preferences/storage';
 import { create } from 'zustand';
-import { readStored, writeStored } from '../look/storage';
 
 /** Whose sheets a box moves on: those of one card, or of every card of its type. */
 export type OrderScope = 'card' | 'type';

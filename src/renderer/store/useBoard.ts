@@ -1,9 +1,5 @@
-import { saveTypedTexts } from '@renderer/kit/text/unsavedTexts';
-import { isBuilt, screens } from '@renderer/screens';
-import { offerToRecord } from '@renderer/sessions/record/recordAsk';
 import type { Connection } from '@shared/board/secrets';
 import type { RequestName } from '@shared/requests';
-import type { PendingLine } from '@shared/sessions/sessionLog';
 import type { CampaignInfo } from '@shared/store/campaignInfo';
 import type { SecretKind } from '@shared/store/links';
 import { create } from 'zustand';
@@ -11,7 +7,9 @@ import { LAST_PLACE, type Place, pushPlace } from './backStack';
 import { type Answered, callChannel, type Input } from './callChannel';
 import { lastPanel, type PanelKey, rememberPanel } from './lastPanel';
 import { makeRefresh } from './refresh';
-import type { Mode, ScreenKey } from './screen';
+import type { Mode, ScreenKey } from './screens';
+import { isBuilt, screens } from './screens';
+import { saveTypedTexts } from './unsavedTexts';
 import type { Views } from './views';
 
 export interface ToastMessage {
@@ -137,8 +135,6 @@ export interface BoardState extends Whereabouts, Views {
   windowScreen: ScreenKey | null;
   /** What the Link window shows, while it is open. */
   linkWindow: LinkRequest | null;
-  /** What a session log would have noted, while the game master is asked to start one. */
-  recordAsk: PendingLine | null;
 
   /**
    * Changes the campaign, then reloads what the window shows. Answers the value, or `null` when the
@@ -183,6 +179,16 @@ export interface BoardState extends Whereabouts, Views {
   openLink(request: LinkRequest): void;
 }
 
+const actListeners = new Set<(channel: RequestName) => void>();
+
+/** Hears of every change that this window makes, once it is made and shown. The answer ends that. */
+export function onAct(listener: (channel: RequestName) => void): () => void {
+  actListeners.add(listener);
+  return () => {
+    actListeners.delete(listener);
+  };
+}
+
 /** The units in which the campaign measures distances. */
 export const useUnits = (): CampaignInfo['units'] => useBoard((s) => s.info?.units ?? 'imperial');
 
@@ -210,13 +216,12 @@ export const useBoard = create<BoardState>()((set, get) => {
     popped: [],
     windowScreen: null,
     linkWindow: null,
-    recordAsk: null,
 
     async act(channel, ...input) {
       const value = await get().query(channel, ...input);
       if (value !== undefined) {
         await refresh();
-        void offerToRecord(channel);
+        for (const hear of actListeners) hear(channel);
       }
       return value;
     },
@@ -248,7 +253,7 @@ export const useBoard = create<BoardState>()((set, get) => {
       const closed = await get().query('campaign:close');
       if (closed !== undefined) get().forgetCampaign();
     },
-    forgetCampaign: () => set({ ...START, ...NO_VIEWS, linkWindow: null, recordAsk: null }),
+    forgetCampaign: () => set({ ...START, ...NO_VIEWS, linkWindow: null }),
 
     goTo: (screen) => show(screen, screen === 'guide' ? { guideStep: 'map' } : {}),
     async goBack() {

@@ -1,4 +1,4 @@
-import type { ScreenKey } from './screen';
+import type { ScreenKey } from './screens';
 
 /** A place to go back to. What is said of a sheet counts when it is a card's sheet. */
 export interface Place {

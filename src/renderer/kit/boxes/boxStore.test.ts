@@ -1,5 +1,5 @@
+import { useBoard } from '@renderer/store/useBoard';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { useBoard } from '../useBoard';
 import { orderFor, plainBoxTitle, saveOrder, useBoxes } from './boxStore';
 import { useOrderScope } from './orderScope';
 

@@ -1,8 +1,7 @@
-import { Dialog } from '@renderer/kit';
+import { Dialog, NameInput, SettingsForm } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
 import type { MapInfo } from '@shared/places/maps';
 import { useState } from 'react';
-import { useBoard } from '../useBoard';
-import { NameInput, SettingsForm } from './SettingsForm';
 
 interface MapFormProps {
   map: Pick<MapInfo, 'id' | 'name'>;

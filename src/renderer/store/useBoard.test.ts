@@ -1,9 +1,10 @@
-import { storeBeforeLeaving, waitForStored } from '@renderer/kit/text/unsavedTexts';
-import { screens } from '@renderer/screens';
+import { declaredScreens } from '@renderer/shell/screens';
+import { save } from '@renderer/shell/setup/campaignFile';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { onCampaignReset } from './campaignReset';
 import { edit } from './edit';
-import { save } from './setup/campaignFile';
+import { setScreens } from './screens';
+import { storeBeforeLeaving, waitForStored } from './unsavedTexts';
 import { useBoard } from './useBoard';
 
 /** A core that answers from a table; a function answers by the input, an error fails the request. */
@@ -34,7 +35,8 @@ function slowAnswer() {
 }
 
 // Where Back leads must not depend on which screens are there yet.
-for (const screen of Object.values(screens)) screen.load ??= async () => () => null;
+setScreens(declaredScreens);
+for (const screen of Object.values(declaredScreens)) screen.load ??= async () => () => null;
 
 const board = () => useBoard.getState();
 const boardViewOf = ({ boardId }: { boardId: string }) => ({ board: { id: boardId }, undo: {} });

@@ -1,7 +1,7 @@
-import { Button, CheckBox, Dialog, DialogFoot } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
 import { TYPE_LABELS } from '@shared/board/typeLooks';
 import { useState } from 'react';
-import { useBoard } from '../useBoard';
+import { Button, CheckBox, Dialog, DialogFoot } from '..';
 import { type OrderScope, useOrderScope } from './orderScope';
 
 /** Asks on whose sheets a box moves. */

@@ -1,7 +1,7 @@
-import { isBuilt } from '@renderer/screens';
 import { useCalendar } from '@shared/calendar/dates';
 import type { RequestAnswer, RequestInput, RequestName } from '@shared/requests';
 import { isEncounterCard } from '@shared/store/cardTypes';
+import { isBuilt } from './screens';
 import type { BoardState } from './useBoard';
 
 /**

@@ -1,6 +1,6 @@
-import { Button, DialogFoot, Field, isTypingTarget, useOnce } from '@renderer/kit';
-import { storeFormBeforeLeaving, waitForStored } from '@renderer/kit/text/unsavedTexts';
+import { storeFormBeforeLeaving, waitForStored } from '@renderer/store/unsavedTexts';
 import { type FormEvent, type KeyboardEvent, type ReactNode, useEffect, useRef } from 'react';
+import { Button, DialogFoot, Field, isTypingTarget, useOnce } from '..';
 
 interface SettingsFormProps {
   /** After a failure, which answers `undefined`, the dialog stays open with what was typed. */
