@@ -1,4 +1,4 @@
-import type { EntityView } from '@shared/board/cards';
+import type { EntityView } from '@shared/cards/cards';
 import type { SessionLogView } from '@shared/sessions/sessionLog';
 import type { CardBrief } from '@shared/sessions/wordLinks';
 import type { Page } from 'playwright-core';

@@ -1,6 +1,6 @@
-import type { NewCard } from '@main/board/cards';
 import type { Campaign } from '@main/campaign';
-import type { EntityView } from '@shared/board/cards';
+import type { NewCard } from '@main/cards/cards';
+import type { EntityView } from '@shared/cards/cards';
 
 /** Adds a card; a test gives only what it is about. */
 export function addCard(campaign: Campaign, card: Partial<NewCard> = {}): EntityView {

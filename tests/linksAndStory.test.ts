@@ -1,6 +1,6 @@
 import type { BoardView } from '@shared/board/boards';
-import type { TimelineView } from '@shared/board/timeline/view';
 import { dayOfMinutes, MINUTES_PER_DAY } from '@shared/calendar/clock';
+import type { TimelineView } from '@shared/timeline/view';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startExample } from './example/startExample';

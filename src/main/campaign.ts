@@ -1,11 +1,13 @@
 import { type BoardOperations, boardOperations } from './board/operations';
 import { type CalendarOperations, calendarOperations } from './calendar/operations';
+import { type CardsOperations, cardsOperations } from './cards/operations';
 import { type CombatOperations, combatOperations } from './combat/operations';
 import { type DeskOperations, deskOperations } from './desk/operations';
 import { type PlacesOperations, placesOperations } from './places/operations';
 import { type SessionsOperations, sessionsOperations } from './sessions/operations';
 import { OpenFolder } from './store/openFolder';
 import { type StoreOperations, storeOperations } from './store/operations';
+import { type TimelineOperations, timelineOperations } from './timeline/operations';
 
 /**
  * The open campaign. `OpenFolder` holds its folder, its database and its command log;
@@ -14,7 +16,9 @@ import { type StoreOperations, storeOperations } from './store/operations';
 export class Campaign extends OpenFolder {}
 export interface Campaign
   extends StoreOperations,
+    CardsOperations,
     BoardOperations,
+    TimelineOperations,
     CalendarOperations,
     SessionsOperations,
     PlacesOperations,
@@ -23,7 +27,9 @@ export interface Campaign
 
 for (const operations of [
   storeOperations,
+  cardsOperations,
   boardOperations,
+  timelineOperations,
   calendarOperations,
   sessionsOperations,
   placesOperations,

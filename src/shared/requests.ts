@@ -1,5 +1,6 @@
 import { boardRequests } from '@shared/board/requests';
 import { calendarRequests } from '@shared/calendar/requests';
+import { cardsRequests } from '@shared/cards/requests';
 import { combatRequests } from '@shared/combat/requests';
 import { deskRequests } from '@shared/desk/requests';
 import { notesRequests } from '@shared/notes/requests';
@@ -8,12 +9,15 @@ import { sessionsRequests } from '@shared/sessions/requests';
 import type { AnswerOf, InputOf, RequestTable } from '@shared/shell/contract';
 import { shellRequests } from '@shared/shell/requests';
 import { storeRequests } from '@shared/store/requests';
+import { timelineRequests } from '@shared/timeline/requests';
 
 /** Every request that a window can send. A name declared in two tables stops the start. */
 export const requests: Requests = gather(
   shellRequests,
   storeRequests,
+  cardsRequests,
   boardRequests,
+  timelineRequests,
   calendarRequests,
   sessionsRequests,
   placesRequests,
@@ -24,7 +28,9 @@ export const requests: Requests = gather(
 
 type Requests = typeof shellRequests &
   typeof storeRequests &
+  typeof cardsRequests &
   typeof boardRequests &
+  typeof timelineRequests &
   typeof calendarRequests &
   typeof sessionsRequests &
   typeof placesRequests &

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
-import type { NewCard } from '@main/board/cards';
 import type { Campaign } from '@main/campaign';
+import type { NewCard } from '@main/cards/cards';
 import { SLOT } from '@shared/board/freeSpot';
 import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
 import { RELATIONSHIP_TYPES, SecretKind } from '@shared/store/links';

@@ -2,10 +2,10 @@ import { randomUUID } from 'node:crypto';
 import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
-import type { HiddenKind, ItemSize, PlaceMode } from '@shared/board/boardRequests';
+import type { HiddenKind, ItemSize, PlaceMode } from '@shared/board/boardItemRequests';
 import type { ItemView } from '@shared/board/boards';
-import type { EntityView } from '@shared/board/cards';
 import { freeSpot } from '@shared/board/freeSpot';
+import type { EntityView } from '@shared/cards/cards';
 import type { Position, RowStatus } from '@shared/shell/schemas';
 import { toItemView } from './boardView';
 

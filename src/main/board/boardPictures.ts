@@ -3,7 +3,7 @@ import path from 'node:path';
 import type { Campaign } from '@main/campaign';
 import { copyPicture } from '@main/places/pictureFiles';
 import type { Writer } from '@main/store/writer';
-import type { ImagePatch } from '@shared/board/boardRequests';
+import type { ImagePatch } from '@shared/board/boardItemRequests';
 import { type ImageContent, type ItemView, PICTURE_SIZE } from '@shared/board/boards';
 import type { Polygon } from '@shared/places/polygon';
 import { type MapPicture, regionOnBoard } from '@shared/places/regionOnBoard';

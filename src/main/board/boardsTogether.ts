@@ -1,10 +1,10 @@
 import { randomUUID } from 'node:crypto';
 import type { Campaign } from '@main/campaign';
+import { knownLinks, writeKnown } from '@main/cards/partyKnowledge';
 import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
-import { groupBy } from '@shared/board/groupBy';
 import type { Winner } from '@shared/board/links';
-import { knownLinks, writeKnown } from './partyKnowledge';
+import { groupBy } from '@shared/store/groupBy';
 
 type Link = TableRows['relationship'];
 

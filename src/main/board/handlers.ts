@@ -1,13 +1,9 @@
 import type { HandlersFor } from '@main/shell/handlers';
 import type { boardRequests } from '@shared/board/requests';
-import { boardItemHandlers } from './boardHandlers';
-import { cardHandlers } from './cardHandlers';
+import { boardItemHandlers } from './boardItemHandlers';
 import { linkHandlers } from './linkHandlers';
-import { timelineHandlers } from './timeline/handlers';
 
 export const boardHandlers: HandlersFor<typeof boardRequests> = {
   ...boardItemHandlers,
-  ...cardHandlers,
   ...linkHandlers,
-  ...timelineHandlers,
 };

@@ -1,7 +1,7 @@
 import type { Campaign } from '@main/campaign';
+import { knownLinks } from '@main/cards/partyKnowledge';
 import type { LinkInput } from '@shared/board/linkRequests';
 import type { LinkRecord } from '@shared/board/secrets';
-import { knownLinks } from './partyKnowledge';
 import { kindWord } from './secrets';
 
 export const linkWindowOperations = {

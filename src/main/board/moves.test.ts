@@ -1,5 +1,5 @@
 import type { Campaign } from '@main/campaign';
-import type { EntityView } from '@shared/board/cards';
+import type { EntityView } from '@shared/cards/cards';
 import type { Polygon } from '@shared/places/polygon';
 import { expect, test } from 'vitest';
 import { openTestCampaign } from '../../../tests/campaign';

@@ -1,7 +1,7 @@
 import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
-import type { Move, Relocation } from '@shared/board/boardRequests';
+import type { Move, Relocation } from '@shared/board/boardItemRequests';
 import { isWithin } from '@shared/board/nesting';
 import { NEST_TYPES } from '@shared/store/cardTypes';
 import { orNull, thingOf } from './boardItems';

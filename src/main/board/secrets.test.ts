@@ -1,6 +1,6 @@
 import type { Campaign } from '@main/campaign';
-import type { EntityView } from '@shared/board/cards';
 import type { SecretView } from '@shared/board/secrets';
+import type { EntityView } from '@shared/cards/cards';
 import { requests } from '@shared/requests';
 import { beforeEach, describe, expect, test } from 'vitest';
 import { openTestCampaign } from '../../../tests/campaign';

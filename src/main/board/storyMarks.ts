@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Campaign } from '@main/campaign';
+import { tiesOf } from '@main/cards/cardViews';
 import type { ActMark, NumberedAct } from '@shared/board/storylines';
-import { tiesOf } from './cardViews';
 
 export const storyMarkOperations = {
   /** The acts that lie ahead or behind, by planned start, numbered within their storylines. */

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
-import type { StorylinePatch } from '@shared/board/boardRequests';
+import type { StorylinePatch } from '@shared/board/boardItemRequests';
 import type { BoardSummary } from '@shared/board/boards';
 import type { Position } from '@shared/shell/schemas';
 

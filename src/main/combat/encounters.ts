@@ -2,11 +2,11 @@ import { randomUUID } from 'node:crypto';
 import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
-import { byName } from '@shared/board/byName';
-import { type Attributes, textOf } from '@shared/board/cards';
-import { groupBy } from '@shared/board/groupBy';
+import { type Attributes, textOf } from '@shared/cards/cards';
 import { ENCOUNTER_TARGETS, type EncountersView } from '@shared/combat/encounters';
+import { byName } from '@shared/store/byName';
 import { isEncounterCard } from '@shared/store/cardTypes';
+import { groupBy } from '@shared/store/groupBy';
 
 export const encounterOperations = {
   encounterCards(this: Campaign): TableRows['entity'][] {

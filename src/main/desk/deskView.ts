@@ -1,5 +1,5 @@
 import type { Campaign } from '@main/campaign';
-import { textOf } from '@shared/board/cards';
+import { textOf } from '@shared/cards/cards';
 import type { DeskStoryline, DeskView, PartyMember } from '@shared/desk/deskView';
 
 export const deskViewOperations = {

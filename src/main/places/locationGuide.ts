@@ -1,12 +1,12 @@
 import type { TableRows } from '@main/store/tables';
-import { byName } from '@shared/board/byName';
-import { textOf } from '@shared/board/cards';
+import { textOf } from '@shared/cards/cards';
 import { type Building, KIND_LABELS, readBuilding } from '@shared/places/building';
 import type { GuideEntry, LocationGuide } from '@shared/places/locationGuide';
 import { isPlaceKind, PLACE_KIND_LABELS } from '@shared/places/places';
 import { formatPrice, placePct, priceWord, scaledPrice } from '@shared/places/prices';
 import { type LiveLink, Whereabouts } from '@shared/places/whereabouts';
 import { counted } from '@shared/shell/counted';
+import { byName } from '@shared/store/byName';
 
 type Card = TableRows['entity'];
 

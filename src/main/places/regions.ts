@@ -2,13 +2,13 @@ import { randomUUID } from 'node:crypto';
 import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
-import { byName } from '@shared/board/byName';
-import { type Attributes, textOf } from '@shared/board/cards';
+import { type Attributes, textOf } from '@shared/cards/cards';
 import { isBiome, isPlaceKind, type RegionView } from '@shared/places/places';
 import type { Polygon } from '@shared/places/polygon';
 import type { NewRegion, PlaceShapeInput, RegionPatch } from '@shared/places/requests';
 import { placeKey, Whereabouts } from '@shared/places/whereabouts';
 import type { RowStatus } from '@shared/shell/schemas';
+import { byName } from '@shared/store/byName';
 import { isEncounterCard, shownType } from '@shared/store/cardTypes';
 
 type RegionRow = TableRows['region_shape'];

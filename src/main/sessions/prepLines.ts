@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
-import { textOf } from '@shared/board/cards';
+import { textOf } from '@shared/cards/cards';
 import { PREP_LABELS, type PrepItemFields } from '@shared/sessions/prep';
 import type { RowStatus } from '@shared/shell/schemas';
 import type { PrepKind } from '@shared/store/sessionKinds';

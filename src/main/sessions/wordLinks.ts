@@ -1,7 +1,6 @@
 import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
-import { byName } from '@shared/board/byName';
-import { textOf } from '@shared/board/cards';
+import { textOf } from '@shared/cards/cards';
 import { DEFAULT_LINK_RULES, type LinkRules } from '@shared/notes/linkRules';
 import {
   type CardBrief,
@@ -10,6 +9,7 @@ import {
   type PlaceOption,
   type WordLinksView,
 } from '@shared/sessions/wordLinks';
+import { byName } from '@shared/store/byName';
 import { isEncounterCard } from '@shared/store/cardTypes';
 import { z } from 'zod';
 

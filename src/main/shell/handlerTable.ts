@@ -1,11 +1,13 @@
 import { boardHandlers } from '@main/board/handlers';
 import { calendarHandlers } from '@main/calendar/handlers';
+import { cardsHandlers } from '@main/cards/handlers';
 import { combatHandlers } from '@main/combat/handlers';
 import { deskHandlers } from '@main/desk/handlers';
 import { notesHandlers } from '@main/notes/handlers';
 import { placesHandlers } from '@main/places/handlers';
 import { sessionsHandlers } from '@main/sessions/handlers';
 import { storeHandlers } from '@main/store/handlers';
+import { timelineHandlers } from '@main/timeline/handlers';
 import type { requests } from '@shared/requests';
 import type { Asked, HandlersFor } from './handlers';
 import { shellHandlers } from './shellHandlers';
@@ -16,7 +18,9 @@ export type Handler = (input: unknown, asked: Asked) => unknown;
 export const handlers: HandlersFor<typeof requests> = {
   ...shellHandlers,
   ...storeHandlers,
+  ...cardsHandlers,
   ...boardHandlers,
+  ...timelineHandlers,
   ...calendarHandlers,
   ...sessionsHandlers,
   ...placesHandlers,

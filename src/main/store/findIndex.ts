@@ -1,6 +1,6 @@
 import type { Campaign } from '@main/campaign';
-import { byName } from '@shared/board/byName';
-import { textOf } from '@shared/board/cards';
+import { textOf } from '@shared/cards/cards';
+import { byName } from '@shared/store/byName';
 import { isEncounterCard } from '@shared/store/cardTypes';
 import type { FindEntry } from '@shared/store/findEntry';
 

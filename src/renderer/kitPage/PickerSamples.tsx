@@ -1,5 +1,5 @@
 import { Button, CardLinkPicker, Field, GroupedPicker, LocationPicker } from '@renderer/kit';
-import { TYPE_LABELS } from '@shared/board/typeLooks';
+import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { ENTITY_TYPES } from '@shared/store/cardTypes';
 import { useState } from 'react';
 import { Section } from './Section';

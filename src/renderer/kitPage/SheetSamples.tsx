@@ -1,5 +1,5 @@
-import { SelectedCard } from '@renderer/board/sheet/SheetModule';
-import type { SheetView } from '@shared/board/sheet';
+import { SelectedCard } from '@renderer/cards/sheet/SheetModule';
+import type { SheetView } from '@shared/cards/sheet';
 import { KNOWLEDGE_FIELDS } from '@shared/store/cardTypes';
 
 /** Card sheets as other windows hold them, in a wide and in a narrow place. */

@@ -1,5 +1,5 @@
 import { Select } from '@renderer/kit';
-import { type Attributes, textOf } from '@shared/board/cards';
+import { type Attributes, textOf } from '@shared/cards/cards';
 import { BUILDING_KINDS, buildingAttrs, KIND_LABELS, readBuilding } from '@shared/places/building';
 import { ShopTypeSelect } from './ShopTypeSelect';
 

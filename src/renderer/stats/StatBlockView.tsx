@@ -1,5 +1,5 @@
 import { useUnits } from '@renderer/store/useBoard';
-import type { AbilityView } from '@shared/board/abilities';
+import type { AbilityView } from '@shared/cards/abilities';
 import { crProficiency, xpForCr } from '@shared/stats/challengeRatings';
 import { ABILITY_GROUPS } from '@shared/stats/statBlocks';
 import { metricText } from '@shared/stats/units';

@@ -1,6 +1,6 @@
+import type { EntityView } from '@shared/cards/cards';
 import type { EntityType } from '@shared/store/cardTypes';
 import type { StorylineStatus } from '@shared/store/story';
-import type { EntityView } from './cards';
 import type { RelationshipView, StringType } from './links';
 import type { NumberedAct } from './storylines';
 

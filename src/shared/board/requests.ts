@@ -1,12 +1,8 @@
 import type { RequestTable } from '@shared/shell/contract';
-import { boardItemRequests } from './boardRequests';
-import { cardRequests } from './cardRequests';
+import { boardItemRequests } from './boardItemRequests';
 import { linkRequests } from './linkRequests';
-import { timelineRequests } from './timeline/requests';
 
 export const boardRequests = {
   ...boardItemRequests,
-  ...cardRequests,
   ...linkRequests,
-  ...timelineRequests,
 } satisfies RequestTable;

@@ -1,7 +1,7 @@
+import type { CardRef } from '@shared/cards/cards';
 import { Id } from '@shared/shell/schemas';
 import { RelationshipType, type SecretKind } from '@shared/store/links';
 import { z } from 'zod';
-import type { CardRef } from './cards';
 
 /** Secrets that an upgrade made out of old links are named after their link. */
 export const SecretId = z.union([Id, z.string().startsWith('sg-').refine(isUpgradedId)]);

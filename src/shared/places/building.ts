@@ -1,4 +1,4 @@
-import type { Attributes } from '@shared/board/cards';
+import type { Attributes } from '@shared/cards/cards';
 
 export const BUILDING_KINDS = ['tavern', 'shop', 'other'] as const;
 export type BuildingKind = (typeof BUILDING_KINDS)[number];

@@ -1,4 +1,4 @@
-import type { Attributes } from '@shared/board/cards';
+import type { Attributes } from '@shared/cards/cards';
 
 /** All prices are whole copper pieces; a price scale is in percent, 100 being the usual price. */
 export const PRICE_STEPS = [

@@ -1,4 +1,4 @@
-import type { CardRef } from '@shared/board/cards';
+import type { CardRef } from '@shared/cards/cards';
 import type { LinkRules } from '@shared/notes/linkRules';
 import { request } from '@shared/shell/contract';
 import { Id } from '@shared/shell/schemas';

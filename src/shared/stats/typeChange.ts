@@ -1,4 +1,4 @@
-import { type Attributes, textOf } from '@shared/board/cards';
+import { type Attributes, textOf } from '@shared/cards/cards';
 import { type EntityType, HAS_STATBLOCK } from '@shared/store/cardTypes';
 import { readStatBlock, statLine } from '@shared/store/statBlock';
 import { tabFields } from './cardFields';

@@ -1,4 +1,4 @@
-import type { Attributes } from '@shared/board/cards';
+import type { Attributes } from '@shared/cards/cards';
 import { isRecord } from '@shared/shell/isRecord';
 import { wholeWithin } from './numbers';
 import {

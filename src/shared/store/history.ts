@@ -1,5 +1,5 @@
-import type { CardRef } from '@shared/board/cards';
 import type { RelationshipView } from '@shared/board/links';
+import type { CardRef } from '@shared/cards/cards';
 import { z } from 'zod';
 import type { SecretKind } from './links';
 

@@ -1,15 +1,15 @@
+import { fieldId } from '@renderer/cards/editCard';
+import { typeIntoNew } from '@renderer/kit/fields/focusField';
+import { watchBlankCard, watchBlankNote } from '@renderer/store/blankWatch';
 import { useBoard } from '@renderer/store/useBoard';
-import type { PlaceMode } from '@shared/board/boardRequests';
-import { TYPE_LABELS } from '@shared/board/typeLooks';
+import type { PlaceMode } from '@shared/board/boardItemRequests';
+import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import type { Position } from '@shared/shell/schemas';
 import type { EntityType } from '@shared/store/cardTypes';
-import { watchBlankCard, watchBlankNote } from '../blank/blankWatch';
 import type { CanvasStore } from '../canvas/useCanvas';
-import { fieldId } from '../inspector/editCard';
 import { showType } from '../preferences/displayMenu';
 import { useBoardPrefs } from '../preferences/useBoardPrefs';
 import { openPanel } from '../screen/openPanel';
-import { typeIntoNew } from './focusField';
 import { bringIntoView, centreSpot, pictureSpot } from './spots';
 
 /*

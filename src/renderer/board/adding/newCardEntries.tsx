@@ -1,6 +1,6 @@
 import { CardTypeIcon, type MenuEntry, type MenuItem, openDialog } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
-import { TYPE_COLOURS, TYPE_LABELS } from '@shared/board/typeLooks';
+import { TYPE_COLOURS, TYPE_LABELS } from '@shared/cards/typeLooks';
 import type { Position } from '@shared/shell/schemas';
 import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
 import type { CanvasStore } from '../canvas/useCanvas';

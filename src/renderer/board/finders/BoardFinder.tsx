@@ -1,10 +1,10 @@
 import { Badge, Button, LongList, useTypeColour } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { BoardView } from '@shared/board/boards';
-import { byName } from '@shared/board/byName';
-import { cardMatchesSearch } from '@shared/board/cardMatch';
-import type { EntityView } from '@shared/board/cards';
-import { TYPE_LABELS } from '@shared/board/typeLooks';
+import { cardMatchesSearch } from '@shared/cards/cardMatch';
+import type { EntityView } from '@shared/cards/cards';
+import { TYPE_LABELS } from '@shared/cards/typeLooks';
+import { byName } from '@shared/store/byName';
 import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
 import { type KeyboardEvent, useDeferredValue, useMemo, useState } from 'react';
 

@@ -1,8 +1,8 @@
 import { Button, Dialog, DialogFoot, PickList, Select } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
-import type { PlaceMode } from '@shared/board/boardRequests';
-import { byName } from '@shared/board/byName';
-import { TYPE_CHOICES, TYPE_LABELS } from '@shared/board/typeLooks';
+import type { PlaceMode } from '@shared/board/boardItemRequests';
+import { TYPE_CHOICES, TYPE_LABELS } from '@shared/cards/typeLooks';
+import { byName } from '@shared/store/byName';
 import type { EntityType } from '@shared/store/cardTypes';
 import { useMemo, useState } from 'react';
 

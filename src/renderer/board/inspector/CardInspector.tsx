@@ -1,3 +1,4 @@
+import { fieldId, setAttributes, updateCard } from '@renderer/cards/editCard';
 import {
   Button,
   CardPicture,
@@ -9,14 +10,13 @@ import {
 import { InYourNotes } from '@renderer/notes/InYourNotes';
 import { BuildingKind } from '@renderer/places/BuildingKind';
 import { useBoard } from '@renderer/store/useBoard';
-import type { EntityView } from '@shared/board/cards';
+import type { EntityView } from '@shared/cards/cards';
 import type { EncounterView } from '@shared/combat/encounters';
 import { descriptionField, SUMMARY } from '@shared/stats/cardFields';
 import type { EntityStatus } from '@shared/store/cardTypes';
 import { Fold } from '../links/Fold';
 import { CardText } from './CardText';
 import { DirectTies } from './DirectTies';
-import { fieldId, setAttributes, updateCard } from './editCard';
 import { MoreOfCard } from './MoreOfCard';
 
 const NICKNAME = { key: 'nickname', label: 'Nickname' };

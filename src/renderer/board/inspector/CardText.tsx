@@ -1,8 +1,8 @@
+import { fieldId, setAttributes } from '@renderer/cards/editCard';
 import { InlineField } from '@renderer/kit';
-import { type EntityView, textOf } from '@shared/board/cards';
+import { type EntityView, textOf } from '@shared/cards/cards';
 import type { CardField } from '@shared/stats/cardFields';
 import { CARD_TEXT_LENGTH } from '@shared/store/attributes';
-import { fieldId, setAttributes } from './editCard';
 
 interface CardTextProps {
   card: EntityView;

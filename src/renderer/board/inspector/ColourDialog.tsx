@@ -9,8 +9,8 @@ import {
   useTypeColour,
 } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
-import type { EntityView } from '@shared/board/cards';
-import { TYPE_COLOURS, TYPE_LABELS } from '@shared/board/typeLooks';
+import type { EntityView } from '@shared/cards/cards';
+import { TYPE_COLOURS, TYPE_LABELS } from '@shared/cards/typeLooks';
 import type { EntityType } from '@shared/store/cardTypes';
 import { type ReactNode, useId, useState } from 'react';
 

@@ -1,6 +1,6 @@
 import { Button } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
-import type { HiddenKind } from '@shared/board/boardRequests';
+import type { HiddenKind } from '@shared/board/boardItemRequests';
 
 interface HideButtonProps {
   kind: HiddenKind;

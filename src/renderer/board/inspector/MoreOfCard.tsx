@@ -1,12 +1,12 @@
+import { fieldId, setAttributes, updateCard } from '@renderer/cards/editCard';
+import { TagsField } from '@renderer/cards/TagsField';
+import { TypeSelect } from '@renderer/cards/TypeSelect';
 import { Button, Chip, LinkNameCheckbox, LocationPicker } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
-import { type EntityView, textOf } from '@shared/board/cards';
+import { type EntityView, textOf } from '@shared/cards/cards';
 import { MOTIVATION } from '@shared/stats/cardFields';
 import { useCanvasStore } from '../canvas/useCanvas';
-import { TagsField } from '../TagsField';
-import { TypeSelect } from '../TypeSelect';
 import { CardText } from './CardText';
-import { fieldId, setAttributes, updateCard } from './editCard';
 import { HideButton } from './HideButton';
 
 /** What is changed now and then. */

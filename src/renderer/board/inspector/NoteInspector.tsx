@@ -1,6 +1,6 @@
 import { InlineField } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
-import { NOTE_LENGTH } from '@shared/board/boardRequests';
+import { NOTE_LENGTH } from '@shared/board/boardItemRequests';
 import type { ItemView } from '@shared/board/boards';
 import { ItemButtons } from './ItemButtons';
 

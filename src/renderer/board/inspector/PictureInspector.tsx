@@ -1,6 +1,6 @@
 import { CheckBox, PlainTextField, Slider } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
-import type { ImagePatch } from '@shared/board/boardRequests';
+import type { ImagePatch } from '@shared/board/boardItemRequests';
 import type { ItemView } from '@shared/board/boards';
 import { useState } from 'react';
 import { ItemButtons } from './ItemButtons';

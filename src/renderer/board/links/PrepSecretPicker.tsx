@@ -1,10 +1,10 @@
 import { Dialog, PickList } from '@renderer/kit';
+import { watchBlankRow } from '@renderer/store/blankWatch';
 import { useBoard } from '@renderer/store/useBoard';
 import { LINK_KIND_LABELS, LINK_KINDS } from '@shared/board/linkLabels';
 import type { SecretView } from '@shared/board/secrets';
 import type { SecretKind } from '@shared/store/links';
 import { useMemo, useState } from 'react';
-import { watchBlankRow } from '../blank/blankWatch';
 
 const EXISTING = 'existing';
 

@@ -1,3 +1,4 @@
+import { pictureEntries } from '@renderer/cards/pictures/pictureEntries';
 import { addEncounterToPrep } from '@renderer/combat/addEncounterToPrep';
 import type { MenuItem } from '@renderer/kit';
 import { isBuilt } from '@renderer/store/screens';
@@ -7,7 +8,6 @@ import type { MenuCard } from '../canvas/menuTarget';
 import { cardOf } from '../canvas/nodes/boardNodes';
 import type { CanvasStore } from '../canvas/useCanvas';
 import { chooseCardColour } from '../inspector/ColourDialog';
-import { pictureEntries } from '../pictures/pictureEntries';
 import { openPanel } from '../screen/openPanel';
 import { actsEntry, storylinesEntry } from './storyEntries';
 

@@ -1,7 +1,7 @@
 import type { MenuItem } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
-import type { BoardChange } from '@shared/board/cardRequests';
-import type { EntityView } from '@shared/board/cards';
+import type { EntityView } from '@shared/cards/cards';
+import type { BoardChange } from '@shared/cards/requests';
 import type { EntityStatus } from '@shared/store/cardTypes';
 import type { MenuCard } from '../canvas/menuTarget';
 import { chooseCardColour } from '../inspector/ColourDialog';

@@ -1,7 +1,7 @@
 import type { MenuEntry, MenuItem } from '@renderer/kit';
+import { focusField } from '@renderer/kit/fields/focusField';
 import { useBoard } from '@renderer/store/useBoard';
 import type { ItemView } from '@shared/board/boards';
-import { focusField } from '../adding/focusField';
 import { openPanel } from '../screen/openPanel';
 
 export function noteMenu(itemId: string): MenuItem[] {

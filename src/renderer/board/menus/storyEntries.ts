@@ -1,9 +1,9 @@
 import type { MenuEntry } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { BoardSummary } from '@shared/board/boards';
-import type { EntityView } from '@shared/board/cards';
 import { romanNumeral } from '@shared/board/storylineLooks';
 import type { NumberedAct } from '@shared/board/storylines';
+import type { EntityView } from '@shared/cards/cards';
 
 type StorylineBoard = BoardSummary & { storylineId: string };
 

@@ -1,6 +1,6 @@
 import { type MenuEntry, type MenuItem, openDialog } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
-import { TYPE_LABELS } from '@shared/board/typeLooks';
+import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
 import { SharedLayoutAsk } from './SharedLayoutAsk';
 import { type BoardPrefs, useBoardPrefs } from './useBoardPrefs';

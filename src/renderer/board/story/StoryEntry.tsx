@@ -1,9 +1,9 @@
 import { AddForm, Button, CheckBox, ColourInput, useAfterForm } from '@renderer/kit';
 import { isBuilt } from '@renderer/store/screens';
 import { useBoard } from '@renderer/store/useBoard';
-import type { EntityView } from '@shared/board/cards';
 import { romanNumeral } from '@shared/board/storylineLooks';
 import { dayOfMinutes, MINUTES_PER_DAY } from '@shared/calendar/clock';
+import type { EntityView } from '@shared/cards/cards';
 import { counted } from '@shared/shell/counted';
 import type { StorylineStatus } from '@shared/store/story';
 import type { CSSProperties } from 'react';

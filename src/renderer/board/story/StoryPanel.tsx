@@ -1,9 +1,9 @@
 import { AddForm, Button } from '@renderer/kit';
+import { useOnNew } from '@renderer/kit/useOnNew';
 import { isBuilt } from '@renderer/store/screens';
 import { useBoard } from '@renderer/store/useBoard';
 import { useMemo, useRef, useState } from 'react';
 import type { PanelProps } from '../screen/SidePanel';
-import { useOnNew } from '../useOnNew';
 import { StoryEntry } from './StoryEntry';
 import { countCards, type Story, storiesOf } from './stories';
 import { useAtRest } from './useAtRest';

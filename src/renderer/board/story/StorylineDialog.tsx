@@ -11,7 +11,7 @@ import {
   storylineBannerUrl,
 } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
-import type { StorylinePatch } from '@shared/board/boardRequests';
+import type { StorylinePatch } from '@shared/board/boardItemRequests';
 import type { StorylineSummary } from '@shared/board/boards';
 import { BANNERS } from '@shared/board/storylineBanners';
 import {

@@ -1,6 +1,6 @@
 import type { BoardView, StorylineSummary } from '@shared/board/boards';
-import { groupBy } from '@shared/board/groupBy';
 import type { NumberedAct } from '@shared/board/storylines';
+import { groupBy } from '@shared/store/groupBy';
 
 /** A storyline as the Story panel lists it. */
 export interface Story {

@@ -1,5 +1,3 @@
-import type { ActView } from '@shared/board/timeline/view';
-import { actName } from '@shared/board/timeline/words';
 import {
   dayOfMinutes,
   formatDayName,
@@ -8,6 +6,8 @@ import {
 } from '@shared/calendar/clock';
 import { counted } from '@shared/shell/counted';
 import type { StorylineStatus } from '@shared/store/story';
+import type { ActView } from '@shared/timeline/view';
+import { actName } from '@shared/timeline/words';
 
 /** An act on the campaign clock, as far as it matters for what runs and what comes. */
 export type TimedAct = Pick<ActView, 'id' | 'number' | 'title' | 'startMin' | 'endMin' | 'state'>;

@@ -1,7 +1,7 @@
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
-import { groupBy } from '@shared/board/groupBy';
-import type { TimelineView } from '@shared/board/timeline/view';
+import { groupBy } from '@shared/store/groupBy';
+import type { TimelineView } from '@shared/timeline/view';
 import { useMemo } from 'react';
 
 type TimedActs = ReadonlyMap<string, TimelineView['acts']>;

@@ -1,6 +1,6 @@
 import { Badge, CardPicture, cardColour, IconButton, useTypeColour } from '@renderer/kit';
-import type { EntityView } from '@shared/board/cards';
-import { TYPE_LABELS } from '@shared/board/typeLooks';
+import type { EntityView } from '@shared/cards/cards';
+import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { shownType } from '@shared/store/cardTypes';
 import { X } from 'lucide-react';
 import type { Box } from '../canvas/boxes';

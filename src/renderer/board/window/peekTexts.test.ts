@@ -1,4 +1,4 @@
-import type { EntityView } from '@shared/board/cards';
+import type { EntityView } from '@shared/cards/cards';
 import { expect, test } from 'vitest';
 import { peekTexts } from './peekTexts';
 

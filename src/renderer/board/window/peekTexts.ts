@@ -1,4 +1,4 @@
-import { type EntityView, textOf } from '@shared/board/cards';
+import { type EntityView, textOf } from '@shared/cards/cards';
 import { shortened } from '@shared/shell/shortened';
 
 /** Where a card's longer text may stand, the most telling first. */

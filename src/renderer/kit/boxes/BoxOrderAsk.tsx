@@ -1,5 +1,5 @@
 import { useBoard } from '@renderer/store/useBoard';
-import { TYPE_LABELS } from '@shared/board/typeLooks';
+import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { useState } from 'react';
 import { Button, CheckBox, Dialog, DialogFoot } from '..';
 import { type OrderScope, useOrderScope } from './orderScope';

@@ -1,5 +1,5 @@
 import { useBoard } from '@renderer/store/useBoard';
-import type { EntityView } from '@shared/board/cards';
+import type { EntityView } from '@shared/cards/cards';
 import { linksByItself } from '@shared/notes/linkRules';
 import { CheckBox } from '../fields/CheckBox';
 

@@ -1,5 +1,5 @@
 import { useBoard } from '@renderer/store/useBoard';
-import { TYPE_COLOURS } from '@shared/board/typeLooks';
+import { TYPE_COLOURS } from '@shared/cards/typeLooks';
 import { COLOUR } from '@shared/shell/schemas';
 import { type EntityType, shownType } from '@shared/store/cardTypes';
 import { useCallback } from 'react';

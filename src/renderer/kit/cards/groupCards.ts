@@ -1,4 +1,4 @@
-import { TYPE_LABELS } from '@shared/board/typeLooks';
+import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
 import type { PickGroup } from '../pickers/pickRows';
 

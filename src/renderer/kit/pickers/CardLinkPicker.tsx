@@ -1,5 +1,5 @@
 import { useBoard } from '@renderer/store/useBoard';
-import { TYPE_CHOICES } from '@shared/board/typeLooks';
+import { TYPE_CHOICES } from '@shared/cards/typeLooks';
 import type { EntityType } from '@shared/store/cardTypes';
 import { type FormEvent, useId, useMemo, useState } from 'react';
 import { Button } from '../buttons/Button';

@@ -1,4 +1,4 @@
-import { TYPE_LABELS } from '@shared/board/typeLooks';
+import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import type { CardBrief } from '@shared/sessions/wordLinks';
 import { useCallback, useContext, useMemo } from 'react';
 import { briefColour, useTypeColour } from '../cards/cardColour';

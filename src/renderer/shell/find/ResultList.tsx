@@ -1,6 +1,6 @@
 import { Button, briefColour, CardTypeIcon, useTypeColour } from '@renderer/kit';
 import { isBuilt } from '@renderer/store/screens';
-import { TYPE_LABELS } from '@shared/board/typeLooks';
+import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { shortened } from '@shared/shell/shortened';
 import { useLayoutEffect, useRef } from 'react';
 import type { Where } from './openFound';

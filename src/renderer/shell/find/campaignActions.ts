@@ -1,10 +1,10 @@
-import { typeIntoNew } from '@renderer/board/adding/focusField';
-import { watchBlankCard } from '@renderer/board/blank/blankWatch';
-import { sheetId } from '@renderer/board/sheet/useSheet';
+import { sheetId } from '@renderer/cards/sheet/useSheet';
+import { typeIntoNew } from '@renderer/kit/fields/focusField';
+import { watchBlankCard } from '@renderer/store/blankWatch';
 import type { ScreenKey } from '@renderer/store/screens';
 import { isBuilt } from '@renderer/store/screens';
 import { useBoard } from '@renderer/store/useBoard';
-import { TYPE_LABELS } from '@shared/board/typeLooks';
+import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
 import type { ActionItem } from './paletteItem';
 

@@ -1,6 +1,6 @@
 import { isBuilt, SCREEN_KEYS, type ScreenKey, screens } from '@renderer/store/screens';
-import { groupBy } from '@shared/board/groupBy';
 import type { FindEntry } from '@shared/store/findEntry';
+import { groupBy } from '@shared/store/groupBy';
 import { clockStep } from './clockStep';
 import type { ActionItem, PaletteItem, ScreenItem } from './paletteItem';
 import { type IndexedItem, searchItems } from './searchItems';

@@ -1,5 +1,5 @@
 import { readStored, writeStored } from '@renderer/store/preferences/storage';
-import { TYPE_LABELS } from '@shared/board/typeLooks';
+import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import type { FindEntry } from '@shared/store/findEntry';
 
 const KEY = 'cv.recent';

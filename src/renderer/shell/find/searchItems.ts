@@ -1,5 +1,5 @@
-import { compareNames } from '@shared/board/byName';
 import { foldQuery } from '@shared/reference/foldQuery';
+import { compareNames } from '@shared/store/byName';
 import type { PaletteItem } from './paletteItem';
 
 const MOST_FOUND = 40;

@@ -1,7 +1,7 @@
 import { Badge, Button, briefColour, IconButton, Layer, useTypeColour } from '@renderer/kit';
 import { isBuilt } from '@renderer/store/screens';
 import { useBoard } from '@renderer/store/useBoard';
-import { TYPE_LABELS } from '@shared/board/typeLooks';
+import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { X } from 'lucide-react';
 
 /** A look at the card behind a linked word, without leaving the screen. */

@@ -1,6 +1,6 @@
 import { Button, IconButton } from '@renderer/kit';
 import { giveFocusBack, whereFocusIs } from '@renderer/kit/layers/openLayers';
-import { groupBy } from '@shared/board/groupBy';
+import { groupBy } from '@shared/store/groupBy';
 import { X } from 'lucide-react';
 import { type KeyboardEvent, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { HELP_EVENT } from './openHelp';

@@ -1,6 +1,6 @@
 import { cardColour } from '@renderer/kit';
 import { type ItemView, PICTURE_SIZE } from '@shared/board/boards';
-import type { EntityView } from '@shared/board/cards';
+import type { EntityView } from '@shared/cards/cards';
 import { touchingSides } from '../handling/neighbours';
 import {
   type BoardNode,

@@ -1,9 +1,9 @@
 import { cardColour } from '@renderer/kit';
 import type { ItemView } from '@shared/board/boards';
-import type { EntityView } from '@shared/board/cards';
 import { romanNumeral } from '@shared/board/storylineLooks';
 import type { ActMark } from '@shared/board/storylines';
-import { TYPE_LABELS } from '@shared/board/typeLooks';
+import type { EntityView } from '@shared/cards/cards';
+import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { shownType } from '@shared/store/cardTypes';
 import type { CardMark, CardNode } from '../nodes/boardNodes';
 import type { BoardInputs } from './boardInputs';

@@ -1,5 +1,5 @@
 import type { ItemView } from '@shared/board/boards';
-import type { EntityView } from '@shared/board/cards';
+import type { EntityView } from '@shared/cards/cards';
 import type { CardForm } from '../nodes/boardNodes';
 import { cardTexts } from './cardTexts';
 import { type Face, measureAgain, wordWidth } from './wordWidth';

@@ -1,4 +1,4 @@
-import { type EntityView, textOf } from '@shared/board/cards';
+import { type EntityView, textOf } from '@shared/cards/cards';
 import { statBlockOf, statLine } from '@shared/store/statBlock';
 
 export interface CardTexts {

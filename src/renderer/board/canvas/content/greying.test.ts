@@ -1,7 +1,7 @@
 import { readBoardPrefs } from '@renderer/board/preferences/useBoardPrefs';
 import type { BoardView } from '@shared/board/boards';
-import type { EntityView } from '@shared/board/cards';
 import type { RelationshipView } from '@shared/board/links';
+import type { EntityView } from '@shared/cards/cards';
 import { expect, test } from 'vitest';
 import type { BoardNode } from '../nodes/boardNodes';
 import { Greying, greyNodes, type Spotlight } from './greying';

@@ -1,8 +1,8 @@
 import type { BoardState } from '@renderer/store/useBoard';
 import type { BoardView } from '@shared/board/boards';
-import { cardMatchesSearch } from '@shared/board/cardMatch';
-import type { EntityView } from '@shared/board/cards';
 import type { RelationshipView } from '@shared/board/links';
+import { cardMatchesSearch } from '@shared/cards/cardMatch';
+import type { EntityView } from '@shared/cards/cards';
 import type { BoardPrefs } from '../../preferences/useBoardPrefs';
 import type { BoardNode } from '../nodes/boardNodes';
 

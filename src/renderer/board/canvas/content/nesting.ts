@@ -1,7 +1,7 @@
 import type { BoardView } from '@shared/board/boards';
-import { groupBy } from '@shared/board/groupBy';
 import type { Position } from '@shared/shell/schemas';
 import { NEST_TYPES } from '@shared/store/cardTypes';
+import { groupBy } from '@shared/store/groupBy';
 import { type Box, holdsPoint } from '../boxes';
 
 interface NestItem {

@@ -1,4 +1,4 @@
-import type { EntityView } from '@shared/board/cards';
+import type { EntityView } from '@shared/cards/cards';
 import { isSpot, placeLabels, stackBoxes } from '@shared/places/mapLabels';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import { polygonArea } from '@shared/places/polygon';

@@ -1,5 +1,5 @@
 import type { BoardView } from '@shared/board/boards';
-import type { EntityView } from '@shared/board/cards';
+import type { EntityView } from '@shared/cards/cards';
 import { expect, test } from 'vitest';
 import { nestingOf } from '../content/nesting';
 import type { BoardNode } from '../nodes/boardNodes';

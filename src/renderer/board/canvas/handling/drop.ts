@@ -1,6 +1,6 @@
-import type { Move } from '@shared/board/boardRequests';
+import type { Move } from '@shared/board/boardItemRequests';
 import type { BoardView } from '@shared/board/boards';
-import type { EntityView } from '@shared/board/cards';
+import type { EntityView } from '@shared/cards/cards';
 import type { Position } from '@shared/shell/schemas';
 import { NEST_TYPES } from '@shared/store/cardTypes';
 import { type Box, FRAME_MARGIN, frameBox, holdsPoint, middleOf, overlap } from '../boxes';

@@ -1,8 +1,8 @@
 import { askUpdateLocation } from '@renderer/kit';
-import type { Relocation } from '@shared/board/boardRequests';
+import type { Relocation } from '@shared/board/boardItemRequests';
 import type { BoardView } from '@shared/board/boards';
-import { type EntityView, textOf } from '@shared/board/cards';
-import { TYPE_LABELS } from '@shared/board/typeLooks';
+import { type EntityView, textOf } from '@shared/cards/cards';
+import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { MapInfo } from '@shared/places/maps';
 import { regionOnBoard } from '@shared/places/regionOnBoard';

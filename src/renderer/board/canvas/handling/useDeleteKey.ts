@@ -1,6 +1,6 @@
 import { isDialogOpen, isTypingTarget } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
-import type { BoardChange } from '@shared/board/cardRequests';
+import type { BoardChange } from '@shared/cards/requests';
 import { useEffect } from 'react';
 import type { BoardNode } from '../nodes/boardNodes';
 import { type CanvasStore, useCanvasStore } from '../useCanvas';

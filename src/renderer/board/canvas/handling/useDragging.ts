@@ -1,5 +1,5 @@
 import { useBoard } from '@renderer/store/useBoard';
-import type { Move } from '@shared/board/boardRequests';
+import type { Move } from '@shared/board/boardItemRequests';
 import {
   type NodeChangeset,
   type ReactFlowInstance,

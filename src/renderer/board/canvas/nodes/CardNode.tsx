@@ -1,7 +1,7 @@
 import { CardPicture, CardTypeIcon } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
-import type { EntityView } from '@shared/board/cards';
-import { TYPE_LABELS } from '@shared/board/typeLooks';
+import type { EntityView } from '@shared/cards/cards';
+import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { shownType } from '@shared/store/cardTypes';
 import type { CSSProperties } from 'react';
 import { fitTexts } from '../content/cardSize';

@@ -1,4 +1,4 @@
-import type { EntityView } from '@shared/board/cards';
+import type { EntityView } from '@shared/cards/cards';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { Node } from '@xyflow/react';
 import type { Box } from '../boxes';

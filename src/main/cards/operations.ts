@@ -1,0 +1,23 @@
+import { abilityOperations } from './abilities';
+import { cardPictureOperations } from './cardPictures';
+import { cardOperations } from './cards';
+import { cardsInPlayOperations } from './cardsInPlay';
+import { cardViewOperations } from './cardViews';
+import { partyKnowledgeOperations } from './partyKnowledge';
+import { searchOperations } from './search';
+import { severalOperations } from './several';
+import { sheetOperations } from './sheet';
+
+/** What this subsystem can do to the open campaign; `Campaign` gathers it. */
+export const cardsOperations = {
+  ...cardsInPlayOperations,
+  ...cardViewOperations,
+  ...cardOperations,
+  ...cardPictureOperations,
+  ...abilityOperations,
+  ...partyKnowledgeOperations,
+  ...sheetOperations,
+  ...searchOperations,
+  ...severalOperations,
+};
+export type CardsOperations = typeof cardsOperations;

@@ -1,0 +1,96 @@
+import type { Campaign } from '@main/campaign';
+import { locationGuide } from '@main/places/locationGuide';
+import type { TableRows } from '@main/store/tables';
+import { type CardRef, type EntityView, textOf } from '@shared/cards/cards';
+import type { SheetConnection, SheetView } from '@shared/cards/sheet';
+import { placePct } from '@shared/places/prices';
+import { placeKey } from '@shared/places/whereabouts';
+import { byName } from '@shared/store/byName';
+import { KNOWLEDGE_FIELDS } from '@shared/store/cardTypes';
+import { knownLinks } from './partyKnowledge';
+
+export const sheetOperations = {
+  sheet(this: Campaign, entityId: string): SheetView {
+    return this.whileUnchanged(`sheet ${entityId}`, () => viewSheet(this, entityId));
+  },
+
+  /** A location's guide; a building's prices. */
+  placeExtras(this: Campaign, card: EntityView): Pick<SheetView, 'guide' | 'placePriceScale'> {
+    if (card.type === 'BUILDING') return { placePriceScale: priceScaleAround(this, card) };
+    if (card.type !== 'LOCATION') return {};
+
+    const known = this.rows('knowledge', "field = 'name' AND status = 'active'");
+    const guide = locationGuide(
+      card,
+      this.cardsInPlay(),
+      this.liveLinks(),
+      new Set(known.map((row) => row.entity_id)),
+      this.info().priceScale,
+    );
+    const stop = this.partyStop();
+    const here = [card, ...guide.places].some(({ id }) => id === stop?.locationId);
+    return { guide: { ...guide, party: { here, sinceMin: here ? stop!.atMin : null } } };
+  },
+};
+
+function viewSheet(campaign: Campaign, entityId: string): SheetView {
+  const entity = campaign.entityView(entityId);
+  const others = campaign.cardRefs().filter(({ id }) => id !== entityId);
+  const known = campaign.rows('knowledge', "entity_id = ? AND status = 'active'", entityId);
+  return {
+    entity,
+    abilities: campaign.abilitiesOf(entityId),
+    connections: connectionsOf(campaign, entityId, others),
+    partyKnows: Object.fromEntries(
+      KNOWLEDGE_FIELDS.map((field) => [field, known.some((row) => row.field === field)]),
+    ) as SheetView['partyKnows'],
+    others,
+    secrets: campaign.secretViews(),
+    carried: carriedBy(campaign, entityId),
+    ...campaign.placeExtras(entity),
+    undo: campaign.log.state(),
+  };
+}
+
+/** A card's links to cards that aren't in History, by the other card's name. */
+function connectionsOf(
+  campaign: Campaign,
+  entityId: string,
+  others: readonly CardRef[],
+): SheetConnection[] {
+  const cards = new Map(others.map((card) => [card.id, card]));
+  const secrets = campaign.secretMap();
+  const known = knownLinks(campaign);
+  const isOfCard = "(source_id = ? OR target_id = ?) AND status = 'active' ORDER BY rowid";
+  return campaign
+    .rows('relationship', isOfCard, entityId, entityId)
+    .flatMap((link) => {
+      const outgoing = link.source_id === entityId;
+      const other = cards.get(outgoing ? link.target_id : link.source_id);
+      if (!other) return [];
+      const relationship = campaign.toRelationshipView(link, secrets);
+      return [{ relationship, other, outgoing, partyKnows: known.has(link.id) }];
+    })
+    .sort((a, b) => byName(a.other, b.other));
+}
+
+function carriedBy(campaign: Campaign, entityId: string): CardRef[] {
+  const items = campaign.db
+    .prepare<[string], CardRef>(
+      `SELECT id, type, name, status FROM entity
+       WHERE type = 'ITEM' AND status IN ('active', 'resolved') AND attributes ->> 'carried_by' = ?`,
+    )
+    .all(entityId);
+  return items.sort(byName);
+}
+
+/** In percent: of the place that a building is linked to or names as its location. */
+function priceScaleAround(campaign: Campaign, building: EntityView): number {
+  const isPlaceLink =
+    "source_id = ? AND type = 'LOCATED_AT' AND status = 'active' ORDER BY rowid LIMIT 1";
+  const [link] = campaign.rows('relationship', isPlaceLink, building.id);
+  const named = placeKey(textOf(building.attributes, 'location'));
+  const isPlace = ({ id, type, name }: TableRows['entity']) =>
+    type === 'LOCATION' && (id === link?.target_id || placeKey(name) === named);
+  return placePct(campaign.cardsInPlay().find(isPlace)?.attributes ?? {});
+}

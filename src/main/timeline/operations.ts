@@ -1,0 +1,15 @@
+import { actOperations } from './acts';
+import { outcomeOperations } from './outcomes';
+import { timelineViewOperations } from './timeline';
+import { triggerOperations } from './triggers';
+import { whatIfOperations } from './whatIf';
+
+/** What this subsystem can do to the open campaign; `Campaign` gathers it. */
+export const timelineOperations = {
+  ...timelineViewOperations,
+  ...actOperations,
+  ...outcomeOperations,
+  ...triggerOperations,
+  ...whatIfOperations,
+};
+export type TimelineOperations = typeof timelineOperations;

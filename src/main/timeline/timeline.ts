@@ -1,0 +1,171 @@
+import type { Campaign } from '@main/campaign';
+import type { TableRows } from '@main/store/tables';
+import { groupBy } from '@shared/store/groupBy';
+import type { HistoryView } from '@shared/store/history';
+import { type EngineInput, projectTimeline } from '@shared/timeline/engine';
+import { toEffect } from '@shared/timeline/triggers';
+import type { OutcomeView, TimelineView } from '@shared/timeline/view';
+
+interface TimelineRows {
+  storylines: TableRows['storyline'][];
+  acts: TableRows['act'][];
+  /** By their order on screen. */
+  outcomes: TableRows['act_outcome'][];
+  /** Every trigger ever made, the oldest first. */
+  triggers: LabelledTrigger[];
+}
+
+type LabelledTrigger = TableRows['story_trigger'] & { label: string };
+
+export const timelineViewOperations = {
+  /** The plan as it stands at the campaign clock. */
+  timeline(this: Campaign): TimelineView {
+    return this.whileUnchanged('timeline', () => viewTimeline(this));
+  },
+
+  /** What is planned: the storylines that aren't in History, their acts and what belongs to them. */
+  timelineRows(this: Campaign): TimelineRows {
+    const storylines = this.rows('storyline', 'removed = 0 ORDER BY rowid');
+    const storylineIds = new Set(storylines.map(({ id }) => id));
+    const acts = this.rows('act', "status = 'active' ORDER BY rowid").filter((act) =>
+      storylineIds.has(act.storyline_id),
+    );
+    const actIds = new Set(acts.map(({ id }) => id));
+    const outcomes = this.rows('act_outcome', "status = 'active' ORDER BY sort, rowid").filter(
+      (outcome) => actIds.has(outcome.act_id),
+    );
+    return { storylines, acts, outcomes, triggers: labelledTriggers(this) };
+  },
+
+  engineInput(this: Campaign, rows: TimelineRows, nowMin: number): EngineInput {
+    const outcomeIds = new Set(rows.outcomes.map(({ id }) => id));
+    const actIds = new Set(rows.acts.map(({ id }) => id));
+    const storylineIds = new Set(rows.storylines.map(({ id }) => id));
+    return {
+      nowMin,
+      storylines: rows.storylines.map(({ id, status }) => ({ id, status })),
+      acts: rows.acts.map((act) => ({
+        id: act.id,
+        storylineId: act.storyline_id,
+        startMin: act.start_min,
+        endMin: act.end_min,
+        chosenOutcomeId: outcomeIds.has(act.chosen_outcome_id ?? '') ? act.chosen_outcome_id : null,
+      })),
+      outcomes: rows.outcomes.map(toOutcomeView),
+      triggers: rows.triggers
+        .filter(
+          (trigger) =>
+            trigger.status === 'active' &&
+            actIds.has(trigger.source_act_id) &&
+            storylineIds.has(trigger.target_storyline_id),
+        )
+        .map((trigger) => ({
+          id: trigger.id,
+          sourceActId: trigger.source_act_id,
+          outcomeId: trigger.outcome_id,
+          targetStorylineId: trigger.target_storyline_id,
+          effect: toEffect(trigger),
+        })),
+    };
+  },
+
+  /** The removed acts, outcomes and triggers, as History lists them. */
+  removedTimeline(
+    this: Campaign,
+  ): Pick<HistoryView, 'removedActs' | 'removedOutcomes' | 'removedTriggers'> {
+    const titleOf = (actId: string) => this.row('act', actId)?.title ?? '?';
+    return {
+      removedActs: this.rows('act', IN_HISTORY).map(({ id, title, storyline_id }) => ({
+        id,
+        title,
+        storylineTitle: this.row('storyline', storyline_id)?.title ?? '?',
+      })),
+      removedOutcomes: this.rows('act_outcome', IN_HISTORY).map(({ id, label, act_id }) => ({
+        id,
+        label,
+        actTitle: titleOf(act_id),
+      })),
+      removedTriggers: labelledTriggers(this)
+        .filter(({ status }) => status === 'defunct')
+        .map(({ id, label, source_act_id }) => ({ id, label, actTitle: titleOf(source_act_id) })),
+    };
+  },
+};
+
+const IN_HISTORY = "status = 'defunct' ORDER BY rowid";
+
+function viewTimeline(campaign: Campaign): TimelineView {
+  const nowMin = campaign.clockMin();
+  const rows = campaign.timelineRows();
+  const projection = projectTimeline(campaign.engineInput(rows, nowMin));
+  const numbers = new Map(campaign.numberedActs().map(({ id, number }) => [id, number]));
+  const outcomesOf = groupBy(rows.outcomes.map(toOutcomeView), ({ actId }) => actId);
+  const cardsOf = groupBy(cardsInActs(campaign), ({ actId }) => actId);
+  const boardOf = new Map(campaign.boards().map(({ id, storylineId }) => [storylineId, id]));
+  const firedAt = new Map(projection.fired.map(({ triggerId, atMin }) => [triggerId, atMin]));
+
+  return {
+    nowMin,
+    moonOffsetDays: Number(campaign.setting('moon_offset_days') ?? 0),
+    storylines: rows.storylines.map(({ id, is_major: isMajor, ...storyline }) => ({
+      storylineId: id,
+      boardId: boardOf.get(id) ?? '',
+      title: storyline.title,
+      status: storyline.status,
+      projectedStatus: projection.storylineStatus.get(id)!,
+      isMajor,
+      emblem: storyline.emblem,
+      colour: storyline.colour,
+      banner: storyline.banner,
+    })),
+    acts: rows.acts
+      .map((act) => ({
+        title: act.title,
+        summary: act.summary,
+        number: numbers.get(act.id)!,
+        plannedStartMin: act.start_min,
+        plannedEndMin: act.end_min,
+        chosenOutcomeId: act.chosen_outcome_id,
+        outcomes: outcomesOf.get(act.id) ?? [],
+        cards: (cardsOf.get(act.id) ?? []).map(({ id, name }) => ({ id, name })),
+        // Last: fields added to an object after a spread take thirty times as long.
+        ...projection.acts.get(act.id)!,
+      }))
+      .sort((a, b) => a.startMin - b.startMin),
+    triggers: rows.triggers
+      .filter(({ status, source_act_id }) => status === 'active' && numbers.has(source_act_id))
+      .map((trigger) => ({
+        id: trigger.id,
+        label: trigger.label,
+        sourceActId: trigger.source_act_id,
+        outcomeId: trigger.outcome_id,
+        targetStorylineId: trigger.target_storyline_id,
+        effect: toEffect(trigger),
+        note: trigger.note,
+        firedAtMin: firedAt.get(trigger.id) ?? null,
+      })),
+  };
+}
+
+/** "T3" is the third trigger ever made, whatever became of those before it. */
+function labelledTriggers(campaign: Campaign): LabelledTrigger[] {
+  return campaign
+    .rows('story_trigger', '1 ORDER BY created_at, rowid')
+    .map((trigger, at) => ({ ...trigger, label: `T${at + 1}` }));
+}
+
+function cardsInActs(campaign: Campaign) {
+  return campaign.db
+    .prepare<[], { actId: string; id: string; name: string }>(
+      `SELECT act_id AS actId, entity.id, entity.name
+       FROM act_entity JOIN entity ON entity.id = entity_id
+       WHERE act_entity.status = 'active' AND entity.status != 'defunct'
+       ORDER BY act_entity.rowid`,
+    )
+    .all();
+}
+
+function toOutcomeView(outcome: TableRows['act_outcome']): OutcomeView {
+  const { id, act_id: actId, label, description, is_default: isDefault } = outcome;
+  return { id, actId, label, description, isDefault };
+}

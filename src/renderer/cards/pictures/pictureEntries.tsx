@@ -1,0 +1,31 @@
+import { type MenuItem, openDialog, pictureOf } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
+import type { EntityView } from '@shared/cards/cards';
+import { FramePictureDialog } from './FramePictureDialog';
+
+/** What can be done with a card's picture. */
+export function pictureEntries(card: EntityView): MenuItem[] {
+  const { act, query } = useBoard.getState();
+  const hidden = pictureOf(card) === null;
+  return [
+    {
+      label: 'Frame picture…',
+      hint: 'Move and zoom it where it is cropped',
+      hidden,
+      onClick: () => openDialog((onClose) => <FramePictureDialog card={card} onClose={onClose} />),
+    },
+    { label: 'Upload…', onClick: () => void act('entity:pictureDialog', { entityId: card.id }) },
+    {
+      label: 'Open folder',
+      onClick: () => void query('campaign:openFolder', { sub: 'pictures' }),
+    },
+    'separator',
+    {
+      label: 'Remove',
+      hint: 'Removes the picture from this card',
+      danger: true,
+      hidden,
+      onClick: () => void act('entity:removePicture', { entityId: card.id }),
+    },
+  ];
+}

@@ -1,0 +1,90 @@
+import { ScreenHeader, Tabs } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
+import type { SheetView } from '@shared/cards/sheet';
+import type { EntityType } from '@shared/store/cardTypes';
+import { useId, useMemo, useState } from 'react';
+import { TypeSelect } from '../TypeSelect';
+import { CompactTop } from './CompactTop';
+import { CardMarks, CardNameField } from './identity';
+import { MoreButton } from './MoreButton';
+import { SheetBody } from './SheetBody';
+import { firstTab, type SheetTab, tabsOf } from './tabs';
+import { useCompact } from './useCompact';
+import { useReading } from './useReading';
+import { SheetContext, sheetId } from './useSheet';
+
+interface CardSheetProps {
+  sheet: SheetView;
+  /** Inside another window or panel, without a top bar of its own. */
+  embedded?: boolean;
+  /** Loads the sheet anew, where the window's own refresh does not. */
+  reload?: () => Promise<void>;
+}
+
+/** Everything about one card. Draw it with the card's id as its key: the open tab belongs to the card. */
+export function CardSheet({ sheet, embedded = false, reload }: CardSheetProps) {
+  const { id: cardId, type } = sheet.entity;
+  const instance = useId();
+  const id = embedded ? sheetId(cardId) + instance : sheetId(cardId);
+  const open = useMemo(() => ({ sheet, id, reload }), [sheet, id, reload]);
+  const { page, isCompact } = useCompact(embedded);
+  useReading(page, embedded);
+
+  // A card that becomes another type opens anew, and where it was when that is undone.
+  const [chosen, setChosen] = useState<{ type: EntityType; tab: string | null }>(() => ({
+    type,
+    tab: embedded ? null : useBoard.getState().sheetTab,
+  }));
+  const choices = tabsOf(sheet);
+  const again = chosen.type === type && choices.find(({ value }) => value === chosen.tab);
+  const tab = again ? again.value : firstTab(sheet.entity);
+  const choose = (tab: SheetTab) => {
+    setChosen({ type, tab });
+    if (!embedded) useBoard.setState({ sheetTab: tab }); // Back leads to it
+  };
+  const tabs = (
+    <Tabs
+      label="Sheet sections"
+      className="sheet-tabs"
+      value={tab}
+      choices={choices}
+      onChange={choose}
+    />
+  );
+
+  const Page = embedded ? 'section' : 'main';
+  return (
+    <SheetContext.Provider value={open}>
+      {!embedded && (
+        <ScreenHeader eyebrow={<CardMarks />} title={<CardNameField className="screen-title" />}>
+          <MoreButton />
+        </ScreenHeader>
+      )}
+      <Page
+        ref={page}
+        className="sheet-page parchment-sheet"
+        aria-label={sheet.entity.name}
+        data-compact={isCompact || undefined}
+      >
+        <div className="identity">
+          <TypeSelect
+            id={`${id}-idtype`}
+            card={sheet.entity}
+            label={<span className="sr">Card type</span>}
+          />
+          <CardNameField className="name" />
+        </div>
+        {isCompact && <CompactTop tabs={tabs} />}
+        {!isCompact && embedded && (
+          <div className="sheet-bar">
+            <CardMarks />
+            {tabs}
+            <MoreButton embedded />
+          </div>
+        )}
+        {!isCompact && !embedded && tabs}
+        <SheetBody tab={tab} isCompact={isCompact} />
+      </Page>
+    </SheetContext.Provider>
+  );
+}

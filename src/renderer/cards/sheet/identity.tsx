@@ -1,0 +1,36 @@
+import { Badge, cardColour, Mark, TitleField, useTypeColour } from '@renderer/kit';
+import { TYPE_LABELS } from '@shared/cards/typeLooks';
+import { useSheet } from './useSheet';
+
+/** What the card is, and what has become of it. */
+export function CardMarks() {
+  const { card } = useSheet();
+  const colourOf = useTypeColour();
+  const source = nameIn(card.attributes.source);
+  return (
+    <span className="card-marks-row">
+      <Badge colour={cardColour(card, colourOf)}>{TYPE_LABELS[card.type]}</Badge>
+      {card.status === 'defunct' && <Mark tone="warn">In History</Mark>}
+      {card.status === 'resolved' && <Mark>Resolved</Mark>}
+      {source && <Mark title="Copied into this campaign; edit it freely">Copy from {source}</Mark>}
+    </span>
+  );
+}
+
+function nameIn(source: unknown): string | null {
+  const { name } = Object(source) as { name?: unknown };
+  return typeof name === 'string' && name ? name : null;
+}
+
+/** The card's name, which is changed where it stands. */
+export function CardNameField({ className }: { className: string }) {
+  const { card, update } = useSheet();
+  return (
+    <TitleField
+      className={className}
+      label={`${TYPE_LABELS[card.type]} name`}
+      value={card.name}
+      onCommit={(name) => update({ name })}
+    />
+  );
+}

@@ -1,0 +1,138 @@
+import {
+  Button,
+  ColourInput,
+  cardColour,
+  Field,
+  LinkNameCheckbox,
+  LocationPicker,
+  PlainTextField,
+  Select,
+  useTypeColour,
+} from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
+import { textOf } from '@shared/cards/cards';
+import { TYPE_LABELS } from '@shared/cards/typeLooks';
+import { SUMMARY } from '@shared/stats/cardFields';
+import { HAS_STATBLOCK } from '@shared/store/cardTypes';
+import { TagsField } from '../../TagsField';
+import { TypeSelect } from '../../TypeSelect';
+import { useSheet } from '../useSheet';
+import { AttributeField } from './AttributeField';
+import { Panel } from './Panel';
+
+/** What every card has: its name, colour, place and tags. */
+export function AtAGlance() {
+  const { card, fieldId, update } = useSheet();
+  const { type, name, tags } = card;
+  const summary = HAS_STATBLOCK.includes(type)
+    ? { ...SUMMARY, hint: 'Leave empty to show the stat block line on the card.' }
+    : SUMMARY;
+  return (
+    <Panel title="At a glance">
+      <div className="glance">
+        <PlainTextField
+          id={fieldId('name')}
+          label="Name"
+          required
+          maxLength={200}
+          value={name}
+          onCommit={(name) => update({ name })}
+        />
+        <TypeSelect id={fieldId('type')} card={card} label="Type" />
+        {/* A location has its summary and its place among the fields that its guide shows. */}
+        {type !== 'LOCATION' && <AttributeField field={summary} className="wide" />}
+        {type !== 'LOCATION' && type !== 'BUILDING' && <PlaceField label="Location" />}
+        <CardColour />
+        {type === 'ITEM' && <CarriedBy />}
+        <TagsField
+          id={fieldId('tags')}
+          className="wide"
+          tags={tags}
+          onCommit={(tags) => update({ tags })}
+        />
+        {type === 'PC' && <Carrying />}
+        <LinkNameCheckbox entity={card} />
+      </div>
+    </Panel>
+  );
+}
+
+/** Where the card is. */
+export function PlaceField({ label }: { label: string }) {
+  const { card, fieldId, setAttributes } = useSheet();
+  return (
+    <LocationPicker
+      id={fieldId('location')}
+      label={label}
+      value={textOf(card.attributes, 'location')}
+      exclude={card.id}
+      onChange={(location) => void setAttributes({ location })}
+    />
+  );
+}
+
+function CardColour() {
+  const { card, fieldId, setAttributes } = useSheet();
+  const colourOf = useTypeColour();
+  const id = fieldId('colour');
+  return (
+    <Field id={id} label="Card colour">
+      <div
+        className="btn-row"
+        title="Shown on the board card. Every card of a type: board › Card, right-click the type."
+      >
+        <ColourInput
+          id={id}
+          value={cardColour(card, colourOf)}
+          onCommit={(colour) => setAttributes({ colour })}
+        />
+        {textOf(card.attributes, 'colour') && (
+          <Button look="link" onClick={() => void setAttributes({ colour: null })}>
+            Use the {TYPE_LABELS[card.type]} colour
+          </Button>
+        )}
+      </div>
+    </Field>
+  );
+}
+
+function CarriedBy() {
+  const { sheet, card, fieldId, setAttributes } = useSheet();
+  const carrierId = textOf(card.attributes, 'carried_by');
+  // Also a character who has left the party since: the item is still with them.
+  const party = sheet.others.filter(
+    ({ id, type, status }) => type === 'PC' && (status === 'active' || id === carrierId),
+  );
+  return (
+    <Select
+      id={fieldId('carried')}
+      label="Carried by"
+      hint="Listed on that character's sheet."
+      value={carrierId}
+      options={[
+        { value: '', label: 'Nobody' },
+        ...party.map(({ id, name }) => ({ value: id, label: name })),
+      ]}
+      onChange={(id) => void setAttributes({ carried_by: id || null })}
+    />
+  );
+}
+
+function Carrying() {
+  const { carried } = useSheet().sheet;
+  if (carried.length === 0) return null;
+  return (
+    <div className="wide">
+      <span className="field-label">Carrying</span>
+      <ul className="carrying">
+        {carried.map(({ id, name }) => (
+          <li key={id}>
+            <Button look="link" onClick={() => void useBoard.getState().openSheet(id)}>
+              {name}
+            </Button>
+          </li>
+        ))}
+      </ul>
+    </div>
+  );
+}

@@ -1,0 +1,42 @@
+import { InlineField, Mark } from '@renderer/kit';
+import { textOf } from '@shared/cards/cards';
+import type { CardField } from '@shared/stats/cardFields';
+import { CARD_TEXT_LENGTH } from '@shared/store/attributes';
+import { useSheet } from '../useSheet';
+
+interface AttributeFieldProps {
+  field: CardField;
+  /** How many lines a long text shows at first. */
+  rows?: number;
+  placeholder?: string;
+  className?: string;
+}
+
+/** One of the card's texts. Where an AI service wrote it, the label says so. */
+export function AttributeField({ field, rows = 4, ...look }: AttributeFieldProps) {
+  const { card, fieldId, setAttributes } = useSheet();
+  const { key, label, long, hint } = field;
+  const text = textOf(card.attributes, key);
+  const service = textOf(Object(card.attributes.ai_filled), key);
+  return (
+    <InlineField
+      {...look}
+      id={fieldId(key)}
+      label={label}
+      mark={
+        service &&
+        text && (
+          <Mark tone="ai" title={`Written by ${service}`}>
+            AI
+          </Mark>
+        )
+      }
+      hint={hint}
+      multiline={long}
+      rows={rows}
+      maxLength={CARD_TEXT_LENGTH}
+      value={text}
+      onCommit={(text) => setAttributes({ [key]: text })}
+    />
+  );
+}

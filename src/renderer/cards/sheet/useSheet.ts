@@ -1,0 +1,46 @@
+import { type BoardState, useBoard } from '@renderer/store/useBoard';
+import type { Attributes, EntityView } from '@shared/cards/cards';
+import type { CardPatch } from '@shared/cards/requests';
+import type { SheetView } from '@shared/cards/sheet';
+import { createContext, useContext, useMemo } from 'react';
+import { updateFromNewest } from '../editCard';
+
+interface OpenSheet {
+  sheet: SheetView;
+  /** Begins the ids of its fields: several sheets can stand on one page. */
+  id: string;
+  /** Loads the sheet anew, where the window's own refresh does not. */
+  reload?: () => Promise<void>;
+}
+
+export const SheetContext = createContext<OpenSheet | null>(null);
+
+/** Begins the ids of the fields on the screen of a card, so that Find can put the focus into one. */
+export const sheetId = (cardId: string): string => `sheet-${cardId}`;
+
+/** The sheet that stands around a panel, and the ways to change its card. */
+export function useSheet() {
+  const open = useContext(SheetContext)!;
+  const { sheet, id, reload } = open;
+  const cardId = sheet.entity.id;
+  const changes = useMemo(() => makeChanges(cardId, reload), [cardId, reload]);
+  return { sheet, card: sheet.entity, fieldId: (part: string) => `${id}-${part}`, ...changes };
+}
+
+function makeChanges(id: string, reload: OpenSheet['reload']) {
+  /** A change ends when this sheet shows it. */
+  const shown = async <T>(change: Promise<T>): Promise<T> => {
+    const answer = await change;
+    await reload?.();
+    return answer;
+  };
+  const act: BoardState['act'] = (...request) => shown(useBoard.getState().act(...request));
+  const update = (patch: CardPatch) => act('entity:update', { id, patch });
+  return {
+    act,
+    update,
+    setAttributes: (attributes: Attributes) => update({ attributes }),
+    updateFromNewest: (change: (card: EntityView) => CardPatch) =>
+      shown(updateFromNewest(id, change)),
+  };
+}

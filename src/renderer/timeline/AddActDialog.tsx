@@ -1,0 +1,68 @@
+import { Dialog, NameInput, Select, SettingsForm } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
+import { MINUTES_PER_DAY } from '@shared/calendar/clock';
+import { DEFAULT_OUTCOME } from '@shared/timeline/acts';
+import type { TimelineView } from '@shared/timeline/view';
+import { useId, useState } from 'react';
+import { ActTimes } from './ActTimes';
+
+interface AddActDialogProps {
+  view: TimelineView;
+  storylineId: string;
+  startMin: number;
+  onClose: () => void;
+  onAdded: (actId: string) => void;
+}
+
+export function AddActDialog({ view, onClose, onAdded, ...first }: AddActDialogProps) {
+  const id = useId();
+  const [storylineId, setStorylineId] = useState(first.storylineId);
+  const [title, setTitle] = useState('');
+  const [startMin, setStartMin] = useState(first.startMin);
+  /** Null while it follows the start: the act then lasts a day. */
+  const [chosenEndMin, setEndMin] = useState<number | null>(null);
+  const endMin = chosenEndMin ?? startMin + MINUTES_PER_DAY;
+  const endsLater = endMin > startMin;
+
+  const moveStart = (next: number) => {
+    setStartMin(next);
+    if (next >= endMin) setEndMin(null);
+  };
+  const add = async () => {
+    const act = { storylineId, title: title.trim(), startMin, endMin };
+    const added = await useBoard.getState().act('act:create', act);
+    if (added) onAdded(added);
+    return added;
+  };
+  return (
+    <Dialog open title="Add an act" onClose={onClose}>
+      <SettingsForm
+        canSave={title.trim() !== '' && endsLater}
+        saveLabel="Add act"
+        onSave={add}
+        onClose={onClose}
+      >
+        <Select
+          id={`${id}-storyline`}
+          label="Storyline"
+          value={storylineId}
+          options={view.storylines.map(({ storylineId, title }) => ({
+            value: storylineId,
+            label: title,
+          }))}
+          onChange={setStorylineId}
+        />
+        <NameInput id={`${id}-title`} label="Act title" value={title} onChange={setTitle} />
+        <div className="times">
+          <ActTimes id={`${id}-start`} label="Starts" value={startMin} onChange={moveStart} />
+          <ActTimes id={`${id}-end`} label="Ends" value={endMin} onChange={setEndMin} />
+        </div>
+        {!endsLater && <p className="problem">The act must end after it starts.</p>}
+        <p className="hint">
+          The act starts with one outcome, "{DEFAULT_OUTCOME}", which is what happens if the players
+          ignore it. Add more outcomes afterwards.
+        </p>
+      </SettingsForm>
+    </Dialog>
+  );
+}

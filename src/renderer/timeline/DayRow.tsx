@@ -1,0 +1,85 @@
+import { dayOfMinutes } from '@shared/calendar/clock';
+import type { CalendarDef } from '@shared/calendar/definition';
+import type { TimelineView } from '@shared/timeline/view';
+import { dayName, moonNote, shortMoment } from './days';
+import { Grip } from './Grip';
+import { clamp, daysShown, HEAD_WIDTH, minuteToPx } from './laneLayout';
+import { type DrawnPart, isCut } from './useDrawnPart';
+
+interface DayRowProps {
+  view: TimelineView;
+  calendar: CalendarDef | undefined;
+  pxPerDay: number;
+  headWidth: number;
+  part: DrawnPart;
+  onScrollDays: (days: number) => void;
+  onZoom: (pxPerDay: number) => void;
+  onHeadWidth: (width: number) => void;
+}
+
+/** The scale over the lanes; it stays at the top. */
+export function DayRow(props: DayRowProps) {
+  const { view, calendar, pxPerDay, headWidth, part, onScrollDays, onZoom, onHeadWidth } = props;
+  const today = dayOfMinutes(view.nowMin);
+  const first = Math.max(0, Math.floor(part.left / pxPerDay));
+  const end = Math.min(daysShown(view), Math.ceil(part.right / pxPerDay));
+  const days = Array.from({ length: Math.max(0, end - first) }, (_, at) => first + at);
+  return (
+    <div className="day-row">
+      <div className="day-head">
+        <button
+          type="button"
+          className="bar-btn icon"
+          aria-label="Earlier"
+          title="Earlier (a week back)"
+          onClick={() => onScrollDays(-7)}
+        >
+          ‹
+        </button>
+        <button
+          type="button"
+          className="bar-btn icon"
+          aria-label="Later"
+          title="Later (a week on)"
+          onClick={() => onScrollDays(7)}
+        >
+          ›
+        </button>
+        <Grip
+          className="head-grip"
+          title="Drag to change the width"
+          axis="x"
+          value={headWidth}
+          onGrab={() => (distance) => onHeadWidth(clamp(headWidth + distance, HEAD_WIDTH))}
+        />
+      </div>
+      <div className="day-cells">
+        {days.map((day) => {
+          const moon = moonNote(calendar, day, view.moonOffsetDays);
+          const place = { left: day * pxPerDay, width: pxPerDay };
+          const looks = ['day', day === today && 'is-today', isCut(place, part) && 'is-cut'];
+          return (
+            <div
+              key={day}
+              className={looks.filter(Boolean).join(' ')}
+              style={place}
+              title={`Day ${day + 1}`}
+            >
+              <b>{dayName(calendar, day)}</b>
+              {moon && <span className={moon === 'New moon' ? 'moon is-new' : 'moon'}>{moon}</span>}
+              <Grip
+                className="day-grip"
+                title="Drag to change the width of the days"
+                axis="x"
+                onGrab={() => (distance) => onZoom(pxPerDay + distance / (day + 1))}
+              />
+            </div>
+          );
+        })}
+        <b className="now-flag" style={{ left: minuteToPx(view.nowMin, pxPerDay) }}>
+          NOW · {shortMoment(calendar, view.nowMin)}
+        </b>
+      </div>
+    </div>
+  );
+}

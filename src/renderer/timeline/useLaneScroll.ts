@@ -1,0 +1,76 @@
+import { useCtrlPan } from '@renderer/kit';
+import { useOnNew } from '@renderer/kit/useOnNew';
+import { MINUTES_PER_DAY } from '@shared/calendar/clock';
+import { useLayoutEffect, useRef, useState } from 'react';
+import { type ActBlock, type Lane, minuteToPx } from './laneLayout';
+import { useDrawnPart } from './useDrawnPart';
+
+/** So much of an act has to be seen, in pixels. */
+const ENOUGH = 60;
+
+/** Where the lanes are scrolled to. They open with the campaign clock in the middle. */
+export function useLaneScroll(nowMin: number, pxPerDay: number, headWidth: number) {
+  const [scroller, setScroller] = useState<HTMLElement | null>(null);
+  const { part, measure } = useDrawnPart(scroller);
+  useCtrlPan(scroller, (dx, dy) => scroller?.scrollBy(-dx, -dy));
+
+  const leftFor = (day: number) => day * pxPerDay - (scroller!.clientWidth - headWidth) / 2;
+  /** The day to bring into the middle, without a way there, once the lanes are drawn. */
+  const middleDay = useRef<number | null>(nowMin / MINUTES_PER_DAY);
+  useLayoutEffect(() => {
+    if (!scroller || middleDay.current === null) return;
+    scroller.scrollLeft = leftFor(middleDay.current);
+    middleDay.current = null;
+    measure();
+  });
+
+  const jumpToNow = () =>
+    scroller?.scrollTo({ left: leftFor(nowMin / MINUTES_PER_DAY), behavior: 'smooth' });
+
+  /** Who sees the line of now still sees it when the clock has moved on. */
+  useOnNew(nowMin, (before) => {
+    if (!scroller || before === undefined) return;
+    const isSeen = (minute: number) => {
+      const left = minuteToPx(minute, pxPerDay) - scroller.scrollLeft;
+      return left >= 0 && left < scroller.clientWidth - headWidth;
+    };
+    if (isSeen(before) && !isSeen(nowMin)) jumpToNow();
+  });
+
+  return {
+    setScroller,
+    part,
+    jumpToNow,
+    scrollDays: (days: number) => scroller?.scrollBy({ left: days * pxPerDay, behavior: 'smooth' }),
+    /** Brings an act into view, unless enough of it is. */
+    reveal: ({ left, top, width }: Pick<ActBlock, 'left' | 'top' | 'width'>) => {
+      if (!scroller) return;
+      const { scrollLeft, scrollTop, clientWidth, clientHeight } = scroller;
+      const isSeen =
+        left < scrollLeft + clientWidth - headWidth - ENOUGH &&
+        left + width > scrollLeft + ENOUGH &&
+        top > scrollTop - ENOUGH &&
+        top < scrollTop + clientHeight - 2 * ENOUGH;
+      if (!isSeen)
+        scroller.scrollTo({ left: left - ENOUGH, top: top - ENOUGH, behavior: 'smooth' });
+    },
+    /** To be called before the zoom changes: what is in the middle stays there. */
+    keepMiddle: () => {
+      if (scroller) middleDay.current = (scroller.scrollLeft - leftFor(0)) / pxPerDay;
+    },
+  };
+}
+
+/** An act that has just been selected comes into view, also when it has just been added. */
+export function useInView(
+  selection: { actId: string } | null,
+  lanes: Lane[],
+  reveal: ReturnType<typeof useLaneScroll>['reveal'],
+): void {
+  useOnNew(selection, () => {
+    for (const { top, blocks } of lanes) {
+      const block = blocks.find(({ act }) => act.id === selection?.actId);
+      if (block) reveal({ ...block, top: top + block.top });
+    }
+  });
+}

@@ -1,0 +1,35 @@
+import type { UndoLabels } from '@shared/board/boards';
+import type { RelationshipView } from '@shared/board/links';
+import type { SecretView } from '@shared/board/secrets';
+import type { LocationGuide } from '@shared/places/locationGuide';
+import type { KnowledgeField } from '@shared/store/cardTypes';
+import type { AbilityView } from './abilities';
+import type { CardRef, EntityView } from './cards';
+
+/** One of a card's links, seen from that card. */
+export interface SheetConnection {
+  relationship: RelationshipView;
+  other: CardRef;
+  /** The card is the link's source. */
+  outgoing: boolean;
+  partyKnows: boolean;
+}
+
+/** Everything that a card's sheet shows. */
+export interface SheetView {
+  entity: EntityView;
+  abilities: AbilityView[];
+  /** By the other card's name. */
+  connections: SheetConnection[];
+  partyKnows: Record<KnowledgeField, boolean>;
+  /** Every other card that isn't in History, by name. */
+  others: CardRef[];
+  secrets: SecretView[];
+  /** The items it carries, by name. */
+  carried: CardRef[];
+  /** Only for a location. */
+  guide?: LocationGuide & { party: { here: boolean; sinceMin: number | null } };
+  /** Only for a building: the price scale, in percent, of the place it stands in. */
+  placePriceScale?: number;
+  undo: UndoLabels;
+}
