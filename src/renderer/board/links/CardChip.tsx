@@ -32,6 +32,7 @@ export function CardChip({ cards, cardId, onPick, autoFocus }: CardChipProps) {
         type="button"
         className={cardId ? 'card-chip' : 'card-chip is-empty'}
         title={card?.name}
+        aria-haspopup="dialog"
         autoFocus={autoFocus}
         onClick={() => setPicking(true)}
       >

@@ -5,6 +5,7 @@ import {
   type ReactNode,
   useState,
 } from 'react';
+import { waitsInDialog } from '../layers/waiting';
 import { insertText } from '../text/textareaKeys';
 import { about } from './Field';
 import { filled, useDraft } from './useDraft';
@@ -58,7 +59,7 @@ export function useTextField({
     if (event.key === 'Enter' && (!multiline || event.ctrlKey || event.metaKey)) {
       event.preventDefault();
       leave(event.currentTarget);
-    } else if (event.key === 'Escape' && draft.isChanged) {
+    } else if (event.key === 'Escape' && draft.isChanged && !waitsInDialog(event.currentTarget)) {
       event.preventDefault();
       // Put back as if it were typed, so that Ctrl+Z brings back what was written.
       const field = event.currentTarget;
@@ -73,6 +74,7 @@ export function useTextField({
     /** For the input or textarea. */
     control: {
       ...about({ id, hint, problem }),
+      'data-stores-itself': true,
       value: draft.text,
       required,
       maxLength: Number.isFinite(maxLength) ? maxLength : undefined,

@@ -12,6 +12,7 @@ import { createPortal } from 'react-dom';
 import { Button, IconButton } from '../buttons/Button';
 import { focusableIn, isTypingTarget } from '../focus';
 import { Layer, LayerHome } from './Layer';
+import { whatWaits } from './waiting';
 
 interface DialogProps {
   title: string;
@@ -25,7 +26,10 @@ interface DialogProps {
   children: ReactNode;
 }
 
-/** A modal window. Its content is drawn only while it is open. */
+/**
+ * A modal window. Its content is drawn only while it is open. Esc and × ask before they throw away
+ * what was typed or chosen in it and still waits for a button.
+ */
 export function Dialog({ open, ...props }: DialogProps) {
   return open ? <OpenDialog {...props} /> : null;
 }
@@ -41,6 +45,17 @@ function OpenDialog({
   const titleId = useId();
   const panel = useRef<HTMLDivElement>(null);
   const [isSmall, setSmall] = useState(false);
+  const [isAsking, setAsking] = useState(false);
+  /** What the dialog held before the first key or press in it. */
+  const untouched = useRef<string | null>(null);
+  const noteUntouched = () => {
+    untouched.current ??= whatWaits(panel.current!);
+  };
+  const tryToClose = () => {
+    const isChanged = untouched.current !== null && untouched.current !== whatWaits(panel.current!);
+    if (isChanged) setAsking(true);
+    else onClose();
+  };
   if (isSmall && !busy) setSmall(false);
 
   const wasSmall = useRef(false);
@@ -53,7 +68,7 @@ function OpenDialog({
 
   return (
     <>
-      <Layer modal onClose={onClose} hidden={isSmall}>
+      <Layer modal onClose={tryToClose} hidden={isSmall}>
         <div className="dialog-scrim">
           <div
             ref={panel}
@@ -65,6 +80,9 @@ function OpenDialog({
             aria-busy={busy}
             tabIndex={-1}
             onKeyDown={keepTabInside}
+            onKeyDownCapture={noteUntouched}
+            onPointerDownCapture={noteUntouched}
+            onBeforeInputCapture={noteUntouched}
           >
             <header className="cv-dialog-head">
               <h2 id={titleId}>{title}</h2>
@@ -76,14 +94,39 @@ function OpenDialog({
                   onClick={() => setSmall(true)}
                 />
               )}
-              <IconButton icon={X} label="Close" onClick={onClose} />
+              <IconButton icon={X} label="Close" onClick={tryToClose} />
             </header>
             <div className="cv-dialog-body">{children}</div>
           </div>
         </div>
       </Layer>
       {isSmall && <BusyChip title={title} onShow={() => setSmall(false)} />}
+      {isAsking && (
+        <ThrowAwayAsk title={title} onKeep={() => setAsking(false)} onThrowAway={onClose} />
+      )}
     </>
+  );
+}
+
+interface ThrowAwayAskProps {
+  title: string;
+  onKeep: () => void;
+  onThrowAway: () => void;
+}
+
+function ThrowAwayAsk({ title, onKeep, onThrowAway }: ThrowAwayAskProps) {
+  return (
+    <OpenDialog title="Throw away your changes?" kind="ask-box" onClose={onKeep}>
+      <p>What you changed in “{title}” isn't saved yet.</p>
+      <DialogFoot>
+        <Button look="danger" onClick={onThrowAway}>
+          Throw away
+        </Button>
+        <Button look="main" autoFocus onClick={onKeep}>
+          Go on editing
+        </Button>
+      </DialogFoot>
+    </OpenDialog>
   );
 }
 

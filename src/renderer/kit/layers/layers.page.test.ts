@@ -98,6 +98,26 @@ test('a dialog keeps the focus, and gives it back to where it came from', async 
   expect(await follow('Escape Escape')).toEqual(['Throw away', 'Dialog']);
 });
 
+test('a dialog asks before Esc or × throws away what was typed, and only then', async () => {
+  const name = page.getByLabel('Folder name');
+  const answer = (label: string) =>
+    page.getByRole('dialog').getByRole('button', { name: label }).press('Enter');
+  await press('Name');
+  await page.keyboard.type('Maps');
+  await follow('Escape Escape Escape');
+  await answer('Go on editing');
+  expect(await name.inputValue()).toBe('Maps');
+  expect(await name.evaluate((field) => field === document.activeElement)).toBe(true);
+  await follow('Backspace Backspace Backspace Backspace Escape');
+  expect(await page.getByRole('dialog').count()).toBe(0);
+
+  await press('Name');
+  await page.keyboard.type('Maps');
+  await answer('Close');
+  await answer('Throw away');
+  expect(await page.getByRole('dialog').count()).toBe(0);
+});
+
 test('a dialog that waits for the AI can be made small and keeps what was typed', async () => {
   await press('Dialog');
   await page.keyboard.type('The wax is still warm.');
@@ -108,6 +128,7 @@ test('a dialog that waits for the AI can be made small and keeps what was typed'
   await page.locator('.is-afloat').getByRole('button', { name: 'Show' }).click();
   expect(await page.getByLabel('What it says').inputValue()).toBe('The wax is still warm.');
   await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Throw away' }).last().press('Enter');
 });
 
 test.each([

@@ -24,6 +24,9 @@ export function openLayer(layer: OpenLayer): () => void {
 /** Whether a dialog is open: the keys of the screens below it then rest. */
 export const isDialogOpen = (): boolean => open.some((layer) => layer.modal);
 
+/** Where each open layer will give the focus back to; what has gone there can be replaced. */
+export const focusReturns = (): HTMLElement[][] => open.map(({ cameFrom }) => cameFrom);
+
 /** The focused element, and behind it where the focus returns to if that element goes away. */
 export function whereFocusIs(): HTMLElement[] {
   const focused = document.activeElement;

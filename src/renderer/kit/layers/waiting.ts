@@ -1,0 +1,33 @@
+/** A form in which every change counts, unless it stores itself as it is left. */
+const FORM = 'form:not([data-stores-itself])';
+const IN_FORM = ['input', 'textarea', 'select', '.chip']
+  .concat('[aria-pressed]', '[aria-checked]', '[aria-haspopup]')
+  .map((control) => `${FORM} ${control}`);
+
+/** Outside of forms a tick or a choice holds at once; a text may still wait for a button. */
+const TEXT =
+  ':is(textarea, input:not([type]), input[type="text"]):not([data-stores-itself], form *)';
+
+const WAITING = [...IN_FORM, TEXT].join();
+const SEARCH = '[type="search"], [role="combobox"]';
+
+/**
+ * What waits for a button in a dialog, as the game master sees it: texts, ticks and choices. Two
+ * answers differ when something was changed in between and not changed back.
+ */
+export function whatWaits(dialog: HTMLElement): string {
+  const controls = [...dialog.querySelectorAll(WAITING)].filter((one) => !one.matches(SEARCH));
+  return JSON.stringify(controls.map(stateOf));
+}
+
+function stateOf(control: Element): unknown {
+  if (control instanceof HTMLInputElement && /checkbox|radio/.test(control.type)) {
+    return control.checked;
+  }
+  if (control.matches('input, textarea, select')) return (control as HTMLInputElement).value;
+  return control.ariaPressed ?? control.ariaChecked ?? control.textContent;
+}
+
+/** Whether a field stands in a dialog's form: Esc is then for the dialog, which asks first. */
+export const waitsInDialog = (field: Element): boolean =>
+  field.closest(`[role="dialog"] ${FORM}`) !== null;
