@@ -51,24 +51,22 @@ test('a campaign is created by keyboard alone, and its desk opens', async () => 
 
 test('a party is entered by keys, one name after the other', async () => {
   const add = page.getByRole('button', { name: '+ Add a player character' });
-  await add.focus();
-  for (const name of ['Tamsin Quill', 'Bror Anvil']) {
-    await page.keyboard.press('Enter');
-    await page.keyboard.type(name);
-    await page.keyboard.press('Enter');
-    await add.waitFor();
-    expect(await page.locator('.party').innerText()).toContain(name);
-  }
+  await add.press('Enter');
+  await page.keyboard.type('Tamsin Quill\nBror Anvil\n');
+  const party = page.locator('.party');
+  await party.getByText('Bror Anvil').waitFor();
+  expect(await party.getByText('Tamsin Quill').count()).toBe(1);
 
-  // Whoever has gone on elsewhere by then is left there.
-  await page.keyboard.press('Enter');
+  // Whoever has gone on elsewhere before the answer is left there.
   await page.keyboard.type('Ilvane');
   const goOn = await hold(page, 'entity:create');
   await page.keyboard.press('Enter');
   await campaignName().focus();
   await goOn();
-  await add.waitFor();
+  await party.getByText('Ilvane').waitFor();
   expect(await campaignName().evaluate((field) => field === document.activeElement)).toBe(true);
+  await page.getByRole('button', { name: 'Done' }).press('Enter');
+  expect(await add.evaluate((button) => button === document.activeElement)).toBe(true);
 });
 
 test('in a small window the desk scrolls down to its map', async () => {

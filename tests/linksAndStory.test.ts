@@ -154,16 +154,16 @@ test('new acts follow each other, a day each, from today on', async () => {
   const titles = ['The letter', 'The reckoning'];
   // A card that is looked at before the title is entered takes nothing away.
   const cards = ['Captain Ysolde Marr', 'Mother Oriel Thax'];
-  await story.getByRole('button', { name: '+ Act' }).focus();
+  await story.getByRole('button', { name: '+ Act' }).press('Enter');
   for (const [at, title] of titles.entries()) {
-    await page.keyboard.press('Enter');
     await page.keyboard.type(title);
     await page.getByRole('group', { name: `NPC: ${cards[at]}` }).click();
     await side().getByText(`${cards[at]} is in`).waitFor();
     await story.getByLabel('Act title').press('Enter');
     await story.getByRole('button', { name: title }).waitFor();
-    await story.getByRole('button', { name: '+ Act' }).waitFor();
   }
+  await page.keyboard.press('Escape');
+  await story.getByRole('button', { name: '+ Act' }).and(page.locator(':focus')).waitFor();
   const { nowMin, acts } = (await ask(page, 'timeline:view')) as TimelineView;
   const today = dayOfMinutes(nowMin) * MINUTES_PER_DAY;
   const starts = titles.map((name) => acts.find(({ title }) => title === name)?.plannedStartMin);

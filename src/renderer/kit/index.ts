@@ -28,7 +28,6 @@ export { type Option, Select } from './fields/Select';
 export { Slider } from './fields/Slider';
 export { TextSizeControl } from './fields/TextSizeControl';
 export { TitleField } from './fields/TitleField';
-export { useAfterForm } from './fields/useAfterForm';
 export { useDraft } from './fields/useDraft';
 export { goOnIn, isEditedText, isTypingTarget } from './focus';
 export { ScreenFrame } from './frame/ScreenFrame';

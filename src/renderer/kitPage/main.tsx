@@ -1,6 +1,7 @@
 import '../styles/index.css';
 import '../styles/kitPage.css';
 import { selectKeys } from '@renderer/kit/fields/selectKeys';
+import { handOnFocus } from '@renderer/kit/handOnFocus';
 import { textareaKeys } from '@renderer/kit/text/textareaKeys';
 import { declaredScreens } from '@renderer/shell/screens';
 import { applyZoom, readTextSize } from '@renderer/store/preferences/textSize';
@@ -11,6 +12,7 @@ import { startSampleCore } from './sampleCore';
 
 setScreens(declaredScreens);
 startSampleCore();
+handOnFocus();
 document.addEventListener('keydown', textareaKeys);
 document.addEventListener('keydown', selectKeys);
 applyZoom(readTextSize());

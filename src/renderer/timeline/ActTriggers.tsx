@@ -1,4 +1,4 @@
-import { Button, useAfterForm } from '@renderer/kit';
+import { Button } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { ActView, TimelineView, TriggerView } from '@shared/timeline/view';
 import { momentText } from '@shared/timeline/words';
@@ -14,7 +14,6 @@ interface ActTriggersProps {
 /** What the end of an act sets off. */
 export function ActTriggers({ view, act }: ActTriggersProps) {
   const [isAdding, setAdding] = useState(false);
-  const addButton = useAfterForm(isAdding);
   const triggers = view.triggers.filter(({ sourceActId }) => sourceActId === act.id);
   return (
     <>
@@ -32,11 +31,7 @@ export function ActTriggers({ view, act }: ActTriggersProps) {
         <TriggerEditor view={view} act={act} onDone={() => setAdding(false)} />
       ) : (
         <div className="btn-row">
-          <Button
-            ref={addButton}
-            disabled={act.outcomes.length === 0}
-            onClick={() => setAdding(true)}
-          >
+          <Button disabled={act.outcomes.length === 0} onClick={() => setAdding(true)}>
             Add trigger
           </Button>
         </div>
@@ -47,7 +42,6 @@ export function ActTriggers({ view, act }: ActTriggersProps) {
 
 function TriggerLine({ view, act, trigger }: ActTriggersProps & { trigger: TriggerView }) {
   const [isEditing, setEditing] = useState(false);
-  const editButton = useAfterForm(isEditing);
   const { id, label, outcomeId, targetStorylineId, effect, firedAtMin, note } = trigger;
   if (isEditing) {
     return (
@@ -67,9 +61,7 @@ function TriggerLine({ view, act, trigger }: ActTriggersProps & { trigger: Trigg
         {note && ` ${note}`}
       </p>
       <div className="btn-row">
-        <Button ref={editButton} onClick={() => setEditing(true)}>
-          Edit
-        </Button>
+        <Button onClick={() => setEditing(true)}>Edit</Button>
         <Button look="danger" onClick={remove}>
           Remove
         </Button>

@@ -43,6 +43,7 @@ export const CardLayer = memo(function CardLayer(view: CardLayerProps) {
   const takesCards = useBoard((s) => s.panel === 'storylines');
   return (
     <ReactFlow<BoardNode>
+      data-keeps-focus // cards come and go as the board is moved
       className={isLeftBehind ? 'is-left-behind' : undefined}
       nodes={nodes}
       edges={NO_EDGES}

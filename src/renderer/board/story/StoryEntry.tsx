@@ -1,4 +1,4 @@
-import { AddForm, Button, CheckBox, ColourInput, useAfterForm } from '@renderer/kit';
+import { AddForm, Button, CheckBox, ColourInput } from '@renderer/kit';
 import { isBuilt } from '@renderer/store/screens';
 import { useBoard } from '@renderer/store/useBoard';
 import { romanNumeral } from '@shared/board/storylineLooks';
@@ -45,12 +45,6 @@ export function StoryEntry({ story, card, counts, timed, isAdding, onAdding }: S
   const line = timed && storyNow(timed, nowMin, status);
   const { act, showBoard, goTo } = useBoard.getState();
 
-  const addButton = useAfterForm(isAdding);
-  const add = async (title: string) => {
-    const added = await addAct(id, title);
-    if (added) onAdding(false);
-    return added;
-  };
   return (
     <section
       className={focus ? 'story is-focus' : 'story'}
@@ -96,13 +90,15 @@ export function StoryEntry({ story, card, counts, timed, isAdding, onAdding }: S
           </Button>
         )}
         <Button onClick={() => editStoryline(id, summary)}>Edit</Button>
-        {!isAdding && (
-          <Button ref={addButton} onClick={() => onAdding(true)}>
-            + Act
-          </Button>
-        )}
+        {!isAdding && <Button onClick={() => onAdding(true)}>+ Act</Button>}
       </div>
-      {isAdding && <AddForm label="Act title" onAdd={add} onCancel={() => onAdding(false)} />}
+      {isAdding && (
+        <AddForm
+          label="Act title"
+          onAdd={(title) => addAct(id, title)}
+          onCancel={() => onAdding(false)}
+        />
+      )}
     </section>
   );
 }

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { Button } from '../buttons/Button';
 import { AddForm } from './AddForm';
-import { useAfterForm } from './useAfterForm';
 
 interface AddByNameProps {
   /** What the button says. */
@@ -13,22 +12,16 @@ interface AddByNameProps {
   inBar?: boolean;
 }
 
-/** A button that turns into a field for the name of the new thing. */
+/** A button that turns into a field for the names of new things, one after the other. */
 export function AddByName({ children, label, onAdd, inBar = false }: AddByNameProps) {
   const [isOpen, setOpen] = useState(false);
-  const button = useAfterForm(isOpen);
   const close = () => setOpen(false);
   if (!isOpen) {
     return (
-      <Button look={inBar ? 'bar' : 'plain'} ref={button} onClick={() => setOpen(true)}>
+      <Button look={inBar ? 'bar' : 'plain'} onClick={() => setOpen(true)}>
         {children}
       </Button>
     );
   }
-  const add = async (name: string) => {
-    const added = await onAdd(name);
-    if (added !== undefined) close();
-    return added;
-  };
-  return <AddForm look={inBar ? 'bar' : 'main'} label={label} onAdd={add} onCancel={close} />;
+  return <AddForm look={inBar ? 'bar' : 'main'} label={label} onAdd={onAdd} onCancel={close} />;
 }

@@ -1,13 +1,15 @@
 import { type FormEvent, useRef, useState } from 'react';
 import { Button } from '../buttons/Button';
-import { useOnce } from '../useOnce';
 
 interface AddFormProps {
   label: string;
   placeholder?: string;
   /** Answers `undefined` when it failed: the typed name then stays. */
   onAdd: (name: string) => Promise<unknown>;
-  /** For a form that was opened to add something: it takes the focus, and Esc closes it too. */
+  /**
+   * For a form that was opened to add something: it takes the focus, and Esc closes it too. It stays
+   * open after Enter, for who is typing the next name already.
+   */
   onCancel?: () => void;
   /** How "Add" looks; `bar` for a form in a bar. */
   look?: 'plain' | 'main' | 'bar';
@@ -22,22 +24,27 @@ export function AddForm({
   look = 'plain',
 }: AddFormProps) {
   const [name, setName] = useState('');
+  const [hasAdded, setHasAdded] = useState(false);
   const form = useRef<HTMLFormElement>(null);
-  const [add, isAdding] = useOnce(async () => {
-    if (!name.trim()) return;
-    const added = await onAdd(name.trim());
-    // The next name may be typed already.
-    if (added !== undefined) setName((now) => (now === name ? '' : now));
+  /** One name after the other, in the order in which they were typed. */
+  const adding = useRef<Promise<void>>(Promise.resolve());
+
+  const add = async (added: string) => {
+    if ((await onAdd(added)) !== undefined) setHasAdded(true);
+    else setName((next) => [added, next].filter(Boolean).join(' ')); // the next one is typed already
     // The new entry has pushed the field down, maybe out of view.
     requestAnimationFrame(() => {
       if (form.current?.contains(document.activeElement)) {
         form.current.scrollIntoView({ block: 'nearest' });
       }
     });
-  });
-  const onSubmit = (event: FormEvent) => {
+  };
+  const onSubmit = (event: FormEvent<HTMLFormElement>) => {
     event.preventDefault();
-    void add();
+    if (!name.trim()) return;
+    adding.current = adding.current.then(() => add(name.trim()));
+    setName('');
+    event.currentTarget.querySelector('input')!.focus();
   };
   return (
     <form ref={form} className="add-form" onSubmit={onSubmit}>
@@ -47,16 +54,22 @@ export function AddForm({
         placeholder={placeholder}
         maxLength={200}
         autoFocus={onCancel !== undefined}
+        // Ctrl+Z here takes back what was just added.
+        data-untyped={(hasAdded && !name) || undefined}
         value={name}
         onChange={(event) => setName(event.target.value)}
-        onKeyDown={(event) => event.key === 'Escape' && onCancel?.()}
+        onKeyDown={(event) => {
+          if (event.key !== 'Escape' || !onCancel) return;
+          event.preventDefault(); // a dialog around it stays
+          onCancel();
+        }}
       />
-      <Button look={look} submit disabled={!name.trim() || isAdding}>
+      <Button look={look} submit disabled={!name.trim()}>
         Add
       </Button>
       {onCancel && (
         <Button look={look === 'bar' ? 'bar' : 'plain'} onClick={onCancel}>
-          Cancel
+          {hasAdded ? 'Done' : 'Cancel'}
         </Button>
       )}
     </form>

@@ -1,4 +1,4 @@
-import { Button, useAfterForm, useOnce } from '@renderer/kit';
+import { Button, useOnce } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { FolderPlus } from 'lucide-react';
 import { type KeyboardEvent, useState } from 'react';
@@ -11,7 +11,6 @@ interface NewFolderProps {
 /** A button that turns into a field for the name. */
 export function NewFolder({ in: folder, onMade }: NewFolderProps) {
   const [name, setName] = useState<string | null>(null);
-  const button = useAfterForm(name !== null);
   const [make, isBusy] = useOnce(async () => {
     if (!name?.trim()) return;
     const made = await useBoard.getState().query('files:newFolder', { folder, name });
@@ -21,7 +20,7 @@ export function NewFolder({ in: folder, onMade }: NewFolderProps) {
   });
   if (name === null) {
     return (
-      <Button ref={button} icon={FolderPlus} onClick={() => setName('')}>
+      <Button icon={FolderPlus} onClick={() => setName('')}>
         New folder
       </Button>
     );

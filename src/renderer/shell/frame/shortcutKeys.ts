@@ -16,7 +16,8 @@ function onKeyDown(event: KeyboardEvent): void {
   if (!boardId || event.defaultPrevented || isDialogOpen()) return;
   const key = event.key.toLowerCase();
   const isCommand = (event.ctrlKey || event.metaKey) && !event.altKey;
-  const isTyping = isEditedText(event.target);
+  const isTyping =
+    isEditedText(event.target) && !(event.target as Element).matches('[data-untyped]');
 
   // On a Mac, Option+← goes a word back in a text.
   if (event.altKey && key === 'arrowleft' && !(isTyping && IS_MAC)) void goBack();

@@ -1,5 +1,6 @@
 import { isEditedText } from '@renderer/kit';
 import { selectKeys } from '@renderer/kit/fields/selectKeys';
+import { handOnFocus } from '@renderer/kit/handOnFocus';
 import { textareaKeys } from '@renderer/kit/text/textareaKeys';
 import { assetShownBy } from '@renderer/store/assetUrl';
 import { copyWhenAsked } from '@renderer/store/clipboard';
@@ -8,6 +9,7 @@ import { dragOut } from '../dragOut';
 /** What every window does with its page, whatever it shows. */
 export function startPage(): void {
   copyWhenAsked();
+  handOnFocus();
   document.addEventListener('keydown', textareaKeys);
   document.addEventListener('keydown', selectKeys);
   document.addEventListener('keydown', keepSelection);

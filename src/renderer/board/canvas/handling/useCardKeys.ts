@@ -1,3 +1,4 @@
+import { isHandedOn } from '@renderer/kit/handOnFocus';
 import { isBuilt } from '@renderer/store/screens';
 import { useBoard } from '@renderer/store/useBoard';
 import { useEffect } from 'react';
@@ -47,7 +48,7 @@ export function useCardKeys(home: HTMLElement | null): void {
     };
     /** What had the focus went with a card: the keys go on at the card beside it. */
     const goOnBeside = (gone: BoardNode) => {
-      if (document.activeElement !== document.body) return;
+      if (document.activeElement !== document.body && !isHandedOn()) return;
       const node = nearest(gone, canvas.getState().nodes);
       if (node) setStop(elementOf(node.id));
       stop?.focus({ preventScroll: true });
