@@ -4,11 +4,12 @@ import { defineConfig, type Plugin } from 'vite';
 
 const src = fileURLToPath(new URL('./src', import.meta.url));
 
-/** Short names for the three halves; tsconfig.base.json holds the same. */
+/** Short names for the three halves and for what tests share; tsconfig.base.json holds the same. */
 export const halves = {
   '@shared': `${src}/shared`,
   '@main': `${src}/main`,
   '@renderer': `${src}/renderer`,
+  '@tests': `${src}/../tests`,
 };
 
 const EVERYWHERE = /(cinzel|alegreya)-latin-wght-normal|alegreya-sans-latin-[47]00-normal/;

@@ -2,10 +2,13 @@ import os from 'node:os';
 import { defineConfig, type TestProjectInlineConfiguration } from 'vitest/config';
 import { halves } from './vite.config.ts';
 
+/** Leaves room for the other half of what runs: browsers, or whatever else this computer does. */
+const maxWorkers = Math.ceil(os.availableParallelism() / 2);
+
 /** These run after the others. Each file has a browser, and most a core: two processors are busy. */
 const withBrowser: TestProjectInlineConfiguration['test'] = {
   sequence: { groupOrder: 1 },
-  maxWorkers: Math.ceil(os.availableParallelism() / 2),
+  maxWorkers,
   testTimeout: 300_000,
   hookTimeout: 180_000,
 };
@@ -24,6 +27,10 @@ export default defineConfig({
           name: 'quick',
           include: ['src/**/*.test.{ts,tsx}', 'tests/example/*.test.ts'],
           exclude: ['**/*.page.test.ts'],
+          // A worker keeps its modules for the next file: most of the time went into loading them.
+          isolate: false,
+          maxWorkers,
+          setupFiles: 'tests/quick.setup.ts',
         },
       },
       {

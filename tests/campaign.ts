@@ -1,4 +1,4 @@
-import { mkdtempSync } from 'node:fs';
+import { mkdirSync, mkdtempSync } from 'node:fs';
 import { rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -17,13 +17,21 @@ export function testFolder(): string {
 }
 
 /**
- * Gives what the test deletes a trash of its own inside this folder; answers where the files lie in
- * it. The system has one on each disk, and the trash at home is for files on the disk of the home.
+ * Gives what the test deletes a trash of its own; answers where the files lie in it. The system has
+ * one on each disk, and the trash at home is for files on the disk of the home.
  */
-export function useOwnTrash(folder: string): string {
-  vi.stubEnv('HOME', folder);
-  vi.stubEnv('XDG_DATA_HOME', join(folder, 'data'));
-  return join(folder, 'data/Trash/files');
+export function useOwnTrash(home = sharedHome()): string {
+  vi.stubEnv('HOME', home);
+  vi.stubEnv('XDG_DATA_HOME', join(home, 'data'));
+  return join(home, 'data/Trash/files');
+}
+
+/** A process looks only once for its home, so all tests in it have the same, and leave it empty. */
+function sharedHome(): string {
+  const home = join(tmpdir(), `corvane-home-${process.pid}`);
+  mkdirSync(home, { recursive: true });
+  onTestFinished(() => rm(home, { recursive: true, force: true }));
+  return home;
 }
 
 /** A new campaign with a real database, closed and deleted when the test ends. */

@@ -6,11 +6,11 @@ import type { Core } from '@main/shell/core';
 import { call } from '@main/shell/dispatcher';
 import { type Page, Pages } from '@main/shell/pages';
 import { keepIfEqual } from '@renderer/store/keepIfEqual';
+import { openTestCampaign } from '@tests/campaign';
+import { addCard, link } from '@tests/cards';
+import { dice } from '@tests/dice';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
-import { openTestCampaign } from '../../tests/campaign';
-import { addCard, link } from '../../tests/cards';
-import { dice } from '../../tests/dice';
 import { Connection } from './connection';
 
 /** In a browser a connection that fails only closes. */
@@ -20,6 +20,8 @@ class BrowserSocket extends WebSocket {
     this.on('error', () => {});
   }
 }
+
+const WINDOW_COUNT = 3;
 
 /** The core's end with this campaign open, and as many windows as wanted. */
 async function connect(campaign: Campaign) {
@@ -43,11 +45,13 @@ async function connect(campaign: Campaign) {
   const loseConnections = () => {
     for (const page of open.splice(0)) page.socket.terminate();
   };
-  onTestFinished(() => {
-    // The windows go on trying to connect.
-    vi.stubGlobal('WebSocket', class {});
+  onTestFinished(async () => {
+    // The windows try to connect until they get this one, which never tells them that it is lost.
+    const Dead = vi.fn(class {});
+    vi.stubGlobal('WebSocket', Dead);
     server.close();
     loseConnections();
+    await vi.waitFor(() => expect(Dead).toHaveBeenCalledTimes(WINDOW_COUNT), 10_000);
   });
   return { loseConnections };
 }
@@ -78,7 +82,10 @@ test('a window that gets only changes holds what the core would send it whole', 
     () => campaign.log.undo(),
     () => campaign.log.redo(),
   ];
-  const windows = Array.from({ length: 3 }, () => ({ core: new Connection(), shown: new Map() }));
+  const windows = Array.from({ length: WINDOW_COUNT }, () => ({
+    core: new Connection(),
+    shown: new Map(),
+  }));
 
   for (let step = 0; step < 150; step++) {
     pick(changes)();
@@ -96,4 +103,4 @@ test('a window that gets only changes holds what the core would send it whole', 
       }),
     );
   }
-}, 20_000);
+});

@@ -3,8 +3,8 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Campaign } from '@main/campaign';
 import { openCampaign } from '@main/store/openCampaign';
-import { buildExample } from '../../../tests/example/example';
-import { fastestMs, print } from '../../../tests/measure';
+import { buildExample } from '@tests/example/example';
+import { fastestMs, print } from '@tests/measure';
 
 /** Prints how long the board's questions and moves take, beside the bare SQL for the same rows. */
 export async function benchBoard(): Promise<void> {

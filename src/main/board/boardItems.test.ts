@@ -1,9 +1,9 @@
 import { writeFileSync } from 'node:fs';
 import path from 'node:path';
+import { openTestCampaign, testFolder } from '@tests/campaign';
+import { addCard, itemOf, link } from '@tests/cards';
 import sharp from 'sharp';
 import { describe, expect, test } from 'vitest';
-import { openTestCampaign, testFolder } from '../../../tests/campaign';
-import { addCard, itemOf, link } from '../../../tests/cards';
 
 test('a board shows the cards in play and the links between them', () => {
   const campaign = openTestCampaign();

@@ -1,8 +1,8 @@
 import type { Campaign } from '@main/campaign';
 import { requests } from '@shared/requests';
+import { openTestCampaign } from '@tests/campaign';
+import { addCard, link } from '@tests/cards';
 import { describe, expect, test } from 'vitest';
-import { openTestCampaign } from '../../../tests/campaign';
-import { addCard, link } from '../../../tests/cards';
 
 function twoCards(campaign: Campaign) {
   const mira = addCard(campaign);

@@ -1,9 +1,9 @@
 import type { Campaign } from '@main/campaign';
 import type { EntityView } from '@shared/cards/cards';
 import type { Polygon } from '@shared/places/polygon';
+import { openTestCampaign } from '@tests/campaign';
+import { addCard, itemOf, link } from '@tests/cards';
 import { expect, test } from 'vitest';
-import { openTestCampaign } from '../../../tests/campaign';
-import { addCard, itemOf, link } from '../../../tests/cards';
 
 const contentOf = (campaign: Campaign, card: EntityView) => itemOf(campaign, card).content;
 

@@ -2,9 +2,9 @@ import type { Campaign } from '@main/campaign';
 import type { SecretView } from '@shared/board/secrets';
 import type { EntityView } from '@shared/cards/cards';
 import { requests } from '@shared/requests';
+import { openTestCampaign } from '@tests/campaign';
+import { addCard, link } from '@tests/cards';
 import { beforeEach, describe, expect, test } from 'vitest';
-import { openTestCampaign } from '../../../tests/campaign';
-import { addCard, link } from '../../../tests/cards';
 
 let campaign: Campaign;
 let mira: EntityView;

@@ -1,7 +1,7 @@
 import type { Campaign } from '@main/campaign';
+import { openTestCampaign } from '@tests/campaign';
+import { addCard, itemOf } from '@tests/cards';
 import { expect, test } from 'vitest';
-import { openTestCampaign } from '../../../tests/campaign';
-import { addCard, itemOf } from '../../../tests/cards';
 
 test('a storyline renames its board, and takes it off the list while in History', () => {
   const campaign = openTestCampaign();

@@ -1,7 +1,7 @@
 import { presetCalendar } from '@shared/calendar/presets';
+import { openTestCampaign } from '@tests/campaign';
+import { addCard } from '@tests/cards';
 import { expect, test } from 'vitest';
-import { openTestCampaign } from '../../../tests/campaign';
-import { addCard } from '../../../tests/cards';
 
 test('a new campaign begins at nine in the morning', () => {
   const campaign = openTestCampaign();

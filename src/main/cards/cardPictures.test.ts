@@ -1,8 +1,8 @@
 import { existsSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
+import { openTestCampaign, testFolder } from '@tests/campaign';
+import { addCard } from '@tests/cards';
 import { expect, test } from 'vitest';
-import { openTestCampaign, testFolder } from '../../../tests/campaign';
-import { addCard } from '../../../tests/cards';
 
 function chosenFile(name: string): string {
   const file = path.join(testFolder(), name);

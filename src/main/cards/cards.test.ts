@@ -1,6 +1,6 @@
+import { openTestCampaign } from '@tests/campaign';
+import { addCard, itemOf, link } from '@tests/cards';
 import { expect, test } from 'vitest';
-import { openTestCampaign } from '../../../tests/campaign';
-import { addCard, itemOf, link } from '../../../tests/cards';
 
 test("a card made on a storyline's board stands on both boards; one undo removes all of it", () => {
   const campaign = openTestCampaign();

@@ -1,7 +1,7 @@
 import type { SearchFilters } from '@shared/cards/librarySearch';
+import { openTestCampaign } from '@tests/campaign';
+import { addCard } from '@tests/cards';
 import { expect, test } from 'vitest';
-import { openTestCampaign } from '../../../tests/campaign';
-import { addCard } from '../../../tests/cards';
 
 const ALL = ['Cellar rat', 'Mira', 'Red Dragon Wyrmling', 'Saltmere'];
 

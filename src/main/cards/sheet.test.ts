@@ -1,7 +1,7 @@
 import type { EntityView } from '@shared/cards/cards';
+import { openTestCampaign } from '@tests/campaign';
+import { addCard, link } from '@tests/cards';
 import { expect, test } from 'vitest';
-import { openTestCampaign } from '../../../tests/campaign';
-import { addCard, link } from '../../../tests/cards';
 
 test('a sheet shows what ties a card to others that are not in History', () => {
   const campaign = openTestCampaign();

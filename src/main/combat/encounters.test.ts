@@ -1,6 +1,6 @@
+import { openTestCampaign } from '@tests/campaign';
+import { addCard, link } from '@tests/cards';
 import { expect, test } from 'vitest';
-import { openTestCampaign } from '../../../tests/campaign';
-import { addCard, link } from '../../../tests/cards';
 
 test('a new encounter is planned where the party is, unless it is given another place', () => {
   const campaign = openTestCampaign();

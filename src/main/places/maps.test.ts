@@ -1,8 +1,8 @@
 import path from 'node:path';
+import { openTestCampaign, testFolder } from '@tests/campaign';
+import { addCard, link } from '@tests/cards';
 import sharp from 'sharp';
 import { expect, test } from 'vitest';
-import { openTestCampaign, testFolder } from '../../../tests/campaign';
-import { addCard, link } from '../../../tests/cards';
 
 async function picture(name: string, width: number, height: number): Promise<string> {
   const file = path.join(testFolder(), name);

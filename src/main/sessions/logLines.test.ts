@@ -1,7 +1,7 @@
 import type { Campaign } from '@main/campaign';
+import { openTestCampaign } from '@tests/campaign';
+import { addCard } from '@tests/cards';
 import { expect, test } from 'vitest';
-import { openTestCampaign } from '../../../tests/campaign';
-import { addCard } from '../../../tests/cards';
 
 /** A campaign whose open log holds these notes after its "began" line. */
 function openLog(...notes: string[]): { campaign: Campaign; log: string; ids: string[] } {

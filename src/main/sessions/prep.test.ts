@@ -1,6 +1,6 @@
+import { openTestCampaign } from '@tests/campaign';
+import { addCard } from '@tests/cards';
 import { expect, test } from 'vitest';
-import { openTestCampaign } from '../../../tests/campaign';
-import { addCard } from '../../../tests/cards';
 
 test('a session has one prep sheet, also when one comes back from History', () => {
   const campaign = openTestCampaign();

@@ -2,8 +2,8 @@ import type { Campaign } from '@main/campaign';
 import type { Asked } from '@main/shell/handlers';
 import { backupsOf } from '@main/store/backupFolders';
 import { copiesFinished } from '@main/store/copies';
+import { openTestCampaign } from '@tests/campaign';
 import { afterEach, expect, test, vi } from 'vitest';
-import { openTestCampaign } from '../../../tests/campaign';
 import { sessionsHandlers } from './handlers';
 
 const linesOf = (campaign: Campaign, id: string) =>

@@ -1,7 +1,7 @@
 import { DEFAULT_LINK_RULES } from '@shared/notes/linkRules';
+import { openTestCampaign } from '@tests/campaign';
+import { addCard } from '@tests/cards';
 import { expect, test } from 'vitest';
-import { openTestCampaign } from '../../../tests/campaign';
-import { addCard } from '../../../tests/cards';
 
 test('cards in play come by name, with what they say of themselves', () => {
   const campaign = openTestCampaign();

@@ -2,9 +2,9 @@ import { mkdirSync, readdirSync, readFileSync, utimesSync, writeFileSync } from 
 import http from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
+import { openTestCampaign } from '@tests/campaign';
 import sharp from 'sharp';
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
-import { openTestCampaign } from '../../../tests/campaign';
 import { receiveUploads, serveAssets } from './assets';
 import type { Core } from './core';
 import { openErrorLog } from './errorLog';

@@ -1,5 +1,5 @@
+import { openTestCampaign } from '@tests/campaign';
 import { expect, test, vi } from 'vitest';
-import { openTestCampaign } from '../../../tests/campaign';
 import type { Core } from './core';
 import { call } from './dispatcher';
 import { handlers } from './handlerTable';

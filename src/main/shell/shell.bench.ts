@@ -6,11 +6,11 @@ import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
+import { startScreen } from '@tests/desktop';
+import { buildExample } from '@tests/example/example';
+import { print } from '@tests/measure';
+import { startCore, startProgram } from '@tests/program';
 import { chromium } from 'playwright-core';
-import { startScreen } from '../../../tests/desktop';
-import { buildExample } from '../../../tests/example/example';
-import { print } from '../../../tests/measure';
-import { startCore, startProgram } from '../../../tests/program';
 import { browserFlags, findBrowser } from './browser/findBrowser';
 
 const ROUNDS = 6;

@@ -2,8 +2,8 @@ import { execFileSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
+import { testFolder } from '@tests/campaign';
 import { beforeEach, expect, test } from 'vitest';
-import { testFolder } from '../../../tests/campaign';
 import { Updater } from './updater';
 
 let program: string;

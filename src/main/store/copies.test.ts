@@ -2,8 +2,8 @@ import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 
 import { dirname, join } from 'node:path';
 import { inflateRawSync } from 'node:zlib';
 import type { Campaign } from '@main/campaign';
+import { openTestCampaign, testFolder } from '@tests/campaign';
 import { expect, test, vi } from 'vitest';
-import { openTestCampaign, testFolder } from '../../../tests/campaign';
 import { outdatedBackups } from './backupAges';
 import { copiesFinished } from './copies';
 import { openCampaign } from './openCampaign';

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Campaign } from '@main/campaign';
+import { openTestCampaign } from '@tests/campaign';
 import { beforeEach, describe, expect, test } from 'vitest';
-import { openTestCampaign } from '../../../tests/campaign';
 
 let campaign: Campaign;
 let boardId: string;

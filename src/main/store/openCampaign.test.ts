@@ -10,9 +10,9 @@ import {
 } from 'node:fs';
 import { basename, join } from 'node:path';
 import { formatClock } from '@shared/calendar/clock';
+import { openTestCampaign, testFolder } from '@tests/campaign';
 import SqliteDatabase from 'better-sqlite3';
 import { expect, onTestFinished, test } from 'vitest';
-import { openTestCampaign, testFolder } from '../../../tests/campaign';
 import { migrations } from './migrations';
 import { createCampaign, openCampaign } from './openCampaign';
 

@@ -4,8 +4,8 @@ import { stat } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Campaign } from '@main/campaign';
-import { buildExample } from '../../../tests/example/example';
-import { fastestMs, print } from '../../../tests/measure';
+import { buildExample } from '@tests/example/example';
+import { fastestMs, print } from '@tests/measure';
 import { openCampaign } from './openCampaign';
 
 /** Prints what undo, the step log and opening cost, beside a plain measure of the same kind. */

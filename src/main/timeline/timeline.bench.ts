@@ -2,8 +2,8 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { projectTimeline } from '@shared/timeline/engine';
-import { buildExample } from '../../../tests/example/example';
-import { fastestMs, print } from '../../../tests/measure';
+import { buildExample } from '@tests/example/example';
+import { fastestMs, print } from '@tests/measure';
 
 /** Prints how long the plan of a large campaign takes, beside the bare SQL that reads its rows. */
 export async function benchTimeline(): Promise<void> {

@@ -1,5 +1,5 @@
+import { openKitPage } from '@tests/kitPage';
 import { expect, test } from 'vitest';
-import { openKitPage } from '../../../tests/kitPage';
 
 async function openSamples() {
   const page = await openKitPage();

@@ -1,7 +1,7 @@
 import type { BoardView } from '@shared/board/boards';
+import { countingMs, drawnMs, onLargePage } from '@tests/largePage';
+import { ask } from '@tests/program';
 import type { Page } from 'playwright-core';
-import { countingMs, drawnMs, onLargePage } from '../../../tests/largePage';
-import { ask } from '../../../tests/program';
 
 const SCREENS = ['Desk', 'Timeline', 'Board'];
 

@@ -1,5 +1,5 @@
+import { onLargePage, printFrames } from '@tests/largePage';
 import type { Page } from 'playwright-core';
-import { onLargePage, printFrames } from '../../../tests/largePage';
 
 /** Prints how long the page is busy for each frame on a timeline of 40 storylines and 1,000 acts. */
 export const benchLanes = (): Promise<void> => onLargePage(measure);

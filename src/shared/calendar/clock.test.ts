@@ -1,11 +1,19 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
+import {
+  clockShiftLabel,
+  dayOfMinutes,
+  formatClock,
+  formatDayName,
+  fromClockParts,
+  parseClockShift,
+  plainDayLabel,
+  setDateFormatter,
+  spanText,
+  timeText,
+  toClockParts,
+} from './clock';
 
-// Every process has one date formatter, so each test gets the module anew.
-const clock = async () => await import('./clock');
-afterEach(() => vi.resetModules());
-
-test('minutes become days, hours and minutes, and back', async () => {
-  const { toClockParts, fromClockParts, dayOfMinutes, timeText, plainDayLabel } = await clock();
+test('minutes become days, hours and minutes, and back', () => {
   expect(toClockParts(0)).toEqual({ day: 1, hour: 0, minute: 0 });
   expect(toClockParts(1439)).toEqual({ day: 1, hour: 23, minute: 59 });
   expect(fromClockParts(toClockParts(98_765))).toBe(98_765);
@@ -19,8 +27,7 @@ test('minutes become days, hours and minutes, and back', async () => {
   }
 });
 
-test('clock texts show the calendar once one is in use', async () => {
-  const { formatClock, formatDayName, setDateFormatter } = await clock();
+test('clock texts show the calendar once one is in use', () => {
   expect(formatClock(540)).toBe('Day 1 · 09:00');
   setDateFormatter((day) => `Night ${day}`);
   expect(formatClock(1500)).toBe('Night 1 · 01:00');
@@ -36,8 +43,7 @@ test.each([
   [1440, '1 day'],
   [1500, '25 h'],
   [2880, '2 days'],
-])('%i minutes took "%s"', async (spanMin, text) => {
-  const { spanText } = await clock();
+])('%i minutes took "%s"', (spanMin, text) => {
   expect(spanText(spanMin)).toBe(text);
 });
 
@@ -48,16 +54,14 @@ test.each([
   ['+1440min', 1440, 'Advance time 1 day'],
   ['-90 min', -90, 'Move the clock back 90 min'],
   ['+0 h', 0, 'Advance time 0 days'],
-])('"%s" moves the clock by %i', async (text, shiftMin, label) => {
-  const { parseClockShift, clockShiftLabel } = await clock();
+])('"%s" moves the clock by %i', (text, shiftMin, label) => {
   expect(parseClockShift(text)).toBe(shiftMin);
   expect(clockShiftLabel(shiftMin)).toBe(label);
 });
 
 test.each(['3 h', '+12345 m', 'advance3 h', 'advance +3 h', '+3 h 20 min', '+3 weeks', ''])(
   '"%s" moves no clock',
-  async (text) => {
-    const { parseClockShift } = await clock();
+  (text) => {
     expect(parseClockShift(text)).toBeUndefined();
   },
 );

@@ -39,8 +39,8 @@ export function minuteOfDay(minutes: number): number {
 
 let dateFormatter: ((day: number) => string) | undefined;
 
-/** From now on every clock text of this process writes its days so. */
-export function setDateFormatter(formatter: (day: number) => string): void {
+/** From now on every clock text of this process writes its days so; without one they're counted. */
+export function setDateFormatter(formatter?: (day: number) => string): void {
   dateFormatter = formatter;
 }
 

@@ -1,5 +1,5 @@
+import { dice } from '@tests/dice';
 import { expect, test } from 'vitest';
-import { dice } from '../../../tests/dice';
 import {
   absOf,
   addMonths,

@@ -1,5 +1,5 @@
+import { fastestMs } from '@tests/measure';
 import { describe, expect, test } from 'vitest';
-import { fastestMs } from '../../../tests/measure';
 import type { Block, Run } from './blocks';
 import type { LinkableCard } from './linkRules';
 import { findAll, makeMatcher } from './matcher';

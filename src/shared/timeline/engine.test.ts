@@ -1,6 +1,6 @@
 import type { StorylineStatus } from '@shared/store/story';
+import { dice } from '@tests/dice';
 import { expect, test } from 'vitest';
-import { dice } from '../../../tests/dice';
 import {
   type EngineInput,
   type PlannedAct,

@@ -1,7 +1,7 @@
 import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { testFolder } from '@tests/campaign';
 import { expect, test, vi } from 'vitest';
-import { testFolder } from '../../../../tests/campaign';
 import { Access } from '../access';
 import { ProfileStore } from '../profile';
 import { AppWindows } from './appWindows';

@@ -1,6 +1,6 @@
 import { EventEmitter } from 'node:events';
+import { testFolder } from '@tests/campaign';
 import { expect, test } from 'vitest';
-import { testFolder } from '../../../../tests/campaign';
 import type { DevTools } from './devTools';
 import { Zoom } from './zoom';
 

@@ -1,8 +1,8 @@
 import { existsSync, mkdirSync, symlinkSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { copiesFinished } from '@main/store/copies';
+import { testFolder, useOwnTrash } from '@tests/campaign';
 import { beforeEach, expect, test } from 'vitest';
-import { testFolder, useOwnTrash } from '../../../../tests/campaign';
 import type { Core } from '../core';
 import { openErrorLog } from '../errorLog';
 import { ProfileStore } from '../profile';
@@ -101,7 +101,7 @@ test('what must not be renamed or thrown away stays as it is', async () => {
 });
 
 test('a campaign that is opened while it is being deleted is either open or gone', async () => {
-  useOwnTrash(home);
+  useOwnTrash();
   const { folder } = await createCampaign(core, home, 'Vessary');
   await closeCampaign(core);
   await Promise.allSettled([trashCampaign(core, folder), openFolder(core, folder)]);
@@ -109,7 +109,7 @@ test('a campaign that is opened while it is being deleted is either open or gone
 });
 
 test('a deleted campaign leaves the list', async () => {
-  useOwnTrash(home);
+  useOwnTrash();
   const { folder } = await createCampaign(core, home, 'Vessary');
   await closeCampaign(core);
   await trashCampaign(core, folder);

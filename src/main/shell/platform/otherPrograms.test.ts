@@ -1,7 +1,7 @@
 import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
+import { testFolder, useOwnTrash } from '@tests/campaign';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { testFolder, useOwnTrash } from '../../../../tests/campaign';
 import { openPath } from './openPath';
 import { trashItem } from './trashItem';
 
@@ -38,7 +38,7 @@ describe.runIf(process.platform === 'linux')('on Linux', () => {
   });
 
   test('a trashed file can be taken back', async () => {
-    const trashed = useOwnTrash(folder);
+    const trashed = useOwnTrash();
     const file = join(folder, 'Old *.txt');
     writeFileSync(file, 'a word');
     writeFileSync(join(folder, 'Old but kept.txt'), '');

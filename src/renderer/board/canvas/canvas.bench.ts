@@ -1,6 +1,6 @@
+import { drawnMs, onLargePage, printFrames } from '@tests/largePage';
+import { ask } from '@tests/program';
 import type { Page } from 'playwright-core';
-import { drawnMs, onLargePage, printFrames } from '../../../../tests/largePage';
-import { ask } from '../../../../tests/program';
 import { READABLE_ZOOM } from './paint/nearCards';
 
 const FRAME_MS = 1000 / 60;

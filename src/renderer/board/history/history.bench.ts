@@ -1,7 +1,7 @@
+import { drawnMs, onLargePage } from '@tests/largePage';
+import { print } from '@tests/measure';
+import { ask } from '@tests/program';
 import type { Page } from 'playwright-core';
-import { drawnMs, onLargePage } from '../../../../tests/largePage';
-import { print } from '../../../../tests/measure';
-import { ask } from '../../../../tests/program';
 
 /** Prints how soon the History panel lists 2,000 removed things. */
 export const benchHistory = (): Promise<void> =>

@@ -1,6 +1,6 @@
+import { openTestCampaign } from '@tests/campaign';
+import { addCard, itemOf } from '@tests/cards';
 import { expect, test } from 'vitest';
-import { openTestCampaign } from '../../../../tests/campaign';
-import { addCard, itemOf } from '../../../../tests/cards';
 import { type HistorySort, removedThings, sortThings } from './removedThings';
 
 test('removed things say what they are; the last one removed comes first', () => {

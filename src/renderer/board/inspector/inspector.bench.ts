@@ -1,5 +1,5 @@
+import { onLargePage } from '@tests/largePage';
 import type { Page } from 'playwright-core';
-import { onLargePage } from '../../../../tests/largePage';
 
 /** Prints how soon the Inspector shows another card that was clicked on a board of 2,000. */
 export const benchInspector = (): Promise<void> =>

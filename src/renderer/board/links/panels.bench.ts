@@ -1,6 +1,6 @@
+import { drawnMs, onLargePage } from '@tests/largePage';
+import { print } from '@tests/measure';
 import type { Page } from 'playwright-core';
-import { drawnMs, onLargePage } from '../../../../tests/largePage';
-import { print } from '../../../../tests/measure';
 
 /** Prints how soon 3,000 links, and the acts of 40 storylines, stand in the panel beside the board. */
 export const benchPanels = (): Promise<void> =>

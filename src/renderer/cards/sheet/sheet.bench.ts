@@ -1,6 +1,6 @@
+import { drawnMs, onLargePage } from '@tests/largePage';
+import { print } from '@tests/measure';
 import type { Page } from 'playwright-core';
-import { drawnMs, onLargePage } from '../../../../tests/largePage';
-import { print } from '../../../../tests/measure';
 
 /** Prints how soon a card's sheet and its tabs are there, in a campaign of 2,000 cards. */
 export const benchSheet = (): Promise<void> => onLargePage(measure);

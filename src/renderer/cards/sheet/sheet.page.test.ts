@@ -1,5 +1,5 @@
+import { openKitPage } from '@tests/kitPage';
 import { expect, test } from 'vitest';
-import { openKitPage } from '../../../../tests/kitPage';
 
 test('sheets in other windows fit their place, and two on one page work side by side', async () => {
   const page = await openKitPage();

@@ -1,6 +1,6 @@
+import { openKitPage } from '@tests/kitPage';
 import type { Page } from 'playwright-core';
 import { beforeAll, expect, test } from 'vitest';
-import { openKitPage } from '../../../../tests/kitPage';
 
 let page: Page;
 beforeAll(async () => {

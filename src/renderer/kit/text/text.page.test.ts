@@ -1,6 +1,6 @@
+import { openKitPage } from '@tests/kitPage';
 import type { Page } from 'playwright-core';
 import { beforeEach, expect, test } from 'vitest';
-import { openKitPage } from '../../../../tests/kitPage';
 
 const NOTES = '#adventure-notes';
 const SAME_NOTES = '#adventure-same';

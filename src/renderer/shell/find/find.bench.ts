@@ -1,7 +1,7 @@
 import type { Campaign } from '@main/campaign';
+import { onLargePage } from '@tests/largePage';
+import { print } from '@tests/measure';
 import type { Page } from 'playwright-core';
-import { onLargePage } from '../../../../tests/largePage';
-import { print } from '../../../../tests/measure';
 
 const ENTRIES = 5000;
 const TYPED = 'bell and salt';

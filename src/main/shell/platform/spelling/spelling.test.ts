@@ -1,8 +1,8 @@
 import { readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { testFolder } from '@tests/campaign';
 import english from 'dictionary-en';
 import { expect, test } from 'vitest';
-import { testFolder } from '../../../../../tests/campaign';
 import { openErrorLog } from '../../errorLog';
 import { binaryDictionary } from './binaryDictionary';
 import { Spelling } from './spelling';

@@ -1,6 +1,6 @@
+import { openTestCampaign } from '@tests/campaign';
+import { addCard, link } from '@tests/cards';
 import { expect, test } from 'vitest';
-import { openTestCampaign } from '../../../../../tests/campaign';
-import { addCard, link } from '../../../../../tests/cards';
 import { linkRows } from './linkRows';
 
 test('a secret over several cards is one row on the sheet of each, known when all its links are', () => {
