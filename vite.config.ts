@@ -24,13 +24,15 @@ const facesAtOnce: Plugin = {
         .filter((file) => file.endsWith('.woff2') && EVERYWHERE.test(file))
         .map((file) => ({
           tag: 'link',
-          attrs: { rel: 'preload', as: 'font', href: `/${file}`, crossorigin: true },
+          attrs: { rel: 'preload', as: 'font', href: `./${file}`, crossorigin: true },
         })),
   },
 };
 
 /** The screens. */
 export default defineConfig({
+  // In some browsers the pages lie below an address that nobody knows beforehand.
+  base: './',
   plugins: [react(), facesAtOnce],
   resolve: { alias: halves },
   build: { target: 'chrome120' },

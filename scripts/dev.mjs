@@ -10,18 +10,23 @@ await orSayWhy(async () => {
   installPackages();
   const built = await build(['core', 'bridge']);
   const { createServer } = await import('vite');
-  const vite = await createServer({
-    root,
-    configFile: path.join(root, 'vite.config.ts'),
-    server: {
-      middlewareMode: true,
-      hmr: { port: await freePort() },
-      watch: { ignored: ['**/build/**'] },
-    },
-  });
-  const screens = (request, response) =>
-    // Vite has shown what is wrong, but leaves the answer to us.
-    vite.middlewares(request, response, () => response.writeHead(500).end());
+  const screens = async (base) => {
+    const vite = await createServer({
+      root,
+      base,
+      configFile: path.join(root, 'vite.config.ts'),
+      server: {
+        middlewareMode: true,
+        hmr: { port: await freePort() },
+        watch: { ignored: ['**/build/**'] },
+      },
+    });
+    return (request, response) => {
+      request.url = base + request.url.slice(1);
+      // Vite has shown what is wrong, but leaves the answer to us.
+      vite.middlewares(request, response, () => response.writeHead(500).end());
+    };
+  };
   await startBuilt(built, { args: process.argv.slice(2), screens });
 });
 

@@ -6,8 +6,8 @@
  *   await corvane.stop();
  *
  * By hand: `CV_USER_DATA=/tmp/mine npm start -- --no-window` prints an address; any browser of this
- * computer can open it (`page.goto(address)`), once. After that the browser is let in at the bare
- * `http://localhost:<port>/`. What changed is built first. While somebody else's half-done file keeps
+ * computer can open it (`page.goto(address)`), once, and is led to the address of the main window.
+ * What changed is built first. While somebody else's half-done file keeps
  * the tree from building, CV_LAST_BUILD=1 starts the last version that could be built.
  */
 import { type ChildProcess, spawn } from 'node:child_process';
@@ -68,7 +68,7 @@ export async function startProgram(options: ProgramOptions = {}): Promise<Progra
     }
     const open = async (route: string) => {
       const further = await context.newPage();
-      await further.goto(`${new URL(address).origin}/#${route}`);
+      await further.goto(new URL(`#${route}`, page.url()).href);
       return further;
     };
     return { core, page, userData, open, stop };

@@ -30,7 +30,7 @@ export function anyBrowser(core: Connection): Pick<Bridge, 'invoke' | 'pathForFi
 /** Has to happen in the click itself, or the browser takes it for an advertisement. */
 function openWindow(route: string): AnswerEnvelope {
   const { width, height } = windowKind(route).size;
-  const opened = open(`/#${route}`, `cv-${route}`, `popup,width=${width},height=${height}`);
+  const opened = open(`#${route}`, `cv-${route}`, `popup,width=${width},height=${height}`);
   opened?.focus();
   if (opened) return { ok: true, value: null };
   return {

@@ -46,7 +46,7 @@ export class Connection {
   }
 
   #open(retryMs = RETRY_MS): void {
-    const address = new URL('/bridge', location.href);
+    const address = new URL('bridge', location.href);
     address.protocol = 'ws:';
     address.searchParams.set('page', this.#page);
     address.searchParams.set('route', location.hash.slice(1));

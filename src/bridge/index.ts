@@ -36,9 +36,6 @@ declare global {
   }
 }
 
-// A one-time key has done its work once the page is here.
-if (location.search) history.replaceState(null, '', location.pathname + location.hash);
-
 document.title = windowKind(location.hash.slice(1)).title;
 
 const core = new Connection();

@@ -12,8 +12,8 @@ import { perUserFolder } from './shell/system';
 export interface StartOptions {
   /** What was typed behind `npm start --`. "--no-window" prints an address in place of a window. */
   args: string[];
-  /** The folder with the built screens, or what else serves them. */
-  screens: string | Route;
+  /** The folder with the built screens, or what else serves them, below addresses that begin so. */
+  screens: string | ((base: string) => Promise<Route>);
   /** The built bridge, first script of every page. */
   bridge: string;
   /** The folder of a campaign that is opened at once. */

@@ -125,7 +125,7 @@ export class Program {
   }
 
   async #routes({ screens, bridge }: StartOptions): Promise<Routes> {
-    const { userData } = this.#core;
+    const { userData, shell } = this.#started;
     const thumbnails = new Thumbnails(path.join(userData, 'thumbs'));
     const bridgeScript = await readFile(bridge);
     return {
@@ -137,7 +137,7 @@ export class Program {
       'cv-asset': serveAssets(this.#core, thumbnails),
       'file-picture': servePicturesToChoose(this.#core.questions, thumbnails),
       upload: receiveUploads(path.join(userData, 'uploads')),
-      '': typeof screens === 'string' ? serveScreens(screens) : screens,
+      '': typeof screens === 'string' ? serveScreens(screens) : await screens(shell.base),
     };
   }
 }

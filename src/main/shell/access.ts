@@ -1,5 +1,7 @@
 import { randomBytes, timingSafeEqual } from 'node:crypto';
 import type { IncomingMessage } from 'node:http';
+import { keepOutOfLog } from './errorLog';
+import { isOtherUsers } from './system';
 
 /** Corvane's own windows use this name: no other port's pages can read its cookie. */
 const APP_HOST = 'corvane.localhost';
@@ -10,21 +12,35 @@ const ANY_BROWSER_HOST = 'localhost';
  * Who may talk to the core. It listens on this computer only, but any other program here can reach
  * it, and any web page can send requests to it. So each request must carry the secret of this start,
  * and come from a page of ours.
+ *
+ * Corvane's own windows carry it in a cookie. Any other browser would hand that to every program on
+ * this computer that a link leads to, so there the secret is the first part of the address.
  */
 export class Access {
   readonly #secret = randomBytes(32).toString('base64url');
   readonly #onceKeys = new Set<string>();
   #awaitsWindow = false;
 
-  constructor(readonly port: number) {}
+  constructor(readonly port: number) {
+    keepOutOfLog(this.#secret);
+  }
 
   /** Where Corvane's own windows find it. */
   get appOrigin(): string {
     return `http://${this.#appHost}`;
   }
 
+  /** Below this the pages of any other browser lie. */
+  get browserBase(): string {
+    return `/${this.#secret}/`;
+  }
+
   get #appHost(): string {
     return `${APP_HOST}:${this.port}`;
+  }
+
+  get #browserHost(): string {
+    return `${ANY_BROWSER_HOST}:${this.port}`;
   }
 
   /** What lets a browser in that Corvane steers. */
@@ -57,29 +73,38 @@ export class Access {
   oneTimeAddress(): string {
     const key = randomBytes(16).toString('base64url');
     this.#onceKeys.add(key);
-    return `http://${ANY_BROWSER_HOST}:${this.port}/?key=${key}`;
+    return `http://${this.#browserHost}/?key=${key}`;
   }
 
-  /** Exchanges the key of a one-time address for the cookie that lets this browser in from now on. */
-  exchange({ headers }: IncomingMessage, key: string): string | null {
-    if (headers.host !== `${ANY_BROWSER_HOST}:${this.port}`) return null;
-    if (!this.#onceKeys.delete(key)) return null;
-    return `cv-${this.port}=${this.#secret}; Path=/; HttpOnly; SameSite=Strict`;
+  /**
+   * Whether a request brings the key of a one-time address; the key is used up then. Other users of
+   * this computer can have read it where the browser was started.
+   */
+  takesKey({ url = '', headers, socket }: IncomingMessage): boolean {
+    const [, key = ''] = /^\/\?key=([\w-]+)$/.exec(url) ?? [];
+    if (headers.host !== this.#browserHost || !this.#onceKeys.has(key)) return false;
+    return !isOtherUsers(socket) && this.#onceKeys.delete(key);
   }
 
-  allows(request: IncomingMessage): boolean {
-    const { host, origin, cookie, 'sec-fetch-site': site } = request.headers;
-    const cookies = new Map([
-      [this.#appHost, '__Host-cv'],
-      [`${ANY_BROWSER_HOST}:${this.port}`, `cv-${this.port}`],
-    ]);
-    const cookieName = cookies.get(host ?? '');
-    return (
-      cookieName !== undefined &&
+  /** What a request asks for, without the secret in its address; null when it is a stranger's. */
+  admits(request: IncomingMessage): string | null {
+    const { url = '', headers } = request;
+    const { host, origin, cookie, 'sec-fetch-site': site } = headers;
+    const isFromOurPage =
       (origin === undefined || origin === `http://${host}`) &&
-      (site === undefined || site === 'same-origin' || (site === 'none' && isGet(request))) &&
-      isSame(cookieNamed(cookieName, cookie), this.#secret)
-    );
+      (site === undefined || site === 'same-origin' || (site === 'none' && isGet(request)));
+    if (!isFromOurPage) return null;
+
+    switch (host) {
+      case this.#appHost:
+        return isSame(cookieNamed('__Host-cv', cookie), this.#secret) ? url : null;
+      case this.#browserHost: {
+        const [, secret = '', path = ''] = /^\/([^/]*)(\/.*)$/.exec(url) ?? [];
+        return isSame(secret, this.#secret) ? path : null;
+      }
+      default:
+        return null;
+    }
   }
 }
 

@@ -1,6 +1,6 @@
 import type { Access } from './access';
 import type { Pages } from './pages';
-import { openAddress } from './platform/openPath';
+import { openSecretAddress } from './platform/openPath';
 import type { Shell } from './shell';
 
 /**
@@ -13,7 +13,12 @@ export class AnyBrowser implements Shell {
     private readonly access: Access,
     private readonly pages: Pages,
     private readonly hasDisplay: boolean,
+    private readonly userData: string,
   ) {}
+
+  get base(): string {
+    return this.access.browserBase;
+  }
 
   routes(): string[] {
     return this.pages.routes();
@@ -22,7 +27,8 @@ export class AnyBrowser implements Shell {
   /** A page cannot be brought forward from here; only a missing main one is opened. */
   async show(route: string): Promise<void> {
     const isOpen = this.pages.routes().includes(route);
-    if (route === '' && !isOpen && this.hasDisplay) await openAddress(this.access.oneTimeAddress());
+    if (route !== '' || isOpen || !this.hasDisplay) return;
+    await openSecretAddress(this.access.oneTimeAddress(), this.userData);
   }
 
   async close(route: string): Promise<void> {

@@ -32,5 +32,5 @@ export async function openShell(options: ShellOptions): Promise<Shell> {
       logError(`starting ${program}`, error);
     }
   }
-  return new AnyBrowser(access, pages, canShow);
+  return new AnyBrowser(access, pages, canShow, userData);
 }

@@ -6,7 +6,7 @@ import { logError } from './errorLog';
 
 /**
  * Answers the requests under one first path segment. `url` is read from the request, its ".." are
- * resolved; `request.url` is what was really asked.
+ * resolved; `request.url` is what was really asked. Neither holds the secret of this start.
  */
 export type Route = (
   request: IncomingMessage,
@@ -48,8 +48,9 @@ export class LocalServer {
     this.#setRoutes(routes);
     this.server.on('upgrade', (request, socket, head) => {
       // A web page may open a socket to any address, so here the origin has to be named.
-      if (request.headers.origin && this.access.allows(request)) onSocket(request, socket, head);
-      else socket.end('HTTP/1.1 403 Forbidden\r\n\r\n');
+      const path = request.headers.origin ? this.access.admits(request) : null;
+      if (path === null) socket.end('HTTP/1.1 403 Forbidden\r\n\r\n');
+      else onSocket(Object.assign(request, { url: path }), socket, head);
     });
   }
 
@@ -69,13 +70,15 @@ export class LocalServer {
   }
 
   #answer(routes: Routes, request: IncomingMessage, response: ServerResponse) {
-    const url = new URL(request.url ?? '/', this.access.appOrigin);
-    const key = url.pathname === '/' ? url.searchParams.get('key') : null;
-    const cookie = key && this.access.exchange(request, key);
-    if (cookie) response.setHeader('Set-Cookie', cookie);
-    else if (this.access.isFirstWindow(request)) return askAgain(response);
-    else if (!this.access.allows(request)) return refuse(response, key !== null);
+    // The address of a page can hold the secret: no other site is told where a link was followed.
+    response.setHeader('Referrer-Policy', 'same-origin');
+    if (this.access.takesKey(request)) return goOn(response, this.access.browserBase);
+    if (this.access.isFirstWindow(request)) return askAgain(response);
+    const path = this.access.admits(request);
+    if (path === null) return refuse(response, request.url?.startsWith('/?key=') === true);
 
+    request.url = path;
+    const url = new URL(this.access.appOrigin + path);
     const [, first = ''] = url.pathname.split('/');
     const route = Object.hasOwn(routes, first) ? routes[first]! : routes[''];
     return route(request, response, url);
@@ -92,15 +95,23 @@ function listenOn(server: http.Server, port: number): Promise<void> {
   });
 }
 
+/**
+ * Not a redirect: whoever follows one still counts as coming from where the address was clicked, and
+ * only pages of ours are let in.
+ */
+function goOn(response: ServerResponse, address: string): void {
+  response.writeHead(200, { Refresh: `0; url=${address}`, 'Cache-Control': 'no-store' }).end();
+}
+
 function askAgain(response: ServerResponse): void {
   response.writeHead(303, { Location: '/', 'Cache-Control': 'no-store' }).end();
 }
 
-function refuse(response: ServerResponse, hasOldKey: boolean): void {
+function refuse(response: ServerResponse, hasKey: boolean): void {
   response.writeHead(403, { 'Content-Type': 'text/plain; charset=utf-8' });
   response.end(
-    hasOldKey
-      ? 'This address worked once. Run "npm start" again to get a new one.'
+    hasKey
+      ? 'This address works once, and only for you. Run "npm start" again to get a new one.'
       : 'This page belongs to Corvane. Run "npm start" to open it.',
   );
 }

@@ -69,7 +69,7 @@ export async function benchCore(): Promise<void> {
       };
       return [
         await fastestMs(() => window.corvane.invoke('window:popped')),
-        await fastestMs(() => fetch('/bridge.js').then((answer) => answer.text())),
+        await fastestMs(() => fetch('bridge.js').then((answer) => answer.text())),
       ] as const;
     });
     print('an empty request, to the core and back', askMs, plainMs, 'a small file by http');

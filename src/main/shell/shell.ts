@@ -3,6 +3,8 @@
  * any browser (`anyBrowser.ts`). Another kind of window needs no more than this.
  */
 export interface Shell {
+  /** How the addresses of its pages begin. */
+  readonly base: string;
   /** The routes of the open windows. */
   routes(): string[];
   /** Opens a window on the route, or brings forward the one that is open on it. */

@@ -1,6 +1,7 @@
 import { ASSET_URL_PREFIX } from '@shared/store/assets';
 
-const SERVED_AT = '/cv-asset/campaign/';
+/** Whole, as styles may use it too: a relative address in them is read from where they lie. */
+const servedAt = () => new URL('cv-asset/campaign/', location.href).pathname;
 
 /**
  * Where a window loads a campaign file from. It is named by its path under the campaign's assets, or
@@ -8,12 +9,12 @@ const SERVED_AT = '/cv-asset/campaign/';
  */
 export function assetUrl(file: string, width?: number): string {
   const path = file.replace(ASSET_URL_PREFIX, '').split('/').map(encodeURIComponent).join('/');
-  return SERVED_AT + path + (width ? `?w=${width}` : '');
+  return servedAt() + path + (width ? `?w=${width}` : '');
 }
 
 /** The core's address of the campaign file that a picture shows; null for any other picture. */
 export function assetShownBy({ src }: HTMLImageElement): string | null {
   const { pathname } = new URL(src, location.href);
-  if (!pathname.startsWith(SERVED_AT)) return null;
-  return ASSET_URL_PREFIX + decodeURIComponent(pathname.slice(SERVED_AT.length));
+  if (!pathname.startsWith(servedAt())) return null;
+  return ASSET_URL_PREFIX + decodeURIComponent(pathname.slice(servedAt().length));
 }

@@ -32,6 +32,7 @@ interface AppWindowOptions {
 
 /** Windows of an installed browser without its bars, one browser process for all of them. */
 export class AppWindows implements Shell {
+  readonly base = '/';
   readonly #options: AppWindowOptions;
   readonly #flags: string[];
   /** The open windows by their routes. */

@@ -2,6 +2,7 @@ import { type StdioOptions, spawn } from 'node:child_process';
 import { randomUUID } from 'node:crypto';
 import { once } from 'node:events';
 import { closeSync, existsSync, openSync, readFileSync, rmSync } from 'node:fs';
+import { writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { basename, dirname, join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
@@ -30,6 +31,18 @@ export async function orFail(opened: Promise<string>): Promise<void> {
 /** Opens a page of the web in the browser that the game master uses. */
 export async function openAddress(address: string): Promise<string> {
   return open(new URL(address).href);
+}
+
+/**
+ * Opens an address that is for this user alone. Others can read what a browser is started with, so
+ * on macOS a private file leads there. On Linux some browsers could not read that; there the core
+ * looks who comes.
+ */
+export async function openSecretAddress(address: string, folder: string): Promise<string> {
+  if (process.platform !== 'darwin') return openAddress(address);
+  const file = join(folder, 'open.html');
+  await writeFile(file, `<meta http-equiv="refresh" content="0; url=${address}">`, { mode: 0o600 });
+  return open(file);
 }
 
 function open(pathOrAddress: string): Promise<string> {

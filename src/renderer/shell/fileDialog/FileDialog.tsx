@@ -108,7 +108,7 @@ export function FileDialog({ question, onAnswer }: FileDialogProps) {
             <img
               key={only!.path} // else the one before is shown until this one is there
               className="file-picture"
-              src={`/file-picture?path=${encodeURIComponent(only!.path)}`}
+              src={`file-picture?path=${encodeURIComponent(only!.path)}`}
               alt=""
             />
           )}
