@@ -5,6 +5,7 @@ import { combatRequests } from '@shared/combat/requests';
 import { deskRequests } from '@shared/desk/requests';
 import { notesRequests } from '@shared/notes/requests';
 import { placesRequests } from '@shared/places/requests';
+import { rulebooksRequests } from '@shared/rulebooks/requests';
 import { sessionsRequests } from '@shared/sessions/requests';
 import type { AnswerOf, InputOf, RequestTable } from '@shared/shell/contract';
 import { shellRequests } from '@shared/shell/requests';
@@ -24,6 +25,7 @@ export const requests: Requests = gather(
   combatRequests,
   deskRequests,
   notesRequests,
+  rulebooksRequests,
 );
 
 type Requests = typeof shellRequests &
@@ -36,7 +38,8 @@ type Requests = typeof shellRequests &
   typeof placesRequests &
   typeof combatRequests &
   typeof deskRequests &
-  typeof notesRequests;
+  typeof notesRequests &
+  typeof rulebooksRequests;
 
 export type RequestName = keyof Requests & string;
 export type RequestInput<Name extends RequestName> = InputOf<Requests[Name]>;

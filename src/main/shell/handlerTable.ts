@@ -5,6 +5,7 @@ import { combatHandlers } from '@main/combat/handlers';
 import { deskHandlers } from '@main/desk/handlers';
 import { notesHandlers } from '@main/notes/handlers';
 import { placesHandlers } from '@main/places/handlers';
+import { rulebooksHandlers } from '@main/rulebooks/handlers';
 import { sessionsHandlers } from '@main/sessions/handlers';
 import { storeHandlers } from '@main/store/handlers';
 import { timelineHandlers } from '@main/timeline/handlers';
@@ -27,4 +28,5 @@ export const handlers: HandlersFor<typeof requests> = {
   ...combatHandlers,
   ...deskHandlers,
   ...notesHandlers,
+  ...rulebooksHandlers,
 };

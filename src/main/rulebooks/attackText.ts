@@ -1,0 +1,50 @@
+import { formatModifier } from '@shared/store/numbers';
+
+/** The figures of a creature's attack. */
+export interface AttackFigures {
+  kind: 'Melee' | 'Ranged' | 'Melee or Ranged';
+  bonus: number;
+  /** Feet. */
+  reach?: number;
+  /** Feet: "80/320". */
+  range?: string;
+  /** Without a type where one of the creature's traits chooses it. */
+  damage: { dice: string; type: string }[];
+}
+
+/** "Melee Attack Roll: +5, reach 5 ft. Hit: 7 (1d8 + 3) Piercing damage plus 3 (1d6) Fire damage." */
+export function attackText({ kind, bonus, reach, range, damage }: AttackFigures): string {
+  const distances = [reach && `reach ${reach} ft.`, range && `range ${range} ft.`].filter(Boolean);
+  const roll = `${kind} Attack Roll: ${formatModifier(bonus)}, ${distances.join(' or ')}`;
+  const hits = damage.map(
+    ({ dice, type }) => `${averaged(dice)} ${type ? `${capital(type)} ` : ''}damage`,
+  );
+  return hits.length ? `${roll} Hit: ${hits.join(' plus ')}.` : roll;
+}
+
+/** The script that rolls an ability in a virtual tabletop's chat. */
+export function chatMacro(name: string, desc: string, attack?: AttackFigures): string {
+  const [first] = attack?.damage ?? [];
+  const rolls = attack &&
+    first && [
+      `{{attack=[[1d20${formatModifier(attack.bonus)}]]}}`,
+      `{{damage=[[${first.dice.replaceAll(' ', '')}]]${first.type && ` ${first.type}`}}}`,
+    ];
+  return [
+    '&{template:default}',
+    `{{name=${name}}}`,
+    ...(rolls || []),
+    `{{description=${desc}}}`,
+  ].join(' ');
+}
+
+/** "9 (2d6 + 2)"; a flat number stays as it is. */
+function averaged(dice: string): string {
+  const parts = /^(\d+)d(\d+)(?: ([+-]) (\d+))?$/.exec(dice);
+  if (!parts) return dice;
+  const [, count, sides, sign, plus = 0] = parts;
+  const rolled = Math.floor((Number(count) * (Number(sides) + 1)) / 2);
+  return `${rolled + Number(plus) * (sign === '-' ? -1 : 1)} (${dice})`;
+}
+
+const capital = (word: string) => word.charAt(0).toUpperCase() + word.slice(1);

@@ -1,0 +1,70 @@
+import { expect, test } from 'vitest';
+import { openTestCampaign } from '../../../tests/campaign';
+import { srdItems, srdMonsters, srdSpells, srdWeapons } from './srdTables';
+import { allSrdMonsters, monsterView, searchSrd, srdCopy } from './srdView';
+
+test('the rules are all there, each entry once', () => {
+  expect(srdWeapons()).toHaveLength(38);
+  expect(srdMonsters()).toHaveLength(331);
+  expect(srdItems().filter(({ magic }) => magic)).toHaveLength(780);
+  const levels = Array.from({ length: 10 }, (_, level) => level);
+  expect(
+    levels.map((level) => srdSpells().filter((spell) => spell.level === level).length),
+  ).toEqual([27, 57, 57, 42, 34, 38, 31, 20, 17, 16]);
+  for (const table of [srdWeapons(), srdSpells(), srdMonsters(), srdItems()]) {
+    expect(new Set(table.map(({ key }) => key)).size).toBe(table.length);
+    expect(new Set(table.map(({ name }) => name.toLowerCase())).size).toBe(table.length);
+  }
+  for (const item of srdItems()) expect(item.magic).toBe(item.rarity !== '');
+});
+
+test.each([
+  { query: 'dragon', found: 45 },
+  { query: ' Red Dragon ', found: 4 },
+  { query: 'dragon red', found: 0 },
+  { query: '', crMin: 1 / 8, crMax: 1 / 4, found: 51 },
+])('a search among creatures: %o', ({ found, ...filters }) => {
+  const answer = searchSrd({ kind: 'both', ...filters });
+  expect(answer.totalMonsters).toBe(found);
+  expect(answer.monsters).toHaveLength(Math.min(found, 60));
+  if (filters.crMin) expect(answer.totalItems).toBe(0);
+});
+
+test("an attack's text and script are made from its figures", () => {
+  const rend = monsterView('srd-2024_adult-red-dragon')!.actions.find(
+    ({ name }) => name === 'Rend',
+  )!;
+  expect(rend.desc).toBe(
+    'Melee Attack Roll: +14, reach 10 ft. Hit: 13 (1d10 + 8) Slashing damage plus 5 (2d4) Fire damage.',
+  );
+  const macros = srdCopy('srd-2024_adult-red-dragon').abilities.map(({ macroText }) => macroText);
+  expect(macros.find((macro) => macro!.includes('{{name=Rend}}'))).toContain(
+    '{{attack=[[1d20+14]]}} {{damage=[[1d10+8]] slashing}}',
+  );
+});
+
+test('a copy is a card of its own, made in one step', () => {
+  const campaign = openTestCampaign();
+  const ghoul = srdCopy('srd-2024_ghoul');
+  const board = { boardId: campaign.globalBoard().id, position: { x: 0, y: 0 } };
+  const card = campaign.createEntity({ ...ghoul, ...board, label: 'Added Ghoul from the SRD 5.2' });
+  expect(card.attributes.source).toEqual({
+    name: 'SRD 5.2',
+    key: 'srd-2024_ghoul',
+    license: 'CC-BY-4.0',
+  });
+  expect(campaign.abilitiesOf(card.id).map(({ name }) => name)).toEqual([
+    'Multiattack',
+    'Bite',
+    'Claw',
+  ]);
+  expect(() => srdCopy('srd-2024_nothing')).toThrow('No SRD entry srd-2024_nothing');
+  expect(srdCopy('srd-2024_belt-of-dwarvenkind').attributes.summary).toBe(
+    'Rare · Wondrous Item · requires attunement',
+  );
+  expect(allSrdMonsters().find(({ name }) => name === 'Bat')).toMatchObject({
+    moves: ['fly'],
+    crNum: 0,
+    legendary: false,
+  });
+});

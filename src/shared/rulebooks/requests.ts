@@ -1,0 +1,29 @@
+import type { EntityView } from '@shared/board/cards';
+import { type RequestTable, request } from '@shared/shell/contract';
+import { Id, Position } from '@shared/shell/schemas';
+import { z } from 'zod';
+import {
+  type MonsterRow,
+  type MonsterView,
+  type SrdAttacks,
+  SrdFilters,
+  type SrdItem,
+  type SrdSearchAnswer,
+} from './srd';
+
+/** The rules' spells, creatures and items. All but "srd:addCopy" answer without a campaign, too. */
+export const rulebooksRequests = {
+  'srd:search': request(SrdFilters).answers<SrdSearchAnswer>(),
+  'srd:monster': request(z.object({ key: z.string().max(200) })).answers<MonsterView | null>(),
+  'srd:monsters': request().answers<MonsterRow[]>(),
+  'srd:items': request().answers<readonly SrdItem[]>(),
+  'srd:attacks': request().answers<SrdAttacks>(),
+  /** Makes a card of the campaign's own from an entry. */
+  'srd:addCopy': request(
+    z.object({
+      key: z.string().min(1).max(200),
+      boardId: Id,
+      position: Position.optional(),
+    }),
+  ).answers<EntityView>(),
+} satisfies RequestTable;

@@ -1,0 +1,160 @@
+import type { AbilityKind } from '@shared/store/cardTypes';
+import type { StatBlock } from '@shared/store/statBlock';
+import { z } from 'zod';
+
+/** The names under which cards, lists and credits know the rules that the program carries. */
+export const SRD_SOURCE = 'SRD 5.2';
+export const SRD_LICENSE = 'CC-BY-4.0';
+
+export interface SrdWeapon {
+  key: string;
+  name: string;
+  /** "1d8"; the Blowgun's is a flat "1". */
+  dice: string;
+  type: 'Bludgeoning' | 'Piercing' | 'Slashing';
+  simple: boolean;
+  /** "80/320 ft." for what is shot or thrown, else "". */
+  range: string;
+  properties: string[];
+}
+
+export interface SrdSpell {
+  key: string;
+  name: string;
+  /** 0 for a cantrip. */
+  level: number;
+  school: string;
+  /** "action", "bonus-action", "reaction", "10minutes" */
+  time: string;
+  range: string;
+  attack: boolean;
+  /** "Dexterity", or "" without a saving throw. */
+  save: string;
+  dice: string;
+  types: string[];
+  concentration: boolean;
+  duration: string;
+  ritual: boolean;
+  classes: string[];
+  /** "V, S, M" */
+  components: string;
+  /** What M stands for. */
+  material?: string;
+  desc: string;
+  higher: string;
+  /** When a reaction spell can be cast, else "". */
+  trigger: string;
+}
+
+export interface SrdAction {
+  name: string;
+  kind: AbilityKind;
+  desc: string;
+  /** For the chat of a virtual tabletop. */
+  macro: string;
+}
+
+export interface SrdMonster {
+  key: string;
+  name: string;
+  statblock: StatBlock;
+  actions: SrdAction[];
+}
+
+export interface SrdItem {
+  key: string;
+  name: string;
+  category: string;
+  /** "" for plain gear. */
+  rarity: string;
+  magic: boolean;
+  attunement: boolean;
+  desc: string;
+  /** In gp. */
+  cost?: number;
+  /** In pounds. */
+  weight?: number;
+  /** The rule book it comes from; none for the rules' own. */
+  book?: string;
+}
+
+/** Weapons and spells, for building what a character can do. */
+export interface SrdAttacks {
+  attribution: string;
+  weapons: readonly SrdWeapon[];
+  spells: readonly SrdSpell[];
+}
+
+/** What a rule book's creature has more than one of the rules. */
+interface FromBook {
+  book?: string;
+  /** It has a name and little else: no AC, hit points or actions. */
+  bare?: boolean;
+}
+
+/** One creature found by a search. */
+export interface MonsterSummary extends FromBook {
+  key: string;
+  name: string;
+  /** "Large aberration" */
+  kind: string;
+  cr: string;
+  ac: string;
+  hp: string;
+}
+
+export const MOVES = ['fly', 'swim', 'climb', 'burrow'] as const;
+export type Move = (typeof MOVES)[number];
+
+/** One creature in the list of all. */
+export interface MonsterRow extends FromBook {
+  key: string;
+  name: string;
+  size: string;
+  type: string;
+  alignment: string;
+  cr: string;
+  /** 0.5 for "1/2"; 0 when it doesn't read. */
+  crNum: number;
+  ac: number;
+  hp: number;
+  moves: Move[];
+  legendary: boolean;
+  speed: string;
+  senses: string;
+  /** Names only. */
+  actions: string[];
+}
+
+/** One creature in full. */
+export interface MonsterView {
+  key: string;
+  name: string;
+  statblock: StatBlock;
+  actions: { name: string; kind: AbilityKind; desc: string }[];
+  book: string | null;
+  bare: boolean;
+  description: string;
+}
+
+export const SrdFilters = z.object({
+  query: z.string().max(200),
+  kind: z.enum(['monsters', 'items', 'both']),
+  /** Bounds of the challenge rating, both ends included. */
+  crMin: z.number().optional(),
+  crMax: z.number().optional(),
+  /** With entries that have a name and little else. */
+  bare: z.boolean().optional(),
+  /** false: only what the rules themselves hold. */
+  books: z.boolean().optional(),
+});
+export type SrdFilters = z.infer<typeof SrdFilters>;
+
+export interface SrdSearchAnswer {
+  /** The first matches, in the order of the lists. */
+  monsters: MonsterSummary[];
+  items: Pick<SrdItem, 'key' | 'name' | 'category' | 'rarity' | 'magic'>[];
+  totalMonsters: number;
+  totalItems: number;
+  attribution: string;
+}
