@@ -1,5 +1,5 @@
-import type { NewAbility } from '@shared/board/abilities';
-import type { Attributes } from '@shared/board/cards';
+import type { NewAbility } from '@shared/cards/abilities';
+import type { Attributes } from '@shared/cards/cards';
 import {
   MOVES,
   type MonsterRow,

@@ -1,4 +1,4 @@
-import type { EntityView } from '@shared/board/cards';
+import type { EntityView } from '@shared/cards/cards';
 import { type RequestTable, request } from '@shared/shell/contract';
 import { Id, Position } from '@shared/shell/schemas';
 import { z } from 'zod';
