@@ -25,7 +25,7 @@ export function StorylinesWindow({ storylines }: { storylines: DeskStoryline[] }
       ) : (
         <ul className="tarots">
           {storylines.map((storyline, i) => (
-            <li key={storyline.storylineId}>
+            <li key={storyline.storylineId} className="pointable">
               <StorylineCard storyline={storyline} place={i + 1} />
             </li>
           ))}
@@ -65,6 +65,7 @@ function StorylineCard({ storyline, place }: { storyline: DeskStoryline; place: 
       />
       <IconButton
         icon={Pencil}
+        className="when-pointed"
         label={`Edit storyline ${title}`}
         title="Edit storyline"
         onClick={() => setEditing(true)}

@@ -43,6 +43,7 @@ export type { MenuEntry, MenuItem } from './menus/MenuItem';
 export { MenuRows } from './menus/MenuRows';
 export { useLookMenu, useTextSizeEntry } from './menus/useLookMenu';
 export { useMenu } from './menus/useMenu';
+export { glide, motionMs } from './motion';
 export { LongList } from './panels/LongList';
 export { RowList } from './panels/RowList';
 export { ScrollBox } from './panels/ScrollBox';

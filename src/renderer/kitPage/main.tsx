@@ -1,8 +1,6 @@
 import '../styles/index.css';
 import '../styles/kitPage.css';
-import { selectKeys } from '@renderer/kit/fields/selectKeys';
-import { handOnFocus } from '@renderer/kit/handOnFocus';
-import { textareaKeys } from '@renderer/kit/text/textareaKeys';
+import { startKit } from '@renderer/kit/startKit';
 import { declaredScreens } from '@renderer/shell/screens';
 import { applyZoom, readTextSize } from '@renderer/store/preferences/textSize';
 import { setScreens } from '@renderer/store/screens';
@@ -12,8 +10,6 @@ import { startSampleCore } from './sampleCore';
 
 setScreens(declaredScreens);
 startSampleCore();
-handOnFocus();
-document.addEventListener('keydown', textareaKeys);
-document.addEventListener('keydown', selectKeys);
+startKit();
 applyZoom(readTextSize());
 createRoot(document.getElementById('root')!).render(<KitPage />);

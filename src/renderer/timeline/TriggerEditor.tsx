@@ -1,4 +1,4 @@
-import { Button, Field, Select, useOnce } from '@renderer/kit';
+import { Button, Field, glide, Select, useOnce } from '@renderer/kit';
 import { useOnNew } from '@renderer/kit/useOnNew';
 import { useBoard } from '@renderer/store/useBoard';
 import { STORYLINE_STATUSES } from '@shared/board/storylineLooks';
@@ -65,7 +65,7 @@ export function TriggerEditor({ view, act, trigger, onDone }: TriggerEditorProps
   const form = useRef<HTMLFormElement>(null);
   useOnNew(id, () => {
     form.current!.querySelector('select')!.focus({ preventScroll: true });
-    form.current!.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
+    form.current!.scrollIntoView({ block: 'nearest', behavior: glide() });
   });
 
   return (

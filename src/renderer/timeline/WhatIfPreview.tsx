@@ -1,4 +1,4 @@
-import { Button } from '@renderer/kit';
+import { Button, glide } from '@renderer/kit';
 import { useOnNew } from '@renderer/kit/useOnNew';
 import type { ActView, WhatIfView } from '@shared/timeline/view';
 import { useRef } from 'react';
@@ -12,9 +12,7 @@ interface WhatIfPreviewProps {
 export function WhatIfPreview({ preview, act, onClose }: WhatIfPreviewProps) {
   const outcome = act.outcomes.find(({ id }) => id === preview.outcomeId);
   const section = useRef<HTMLElement>(null);
-  useOnNew(preview, () =>
-    section.current!.scrollIntoView({ block: 'nearest', behavior: 'smooth' }),
-  );
+  useOnNew(preview, () => section.current!.scrollIntoView({ block: 'nearest', behavior: glide() }));
   return (
     <section ref={section} className="what-if" role="status">
       <h3>What if: {outcome?.label ?? '?'}</h3>

@@ -1,4 +1,4 @@
-import { useCtrlPan } from '@renderer/kit';
+import { glide, useCtrlPan } from '@renderer/kit';
 import { useOnNew } from '@renderer/kit/useOnNew';
 import { MINUTES_PER_DAY } from '@shared/calendar/clock';
 import { useLayoutEffect, useRef, useState } from 'react';
@@ -25,7 +25,7 @@ export function useLaneScroll(nowMin: number, pxPerDay: number, headWidth: numbe
   });
 
   const jumpToNow = () =>
-    scroller?.scrollTo({ left: leftFor(nowMin / MINUTES_PER_DAY), behavior: 'smooth' });
+    scroller?.scrollTo({ left: leftFor(nowMin / MINUTES_PER_DAY), behavior: glide() });
 
   /** Who sees the line of now still sees it when the clock has moved on. */
   useOnNew(nowMin, (before) => {
@@ -41,7 +41,7 @@ export function useLaneScroll(nowMin: number, pxPerDay: number, headWidth: numbe
     setScroller,
     part,
     jumpToNow,
-    scrollDays: (days: number) => scroller?.scrollBy({ left: days * pxPerDay, behavior: 'smooth' }),
+    scrollDays: (days: number) => scroller?.scrollBy({ left: days * pxPerDay, behavior: glide() }),
     /** Brings an act into view, unless enough of it is. */
     reveal: ({ left, top, width }: Pick<ActBlock, 'left' | 'top' | 'width'>) => {
       if (!scroller) return;
@@ -51,8 +51,7 @@ export function useLaneScroll(nowMin: number, pxPerDay: number, headWidth: numbe
         left + width > scrollLeft + ENOUGH &&
         top > scrollTop - ENOUGH &&
         top < scrollTop + clientHeight - 2 * ENOUGH;
-      if (!isSeen)
-        scroller.scrollTo({ left: left - ENOUGH, top: top - ENOUGH, behavior: 'smooth' });
+      if (!isSeen) scroller.scrollTo({ left: left - ENOUGH, top: top - ENOUGH, behavior: glide() });
     },
     /** To be called before the zoom changes: what is in the middle stays there. */
     keepMiddle: () => {

@@ -1,4 +1,4 @@
-import type { MenuItem } from '@renderer/kit';
+import { type MenuItem, motionMs } from '@renderer/kit';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { MapInfo } from '@shared/places/maps';
 import type { Position } from '@shared/shell/schemas';
@@ -102,7 +102,7 @@ function createCanvas(
       return { x: -x / zoom, y: -y / zoom, w: width / zoom, h: height / zoom };
     },
     centreOn: ({ x, y }, zoom = flow.getZoom()) =>
-      void flow.setCenter(x, y, { zoom, duration: CENTRE_MS }),
+      void flow.setCenter(x, y, { zoom, duration: motionMs(CENTRE_MS) }),
   }));
 }
 

@@ -1,4 +1,4 @@
-import { IconButton } from '@renderer/kit';
+import { glide, IconButton } from '@renderer/kit';
 import { ChevronLeft, ChevronRight } from 'lucide-react';
 import { type ReactNode, useCallback, useLayoutEffect, useRef, useState } from 'react';
 
@@ -35,7 +35,7 @@ export function StorylineStrip({ boardId, children }: StorylineStripProps) {
 
   const move = (way: -1 | 1) => {
     const left = way * 0.8 * strip.current!.clientWidth;
-    strip.current!.scrollBy({ left, behavior: 'smooth' });
+    strip.current!.scrollBy({ left, behavior: glide() });
   };
   return (
     <div className="view-strip-box">

@@ -1,4 +1,4 @@
-import type { ScreenKey } from '@renderer/store/screens';
+import { type ScreenKey, screens } from '@renderer/store/screens';
 import { useBoard } from '@renderer/store/useBoard';
 import { type ReactNode, useLayoutEffect, useRef } from 'react';
 import { goOnIn } from '../focus';
@@ -22,7 +22,8 @@ export function ScreenFrame({ children }: { children: ReactNode }) {
       data-night={(isNight && isAtTable) || undefined}
     >
       {rail}
-      <div ref={column} className="frame-col">
+      {/* biome-ignore lint/a11y/useSemanticElements: a name to be read out on arrival, no fields */}
+      <div ref={column} className="frame-col" role="group" aria-label={screens[screen].title}>
         {children}
       </div>
       {isAtTable && tableLight}

@@ -166,6 +166,9 @@ const TEXT_FIELDS = [
 
 /** The first text field; else the dialog itself, so that its title is read out and Tab goes on. */
 function takeFocus(panel: HTMLElement): void {
+  // What a question says is read out with its title.
+  const question = panel.querySelector('.cv-dialog-body > p');
+  if (question) panel.ariaDescription = question.textContent;
   if (panel.contains(document.activeElement)) return;
   (panel.querySelector<HTMLElement>(TEXT_FIELDS) ?? panel).focus();
 }

@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { glide } from '../motion';
 
 interface ScrollBoxProps {
   className?: string;
@@ -64,7 +65,7 @@ export function ScrollBox({
     const { top } = area.current!.getBoundingClientRect();
     const current = tops.findIndex((rowTop) => rowTop >= top - 1);
     const target = tops[Math.max(0, Math.min(current + by, tops.length - 1))];
-    if (target !== undefined) area.current!.scrollBy({ top: target - top, behavior: 'smooth' });
+    if (target !== undefined) area.current!.scrollBy({ top: target - top, behavior: glide() });
   };
 
   const arrow = (sign: string, name: string, by: number, isDone: boolean) => (

@@ -47,7 +47,7 @@ test('a second Enter makes no second place or card', async () => {
     const names: string[] = [];
     const slowly: typeof invoke = async (channel, input) => {
       if (channel === 'entity:create') names.push((input as { name: string }).name);
-      await new Promise((done) => setTimeout(done, 300));
+      await new Promise((done) => setTimeout(done, 1500));
       return invoke(channel, input);
     };
     Object.assign(window.corvane, { invoke: slowly, names });

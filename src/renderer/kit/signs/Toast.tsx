@@ -6,11 +6,14 @@ interface ToastProps {
   className?: string;
 }
 
-/** One sentence about what has just happened, with at most one thing to do about it. */
+/**
+ * One sentence about what has just happened, with at most one thing to do about it. It is read out
+ * where it comes into an area that is a `status`.
+ */
 export function Toast({ text, isError = false, action, className }: ToastProps) {
   const classes = ['toast', isError && 'toast-error', className].filter(Boolean);
   return (
-    <div className={classes.join(' ')} role={isError ? 'alert' : 'status'}>
+    <div className={classes.join(' ')} role={isError ? 'alert' : undefined}>
       <span>{text}</span>
       {action && (
         <button type="button" className="toast-action" onClick={action.run}>

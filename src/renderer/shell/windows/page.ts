@@ -1,7 +1,5 @@
 import { isEditedText } from '@renderer/kit';
-import { selectKeys } from '@renderer/kit/fields/selectKeys';
-import { handOnFocus } from '@renderer/kit/handOnFocus';
-import { textareaKeys } from '@renderer/kit/text/textareaKeys';
+import { startKit } from '@renderer/kit/startKit';
 import { assetShownBy } from '@renderer/store/assetUrl';
 import { copyWhenAsked } from '@renderer/store/clipboard';
 import { dragOut } from '../dragOut';
@@ -9,9 +7,7 @@ import { dragOut } from '../dragOut';
 /** What every window does with its page, whatever it shows. */
 export function startPage(): void {
   copyWhenAsked();
-  handOnFocus();
-  document.addEventListener('keydown', textareaKeys);
-  document.addEventListener('keydown', selectKeys);
+  startKit();
   document.addEventListener('keydown', keepSelection);
   document.addEventListener('focusout', showStartOfText);
   for (const type of ['mousedown', 'click', 'dblclick'] as const) {

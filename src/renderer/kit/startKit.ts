@@ -1,0 +1,15 @@
+import { selectKeys } from './fields/selectKeys';
+import { handOnFocus } from './handOnFocus';
+import { nameRow } from './nameRow';
+import { partKeys, rememberPart } from './partKeys';
+import { textareaKeys } from './text/textareaKeys';
+
+/** What the widgets need of the page they stand on. */
+export function startKit(): void {
+  handOnFocus();
+  document.addEventListener('focusin', nameRow);
+  document.addEventListener('focusin', rememberPart);
+  document.addEventListener('keydown', partKeys);
+  document.addEventListener('keydown', textareaKeys);
+  document.addEventListener('keydown', selectKeys);
+}
