@@ -1,4 +1,5 @@
 import type { Campaign } from '@main/campaign';
+import { decode, type StoredRow } from '@main/store/rows';
 import type { TableRows } from '@main/store/tables';
 
 type Card = TableRows['entity'];
@@ -17,10 +18,11 @@ export const cardsInPlayOperations = {
       const before = shelves.get(this);
       const shelf: typeof before = new Map();
       shelves.set(this, shelf);
-      return readCells(this).map((cells) => {
+      const { columns, rows } = readCells(this);
+      return rows.map((cells) => {
         const last = before?.get(cells[0]);
         const isSame = last?.cells.every((cell, index) => cell === cells[index]);
-        const shelved = last && isSame ? last : { cells, card: toCard(cells) };
+        const shelved = last && isSame ? last : { cells, card: toCard(columns, cells) };
         shelf.set(cells[0], shelved);
         return shelved.card;
       });
@@ -28,27 +30,15 @@ export const cardsInPlayOperations = {
   },
 };
 
-function readCells(campaign: Campaign): Cells[] {
-  return campaign.db
-    .prepare<[], Cells>(
-      `SELECT id, type, name, attributes, tags, status, parent_id, created_at, hidden
-       FROM entity WHERE status != 'defunct' ORDER BY rowid`,
-    )
-    .raw()
-    .all();
+function readCells(campaign: Campaign): { columns: string[]; rows: Cells[] } {
+  const statement = campaign.db
+    .prepare<[], Cells>("SELECT * FROM entity WHERE status != 'defunct' ORDER BY rowid")
+    .raw();
+  return { columns: statement.columns().map(({ name }) => name), rows: statement.all() };
 }
 
-function toCard(cells: Cells): Card {
-  const [id, type, name, attributes, tags, status, parent_id, created_at, hidden] = cells;
-  return {
-    id,
-    type,
-    name,
-    attributes: JSON.parse(attributes as string),
-    tags: JSON.parse(tags as string),
-    status,
-    parent_id,
-    created_at,
-    hidden: hidden === 1,
-  } as Card;
+function toCard(columns: string[], cells: Cells): Card {
+  const row: StoredRow = {};
+  for (const [index, column] of columns.entries()) row[column] = cells[index]!;
+  return decode('entity', row);
 }

@@ -5,7 +5,7 @@ import SqliteDatabase, { type Database } from 'better-sqlite3';
 import { newestBackup } from './backupFolders';
 import { DATABASE_FILE } from './campaignFiles';
 import { storeFailure } from './failures';
-import { migrations } from './migrations';
+import { migrate, migrations, versionOf } from './migrations';
 import { refuseReachingOut } from './reachingOut';
 
 /** Makes the database of a new campaign, with what every campaign begins with. */
@@ -103,14 +103,7 @@ function upgrade(db: Database, folder: string): void {
     db.prepare('VACUUM INTO ?').run(half);
     renameSync(half, copy);
   }
-  db.transaction(migrate)(db);
-}
-
-function migrate(db: Database): void {
-  for (const migration of migrations.slice(versionOf(db))) migration(db);
-  db.pragma(`user_version = ${migrations.length}`);
-}
-
-function versionOf(db: Database): number {
-  return db.pragma('user_version', { simple: true }) as number;
+  // A table that is made anew takes no rows of others with it.
+  db.pragma('foreign_keys = OFF');
+  db.transaction(() => migrate(db))();
 }

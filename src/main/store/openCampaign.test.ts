@@ -11,7 +11,7 @@ import {
 import { basename, join } from 'node:path';
 import { formatClock } from '@shared/calendar/clock';
 import { openTestCampaign, testFolder } from '@tests/campaign';
-import SqliteDatabase from 'better-sqlite3';
+import SqliteDatabase, { type Database } from 'better-sqlite3';
 import { expect, onTestFinished, test } from 'vitest';
 import { migrations } from './migrations';
 import { createCampaign, openCampaign } from './openCampaign';
@@ -125,12 +125,13 @@ test('a folder without a campaign stays without one', () => {
 
 test('an upgrade keeps a copy of the database as it was, and happens whole or not at all', async () => {
   const folder = await closedCampaign();
-  migrations.push((db) => {
+  const migrate = (db: Database) => {
     db.exec(
       "ALTER TABLE secret ADD COLUMN mood TEXT; INSERT INTO secret (id, kind) VALUES ('x', 'clue')",
     );
     if (existsSync(join(folder, 'spoil'))) throw new Error('Spoilt');
-  });
+  };
+  migrations.push({ name: 'moods', migrate });
   onTestFinished(() => void migrations.pop());
   const version = migrations.length - 1;
 

@@ -23,29 +23,7 @@ export interface CombatRow {
 }
 
 export const combatTables = {
-  encounter_creature: table<EncounterCreatureRow, 'notes' | 'status'>(
-    `CREATE TABLE encounter_creature (
-      id TEXT PRIMARY KEY,
-      encounter_id TEXT NOT NULL REFERENCES entity ON DELETE CASCADE,
-      entity_id TEXT NOT NULL REFERENCES entity ON DELETE CASCADE,
-      count INTEGER NOT NULL,
-      notes TEXT NOT NULL DEFAULT '',
-      sort REAL NOT NULL,
-      status TEXT NOT NULL DEFAULT 'active'
-    );
-    CREATE INDEX encounter_creature_enc ON encounter_creature (encounter_id, sort);
-    CREATE INDEX encounter_creature_entity ON encounter_creature (entity_id);`,
-  ),
+  encounter_creature: table<EncounterCreatureRow, 'notes' | 'status'>(),
 
-  combat: table<CombatRow, 'status'>(
-    `CREATE TABLE combat (
-      id TEXT PRIMARY KEY,
-      encounter_id TEXT NOT NULL REFERENCES entity ON DELETE CASCADE,
-      state TEXT NOT NULL,
-      status TEXT NOT NULL DEFAULT 'active',
-      created_at TEXT NOT NULL
-    );
-    CREATE INDEX combat_encounter ON combat (encounter_id);`,
-    { json: ['state'] },
-  ),
+  combat: table<CombatRow, 'status'>({ json: ['state'] }),
 };

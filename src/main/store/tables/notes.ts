@@ -30,33 +30,9 @@ export interface StyleExampleRow {
 }
 
 export const noteTables = {
-  note_doc: table<NoteDocRow, 'versions' | 'folder' | 'status'>(
-    `CREATE TABLE note_doc (
-      id TEXT PRIMARY KEY,
-      title TEXT NOT NULL,
-      kind TEXT NOT NULL,
-      file TEXT NOT NULL,
-      original_name TEXT NOT NULL,
-      versions TEXT NOT NULL DEFAULT '[]',
-      folder TEXT NOT NULL DEFAULT '',
-      status TEXT NOT NULL DEFAULT 'active',
-      created_at TEXT NOT NULL,
-      updated_at TEXT NOT NULL
-    );`,
-    { json: ['versions'] },
-  ),
+  note_doc: table<NoteDocRow, 'versions' | 'folder' | 'status'>({ json: ['versions'] }),
 
-  style_example: table<StyleExampleRow, 'status' | 'folder' | 'style_for' | 'tags'>(
-    `CREATE TABLE style_example (
-      id TEXT PRIMARY KEY,
-      name TEXT NOT NULL,
-      image_path TEXT NOT NULL,
-      created_at TEXT NOT NULL,
-      status TEXT NOT NULL DEFAULT 'active',
-      folder TEXT NOT NULL DEFAULT 'Art',
-      style_for TEXT NOT NULL DEFAULT '["battle"]',
-      tags TEXT NOT NULL DEFAULT '{}'
-    );`,
-    { json: ['style_for', 'tags'] },
-  ),
+  style_example: table<StyleExampleRow, 'status' | 'folder' | 'style_for' | 'tags'>({
+    json: ['style_for', 'tags'],
+  }),
 };

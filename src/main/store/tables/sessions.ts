@@ -98,45 +98,9 @@ export const sessionTables = {
   session: table<
     SessionRow,
     'scene_text' | 'recap' | 'player_recap' | 'status' | 'dm_notes' | 'title' | 'paused'
-  >(
-    `CREATE TABLE session (
-      id TEXT PRIMARY KEY,
-      number INTEGER NOT NULL,
-      started_at TEXT NOT NULL,
-      ended_at TEXT,
-      start_min INTEGER NOT NULL,
-      end_min INTEGER,
-      scene_text TEXT NOT NULL DEFAULT '',
-      recap TEXT NOT NULL DEFAULT '',
-      player_recap TEXT NOT NULL DEFAULT '',
-      status TEXT NOT NULL DEFAULT 'active',
-      dm_notes TEXT NOT NULL DEFAULT '',
-      title TEXT NOT NULL DEFAULT '',
-      paused INTEGER NOT NULL DEFAULT 0,
-      prep_number INTEGER
-    );`,
-    { boolean: ['paused'] },
-  ),
+  >({ boolean: ['paused'] }),
 
-  log_entry: table<LogEntryRow, 'text' | 'minutes_taken' | 'status'>(
-    `CREATE TABLE log_entry (
-      id TEXT PRIMARY KEY,
-      session_id TEXT NOT NULL REFERENCES session ON DELETE CASCADE,
-      at_min INTEGER NOT NULL,
-      kind TEXT NOT NULL,
-      text TEXT NOT NULL DEFAULT '',
-      entity_id TEXT REFERENCES entity ON DELETE SET NULL,
-      minutes_taken INTEGER NOT NULL DEFAULT 0,
-      created_at TEXT NOT NULL,
-      status TEXT NOT NULL DEFAULT 'active',
-      feedback TEXT,
-      encounter_id TEXT REFERENCES entity ON DELETE SET NULL,
-      pos REAL
-    );
-    CREATE INDEX log_entry_session ON log_entry (session_id, at_min);
-    CREATE INDEX log_entry_entity ON log_entry (entity_id);
-    CREATE INDEX log_entry_encounter ON log_entry (encounter_id);`,
-  ),
+  log_entry: table<LogEntryRow, 'text' | 'minutes_taken' | 'status'>(),
 
   session_prep: table<
     SessionPrepRow,
@@ -148,71 +112,12 @@ export const sessionTables = {
     | 'want_next'
     | 'links'
     | 'status'
-  >(
-    `CREATE TABLE session_prep (
-      id TEXT PRIMARY KEY,
-      number INTEGER NOT NULL,
-      title TEXT NOT NULL DEFAULT '',
-      premise TEXT NOT NULL DEFAULT '',
-      pacing_minutes INTEGER NOT NULL DEFAULT 180,
-      backup_names TEXT NOT NULL DEFAULT '',
-      notes TEXT NOT NULL DEFAULT '',
-      want_next TEXT NOT NULL DEFAULT '',
-      note_doc_id TEXT,
-      play_date TEXT,
-      links TEXT NOT NULL DEFAULT '[]',
-      status TEXT NOT NULL DEFAULT 'active'
-    );`,
-    { json: ['links'] },
-  ),
+  >({ json: ['links'] }),
 
   prep_item: table<
     PrepItemRow,
     'title' | 'body' | 'description' | 'role' | 'stats' | 'tactics' | 'done' | 'archived' | 'status'
-  >(
-    `CREATE TABLE prep_item (
-      id TEXT PRIMARY KEY,
-      prep_id TEXT NOT NULL REFERENCES session_prep ON DELETE CASCADE,
-      kind TEXT NOT NULL,
-      sort REAL NOT NULL,
-      title TEXT NOT NULL DEFAULT '',
-      body TEXT NOT NULL DEFAULT '',
-      scene_type TEXT,
-      target_start INTEGER,
-      target_end INTEGER,
-      entity_id TEXT REFERENCES entity ON DELETE SET NULL,
-      location_id TEXT REFERENCES entity ON DELETE SET NULL,
-      discovery_id TEXT,
-      description TEXT NOT NULL DEFAULT '',
-      secret_id TEXT REFERENCES secret ON DELETE SET NULL,
-      relationship_id TEXT,
-      role TEXT NOT NULL DEFAULT '',
-      stats TEXT NOT NULL DEFAULT '',
-      tactics TEXT NOT NULL DEFAULT '',
-      done INTEGER NOT NULL DEFAULT 0,
-      done_at_min INTEGER,
-      played_session_id TEXT REFERENCES session ON DELETE SET NULL,
-      archived INTEGER NOT NULL DEFAULT 0,
-      status TEXT NOT NULL DEFAULT 'active'
-    );
-    CREATE INDEX prep_item_sheet ON prep_item (prep_id, kind, sort);
-    CREATE INDEX prep_item_entity ON prep_item (entity_id);
-    CREATE INDEX prep_item_location ON prep_item (location_id);
-    CREATE INDEX prep_item_secret ON prep_item (secret_id);
-    CREATE INDEX prep_item_session ON prep_item (played_session_id);`,
-    { boolean: ['done', 'archived'] },
-  ),
+  >({ boolean: ['done', 'archived'] }),
 
-  review_decision: table<ReviewDecisionRow, 'note' | 'status'>(
-    `CREATE TABLE review_decision (
-      id TEXT PRIMARY KEY,
-      session_id TEXT NOT NULL REFERENCES session ON DELETE CASCADE,
-      item_key TEXT NOT NULL,
-      decision TEXT NOT NULL,
-      note TEXT NOT NULL DEFAULT '',
-      created_at TEXT NOT NULL,
-      status TEXT NOT NULL DEFAULT 'active'
-    );
-    CREATE INDEX review_decision_item ON review_decision (session_id, item_key);`,
-  ),
+  review_decision: table<ReviewDecisionRow, 'note' | 'status'>(),
 };

@@ -1,10 +1,9 @@
 /**
- * One table of the campaign database. `Row` is a row as the core reads it: JSON columns
- * parsed, yes-or-no columns as booleans. `Defaulted` names the columns with a default.
+ * One table of the campaign database; `schema.sql` shows its columns. `Row` is a row as the core
+ * reads it: JSON columns parsed, yes-or-no columns as booleans. `Defaulted` names the columns with a
+ * default.
  */
 export interface Table<Row = object, Defaulted extends keyof Row = keyof Row> {
-  /** The table as the first version made it; every later change is a migration. */
-  create: string;
   json: ReadonlySet<string>;
   boolean: ReadonlySet<string>;
   /** Only types. */
@@ -15,10 +14,9 @@ export interface Table<Row = object, Defaulted extends keyof Row = keyof Row> {
 type ColumnOf<Row> = Extract<keyof Row, string>;
 
 export function table<Row, Defaulted extends keyof Row = never>(
-  create: string,
   columns: { json?: ColumnOf<Row>[]; boolean?: ColumnOf<Row>[] } = {},
 ): Table<Row, Defaulted> {
-  return { create, json: new Set(columns.json), boolean: new Set(columns.boolean) };
+  return { json: new Set(columns.json), boolean: new Set(columns.boolean) };
 }
 
 type NullableOf<Row> = { [K in keyof Row]: null extends Row[K] ? K : never }[keyof Row];
