@@ -5,6 +5,5 @@ export const screen: Screen = {
   backLabel: 'the board',
   rail: { icon: 'rail-board', label: 'Board' },
   mode: 'prep',
-  views: ['history', 'desk'],
   load: () => import('./BoardScreen').then((file) => file.BoardScreen),
 };

@@ -5,5 +5,4 @@ export const screen: Screen = {
   backLabel: 'the calendar',
   rail: { icon: 'rail-calendar', label: 'Calendar' },
   mode: 'prep',
-  views: [],
 };

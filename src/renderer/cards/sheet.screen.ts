@@ -5,6 +5,5 @@ export const screen: Screen = {
   backLabel: 'the previous card',
   litOnRail: 'board',
   mode: 'prep',
-  views: ['sheet'],
   load: () => import('./sheet/SheetModule').then((file) => file.SheetScreen),
 };

@@ -4,5 +4,4 @@ export const screen: Screen = {
   title: 'Fight',
   backLabel: 'the fight',
   mode: 'prep',
-  views: [],
 };

@@ -5,5 +5,4 @@ export const screen: Screen = {
   backLabel: 'encounters',
   rail: { icon: 'rail-encounters', label: 'Encounters' },
   mode: 'prep',
-  views: [],
 };

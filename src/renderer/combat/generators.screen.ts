@@ -4,5 +4,4 @@ export const screen: Screen = {
   title: 'Roll tables',
   backLabel: 'Roll tables',
   rail: { icon: 'rail-roll', label: 'Tables' },
-  views: [],
 };

@@ -2,19 +2,17 @@ import { Button, Empty, useMenu } from '@renderer/kit';
 import { askImportMap } from '@renderer/places/MapAddedAsk';
 import { MapSettingsDialog } from '@renderer/places/MapSettingsDialog';
 import { assetUrl } from '@renderer/store/assetUrl';
+import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import type { MapInfo } from '@shared/places/maps';
 import { LARGEST_SHOWN_PX } from '@shared/store/assets';
 import { useState } from 'react';
 import { DeskWindow } from './DeskWindow';
 
-interface DeskMapWindowProps {
-  /** The map that lies on the desk. */
-  map: MapInfo | null;
-  maps: MapInfo[];
-}
-
-export function DeskMapWindow({ map, maps }: DeskMapWindowProps) {
+export function DeskMapWindow() {
+  const desk = useAnswer('desk:view');
+  if (!desk) return null;
+  const { map, maps } = desk;
   if (map) return <ShownMap map={map} maps={maps} />;
   return (
     <DeskWindow title="Map" kind="map">

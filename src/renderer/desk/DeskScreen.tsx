@@ -1,15 +1,12 @@
 import { ScreenFrame, ScreenHeader, TitleField } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { DeskCandle } from './DeskCandle';
-import { DeskMapWindow } from './DeskMapWindow';
+import { deskWindows } from './deskWindows';
 import { OptionsMenu } from './OptionsMenu';
-import { PartyWindow } from './PartyWindow';
-import { StorylinesWindow } from './StorylinesWindow';
 
 /** Where a campaign opens: its party, its map and its stories at a glance. */
 export function DeskScreen() {
   const name = useBoard((s) => s.info?.name ?? '');
-  const desk = useBoard((s) => s.desk);
   const { act } = useBoard.getState();
   return (
     <ScreenFrame>
@@ -28,13 +25,11 @@ export function DeskScreen() {
         <OptionsMenu />
       </ScreenHeader>
       <main className="desk-area" aria-label="DM desk">
-        {desk && (
-          <div className="desk-windows">
-            <PartyWindow party={desk.party} />
-            <StorylinesWindow storylines={desk.storylines} />
-            <DeskMapWindow map={desk.map} maps={desk.maps} />
-          </div>
-        )}
+        <div className="desk-windows">
+          {Object.entries(deskWindows).map(([kind, Window]) => (
+            <Window key={kind} />
+          ))}
+        </div>
       </main>
     </ScreenFrame>
   );

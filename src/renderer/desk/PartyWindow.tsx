@@ -1,11 +1,13 @@
 import { AddByName, Empty } from '@renderer/kit';
 import { isBuilt } from '@renderer/store/screens';
+import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
-import type { PartyMember } from '@shared/desk/deskView';
 import { DeskWindow } from './DeskWindow';
 
-export function PartyWindow({ party }: { party: PartyMember[] }) {
+export function PartyWindow() {
+  const party = useAnswer('desk:view')?.party;
   const { openSheet } = useBoard.getState();
+  if (!party) return null;
   return (
     <DeskWindow title="The Party" kind="party">
       {party.length === 0 && (

@@ -1,6 +1,7 @@
 import { StorylineDialog } from '@renderer/board/story/StorylineDialog';
 import { AddByName, Empty, Icon, IconButton } from '@renderer/kit';
 import { isBuilt } from '@renderer/store/screens';
+import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import {
   romanNumeral,
@@ -15,7 +16,9 @@ import { DeskWindow } from './DeskWindow';
 import { TarotCard } from './TarotCard';
 
 /** The stories of the campaign, laid out like cards. */
-export function StorylinesWindow({ storylines }: { storylines: DeskStoryline[] }) {
+export function StorylinesWindow() {
+  const storylines = useAnswer('desk:view')?.storylines;
+  if (!storylines) return null;
   return (
     <DeskWindow title="Storylines" kind="storylines">
       {storylines.length === 0 ? (

@@ -5,6 +5,5 @@ export const screen: Screen = {
   backLabel: 'the desk',
   rail: { icon: 'rail-desk', label: 'Desk' },
   mode: 'prep',
-  views: ['desk'],
   load: () => import('./DeskScreen').then((file) => file.DeskScreen),
 };

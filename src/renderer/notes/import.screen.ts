@@ -5,5 +5,4 @@ export const screen: Screen = {
   backLabel: 'notes',
   rail: { icon: 'rail-notes', label: 'Notes' },
   mode: 'prep',
-  views: [],
 };

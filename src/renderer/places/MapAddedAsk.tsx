@@ -10,7 +10,8 @@ const useMapAddedAsk = create<{ map: NewMap | null }>(() => ({ map: null }));
 
 /** Has the DM choose a map's picture. Beside other world maps, it then asks which one to show. */
 export async function askImportMap(): Promise<MapInfo | null> {
-  const { desk, act } = useBoard.getState();
+  const { query, act } = useBoard.getState();
+  const desk = await query('desk:view');
   const isFirst = !desk?.maps.some(({ kind }) => kind !== 'battle');
   const map = await act('map:importDialog');
   if (map && !isFirst) useMapAddedAsk.setState({ map });

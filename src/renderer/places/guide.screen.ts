@@ -4,5 +4,4 @@ export const screen: Screen = {
   title: 'Getting started',
   backLabel: 'getting started',
   mode: 'prep',
-  views: [],
 };

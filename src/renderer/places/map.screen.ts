@@ -4,5 +4,4 @@ export const screen: Screen = {
   title: 'Map',
   backLabel: 'the map',
   rail: { icon: 'rail-map', label: 'Map' },
-  views: ['desk'],
 };

@@ -5,5 +5,4 @@ export const screen: Screen = {
   backLabel: 'the library',
   rail: { icon: 'rail-library', label: 'Library' },
   mode: 'prep',
-  views: [],
 };

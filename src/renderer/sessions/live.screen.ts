@@ -4,5 +4,4 @@ export const screen: Screen = {
   title: 'Live desk',
   backLabel: 'the live desk',
   mode: 'live',
-  views: [],
 };

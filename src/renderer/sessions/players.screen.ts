@@ -4,5 +4,4 @@ export const screen: Screen = {
   title: 'Player preview',
   backLabel: 'player preview',
   mode: 'players',
-  views: [],
 };

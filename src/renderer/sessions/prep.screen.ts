@@ -5,5 +5,4 @@ export const screen: Screen = {
   backLabel: 'Session Prep',
   rail: { icon: 'rail-prep', label: 'Prep' },
   mode: 'prep',
-  views: [],
 };

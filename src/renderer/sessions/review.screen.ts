@@ -4,5 +4,4 @@ export const screen: Screen = {
   title: 'Review',
   backLabel: 'the review',
   mode: 'live',
-  views: [],
 };

@@ -1,9 +1,9 @@
 import { callChannel } from './callChannel';
 import { resetCampaignLists } from './campaignReset';
 import { keepIfEqual } from './keepIfEqual';
-import { screens } from './screens';
+import { askAll, comeWithin, type Show } from './questions';
 import type { BoardState } from './useBoard';
-import { type AnyLoader, EVERYWHERE, type ViewName, type Views, views } from './views';
+import { type AnyLoader, type ViewName, type Views, views } from './views';
 
 interface Question {
   name: ViewName;
@@ -16,6 +16,12 @@ interface Reply {
   /** Why there is no value. */
   error?: Error;
 }
+
+/**
+ * So long the window waits for what only some part of it shows, to show all at once. An answer that
+ * takes longer, such as the size of a folder, comes by itself.
+ */
+const TOGETHER_MS = 300;
 
 /**
  * Makes the function that reloads what the window shows. It may be called at any time, also while an
@@ -40,21 +46,33 @@ export function makeRefresh(
     const asked = new Map<ViewName, string>();
     const loaded: Partial<Views> = {};
     const isNewest = () => number === lastStarted;
+    if (!get().boardId) {
+      for (const show of await comeWithin(TOGETHER_MS, askAll())) show();
+      return true;
+    }
+    let parts: Promise<Show>[] | undefined;
+    let shows: Show[] | undefined;
 
     while (get().boardId) {
-      // An answer can raise the next question, such as the desk's map; and while this one loaded, the
+      // An answer can raise the next question, such as where to go instead; and while this one loaded, the
       // game master may have gone on to another screen.
       const questions = questionsOf({ ...get(), ...loaded }).filter(
         ({ name, input }) => asked.get(name) !== JSON.stringify({ input }),
       );
       if (questions.length === 0) {
-        if (number > lastStored) store(number, loaded);
+        if (!shows) {
+          shows = await comeWithin(TOGETHER_MS, parts ?? []);
+          continue; // to see whether the game master has gone on meanwhile
+        }
+        if (number > lastStored) store(number, loaded, shows);
         return true;
       }
       if (asked.size > 0 && !isNewest()) return newest;
       for (const { name, input } of questions) asked.set(name, JSON.stringify({ input }));
 
-      const replies = await Promise.all(questions.map(ask));
+      const asking = questions.map(ask);
+      parts ??= askAll();
+      const replies = await Promise.all(asking);
       if (number < lastStored) return true;
       for (const { name, value, error } of replies) {
         if (!error) Object.assign(loaded, { [name]: value });
@@ -86,13 +104,11 @@ export function makeRefresh(
       return { name, value: await callChannel(channel, input as undefined) };
     } catch (cause) {
       const error = cause as Error;
-      if (!onFailure) return { name, value: null, error };
-      if (onFailure === 'tell') get().say(error.message, true);
-      return { name, value: onFailure === 'keep' ? get()[name] : null };
+      return onFailure === 'keep' ? { name, value: get()[name] } : { name, value: null, error };
     }
   }
 
-  function store(number: number, loaded: Partial<Views>): void {
+  function store(number: number, loaded: Partial<Views>, shows: Show[]): void {
     lastStored = number;
     const held = get();
     const names = Object.keys(loaded) as ViewName[];
@@ -102,18 +118,18 @@ export function makeRefresh(
       lastHomebrew = loaded.info.homebrew;
       resetCampaignLists();
     }
-    set({ ...Object.fromEntries(kept), rev: held.rev + 1 });
+    set(Object.fromEntries(kept));
+    for (const show of shows) show();
   }
 
   return refresh;
 }
 
 function questionsOf(state: BoardState): Question[] {
-  return [...EVERYWHERE, ...screens[state.screen].views].flatMap((name) => {
-    const { input, instead } = loaderOf(name);
-    const question = { name, input: input?.(state) };
-    return question.input === null && !instead ? [] : [question];
-  });
+  const names = (Object.keys(views) as ViewName[]).filter(
+    (name) => loaderOf(name).isShown?.(state) ?? true,
+  );
+  return names.map((name) => ({ name, input: loaderOf(name).input?.(state) }));
 }
 
 function insteadOf(replies: Reply[], state: BoardState): Partial<BoardState> | undefined {

@@ -1,6 +1,5 @@
 import type { SpriteIcon } from '@shared/shell/spriteIcon';
 import type { ComponentType } from 'react';
-import type { ViewName } from './views';
 
 /** The key of every screen, in the order of their buttons on the rail. */
 export const SCREEN_KEYS = [
@@ -35,7 +34,6 @@ export type Mode = 'prep' | 'live' | 'players';
  *     backLabel: 'the timeline',
  *     rail: { icon: 'rail-timeline' },
  *     mode: 'prep',
- *     views: ['timeline'],
  *     load: () => import('./TimelineScreen').then((file) => file.TimelineScreen),
  *   };
  */
@@ -49,8 +47,6 @@ export interface Screen {
   litOnRail?: ScreenKey;
   /** The mode after going there; left out where going there changes nothing. */
   mode?: Mode;
-  /** What it shows of the campaign, besides what every screen has. A refresh loads exactly these. */
-  views: ViewName[];
   /** Its component, loaded when first shown. Without one the screen isn't built: nothing offers it. */
   load?: () => Promise<ComponentType>;
 }

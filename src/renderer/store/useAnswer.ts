@@ -1,27 +1,45 @@
 import type { RequestName } from '@shared/requests';
-import { useEffect, useState } from 'react';
+import { useCallback, useEffect, useRef, useSyncExternalStore } from 'react';
 import type { Answered, Input } from './callChannel';
-import { keepIfEqual } from './keepIfEqual';
+import { type Known, knownOf, showQuestion } from './questions';
 import { useBoard } from './useBoard';
 
-/** What the core answers, asked anew after every change; null until it has. Failures are shown. */
+/**
+ * What the core answers, for the part that shows it; `undefined` until it is there. It is asked again
+ * with every refresh of the window, once for all parts that show the same. A failure is shown in a
+ * toast, and the last answer stays.
+ */
 export function useAnswer<Name extends RequestName>(
   channel: Name,
   ...input: Input<Name>
-): Answered<Name> | null {
-  const rev = useBoard((s) => s.rev);
-  const [answer, setAnswer] = useState<Answered<Name> | null>(null);
-  const question = JSON.stringify(input);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each refresh of the window moves `rev`
+): Answered<Name> | undefined {
+  const { answer, failure } = useAnswerOrFailure(channel, ...input);
   useEffect(() => {
-    let isCurrent = true;
-    const { query } = useBoard.getState();
-    void query(channel, ...input).then((value) => {
-      if (isCurrent && value !== undefined) setAnswer((shown) => keepIfEqual(shown, value));
-    });
-    return () => {
-      isCurrent = false;
-    };
-  }, [channel, question, rev]);
+    if (failure) useBoard.getState().say(failure, true);
+  }, [failure]);
   return answer;
 }
+
+/** As `useAnswer`, for a part that has its own way to say that there is no answer. */
+export function useAnswerOrFailure<Name extends RequestName>(
+  channel: Name,
+  ...[input]: Input<Name>
+): { answer?: Answered<Name>; failure?: string } {
+  const key = JSON.stringify([channel, input]);
+  // A screen that is hidden for a while asks nothing, and comes back as it was.
+  const last = useRef<{ key: string; known: Known }>(null);
+  const lastKnown = () => (last.current?.key === key ? last.current.known : undefined);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the key says all of them
+  const subscribe = useCallback(
+    (onChange: () => void) => showQuestion(key, { channel, input, before: lastKnown() }, onChange),
+    [key],
+  );
+  const known = useSyncExternalStore(subscribe, () => knownOf(key) ?? lastKnown() ?? NOTHING);
+  useEffect(() => {
+    last.current = { key, known };
+  }, [key, known]);
+  return known as { answer?: Answered<Name>; failure?: string };
+}
+
+const NOTHING: Known = {};

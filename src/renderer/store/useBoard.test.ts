@@ -1,8 +1,10 @@
 import { declaredScreens } from '@renderer/shell/screens';
 import { save } from '@renderer/shell/setup/campaignFile';
+import type { RequestName } from '@shared/requests';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { onCampaignReset } from './campaignReset';
 import { edit } from './edit';
+import { knownOf, showQuestion } from './questions';
 import { setScreens } from './screens';
 import { storeBeforeLeaving, waitForStored } from './unsavedTexts';
 import { useBoard } from './useBoard';
@@ -34,6 +36,17 @@ function slowAnswer() {
   return { promise, answer };
 }
 
+const EVERYWHERE = ['board:view', 'campaign:info', 'calendar:view', 'links:view'];
+
+/** What `useAnswer` does for a part of the window. */
+function showPart(channel: RequestName) {
+  const onChange = vi.fn();
+  const end = showQuestion(channel, { channel, input: undefined }, onChange);
+  return { onChange, end, known: () => knownOf(channel) };
+}
+
+const settled = () => new Promise((done) => setTimeout(done));
+
 // Where Back leads must not depend on which screens are there yet.
 setScreens(declaredScreens);
 for (const screen of Object.values(declaredScreens)) screen.load ??= async () => () => null;
@@ -46,7 +59,6 @@ beforeEach(async () => {
   answers = {
     'campaign:info': { globalBoardId: GLOBAL, name: 'The Hollow Tide', homebrew: 'none' },
     'board:view': boardViewOf,
-    'desk:view': { storylines: [], map: null },
     'sheet:view': ({ entityId }: { entityId: string }) => ({
       entity: { id: entityId, type: 'NPC', attributes: {} },
     }),
@@ -104,10 +116,10 @@ test.each([
 });
 
 test('a refresh without changes keeps every view, and a change keeps the rest', async () => {
-  const { view, info, rev } = board();
+  const { view, info } = board();
   await board().refresh();
+  expect(board()).toMatchObject({ view, info });
   expect(board().view).toBe(view);
-  expect(board().rev).toBe(rev + 1);
 
   answers['campaign:info'] = { ...(answers['campaign:info'] as object), name: 'Salt Roads' };
   await board().refresh();
@@ -116,14 +128,67 @@ test('a refresh without changes keeps every view, and a change keeps the rest', 
 });
 
 test('a late answer never replaces a newer one', async () => {
+  const desk = showPart('desk:view');
   const slow = slowAnswer();
-  answers['desk:view'] = () => slow.promise;
+  answers['board:view'] = answers['desk:view'] = () => slow.promise;
   const late = board().refresh();
-  answers['desk:view'] = { storylines: ['new'] };
+  answers['board:view'] = { board: { id: GLOBAL }, undo: 'new' };
+  answers['desk:view'] = 'new';
   await board().refresh();
-  slow.answer({ storylines: ['old'] });
+  slow.answer({ board: { id: GLOBAL }, undo: 'old' });
   await late;
-  expect(board().desk).toEqual({ storylines: ['new'] });
+  expect(board().view?.undo).toBe('new');
+  expect(desk.known()).toEqual({ answer: 'new' });
+  desk.end();
+});
+
+test('one refresh asks at once for everything that is shown, and for nothing else', async () => {
+  answers['timeline:view'] = { acts: [{ id: 'flood' }] };
+  const parts = [showPart('timeline:view'), showPart('timeline:view'), showPart('desk:view')];
+  await settled();
+  expect(sent).toEqual(['timeline:view', 'desk:view']);
+  const { answer } = parts[1]!.known()!;
+  expect(answer).toEqual(answers['timeline:view']);
+
+  const wave = () => {
+    sent = [];
+    const done = board().refresh();
+    const asked = [...sent].sort(); // before any answer has come
+    return done.then(() => {
+      expect(sent).toHaveLength(asked.length);
+      return asked.filter((channel) => !EVERYWHERE.includes(channel));
+    });
+  };
+  expect(await wave()).toEqual(['desk:view', 'timeline:view']);
+  expect(parts[0]!.known()!.answer).toBe(answer);
+  expect(parts[0]!.onChange).toHaveBeenCalledOnce();
+
+  parts[0]!.end();
+  parts[2]!.end();
+  expect(await wave()).toEqual(['timeline:view']);
+  parts[1]!.end();
+  expect(await wave()).toEqual([]);
+});
+
+test('a part that is slow, or fails, holds up nothing and keeps what it showed', async () => {
+  answers['storage:sizes'] = 'small';
+  answers['desk:view'] = 'laid';
+  const parts = [showPart('storage:sizes'), showPart('desk:view')];
+  await settled();
+  const slow = slowAnswer();
+  answers['storage:sizes'] = () => slow.promise;
+  answers['desk:view'] = new Error('The database is locked');
+  answers['campaign:info'] = { globalBoardId: GLOBAL, name: 'Salt Roads' };
+  expect(await board().refresh()).toBe(true);
+  expect(board().info?.name).toBe('Salt Roads');
+  expect(parts.map((part) => part.known())).toEqual([
+    { answer: 'small' },
+    { answer: 'laid', failure: 'The database is locked' },
+  ]);
+  slow.answer('large');
+  await settled();
+  expect(parts[0]!.known()).toEqual({ answer: 'large' });
+  for (const { end } of parts) end();
 });
 
 test('whoever goes on while a screen loads is not called back', async () => {
@@ -158,11 +223,11 @@ test('the sheet of a deleted card gives way to the board', async () => {
 });
 
 test('a failed refresh keeps what is shown and says why', async () => {
-  const { view, rev } = board();
-  answers['desk:view'] = new Error('The database is locked');
-  answers['board:view'] = { board: { id: 'other' } };
+  const { view, info } = board();
+  answers['board:view'] = new Error('The database is locked');
+  answers['campaign:info'] = { globalBoardId: GLOBAL, name: 'Salt Roads' };
   expect(await board().refresh()).toBe(false);
-  expect(board()).toMatchObject({ view, rev, message: { text: 'The database is locked' } });
+  expect(board()).toMatchObject({ view, info, message: { text: 'The database is locked' } });
 });
 
 test('a campaign that cannot be shown is closed again', async () => {

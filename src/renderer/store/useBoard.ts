@@ -118,16 +118,11 @@ const NO_VIEWS: Views = {
   info: null,
   calendar: null,
   wordLinks: null,
-  desk: null,
   sheet: null,
-  history: null,
-  timeline: null,
 };
 
 /** What one window shows. Screens select the fields they draw, and change the campaign with `act`. */
 export interface BoardState extends Whereabouts, Views {
-  /** Moves with every refresh: panels that load something of their own load it again then. */
-  rev: number;
   message: ToastMessage | null;
   /** The screens that are open in windows of their own. */
   popped: string[];
@@ -211,7 +206,6 @@ export const useBoard = create<BoardState>()((set, get) => {
   return {
     ...START,
     ...NO_VIEWS,
-    rev: 0,
     message: null,
     popped: [],
     windowScreen: null,
@@ -298,7 +292,6 @@ export const useBoard = create<BoardState>()((set, get) => {
     setPanel(panel) {
       rememberPanel(panel);
       set({ panel });
-      if (panel === 'history') void refresh();
     },
     select: (selection) => set({ selection }),
     setSearch: (search) => set({ search }),

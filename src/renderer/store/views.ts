@@ -5,25 +5,19 @@ import { isBuilt } from './screens';
 import type { BoardState } from './useBoard';
 
 /**
- * What a window can hold of the campaign, with the request that loads it. A new view is a line here,
- * its entry below, and its name among the `views` of the screens that show it.
+ * What the window itself holds of the campaign, with the request that loads it: what every screen
+ * needs, and the open sheet. Everything else is asked by the part that shows it, with `useAnswer`.
  */
 interface ViewChannels {
   view: 'board:view';
   info: 'campaign:info';
   calendar: 'calendar:view';
   wordLinks: 'links:view';
-  desk: 'desk:view';
   sheet: 'sheet:view';
-  history: 'history:view';
-  timeline: 'timeline:view';
 }
 
 export type ViewName = keyof ViewChannels;
 export type Views = { [Name in ViewName]: RequestAnswer<ViewChannels[Name]> | null };
-
-/** What every screen shows. */
-export const EVERYWHERE: ViewName[] = ['view', 'info', 'calendar', 'wordLinks'];
 
 export const views: { [Name in ViewName]: ViewLoader<ViewChannels[Name]> } = {
   view: {
@@ -45,9 +39,9 @@ export const views: { [Name in ViewName]: ViewLoader<ViewChannels[Name]> } = {
     received: (calendar) => calendar && useCalendar(calendar.def),
   },
   wordLinks: { channel: 'links:view', onFailure: 'keep' },
-  desk: { channel: 'desk:view' },
   sheet: {
     channel: 'sheet:view',
+    isShown: ({ screen }) => screen === 'sheet',
     input: ({ sheetId }) => (sheetId ? { entityId: sheetId } : null),
     instead: (sheet) => {
       if (!sheet) return { screen: 'board', sheetId: null };
@@ -55,15 +49,12 @@ export const views: { [Name in ViewName]: ViewLoader<ViewChannels[Name]> } = {
       return { screen: 'encounters', encounterId: sheet.entity.id, sheetId: null, mode: 'prep' };
     },
   },
-  history: {
-    channel: 'history:view',
-    input: ({ panel }) => (panel === 'history' ? undefined : null),
-  },
-  timeline: { channel: 'timeline:view' },
 };
 
 interface ViewLoader<Name extends RequestName> {
   channel: Name;
+  /** Whether it is asked for at all; left out, it always is. */
+  isShown?: (state: BoardState) => boolean;
   /**
    * What to ask for, seen from the window's state with what this refresh has loaded so far. `null`:
    * there is nothing to ask about, and what the window holds stays.
@@ -76,9 +67,9 @@ interface ViewLoader<Name extends RequestName> {
   instead?: (answer: RequestAnswer<Name> | null, state: BoardState) => Partial<BoardState> | null;
   /**
    * Left out, one failure fails the whole refresh, and nothing is stored. `keep`: what the window
-   * holds stays. `tell`: the sentence is shown, and the window holds nothing.
+   * holds stays.
    */
-  onFailure?: 'keep' | 'tell';
+  onFailure?: 'keep';
   /** Called right before the window shows the answer. */
   received?: (answer: RequestAnswer<Name> | null) => void;
 }

@@ -1,4 +1,5 @@
 import { ScreenFrame, ScreenHeader } from '@renderer/kit';
+import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { useLayoutEffect, useState } from 'react';
 import { TimelineDayList } from './TimelineDayList';
@@ -22,7 +23,7 @@ export function TimelineInWindow() {
 const LEAST_FOR_LANES = 480;
 
 function Timeline({ embedded = false }: { embedded?: boolean }) {
-  const view = useBoard((s) => s.timeline);
+  const view = useAnswer('timeline:view');
   const { box, width } = useBoxWidth();
   const focus = useFocus();
 

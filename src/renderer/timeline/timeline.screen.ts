@@ -5,6 +5,5 @@ export const screen: Screen = {
   backLabel: 'the timeline',
   rail: { icon: 'rail-timeline', label: 'Timeline' },
   mode: 'prep',
-  views: ['timeline'],
   load: () => import('./TimelineScreen').then((file) => file.TimelineScreen),
 };

@@ -1,5 +1,6 @@
 import { Button, CheckBox } from '@renderer/kit';
 import { isBuilt } from '@renderer/store/screens';
+import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { create } from 'zustand';
 import { newPicture } from '../adding/adding';
@@ -13,7 +14,7 @@ const useDismissed = create(() => ({ isDismissed: false }));
 /** Offers the world map to the board of all cards: first with a word on its use, then in one line. */
 export function MapHint() {
   const view = useBoard((s) => s.view!);
-  const maps = useBoard((s) => s.desk?.maps);
+  const maps = useAnswer('desk:view')?.maps;
   const { isDismissed } = useDismissed();
   const { layer, mapHintOff } = useBoardPrefs();
   if (!maps || view.board.storylineId || view.items.length === 0) return null;

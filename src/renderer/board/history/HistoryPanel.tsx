@@ -1,10 +1,10 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { useAnswer } from '@renderer/store/useAnswer';
 import { ChangeLog } from './ChangeLog';
 import { RemovedList } from './RemovedList';
 
 /** Everything that was removed, to bring back or to delete for good, and the latest changes. */
 export function HistoryPanel() {
-  const history = useBoard((s) => s.history);
+  const history = useAnswer('history:view');
   if (!history) return <p>Loading…</p>;
   return (
     <div className="history">

@@ -9,7 +9,7 @@ type TimedActs = ReadonlyMap<string, TimelineView['acts']>;
 /** The acts of each storyline as the campaign clock moves them; null while that isn't known. */
 export function useTimedActs(): TimedActs | null {
   const timeline = useAnswer('timeline:view');
-  return useMemo(() => timeline && byStoryline(timeline), [timeline]);
+  return useMemo(() => (timeline ? byStoryline(timeline) : null), [timeline]);
 }
 
 export async function loadTimedActs(): Promise<TimedActs | null> {

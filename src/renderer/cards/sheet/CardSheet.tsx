@@ -17,16 +17,14 @@ interface CardSheetProps {
   sheet: SheetView;
   /** Inside another window or panel, without a top bar of its own. */
   embedded?: boolean;
-  /** Loads the sheet anew, where the window's own refresh does not. */
-  reload?: () => Promise<void>;
 }
 
 /** Everything about one card. Draw it with the card's id as its key: the open tab belongs to the card. */
-export function CardSheet({ sheet, embedded = false, reload }: CardSheetProps) {
+export function CardSheet({ sheet, embedded = false }: CardSheetProps) {
   const { id: cardId, type } = sheet.entity;
   const instance = useId();
   const id = embedded ? sheetId(cardId) + instance : sheetId(cardId);
-  const open = useMemo(() => ({ sheet, id, reload }), [sheet, id, reload]);
+  const open = useMemo(() => ({ sheet, id }), [sheet, id]);
   const { page, isCompact } = useCompact(embedded);
   useReading(page, embedded);
 

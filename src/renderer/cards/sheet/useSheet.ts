@@ -1,4 +1,4 @@
-import { type BoardState, useBoard } from '@renderer/store/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { Attributes, EntityView } from '@shared/cards/cards';
 import type { CardPatch } from '@shared/cards/requests';
 import type { SheetView } from '@shared/cards/sheet';
@@ -9,8 +9,6 @@ interface OpenSheet {
   sheet: SheetView;
   /** Begins the ids of its fields: several sheets can stand on one page. */
   id: string;
-  /** Loads the sheet anew, where the window's own refresh does not. */
-  reload?: () => Promise<void>;
 }
 
 export const SheetContext = createContext<OpenSheet | null>(null);
@@ -21,26 +19,19 @@ export const sheetId = (cardId: string): string => `sheet-${cardId}`;
 /** The sheet that stands around a panel, and the ways to change its card. */
 export function useSheet() {
   const open = useContext(SheetContext)!;
-  const { sheet, id, reload } = open;
+  const { sheet, id } = open;
   const cardId = sheet.entity.id;
-  const changes = useMemo(() => makeChanges(cardId, reload), [cardId, reload]);
+  const changes = useMemo(() => makeChanges(cardId), [cardId]);
   return { sheet, card: sheet.entity, fieldId: (part: string) => `${id}-${part}`, ...changes };
 }
 
-function makeChanges(id: string, reload: OpenSheet['reload']) {
-  /** A change ends when this sheet shows it. */
-  const shown = async <T>(change: Promise<T>): Promise<T> => {
-    const answer = await change;
-    await reload?.();
-    return answer;
-  };
-  const act: BoardState['act'] = (...request) => shown(useBoard.getState().act(...request));
+function makeChanges(id: string) {
+  const { act } = useBoard.getState();
   const update = (patch: CardPatch) => act('entity:update', { id, patch });
   return {
     act,
     update,
     setAttributes: (attributes: Attributes) => update({ attributes }),
-    updateFromNewest: (change: (card: EntityView) => CardPatch) =>
-      shown(updateFromNewest(id, change)),
+    updateFromNewest: (change: (card: EntityView) => CardPatch) => updateFromNewest(id, change),
   };
 }

@@ -1,4 +1,5 @@
 import { keepIfEqual } from '@renderer/store/keepIfEqual';
+import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { MapInfo } from '@shared/places/maps';
@@ -12,7 +13,7 @@ const NO_MAPS: readonly MapInfo[] = [];
 export function useMapViews() {
   const canvas = useCanvasStore();
   const view = useBoard((s) => s.view!);
-  const maps = useBoard((s) => s.desk?.maps) ?? NO_MAPS;
+  const maps = useAnswer('desk:view')?.maps ?? NO_MAPS;
   const mapViews = useCanvas((s) => s.mapViews);
 
   useEffect(() => {

@@ -4,5 +4,5 @@ import { useAnswer } from '@renderer/store/useAnswer';
 /** History, where "Clear all history…" deletes what was removed. */
 export function RemovedThings() {
   const history = useAnswer('history:view');
-  return history && <RemovedList history={history} />;
+  return history ? <RemovedList history={history} /> : null;
 }

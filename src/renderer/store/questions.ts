@@ -1,0 +1,94 @@
+import type { RequestName } from '@shared/requests';
+import { callChannel } from './callChannel';
+import { keepIfEqual } from './keepIfEqual';
+
+/** What is known of a question: its newest answer, and why there is none newer. */
+export interface Known {
+  answer?: unknown;
+  failure?: string;
+}
+
+/** Something that parts of this window show and that the store doesn't hold. */
+interface Question {
+  channel: RequestName;
+  input: unknown;
+  known: Known;
+  /** Those who show it: each is called when `known` is another. */
+  readers: Set<() => void>;
+  timesAsked: number;
+  /** Which of these times `known` is from. */
+  shownTime: number;
+}
+
+const questions = new Map<string, Question>();
+
+const NOTHING: Known = {};
+export const knownOf = (key: string): Known | undefined => questions.get(key)?.known;
+
+/**
+ * Has a question asked now and with every refresh, until the last of its readers goes. Who showed it
+ * before hands over what it knew then: where the answer is still equal, nothing is drawn again.
+ */
+export function showQuestion(
+  key: string,
+  { channel, input, before = NOTHING }: { channel: RequestName; input: unknown; before?: Known },
+  onChange: () => void,
+): () => void {
+  let question = questions.get(key);
+  if (!question) {
+    const fresh = { readers: new Set<() => void>(), timesAsked: 0, shownTime: 0 };
+    question = { channel, input, known: before, ...fresh };
+    questions.set(key, question);
+    void ask(question).then((show) => show());
+  }
+  const { readers } = question;
+  readers.add(onChange);
+  return () => {
+    readers.delete(onChange);
+    if (readers.size === 0 && questions.get(key)?.readers === readers) questions.delete(key);
+  };
+}
+
+/** Shows an answer that has come, unless a newer one is shown already. */
+export type Show = () => void;
+
+/** Asks every question that is shown now. The answers are shown when the refresh wants them to be. */
+export const askAll = (): Promise<Show>[] => [...questions.values()].map(ask);
+
+/** The answers that come within that time. Each later one is shown by itself. */
+export async function comeWithin(ms: number, answers: Promise<Show>[]): Promise<Show[]> {
+  const come: Show[] = [];
+  let isOver = answers.length === 0;
+  const all = answers.map(async (answer) => {
+    const show = await answer;
+    if (isOver) show();
+    else come.push(show);
+  });
+  if (!isOver) await Promise.race([Promise.all(all), new Promise((done) => setTimeout(done, ms))]);
+  isOver = true;
+  return come;
+}
+
+async function ask(question: Question): Promise<Show> {
+  const time = ++question.timesAsked;
+  let reply: Known;
+  try {
+    reply = { answer: await callChannel(question.channel, question.input as undefined) };
+  } catch (cause) {
+    reply = { failure: (cause as Error).message };
+  }
+  return () => {
+    if (time <= question.shownTime) return;
+    question.shownTime = time;
+    show(question, reply);
+  };
+}
+
+function show(question: Question, reply: Known): void {
+  const { answer } = question.known;
+  const next = 'answer' in reply ? reply : { ...reply, answer };
+  const known = keepIfEqual(question.known, next);
+  if (known === question.known) return;
+  question.known = known;
+  for (const onChange of question.readers) onChange();
+}
