@@ -95,6 +95,12 @@ test('a file is sent again only when it has changed', async () => {
   expect(await get(path, { 'if-none-match': etag })).toMatchObject({ status: 200 });
 });
 
+test('a drawing opened by itself runs nothing and loads nothing from elsewhere', async () => {
+  writeFileSync(join(folder, 'assets', 'maps', 'coast.svg'), '<svg/>');
+  const { headers } = await get('/cv-asset/campaign/maps/coast.svg');
+  expect(headers['content-security-policy']).toMatch(/^sandbox; default-src 'none';/);
+});
+
 describe('thumbnails', () => {
   const picture = (width: number, height: number, alpha = 1) =>
     sharp({ create: { width, height, channels: 4, background: { r: 200, g: 0, b: 0, alpha } } });

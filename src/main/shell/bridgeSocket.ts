@@ -2,6 +2,7 @@ import type { IncomingMessage } from 'node:http';
 import type { Duplex } from 'node:stream';
 import type { AnswerEnvelope } from '@shared/shell/contract';
 import { type RawData, WebSocketServer } from 'ws';
+import { z } from 'zod';
 import { type Answering, type Asking, MESSAGE_MAX_BYTES, pack, unpack } from '../../bridge/wire';
 import { keptAnswers } from '../store/keptAnswers';
 import { logError } from './errorLog';
@@ -24,16 +25,44 @@ export function bridgeSocket(pages: Pages, answer: Answer) {
       pages.add(page);
       webSocket.on('error', (error) => logError('the connection of a window', error));
       webSocket.on('message', (data, isBinary) => {
-        void page.run(reply(page, textOrBytes(data, isBinary), answer));
+        const asking = readAsking(textOrBytes(data, isBinary));
+        if (asking) void page.run(reply(page, asking, answer));
+        else webSocket.close(UNREADABLE);
       });
     });
   };
 }
 
-async function reply(page: Page, message: string | Uint8Array, answer: Answer): Promise<void> {
-  const asking = unpack(message) as Asking;
+/** What a connection that speaks in another way is closed with. */
+const UNREADABLE = 1007;
+
+const AskingForm = z.object({ id: z.int(), channel: z.string(), value: z.unknown().optional() });
+
+function readAsking(message: string | Uint8Array): Asking | null {
+  try {
+    return AskingForm.parse(unpack(message)) as Asking;
+  } catch {
+    return null;
+  }
+}
+
+async function reply(page: Page, asking: Asking, answer: Answer): Promise<void> {
   const answered = await answer(asking.channel.replace(/^cv:/, ''), asking.value, page);
-  page.socket.send(pack(answering(asking, answered, page)));
+  page.socket.send(packed(asking, answered, page));
+}
+
+/** An answer that can't be sent, such as one that is too long, is told as a failure. */
+function packed(asking: Asking, answer: AnswerEnvelope, page: Page): string | Uint8Array {
+  try {
+    return pack(answering(asking, answer, page));
+  } catch (failure) {
+    logError(asking.channel, failure);
+    return pack({
+      id: asking.id,
+      ok: false,
+      error: 'There is too much of it to be shown at once.',
+    });
+  }
 }
 
 /** What a window asks for after every change, it keeps: of that it gets only what changed. */

@@ -15,6 +15,10 @@ const TYPES: Record<string, string> = {
   '.webp': 'image/webp',
 };
 
+/** An SVG opened by itself would otherwise run its scripts as one of our pages, and call its author. */
+const SVG_POLICY =
+  "sandbox; default-src 'none'; style-src 'unsafe-inline'; img-src data:; font-src data:";
+
 /** Streams a file or the part of it that is asked for; 404 when it is not there. */
 export async function sendFile(
   request: IncomingMessage,
@@ -52,8 +56,7 @@ async function send(
     ETag: version,
     'X-Content-Type-Options': 'nosniff',
     'Cross-Origin-Resource-Policy': 'same-origin',
-    // An SVG opened by itself would otherwise run its scripts as one of our pages.
-    ...(extname(path).toLowerCase() === '.svg' && { 'Content-Security-Policy': 'sandbox' }),
+    ...(extname(path).toLowerCase() === '.svg' && { 'Content-Security-Policy': SVG_POLICY }),
   };
 
   if (request.headers['if-none-match'] === version) {

@@ -2,6 +2,9 @@ import { readdir } from 'node:fs/promises';
 import { join } from 'node:path';
 import { ASSETS_DIR, PENDING_DIR } from '@shared/store/assets';
 
+/** Whoever else uses this computer has no business in a campaign; the players may be among them. */
+export const OWNER_ONLY = 0o700;
+
 export const DATABASE_FILE = 'campaign.db';
 export const BACKUPS_DIR = 'backups';
 export const EXPORTS_DIR = 'exports';

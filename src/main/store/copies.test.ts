@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { inflateRawSync } from 'node:zlib';
 import type { Campaign } from '@main/campaign';
@@ -91,6 +91,19 @@ test('a ZIP holds the whole campaign', async () => {
   writeFileSync(join(home, 'campaign.db'), files['Vessary/campaign.db']!);
   expect(await nameIn(home)).toBe('Vessary');
 });
+
+test.skipIf(process.platform === 'win32')(
+  'a campaign and its copies can be read by their owner alone',
+  async () => {
+    const campaign = openTestCampaign('Vessary');
+    const folders = [
+      campaign.folder,
+      await campaign.backup(),
+      await campaign.copyBeside(testFolder()),
+    ];
+    for (const folder of folders) expect(statSync(folder).mode & 0o077, folder).toBe(0);
+  },
+);
 
 test('a double click packs one ZIP, and it is whole', async () => {
   vi.useFakeTimers({ toFake: ['Date'] }); // both clicks fall into one second

@@ -8,7 +8,14 @@ import type { BackupsView } from '@shared/store/storage';
 import { ZipFile } from 'yazl';
 import { backupName, backupTime, outdatedBackups } from './backupAges';
 import { backupsOf, newestBackup } from './backupFolders';
-import { BACKUPS_DIR, DATABASE_FILE, EXPORTS_DIR, eachFile, filesToCopy } from './campaignFiles';
+import {
+  BACKUPS_DIR,
+  DATABASE_FILE,
+  EXPORTS_DIR,
+  eachFile,
+  filesToCopy,
+  OWNER_ONLY,
+} from './campaignFiles';
 import { copyFailure } from './failures';
 import { linkOut, refuseLinkOut } from './linksOut';
 
@@ -142,7 +149,7 @@ function newBackupFolder(campaign: Campaign): string {
   const folder = () => join(backupsIn(campaign), backupName(at));
   while (isTaken(folder())) at.setSeconds(at.getSeconds() + 1);
   try {
-    mkdirSync(half(folder()), { recursive: true });
+    mkdirSync(half(folder()), { recursive: true, mode: OWNER_ONLY });
   } catch (cause) {
     throw copyFailure(cause);
   }
@@ -182,7 +189,7 @@ export async function fillFolder(
 ): Promise<void> {
   try {
     // Begun before anything waits: the campaign may be closed meanwhile.
-    mkdirSync(half(folder), { recursive: true });
+    mkdirSync(half(folder), { recursive: true, mode: OWNER_ONLY });
     await fill(half(folder));
     await rename(half(folder), folder);
   } catch (cause) {

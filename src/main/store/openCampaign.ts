@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { Campaign } from '@main/campaign';
 import { ASSETS_DIR, PENDING_DIR } from '@shared/store/assets';
 import { safeFolderName } from '@shared/store/folderNames';
+import { OWNER_ONLY } from './campaignFiles';
 import { createDatabase } from './database';
 import { linkOut } from './linksOut';
 
@@ -12,7 +13,7 @@ export function createCampaign(parent: string, name: string): Campaign {
   const folderName = safeFolderName(name);
   const folder = join(parent, folderName);
   if (existsSync(folder)) throw new Error(`There is already a folder named ${folderName} there`);
-  mkdirSync(join(folder, ASSETS_DIR), { recursive: true });
+  mkdirSync(join(folder, ASSETS_DIR), { recursive: true, mode: OWNER_ONLY });
   try {
     createDatabase(folder, (db) => {
       const setting = db.prepare('INSERT INTO campaign_settings (key, value) VALUES (?, ?)');
