@@ -99,8 +99,9 @@ describe('a step', () => {
   });
 
   test('refuses card values of the wrong form, but lets old ones stand', () => {
-    expect(() => addCard('Mira', { xp: 'many', picture_frame: { x: 200, y: 0, zoom: 1 } })).toThrow(
-      /^A card value has the wrong type: xp \(.+\), picture_frame\.x \(.+\)$/,
+    const frame = { x: 200, y: 0, zoom: 1 };
+    expect(() => addCard('Mira', { xp: 'many', goals: 7, picture_frame: frame })).toThrow(
+      /^A card value has the wrong type: xp \(.+\), goals \(.+\), picture_frame\.x \(.+\)$/,
     );
     const mira = addCard('Mira');
     campaign.db.prepare(`UPDATE entity SET attributes = '{"xp":"many"}'`).run();

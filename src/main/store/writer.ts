@@ -1,4 +1,4 @@
-import { checkAttributes } from '@shared/store/attributes';
+import { checkAttributes } from '@shared/attributes';
 import { encode, type Rows, type StoredRow } from './rows';
 import { keyOf, type NewRows, type TableName, type TableRows } from './tables';
 

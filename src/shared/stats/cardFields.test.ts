@@ -1,6 +1,6 @@
 import type { EntityType } from '@shared/store/cardTypes';
 import { expect, test } from 'vitest';
-import { BUILT_IN_KEYS, descriptionField, fillableFields, tabFields } from './cardFields';
+import { descriptionField, fillableFields, tabFields } from './cardFields';
 import { abilityOfName, emptyStatBlock } from './statBlocks';
 import { carryLostFields, lostFieldsOnTypeChange } from './typeChange';
 
@@ -25,7 +25,6 @@ test('a type with a description of its own has only that one', () => {
   expect(descriptionField('LOCATION').label).toBe('Description (DM)');
   expect(descriptionField('HANDOUT').hint).toMatch(/^What it looks like/);
   expect(tabFields('HANDOUT').filter(({ key }) => key === 'description')).toHaveLength(1);
-  expect(BUILT_IN_KEYS.size).toBe(64);
 });
 
 test('a change of type tells what the card would no longer show', () => {

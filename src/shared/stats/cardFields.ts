@@ -1,4 +1,9 @@
+import { cardTexts } from '@shared/cards/attributes';
+import { placeTexts } from '@shared/places/attributes';
 import { type EntityType, HAS_STATBLOCK } from '@shared/store/cardTypes';
+
+const texts = { ...cardTexts, ...placeTexts };
+type TextKey = keyof typeof texts;
 
 /** One text field of a card type. */
 export interface CardField {
@@ -10,131 +15,72 @@ export interface CardField {
   hint?: string;
 }
 
-export const SUMMARY: CardField = { key: 'summary', label: 'One-line summary' };
-export const BIO: CardField = { key: 'bio', label: 'Bio', long: true };
-export const MOTIVATION: CardField = { key: 'motivation', label: 'Motivation' };
-export const LOCATION: CardField = { key: 'location', label: 'Default location' };
-export const DESCRIPTION: CardField = {
-  key: 'description',
-  label: 'Description',
-  long: true,
-  hint: 'The main description. Shown on the board side panel; the AI starts from it.',
-};
-export const HISTORY: CardField = { key: 'history', label: 'History', long: true };
-export const SECRET: CardField = {
-  key: 'notes',
-  label: 'DM Notes',
-  long: true,
-  hint: 'Only you see these. Never shown to players.',
-};
-export const SENSES: readonly CardField[] = [
-  { key: 'sights', label: 'Sights', long: true },
-  { key: 'sounds', label: 'Sounds' },
-  { key: 'smells', label: 'Smells' },
-];
+/** The field of an attribute; a type can have its own hint or height for it. */
+function field(key: TextKey, own: Partial<CardField> = {}): CardField {
+  const { label, long, hint }: Omit<CardField, 'key'> = texts[key];
+  return { key, label, long, hint, ...own };
+}
 
-const CHARACTER: readonly CardField[] = [
-  { key: 'ideals', label: 'Ideals' },
-  { key: 'bonds', label: 'Bonds' },
-  { key: 'flaws', label: 'Flaws' },
-];
-const APPEARANCE: CardField = { key: 'appearance', label: 'Appearance', long: true };
-const PERSONALITY: CardField = { key: 'personality', label: 'Personality' };
-const BACKGROUND: CardField = { key: 'background', label: 'Background', long: true };
-const TACTICS: CardField = { key: 'tactics', label: 'Tactics', long: true };
+function fields(...keys: TextKey[]): CardField[] {
+  return keys.map((key) => field(key));
+}
+
+export const SUMMARY = field('summary');
+export const BIO = field('bio');
+export const MOTIVATION = field('motivation');
+export const LOCATION = field('location');
+export const DESCRIPTION = field('description');
+export const HISTORY = field('history');
+export const SECRET = field('notes');
+export const SENSES: readonly CardField[] = fields('sights', 'sounds', 'smells');
 
 /** What each card type tells of itself, beside the fields that most types have. */
 export const DETAIL_FIELDS: Record<EntityType, readonly CardField[]> = {
   NPC: [
-    { key: 'occupation', label: 'Occupation' },
-    APPEARANCE,
-    PERSONALITY,
-    { key: 'voice', label: 'Voice and manner', hint: 'How they talk, a phrase they use' },
-    ...CHARACTER,
-    { ...TACTICS, hint: 'How they fight or get their way' },
-    BACKGROUND,
+    ...fields('occupation', 'appearance', 'personality', 'voice', 'ideals', 'bonds', 'flaws'),
+    field('tactics', { hint: 'How they fight or get their way' }),
+    field('background'),
   ],
-  PC: [
-    {
-      key: 'nickname',
-      label: 'Nickname',
-      hint: 'A short name for the table: The Party window can show it instead of the full name.',
-    },
-    {
-      key: 'objective',
-      label: 'Current objective',
-      hint: 'What this character is after right now. The Party window shows it.',
-    },
-    { key: 'gender', label: 'Gender' },
-    { key: 'age', label: 'Age' },
-    { key: 'height', label: 'Height' },
-    { key: 'weight', label: 'Weight' },
-    { key: 'eyes', label: 'Eyes' },
-    { key: 'hair', label: 'Hair' },
-    { key: 'skin', label: 'Skin' },
-    { key: 'faith', label: 'Faith' },
-    APPEARANCE,
-    PERSONALITY,
-    ...CHARACTER,
-    BACKGROUND,
-  ],
-  MONSTER: [
-    APPEARANCE,
-    TACTICS,
-    { key: 'habitat', label: 'Habitat' },
-    { key: 'lore', label: 'Lore', long: true, hint: 'What legends and scholars say about it' },
-  ],
+  PC: fields(
+    'nickname',
+    'objective',
+    'gender',
+    'age',
+    'height',
+    'weight',
+    'eyes',
+    'hair',
+    'skin',
+    'faith',
+    'appearance',
+    'personality',
+    'ideals',
+    'bonds',
+    'flaws',
+    'background',
+  ),
+  MONSTER: fields('appearance', 'tactics', 'habitat', 'lore'),
   LOCATION: [
-    { key: 'size', label: 'Size', hint: 'Market town · about 2,400' },
-    { key: 'mood', label: 'Mood right now' },
-    { key: 'description', label: 'Description (DM)', long: true },
+    ...fields('size', 'mood'),
+    field('description', { label: 'Description (DM)', hint: undefined }),
     ...SENSES,
-    {
-      key: 'atmosphere',
-      label: 'Atmosphere',
-      long: true,
-      hint: 'How the townsfolk behave. Scene descriptions draw on this.',
-    },
-    { key: 'dangers', label: 'Dangers', long: true },
-    {
-      key: 'player_notes',
-      label: 'What the players see',
-      long: true,
-      hint: 'Shown in Player preview',
-    },
+    ...fields('atmosphere', 'dangers', 'player_notes'),
     HISTORY,
   ],
-  FACTION: [
-    { key: 'goals', label: 'Goals' },
-    { key: 'leader', label: 'Leader' },
-    { key: 'resources', label: 'Resources' },
-    { key: 'symbol', label: 'Symbol and colours' },
-    HISTORY,
-  ],
-  QUEST: [
-    { key: 'hook', label: 'Hook', hint: 'How the party hears of it' },
-    { key: 'stakes', label: 'Stakes', hint: 'What happens if nobody acts' },
-    { key: 'complications', label: 'Complications', long: true },
-    HISTORY,
-  ],
-  ITEM: [
-    { key: 'appearance', label: 'Appearance' },
-    { key: 'properties', label: 'Properties' },
-    { key: 'value', label: 'Value' },
-    HISTORY,
-  ],
-  CLUE: [{ key: 'leads_to', label: 'Leads to' }, HISTORY],
+  FACTION: [...fields('goals', 'leader', 'resources', 'symbol'), HISTORY],
+  QUEST: [...fields('hook', 'stakes', 'complications'), HISTORY],
+  ITEM: [field('appearance', { long: false }), ...fields('properties', 'value'), HISTORY],
+  CLUE: [field('leads_to'), HISTORY],
   HANDOUT: [
-    {
-      ...DESCRIPTION,
+    field('description', {
       hint: 'What it looks like: paper, seal, handwriting. Shown on the board side panel; the AI starts from it.',
-    },
+    }),
     HISTORY,
   ],
-  OTHER: [{ key: 'details', label: 'Details', long: true }, HISTORY],
-  SCENE: [...SENSES, TACTICS],
-  ENCOUNTER: [...SENSES, TACTICS],
-  BUILDING: [{ ...HISTORY, hint: 'Always says how the place got its name.' }],
+  OTHER: [field('details'), HISTORY],
+  SCENE: [...SENSES, field('tactics')],
+  ENCOUNTER: [...SENSES, field('tactics')],
+  BUILDING: [field('history', { hint: 'Always says how the place got its name.' })],
 };
 
 const WITH_MOTIVATION: readonly EntityType[] = ['NPC', 'PC', 'MONSTER', 'FACTION'];
@@ -158,11 +104,8 @@ export function descriptionField(type: EntityType): CardField {
 }
 
 const ONLY_OF: { [Type in EntityType]?: readonly CardField[] } = {
-  QUEST: [{ key: 'reward', label: 'Reward' }],
-  HANDOUT: [
-    { key: 'text', label: 'Handout text', long: true },
-    { key: 'from', label: 'Signed by' },
-  ],
+  QUEST: fields('reward'),
+  HANDOUT: fields('text', 'from'),
 };
 
 /** The fields of a type that can be filled with suggestions. */
@@ -189,14 +132,3 @@ export const FACTION_LINK_TYPE: { [Type in EntityType]?: string } = {
   LOCATION: 'CONTROLLED_BY',
   BUILDING: 'CONTROLLED_BY',
 };
-
-/** The attributes that the program itself writes. Any other text on a card is the game master's. */
-export const BUILT_IN_KEYS: ReadonlySet<string> = new Set(
-  `statblock source custom colour color generated count encounter target battle_map_id provenance
-  imported ai_filled picture current_hp notes summary bio motivation location reward text from secret
-  temp_hp conditions picture_source biome place_kind level spell_slots slots_used slots_bonus
-  pact_slots pact_used action_groups prof_bonus initiative spell_ability prepared proficiencies folder
-  building_kind shop_type floors patrons secrets rooms stock price_scale players_roll sketch classes
-  inspiration uses carried_by hit_dice_used death_saves exhaustion save_notes skill_adv
-  attacks_per_action xp spell_bonus`.split(/\s+/),
-);

@@ -2,7 +2,7 @@ import { fieldId, setAttributes } from '@renderer/cards/editCard';
 import { InlineField } from '@renderer/kit';
 import { type EntityView, textOf } from '@shared/cards/cards';
 import type { CardField } from '@shared/stats/cardFields';
-import { CARD_TEXT_LENGTH } from '@shared/store/attributes';
+import { CARD_TEXT_LENGTH } from '@shared/store/cardAttribute';
 
 interface CardTextProps {
   card: EntityView;

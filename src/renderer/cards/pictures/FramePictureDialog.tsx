@@ -9,8 +9,8 @@ import {
 import { assetUrl } from '@renderer/store/assetUrl';
 import { useBoard } from '@renderer/store/useBoard';
 import type { EntityView } from '@shared/cards/cards';
+import type { PictureFrame } from '@shared/cards/pictureFrame';
 import type { Position } from '@shared/shell/schemas';
-import type { PictureFrame } from '@shared/store/attributes';
 import {
   type KeyboardEvent,
   type PointerEvent,

@@ -1,5 +1,5 @@
 import { assetUrl } from '@renderer/store/assetUrl';
-import { PictureFrame } from '@shared/store/attributes';
+import { PictureFrame } from '@shared/cards/pictureFrame';
 import type { CSSProperties } from 'react';
 
 interface CardPictureProps {

@@ -1,7 +1,7 @@
 import { InlineField, Mark } from '@renderer/kit';
 import { textOf } from '@shared/cards/cards';
 import type { CardField } from '@shared/stats/cardFields';
-import { CARD_TEXT_LENGTH } from '@shared/store/attributes';
+import { CARD_TEXT_LENGTH } from '@shared/store/cardAttribute';
 import { useSheet } from '../useSheet';
 
 interface AttributeFieldProps {

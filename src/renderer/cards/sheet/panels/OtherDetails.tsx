@@ -1,4 +1,5 @@
-import { BUILT_IN_KEYS, fillableFields } from '@shared/stats/cardFields';
+import { cardAttributes } from '@shared/attributes';
+import { fillableFields } from '@shared/stats/cardFields';
 import { useSheet } from '../useSheet';
 import { AttributeField } from './AttributeField';
 import { Panel } from './Panel';
@@ -9,7 +10,8 @@ export function OtherDetails() {
   const own = new Set(fillableFields(type).map(({ key }) => key));
   const keys = Object.keys(attributes).filter((key) => {
     const text = attributes[key];
-    return typeof text === 'string' && text.trim() && !own.has(key) && !BUILT_IN_KEYS.has(key);
+    const isPrograms = cardAttributes.get(key)?.writer === 'program';
+    return typeof text === 'string' && text.trim() && !own.has(key) && !isPrograms;
   });
   if (keys.length === 0) return null;
   return (

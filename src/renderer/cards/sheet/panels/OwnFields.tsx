@@ -1,6 +1,6 @@
 import { Button, InlineField } from '@renderer/kit';
 import { focusField } from '@renderer/kit/fields/focusField';
-import { CARD_TEXT_LENGTH } from '@shared/store/attributes';
+import { CARD_TEXT_LENGTH } from '@shared/store/cardAttribute';
 import { useSheet } from '../useSheet';
 import { type OwnField, readOwnFields, withOwnField } from './ownFields';
 import { Panel } from './Panel';

@@ -1,0 +1,44 @@
+import { cardsAttributes } from '@shared/cards/attributes';
+import { combatAttributes } from '@shared/combat/attributes';
+import { notesAttributes } from '@shared/notes/attributes';
+import { placesAttributes } from '@shared/places/attributes';
+import { statsAttributes } from '@shared/stats/attributes';
+import type { CardAttribute } from '@shared/store/cardAttribute';
+
+/** Everything that the program knows of on a card. A card can hold more, of any form. */
+export const cardAttributes: ReadonlyMap<string, CardAttribute> = gather(
+  cardsAttributes,
+  statsAttributes,
+  placesAttributes,
+  combatAttributes,
+  notesAttributes,
+);
+
+/**
+ * Refuses values of the wrong form. Only keys whose value changes are looked at, so an old
+ * card with an odd value can still be edited.
+ */
+export function checkAttributes(next: object, before: object = {}): void {
+  const old = before as Record<string, unknown>;
+  const problems: string[] = [];
+  for (const [key, value] of Object.entries(next)) {
+    const attribute = cardAttributes.get(key);
+    if (!attribute || value === old[key]) continue;
+    const issues = attribute.schema.safeParse(value).error?.issues;
+    if (!issues || JSON.stringify(value) === JSON.stringify(old[key])) continue;
+    for (const { path, message } of issues)
+      problems.push(`${[key, ...path].join('.')} (${message})`);
+  }
+  if (problems.length > 0) {
+    throw new Error(`A card value has the wrong type: ${problems.join(', ')}`);
+  }
+}
+
+function gather(...tables: Record<string, CardAttribute>[]): Map<string, CardAttribute> {
+  const all = new Map<string, CardAttribute>();
+  for (const [key, attribute] of tables.flatMap((table) => Object.entries(table))) {
+    if (all.has(key)) throw new Error(`The card attribute ${key} is declared twice`);
+    all.set(key, attribute);
+  }
+  return all;
+}

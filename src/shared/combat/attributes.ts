@@ -1,0 +1,25 @@
+import { Count, Flag, gmText, programValue, Text } from '@shared/store/cardAttribute';
+import { z } from 'zod';
+
+export const combatAttributes = {
+  /** A scene that is an encounter. */
+  encounter: programValue(Flag),
+  /** How hard it is meant to be. */
+  target: programValue(Text),
+  /** What the game master reads aloud. */
+  scene: gmText('Scene', { long: true }),
+  battle_map_id: programValue(Text),
+  /** Its plan, drawn in characters. */
+  sketch: programValue(z.looseObject({})),
+  /** Where its pictures lie. */
+  folder: programValue(Text),
+
+  /** A creature that was changed for one encounter: that card's id, and the name it had. */
+  adjusted_for: programValue(Text),
+  adjusted_from_name: programValue(Text),
+  count: programValue(Count),
+  /** Made up by the program, not by the game master. */
+  generated: programValue(Flag),
+  /** By action: the heading under which a fight shows it. */
+  action_groups: programValue(z.record(z.string(), z.unknown())),
+};

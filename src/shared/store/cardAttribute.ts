@@ -1,0 +1,44 @@
+import { z } from 'zod';
+
+/** What a card can hold under one name. Each subsystem declares its own in its `attributes.ts`. */
+export interface CardAttribute<Schema extends z.ZodType = z.ZodType> {
+  /** Refuses values of the wrong form; every attribute can also be empty. */
+  schema: z.ZodOptional<z.ZodNullable<Schema>>;
+  /**
+   * Whose it is. A text that only the game master writes is also shown on cards whose type has no
+   * field for it; what the program writes too has its own place.
+   */
+  writer: 'game master' | 'program';
+}
+
+/** A text with a field on card sheets. */
+export interface TextAttribute extends CardAttribute<typeof Text> {
+  label: string;
+  /** Several lines. */
+  long?: boolean;
+  hint?: string;
+}
+
+/** How long each of a card's texts can be. */
+export const CARD_TEXT_LENGTH = 200_000;
+
+export const Text = z.string().max(CARD_TEXT_LENGTH);
+export const Count = z.int().min(0).max(10_000_000);
+export const Flag = z.boolean();
+
+type Look = Pick<TextAttribute, 'long' | 'hint'>;
+
+/** A text that only the game master writes. */
+export function gmText(label: string, look: Look = {}): TextAttribute {
+  return { schema: Text.nullish(), writer: 'game master', label, ...look };
+}
+
+/** A text with a field that the program fills in as well. */
+export function sharedText(label: string, look: Look = {}): TextAttribute {
+  return { ...gmText(label, look), writer: 'program' };
+}
+
+/** A value that the program writes, or lets the game master set in a place of its own. */
+export function programValue<Schema extends z.ZodType>(schema: Schema): CardAttribute<Schema> {
+  return { schema: schema.nullish(), writer: 'program' };
+}
