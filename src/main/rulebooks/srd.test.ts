@@ -1,5 +1,6 @@
+import { StatBlock } from '@shared/store/statBlock';
+import { openTestCampaign } from '@tests/campaign';
 import { expect, test } from 'vitest';
-import { openTestCampaign } from '../../../tests/campaign';
 import { srdItems, srdMonsters, srdSpells, srdWeapons } from './srdTables';
 import { allSrdMonsters, monsterView, searchSrd, srdCopy } from './srdView';
 
@@ -16,12 +17,15 @@ test('the rules are all there, each entry once', () => {
     expect(new Set(table.map(({ name }) => name.toLowerCase())).size).toBe(table.length);
   }
   for (const item of srdItems()) expect(item.magic).toBe(item.rarity !== '');
+  for (const { statblock } of srdMonsters()) expect(StatBlock.parse(statblock)).toEqual(statblock);
 });
 
 test.each([
   { query: 'dragon', found: 45 },
   { query: ' Red Dragon ', found: 4 },
   { query: 'dragon red', found: 0 },
+  { query: 'Grey Ooze', found: 1 },
+  { query: 'thug', found: 1 },
   { query: '', crMin: 1 / 8, crMax: 1 / 4, found: 51 },
 ])('a search among creatures: %o', ({ found, ...filters }) => {
   const answer = searchSrd({ kind: 'both', ...filters });

@@ -1,6 +1,6 @@
 import type { SrdAction, SrdItem, SrdMonster, SrdSpell, SrdWeapon } from '@shared/rulebooks/srd';
 import type { AbilityKind } from '@shared/store/cardTypes';
-import { StatBlock } from '@shared/store/statBlock';
+import type { StatBlock } from '@shared/store/statBlock';
 import { type AttackFigures, attackText, chatMacro } from './attackText';
 import { readDataFile } from './dataFile';
 
@@ -34,8 +34,10 @@ export const srdMonsters = once(() => {
     return {
       key: figures.key,
       name: figures.name,
-      statblock: StatBlock.parse({ ...figures.statblock, traits }),
-      actions: figures.actions.map((action) => withTexts(action, { ...shared, ...own?.actions })),
+      statblock: { ...figures.statblock, traits },
+      actions: figures.actions.map((action) =>
+        withText(action, (name) => own?.actions?.[name] ?? shared[name] ?? ''),
+      ),
     };
   });
 });
@@ -66,7 +68,7 @@ interface CreatureTexts {
 interface CreatureFigures {
   key: string;
   name: string;
-  statblock: Partial<StatBlock>;
+  statblock: Omit<StatBlock, 'traits'>;
   traits: string[];
   actions: ActionFigures[];
 }
@@ -80,9 +82,12 @@ interface ActionFigures {
   attack?: AttackFigures & { more?: boolean };
 }
 
-function withTexts({ name, kind, uses, attack }: ActionFigures, texts: Texts): SrdAction {
+function withText(
+  { name, kind, uses, attack }: ActionFigures,
+  textOf: (fullName: string) => string,
+): SrdAction {
   const fullName = uses ? `${name} (${uses})` : name;
-  const ownText = attack && !attack.more ? '' : texts[fullName];
+  const ownText = attack && !attack.more ? '' : textOf(fullName);
   const desc = [attack && attackText(attack), ownText].filter(Boolean).join(' ');
   return { name: fullName, kind, desc, macro: chatMacro(fullName, desc, attack) };
 }

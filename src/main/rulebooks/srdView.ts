@@ -1,5 +1,7 @@
 import type { NewAbility } from '@shared/cards/abilities';
 import type { Attributes } from '@shared/cards/cards';
+import { entryMatches } from '@shared/reference/entryMatch';
+import { foldQuery } from '@shared/reference/foldQuery';
 import {
   MOVES,
   type MonsterRow,
@@ -74,19 +76,18 @@ export function monsterView(key: string): MonsterView | null {
   return { ...monster, actions, book: null, bare: false, description: '' };
 }
 
-/** The query is one piece of text, not a list of words. Nothing is sorted. */
+/** What matches, in the order of the lists. */
 export function searchSrd({ query, kind, crMin, crMax }: SrdFilters): SrdSearchAnswer {
-  const wanted = query.trim().toLowerCase();
-  const has = (...texts: string[]) => texts.join(' ').toLowerCase().includes(wanted);
+  const search = foldQuery(query);
   const hasBound = crMin !== undefined || crMax !== undefined;
 
   const monsters = monsterList()
     .filter(() => kind !== 'items')
-    .filter(({ name, statblock }) => has(name, statblock.creatureType))
+    .filter(({ name, statblock }) => entryMatches(search, name, statblock.creatureType))
     .filter(({ statblock }) => !hasBound || isWithin(crToNumber(statblock.cr), crMin, crMax));
   const items = itemList()
     .filter(() => kind !== 'monsters' && !hasBound)
-    .filter(({ name, category, rarity }) => has(name, category, rarity));
+    .filter(({ name, category, rarity }) => entryMatches(search, name, category, rarity));
   return {
     monsters: monsters.slice(0, MAX_RESULTS).map(inShort),
     items: items
