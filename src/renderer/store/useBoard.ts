@@ -162,6 +162,8 @@ export interface BoardState extends Whereabouts, Views {
   showBoard(boardId: string): Promise<void>;
   /** The global board with that card in the middle, selected. */
   showOnBoard(entityId: string): Promise<void>;
+  /** The map with that place in view. */
+  showOnMap(entityId: string): Promise<void>;
   openSheet(entityId: string): Promise<void>;
   openEncounter(entityId: string): Promise<void>;
   openCombat(combatId: string): Promise<void>;
@@ -267,6 +269,7 @@ export const useBoard = create<BoardState>()((set, get) => {
         ...sameMode(),
       });
     },
+    showOnMap: (mapFocusId) => show('map', { mapFocusId }),
     async openSheet(id) {
       const from = get();
       if (from.screen === 'sheet' && from.sheetId === id) return;

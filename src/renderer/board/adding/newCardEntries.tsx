@@ -1,3 +1,4 @@
+import { chooseTypeColour } from '@renderer/cards/ColourDialog';
 import { CardTypeIcon, type MenuEntry, type MenuItem, openDialog } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { TYPE_COLOURS, TYPE_LABELS } from '@shared/cards/typeLooks';
@@ -5,7 +6,6 @@ import type { Position } from '@shared/shell/schemas';
 import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
 import type { CanvasStore } from '../canvas/useCanvas';
 import { ExistingCardDialog } from '../finders/ExistingCardDialog';
-import { chooseTypeColour } from '../inspector/ColourDialog';
 import { newCard, placeCard } from './adding';
 
 /** A new card of any type, or one that the campaign has already. */

@@ -1,3 +1,4 @@
+import { cardActions } from '@renderer/cards/cardActions';
 import { fieldId, setAttributes, updateCard } from '@renderer/cards/editCard';
 import {
   Button,
@@ -36,7 +37,8 @@ interface CardInspectorProps {
 /** The selected card: what a game master changes most often. */
 export function CardInspector({ card, encounters }: CardInspectorProps) {
   const { id, type, name, status } = card;
-  const { act, openSheet } = useBoard.getState();
+  const { act } = useBoard.getState();
+  const { openSheet } = cardActions(card);
   return (
     <>
       <div className="insp-top">
@@ -44,7 +46,7 @@ export function CardInspector({ card, encounters }: CardInspectorProps) {
         <div>
           {/* Shown below the name, so that Tab leads from there to the summary. */}
           <div className="btn-row">
-            <Button onClick={() => void openSheet(id)}>Open full sheet</Button>
+            <Button onClick={openSheet.onClick}>Open full sheet</Button>
           </div>
           <PlainTextField
             id={fieldId(id, 'name')}
@@ -104,7 +106,7 @@ function Picture({ card }: { card: EntityView }) {
       type="button"
       className="pic"
       title={title}
-      onClick={() => void useBoard.getState().openSheet(card.id)}
+      onClick={cardActions(card).openSheet.onClick}
     >
       {pictureOf(card) ? (
         <CardPicture card={card} width={512} alt={card.name} />

@@ -1,3 +1,4 @@
+import { cardActions } from '@renderer/cards/cardActions';
 import { fieldId, setAttributes, updateCard } from '@renderer/cards/editCard';
 import { TagsField } from '@renderer/cards/TagsField';
 import { TypeSelect } from '@renderer/cards/TypeSelect';
@@ -12,11 +13,7 @@ import { HideButton } from './HideButton';
 /** What is changed now and then. */
 export function MoreOfCard({ card }: { card: EntityView }) {
   const { id, attributes, tags, hidden } = card;
-  const { act, select } = useBoard.getState();
-  const moveToHistory = () => {
-    select(null);
-    void act('entity:setStatus', { id, status: 'defunct' });
-  };
+  const { toHistory } = cardActions(card);
   return (
     <>
       <TypeSelect id={fieldId(id, 'type')} card={card} label="Type" />
@@ -42,8 +39,8 @@ export function MoreOfCard({ card }: { card: EntityView }) {
           label="Hide on every board"
           title="Hidden cards leave every board; Show hidden shows them greyed"
         />
-        <Button look="danger" onClick={moveToHistory}>
-          Move to History
+        <Button look="danger" onClick={toHistory.onClick}>
+          {toHistory.label}
         </Button>
       </div>
       <p className="hint">

@@ -1,29 +1,20 @@
-import { pictureEntries } from '@renderer/cards/pictures/pictureEntries';
-import { addEncounterToPrep } from '@renderer/combat/addEncounterToPrep';
+import { cardActions } from '@renderer/cards/cardActions';
 import type { MenuItem } from '@renderer/kit';
-import { isBuilt } from '@renderer/store/screens';
 import { useBoard } from '@renderer/store/useBoard';
-import { isEncounterCard } from '@shared/store/cardTypes';
 import type { MenuCard } from '../canvas/menuTarget';
 import { cardOf } from '../canvas/nodes/boardNodes';
 import type { CanvasStore } from '../canvas/useCanvas';
-import { chooseCardColour } from '../inspector/ColourDialog';
 import { openPanel } from '../screen/openPanel';
 import { actsEntry, storylinesEntry } from './storyEntries';
 
 export function cardMenu({ cardId: id, itemId }: MenuCard, canvas: CanvasStore): MenuItem[] {
-  const { view, act, select, openSheet } = useBoard.getState();
+  const { view, act, select } = useBoard.getState();
   const card = view!.entities[id]!;
   const item = view!.items.find((item) => item.id === itemId);
-  const isResolved = card.status === 'resolved';
+  const actions = cardActions(card);
   return [
-    { label: 'Open sheet', hidden: !isBuilt('sheet'), onClick: () => void openSheet(id) },
-    {
-      label: 'Add to prep sheet',
-      hint: "A Likely scene on the next session's prep sheet",
-      hidden: !isEncounterCard(card) || !isBuilt('prep'),
-      onClick: () => void addEncounterToPrep(card),
-    },
+    actions.openSheet,
+    actions.addToPrep,
     {
       label: 'New link…',
       hint: 'Then click the card to link it to',
@@ -43,24 +34,17 @@ export function cardMenu({ cardId: id, itemId }: MenuCard, canvas: CanvasStore):
       if (on) void act('entity:addToStoryline', { ...entry, position: placeOf(item) });
       else void act('entity:removeFromStoryline', entry);
     }),
-    {
-      label: isResolved ? 'Mark active' : 'Mark resolved',
-      onClick: () =>
-        void act('entity:setStatus', { id, status: isResolved ? 'active' : 'resolved' }),
-    },
-    { label: 'Card colour…', onClick: () => chooseCardColour([card]) },
-    { label: 'Picture', items: pictureEntries(card) },
-    { label: 'Duplicate', onClick: () => void act('entity:duplicate', { id }) },
+    actions.resolve,
+    actions.colour,
+    actions.picture,
+    actions.duplicate,
     {
       label: 'Normal size',
       disabled: !item?.w,
       onClick: () => void act('item:resize', { itemId: itemId!, size: null }),
     },
     'separator',
-    {
-      label: card.hidden ? 'Unhide' : 'Hide (on every board)',
-      onClick: () => void act('board:setHidden', { kind: 'entity', id, hidden: !card.hidden }),
-    },
+    actions.hide,
     {
       label: 'Take off this board',
       hint: 'The card stays everywhere else; History puts it back',
@@ -70,14 +54,7 @@ export function cardMenu({ cardId: id, itemId }: MenuCard, canvas: CanvasStore):
         void act('note:setStatus', { itemId: itemId!, status: 'defunct' });
       },
     },
-    {
-      label: 'Delete (to History)',
-      danger: true,
-      onClick: () => {
-        select(null);
-        void act('entity:setStatus', { id, status: 'defunct' });
-      },
-    },
+    { ...actions.toHistory, label: 'Delete (to History)' },
   ];
 }
 

@@ -1,10 +1,10 @@
+import { chooseCardColour } from '@renderer/cards/ColourDialog';
 import type { MenuItem } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { EntityView } from '@shared/cards/cards';
 import type { BoardChange } from '@shared/cards/requests';
 import type { EntityStatus } from '@shared/store/cardTypes';
 import type { MenuCard } from '../canvas/menuTarget';
-import { chooseCardColour } from '../inspector/ColourDialog';
 import { placeOf } from './cardMenu';
 import { actsEntry, isInAct, storylinesEntry } from './storyEntries';
 

@@ -1,21 +1,13 @@
-import {
-  Button,
-  FolderNameAsk,
-  IconButton,
-  type MenuItem,
-  openDialog,
-  useMenu,
-} from '@renderer/kit';
-import { isBuilt } from '@renderer/store/screens';
-import { useBoard } from '@renderer/store/useBoard';
-import { TYPE_LABELS } from '@shared/cards/typeLooks';
+import { Button, IconButton, type MenuItem, useMenu } from '@renderer/kit';
+import type { EntityView } from '@shared/cards/cards';
 import { Ellipsis } from 'lucide-react';
+import { cardActions } from '../cardActions';
 import { useSheet } from './useSheet';
 
 /** What can be done with the whole card. */
 export function MoreButton({ embedded = false }: { embedded?: boolean }) {
-  const entries = useActions(embedded);
-  const { button, menu } = useMenu('Card actions', entries);
+  const { card } = useSheet();
+  const { button, menu } = useMenu('Card actions', () => actionsOf(card, embedded));
   return (
     <>
       {embedded ? (
@@ -36,49 +28,17 @@ export function MoreButton({ embedded = false }: { embedded?: boolean }) {
   );
 }
 
-function useActions(embedded: boolean): () => MenuItem[] {
-  const { card, act, update } = useSheet();
-  const { id, type, status } = card;
-  const { openSheet, showOnBoard, goTo } = useBoard.getState();
-
-  const rename = () => {
-    const ask = {
-      title: 'Rename',
-      label: `${TYPE_LABELS[type]} name`,
-      value: card.name,
-      ok: 'Rename',
-      maxLength: 200,
-      onDone: (name: string) => update({ name }),
-    };
-    openDialog((onClose) => <FolderNameAsk ask={ask} onClose={onClose} />);
-  };
-  const showOnMap = () => {
-    useBoard.setState({ mapFocusId: id });
-    void goTo('map');
-  };
-  const duplicate = async () => {
-    const copy = await act('entity:duplicate', { id });
-    if (copy) await openSheet(copy.id);
-  };
-
-  return () => [
-    { label: 'Rename…', hidden: !embedded, onClick: rename },
-    { label: 'Open full sheet', hidden: !embedded, onClick: () => void openSheet(id) },
+/** Inside another window the sheet has neither a top bar to rename it in nor a screen of its own. */
+function actionsOf(card: EntityView, embedded: boolean): MenuItem[] {
+  const actions = cardActions(card);
+  return [
+    { ...actions.rename, hidden: !embedded },
+    { ...actions.openSheet, label: 'Open full sheet', hidden: !embedded },
     'separator',
-    { label: 'Show on board', onClick: () => void showOnBoard(id) },
-    {
-      label: 'Show on map',
-      hidden: !['LOCATION', 'BUILDING'].includes(type) || !isBuilt('map'),
-      onClick: showOnMap,
-    },
+    actions.showOnBoard,
+    actions.showOnMap,
     'separator',
-    { label: 'Duplicate', onClick: () => void duplicate() },
-    status === 'defunct'
-      ? { label: 'Revive', onClick: () => void act('entity:setStatus', { id, status: 'active' }) }
-      : {
-          label: 'Move to History',
-          danger: true,
-          onClick: () => void act('entity:setStatus', { id, status: 'defunct' }),
-        },
+    actions.duplicateAndOpen,
+    card.status === 'defunct' ? actions.revive : actions.toHistory,
   ];
 }

@@ -23,7 +23,7 @@ export async function openFound(item: PaletteItem, where?: Where): Promise<void>
 }
 
 async function openEntry(entry: FindEntry, where?: Where): Promise<void> {
-  const { goTo, showOnBoard, openEncounter, openSheet } = useBoard.getState();
+  const { goTo, showOnBoard, showOnMap, openEncounter, openSheet } = useBoard.getState();
   const { kind, id } = entry;
   if (kind === 'note') {
     useBoard.setState({ notesTab: 'notes', notesOpenId: id, notesOpenHeading: null });
@@ -34,8 +34,7 @@ async function openEntry(entry: FindEntry, where?: Where): Promise<void> {
   } else if (where === 'board') {
     await showOnBoard(id);
   } else if (where === 'map') {
-    useBoard.setState({ mapFocusId: id });
-    await goTo('map');
+    await showOnMap(id);
   } else if (entry.encounter && isBuilt('encounters')) {
     await openEncounter(id);
   } else {

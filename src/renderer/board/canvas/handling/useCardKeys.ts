@@ -1,6 +1,11 @@
+
 import { isHandedOn } from '@renderer/kit/handOnFocus';
+
+
+import { CARD_KEYS, cardActions } from '@renderer/cards/cardActions';
+
+
 import { isBuilt } from '@renderer/store/screens';
-import { useBoard } from '@renderer/store/useBoard';
 import { useEffect } from 'react';
 import { type Box, holdsPoint, middleOf } from '../boxes';
 import { type BoardNode, cardOf, nodeBox } from '../nodes/boardNodes';
@@ -60,8 +65,8 @@ export function useCardKeys(home: HTMLElement | null): void {
       if (!node || event.target !== elementOf(node.id)) return;
       const card = cardOf(node);
       if (way) goTo(canvas, neighbour(node, way, canvas.getState().nodes), elementOf);
-      else if (event.key === 'Enter' && card && isBuilt('sheet')) {
-        void useBoard.getState().openSheet(card.id);
+      else if (card && CARD_KEYS[event.key] === 'openSheet' && isBuilt('sheet')) {
+        cardActions(card).openSheet.onClick();
       } else if (event.key === 'Escape') clearSelection(canvas);
       else return;
       event.preventDefault();

@@ -1,3 +1,4 @@
+import { CARD_KEYS } from '@renderer/cards/cardActions';
 import { isDialogOpen, isTypingTarget } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { BoardChange } from '@shared/cards/requests';
@@ -14,7 +15,7 @@ export function useDeleteKey(home: HTMLElement | null): void {
   const canvas = useCanvasStore();
   useEffect(() => {
     const onKeyDown = (event: KeyboardEvent) => {
-      if (event.key !== 'Delete' && event.key !== 'Backspace') return;
+      if (CARD_KEYS[event.key] !== 'toHistory') return;
       const target = event.target as Node;
       const isHere = target.contains(home) || home?.contains(target);
       if (!isHere || isTypingTarget(event) || isDialogOpen() || event.defaultPrevented) return;

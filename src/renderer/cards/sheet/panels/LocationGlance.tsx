@@ -1,10 +1,10 @@
 import { Button, Select } from '@renderer/kit';
 import { isBuilt } from '@renderer/store/screens';
-import { useBoard } from '@renderer/store/useBoard';
 import { formatClock } from '@shared/calendar/clock';
 import { isPlaceKind, PLACE_KIND_LABELS, PLACE_KINDS } from '@shared/places/places';
 import { PRICE_STEPS, placePct, priceWord } from '@shared/places/prices';
 import { SUMMARY } from '@shared/stats/cardFields';
+import { cardActions } from '../../cardActions';
 import { FactionChips } from '../links/FactionChips';
 import { useSheet } from '../useSheet';
 import { PlaceField } from './AtAGlance';
@@ -73,10 +73,7 @@ function PriceSelect() {
 function PartyHere() {
   const { sheet, card } = useSheet();
   const party = sheet.guide?.party;
-  const showOnMap = () => {
-    useBoard.setState({ mapFocusId: card.id });
-    void useBoard.getState().goTo('map');
-  };
+  const { showOnMap } = cardActions(card);
   return (
     <div className="field">
       <span className="field-label">Party</span>
@@ -84,7 +81,7 @@ function PartyHere() {
         {party?.here ? `Here now · since ${formatClock(party.sinceMin ?? 0)}` : 'Not here'}
       </span>
       {isBuilt('map') && (
-        <Button look="link" onClick={showOnMap}>
+        <Button look="link" onClick={showOnMap.onClick}>
           Move the party on the Map
         </Button>
       )}

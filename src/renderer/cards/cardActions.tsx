@@ -1,0 +1,89 @@
+import { FolderNameAsk, type MenuEntry, openDialog } from '@renderer/kit';
+import { isBuilt } from '@renderer/store/screens';
+import { useBoard } from '@renderer/store/useBoard';
+import type { EntityView } from '@shared/cards/cards';
+import { TYPE_LABELS } from '@shared/cards/typeLooks';
+import { isEncounterCard } from '@shared/store/cardTypes';
+import { addEncounterToPrep } from './addEncounterToPrep';
+import { chooseCardColour } from './ColourDialog';
+import { updateCard } from './editCard';
+import { pictureEntries } from './pictures/pictureEntries';
+
+/** What a key does to the card that has the focus, or to the selected ones. */
+export const CARD_KEYS: Record<string, 'openSheet' | 'toHistory' | undefined> = {
+  Enter: 'openSheet',
+  Delete: 'toHistory',
+  Backspace: 'toHistory',
+};
+
+/** What can be done with a whole card, wherever it is shown. Menus, buttons and keys take it from here. */
+export function cardActions(card: EntityView) {
+  const { id, type, name, status, hidden } = card;
+  const { act, select, openSheet, showOnBoard, showOnMap } = useBoard.getState();
+  const isResolved = status === 'resolved';
+  const setStatus = (status: EntityView['status']) => void act('entity:setStatus', { id, status });
+  return {
+    openSheet: {
+      label: 'Open sheet',
+      hidden: !isBuilt('sheet'),
+      onClick: () => void openSheet(id),
+    },
+    showOnBoard: {
+      label: 'Show on board',
+      hidden: !isBuilt('board'),
+      onClick: () => void showOnBoard(id),
+    },
+    showOnMap: {
+      label: 'Show on map',
+      hidden: !['LOCATION', 'BUILDING'].includes(type) || !isBuilt('map'),
+      onClick: () => void showOnMap(id),
+    },
+    addToPrep: {
+      label: 'Add to prep sheet',
+      hint: "A Likely scene on the next session's prep sheet",
+      hidden: !isEncounterCard(card) || !isBuilt('prep'),
+      onClick: () => void addEncounterToPrep(card),
+    },
+    rename: {
+      label: 'Rename…',
+      onClick: () => {
+        const ask = {
+          title: 'Rename',
+          label: `${TYPE_LABELS[type]} name`,
+          value: name,
+          ok: 'Rename',
+          maxLength: 200,
+          onDone: (name: string) => updateCard(id, { name }),
+        };
+        openDialog((onClose) => <FolderNameAsk ask={ask} onClose={onClose} />);
+      },
+    },
+    resolve: {
+      label: isResolved ? 'Mark active' : 'Mark resolved',
+      onClick: () => setStatus(isResolved ? 'active' : 'resolved'),
+    },
+    colour: { label: 'Card colour…', onClick: () => chooseCardColour([card]) },
+    picture: { label: 'Picture', items: pictureEntries(card) },
+    duplicate: { label: 'Duplicate', onClick: () => void act('entity:duplicate', { id }) },
+    duplicateAndOpen: {
+      label: 'Duplicate',
+      onClick: async () => {
+        const copy = await act('entity:duplicate', { id });
+        if (copy) await openSheet(copy.id);
+      },
+    },
+    hide: {
+      label: hidden ? 'Unhide' : 'Hide (on every board)',
+      onClick: () => void act('board:setHidden', { kind: 'entity', id, hidden: !hidden }),
+    },
+    toHistory: {
+      label: 'Move to History',
+      danger: true,
+      onClick: () => {
+        select(null);
+        setStatus('defunct');
+      },
+    },
+    revive: { label: 'Revive', onClick: () => setStatus('active') },
+  } satisfies Record<string, MenuEntry>;
+}
