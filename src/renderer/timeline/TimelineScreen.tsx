@@ -50,7 +50,7 @@ function Timeline({ embedded = false }: { embedded?: boolean }) {
     );
   };
   return (
-    <div ref={box} className="timeline">
+    <div ref={box} className="timeline on-table">
       {width > 0 && content()}
     </div>
   );

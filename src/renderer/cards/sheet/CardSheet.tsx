@@ -7,8 +7,8 @@ import { TypeSelect } from '../TypeSelect';
 import { CompactTop } from './CompactTop';
 import { CardMarks, CardNameField } from './identity';
 import { MoreButton } from './MoreButton';
-import { SheetBody } from './SheetBody';
-import { firstTab, type SheetTab, tabsOf } from './tabs';
+import { PicturePanel } from './panels/PicturePanel';
+import { firstTab, sheetTabs, tabsOf } from './tabs/sheetTabs';
 import { useCompact } from './useCompact';
 import { useReading } from './useReading';
 import { SheetContext, sheetId } from './useSheet';
@@ -35,8 +35,8 @@ export function CardSheet({ sheet, embedded = false }: CardSheetProps) {
   }));
   const choices = tabsOf(sheet);
   const again = chosen.type === type && choices.find(({ value }) => value === chosen.tab);
-  const tab = again ? again.value : firstTab(sheet.entity);
-  const choose = (tab: SheetTab) => {
+  const tab = again ? again.value : firstTab(sheet);
+  const choose = (tab: string) => {
     setChosen({ type, tab });
     if (!embedded) useBoard.setState({ sheetTab: tab }); // Back leads to it
   };
@@ -50,6 +50,7 @@ export function CardSheet({ sheet, embedded = false }: CardSheetProps) {
     />
   );
 
+  const { Body } = sheetTabs[tab]!;
   const Page = embedded ? 'section' : 'main';
   return (
     <SheetContext.Provider value={open}>
@@ -81,7 +82,7 @@ export function CardSheet({ sheet, embedded = false }: CardSheetProps) {
           </div>
         )}
         {!isCompact && !embedded && tabs}
-        <SheetBody tab={tab} isCompact={isCompact} />
+        <Body picture={!isCompact && <PicturePanel />} />
       </Page>
     </SheetContext.Provider>
   );

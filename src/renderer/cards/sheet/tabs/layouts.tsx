@@ -1,0 +1,29 @@
+import { SideMenu, useSidePanel } from '@renderer/kit';
+import type { ReactNode } from 'react';
+import { AtAGlance } from '../panels/AtAGlance';
+import { OtherDetails } from '../panels/OtherDetails';
+import { OwnFields } from '../panels/OwnFields';
+import { PartyKnowsList } from '../panels/PartyKnowsList';
+
+/** A wide column, and at its side the card's picture and everything short about it. */
+export function BesideDetails({ picture, children }: { picture: ReactNode; children: ReactNode }) {
+  const { style, grip } = useSidePanel('sheet-side', 'right', 340);
+  return (
+    <div className="sheet-layout">
+      <div className="sheet-main">{children}</div>
+      <SideMenu label="Picture and details" className="sheet-side" style={style} grip={grip}>
+        {picture}
+        <AtAGlance />
+        <OtherDetails />
+        <OwnFields />
+        <PartyKnowsList />
+      </SideMenu>
+    </div>
+  );
+}
+
+export const Column = ({ children }: { children: ReactNode }) => (
+  <div className="sheet-layout">
+    <div className="sheet-main sheet-column">{children}</div>
+  </div>
+);

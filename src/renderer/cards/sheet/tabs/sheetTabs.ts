@@ -1,0 +1,38 @@
+import type { SheetView } from '@shared/cards/sheet';
+import type { ComponentType, ReactNode } from 'react';
+import { buildingTab } from './buildingTab';
+import { fightTab } from './fightTab';
+import { linksTab } from './linksTab';
+import { notesTab } from './notesTab';
+import { traitsTab } from './traitsTab';
+
+/** A part of a card's sheet, behind a tab of its own. Its panels are what its body holds. */
+export interface SheetTab {
+  /** The words on the tab; null for a card without such a part. */
+  label: (sheet: SheetView) => string | null;
+  /** `picture` is the card's; nothing in a narrow host, where it stands above the tabs. */
+  Body: ComponentType<{ picture: ReactNode }>;
+}
+
+/** All of them, in their order. */
+export const sheetTabs: Record<string, SheetTab> = {
+  fight: fightTab,
+  building: buildingTab,
+  traits: traitsTab,
+  links: linksTab,
+  notes: notesTab,
+};
+
+export const tabsOf = (sheet: SheetView): { value: string; label: string }[] =>
+  Object.entries(sheetTabs).flatMap(([value, tab]) => {
+    const label = tab.label(sheet);
+    return label === null ? [] : [{ value, label }];
+  });
+
+/** Where a sheet opens: monsters and player characters at their numbers. */
+export function firstTab(sheet: SheetView): string {
+  const { type } = sheet.entity;
+  if (type === 'BUILDING') return 'building';
+  const isForNumbers = type === 'MONSTER' || type === 'PC';
+  return isForNumbers && fightTab.label(sheet) !== null ? 'fight' : 'traits';
+}
