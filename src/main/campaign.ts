@@ -5,15 +5,15 @@ import { type CombatOperations, combatOperations } from './combat/operations';
 import { type DeskOperations, deskOperations } from './desk/operations';
 import { type PlacesOperations, placesOperations } from './places/operations';
 import { type SessionsOperations, sessionsOperations } from './sessions/operations';
-import { OpenFolder } from './store/openFolder';
+import { CampaignStore } from './store/campaignStore';
 import { type StoreOperations, storeOperations } from './store/operations';
 import { type TimelineOperations, timelineOperations } from './timeline/operations';
 
 /**
- * The open campaign. `OpenFolder` holds its folder, its database and its command log;
+ * The open campaign. `CampaignStore` holds its folder, its database and its command log;
  * each subsystem adds its operations here.
  */
-export class Campaign extends OpenFolder {}
+export class Campaign extends CampaignStore {}
 export interface Campaign
   extends StoreOperations,
     CardsOperations,

@@ -10,7 +10,7 @@ import { logError } from './shell/errorLog';
 import type { Instance } from './shell/instance';
 import { KeyStore } from './shell/keyStore';
 import type { Pages } from './shell/pages';
-import { closeCampaign, openFolder } from './shell/platform/campaigns';
+import { closeCampaign, openCampaignIn } from './shell/platform/campaigns';
 import { WindowQuestions } from './shell/platform/questions';
 import { Spelling } from './shell/platform/spelling/spelling';
 import { openPreferences } from './shell/preferences';
@@ -72,7 +72,7 @@ export class Program {
 
   async open(options: StartOptions): Promise<void> {
     const { server, pages } = this.#started;
-    if (options.campaign) await openFolder(this.#core, options.campaign);
+    if (options.campaign) await openCampaignIn(this.#core, options.campaign);
     server.serve(
       await this.#routes(options),
       bridgeSocket(pages, (channel, input, page) => call(this.#core, channel, input, page.id)),

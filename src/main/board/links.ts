@@ -48,7 +48,7 @@ export const linkOperations = {
     if (patch.sourceId || patch.targetId) this.checkEnds({ sourceId, targetId });
     this.log.run(`Edited link ${this.linkName(ends)}`, (write) => {
       write.update('relationship', id, { type, is_secret, ...ends });
-      if (patch.description !== undefined) this.setLinkText(write, link, patch.description);
+      if (patch.description !== undefined) setLinkText(this, write, link, patch.description);
       if (patch.isSecret === undefined || patch.isSecret === link.is_secret) return;
 
       const secret = link.secret_id && write.get('secret', link.secret_id);
@@ -60,16 +60,6 @@ export const linkOperations = {
         write.update('secret', secret.id, { kind: kindAfter(secret.kind, patch.isSecret) });
       }
     });
-  },
-
-  /** A link of a secret shows, and writes, the secret's text. */
-  setLinkText(this: Campaign, write: Writer, link: Link, text: string): void {
-    if (link.secret_id) {
-      write.update('secret', link.secret_id, { text });
-      this.syncSecretText(write, { secretId: link.secret_id }, text);
-    } else {
-      write.update('relationship', link.id, { description: text });
-    }
   },
 
   /** The last link of a secret takes the secret along to History, and back. */
@@ -159,4 +149,14 @@ function otherLinksOf(campaign: Campaign, link: Link): Link[] {
 function kindAfter(kind: SecretKind, isSecret: boolean): SecretKind {
   if (!isSecret) return 'connection';
   return kind === 'connection' ? 'secret' : kind;
+}
+
+/** A link of a secret shows, and writes, the secret's text. */
+function setLinkText(campaign: Campaign, write: Writer, link: Link, text: string): void {
+  if (link.secret_id) {
+    write.update('secret', link.secret_id, { text });
+    campaign.syncSecretText(write, { secretId: link.secret_id }, text);
+  } else {
+    write.update('relationship', link.id, { description: text });
+  }
 }

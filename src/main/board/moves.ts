@@ -42,7 +42,7 @@ export const moveOperations = {
       const item = items.get(itemId)!;
       return !homes.has(itemId) && !item.content?.inside && !isRelocated.has(item.entity_id ?? '');
     });
-    const arrivals = this.placesOnMaps(free, items);
+    const arrivals = placesOnMaps(this, free, items);
 
     this.log.run(moveLabel(this, { items, homes, relocations, arrivals }), (write) => {
       const { linkPositions } = this.boardSettings();
@@ -60,31 +60,6 @@ export const moveOperations = {
       for (const { card, place } of relocations) relocateCard(this, write, card, place);
     });
     return arrivals.map(({ card, placeName }) => `${card.name} is now at ${placeName}.`);
-  },
-
-  /** The cards among these moves that land on a place of a map and aren't there yet. */
-  placesOnMaps(
-    this: Campaign,
-    moves: readonly Move[],
-    items: ReadonlyMap<string, BoardItem>,
-  ): Arrival[] {
-    const placeUnder = new Map<string, ReturnType<Campaign['placeFinder']>>();
-    return moves.flatMap((move) => {
-      const item = items.get(move.itemId)!;
-      const card = item.entity_id && this.row('entity', item.entity_id);
-      if (!card) return [];
-      if (!placeUnder.has(item.board_id)) {
-        placeUnder.set(item.board_id, this.placeFinder(item.board_id));
-      }
-      const named = move.placeId ? this.row('entity', move.placeId) : null;
-      const middle = {
-        x: move.x + (item.w ?? CARD.w) / 2,
-        y: move.y + (item.h ?? CARD.h) / 2,
-      };
-      const place = named ?? placeUnder.get(item.board_id)!(middle);
-      if (!place || place.id === card.id || card.attributes.location === place.name) return [];
-      return [{ itemId: item.id, card, placeName: place.name }];
-    });
   },
 };
 
@@ -164,4 +139,29 @@ function relocateCard(campaign: Campaign, write: Writer, card: Card, place: Card
   if (first && place) write.update('relationship', first.id, { target_id: place.id });
   else if (first) others.push(first);
   for (const { id } of others) write.update('relationship', id, { status: 'defunct' });
+}
+
+/** The cards among these moves that land on a place of a map and aren't there yet. */
+function placesOnMaps(
+  campaign: Campaign,
+  moves: readonly Move[],
+  items: ReadonlyMap<string, BoardItem>,
+): Arrival[] {
+  const placeUnder = new Map<string, ReturnType<Campaign['placeFinder']>>();
+  return moves.flatMap((move) => {
+    const item = items.get(move.itemId)!;
+    const card = item.entity_id && campaign.row('entity', item.entity_id);
+    if (!card) return [];
+    if (!placeUnder.has(item.board_id)) {
+      placeUnder.set(item.board_id, campaign.placeFinder(item.board_id));
+    }
+    const named = move.placeId ? campaign.row('entity', move.placeId) : null;
+    const middle = {
+      x: move.x + (item.w ?? CARD.w) / 2,
+      y: move.y + (item.h ?? CARD.h) / 2,
+    };
+    const place = named ?? placeUnder.get(item.board_id)!(middle);
+    if (!place || place.id === card.id || card.attributes.location === place.name) return [];
+    return [{ itemId: item.id, card, placeName: place.name }];
+  });
 }

@@ -11,7 +11,7 @@ export const clockOperations = {
   setClock(this: Campaign, minutes: number): void {
     const next = Math.max(0, Math.round(minutes));
     this.calendar(); // The label shows the date.
-    this.clockTo(next, `Set the clock to ${formatClock(next)}`);
+    clockTo(this, next, `Set the clock to ${formatClock(next)}`);
   },
 
   /** Moves the clock on or back, never before Day 1; answers the new campaign minute. */
@@ -19,22 +19,8 @@ export const clockOperations = {
     const now = this.clockMin();
     const next = Math.max(0, now + Math.round(minutes));
     const hours = Math.round((Math.abs(next - now) / MINUTES_PER_HOUR) * 100) / 100;
-    this.clockTo(next, `Moved the clock ${next < now ? 'back' : 'forward'} ${hours} h`);
+    clockTo(this, next, `Moved the clock ${next < now ? 'back' : 'forward'} ${hours} h`);
     return next;
-  },
-
-  /** A move of the clock by hand: one step, with the time that passed in the session log. */
-  clockTo(this: Campaign, next: number, label: string): void {
-    const now = this.clockMin();
-    if (next === now) return;
-    const text =
-      next > now
-        ? `Time passed: ${spanText(next - now)}`
-        : `Clock moved back ${spanText(now - next)}`;
-    this.log.run(label, (write) => {
-      this.putClock(write, next);
-      this.logLine(write, { kind: 'time', text, atMin: now });
-    });
   },
 
   /** Sets the clock within another action's step, such as a rest, that logs the time itself. */
@@ -43,3 +29,17 @@ export const clockOperations = {
     this.markArrivals(write, clockMin);
   },
 };
+
+/** A move of the clock by hand: one step, with the time that passed in the session log. */
+function clockTo(campaign: Campaign, next: number, label: string): void {
+  const now = campaign.clockMin();
+  if (next === now) return;
+  const text =
+    next > now
+      ? `Time passed: ${spanText(next - now)}`
+      : `Clock moved back ${spanText(now - next)}`;
+  campaign.log.run(label, (write) => {
+    campaign.putClock(write, next);
+    campaign.logLine(write, { kind: 'time', text, atMin: now });
+  });
+}

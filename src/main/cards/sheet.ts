@@ -13,24 +13,6 @@ export const sheetOperations = {
   sheet(this: Campaign, entityId: string): SheetView {
     return this.whileUnchanged(`sheet ${entityId}`, () => viewSheet(this, entityId));
   },
-
-  /** A location's guide; a building's prices. */
-  placeExtras(this: Campaign, card: EntityView): Pick<SheetView, 'guide' | 'placePriceScale'> {
-    if (card.type === 'BUILDING') return { placePriceScale: priceScaleAround(this, card) };
-    if (card.type !== 'LOCATION') return {};
-
-    const known = this.rows('knowledge', "field = 'name' AND status = 'active'");
-    const guide = locationGuide(
-      card,
-      this.cardsInPlay(),
-      this.liveLinks(),
-      new Set(known.map((row) => row.entity_id)),
-      this.info().priceScale,
-    );
-    const stop = this.partyStop();
-    const here = [card, ...guide.places].some(({ id }) => id === stop?.locationId);
-    return { guide: { ...guide, party: { here, sinceMin: here ? stop!.atMin : null } } };
-  },
 };
 
 function viewSheet(campaign: Campaign, entityId: string): SheetView {
@@ -47,7 +29,7 @@ function viewSheet(campaign: Campaign, entityId: string): SheetView {
     others,
     secrets: campaign.secretViews(),
     carried: carriedBy(campaign, entityId),
-    ...campaign.placeExtras(entity),
+    ...placeExtras(campaign, entity),
     undo: campaign.log.state(),
   };
 }
@@ -93,4 +75,25 @@ function priceScaleAround(campaign: Campaign, building: EntityView): number {
   const isPlace = ({ id, type, name }: TableRows['entity']) =>
     type === 'LOCATION' && (id === link?.target_id || placeKey(name) === named);
   return placePct(campaign.cardsInPlay().find(isPlace)?.attributes ?? {});
+}
+
+/** A location's guide; a building's prices. */
+function placeExtras(
+  campaign: Campaign,
+  card: EntityView,
+): Pick<SheetView, 'guide' | 'placePriceScale'> {
+  if (card.type === 'BUILDING') return { placePriceScale: priceScaleAround(campaign, card) };
+  if (card.type !== 'LOCATION') return {};
+
+  const known = campaign.rows('knowledge', "field = 'name' AND status = 'active'");
+  const guide = locationGuide(
+    card,
+    campaign.cardsInPlay(),
+    campaign.liveLinks(),
+    new Set(known.map((row) => row.entity_id)),
+    campaign.info().priceScale,
+  );
+  const stop = campaign.partyStop();
+  const here = [card, ...guide.places].some(({ id }) => id === stop?.locationId);
+  return { guide: { ...guide, party: { here, sinceMin: here ? stop!.atMin : null } } };
 }

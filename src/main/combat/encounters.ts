@@ -9,10 +9,6 @@ import { isEncounterCard } from '@shared/store/cardTypes';
 import { groupBy } from '@shared/store/groupBy';
 
 export const encounterOperations = {
-  encounterCards(this: Campaign): TableRows['entity'][] {
-    return this.cardsInPlay().filter(isEncounterCard);
-  },
-
   encountersView(this: Campaign): EncountersView {
     return this.whileUnchanged('encounters', () => viewEncounters(this));
   },
@@ -42,23 +38,9 @@ export const encounterOperations = {
       const sheetId = prepId ?? this.createPrep(number);
       const isLine = "prep_id = ? AND entity_id = ? AND status = 'active'";
       const added = this.rows('prep_item', isLine, sheetId, id).length === 0;
-      if (added) this.insertPrepEncounter(write, sheetId, id);
+      if (added) insertPrepEncounter(this, write, sheetId, id);
       return { number, added };
     });
-  },
-
-  /** An encounter is a likely scene, last on its sheet; answers the new line's id. */
-  insertPrepEncounter(this: Campaign, write: Writer, prepId: string, encounterId: string): string {
-    const id = randomUUID();
-    write.insert('prep_item', {
-      id,
-      prep_id: prepId,
-      kind: 'scene',
-      scene_type: 'combat',
-      entity_id: encounterId,
-      sort: this.nextPrepSort(prepId, 'scene'),
-    });
-    return id;
   },
 };
 
@@ -77,7 +59,7 @@ function viewEncounters(campaign: Campaign): EncountersView {
   const party = campaign
     .cardsInPlay()
     .filter(({ type, status }) => type === 'PC' && status === 'active');
-  const encounters = campaign.encounterCards().map(({ id, name, created_at, attributes }) => ({
+  const encounters = encounterCards(campaign).map(({ id, name, created_at, attributes }) => ({
     id,
     name,
     createdAt: created_at,
@@ -109,4 +91,27 @@ function placesOfCards(campaign: Campaign): Map<string, { id: string; name: stri
 
 function isLeftOut(pcId: string, { pcs_out: out }: Attributes): boolean {
   return Array.isArray(out) && out.includes(pcId);
+}
+
+function encounterCards(campaign: Campaign): TableRows['entity'][] {
+  return campaign.cardsInPlay().filter(isEncounterCard);
+}
+
+/** An encounter is a likely scene, last on its sheet; answers the new line's id. */
+function insertPrepEncounter(
+  campaign: Campaign,
+  write: Writer,
+  prepId: string,
+  encounterId: string,
+): string {
+  const id = randomUUID();
+  write.insert('prep_item', {
+    id,
+    prep_id: prepId,
+    kind: 'scene',
+    scene_type: 'combat',
+    entity_id: encounterId,
+    sort: campaign.nextPrepSort(prepId, 'scene'),
+  });
+  return id;
 }

@@ -75,13 +75,13 @@ export const mapOperations = {
 
   renameMap(this: Campaign, mapId: string, name: string): void {
     const map = this.mapRow(mapId);
-    this.changeMap(mapId, { name }, `Renamed map ${map.name} to ${name}`);
+    changeMap(this, mapId, { name }, `Renamed map ${map.name} to ${name}`);
   },
 
   setMapStatus(this: Campaign, mapId: string, status: RowStatus): void {
     const { name } = this.mapRow(mapId);
     const label = status === 'defunct' ? `Moved map ${name} to History` : `Restored map ${name}`;
-    this.changeMap(mapId, { status }, label);
+    changeMap(this, mapId, { status }, label);
   },
 
   /** Without a width the map has no scale. */
@@ -99,38 +99,32 @@ export const mapOperations = {
       scale_len: bar?.len,
       scale_unit: bar?.unit,
     };
-    this.changeMap(mapId, scale, `Set the scale of ${name}`);
+    changeMap(this, mapId, scale, `Set the scale of ${name}`);
   },
 
   setMapScaleKey(this: Campaign, mapId: string, { shown, x, y }: ScaleKeyPatch): void {
     const { name } = this.mapRow(mapId);
     const verb = shown === undefined ? 'Moved' : shownVerb(shown);
     const key = { scale_key: shown, scale_key_x: x, scale_key_y: y };
-    this.changeMap(mapId, key, `${verb} the scale key on ${name}`);
+    changeMap(this, mapId, key, `${verb} the scale key on ${name}`);
   },
 
   /** The squares across; null for no grid. */
   setMapGrid(this: Campaign, mapId: string, cols: number | null): void {
     const { name } = this.mapRow(mapId);
     const label = cols ? `Set a ${cols}-square grid on ${name}` : `Removed the grid from ${name}`;
-    this.changeMap(mapId, { grid_cols: cols }, label);
+    changeMap(this, mapId, { grid_cols: cols }, label);
   },
 
   setMapGridShown(this: Campaign, mapId: string, shown: boolean): void {
     const { name } = this.mapRow(mapId);
-    this.changeMap(mapId, { grid_shown: shown }, `${shownVerb(shown)} the grid on ${name}`);
+    changeMap(this, mapId, { grid_shown: shown }, `${shownVerb(shown)} the grid on ${name}`);
   },
 
   setMapGridHex(this: Campaign, mapId: string, hex: boolean): void {
     const { name } = this.mapRow(mapId);
     const cells = hex ? 'Hexes' : 'Squares';
-    this.changeMap(mapId, { grid_hex: hex }, `${cells} for the grid on ${name}`);
-  },
-
-  changeMap(this: Campaign, mapId: string, patch: Partial<MapRow>, label: string): void {
-    this.log.run(label, (write) => {
-      write.update('map', mapId, patch);
-    });
+    changeMap(this, mapId, { grid_hex: hex }, `${cells} for the grid on ${name}`);
   },
 };
 
@@ -197,4 +191,10 @@ function stretch(
 
 function tenths(value: number): number {
   return Math.round(value * 10) / 10;
+}
+
+function changeMap(campaign: Campaign, mapId: string, patch: Partial<MapRow>, label: string): void {
+  campaign.log.run(label, (write) => {
+    write.update('map', mapId, patch);
+  });
 }

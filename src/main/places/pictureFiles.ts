@@ -2,8 +2,8 @@ import { randomUUID } from 'node:crypto';
 import { constants } from 'node:fs';
 import { copyFile, mkdir } from 'node:fs/promises';
 import path from 'node:path';
-import { codeOf } from '@main/shell/platform/replaceFile';
 import { refuseLinkOut } from '@main/store/linksOut';
+import { codeOf } from '@main/store/replaceFile';
 import { isPictureExtension, storedExt } from '@shared/places/pictureFiles';
 import { ASSETS_DIR } from '@shared/store/assets';
 

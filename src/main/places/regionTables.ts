@@ -5,12 +5,6 @@ import { byName } from '@shared/store/byName';
 
 /** Which roll table the travel checks of a place roll on. */
 export const regionTableOperations = {
-  /** The tables that the DM chose, by location card. */
-  regionTableLinks(this: Campaign): Record<string, string> {
-    const links = this.setting('region_tables');
-    return isRecord(links) ? (links as Record<string, string>) : {};
-  },
-
   /** These places roll on the table, and no others. */
   linkRegionTables(
     this: Campaign,
@@ -18,14 +12,14 @@ export const regionTableOperations = {
     locationIds: string[],
     tableName: string,
   ): void {
-    const others = Object.entries(this.regionTableLinks()).filter(([, table]) => table !== tableId);
+    const others = Object.entries(regionTableLinks(this)).filter(([, table]) => table !== tableId);
     const links = Object.fromEntries([...others, ...locationIds.map((id) => [id, tableId])]);
     this.setSetting('region_tables', links, `Linked regions to the roll table ${tableName}`);
   },
 
   /** Every place that is drawn on a map, by name. */
   tablePlaces(this: Campaign): TablePlace[] {
-    const links = this.regionTableLinks();
+    const links = regionTableLinks(this);
     const isDrawn = `type = 'LOCATION' AND status != 'defunct' AND id IN
       (SELECT location_id FROM region_shape WHERE status = 'active')`;
     return this.rows('entity', isDrawn)
@@ -40,3 +34,9 @@ export const regionTableOperations = {
       .sort(byName);
   },
 };
+
+/** The tables that the DM chose, by location card. */
+function regionTableLinks(campaign: Campaign): Record<string, string> {
+  const links = campaign.setting('region_tables');
+  return isRecord(links) ? (links as Record<string, string>) : {};
+}

@@ -18,10 +18,6 @@ type Card = TableRows['entity'];
 type NewPlace = PlaceShapeInput & { description?: string; source?: string };
 
 export const regionOperations = {
-  regionRows(this: Campaign, mapId: string): RegionRow[] {
-    return this.rows('region_shape', "map_id = ? AND status = 'active' ORDER BY rowid", mapId);
-  },
-
   regionRow(this: Campaign, id: string): RegionRow {
     return this.existingRow('region_shape', id, 'region');
   },
@@ -58,7 +54,7 @@ export const regionOperations = {
       held.has(`${id} ${place.id}`);
 
     const places = new Map(cards.map((card) => [card.id, card]));
-    return this.regionRows(mapId).flatMap((region) => {
+    return regionRows(this, mapId).flatMap((region) => {
       const place = places.get(region.location_id);
       if (!place) return [];
       const fights = encounters.filter((encounter) => isAt(encounter, place));
@@ -87,21 +83,7 @@ export const regionOperations = {
   /** Adds many regions as one step, each with a new location card; answers their ids. */
   addRegions(this: Campaign, mapId: string, regions: NewPlace[], label: string): string[] {
     this.mapRow(mapId);
-    return this.log.run(label, (write) => this.insertRegions(write, mapId, regions));
-  },
-
-  insertRegions(this: Campaign, write: Writer, mapId: string, regions: NewPlace[]): string[] {
-    const placeIds: string[] = [];
-    return regions.map((region) => {
-      const { name, polygon, parent } = region;
-      if (polygon.length < 3) throw new Error(`Region ${name} needs at least three points`);
-      const placeId = insertPlace(this, write, name.trim() || 'Unnamed place', fieldsOf(region));
-      // Regions that lie inside another come after it in the list.
-      const parent_id = parent === null ? undefined : placeIds[parent];
-      write.update('entity', placeId, { parent_id });
-      placeIds.push(placeId);
-      return insertShape(write, mapId, placeId, polygon);
-    });
+    return this.log.run(label, (write) => insertRegions(this, write, mapId, regions));
   },
 
   updateRegion(this: Campaign, id: string, patch: RegionPatch): void {
@@ -188,4 +170,27 @@ function toRegionView(
     occupants: occupants.map(({ name }) => name),
     occupantTypes: occupants.map(shownType),
   };
+}
+
+function regionRows(campaign: Campaign, mapId: string): RegionRow[] {
+  return campaign.rows('region_shape', "map_id = ? AND status = 'active' ORDER BY rowid", mapId);
+}
+
+function insertRegions(
+  campaign: Campaign,
+  write: Writer,
+  mapId: string,
+  regions: NewPlace[],
+): string[] {
+  const placeIds: string[] = [];
+  return regions.map((region) => {
+    const { name, polygon, parent } = region;
+    if (polygon.length < 3) throw new Error(`Region ${name} needs at least three points`);
+    const placeId = insertPlace(campaign, write, name.trim() || 'Unnamed place', fieldsOf(region));
+    // Regions that lie inside another come after it in the list.
+    const parent_id = parent === null ? undefined : placeIds[parent];
+    write.update('entity', placeId, { parent_id });
+    placeIds.push(placeId);
+    return insertShape(write, mapId, placeId, polygon);
+  });
 }

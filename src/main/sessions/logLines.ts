@@ -41,7 +41,7 @@ export const logLineOperations = {
       if (minutesTaken > 0) this.putClock(write, this.clockMin() + minutesTaken);
       return this.insertLogLine(write, session.id, line);
     });
-    return logView(this.logRow(id), (cardId) => this.row('entity', cardId)?.name ?? null);
+    return logView(logRow(this, id), (cardId) => this.row('entity', cardId)?.name ?? null);
   },
 
   /** A note of the DM after that line of a log, or after its last one. */
@@ -58,7 +58,7 @@ export const logLineOperations = {
 
   /** Puts a line right after another one of its log, or at the top. */
   moveLogLine(this: Campaign, id: string, after: string | null): void {
-    const line = this.logRow(id);
+    const line = logRow(this, id);
     if (after === id) return;
     const others = this.logRows(line.session_id).filter((other) => other.id !== id);
     this.log.run('Moved a line in the session log', (write) => {
@@ -67,7 +67,7 @@ export const logLineOperations = {
   },
 
   updateLog(this: Campaign, id: string, { text, kind, atMin, entityId }: LogPatch): void {
-    this.logRow(id);
+    logRow(this, id);
     if (entityId) this.entityRow(entityId);
     this.log.run('Edited a log entry', (write) => {
       write.update('log_entry', id, { text, kind, at_min: atMin, entity_id: entityId });
@@ -75,7 +75,7 @@ export const logLineOperations = {
   },
 
   setLogStatus(this: Campaign, id: string, status: RowStatus): void {
-    this.logRow(id);
+    logRow(this, id);
     const label = status === 'defunct' ? 'Removed a log entry' : 'Restored a log entry';
     this.log.run(label, (write) => {
       write.update('log_entry', id, { status });
@@ -89,10 +89,6 @@ export const logLineOperations = {
       'session_id = ? ORDER BY coalesce(pos, at_min), created_at',
       sessionId,
     );
-  },
-
-  logRow(this: Campaign, id: string): LogRow {
-    return this.existingRow('log_entry', id, 'log entry');
   },
 };
 
@@ -151,4 +147,8 @@ function makeRoom(write: Writer, lines: LogRow[], after: string | null): number 
     });
   }
   return pos;
+}
+
+function logRow(campaign: Campaign, id: string): LogRow {
+  return campaign.existingRow('log_entry', id, 'log entry');
 }

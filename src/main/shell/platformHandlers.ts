@@ -4,7 +4,7 @@ import type { HandlersFor } from './handlers';
 import {
   closeCampaign,
   createCampaign,
-  openFolder,
+  openCampaignIn,
   renameCampaign,
   showCampaignFolder,
   trashCampaign,
@@ -31,9 +31,9 @@ export const platformHandlers: HandlersFor<typeof platformRequests> = {
   },
   'campaign:openDialog': async (_, { core, platform }) => {
     const folder = await platform.chooseFolder(OPEN_THIS);
-    return folder ? openFolder(core, folder) : null;
+    return folder ? openCampaignIn(core, folder) : null;
   },
-  'campaign:openRecent': ({ folder }, { core }) => openFolder(core, folder),
+  'campaign:openRecent': ({ folder }, { core }) => openCampaignIn(core, folder),
   'campaign:close': (_, { core }) => closeCampaign(core),
   'campaign:rename': ({ folder, name }, { core }) => renameCampaign(core, folder, name),
   'campaign:trash': ({ folder }, { core }) => trashCampaign(core, folder),

@@ -2,7 +2,7 @@ import { type FileHandle, open } from 'node:fs/promises';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { extname } from 'node:path';
 import { pipeline } from 'node:stream/promises';
-import { codeOf } from './platform/replaceFile';
+import { codeOf } from '@main/store/replaceFile';
 
 const TYPES: Record<string, string> = {
   '.gif': 'image/gif',

@@ -7,8 +7,8 @@ import { Readable } from 'node:stream';
 import { pipeline } from 'node:stream/promises';
 import type { ReadableStream } from 'node:stream/web';
 import { promisify } from 'node:util';
+import { replaceFile } from '@main/store/replaceFile';
 import { z } from 'zod';
-import { replaceFile } from './platform/replaceFile';
 
 /** What stands in "latest.json" of the feed. */
 const Latest = z.object({

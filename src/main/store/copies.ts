@@ -3,7 +3,6 @@ import { copyFile, link, mkdir, readdir, rename, rm, stat, utimes } from 'node:f
 import { basename, dirname, join, sep } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 import type { Campaign } from '@main/campaign';
-import { replaceFile } from '@main/shell/platform/replaceFile';
 import type { BackupsView } from '@shared/store/storage';
 import { ZipFile } from 'yazl';
 import { backupName, backupTime, outdatedBackups } from './backupAges';
@@ -18,6 +17,7 @@ import {
 } from './campaignFiles';
 import { copyFailure } from './failures';
 import { linkOut, refuseLinkOut } from './linksOut';
+import { replaceFile } from './replaceFile';
 
 /** The copies being made, by the file or folder that each is still filling. */
 const running = new Map<string, Promise<unknown>>();

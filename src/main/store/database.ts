@@ -1,12 +1,12 @@
 import { existsSync, renameSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
-import { codeOf } from '@main/shell/platform/replaceFile';
 import SqliteDatabase, { type Database } from 'better-sqlite3';
 import { newestBackup } from './backupFolders';
 import { DATABASE_FILE } from './campaignFiles';
 import { storeFailure } from './failures';
 import { migrate, migrations, versionOf } from './migrations';
 import { refuseReachingOut } from './reachingOut';
+import { codeOf } from './replaceFile';
 
 /** Makes the database of a new campaign, with what every campaign begins with. */
 export function createDatabase(folder: string, fill: (db: Database) => void): void {

@@ -1,4 +1,4 @@
-import { codeOf } from '@main/shell/platform/replaceFile';
+import { codeOf } from './replaceFile';
 
 const SENTENCES: [code: RegExp, sentence: string][] = [
   [/^SQLITE_FULL/, 'The disk is full, so nothing was changed. Free some space, then try again.'],

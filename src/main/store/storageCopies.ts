@@ -4,8 +4,8 @@ import { basename, dirname, join } from 'node:path';
 import type { Campaign } from '@main/campaign';
 import { backupTime } from './backupAges';
 import { BACKUPS_DIR, filesIn } from './campaignFiles';
+import { CampaignStore } from './campaignStore';
 import { copyFiles, fillFolder, isTaken, untilFinished } from './copies';
-import { OpenFolder } from './openFolder';
 
 export const storageCopyOperations = {
   /** Copies the campaign into a folder of its own inside `parent`, and answers that folder. */
@@ -50,7 +50,7 @@ function freeFolder(parent: string, name: string): string {
 
 /** A copy that lies beside its campaign is called as its folder: nobody should mix them up. */
 async function giveName(folder: string): Promise<void> {
-  const copy = new OpenFolder(folder);
+  const copy = new CampaignStore(folder);
   try {
     // No step of the game master's: undo has nothing to take back in a campaign just made.
     copy.db

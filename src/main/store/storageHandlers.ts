@@ -2,7 +2,7 @@ import { mkdir } from 'node:fs/promises';
 import { basename } from 'node:path';
 import { errorLogFolder } from '@main/shell/errorLog';
 import type { HandlersFor } from '@main/shell/handlers';
-import { openFolder } from '@main/shell/platform/campaigns';
+import { openCampaignIn } from '@main/shell/platform/campaigns';
 import { openOrFail, orFail } from '@main/shell/platform/openPath';
 import type { storageRequests } from '@shared/store/storageRequests';
 import { trashStored } from './storageTrash';
@@ -19,7 +19,7 @@ export const storageHandlers: HandlersFor<typeof storageRequests> = {
     return campaign.backups().backups[0]!;
   },
   'campaign:openBackup': ({ name }, { campaign, core }) =>
-    openFolder(core, campaign.storedThing('backups', name)),
+    openCampaignIn(core, campaign.storedThing('backups', name)),
 
   'storage:files': (_, { campaign }) => campaign.storedFiles(),
   'storage:backups': (_, { campaign }) => campaign.backups(),

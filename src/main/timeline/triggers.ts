@@ -6,10 +6,6 @@ import type { NewTrigger, TriggerPatch } from '@shared/timeline/requests';
 import type { TriggerEffect } from '@shared/timeline/triggers';
 
 export const triggerOperations = {
-  triggerRow(this: Campaign, id: string): TableRows['story_trigger'] {
-    return this.existingRow('story_trigger', id, 'trigger');
-  },
-
   addTrigger(this: Campaign, trigger: NewTrigger): string {
     const { sourceActId, outcomeId, targetStorylineId, effect, note } = trigger;
     const act = this.actRow(sourceActId);
@@ -31,7 +27,7 @@ export const triggerOperations = {
   },
 
   updateTrigger(this: Campaign, id: string, patch: TriggerPatch): void {
-    const trigger = this.triggerRow(id);
+    const trigger = triggerRow(this, id);
     const { outcomeId, targetStorylineId, effect, note } = patch;
     if (outcomeId) this.outcomeOf({ id: trigger.source_act_id }, outcomeId);
     if (targetStorylineId) this.storylineRow(targetStorylineId);
@@ -46,7 +42,7 @@ export const triggerOperations = {
   },
 
   setTriggerStatus(this: Campaign, id: string, status: RowStatus): void {
-    this.triggerRow(id);
+    triggerRow(this, id);
     this.log.run(status === 'defunct' ? 'Removed a trigger' : 'Restored a trigger', (write) => {
       write.update('story_trigger', id, { status });
     });
@@ -55,4 +51,8 @@ export const triggerOperations = {
 
 function storedEffect({ type, ...payload }: TriggerEffect) {
   return { effect_type: type, payload };
+}
+
+function triggerRow(campaign: Campaign, id: string): TableRows['story_trigger'] {
+  return campaign.existingRow('story_trigger', id, 'trigger');
 }

@@ -9,7 +9,7 @@ import { ProfileStore } from '../profile';
 import {
   closeCampaign,
   createCampaign,
-  openFolder,
+  openCampaignIn,
   renameCampaign,
   trashCampaign,
 } from './campaigns';
@@ -35,11 +35,13 @@ test('opening another campaign closes the one before, but only when it has opene
   await createCampaign(core, home, 'Saltwives');
   const open = core.campaign!;
 
-  await expect(openFolder(core, join(home, 'Nowhere'))).rejects.toThrow('There is no campaign in');
+  await expect(openCampaignIn(core, join(home, 'Nowhere'))).rejects.toThrow(
+    'There is no campaign in',
+  );
   expect(core.campaign).toBe(open);
   expect(open.db.open).toBe(true);
 
-  const twice = await Promise.all([openFolder(core, first), openFolder(core, first)]);
+  const twice = await Promise.all([openCampaignIn(core, first), openCampaignIn(core, first)]);
   expect(twice.map(({ name }) => name)).toEqual(['Vessary', 'Vessary']);
   expect(open.db.open).toBe(false);
   expect(await recentNames()).toEqual(['Vessary', 'Saltwives']);
@@ -49,7 +51,7 @@ test('a campaign that is open can be opened again, by another way to its folder 
   const { folder } = await createCampaign(core, home, 'Vessary');
   symlinkSync(folder, join(home, 'shortcut'));
   const open = core.campaign;
-  expect((await openFolder(core, join(home, 'shortcut'))).folder).toBe(folder);
+  expect((await openCampaignIn(core, join(home, 'shortcut'))).folder).toBe(folder);
   expect(core.campaign).toBe(open);
 });
 
@@ -60,7 +62,7 @@ test('a renamed campaign takes its folder and its place in the list along', asyn
   expect(basename(renamed)).toBe('The Ninth Bell part 1');
   expect(existsSync(folder)).toBe(false);
   expect(await recentNames()).toEqual(['Saltwives', 'The Ninth Bell: part 1?']);
-  expect((await openFolder(core, renamed)).name).toBe('The Ninth Bell: part 1?');
+  expect((await openCampaignIn(core, renamed)).name).toBe('The Ninth Bell: part 1?');
   expect(core.campaign!.log.state().undoLabel).toBe('Renamed the campaign');
 });
 
@@ -70,7 +72,7 @@ test('a campaign that can not take its new name keeps the old one, and still ope
     BEGIN SELECT RAISE(ABORT, 'no room'); END`);
   await closeCampaign(core);
   await expect(renameCampaign(core, folder, 'Saltwives')).rejects.toThrow('no room');
-  expect((await openFolder(core, folder)).name).toBe('Vessary');
+  expect((await openCampaignIn(core, folder)).name).toBe('Vessary');
 });
 
 test('what must not be renamed or thrown away stays as it is', async () => {
@@ -104,7 +106,7 @@ test('a campaign that is opened while it is being deleted is either open or gone
   useOwnTrash();
   const { folder } = await createCampaign(core, home, 'Vessary');
   await closeCampaign(core);
-  await Promise.allSettled([trashCampaign(core, folder), openFolder(core, folder)]);
+  await Promise.allSettled([trashCampaign(core, folder), openCampaignIn(core, folder)]);
   expect(existsSync(folder)).toBe(core.campaign !== null);
 });
 

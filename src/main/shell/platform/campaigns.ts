@@ -17,7 +17,7 @@ import { openOrFail } from './openPath';
 import { trashItem } from './trashItem';
 
 /** Opens the campaign in this folder in place of the one that is open. */
-export function openFolder(core: Core, folder: string): Promise<CampaignInfo> {
+export function openCampaignIn(core: Core, folder: string): Promise<CampaignInfo> {
   return inTurn(async () => {
     if (await isOpen(core, folder)) return core.campaign!.info();
     const info = await take(core, openCampaign(await folderToOpen(resolve(folder))));

@@ -1,9 +1,9 @@
 import { createHash } from 'node:crypto';
 import { mkdir, readFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
+import { replaceFile } from '@main/store/replaceFile';
 import { logError } from '../../errorLog';
 import { isThere } from '../folders';
-import { replaceFile } from '../replaceFile';
 import { binaryDictionary } from './binaryDictionary';
 
 /** Browsers look for the dictionary under a name with the number that was current when they were made. */

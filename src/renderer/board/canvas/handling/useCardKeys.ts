@@ -1,9 +1,5 @@
-
-import { isHandedOn } from '@renderer/kit/handOnFocus';
-
-
 import { CARD_KEYS, cardActions } from '@renderer/cards/cardActions';
-
+import { isHandedOn } from '@renderer/kit/handOnFocus';
 
 import { isBuilt } from '@renderer/store/screens';
 import { useEffect } from 'react';

@@ -10,7 +10,7 @@ import { Rows } from './rows';
 import type { TableName, TableRows } from './tables';
 
 /** A campaign's folder with its database open. */
-export class OpenFolder {
+export class CampaignStore {
   readonly db: Database;
   readonly log: CommandLog;
   readonly #rows: Rows;
