@@ -1,6 +1,5 @@
 import type { AnswerEnvelope } from '@shared/shell/contract';
-import { windowKind } from '@shared/shell/windowKinds';
-import { windowRoutes } from '@shared/shell/windowRoutes';
+import { routeFor, windowLook } from '@shared/shell/windowKinds';
 import type { Connection } from './connection';
 import type { Bridge } from './index';
 import { keepPage } from './outsideLinks';
@@ -20,8 +19,8 @@ export function anyBrowser(core: Connection): Pick<Bridge, 'invoke' | 'pathForFi
 
   return {
     async invoke(channel, input) {
-      const route = (windowRoutes as Record<string, (input: never) => string>)[channel];
-      return route ? openWindow(route(input as never)) : core.ask(channel, input);
+      const route = routeFor(channel, input);
+      return route ? openWindow(route) : core.ask(channel, input);
     },
     pathForFile: upload,
   };
@@ -29,7 +28,7 @@ export function anyBrowser(core: Connection): Pick<Bridge, 'invoke' | 'pathForFi
 
 /** Has to happen in the click itself, or the browser takes it for an advertisement. */
 function openWindow(route: string): AnswerEnvelope {
-  const { width, height } = windowKind(route).size;
+  const { width, height } = windowLook(route).size;
   const opened = open(`#${route}`, `cv-${route}`, `popup,width=${width},height=${height}`);
   opened?.focus();
   if (opened) return { ok: true, value: null };

@@ -1,4 +1,4 @@
-import { windowKind } from '@shared/shell/windowKinds';
+import { windowLook } from '@shared/shell/windowKinds';
 import type { Connection } from './connection';
 import type { Bridge } from './index';
 import { keepPage } from './outsideLinks';
@@ -60,7 +60,7 @@ function holdsText(place: Element): boolean {
 function keepUsable(): void {
   clearTimeout(resized);
   resized = setTimeout(() => {
-    const { atLeast } = windowKind(location.hash.slice(1));
+    const { atLeast } = windowLook(location.hash.slice(1));
     const width = Math.max(outerWidth, atLeast.width);
     const height = Math.max(outerHeight, atLeast.height);
     if (width > outerWidth || height > outerHeight) resizeTo(width, height);

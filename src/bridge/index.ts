@@ -1,6 +1,6 @@
 import type { AnswerEnvelope } from '@shared/shell/contract';
 import type { EventName, Events } from '@shared/shell/events';
-import { windowKind } from '@shared/shell/windowKinds';
+import { windowLook } from '@shared/shell/windowKinds';
 import { anyBrowser } from './anyBrowser';
 import { appWindow } from './appWindow';
 import { Connection } from './connection';
@@ -36,7 +36,7 @@ declare global {
   }
 }
 
-document.title = windowKind(location.hash.slice(1)).title;
+document.title = windowLook(location.hash.slice(1)).title;
 
 const core = new Connection();
 const subscribe =

@@ -1,17 +1,17 @@
+import { routeFor } from '@shared/shell/windowKinds';
 import type { windowRequests } from '@shared/shell/windowRequests';
-import { windowRoutes } from '@shared/shell/windowRoutes';
 import { logError } from './errorLog';
-import type { HandlersFor } from './handlers';
+import type { Asked, HandlersFor } from './handlers';
 import { openAddress, orFail } from './platform/openPath';
 
 export const windowHandlers: HandlersFor<typeof windowRequests> = {
-  'window:popScreen': (input, { core }) =>
-    core.windows.show(windowRoutes['window:popScreen'](input)),
-  'notes:popNote': (input, { core }) => core.windows.show(windowRoutes['notes:popNote'](input)),
-  'notes:popout': (_, { core }) => core.windows.show(windowRoutes['notes:popout']()),
-  'prep:popout': (input, { core }) => core.windows.show(windowRoutes['prep:popout'](input)),
+  'window:popScreen': open('window:popScreen'),
+  'notes:popNote': open('notes:popNote'),
+  'notes:popout': open('notes:popout'),
+  'prep:popout': open('prep:popout'),
 
-  'window:focusScreen': ({ screen }, { core }) => core.windows.bringForward(`screen/${screen}`),
+  'window:focusScreen': (input, { core }) =>
+    core.windows.bringForward(routeFor('window:popScreen', input)!),
   'window:popped': (_, { core }) => core.windows.popped(),
   'window:closeAll': (_, { core }) => core.windows.closePoppedOut(),
   'main:openSheet': async ({ entityId }, { core }) => {
@@ -28,3 +28,7 @@ export const windowHandlers: HandlersFor<typeof windowRequests> = {
   },
   'window:failed': ({ text }) => logError('a window', text),
 };
+
+function open(request: string) {
+  return (input: unknown, { core }: Asked) => core.windows.show(routeFor(request, input)!);
+}

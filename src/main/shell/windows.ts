@@ -1,4 +1,4 @@
-import { windowKind } from '@shared/shell/windowKinds';
+import { readRoute, windowLook } from '@shared/shell/windowKinds';
 import type { WindowPlace } from '@shared/shell/windowPlace';
 import type { Page, Pages } from './pages';
 import type { ProfileStore } from './profile';
@@ -15,7 +15,7 @@ export class Windows {
     private readonly profile: ProfileStore,
   ) {
     const tellPopped = ({ route }: Page) => {
-      if (route.startsWith('screen/')) pages.send('popped', this.popped());
+      if (screenOn(route)) pages.send('popped', this.popped());
     };
     pages.on('opened', tellPopped).on('closed', tellPopped);
   }
@@ -31,15 +31,12 @@ export class Windows {
 
   /** The screens that are open in windows of their own. */
   popped(): string[] {
-    return this.pages
-      .routes()
-      .filter((route) => route.startsWith('screen/'))
-      .map((route) => route.slice('screen/'.length));
+    return this.pages.routes().flatMap((route) => screenOn(route) ?? []);
   }
 
-  /** Closes the windows of screens and notes, which show nothing without a campaign. */
+  /** Closes the windows that show nothing without a campaign. */
   closePoppedOut(): Promise<void> {
-    return this.#close((route) => route.startsWith('screen/') || route.startsWith('note/'));
+    return this.#close((route) => windowLook(route).needsCampaign === true);
   }
 
   closeAll(): Promise<void> {
@@ -52,11 +49,11 @@ export class Windows {
 
   /** The next window of this kind opens where this one stood. */
   remember(windowId: string, place: WindowPlace): void {
-    const kind = windowKind(this.pages.routeOf(windowId));
-    const before = this.profile.windowPlace(kind.place);
+    const look = windowLook(this.pages.routeOf(windowId));
+    const before = this.profile.windowPlace(look.place);
     // A maximised window goes back to the size that it had before.
     const isKept = place.maximized && before;
-    this.profile.setWindowPlace(kind.place, isKept ? { ...before, maximized: true } : place);
+    this.profile.setWindowPlace(look.place, isKept ? { ...before, maximized: true } : place);
   }
 
   pathForFile(windowId: string, id: number): Promise<string> {
@@ -74,4 +71,9 @@ export class Windows {
     await Promise.allSettled(routes.map((route) => this.shell.close(route)));
     await gone;
   }
+}
+
+function screenOn(route: string): string | undefined {
+  const window = readRoute(route);
+  return 'screen' in window ? window.screen : undefined;
 }

@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 import path from 'node:path';
-import { windowKind } from '@shared/shell/windowKinds';
+import { windowLook } from '@shared/shell/windowKinds';
 import type { Access } from '../access';
 import { logError } from '../errorLog';
 import type { ProfileStore } from '../profile';
@@ -182,9 +182,9 @@ export class AppWindows implements Shell {
       targetId,
       flatten: true,
     });
-    const kind = windowKind(route);
-    const last = this.#options.profile.windowPlace(kind.place);
-    await placeWindow(this.#browser, { targetId, sessionId }, kind, last);
+    const look = windowLook(route);
+    const last = this.#options.profile.windowPlace(look.place);
+    await placeWindow(this.#browser, { targetId, sessionId }, look.size, last);
     return { targetId, sessionId };
   }
 

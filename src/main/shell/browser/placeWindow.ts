@@ -1,4 +1,4 @@
-import type { Size, WindowKind } from '@shared/shell/windowKinds';
+import type { Size } from '@shared/shell/windowKinds';
 import type { WindowPlace } from '@shared/shell/windowPlace';
 import type { DevTools } from './devTools';
 
@@ -16,7 +16,7 @@ const SCREEN = `({
 export async function placeWindow(
   browser: DevTools,
   { targetId, sessionId }: { targetId: string; sessionId: string },
-  { size }: WindowKind,
+  size: Size,
   last: WindowPlace | undefined,
 ): Promise<void> {
   const { windowId } = await browser.send<{ windowId: number }>('Browser.getWindowForTarget', {

@@ -1,0 +1,18 @@
+import { isBuilt, type ScreenKey, screens } from '@renderer/store/screens';
+import type { OpenWindow } from '@shared/shell/windowKinds';
+import { MainWindow } from './MainWindow';
+import { PopOutWindow } from './PopOutWindow';
+
+/** What a window shows, by its kind. An address that leads nowhere leads to the main window. */
+export function WindowContent({ window }: { window: OpenWindow }) {
+  switch (window.kind) {
+    case 'screen':
+      return isScreen(window.screen) ? <PopOutWindow screen={window.screen} /> : <MainWindow />;
+    default:
+      return <MainWindow />;
+  }
+}
+
+function isScreen(name: string): name is ScreenKey {
+  return Object.hasOwn(screens, name) && isBuilt(name as ScreenKey);
+}
