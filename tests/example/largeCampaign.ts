@@ -19,6 +19,7 @@ const COLUMNS = 50;
 
 /** Fills a campaign with as much as years of play leave behind. */
 export function fillLarge(campaign: Campaign): void {
+  campaign.db.pragma('synchronous = OFF'); // 20,000 steps, and nothing to lose yet
   const below = dice(7);
   const pick = <Item>(items: readonly Item[]) => items[below(items.length)]!;
   const words = (count: number) => Array.from({ length: count }, () => pick(WORDS)).join(' ');

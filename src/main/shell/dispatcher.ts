@@ -27,6 +27,7 @@ export async function call(
   }
 
   const { campaign } = core;
+  campaign?.keepFile();
   const writes = campaign?.log.writes;
   try {
     const value = await (handlers as Record<string, Handler>)[name]!(read.data, {

@@ -24,7 +24,7 @@ interface Discarded {
 export const blankThingOperations = {
   /** Answers false, and changes nothing, when it was touched or something refers to it. */
   discardIfBlank(this: Campaign, id: string): boolean {
-    const rows = new Rows(this.db);
+    const rows = new Rows(this);
     const steps = stepsOfBlank(rows, id);
     if (!steps) return false;
     const made = steps[0]!.touches;
@@ -49,7 +49,7 @@ export const blankThingOperations = {
   restoreDiscarded(this: Campaign, id: string): boolean {
     const discarded = discardedFrom(this).get(id);
     if (!discarded) return false;
-    const rows = new Rows(this.db);
+    const rows = new Rows(this);
     this.log.unrecorded(() => {
       for (const { table, row } of discarded.rows) rows.putBack(table, row);
       for (const { step, touches } of discarded.steps) {

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import type { DatabaseFile } from './databaseFile';
 import { storeFailure } from './failures';
 import { kindOf, netChanges } from './rowChanges';
 import type { Rows } from './rows';
@@ -21,15 +22,14 @@ export interface Step {
  */
 export class CommandLog {
   readonly #rows: Rows;
-  /** Fails when nothing can be written any more. */
-  readonly #check: () => void;
+  readonly #file: DatabaseFile;
   /** The writer of the step that is open. */
   #open: Writer | null = null;
   #writes = 0;
 
-  constructor(rows: Rows, check: () => void) {
+  constructor(rows: Rows, file: DatabaseFile) {
     this.#rows = rows;
-    this.#check = check;
+    this.#file = file;
   }
 
   /** Moves whenever a row may have changed. */
@@ -186,18 +186,22 @@ export class CommandLog {
   }
 
   #transaction<T>(work: () => T): T {
+    if (this.#rows.db.inTransaction) throw new Error('An undo step is still open');
+    this.#file.keep();
     const { db } = this.#rows;
-    if (db.inTransaction) throw new Error('An undo step is still open');
-    this.#check();
+    let isDone = false;
     try {
       // Rows may be written in any order: what they point at has to be there at the end.
       db.exec('BEGIN IMMEDIATE; PRAGMA defer_foreign_keys = ON');
       const result = work();
       db.exec('COMMIT');
+      isDone = true;
       return result;
     } catch (cause) {
       if (db.inTransaction) db.exec('ROLLBACK');
       throw storeFailure(cause);
+    } finally {
+      this.#file.edited(isDone);
     }
   }
 }

@@ -1,9 +1,10 @@
 import { existsSync, renameSync, rmSync } from 'node:fs';
-import { join } from 'node:path';
+import { dirname, join } from 'node:path';
 import SqliteDatabase, { type Database } from 'better-sqlite3';
 import { newestBackup } from './backupFolders';
 import { DATABASE_FILE } from './campaignFiles';
 import { storeFailure } from './failures';
+import { flushFolder } from './flush';
 import { migrate, migrations, versionOf } from './migrations';
 import { refuseReachingOut } from './reachingOut';
 import { codeOf } from './replaceFile';
@@ -22,6 +23,8 @@ export function createDatabase(folder: string, fill: (db: Database) => void): vo
       db.close();
     }
     renameSync(`${file}.tmp`, file);
+    flushFolder(folder);
+    flushFolder(dirname(folder));
   } catch (cause) {
     throw storeFailure(cause);
   }
@@ -44,11 +47,20 @@ export function openDatabase(folder: string): Database {
     db = new SqliteDatabase(file, { timeout: LOCK_WAIT_MS });
     // Held until the campaign closes: two programs never write into one campaign.
     db.pragma('locking_mode = EXCLUSIVE');
+    db.pragma(`cache_size = -${MEMORY_KB}`);
     refuseWhatCannotOpen(db);
+    const isReadAgain = db.pragma('journal_mode', { simple: true }) !== 'wal';
     db.pragma('journal_mode = WAL');
-    db.pragma('synchronous = NORMAL');
+    if (isReadAgain) readAll(db);
+    // What was answered outlives a power cut, also on a Mac, whose disks are asked twice.
+    db.pragma('synchronous = FULL');
+    db.pragma('fullfsync = ON');
+    db.pragma('checkpoint_fullfsync = ON');
     db.exec('BEGIN EXCLUSIVE; COMMIT');
     upgrade(db, folder);
+    // From here on `DatabaseFile` says when the file is written to.
+    db.pragma('wal_autocheckpoint = 0');
+    db.pragma('wal_checkpoint(TRUNCATE)');
     db.pragma('foreign_keys = ON');
     return db;
   } catch (cause) {
@@ -59,15 +71,30 @@ export function openDatabase(folder: string): Database {
 
 /** Another program may be just closing the campaign; a longer wait would freeze the windows. */
 const LOCK_WAIT_MS = 500;
+/** More than any campaign has: all of it stays in memory, whatever happens to its file. */
+const MEMORY_KB = 2_000_000;
+
+/** Reads the whole database into memory; answers "ok", or what is wrong with it. */
+export function readAll(db: Database): string {
+  return String(db.pragma('quick_check(1)', { simple: true }));
+}
 
 function refuseWhatCannotOpen(db: Database): void {
+  if (!isCampaign(db)) throw new Damaged('It holds no campaign');
   if (versionOf(db) > migrations.length) {
     throw new Error(
       'This campaign was last opened by a newer version of Corvane. Update Corvane to open it.',
     );
   }
-  const problem = db.pragma('quick_check(1)', { simple: true });
-  if (problem !== 'ok') throw new Damaged(String(problem));
+  const problem = readAll(db);
+  if (problem !== 'ok') throw new Damaged(problem);
+}
+
+/** An empty file is a database too, and so are the files of many other programs. */
+function isCampaign(db: Database): boolean {
+  const tables =
+    "SELECT count(*) FROM sqlite_schema WHERE name IN ('campaign_settings', 'command')";
+  return db.prepare(tables).pluck().get() === 2;
 }
 
 class Damaged extends Error {}

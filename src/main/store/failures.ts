@@ -1,8 +1,14 @@
 import { codeOf } from './replaceFile';
 
 const SENTENCES: [code: RegExp, sentence: string][] = [
-  [/^SQLITE_FULL/, 'The disk is full, so nothing was changed. Free some space, then try again.'],
-  [/^SQLITE_(READONLY|PERM)/, 'The campaign folder cannot be written to, so nothing was changed.'],
+  [
+    /^(SQLITE_FULL|ENOSPC|EDQUOT)/,
+    'The disk is full, so nothing was changed. Free some space, then try again.',
+  ],
+  [
+    /^(SQLITE_(READONLY|PERM)|EACCES|EPERM|EROFS)/,
+    'The campaign folder cannot be written to, so nothing was changed.',
+  ],
   [/^SQLITE_(IOERR|CANTOPEN)/, 'The campaign folder cannot be reached, so nothing was changed.'],
   [/^SQLITE_CORRUPT/, 'The campaign database is damaged, so nothing was changed. Open a backup.'],
   [

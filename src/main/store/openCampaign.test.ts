@@ -62,6 +62,19 @@ test.each([
     says: /is damaged and was left as it is\. Its newest backup is .*backups/,
   },
   {
+    campaign: 'whose database is empty',
+    harm: (folder: string) => writeFileSync(join(folder, 'campaign.db'), ''),
+    says: /is damaged and was left as it is\. Its newest backup is .*backups/,
+  },
+  {
+    campaign: "whose database is another program's",
+    harm: (folder: string) => {
+      rmSync(join(folder, 'campaign.db'));
+      edit(folder, 'CREATE TABLE bookmark (url TEXT); PRAGMA user_version = 69');
+    },
+    says: /is damaged and was left as it is\. Its newest backup is .*backups/,
+  },
+  {
     campaign: 'with a page overwritten',
     harm: (folder: string) => {
       const file = join(folder, 'campaign.db');

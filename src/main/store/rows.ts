@@ -25,13 +25,30 @@ export class Rows {
   readonly #lists = new Map<string, List>();
   readonly #references = new Map<TableName, Reference[]>();
 
-  constructor(readonly db: Database) {}
+  readonly #source: { readonly db: Database };
+  #preparedFor: Database | undefined;
+
+  /** The database of `source` may be opened anew: it's asked for at every use. */
+  constructor(source: { readonly db: Database }) {
+    this.#source = source;
+  }
+
+  get db(): Database {
+    const { db } = this.#source;
+    if (db !== this.#preparedFor) {
+      this.#statements.clear();
+      this.#lists.clear();
+      this.#preparedFor = db;
+    }
+    return db;
+  }
 
   /** A statement, kept for the next time. */
   sql<Row>(text: string): Statement<unknown[], Row> {
+    const { db } = this;
     let statement = this.#statements.get(text);
     if (!statement) {
-      statement = this.db.prepare(text);
+      statement = db.prepare(text);
       this.#statements.set(text, statement);
     }
     return statement as Statement<unknown[], Row>;
@@ -65,9 +82,10 @@ export class Rows {
 
   /** A statement that gives its rows as lists of cells: the driver is twice as fast at those. */
   #list(sql: string): List {
+    const { db } = this;
     let list = this.#lists.get(sql);
     if (!list) {
-      const statement = this.db.prepare<unknown[], StoredValue[]>(sql).raw();
+      const statement = db.prepare<unknown[], StoredValue[]>(sql).raw();
       const blank = Object.fromEntries(statement.columns().map(({ name }) => [name, null]));
       list = { statement, blank };
       this.#lists.set(sql, list);

@@ -41,6 +41,7 @@ async function take(core: Core, next: Campaign): Promise<CampaignInfo> {
     const info = next.info();
     await close(core);
     core.campaign = next;
+    next.tell = (sentence) => core.send('went-wrong', sentence);
     core.profile.opened(next.folder, info.name);
     return info;
   } catch (failure) {
