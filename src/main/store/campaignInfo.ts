@@ -17,7 +17,7 @@ export const campaignInfoOperations = {
       return {
         name: text('name') || 'Untitled campaign',
         folder: this.folder,
-        warning: filesElsewhere(this.folder),
+        warning: this.warning ?? filesElsewhere(this.folder),
         globalBoardId: this.globalBoard().id,
         clockMin: this.clockMin(),
         units: this.setting('units') === 'metric' ? 'metric' : 'imperial',

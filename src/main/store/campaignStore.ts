@@ -15,8 +15,12 @@ export class CampaignStore {
   #answersFrom = -1;
   readonly #copies = new Set<Promise<unknown>>();
 
-  /** Says what the game master has to know without having asked. */
-  tell: (sentence: string) => void = () => {};
+  /** What is to be said of the file as the campaign opens. */
+  warning: string | null = null;
+  /** Says later what the game master has to know without having asked. */
+  tell = (sentence: string): void => {
+    this.warning = sentence;
+  };
 
   constructor(readonly folder: string) {
     this.#file = new DatabaseFile(folder, (sentence) => {

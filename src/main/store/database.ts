@@ -3,6 +3,7 @@ import { dirname, join } from 'node:path';
 import SqliteDatabase, { type Database } from 'better-sqlite3';
 import { newestBackup } from './backupFolders';
 import { DATABASE_FILE } from './campaignFiles';
+import { Damaged, problemOfRows, setDamagedTextsAside } from './damage';
 import { storeFailure } from './failures';
 import { flushFolder } from './flush';
 import { migrate, migrations, versionOf } from './migrations';
@@ -30,8 +31,11 @@ export function createDatabase(folder: string, fill: (db: Database) => void): vo
   }
 }
 
-/** Opens a campaign's database and brings it up to date. */
-export function openDatabase(folder: string): Database {
+/**
+ * Opens a campaign's database and brings it up to date. `tell` says what the game master has to know
+ * of it.
+ */
+export function openDatabase(folder: string, tell: (sentence: string) => void): Database {
   const file = join(folder, DATABASE_FILE);
   if (!existsSync(file)) throw new Error(`There is no campaign in ${folder}`);
   refuseReachingOut(folder);
@@ -58,6 +62,8 @@ export function openDatabase(folder: string): Database {
     db.pragma('checkpoint_fullfsync = ON');
     db.exec('BEGIN EXCLUSIVE; COMMIT');
     upgrade(db, folder);
+    const damage = setDamagedTextsAside(db, folder);
+    if (damage) tell(damage);
     // From here on `DatabaseFile` says when the file is written to.
     db.pragma('wal_autocheckpoint = 0');
     db.pragma('wal_checkpoint(TRUNCATE)');
@@ -86,8 +92,9 @@ function refuseWhatCannotOpen(db: Database): void {
       'This campaign was last opened by a newer version of Corvane. Update Corvane to open it.',
     );
   }
-  const problem = readAll(db);
-  if (problem !== 'ok') throw new Damaged(problem);
+  const pages = readAll(db);
+  const problem = pages === 'ok' ? problemOfRows(db) : pages;
+  if (problem) throw new Damaged(problem);
 }
 
 /** An empty file is a database too, and so are the files of many other programs. */
@@ -96,8 +103,6 @@ function isCampaign(db: Database): boolean {
     "SELECT count(*) FROM sqlite_schema WHERE name IN ('campaign_settings', 'command')";
   return db.prepare(tables).pluck().get() === 2;
 }
-
-class Damaged extends Error {}
 
 function openingFailure(folder: string, cause: unknown): unknown {
   const code = codeOf(cause);

@@ -100,7 +100,7 @@ export class DatabaseFile {
   }
 
   #open(): void {
-    this.#db = openDatabase(this.#folder);
+    this.#db = openDatabase(this.#folder, this.#tell);
     this.#handle = openSync(this.#file, 'r');
     this.#known = this.#look();
   }
