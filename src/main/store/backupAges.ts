@@ -1,5 +1,3 @@
-const DAY_MS = 24 * 60 * 60 * 1000;
-
 /** A backup's folder is named after the local time it was made: "2026-01-31 18.05.09". */
 export function backupName(at: Date): string {
   const two = (value: number) => String(value).padStart(2, '0');
@@ -16,26 +14,27 @@ export function backupTime(name: string): Date | null {
 }
 
 /**
- * The backups that have served their time. All of the last 7 days stay, then the last of each
- * week for 8 weeks, then the last of each month; the newest stays whatever its age.
+ * The backups that have served their time. All of the last 7 days stay, then the last of each week
+ * for 8 weeks, then the last of each month. Only days, weeks and months that have a backup count:
+ * neither a month without play nor a clock that was wrong takes any away. Those from the future stay
+ * until it has come.
  */
 export function outdatedBackups<B extends { at: Date }>(backups: B[], now: Date): B[] {
-  const newestFirst = backups.toSorted((a, b) => b.at.getTime() - a.at.getTime());
-  const kept = new Set<string>();
-  return newestFirst.filter(({ at }, index) => {
-    const period = periodOf(at, now);
-    const isFirst = !kept.has(period);
-    kept.add(period);
-    return index > 0 && period !== 'recent' && !isFirst;
+  const newestFirst = backups
+    .filter(({ at }) => at <= now)
+    .sort((a, b) => b.at.getTime() - a.at.getTime());
+  const days = new Set<string>();
+  const weeks = new Set<number>();
+  const months = new Set<string>();
+  return newestFirst.filter(({ at }) => {
+    const day = at.toDateString();
+    if (days.has(day) || days.size < 7) return !days.add(day);
+    const week = mondayOf(at);
+    if (weeks.has(week)) return true;
+    if (weeks.size < 8) return !weeks.add(week);
+    const month = `${at.getFullYear()}-${at.getMonth()}`;
+    return months.has(month) || !months.add(month);
   });
-}
-
-function periodOf(at: Date, now: Date): string {
-  const ageDays = (now.getTime() - at.getTime()) / DAY_MS;
-  if (ageDays <= 7) return 'recent';
-  // Weeks and months of the calendar: counted back from now they would shift from day to day.
-  if (ageDays <= 7 + 8 * 7) return `week ${mondayOf(at)}`;
-  return `month ${at.getFullYear()}-${at.getMonth()}`;
 }
 
 function mondayOf(at: Date): number {

@@ -3,8 +3,12 @@ import { join } from 'node:path';
 import { backupTime } from './backupAges';
 import { BACKUPS_DIR, DATABASE_FILE } from './campaignFiles';
 
-/** The campaign's finished backups, newest first. */
+/**
+ * The campaign's finished backups, newest first. At the end are those from the future: the clock was
+ * wrong then, or is now.
+ */
 export function backupsOf(folder: string): { folder: string; at: Date }[] {
+  const now = new Date();
   const backups = join(folder, BACKUPS_DIR);
   return (
     foldersIn(backups)
@@ -12,7 +16,7 @@ export function backupsOf(folder: string): { folder: string; at: Date }[] {
       .filter((backup): backup is { folder: string; at: Date } => backup.at !== null)
       // A camera's folders can have such names too.
       .filter((backup) => existsSync(join(backup.folder, DATABASE_FILE)))
-      .sort((a, b) => b.at.getTime() - a.at.getTime())
+      .sort((a, b) => Number(a.at > now) - Number(b.at > now) || b.at.getTime() - a.at.getTime())
   );
 }
 

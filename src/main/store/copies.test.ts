@@ -1,10 +1,11 @@
 import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
-import { dirname, join } from 'node:path';
+import { basename, dirname, join } from 'node:path';
 import { inflateRawSync } from 'node:zlib';
 import type { Campaign } from '@main/campaign';
 import { openTestCampaign, testFolder } from '@tests/campaign';
 import { expect, test, vi } from 'vitest';
 import { outdatedBackups } from './backupAges';
+import { newestBackup } from './backupFolders';
 import { copiesFinished } from './copies';
 import { openCampaign } from './openCampaign';
 
@@ -144,13 +145,33 @@ test('a copy that fails leaves nothing behind', async () => {
 });
 
 test.each([
-  { made: 'every day for 7 days', ages: [0, 1, 2, 3, 4, 5, 6], kept: 7 },
+  { made: 'every day for 8 days', ages: [0, 1, 2, 3, 4, 5, 6, 7], kept: 8 },
   { made: 'twice a day for 7 days', ages: [0, 0.5, 1, 1.5, 2, 2.5, 3], kept: 7 },
-  { made: 'a day, long ago', ages: [900, 901], kept: 1 },
+  { made: 'every day until a month ago', ages: [0, 31, 32, 33, 34, 35, 36], kept: 7 },
+  {
+    made: 'before the clock was years ahead',
+    ages: [0, 3000, 3001, 3002, 3003, 3004, 3005],
+    kept: 7,
+  },
+  { made: 'while the clock was years ahead', ages: [-3000, 0, 1, 2, 3, 4, 5, 6], kept: 8 },
+  { made: 'every day for 4 weeks', ages: Array.from({ length: 28 }, (_, day) => day), kept: 10 },
 ])('of backups made $made $kept stay', ({ ages, kept }) => {
-  const now = new Date(2026, 5, 15, 20);
+  const now = new Date(2026, 5, 14, 20); // a Sunday
   const backups = ages.map((age) => ({ at: new Date(now.getTime() - age * 86_400_000) }));
   expect(backups.length - outdatedBackups(backups, now).length).toBe(kept);
+});
+
+test('a backup from the future is never the newest', async () => {
+  const campaign = openTestCampaign();
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2094, 1, 1) });
+  await campaign.backup();
+  vi.useRealTimers();
+  const backup = await campaign.backup();
+  expect(newestBackup(campaign.folder)).toBe(backup);
+  expect(campaign.backups().backups.map(({ name }) => name)).toEqual([
+    basename(backup),
+    '2094-02-01 00.00.00',
+  ]);
 });
 
 test('day by day backups thin out to one a week, then one a month', () => {
