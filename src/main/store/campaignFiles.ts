@@ -27,7 +27,7 @@ export async function filesIn(
   leftOut: string[] = [],
 ): Promise<string[]> {
   const entries = await readdir(join(root, path), { withFileTypes: true }).catch((failure) => {
-    if (failure.code === 'ENOENT') return [];
+    if (failure.code === 'ENOENT' || failure.code === 'ENOTDIR') return [];
     throw failure;
   });
   const lists = await Promise.all(

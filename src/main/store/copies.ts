@@ -17,6 +17,7 @@ import {
 } from './campaignFiles';
 import { copyFailure } from './failures';
 import { linkOut, refuseLinkOut } from './linksOut';
+import { makeFolder, ownFolder } from './ownFolder';
 import { replaceFile } from './replaceFile';
 
 /** The copies being made, by the file or folder that each is still filling. */
@@ -98,7 +99,7 @@ async function zipInto(campaign: Campaign, file: string): Promise<string> {
   const name = basename(campaign.folder);
   const database = `${file}.db.tmp`;
   refuseLinkOut(campaign.folder, EXPORTS_DIR);
-  mkdirSync(dirname(file), { recursive: true });
+  ownFolder(campaign.folder, EXPORTS_DIR);
   try {
     await campaign.copyDatabase(database).catch((cause) => {
       throw copyFailure(cause);
@@ -145,14 +146,11 @@ export function isTaken(folder: string): boolean {
 
 /** Taken at once, so that two backups within a second don't share a folder. */
 function newBackupFolder(campaign: Campaign): string {
+  const backups = ownFolder(campaign.folder, BACKUPS_DIR);
   const at = new Date();
-  const folder = () => join(backupsIn(campaign), backupName(at));
+  const folder = () => join(backups, backupName(at));
   while (isTaken(folder())) at.setSeconds(at.getSeconds() + 1);
-  try {
-    mkdirSync(half(folder()), { recursive: true, mode: OWNER_ONLY });
-  } catch (cause) {
-    throw copyFailure(cause);
-  }
+  makeFolder(half(folder()));
   return folder();
 }
 

@@ -2,7 +2,7 @@ import { codeOf } from './replaceFile';
 
 const SENTENCES: [code: RegExp, sentence: string][] = [
   [
-    /^(SQLITE_FULL|ENOSPC|EDQUOT)/,
+    /^(SQLITE_FULL|SQLITE_IOERR_SHMSIZE|ENOSPC|EDQUOT)/,
     'The disk is full, so nothing was changed. Free some space, then try again.',
   ],
   [
@@ -34,5 +34,5 @@ export function copyFailure(cause: unknown): Error {
 const COPY_FAILURES: [code: RegExp, why: string][] = [
   [/^(SQLITE_FULL|ENOSPC|EDQUOT)$/, 'the disk is full.'],
   [/^(SQLITE_READONLY|SQLITE_CANTOPEN|EACCES|EPERM|EROFS)/, 'Corvane may not write there.'],
-  [/^ENOENT$/, 'the campaign folder is gone.'],
+  [/^ENOENT$/, 'a folder that it needs is gone.'],
 ];
