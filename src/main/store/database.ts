@@ -101,7 +101,7 @@ function refuseWhatCannotOpen(db: Database): void {
 function isCampaign(db: Database): boolean {
   const tables =
     "SELECT count(*) FROM sqlite_schema WHERE name IN ('campaign_settings', 'command')";
-  return db.prepare(tables).pluck().get() === 2;
+  return db.prepare(tables).pluck().get() === 2 && versionOf(db) > 0 && versionOf(db) < 10_000;
 }
 
 function openingFailure(folder: string, cause: unknown): unknown {
