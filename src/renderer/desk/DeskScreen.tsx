@@ -1,8 +1,10 @@
 import { ScreenFrame, ScreenHeader, TitleField } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
-import { DeskCandle } from './DeskCandle';
-import { deskWindows } from './deskWindows';
+import type { DeskKindKey } from './kinds/deskKind';
+import { deskKinds } from './kinds/deskKinds';
 import { OptionsMenu } from './OptionsMenu';
+import { DeskCandle } from './ornaments/DeskCandle';
+import { WindowFrame } from './surface/WindowFrame';
 
 /** Where a campaign opens: its party, its map and its stories at a glance. */
 export function DeskScreen() {
@@ -26,8 +28,8 @@ export function DeskScreen() {
       </ScreenHeader>
       <main className="desk-area" aria-label="DM desk">
         <div className="desk-windows">
-          {Object.entries(deskWindows).map(([kind, Window]) => (
-            <Window key={kind} />
+          {Object.entries(deskKinds).map(([name, kind]) => (
+            <WindowFrame key={name} name={name as DeskKindKey} kind={kind} />
           ))}
         </div>
       </main>

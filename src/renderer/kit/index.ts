@@ -32,6 +32,7 @@ export { useDraft } from './fields/useDraft';
 export { goOnIn, isEditedText, isTypingTarget } from './focus';
 export { ScreenFrame } from './frame/ScreenFrame';
 export { ScreenHeader } from './frame/ScreenHeader';
+export { WindowBarContext, WindowTitle, WindowTools } from './frame/windowBar';
 export { CardTypeIcon } from './icons/CardTypeIcon';
 export { Icon, type IconSource } from './icons/Icon';
 export { Dialog, DialogFoot } from './layers/Dialog';

@@ -1,4 +1,4 @@
-import { ScreenHeader } from '@renderer/kit';
+import { ScreenHeader, WindowTools } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { TimelineView } from '@shared/timeline/view';
 import { type CSSProperties, useMemo } from 'react';
@@ -26,7 +26,7 @@ interface TimelineLanesProps {
   view: TimelineView;
   /** A storyline to open alone. */
   focusId: string | null;
-  /** Inside a window of the desk, which has a header of its own. */
+  /** Inside a window of the desk, whose bar takes the tools. */
   embedded: boolean;
   /** The room for all of it, in pixels. */
   width: number;
@@ -78,7 +78,8 @@ export function TimelineLanes({ view, focusId, embedded, width }: TimelineLanesP
   return (
     <>
       {!embedded && <ScreenHeader title="Timeline">{isRoomy && tools}</ScreenHeader>}
-      {(embedded || !isRoomy) && <div className="tl-bar">{tools}</div>}
+      {embedded && <WindowTools>{tools}</WindowTools>}
+      {!embedded && !isRoomy && <div className="tl-bar">{tools}</div>}
       <div className="workspace">
         <div className="lanes">
           {!embedded && <Legend />}

@@ -1,7 +1,6 @@
-import { Button, useMenu } from '@renderer/kit';
+import { Button, useMenu, WindowTools } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { type CSSProperties, useState } from 'react';
-import { createPortal } from 'react-dom';
 import { BoardCanvas } from '../canvas/BoardCanvas';
 import { CanvasProvider } from '../canvas/useCanvas';
 import { DisplayButton } from '../preferences/DisplayButton';
@@ -10,10 +9,12 @@ import { storylinesMenu } from './storylinesMenu';
 import { usePeek } from './usePeek';
 
 /** The board in a window of the desk: the canvas alone, with its menus in the window's own bar. */
-export function BoardInWindow({ barSlot }: { barSlot: HTMLElement | null }) {
+export function BoardInWindow() {
   return (
     <CanvasProvider>
-      {barSlot && createPortal(<BoardBar />, barSlot)}
+      <WindowTools>
+        <BoardBar />
+      </WindowTools>
       <PeekingBoard />
     </CanvasProvider>
   );

@@ -2,14 +2,13 @@ import { AddByName, Empty } from '@renderer/kit';
 import { isBuilt } from '@renderer/store/screens';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
-import { DeskWindow } from './DeskWindow';
 
 export function PartyWindow() {
   const party = useAnswer('desk:view')?.party;
   const { openSheet } = useBoard.getState();
   if (!party) return null;
   return (
-    <DeskWindow title="The Party" kind="party">
+    <>
       {party.length === 0 && (
         <Empty emblem="emblem-pc" title="No player characters yet">
           Every card of the type PC stands here.
@@ -36,7 +35,7 @@ export function PartyWindow() {
       <AddByName label="Name of the character" onAdd={addCharacter}>
         + Add a player character
       </AddByName>
-    </DeskWindow>
+    </>
   );
 }
 

@@ -12,7 +12,6 @@ import type { DeskStoryline } from '@shared/desk/deskView';
 import { counted } from '@shared/shell/counted';
 import { Pencil } from 'lucide-react';
 import { useState } from 'react';
-import { DeskWindow } from './DeskWindow';
 import { TarotCard } from './TarotCard';
 
 /** The stories of the campaign, laid out like cards. */
@@ -20,7 +19,7 @@ export function StorylinesWindow() {
   const storylines = useAnswer('desk:view')?.storylines;
   if (!storylines) return null;
   return (
-    <DeskWindow title="Storylines" kind="storylines">
+    <>
       {storylines.length === 0 ? (
         <Empty emblem="story-wheel" title="No storylines yet">
           Each gets a board of its own, and acts on the timeline.
@@ -37,7 +36,7 @@ export function StorylinesWindow() {
       <AddByName label="Storyline title" onAdd={addStoryline}>
         + New storyline
       </AddByName>
-    </DeskWindow>
+    </>
   );
 }
 

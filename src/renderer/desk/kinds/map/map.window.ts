@@ -1,0 +1,12 @@
+import { useBoard } from '@renderer/store/useBoard';
+import { z } from 'zod';
+import { deskKind } from '../deskKind';
+import { MapWindow } from './MapWindow';
+
+export const kind = deskKind({
+  title: 'Map',
+  size: 'large',
+  fields: { view: z.enum(['map', 'board', 'timeline']).default('map') },
+  Body: MapWindow,
+  popOut: ({ view }) => useBoard.getState().query('window:popScreen', { screen: view }),
+});
