@@ -35,6 +35,20 @@ test('a card is found by name; next time it stands first, and Tab shows it on th
   expect(await palette().count()).toBe(0);
 });
 
+test('a secret is found by its words, and a topic of the help by what it says', async () => {
+  await find('call edrik home');
+  await page.keyboard.press('Enter');
+  const secret = page.getByRole('dialog', { name: 'Secret' });
+  expect(await secret.getByLabel('The secret').inputValue()).toContain('to call Edrik home');
+  await page.keyboard.press('Escape');
+
+  await find('zip file');
+  await page.keyboard.press('Enter');
+  const help = page.getByRole('complementary', { name: 'Help' });
+  await help.getByRole('heading', { name: 'Saving, backups and the campaign folder' }).waitFor();
+  await page.keyboard.press('F1');
+});
+
 test('a typed step moves the clock; more than a day asks, and more than a year is refused', async () => {
   const before = await clockMin();
   await find('+2h');

@@ -5,10 +5,11 @@ import { isEncounterCard } from '@shared/store/cardTypes';
 import type { FindEntry } from '@shared/store/findEntry';
 
 export const findIndexOperations = {
-  /** Every card, notes file and prep sheet that isn't in History. */
+  /** Every card, secret, clue, notes file and prep sheet that isn't in History. */
   findIndex(this: Campaign): FindEntry[] {
     return this.whileUnchanged('find index', () => [
       ...cards(this),
+      ...secrets(this),
       ...notes(this),
       ...prepSheets(this),
     ]);
@@ -27,7 +28,21 @@ function cards(campaign: Campaign): FindEntry[] {
       detail: textOf(attributes, 'summary') || textOf(attributes, 'location'),
       ...(tags.length > 0 ? { tags } : {}),
       ...(isEncounterCard({ type, attributes }) ? { encounter: true } : {}),
+      ...(attributes.picture
+        ? { attributes: { picture: attributes.picture, picture_frame: attributes.picture_frame } }
+        : {}),
     }));
+}
+
+/** So much of a secret's text can be searched. */
+const SECRET_START = 300;
+
+function secrets(campaign: Campaign): FindEntry[] {
+  return campaign.secretViews().flatMap(({ id, kind, text, label, connections }) => {
+    if (kind === 'connection') return [];
+    const name = text.slice(0, SECRET_START) || label;
+    return [{ kind, id, name, detail: connections.length > 0 ? label : '' }];
+  });
 }
 
 function notes(campaign: Campaign): FindEntry[] {

@@ -10,7 +10,11 @@ export type FindEntry =
       detail: string;
       tags?: string[];
       encounter?: true;
+      /** Those of the card that show its picture, if it has one. */
+      attributes?: Record<string, unknown>;
     }
+  /** Named by the start of its text; `detail` says which cards it is about. */
+  | { kind: 'secret' | 'clue'; id: string; name: string; detail: string }
   | { kind: 'note'; id: string; name: string; detail: string }
   /** `id` is the session's number. */
   | { kind: 'session'; id: string; name: string; detail: 'Session Prep' };

@@ -3,7 +3,6 @@ import {
   type KeyboardEvent,
   type ReactNode,
   useContext,
-  useId,
   useLayoutEffect,
   useRef,
   useState,
@@ -21,6 +20,8 @@ interface DialogProps {
   /** Put on the dialog as `data-dialog`, for styles of its own. */
   kind?: string;
   wide?: boolean;
+  /** Without a title bar; a press beside it closes it. */
+  bare?: boolean;
   /** While the AI works on an answer, the dialog can be made small. */
   busy?: boolean;
   children: ReactNode;
@@ -39,10 +40,10 @@ function OpenDialog({
   onClose,
   kind,
   wide,
+  bare = false,
   busy = false,
   children,
 }: Omit<DialogProps, 'open'>) {
-  const titleId = useId();
   const panel = useRef<HTMLDivElement>(null);
   const [isSmall, setSmall] = useState(false);
   const [isAsking, setAsking] = useState(false);
@@ -69,14 +70,19 @@ function OpenDialog({
   return (
     <>
       <Layer modal onClose={tryToClose} hidden={isSmall}>
-        <div className="dialog-scrim">
+        <div
+          className="dialog-scrim"
+          onPointerDown={({ target, currentTarget }) =>
+            bare && target === currentTarget && tryToClose()
+          }
+        >
           <div
             ref={panel}
             className={wide ? 'cv-dialog wide' : 'cv-dialog'}
             data-dialog={kind}
             role="dialog"
             aria-modal="true"
-            aria-labelledby={titleId}
+            aria-label={title}
             aria-busy={busy}
             tabIndex={-1}
             onKeyDown={keepTabInside}
@@ -84,18 +90,20 @@ function OpenDialog({
             onPointerDownCapture={noteUntouched}
             onBeforeInputCapture={noteUntouched}
           >
-            <header className="cv-dialog-head">
-              <h2 id={titleId}>{title}</h2>
-              {busy && (
-                <IconButton
-                  icon={Minus}
-                  label="Minimize"
-                  title="Hides this window until the answer arrives"
-                  onClick={() => setSmall(true)}
-                />
-              )}
-              <IconButton icon={X} label="Close" onClick={tryToClose} />
-            </header>
+            {!bare && (
+              <header className="cv-dialog-head">
+                <h2>{title}</h2>
+                {busy && (
+                  <IconButton
+                    icon={Minus}
+                    label="Minimize"
+                    title="Hides this window until the answer arrives"
+                    onClick={() => setSmall(true)}
+                  />
+                )}
+                <IconButton icon={X} label="Close" onClick={tryToClose} />
+              </header>
+            )}
             <div className="cv-dialog-body">{children}</div>
           </div>
         </div>

@@ -44,7 +44,7 @@ export function FindPalette() {
 
   const close = () => setOpen(false);
   return (
-    <Dialog open={isOpen} title="Find or do" kind="find" onClose={close}>
+    <Dialog open={isOpen} title="Find or do" kind="find" bare onClose={close}>
       <Palette entries={entries} isLoading={isLoading} onClose={close} />
     </Dialog>
   );

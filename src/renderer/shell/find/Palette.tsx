@@ -3,7 +3,7 @@ import { useBoard } from '@renderer/store/useBoard';
 import type { FindEntry } from '@shared/store/findEntry';
 import { type KeyboardEvent, useEffect, useId, useMemo, useState } from 'react';
 import { openFound, type Where } from './openFound';
-import { canOpen, firstGroups, foundGroups, screenItems } from './paletteGroups';
+import { canOpen, firstGroups, foundGroups, helpItems, screenItems } from './paletteGroups';
 import type { PaletteItem } from './paletteItem';
 import { ResultList, rowId } from './ResultList';
 import { isSame, readRecent } from './recentItems';
@@ -26,7 +26,10 @@ export function Palette({ entries, isLoading, onClose }: PaletteProps) {
   const actions = usePaletteActions();
 
   const index = useMemo(
-    () => indexItems([...entries.filter(canOpen), ...screenItems(), ...actions]),
+    () => [
+      ...indexItems([...entries.filter(canOpen), ...screenItems(), ...actions]),
+      ...indexItems(helpItems()),
+    ],
     [entries, actions],
   );
   // What they are called now, where they belong to this campaign.
@@ -79,7 +82,7 @@ export function Palette({ entries, isLoading, onClose }: PaletteProps) {
         autoFocus
         autoComplete="off"
         spellCheck={false}
-        placeholder="A card, screen, or what to do (new NPC, +2h)…"
+        placeholder="A card, a secret, a screen, or what to do (new NPC, +2h)…"
         value={typed}
         onChange={(event) => {
           setTyped(event.target.value);

@@ -1,7 +1,16 @@
-import { Button, briefColour, CardTypeIcon, useTypeColour } from '@renderer/kit';
+import { Button, briefColour, CardPicture, CardTypeIcon, Icon, useTypeColour } from '@renderer/kit';
 import { isBuilt } from '@renderer/store/screens';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { shortened } from '@shared/shell/shortened';
+import {
+  ArrowRight,
+  CircleQuestionMark,
+  EyeOff,
+  ListChecks,
+  NotebookText,
+  Plus,
+  Search,
+} from 'lucide-react';
 import { useLayoutEffect, useRef } from 'react';
 import type { Where } from './openFound';
 import type { PaletteGroup } from './paletteGroups';
@@ -68,22 +77,49 @@ export function ResultList({ id, groups, selected, onSelect, onChoose }: ResultL
   );
 }
 
-const SIGNS = { note: '¶', session: '§', action: '+', screen: '→' };
+const SIGNS = {
+  note: NotebookText,
+  session: ListChecks,
+  secret: EyeOff,
+  clue: Search,
+  action: Plus,
+  screen: ArrowRight,
+  help: CircleQuestionMark,
+};
 
 function Sign({ item }: { item: PaletteItem }) {
   const colourOf = useTypeColour();
-  if (item.kind !== 'card') return <i aria-hidden="true">{SIGNS[item.kind]}</i>;
+  if (item.kind !== 'card') {
+    const icon = (item.kind === 'action' && item.icon) || SIGNS[item.kind];
+    return (
+      <i>
+        <Icon icon={icon} size={15} />
+      </i>
+    );
+  }
   return (
     <i style={{ color: briefColour(item, colourOf) }}>
-      <CardTypeIcon type={cardType(item)} />
+      {item.attributes ? (
+        <CardPicture card={{ attributes: item.attributes }} width={56} />
+      ) : (
+        <CardTypeIcon type={cardType(item)} />
+      )}
     </i>
   );
 }
 
-const KINDS = { note: 'Note', session: 'Session', action: 'Action', screen: 'Screen' };
+const KINDS = {
+  note: 'Note',
+  session: 'Session',
+  secret: 'Secret',
+  clue: 'Clue',
+  action: 'Action',
+  screen: 'Screen',
+  help: 'Help',
+};
 
 function aboutItem(item: PaletteItem): string {
-  if (item.kind === 'screen') return KINDS.screen;
+  if (item.kind === 'screen' || item.kind === 'help') return KINDS[item.kind];
   const kind = item.kind === 'card' ? TYPE_LABELS[cardType(item)] : KINDS[item.kind];
   const { detail } = item;
   return detail ? `${kind} · ${shortened(detail, MOST_DETAIL)}` : kind;

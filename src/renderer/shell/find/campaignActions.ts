@@ -6,6 +6,7 @@ import { isBuilt } from '@renderer/store/screens';
 import { useBoard } from '@renderer/store/useBoard';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
+import { Clock } from 'lucide-react';
 import type { ActionItem } from './paletteItem';
 
 interface CampaignAction extends Omit<ActionItem, 'kind'> {
@@ -40,8 +41,20 @@ const ACTIONS: CampaignAction[] = [
     screen: 'guide',
     run: () => useBoard.getState().goTo('guide'),
   },
-  { id: 'time-10m', name: 'Advance time 10 min', detail: 'Clock', run: () => advanceClock(10) },
-  { id: 'time-1h', name: 'Advance time 1 h', detail: 'Clock', run: () => advanceClock(60) },
+  {
+    id: 'time-10m',
+    name: 'Advance time 10 min',
+    detail: 'Clock',
+    icon: Clock,
+    run: () => advanceClock(10),
+  },
+  {
+    id: 'time-1h',
+    name: 'Advance time 1 h',
+    detail: 'Clock',
+    icon: Clock,
+    run: () => advanceClock(60),
+  },
 ];
 
 /** What Find can do to the campaign. */

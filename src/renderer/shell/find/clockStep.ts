@@ -1,6 +1,7 @@
 import { askConfirm } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { clockShiftLabel, MINUTES_PER_DAY, parseClockShift } from '@shared/calendar/clock';
+import { Clock } from 'lucide-react';
 import type { ActionItem } from './paletteItem';
 
 /** The move of the clock that a text such as "+2h" asks for. */
@@ -13,6 +14,7 @@ export function clockStep(query: string): ActionItem | null {
     id: 'time-step',
     name,
     detail: 'Clock',
+    icon: Clock,
     async run() {
       const isLong = Math.abs(minutes) > MINUTES_PER_DAY;
       if (isLong && !(await askConfirm('Move clock?', `${name}?`, 'Move clock'))) return;

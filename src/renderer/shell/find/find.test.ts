@@ -19,12 +19,16 @@ const index = indexItems([
   card('Millicent'),
   action('Mill about'),
   card('Gray Gate', '#harbour'),
+  { kind: 'secret', id: 's', name: 'Mill fire: Sara lit it', detail: '' },
   { ...card('Lantern'), tags: ['town', 'Harbour'] } as FindEntry,
 ]);
 
 test.each([
   // The start of the name, of a word, anything in the name, then what is said about it.
-  { query: 'mill', names: ['Mill about', 'Millicent', 'Old Mill', 'Windmill', 'Sara'] },
+  {
+    query: 'mill',
+    names: ['Mill about', 'Millicent', 'Old Mill', 'Windmill', 'Mill fire: Sara lit it', 'Sara'],
+  },
   { query: '>', names: ['Mill about'] },
   { query: '@ mill', names: ['Millicent', 'Old Mill', 'Windmill', 'Sara'] },
   { query: '#harb', names: ['Lantern', 'Gray Gate'] },

@@ -1,6 +1,7 @@
 import { isBuilt } from '@renderer/store/screens';
 import { useBoard } from '@renderer/store/useBoard';
 import type { FindEntry } from '@shared/store/findEntry';
+import { openHelp } from '../help/openHelp';
 import type { PaletteItem } from './paletteItem';
 import { rememberRecent } from './recentItems';
 
@@ -11,6 +12,7 @@ export type Where = 'board' | 'map';
 export async function openFound(item: PaletteItem, where?: Where): Promise<void> {
   const { say, goTo } = useBoard.getState();
   if (item.kind === 'screen') return goTo(item.id);
+  if (item.kind === 'help') return openHelp(item.id);
   if (item.kind !== 'action') {
     rememberRecent(item);
     return openEntry(item, where);
@@ -23,19 +25,21 @@ export async function openFound(item: PaletteItem, where?: Where): Promise<void>
 }
 
 async function openEntry(entry: FindEntry, where?: Where): Promise<void> {
-  const { goTo, showOnBoard, showOnMap, openEncounter, openSheet } = useBoard.getState();
-  const { kind, id } = entry;
-  if (kind === 'note') {
+  const { goTo, showOnBoard, showOnMap, openEncounter, openSheet, openLink } = useBoard.getState();
+  const { id } = entry;
+  if (entry.kind === 'note') {
     useBoard.setState({ notesTab: 'notes', notesOpenId: id, notesOpenHeading: null });
     await goTo('import');
-  } else if (kind === 'session') {
+  } else if (entry.kind === 'secret' || entry.kind === 'clue') {
+    openLink({ secretId: id });
+  } else if (entry.kind === 'session') {
     useBoard.setState({ prepNumber: Number(id) });
     await goTo('prep');
   } else if (where === 'board') {
     await showOnBoard(id);
   } else if (where === 'map') {
     await showOnMap(id);
-  } else if (entry.encounter && isBuilt('encounters')) {
+  } else if (entry.kind === 'card' && entry.encounter && isBuilt('encounters')) {
     await openEncounter(id);
   } else {
     await openSheet(id);

@@ -1,8 +1,9 @@
 import { isBuilt, SCREEN_KEYS, type ScreenKey, screens } from '@renderer/store/screens';
 import type { FindEntry } from '@shared/store/findEntry';
 import { groupBy } from '@shared/store/groupBy';
+import { HELP_TOPICS } from '../help/topics';
 import { clockStep } from './clockStep';
-import type { ActionItem, PaletteItem, ScreenItem } from './paletteItem';
+import type { ActionItem, HelpItem, PaletteItem, ScreenItem } from './paletteItem';
 import { type IndexedItem, searchItems } from './searchItems';
 
 export interface PaletteGroup {
@@ -19,11 +20,19 @@ export const screenItems = (): ScreenItem[] =>
     detail: 'Go to',
   }));
 
+export const helpItems = (): HelpItem[] =>
+  HELP_TOPICS.map(({ id, title, lines }) => ({
+    kind: 'help',
+    id,
+    name: title,
+    detail: lines.join(' ').replaceAll('**', ''),
+  }));
+
 /** Whether there is a screen yet that shows it. */
 export function canOpen({ kind }: FindEntry): boolean {
   if (kind === 'note') return isBuilt('import');
   if (kind === 'session') return isBuilt('prep');
-  return isBuilt('sheet');
+  return kind !== 'card' || isBuilt('sheet');
 }
 
 /** Actions that fit a screen. One that isn't there yet is left out. */
@@ -60,7 +69,15 @@ export function foundGroups(index: readonly IndexedItem[], query: string): Palet
   return [...groups].map(([name, items]) => ({ name, items }));
 }
 
-const GROUPS = { screen: 'Go to', action: 'Actions', note: 'Notes', session: 'Sessions' };
+const GROUPS = {
+  screen: 'Go to',
+  action: 'Actions',
+  note: 'Notes',
+  session: 'Sessions',
+  secret: 'Secrets and clues',
+  clue: 'Secrets and clues',
+  help: 'Help',
+};
 
 function groupOf(item: PaletteItem): string {
   if (item.kind !== 'card') return GROUPS[item.kind];

@@ -1,8 +1,9 @@
+import type { IconSource } from '@renderer/kit';
 import type { ScreenKey } from '@renderer/store/screens';
 import type { FindEntry } from '@shared/store/findEntry';
 
 /** A line of Find: something to go to, or something to do. */
-export type PaletteItem = FindEntry | ScreenItem | ActionItem;
+export type PaletteItem = FindEntry | ScreenItem | ActionItem | HelpItem;
 
 export interface ScreenItem {
   kind: 'screen';
@@ -11,10 +12,20 @@ export interface ScreenItem {
   detail: 'Go to';
 }
 
+/** A topic of the help, with all that it says. */
+export interface HelpItem {
+  kind: 'help';
+  id: string;
+  name: string;
+  detail: string;
+}
+
 export interface ActionItem {
   kind: 'action';
   id: string;
   name: string;
   detail: string;
+  /** Its sign; without one, something new is added. */
+  icon?: IconSource;
   run: () => unknown;
 }

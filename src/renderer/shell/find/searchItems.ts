@@ -17,12 +17,15 @@ export function indexItems(items: readonly PaletteItem[]): IndexedItem[] {
   return items
     .map((item) => ({
       item,
-      name: item.name.toLowerCase(),
-      detail: item.detail.toLowerCase(),
+      // Whoever types a name means what is called so, not what a text about it begins with.
+      name: isText(item) ? '' : item.name.toLowerCase(),
+      detail: (isText(item) ? `${item.name} ${item.detail}` : item.detail).toLowerCase(),
       tags: item.kind === 'card' ? (item.tags?.join('\n').toLowerCase() ?? '') : '',
     }))
     .sort((a, b) => compareNames(a.item.name, b.item.name));
 }
+
+const isText = ({ kind }: PaletteItem) => ['secret', 'clue', 'help'].includes(kind);
 
 /** A first character that says what is meant. */
 const MARKS: Record<string, { kind: PaletteItem['kind']; rank: Rank }> = {

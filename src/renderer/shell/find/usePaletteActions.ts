@@ -2,6 +2,7 @@ import { useLighting } from '@renderer/calendar/lighting';
 import { useArrange } from '@renderer/store/preferences/arrange';
 import { useSkin } from '@renderer/store/preferences/skin';
 import { useBoard } from '@renderer/store/useBoard';
+import { ArrowDownUp, Lamp, Palette, Redo2, Undo2 } from 'lucide-react';
 import { useMemo } from 'react';
 import { campaignActions } from './campaignActions';
 import type { ActionItem } from './paletteItem';
@@ -17,18 +18,32 @@ export function usePaletteActions(): ActionItem[] {
     const { undo, redo } = useBoard.getState();
     const isAdventure = skin === 'adventure';
     const here: Omit<ActionItem, 'kind'>[] = [
-      { id: 'undo', name: 'Undo', detail: steps?.undoLabel ?? 'Nothing to undo', run: undo },
-      { id: 'redo', name: 'Redo', detail: steps?.redoLabel ?? 'Nothing to redo', run: redo },
+      {
+        id: 'undo',
+        name: 'Undo',
+        detail: steps?.undoLabel ?? 'Nothing to undo',
+        icon: Undo2,
+        run: undo,
+      },
+      {
+        id: 'redo',
+        name: 'Redo',
+        detail: steps?.redoLabel ?? 'Nothing to redo',
+        icon: Redo2,
+        run: redo,
+      },
       {
         id: 'look',
         name: isAdventure ? 'Look: Desk UI' : 'Look: Adventure UI',
         detail: 'How the app looks on this computer',
+        icon: Palette,
         run: () => setSkin(isAdventure ? 'desk' : 'adventure'),
       },
       {
         id: 'lighting',
         name: isLit ? 'Lighting: always bright' : 'Lighting: day and night',
         detail: 'Follows the campaign clock; candles burn at night',
+        icon: Lamp,
         run: () => setLit(!isLit),
       },
       {
@@ -37,6 +52,7 @@ export function usePaletteActions(): ActionItem[] {
           ? 'Hide box controls until pointed at'
           : 'Arrange boxes (always show − ↑ ↓)',
         detail: 'Fold and move boxes',
+        icon: ArrowDownUp,
         run: () => setShowsBoxTools(!showsBoxTools),
       },
     ];

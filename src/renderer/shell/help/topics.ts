@@ -23,7 +23,7 @@ export const HELP_TOPICS: HelpTopic[] = [
     group: 'Getting started',
     title: 'Find anything (Ctrl K)',
     lines: [
-      'Press **Ctrl K** or click **Find or do** in the top bar, then type part of a name: a card or a screen. The arrow keys choose a line and **Enter** opens it; **Tab** shows a card on the board.',
+      'Press **Ctrl K** or click **Find or do** in the top bar, then type part of a name: a card, a secret or clue, a screen, or a topic of this help. The arrow keys choose a line and **Enter** opens it; **Tab** shows a card on the board.',
       'Some lines do something: **new NPC** adds a card, **+2h** moves the clock. Type **>** to see them all.',
     ],
   },
