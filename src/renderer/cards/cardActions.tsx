@@ -16,7 +16,10 @@ export const CARD_KEYS: Record<string, 'openSheet' | 'toHistory' | undefined> = 
   Backspace: 'toHistory',
 };
 
-/** What can be done with a whole card, wherever it is shown. Menus, buttons and keys take it from here. */
+/**
+ * What can be done with a whole card, wherever it is shown. Menus, buttons and keys take it from
+ * here; a place that has its own word for something gives that beside it.
+ */
 export function cardActions(card: EntityView) {
   const { id, type, name, status, hidden } = card;
   const { act, select, openSheet, showOnBoard, showOnMap } = useBoard.getState();

@@ -18,12 +18,28 @@ interface Question {
   timesAsked: number;
   /** Which of these times `known` is from. */
   shownTime: number;
+  /** Which campaign of this window `known` is from. */
+  campaign: number;
 }
 
 const questions = new Map<string, Question>();
 
+/** The last answers to questions that nobody shows now: who comes back sees them at once. */
+const remembered = new Map<string, Known>();
+const MOST_REMEMBERED = 40;
+
+export const knownOf = (key: string): Known | undefined =>
+  questions.get(key)?.known ?? remembered.get(key);
+
+let campaign = 0;
+
+/** To be called when another campaign is open, or none. */
+export function forgetAnswers(): void {
+  campaign++;
+  remembered.clear();
+}
+
 const NOTHING: Known = {};
-export const knownOf = (key: string): Known | undefined => questions.get(key)?.known;
 
 /**
  * Has a question asked now and with every refresh, until the last of its readers goes. Who showed it
@@ -31,12 +47,16 @@ export const knownOf = (key: string): Known | undefined => questions.get(key)?.k
  */
 export function showQuestion(
   key: string,
-  { channel, input, before = NOTHING }: { channel: RequestName; input: unknown; before?: Known },
+  {
+    channel,
+    input,
+    before = remembered.get(key) ?? NOTHING,
+  }: { channel: RequestName; input: unknown; before?: Known },
   onChange: () => void,
 ): () => void {
   let question = questions.get(key);
   if (!question) {
-    const fresh = { readers: new Set<() => void>(), timesAsked: 0, shownTime: 0 };
+    const fresh = { readers: new Set<() => void>(), timesAsked: 0, shownTime: 0, campaign };
     question = { channel, input, known: before, ...fresh };
     questions.set(key, question);
     void ask(question).then((show) => show());
@@ -45,8 +65,18 @@ export function showQuestion(
   readers.add(onChange);
   return () => {
     readers.delete(onChange);
-    if (readers.size === 0 && questions.get(key)?.readers === readers) questions.delete(key);
+    if (readers.size === 0 && questions.get(key)?.readers === readers) drop(key);
   };
+}
+
+function drop(key: string): void {
+  const { known, campaign: from } = questions.get(key)!;
+  questions.delete(key);
+  remembered.delete(key); // to be the latest again
+  // The parts of a campaign go only after it has been closed.
+  if (known.answer !== undefined && from === campaign)
+    remembered.set(key, { answer: known.answer });
+  if (remembered.size > MOST_REMEMBERED) remembered.delete(remembered.keys().next().value!);
 }
 
 /** Shows an answer that has come, unless a newer one is shown already. */
@@ -71,6 +101,7 @@ export async function comeWithin(ms: number, answers: Promise<Show>[]): Promise<
 
 async function ask(question: Question): Promise<Show> {
   const time = ++question.timesAsked;
+  const from = campaign;
   let reply: Known;
   try {
     reply = { answer: await callChannel(question.channel, question.input as undefined) };
@@ -80,6 +111,7 @@ async function ask(question: Question): Promise<Show> {
   return () => {
     if (time <= question.shownTime) return;
     question.shownTime = time;
+    question.campaign = from;
     show(question, reply);
   };
 }

@@ -54,8 +54,7 @@ export function makeRefresh(
     let shows: Show[] | undefined;
 
     while (get().boardId) {
-      // An answer can raise the next question, such as where to go instead; and while this one loaded, the
-      // game master may have gone on to another screen.
+      // While this one loaded, the game master may have gone on to another screen or board.
       const questions = questionsOf({ ...get(), ...loaded }).filter(
         ({ name, input }) => asked.get(name) !== JSON.stringify({ input }),
       );

@@ -170,6 +170,25 @@ test('one refresh asks at once for everything that is shown, and for nothing els
   expect(await wave()).toEqual([]);
 });
 
+test('a part that is shown again has its last answer at once, but none of another campaign', async () => {
+  answers['desk:view'] = ['laid'];
+  showPart('desk:view').end();
+  const first = showPart('desk:view');
+  await settled();
+  const { answer } = first.known()!;
+  first.end();
+
+  const again = showPart('desk:view');
+  expect(again.known()!.answer).toBe(answer);
+  answers['desk:view'] = ['cleared'];
+  await board().refresh();
+  expect(again.known()).toEqual({ answer: ['cleared'] });
+
+  board().forgetCampaign();
+  again.end();
+  expect(again.known()).toBeUndefined();
+});
+
 test('a part that is slow, or fails, holds up nothing and keeps what it showed', async () => {
   answers['storage:sizes'] = 'small';
   answers['desk:view'] = 'laid';

@@ -6,6 +6,7 @@ import { create } from 'zustand';
 import { LAST_PLACE, type Place, pushPlace } from './backStack';
 import { type Answered, callChannel, type Input } from './callChannel';
 import { lastPanel, type PanelKey, rememberPanel } from './lastPanel';
+import { forgetAnswers } from './questions';
 import { makeRefresh } from './refresh';
 import type { Mode, ScreenKey } from './screens';
 import { isBuilt, screens } from './screens';
@@ -300,4 +301,8 @@ export const useBoard = create<BoardState>()((set, get) => {
     setSearch: (search) => set({ search }),
     openLink: (linkWindow) => set({ linkWindow }),
   };
+});
+
+useBoard.subscribe(({ info }, before) => {
+  if (info?.globalBoardId !== before.info?.globalBoardId) forgetAnswers();
 });
