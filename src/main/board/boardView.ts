@@ -1,4 +1,5 @@
 import type { Campaign } from '@main/campaign';
+import { keptWith } from '@main/store/keptWith';
 import type { TableRows } from '@main/store/tables';
 import type { BoardSettings, BoardSummary, BoardView, ItemView } from '@shared/board/boards';
 import type { StorylineStatus } from '@shared/store/story';
@@ -37,11 +38,9 @@ function viewBoard(campaign: Campaign, boardId: string): BoardView {
   const { id, name, storyline_id: storylineId } = campaign.boardRow(boardId);
   const boards = campaign.boards();
   const settings = campaign.boardSettings();
-  const items = campaign.rows(
-    'board_item',
-    "board_id = ? AND status = 'active' ORDER BY rowid",
-    id,
-  );
+  const items = campaign
+    .allRows('board_item')
+    .filter(({ board_id, status }) => board_id === id && status === 'active');
 
   const cardIds = new Set(items.map((item) => item.entity_id));
   for (const { regions } of campaign.mapPictures(id)) {
@@ -50,23 +49,22 @@ function viewBoard(campaign: Campaign, boardId: string): BoardView {
   const cards = campaign
     .cardsInPlay()
     .filter(({ id, status }) => status !== 'stashed' && cardIds.has(id));
-  const shown = new Set(cards.map((card) => card.id));
-  const links = campaign.rows(
-    'relationship',
-    "status = 'active' AND board_id IS ? ORDER BY rowid",
-    settings.sharedStrings ? null : id,
-  );
+  const entities: BoardView['entities'] = {};
+  for (const card of campaign.viewCards(cards)) entities[card.id] = card;
+  const isShown = (id: string) => entities[id] !== undefined;
+  const linksOn = settings.sharedStrings ? null : id;
+  const links = campaign
+    .allRows('relationship')
+    .filter(({ board_id, status }) => board_id === linksOn && status === 'active');
   const secrets = campaign.secretMap();
 
   return {
     board: boards.find((board) => board.id === id) ?? { id, name, storylineId, storyline: null },
     boards,
-    items: items
-      .filter(({ entity_id: cardId }) => !cardId || shown.has(cardId))
-      .map((item) => toItemView(item)),
-    entities: Object.fromEntries(campaign.viewCards(cards).map((card) => [card.id, card])),
+    items: items.filter(({ entity_id: cardId }) => !cardId || isShown(cardId)).map(toItemView),
+    entities,
     relationships: links
-      .filter((link) => shown.has(link.source_id) && shown.has(link.target_id))
+      .filter((link) => isShown(link.source_id) && isShown(link.target_id))
       .map((link) => campaign.toRelationshipView(link, secrets)),
     undo: campaign.log.state(),
     settings,
@@ -93,7 +91,7 @@ function toBoardSummary(row: SummaryRow): BoardSummary {
   return { id, name: title, storylineId, storyline };
 }
 
-export function toItemView(item: TableRows['board_item']): ItemView {
+export const toItemView = keptWith((item: TableRows['board_item']): ItemView => {
   const { id, kind, entity_id: entityId, x, y, w, h, content, hidden } = item;
   return { id, kind, entityId, x, y, w, h, content, hidden } as ItemView;
-}
+});

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { Campaign } from '@main/campaign';
+import { keptWith } from '@main/store/keptWith';
 import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
 import type { LinkPatch, NewLink } from '@shared/board/linkRequests';
@@ -83,19 +84,7 @@ export const linkOperations = {
     secrets: ReadonlyMap<string, Secret> = new Map(),
   ): RelationshipView {
     const secret = link.secret_id ? secrets.get(link.secret_id) : undefined;
-    return {
-      secretId: secret?.id ?? null,
-      secretKind: secret?.kind ?? null,
-      id: link.id,
-      sourceId: link.source_id,
-      targetId: link.target_id,
-      type: link.type,
-      isSecret: link.is_secret,
-      status: link.status,
-      hidden: link.hidden,
-      boardId: link.board_id,
-      description: secret?.text ?? link.description,
-    };
+    return secret ? toView(link, secret) : plainView(link);
   },
 
   /** Every active link in short. */
@@ -128,6 +117,24 @@ export const linkOperations = {
     return (boardId ? this.boardRow(boardId) : this.globalBoard()).id;
   },
 };
+
+function toView(link: Link, secret?: Secret): RelationshipView {
+  return {
+    secretId: secret?.id ?? null,
+    secretKind: secret?.kind ?? null,
+    id: link.id,
+    sourceId: link.source_id,
+    targetId: link.target_id,
+    type: link.type,
+    isSecret: link.is_secret,
+    status: link.status,
+    hidden: link.hidden,
+    boardId: link.board_id,
+    description: secret?.text ?? link.description,
+  };
+}
+
+const plainView = keptWith((link: Link) => toView(link));
 
 export function insertSecret(write: Writer, kind: SecretKind, text: string): string {
   const id = randomUUID();

@@ -21,14 +21,16 @@ interface LiveConnection extends ConnectionView {
 
 export const secretOperations = {
   /** The active secrets, clues and connections by id. */
-  secretMap(this: Campaign): Map<string, Secret> {
-    const secrets = this.rows('secret', "status = 'active' ORDER BY rowid");
-    return new Map(secrets.map((secret) => [secret.id, secret]));
+  secretMap(this: Campaign): ReadonlyMap<string, Secret> {
+    return this.whileSame(['secret'], 'active secrets', () => {
+      const secrets = this.allRows('secret').filter(({ status }) => status === 'active');
+      return new Map(secrets.map((secret) => [secret.id, secret]));
+    });
   },
 
   /** Every active secret, clue and connection, by label. */
   secretViews(this: Campaign): SecretView[] {
-    return this.whileUnchanged('secrets', () => {
+    return this.whileSame(['secret', 'relationship', 'entity'], 'secrets', () => {
       const connections = groupBy(liveConnections(this), ({ secretId }) => secretId);
       return [...this.secretMap().values()]
         .map((secret) => toSecretView(secret, connections.get(secret.id)))

@@ -6,11 +6,19 @@ import type { ActMark, NumberedAct } from '@shared/board/storylines';
 export const storyMarkOperations = {
   /** The acts that lie ahead or behind, by planned start, numbered within their storylines. */
   numberedActs(this: Campaign): NumberedAct[] {
-    return this.whileUnchanged('numbered acts', () => numberActs(this));
+    return this.whileSame(['act', 'storyline'], 'numbered acts', () => numberActs(this));
   },
 
-  /** The acts that cards are part of, by card id. Cards that are in none are left out. */
-  actMarks(this: Campaign, entityIds: readonly string[]): Map<string, ActMark[]> {
+  allActMarks(this: Campaign): Map<string, ActMark[]> {
+    const tables = ['act_entity', 'act', 'storyline'] as const;
+    return this.whileSame(tables, 'acts of cards', () => this.actMarks());
+  },
+
+  /**
+   * The acts that these cards are part of, or all cards, by card id. Cards that are in none are left
+   * out.
+   */
+  actMarks(this: Campaign, entityIds?: readonly string[]): Map<string, ActMark[]> {
     const ofCard = new Map<string, ActMark[]>();
     const marks = tiesOf(this, 'act_entity', entityIds);
     if (marks.length === 0) return ofCard;

@@ -1,8 +1,11 @@
 import type { Campaign } from '@main/campaign';
+import { keptWith } from '@main/store/keptWith';
 import type { TableRows } from '@main/store/tables';
 import type { ActMark } from '@shared/board/storylines';
 import type { CardRef, EntityView } from '@shared/cards/cards';
-import { byName } from '@shared/store/byName';
+import { groupBy } from '@shared/store/groupBy';
+
+type Card = TableRows['entity'];
 
 export const cardViewOperations = {
   entityView(this: Campaign, id: string): EntityView {
@@ -10,56 +13,59 @@ export const cardViewOperations = {
   },
 
   /** Card rows as the windows receive them. */
-  viewCards(this: Campaign, cards: TableRows['entity'][]): EntityView[] {
-    const ids = cards.map(({ id }) => id);
-    const storylines = storylinesOf(this, ids);
-    const marks = this.actMarks(ids);
+  viewCards(this: Campaign, cards: readonly Card[]): EntityView[] {
+    // Looking up a few cards is quick, but for many it's quicker to know it of all.
+    const ids = cards.length > 100 ? undefined : cards.map(({ id }) => id);
+    const storylines = ids
+      ? storylinesOf(this, ids)
+      : this.whileSame(['storyline_entity'], 'storylines of cards', () => storylinesOf(this));
+    const marks = ids ? this.actMarks(ids) : this.allActMarks();
     return cards.map((card) => toEntityView(card, storylines.get(card.id), marks.get(card.id)));
   },
 
   /** The cards that aren't in History in short, by name. */
   cardRefs(this: Campaign): CardRef[] {
-    return this.whileUnchanged('cards in short', () =>
-      this.cardsInPlay()
-        .map(({ id, type, name, status }) => ({ id, type, name, status }))
-        .sort(byName),
-    );
+    return this.whileSame(['entity'], 'cards in short', () => this.cardsByName().map(toRef));
   },
 };
 
-function toEntityView(
-  card: TableRows['entity'],
-  storylineIds: string[] = [],
-  acts: ActMark[] = [],
-): EntityView {
+const toRef = keptWith(({ id, type, name, status }: Card): CardRef => ({ id, type, name, status }));
+
+/** A card that didn't change is the same object as before, and so is its view. */
+const views = new WeakMap<Card, EntityView>();
+
+function toEntityView(card: Card, storylineIds: string[] = [], acts: ActMark[] = []): EntityView {
+  const last = views.get(card);
+  if (last && isSameList(last.storylineIds, storylineIds) && isSameList(last.acts, acts))
+    return last;
   const { id, type, name, attributes, tags, status, parent_id: parentId, hidden } = card;
-  return { id, type, name, attributes, tags, status, parentId, storylineIds, hidden, acts };
+  const view = { id, type, name, attributes, tags, status, parentId, storylineIds, hidden, acts };
+  views.set(card, view);
+  return view;
 }
 
-function storylinesOf(campaign: Campaign, cardIds: string[]): Map<string, string[]> {
-  const storylines = new Map<string, string[]>();
-  for (const [cardId, storylineId] of tiesOf(campaign, 'storyline_entity', cardIds)) {
-    const storylineIds = storylines.get(cardId);
-    if (storylineIds) storylineIds.push(storylineId);
-    else storylines.set(cardId, [storylineId]);
-  }
-  return storylines;
+function isSameList(a: unknown[], b: unknown[]): boolean {
+  return a === b || (a.length === b.length && a.every((item, index) => item === b[index]));
+}
+
+function storylinesOf(campaign: Campaign, cardIds?: string[]): Map<string, string[]> {
+  const ties = tiesOf(campaign, 'storyline_entity', cardIds);
+  const ofCard = groupBy(ties, ([cardId]) => cardId);
+  return new Map([...ofCard].map(([cardId, ties]) => [cardId, ties.map(([, id]) => id)]));
 }
 
 const TIED_TO = { storyline_entity: 'storyline_id', act_entity: 'act_id' };
 
-/** The storylines or acts that cards belong to, as pairs of ids. */
+/** The storylines or acts that cards belong to, as pairs of ids; those of all cards without a list. */
 export function tiesOf(
   campaign: Campaign,
   table: keyof typeof TIED_TO,
-  cardIds: readonly string[],
+  cardIds?: readonly string[],
 ): [cardId: string, otherId: string][] {
   const ties = `SELECT entity_id, ${TIED_TO[table]} FROM ${table} WHERE status = 'active'`;
-  // Looking up a few cards is quick, but for many it's quicker to read the whole table.
-  const isMany = cardIds.length > 100;
-  const whose = 'entity_id IN (SELECT value FROM json_each(?))';
-  const statement = campaign.db
-    .prepare<string[], [string, string]>(isMany ? ties : `${ties} AND ${whose}`)
-    .raw();
-  return isMany ? statement.all() : statement.all(JSON.stringify(cardIds));
+  const whose = cardIds ? ' AND entity_id IN (SELECT value FROM json_each(?))' : '';
+  return campaign.db
+    .prepare<string[], [string, string]>(ties + whose)
+    .raw()
+    .all(...(cardIds ? [JSON.stringify(cardIds)] : []));
 }

@@ -1,12 +1,8 @@
 import type { Campaign } from '@main/campaign';
-import { decode, type StoredRow } from '@main/store/rows';
 import type { TableRows } from '@main/store/tables';
+import { byName } from '@shared/store/byName';
 
 type Card = TableRows['entity'];
-type Cells = (string | number | null)[];
-
-/** The cards of each open campaign as they were read last, with the cells they were made of. */
-const shelves = new WeakMap<Campaign, Map<unknown, { cells: Cells; card: Card }>>();
 
 export const cardsInPlayOperations = {
   /**
@@ -14,31 +10,36 @@ export const cardsInPlayOperations = {
    * same objects, so what is worked out from a card can be kept with it. They are only to be read.
    */
   cardsInPlay(this: Campaign): readonly Card[] {
-    return this.whileUnchanged('cards in play', () => {
-      const before = shelves.get(this);
-      const shelf: typeof before = new Map();
-      shelves.set(this, shelf);
-      const { columns, rows } = readCells(this);
-      return rows.map((cells) => {
-        const last = before?.get(cells[0]);
-        const isSame = last?.cells.every((cell, index) => cell === cells[index]);
-        const shelved = last && isSame ? last : { cells, card: toCard(columns, cells) };
-        shelf.set(cells[0], shelved);
-        return shelved.card;
-      });
-    });
+    return this.whileSame(['entity'], 'cards in play', () =>
+      this.allRows('entity').filter(({ status }) => status !== 'defunct'),
+    );
+  },
+
+  cardsByName(this: Campaign): readonly Card[] {
+    return this.whileSame<readonly Card[]>(['entity'], 'cards by name', (last = []) =>
+      sortedAgain(last, this.cardsInPlay()),
+    );
   },
 };
 
-function readCells(campaign: Campaign): { columns: string[]; rows: Cells[] } {
-  const statement = campaign.db
-    .prepare<[], Cells>("SELECT * FROM entity WHERE status != 'defunct' ORDER BY rowid")
-    .raw();
-  return { columns: statement.columns().map(({ name }) => name), rows: statement.all() };
+/** So many new cards are sorted faster with all others. */
+const MANY = 100;
+
+/** Most of the list was in order the last time: only what is new since looks for its place. */
+function sortedAgain(last: readonly Card[], cards: readonly Card[]): Card[] {
+  const added = new Set(cards);
+  const sorted = last.filter((card) => added.delete(card));
+  if (added.size > MANY) return cards.toSorted(byName);
+  for (const card of added) sorted.splice(placeFor(card, sorted), 0, card);
+  return sorted;
 }
 
-function toCard(columns: string[], cells: Cells): Card {
-  const row: StoredRow = {};
-  for (const [index, column] of columns.entries()) row[column] = cells[index]!;
-  return decode('entity', row);
+function placeFor(card: Card, sorted: readonly Card[]): number {
+  let [from, to] = [0, sorted.length];
+  while (from < to) {
+    const middle = (from + to) >> 1;
+    if (byName(sorted[middle]!, card) <= 0) from = middle + 1;
+    else to = middle;
+  }
+  return from;
 }

@@ -1,8 +1,9 @@
 import type { Campaign } from '@main/campaign';
+import { keptWith } from '@main/store/keptWith';
 import type { TableRows } from '@main/store/tables';
 import { textOf } from '@shared/cards/cards';
 import { type SearchAnswer, type SearchFilters, searchText } from '@shared/cards/librarySearch';
-import { byName, compareNames } from '@shared/store/byName';
+import { compareNames } from '@shared/store/byName';
 import { leadingNumber } from '@shared/store/numbers';
 import { crToNumber, type StatBlock, statBlockOf, statLine } from '@shared/store/statBlock';
 
@@ -13,16 +14,15 @@ export const searchOperations = {
   search(this: Campaign, filters: SearchFilters): SearchAnswer {
     const { type, tag, crMin, crMax, hpMin, hpMax } = filters;
     const query = filters.query.trim().toLowerCase();
-    const cards = this.cardsInPlay();
-    const texts = query && this.whileUnchanged('search texts', () => searchTexts(this, cards));
+    const cards = this.cardsByName();
+    const texts = query && this.whileSame(['entity', 'ability'], 'texts', () => searchTexts(this));
 
     const found = cards
       .filter((card) => !type || card.type === type)
       .filter((card) => !tag || card.tags.includes(tag))
       .filter((card) => !texts || texts.get(card.id)!.includes(query))
       .filter((card) => isBetween(card, ({ cr }) => crToNumber(cr), crMin, crMax))
-      .filter((card) => isBetween(card, ({ hp }) => leadingNumber(hp), hpMin, hpMax))
-      .sort(byName);
+      .filter((card) => isBetween(card, ({ hp }) => leadingNumber(hp), hpMin, hpMax));
     return {
       results: this.viewCards(found).map((entity) => ({ entity, line: lineOf(entity) })),
       tags: [...new Set(cards.flatMap((card) => card.tags))].sort(compareNames),
@@ -30,28 +30,18 @@ export const searchOperations = {
   },
 };
 
-/** What a query looks through in a card itself; it stays with the card until that changes. */
-const ownTexts = new WeakMap<Card, string>();
-
-function ownText(card: Card): string {
-  const text = ownTexts.get(card) ?? searchText(card);
-  ownTexts.set(card, text);
-  return text;
-}
-
 /** What a query looks through, by card id: the card's texts and the names of its abilities. */
-function searchTexts(campaign: Campaign, cards: readonly Card[]): Map<string, string> {
-  const texts = new Map(cards.map((card) => [card.id, ownText(card)]));
-  const abilities = campaign.db
-    .prepare<[], [string, string]>("SELECT entity_id, name FROM ability WHERE status = 'active'")
-    .raw()
-    .all();
-  for (const [cardId, name] of abilities) {
+function searchTexts(campaign: Campaign): Map<string, string> {
+  const texts = new Map(campaign.cardsInPlay().map((card) => [card.id, ownText(card)]));
+  for (const { entity_id: cardId, name, status } of campaign.allRows('ability')) {
     const text = texts.get(cardId);
-    if (text !== undefined) texts.set(cardId, `${text} ${name.toLowerCase()}`);
+    if (status === 'active' && text !== undefined)
+      texts.set(cardId, `${text} ${name.toLowerCase()}`);
   }
   return texts;
 }
+
+const ownText = keptWith((card: Card) => searchText(card));
 
 /** Without a bound every card passes, also one without the number. */
 function isBetween(

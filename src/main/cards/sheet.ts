@@ -57,13 +57,11 @@ function connectionsOf(
 }
 
 function carriedBy(campaign: Campaign, entityId: string): CardRef[] {
-  const items = campaign.db
-    .prepare<[string], CardRef>(
-      `SELECT id, type, name, status FROM entity
-       WHERE type = 'ITEM' AND status IN ('active', 'resolved') AND attributes ->> 'carried_by' = ?`,
-    )
-    .all(entityId);
-  return items.sort(byName);
+  return campaign
+    .cardsByName()
+    .filter(({ type, attributes }) => type === 'ITEM' && attributes.carried_by === entityId)
+    .filter(({ status }) => status !== 'stashed')
+    .map(({ id, type, name, status }) => ({ id, type, name, status }));
 }
 
 /** In percent: of the place that a building is linked to or names as its location. */

@@ -1,4 +1,5 @@
 import type { Campaign } from '@main/campaign';
+import { keptWith } from '@main/store/keptWith';
 import type { TableRows } from '@main/store/tables';
 import { textOf } from '@shared/cards/cards';
 import { DEFAULT_LINK_RULES, type LinkRules } from '@shared/notes/linkRules';
@@ -18,7 +19,7 @@ type Card = TableRows['entity'];
 export const wordLinkOperations = {
   /** Every card in play, by name, with what pick lists and linked words show of it. */
   cardBriefs(this: Campaign): CardBrief[] {
-    return this.cardsInPlay().map(briefOf).sort(byName);
+    return this.cardsByName().map(briefOf);
   },
 
   /** The words that link to cards in the texts of every screen. */
@@ -49,17 +50,7 @@ export const wordLinkOperations = {
   },
 };
 
-/** A card that didn't change is the same object as before, and so is its brief. */
-const briefs = new WeakMap<Card, CardBrief>();
-
-function briefOf(card: Card): CardBrief {
-  let brief = briefs.get(card);
-  if (!brief) {
-    brief = toBrief(card);
-    briefs.set(card, brief);
-  }
-  return brief;
-}
+const briefOf = keptWith(toBrief);
 
 function toBrief(card: Card): CardBrief {
   const { id, type, name, status, created_at: created, attributes } = card;

@@ -40,7 +40,7 @@ export const blankThingOperations = {
     this.log.unrecorded(() => {
       for (const { table_name, row_id } of made) rows.delete(table_name, row_id);
       for (const { step } of steps) forgetRows(rows, step, ids);
-    });
+    }, made.map(rowOf));
     discardedFrom(this).set(id, discarded);
     return true;
   },
@@ -50,17 +50,22 @@ export const blankThingOperations = {
     const discarded = discardedFrom(this).get(id);
     if (!discarded) return false;
     const rows = new Rows(this);
-    this.log.unrecorded(() => {
-      for (const { table, row } of discarded.rows) rows.putBack(table, row);
-      for (const { step, touches } of discarded.steps) {
-        write(rows, 'command', step);
-        for (const touch of touches) write(rows, 'command_row', { ...touch });
-      }
-    });
+    this.log.unrecorded(
+      () => {
+        for (const { table, row } of discarded.rows) rows.putBack(table, row);
+        for (const { step, touches } of discarded.steps) {
+          write(rows, 'command', step);
+          for (const touch of touches) write(rows, 'command_row', { ...touch });
+        }
+      },
+      discarded.steps.flatMap(({ touches }) => touches.map(rowOf)),
+    );
     discardedFrom(this).delete(id);
     return true;
   },
 };
+
+const rowOf = ({ table_name, row_id }: Touch) => ({ table: table_name, id: row_id });
 
 /**
  * The step that made the thing, then those that moved it; null when anything else was done

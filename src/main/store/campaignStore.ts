@@ -4,6 +4,7 @@ import { CommandLog } from './commandLog';
 import { DatabaseFile } from './databaseFile';
 import { keptAnswers } from './keptAnswers';
 import { Rows } from './rows';
+import { TableCopies } from './tableCopies';
 import type { TableName, TableRows } from './tables';
 
 /** A campaign's folder with its database open. */
@@ -11,8 +12,10 @@ export class CampaignStore {
   readonly log: CommandLog;
   readonly #file: DatabaseFile;
   readonly #rows: Rows;
+  readonly #tables: TableCopies;
   readonly #answers = new Map<string, unknown>();
   #answersFrom = -1;
+  readonly #lasting = new Map<string, { writes: string; value: object }>();
   readonly #copies = new Set<Promise<unknown>>();
 
   /** What is to be said of the file as the campaign opens. */
@@ -28,7 +31,8 @@ export class CampaignStore {
       this.tell(sentence);
     });
     this.#rows = new Rows(this);
-    this.log = new CommandLog(this.#rows, this.#file);
+    this.#tables = new TableCopies(this.#rows);
+    this.log = new CommandLog(this.#rows, this.#file, this.#tables);
   }
 
   /** To be asked for at every use: it is opened anew when its file was replaced. */
@@ -60,6 +64,33 @@ export class CampaignStore {
   /** The rows for which `where` holds, as in `rows('act', 'storyline_id = ? ORDER BY start_min', id)`. */
   rows<T extends TableName>(table: T, where = '', ...values: unknown[]): TableRows[T][] {
     return this.#rows.many(table, where, values);
+  }
+
+  /**
+   * All rows of a table, in the order in which they were added. They are only to be read: those that
+   * no edit wrote stay the same objects.
+   */
+  allRows<T extends TableName>(table: T): readonly TableRows[T][] {
+    return this.log.isOpen ? this.rows(table, '1 ORDER BY rowid') : this.#tables.all(table);
+  }
+
+  /**
+   * Keeps an answer until a row of these tables changes, and can make the next one of it. `key` is a
+   * fixed word: nothing else lets go of an answer.
+   */
+  whileSame<T extends object>(
+    tables: readonly TableName[],
+    key: string,
+    answer: (last?: T) => T,
+  ): T {
+    if (this.log.isOpen) return answer();
+    const writes = tables.map((table) => this.#tables.writesTo(table)).join();
+    const last = this.#lasting.get(key);
+    if (last?.writes === writes) return last.value as T;
+    const value = answer(last?.value as T | undefined);
+    keptAnswers.add(value);
+    this.#lasting.set(key, { writes, value });
+    return value;
   }
 
   /**

@@ -3,7 +3,9 @@ import type { DatabaseFile } from './databaseFile';
 import { storeFailure } from './failures';
 import { kindOf, netChanges } from './rowChanges';
 import type { Rows } from './rows';
-import { decodeRecord, encodeRecord, recordOf, restore } from './stepRecord';
+import { decodeRecord, encodeRecord, recordOf, restore, rowsOf } from './stepRecord';
+import type { TableCopies } from './tableCopies';
+import type { TableName } from './tables';
 import { type RowChange, Writer } from './writer';
 
 /** One undo step as lists show it. */
@@ -23,13 +25,15 @@ export interface Step {
 export class CommandLog {
   readonly #rows: Rows;
   readonly #file: DatabaseFile;
+  readonly #copies: TableCopies;
   /** The writer of the step that is open. */
   #open: Writer | null = null;
   #writes = 0;
 
-  constructor(rows: Rows, file: DatabaseFile) {
+  constructor(rows: Rows, file: DatabaseFile, copies: TableCopies) {
     this.#rows = rows;
     this.#file = file;
+    this.#copies = copies;
   }
 
   /** Moves whenever a row may have changed. */
@@ -55,10 +59,15 @@ export class CommandLog {
     return this.run(label, change);
   }
 
-  /** Changes rows without an undo step: all of it is stored, or nothing. */
-  unrecorded<T>(change: () => T): T {
+  /**
+   * Changes rows without an undo step: all of it is stored, or nothing. `written` names the rows; any
+   * may have changed where they aren't known.
+   */
+  unrecorded<T>(change: () => T, written?: { table: TableName; id: string }[]): T {
     const result = this.#transaction(change);
     this.#writes++;
+    if (written) this.#copies.written(written);
+    else this.#copies.writtenAnywhere();
     return result;
   }
 
@@ -109,18 +118,19 @@ export class CommandLog {
 
   #record<T>(label: string, change: (write: Writer) => T): T {
     const write = new Writer(this.#rows);
-    const { result, changed } = this.#transaction(() => {
+    const { result, changes } = this.#transaction(() => {
       this.#open = write;
       try {
         const result = finished(change(write));
         const changes = netChanges(write.changes);
         if (changes.length > 0) this.#store(label, changes);
-        return { result, changed: changes.length > 0 };
+        return { result, changes };
       } finally {
         this.#open = null;
       }
     });
-    if (changed) this.#writes++;
+    if (changes.length > 0) this.#writes++;
+    this.#copies.written(changes);
     return result;
   }
 
@@ -174,14 +184,17 @@ export class CommandLog {
   #move(from: 'done' | 'undone', to: 'done' | 'undone'): string | null {
     const step = this.#next(from);
     if (!step) return null;
-    this.#transaction(() => {
+    const record = this.#transaction(() => {
       const { payload } = this.#rows
         .sql<{ payload: string | Buffer }>('SELECT payload FROM command WHERE seq = ?')
         .get(step.seq)!;
-      restore(this.#rows, decodeRecord(payload), to === 'undone' ? 'before' : 'after');
+      const record = decodeRecord(payload);
+      restore(this.#rows, record, to === 'undone' ? 'before' : 'after');
       this.#rows.sql('UPDATE command SET state = ? WHERE seq = ?').run(to, step.seq);
+      return record;
     });
     this.#writes++;
+    this.#copies.written(rowsOf(record));
     return step.label;
   }
 

@@ -1,4 +1,4 @@
-import { existsSync, renameSync, rmSync } from 'node:fs';
+import { existsSync, renameSync, rmSync, statSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import SqliteDatabase, { type Database } from 'better-sqlite3';
 import { newestBackup } from './backupFolders';
@@ -66,7 +66,7 @@ export function openDatabase(folder: string, tell: (sentence: string) => void): 
     if (damage) tell(damage);
     // From here on `DatabaseFile` says when the file is written to.
     db.pragma('wal_autocheckpoint = 0');
-    db.pragma('wal_checkpoint(TRUNCATE)');
+    if (statSync(`${file}-wal`).size > 0) db.pragma('wal_checkpoint(TRUNCATE)');
     db.pragma('foreign_keys = ON');
     return db;
   } catch (cause) {

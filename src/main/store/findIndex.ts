@@ -1,8 +1,9 @@
 import type { Campaign } from '@main/campaign';
 import { textOf } from '@shared/cards/cards';
-import { byName } from '@shared/store/byName';
 import { isEncounterCard } from '@shared/store/cardTypes';
 import type { FindEntry } from '@shared/store/findEntry';
+import { keptWith } from './keptWith';
+import type { TableRows } from './tables';
 
 export const findIndexOperations = {
   /** Every card, secret, clue, notes file and prep sheet that isn't in History. */
@@ -17,22 +18,23 @@ export const findIndexOperations = {
 };
 
 function cards(campaign: Campaign): FindEntry[] {
-  return campaign
-    .cardsInPlay()
-    .toSorted(byName)
-    .map(({ id, name, type, attributes, tags }) => ({
-      kind: 'card',
-      id,
-      name,
-      type,
-      detail: textOf(attributes, 'summary') || textOf(attributes, 'location'),
-      ...(tags.length > 0 ? { tags } : {}),
-      ...(isEncounterCard({ type, attributes }) ? { encounter: true } : {}),
-      ...(attributes.picture
-        ? { attributes: { picture: attributes.picture, picture_frame: attributes.picture_frame } }
-        : {}),
-    }));
+  return campaign.cardsByName().map(cardEntry);
 }
+
+const cardEntry = keptWith(
+  ({ id, name, type, attributes, tags }: TableRows['entity']): FindEntry => ({
+    kind: 'card',
+    id,
+    name,
+    type,
+    detail: textOf(attributes, 'summary') || textOf(attributes, 'location'),
+    ...(tags.length > 0 ? { tags } : {}),
+    ...(isEncounterCard({ type, attributes }) ? { encounter: true } : {}),
+    ...(attributes.picture
+      ? { attributes: { picture: attributes.picture, picture_frame: attributes.picture_frame } }
+      : {}),
+  }),
+);
 
 /** So much of a secret's text can be searched. */
 const SECRET_START = 300;

@@ -72,11 +72,24 @@ export class Rows {
   /** The rows for which `where` holds; it may end in ORDER BY or LIMIT. */
   many<T extends TableName>(table: T, where: string, values: unknown[]): TableRows[T][] {
     const { statement, blank } = this.#list(`SELECT * FROM ${table}${where && ` WHERE ${where}`}`);
-    const columns = Object.keys(blank);
-    return statement.all(...values.map(toStored)).map((cells) => {
-      const row = { ...blank };
-      for (let index = 0; index < columns.length; index++) row[columns[index]!] = cells[index]!;
-      return decode(table, row);
+    const read = rowReader(table, blank);
+    return statement.all(...values.map(toStored)).map(read);
+  }
+
+  /** All rows of a table with their places in it, or those with these ids. */
+  placedRows<T extends TableName>(
+    table: T,
+    ids?: string[],
+  ): { rowid: number; id: string; row: TableRows[T] }[] {
+    const key = keyOf(table);
+    const which = ids ? ` WHERE ${key} IN (SELECT value FROM json_each(?))` : '';
+    const { statement, blank } = this.#list(
+      `SELECT *, ${key}, rowid FROM ${table}${which} ORDER BY rowid`,
+    );
+    const read = rowReader(table, blank);
+    return statement.all(...(ids ? [JSON.stringify(ids)] : [])).map((cells) => {
+      const [id, rowid] = cells.splice(-2) as [string, number];
+      return { rowid, id, row: read(cells) };
     });
   }
 
@@ -86,7 +99,8 @@ export class Rows {
     let list = this.#lists.get(sql);
     if (!list) {
       const statement = db.prepare<unknown[], StoredValue[]>(sql).raw();
-      const blank = Object.fromEntries(statement.columns().map(({ name }) => [name, null]));
+      const columns = statement.columns().filter(({ name }) => name !== 'rowid');
+      const blank = Object.fromEntries(columns.map(({ name }) => [name, null]));
       list = { statement, blank };
       this.#lists.set(sql, list);
     }
@@ -144,6 +158,16 @@ export class Rows {
       .all(id)
       .map((row) => row.id);
   }
+}
+
+/** Makes rows of lists of cells. */
+function rowReader<T extends TableName>(table: T, blank: StoredRow) {
+  const columns = Object.keys(blank);
+  return (cells: StoredValue[]): TableRows[T] => {
+    const row = { ...blank };
+    for (let index = 0; index < columns.length; index++) row[columns[index]!] = cells[index]!;
+    return decode(table, row);
+  };
 }
 
 export function decode<T extends TableName>(name: T, stored: StoredRow): TableRows[T] {

@@ -108,6 +108,15 @@ export function restore(rows: Rows, { groups, texts }: StepRecord, to: 'before' 
   }
 }
 
+/** The rows that a step touched. */
+export function* rowsOf({
+  groups,
+  texts,
+}: StepRecord): Generator<{ table: TableName; id: string }> {
+  for (const { table, ids } of groups) for (const id of ids) yield { table, id };
+  yield* texts;
+}
+
 function rowAt(cells: Cells, index: number): StoredRow {
   return Object.fromEntries(Object.entries(cells).map(([name, column]) => [name, column[index]!]));
 }

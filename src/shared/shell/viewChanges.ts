@@ -43,10 +43,26 @@ export function withChange(before: unknown, change: Change): unknown {
   return change.to;
 }
 
-/** A row is compared with the row of the same id, or else with the one at its place. */
+/**
+ * A row is compared with the row of the same id, or else with the one at its place. Of a long list
+ * most rows are the very same at both ends: only those between are looked at.
+ */
 function listChange(before: unknown[], after: unknown[]): ListChange | null {
-  const placeOf = new Map(before.map((row, place) => [idOf(row) ?? place, place]));
+  const shorter = Math.min(before.length, after.length);
+  let start = 0;
+  while (start < shorter && before[start] === after[start]) start++;
+  if (start === before.length && start === after.length) return null;
+  let end = 0;
+  while (end < shorter - start && before.at(-1 - end) === after.at(-1 - end)) end++;
+
+  const placeOf = new Map<unknown, number>();
+  for (let place = start; place < before.length - end; place++) {
+    placeOf.set(idOf(before[place]) ?? place, place);
+  }
+  const shift = before.length - after.length;
   const rows = after.map((row, index): number | [unknown] => {
+    if (index < start) return index;
+    if (index >= after.length - end) return index + shift;
     const place = placeOf.get(idOf(row) ?? index);
     return place === undefined || changeBetween(before[place], row) ? [row] : place;
   });
