@@ -18,12 +18,15 @@ beforeAll(async () => {
 afterAll(() => browser?.close());
 
 /**
- * The page that shows every widget, built and served without a core. For files named
- * `*.page.test.ts` in the kit's folder; each test opens a page of its own.
+ * The page that shows every widget, built and served without a core, with only these sections of it;
+ * without any it is whole. For files named `*.page.test.ts`.
  */
-export async function openKitPage(options?: BrowserContextOptions): Promise<Page> {
+export async function openKitPage(
+  sections: string[],
+  options?: BrowserContextOptions,
+): Promise<Page> {
   const page = await (options ? browser.newPage(options) : context.newPage());
   page.setDefaultTimeout(PATIENCE_MS);
-  await page.goto(inject('kitPage'));
+  await page.goto(`${inject('kitPage')}#${sections.map(encodeURIComponent).join(',')}`);
   return page;
 }

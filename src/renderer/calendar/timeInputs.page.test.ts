@@ -2,7 +2,7 @@ import { openKitPage } from '@tests/kitPage';
 import { expect, test } from 'vitest';
 
 async function openSamples() {
-  const page = await openKitPage();
+  const page = await openKitPage(['Dates and times']);
   const samples = page.getByRole('region', { name: 'Dates and times' }).first();
   const field = (label: string) => samples.getByLabel(label, { exact: true });
   const values = (...labels: string[]) =>

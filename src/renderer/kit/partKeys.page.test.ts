@@ -1,10 +1,10 @@
+import { openKitPage } from '@tests/kitPage';
 import type { Page } from 'playwright-core';
 import { beforeAll, expect, test } from 'vitest';
-import { openKitPage } from '../../../tests/kitPage';
 
 let page: Page;
 beforeAll(async () => {
-  page = await openKitPage();
+  page = await openKitPage(['Buttons']);
 });
 const show = (html: string) => page.evaluate((html) => (document.body.innerHTML = html), html);
 

@@ -9,6 +9,7 @@ import { MenuSamples } from './MenuSamples';
 import { PanelSamples } from './PanelSamples';
 import { PickerSamples } from './PickerSamples';
 import { SecretSamples } from './SecretSamples';
+import { isShown, isWholePage } from './Section';
 import { SheetSamples } from './SheetSamples';
 import { CardTypeSamples, StateSamples, TableSample, WorkSamples } from './SignSamples';
 import { BarSamples, BoardSamples, DeskSamples, ToastSamples } from './TableSamples';
@@ -25,7 +26,7 @@ export function KitPage() {
         name="Desk"
         about="Walnut, green leather, brass, cards with a gilt line"
       />
-      <SheetSamples />
+      {isShown('Card sheets') && <SheetSamples />}
       <AskBoxHost />
       <UpdateLocationAsk />
       <LinkedCardNote />
@@ -52,10 +53,14 @@ function Column({ skin, name, about }: { skin: string; name: string; about: stri
           <WorkSamples />
           <CardTypeSamples />
         </div>
-        <BarSamples />
-        <DeskSamples />
-        <BoardSamples />
-        <ToastSamples />
+        {isWholePage && (
+          <>
+            <BarSamples />
+            <DeskSamples />
+            <BoardSamples />
+            <ToastSamples />
+          </>
+        )}
         <div className="w-paper on-paper">
           <LayerSamples />
           <PickerSamples skin={skin} />

@@ -4,7 +4,7 @@ import { beforeEach, expect, test } from 'vitest';
 
 let page: Page;
 beforeEach(async () => {
-  page = await openKitPage();
+  page = await openKitPage(['Secrets on a prep sheet']);
 });
 
 const line = () => page.locator('.secret-editor').first();

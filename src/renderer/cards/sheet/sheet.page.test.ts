@@ -2,7 +2,7 @@ import { openKitPage } from '@tests/kitPage';
 import { expect, test } from 'vitest';
 
 test('sheets in other windows fit their place, and two on one page work side by side', async () => {
-  const page = await openKitPage();
+  const page = await openKitPage(['Card sheets']);
   const [wide, narrow] = [0, 1].map((at) => page.locator('.w-sheet').nth(at)) as [Host, Host];
   type Host = ReturnType<typeof page.locator>;
   const modify = wide.getByRole('button', { name: 'Modify image' });

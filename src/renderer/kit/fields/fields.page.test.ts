@@ -4,7 +4,7 @@ import { beforeAll, expect, test } from 'vitest';
 
 let page: Page;
 beforeAll(async () => {
-  page = await openKitPage();
+  page = await openKitPage(['Fields', 'Tabs, marks, chips', 'Titles, scores, panels', 'Pickers']);
 });
 
 /** Types a text into a field, leaves it with a key, and tells what the field then holds. */
@@ -24,7 +24,7 @@ test('a text is stored when its field is left; emptied or with Esc the stored on
 });
 
 test('a text that is put back before the core has answered is stored as well', async () => {
-  const page = await openKitPage();
+  const page = await openKitPage(['Card sheets']);
   await page.evaluate(() => {
     const { invoke } = window.corvane;
     const names: string[] = [];

@@ -5,7 +5,7 @@ import { beforeAll, expect, test } from 'vitest';
 let page: Page;
 let column: Locator;
 beforeAll(async () => {
-  page = await openKitPage();
+  page = await openKitPage(['Over the screen', 'Menu', 'Ask']);
   column = page.locator('.w-col').first();
 });
 

@@ -4,7 +4,7 @@ import { beforeAll, expect, test } from 'vitest';
 
 let page: Page;
 beforeAll(async () => {
-  page = await openKitPage();
+  page = await openKitPage(['Pickers']);
 });
 
 test('of 5,000 cards a picker draws the lines in sight alone, however far it is scrolled', async () => {

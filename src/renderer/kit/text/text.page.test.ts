@@ -7,7 +7,7 @@ const SAME_NOTES = '#adventure-same';
 
 let page: Page;
 beforeEach(async () => {
-  page = await openKitPage();
+  page = await openKitPage(['Texts']);
   return () => page.close();
 });
 
