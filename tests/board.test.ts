@@ -165,12 +165,24 @@ test('after a refused move a card goes back to where it was', async () => {
   await ask(page, 'campaign:openRecent', { folder });
 });
 
+/** Where a card stands once the view has stopped gliding. */
+async function atRest(name: Name) {
+  let last = await topLeft(name);
+  const stands = async () => {
+    const before = last;
+    last = await topLeft(name);
+    return JSON.stringify(last) === JSON.stringify(before);
+  };
+  await expect.poll(stands, { interval: 100 }).toBe(true);
+  return last;
+}
+
 test('every board opens where it was left', async () => {
   await page.keyboard.down('Control');
   await drag({ x: 900, y: 600 }, { x: -100, y: -50 });
   await page.keyboard.up('Control');
   const there = await topLeft('Brannoch');
-  await expect.poll(savedView).not.toBe(AT_FULL_SIZE);
+  await expect.poll(savedView).toBe(JSON.stringify({ x: -100, y: -50, zoom: 1 }));
   await page.reload();
   await expect.poll(() => topLeft('Brannoch')).toEqual(there);
   await page.getByRole('button', { name: 'Desk', exact: true }).click();
@@ -180,10 +192,11 @@ test('every board opens where it was left', async () => {
 
 test('who looks away from a card that was found on a fitted board comes back to it', async () => {
   await page.getByRole('button', { name: 'Fit' }).click();
+  const fitted = await atRest('Odo');
   await page.getByLabel('Find on this board').fill('Odo');
   await page.keyboard.press('Enter');
-  await page.waitForTimeout(500); // the view glides to it
-  const there = await topLeft('Odo');
+  await expect.poll(() => topLeft('Odo')).not.toEqual(fitted);
+  const there = await atRest('Odo');
   await page.getByRole('button', { name: 'Desk', exact: true }).click();
   await page.getByRole('button', { name: 'Board', exact: true }).click();
   await page.waitForTimeout(200); // a board that is fitted is so after a moment
