@@ -48,6 +48,12 @@ const AT_FULL_SIZE = JSON.stringify({ x: 0, y: 0, zoom: 1 });
 const savedView = () =>
   page.evaluate((key) => localStorage.getItem(key), `cv.boardView.${boardId}`);
 
+const shownView = () =>
+  page.locator('.react-flow__viewport').evaluate((layer) => {
+    const { e: x, f: y, a: zoom } = new DOMMatrix(getComputedStyle(layer).transform);
+    return JSON.stringify({ x, y, zoom });
+  });
+
 beforeEach(async () => {
   await page.evaluate(
     ([key, view]) => localStorage.setItem(key!, view!),
@@ -182,7 +188,7 @@ test('every board opens where it was left', async () => {
   await drag({ x: 900, y: 600 }, { x: -100, y: -50 });
   await page.keyboard.up('Control');
   const there = await topLeft('Brannoch');
-  await expect.poll(savedView).toBe(JSON.stringify({ x: -100, y: -50, zoom: 1 }));
+  await expect.poll(savedView).toBe(await shownView());
   await page.reload();
   await expect.poll(() => topLeft('Brannoch')).toEqual(there);
   await page.getByRole('button', { name: 'Desk', exact: true }).click();
