@@ -11,6 +11,7 @@ import {
 import { basename, join } from 'node:path';
 import { formatClock } from '@shared/calendar/clock';
 import { openTestCampaign, testFolder } from '@tests/campaign';
+import { addCard } from '@tests/cards';
 import SqliteDatabase, { type Database } from 'better-sqlite3';
 import { expect, onTestFinished, test } from 'vitest';
 import { migrations } from './migrations';
@@ -159,6 +160,22 @@ test('an upgrade keeps a copy of the database as it was, and happens whole or no
   expect(copy.pragma('user_version', { simple: true })).toBe(version);
   expect(copy.prepare('SELECT * FROM secret').all()).toEqual([]);
   copy.close();
+});
+
+test('a table that an upgrade makes anew takes no rows of others with it', async () => {
+  const campaign = openTestCampaign();
+  addCard(campaign, { abilities: [{ name: 'Fire Breath' }] });
+  await campaign.close();
+  const migrate = (db: Database) => {
+    db.exec(
+      'CREATE TABLE new AS SELECT * FROM entity; DROP TABLE entity; ALTER TABLE new RENAME TO entity',
+    );
+  };
+  migrations.push({ name: 'cards anew', migrate });
+  onTestFinished(() => void migrations.pop());
+  const upgraded = openCampaign(campaign.folder);
+  expect(upgraded.rows('ability')).toMatchObject([{ name: 'Fire Breath' }]);
+  await upgraded.close();
 });
 
 test('a full disk in the middle of a step changes nothing, and the next one works', () => {
