@@ -1,11 +1,12 @@
 import type { Campaign } from '@main/campaign';
 import { keptWith } from '@main/store/keptWith';
 import type { TableRows } from '@main/store/tables';
+import { cardInShort } from '@shared/cards/cardInShort';
 import { textOf } from '@shared/cards/cards';
 import { type SearchAnswer, type SearchFilters, searchText } from '@shared/cards/librarySearch';
 import { compareNames } from '@shared/store/byName';
 import { leadingNumber } from '@shared/store/numbers';
-import { crToNumber, type StatBlock, statBlockOf, statLine } from '@shared/store/statBlock';
+import { crToNumber, type StatBlock, statBlockOf } from '@shared/store/statBlock';
 
 type Card = TableRows['entity'];
 
@@ -57,9 +58,5 @@ function isBetween(
 }
 
 /** A card in one line: what it is, and where. */
-function lineOf(card: Pick<Card, 'type' | 'attributes'>): string {
-  const summary = textOf(card.attributes, 'summary');
-  const block = summary ? null : statBlockOf(card);
-  const what = block ? statLine(block) : summary;
-  return [what, textOf(card.attributes, 'location')].filter(Boolean).join(' · ');
-}
+const lineOf = (card: Pick<Card, 'type' | 'attributes'>): string =>
+  [cardInShort(card), textOf(card.attributes, 'location')].filter(Boolean).join(' · ');

@@ -12,6 +12,7 @@ export { Button, type ButtonLook, IconButton } from './buttons/Button';
 export { OpenFolderButton } from './buttons/OpenFolderButton';
 export { storylineBannerUrl } from './cards/bannerUrl';
 export { CardPicture, framingStyle, pictureOf, readPictureFrame } from './cards/CardPicture';
+export { ColouredTypeIcon } from './cards/ColouredTypeIcon';
 export { briefColour, type ColourOf, cardColour, useTypeColour } from './cards/cardColour';
 export { StorylineEmblem, TypeEmblem } from './cards/Emblem';
 export { groupCards } from './cards/groupCards';

@@ -5,4 +5,5 @@ export const screen: Screen = {
   backLabel: 'the library',
   rail: { icon: 'rail-library', label: 'Library' },
   mode: 'prep',
+  load: () => import('./library/LibraryScreen').then((file) => file.LibraryScreen),
 };

@@ -1,7 +1,6 @@
 import { chooseTypeColour } from '@renderer/cards/ColourDialog';
-import { CardTypeIcon, type MenuEntry, type MenuItem, openDialog } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
-import { TYPE_COLOURS, TYPE_LABELS } from '@shared/cards/typeLooks';
+import { ColouredTypeIcon, type MenuEntry, type MenuItem, openDialog } from '@renderer/kit';
+import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import type { Position } from '@shared/shell/schemas';
 import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
 import type { CanvasStore } from '../canvas/useCanvas';
@@ -34,15 +33,8 @@ export function newCardEntries(canvas: CanvasStore, spot?: Position): MenuItem[]
   ];
 }
 
-function typeEntry(type: EntityType, onClick: () => void): MenuEntry {
-  const own = useBoard.getState().view!.settings.typeColours;
-  return {
-    label: TYPE_LABELS[type],
-    icon: (
-      <span className="type-icon" style={{ color: own[type] ?? TYPE_COLOURS[type] }}>
-        <CardTypeIcon type={type} />
-      </span>
-    ),
-    onClick,
-  };
-}
+const typeEntry = (type: EntityType, onClick: () => void): MenuEntry => ({
+  label: TYPE_LABELS[type],
+  icon: <ColouredTypeIcon type={type} />,
+  onClick,
+});

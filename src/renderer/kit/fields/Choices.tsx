@@ -35,16 +35,21 @@ export function Segments<V extends string>(props: ChoicesProps<V>) {
   );
 }
 
+interface TabsProps<V extends string> extends ChoicesProps<V> {
+  /** As segments, where the panel shows the same things of two kinds. */
+  look?: 'tabs' | 'seg';
+}
+
 /** The parts of a panel, one shown at a time. */
-export function Tabs<V extends string>(props: ChoicesProps<V>) {
-  const { row, button } = useChoices(props, 'tabs');
+export function Tabs<V extends string>({ look = 'tabs', ...props }: TabsProps<V>) {
+  const { row, button } = useChoices(props, look);
   return (
     <div {...row} role="tablist">
       {props.choices.map((choice) => (
         <button
           key={choice.value}
           {...button(choice)}
-          className="tab"
+          className={look === 'tabs' ? 'tab' : undefined}
           role="tab"
           aria-selected={choice.value === props.value}
         />

@@ -1,11 +1,9 @@
-import { sheetId } from '@renderer/cards/sheet/useSheet';
-import { typeIntoNew } from '@renderer/kit/fields/focusField';
-import { watchBlankCard } from '@renderer/store/blankWatch';
+import { newCardOnSheet } from '@renderer/cards/newCard';
 import type { ScreenKey } from '@renderer/store/screens';
 import { isBuilt } from '@renderer/store/screens';
 import { useBoard } from '@renderer/store/useBoard';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
-import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
+import { ENTITY_TYPES } from '@shared/store/cardTypes';
 import { Clock } from 'lucide-react';
 import type { ActionItem } from './paletteItem';
 
@@ -19,7 +17,7 @@ const ACTIONS: CampaignAction[] = [
     id: `new-${type}`,
     name: `New ${TYPE_LABELS[type]}`,
     detail: 'Adds a card and opens its sheet',
-    run: () => newCard(type),
+    run: () => newCardOnSheet(type),
   })),
   {
     id: 'new-encounter',
@@ -63,20 +61,6 @@ export const campaignActions = (): ActionItem[] =>
     kind: 'action',
     ...action,
   }));
-
-const newCard = (type: EntityType): Promise<void> =>
-  typeIntoNew(async () => {
-    const { info, act, openSheet, windowScreen } = useBoard.getState();
-    if (!info) return;
-    const name = `New ${TYPE_LABELS[type]}`;
-    const card = await act('entity:create', { boardId: info.globalBoardId, type, name });
-    if (!card) return;
-    await openSheet(card.id);
-    // From a window of its own the sheet opens in the main one, where this window can't watch it.
-    if (windowScreen) return;
-    watchBlankCard(card.id);
-    return `${sheetId(card.id)}-name`;
-  });
 
 async function newEncounter(): Promise<void> {
   const { act, openEncounter } = useBoard.getState();

@@ -1,5 +1,5 @@
+import { cardInShort } from '@shared/cards/cardInShort';
 import { type EntityView, textOf } from '@shared/cards/cards';
-import { statBlockOf, statLine } from '@shared/store/statBlock';
 
 export interface CardTexts {
   /** The path of its picture. */
@@ -27,14 +27,9 @@ function readTexts(card: EntityView): CardTexts {
   const location = text('location');
   return {
     picture: text('picture') || null,
-    sub: text('summary') || ownStatLine(card),
+    sub: cardInShort(card),
     meta: [location && `Location: ${location}`, tags.map((tag) => `#${tag}`).join(' ')].filter(
       Boolean,
     ),
   };
-}
-
-function ownStatLine(card: EntityView): string {
-  const statBlock = statBlockOf(card);
-  return statBlock ? statLine(statBlock) : '';
 }

@@ -1,0 +1,232 @@
+import { Button, CheckBox, Dialog, DialogFoot, Field, Select } from '@renderer/kit';
+import { useRowsInView } from '@renderer/kit/panels/useRowsInView';
+import { srdMonsters, useRulesList } from '@renderer/store/rulesLists';
+import { MOVES } from '@shared/rulebooks/srd';
+import { compareNames } from '@shared/store/byName';
+import { useCallback, useId, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import {
+  ALIGNMENTS,
+  ANY_MONSTER,
+  isFiltered,
+  type MonsterFilters,
+  RATINGS,
+  SIZES,
+  type Sort,
+  type SortColumn,
+  shownMonsters,
+} from './browserRows';
+import { MonsterLine, NOTHING_PICKED, type Picked } from './MonsterLine';
+
+interface SrdBrowserProps {
+  title: string;
+  /** What its button does with a monster: "Add copy". */
+  action: string;
+  /** Takes so many of a monster, and answers how many that were: fewer after a failure. */
+  onPick: (key: string, count: number, name: string) => Promise<number>;
+  onClose: () => void;
+  /** With entries of rule books that have a name and little else. */
+  withBare?: boolean;
+}
+
+/** Every monster of the rules and of the campaign's rule books, to filter, sort and take from. */
+export function SrdBrowser({ title, action, onPick, onClose, withBare = true }: SrdBrowserProps) {
+  const { list, failure } = useRulesList(srdMonsters);
+  const [filters, setFilters] = useState(ANY_MONSTER);
+  const [sort, setSort] = useState<Sort>({ by: 'cr', isDescending: false });
+  const [openKey, setOpenKey] = useState<string | null>(null);
+  const [picked, setPicked] = useState<Record<string, Picked>>({});
+  const keepPicked = useCallback((key: string, change: (before: Picked) => Picked) => {
+    setPicked((all) => ({ ...all, [key]: change(all[key] ?? NOTHING_PICKED) }));
+  }, []);
+
+  const all = useMemo(
+    () => (withBare ? list : list?.filter(({ bare }) => !bare)) ?? [],
+    [list, withBare],
+  );
+  const shown = useMemo(() => shownMonsters(all, filters, sort), [all, filters, sort]);
+  const scroller = useRef<HTMLDivElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new list is read from its top
+  useLayoutEffect(() => {
+    scroller.current!.scrollTop = 0;
+  }, [filters, sort]);
+  const body = useRef<HTMLTableSectionElement>(null);
+  const { from, to } = useRowsInView(body, shown.length);
+
+  return (
+    <Dialog title={title} open wide kind="monsters" onClose={onClose}>
+      <MonsterSearch
+        filters={filters}
+        types={useMemo(() => [...new Set(all.map(({ type }) => type))].sort(compareNames), [all])}
+        onChange={(change) => setFilters((now) => ({ ...now, ...change }))}
+      />
+      <p className="btn-row monster-count" role="status">
+        {failure ? (
+          <>
+            <span className="problem">{failure}</span>
+            <Button look="link" onClick={() => void srdMonsters.ask().catch(() => {})}>
+              Try again
+            </Button>
+          </>
+        ) : (
+          <span>{list ? `${shown.length} of ${all.length} monsters` : 'Loading…'}</span>
+        )}
+        {isFiltered(filters) && (
+          <Button look="link" onClick={() => setFilters(ANY_MONSTER)}>
+            Clear filters
+          </Button>
+        )}
+      </p>
+      <div ref={scroller} className="monster-table" data-keeps-focus>
+        <table className="table srd">
+          <thead>
+            <Head sort={sort} onSort={setSort} />
+          </thead>
+          <tbody ref={body}>
+            <Skipped rows={from} />
+            {shown.slice(from, to).map((monster) => (
+              <MonsterLine
+                key={monster.key}
+                monster={monster}
+                search={filters.search}
+                action={action}
+                isOpen={openKey === monster.key}
+                picked={picked[monster.key] ?? NOTHING_PICKED}
+                onOpen={setOpenKey}
+                onPicked={keepPicked}
+                onPick={onPick}
+              />
+            ))}
+            <Skipped rows={shown.length - to} />
+          </tbody>
+        </table>
+      </div>
+      <DialogFoot>
+        <Button look="main" onClick={onClose}>
+          Done
+        </Button>
+      </DialogFoot>
+    </Dialog>
+  );
+}
+
+/** The height of a row, as in the styles. */
+const ROW_PX = 37;
+
+/** The room of rows that are out of view. */
+const Skipped = ({ rows }: { rows: number }) =>
+  rows > 0 && (
+    <tr className="skipped">
+      <td colSpan={COLUMNS.length} style={{ height: rows * ROW_PX }} />
+    </tr>
+  );
+
+/** Without `by` a column doesn't sort. */
+const COLUMNS: { label: string; by?: SortColumn; look?: string }[] = [
+  { label: 'Name', by: 'name' },
+  { label: 'Size', by: 'size', look: 'size' },
+  { label: 'Type', by: 'type', look: 'type' },
+  { label: 'CR', by: 'cr', look: 'n' },
+  { label: 'XP', look: 'n xp' },
+  { label: 'AC', by: 'ac', look: 'n' },
+  { label: 'HP', by: 'hp', look: 'n' },
+  { label: 'How many', look: 'how-many' },
+];
+
+interface HeadProps {
+  sort: Sort;
+  onSort: (sort: Sort) => void;
+}
+
+function Head({ sort, onSort }: HeadProps) {
+  return (
+    <tr>
+      {COLUMNS.map(({ label, by, look }) => {
+        if (!by) {
+          return (
+            <th key={label} className={look}>
+              {label}
+            </th>
+          );
+        }
+        const isSorted = sort.by === by;
+        const direction = sort.isDescending ? 'descending' : 'ascending';
+        return (
+          <th key={label} className={look} aria-sort={isSorted ? direction : undefined}>
+            <button
+              type="button"
+              onClick={() => onSort({ by, isDescending: isSorted && !sort.isDescending })}
+            >
+              {label}
+              {isSorted && <span aria-hidden="true">{sort.isDescending ? ' ▼' : ' ▲'}</span>}
+            </button>
+          </th>
+        );
+      })}
+    </tr>
+  );
+}
+
+interface MonsterSearchProps {
+  filters: MonsterFilters;
+  /** The types that there are. */
+  types: readonly string[];
+  onChange: (change: Partial<MonsterFilters>) => void;
+}
+
+function MonsterSearch({ filters, types, onChange }: MonsterSearchProps) {
+  const id = useId();
+  const choice = (
+    key: 'type' | 'size' | 'crFrom' | 'crTo' | 'alignment',
+    label: string,
+    values: readonly string[],
+  ) => (
+    <Select
+      id={`${id}-${key}`}
+      label={label}
+      value={filters[key]}
+      options={[{ value: '', label: 'Any' }, ...values.map((value) => ({ value, label: value }))]}
+      onChange={(value) => onChange({ [key]: value })}
+    />
+  );
+  return (
+    <search className="monster-search">
+      <Field id={`${id}-search`} label="Search">
+        <input
+          id={`${id}-search`}
+          type="search"
+          className="input"
+          placeholder="name, type or alignment"
+          autoComplete="off"
+          spellCheck={false}
+          value={filters.search}
+          onChange={(event) => onChange({ search: event.target.value })}
+        />
+      </Field>
+      {choice('type', 'Type', types)}
+      {choice('size', 'Size', SIZES)}
+      {choice('crFrom', 'CR from', RATINGS)}
+      {choice('crTo', 'CR to', RATINGS)}
+      {choice('alignment', 'Alignment', ALIGNMENTS)}
+      <div className="btn-row monster-ticks">
+        {MOVES.map((move) => (
+          <CheckBox
+            key={move}
+            checked={filters.moves.includes(move)}
+            onChange={(isOn) =>
+              onChange({
+                moves: isOn
+                  ? [...filters.moves, move]
+                  : filters.moves.filter((other) => other !== move),
+              })
+            }
+          >
+            Can {move}
+          </CheckBox>
+        ))}
+        <CheckBox checked={filters.legendary} onChange={(legendary) => onChange({ legendary })}>
+          Legendary actions
+        </CheckBox>
+      </div>
+    </search>
+  );
+}

@@ -1,0 +1,105 @@
+import { Button, openDialog, Tabs } from '@renderer/kit';
+import type { SrdItem, SrdSearchAnswer } from '@shared/rulebooks/srd';
+import { useLayoutEffect, useRef, useState } from 'react';
+import { addCopies } from '../addCopy';
+import { SrdBrowser } from '../browser/SrdBrowser';
+import { hasChallenge } from './filters';
+import type { AddedCopy } from './LibraryScreen';
+import { type Column, SrdTable } from './SrdTable';
+import type { Found } from './useLibrarySearch';
+
+const MONSTER_COLUMNS: Column[] = [
+  { label: 'Name' },
+  { label: 'Kind' },
+  { label: 'CR', look: 'n cr' },
+  { label: 'AC', look: 'n' },
+  { label: 'HP', look: 'n' },
+];
+const ITEM_COLUMNS: Column[] = [{ label: 'Name' }, { label: 'Category' }, { label: 'Rarity' }];
+
+interface SrdBookProps extends Found<SrdSearchAnswer> {
+  added: AddedCopy[];
+  onAdd: (key: string, name: string) => Promise<void>;
+}
+
+/** The creatures and items of the rules, open beside the campaign's own cards. */
+export function SrdBook({ answer, filters, added, onAdd }: SrdBookProps) {
+  const [kind, setKind] = useState<'monsters' | 'items'>('monsters');
+  const isItemless = hasChallenge(filters);
+  const page = useRef<HTMLElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new list is read from its top
+  useLayoutEffect(() => {
+    page.current!.scrollTop = 0;
+  }, [kind, filters]);
+
+  const label = (name: string, total: number | undefined) => (
+    <>
+      {name}
+      {total !== undefined && <i>{total}</i>}
+    </>
+  );
+  const table = { search: filters.query, added, onAdd };
+  return (
+    <section ref={page} className="open-book on-paper" aria-label="SRD 5.2">
+      <header className="ob-head">
+        <h2>
+          SRD 5.2 <small>(2024 rules)</small>
+        </h2>
+        <Tabs
+          look="seg"
+          label="SRD content"
+          value={kind}
+          choices={[
+            { value: 'monsters', label: label('Monsters', answer.totalMonsters) },
+            { value: 'items', label: label('Items', isItemless ? undefined : answer.totalItems) },
+          ]}
+          onChange={setKind}
+        />
+      </header>
+      <p className="ob-about">
+        Built into Corvane, so it works offline. Add copy puts an editable copy in this campaign.{' '}
+        <Button look="link" onClick={browseMonsters}>
+          Browse all monsters (filter and sort)…
+        </Button>
+      </p>
+      {kind === 'monsters' && (
+        <SrdTable
+          {...table}
+          columns={MONSTER_COLUMNS}
+          total={answer.totalMonsters}
+          rows={answer.monsters.map(({ key, name, kind, cr, ac, hp }) => ({
+            key,
+            name,
+            cells: [kind, cr, ac, hp],
+          }))}
+        />
+      )}
+      {kind === 'items' &&
+        (isItemless ? (
+          <p className="hint">
+            Items have no challenge rating; clear the Challenge filter to see them.
+          </p>
+        ) : (
+          <SrdTable
+            {...table}
+            columns={ITEM_COLUMNS}
+            total={answer.totalItems}
+            rows={answer.items.map((item) => ({
+              key: item.key,
+              name: item.name,
+              cells: [item.category, rarityOf(item)],
+            }))}
+          />
+        ))}
+      <p className="hint credit">{answer.attribution}</p>
+    </section>
+  );
+}
+
+const rarityOf = ({ rarity, magic }: Pick<SrdItem, 'rarity' | 'magic'>): string =>
+  rarity || (magic ? '' : 'Mundane');
+
+const browseMonsters = () =>
+  openDialog((onClose) => (
+    <SrdBrowser title="SRD monsters" action="Add copy" onPick={addCopies} onClose={onClose} />
+  ));
