@@ -1,3 +1,4 @@
+import { cardActions } from '@renderer/cards/cardActions';
 import {
   Button,
   CardPicture,
@@ -7,7 +8,6 @@ import {
   TypeEmblem,
   useTypeColour,
 } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
 import { cardInShort } from '@shared/cards/cardInShort';
 import { type EntityView, textOf } from '@shared/cards/cards';
 import type { SearchAnswer, SearchResult } from '@shared/cards/librarySearch';
@@ -170,7 +170,9 @@ interface CardProps {
 
 const Card = memo(function Card({ card, line, isNew }: CardProps) {
   const colourOf = useTypeColour();
-  const { id, name, status, attributes } = card;
+  const { name, status, attributes } = card;
+  const { openSheet, showOnBoard, revive } = cardActions(card);
+  const toBoard = status === 'stashed' ? { ...revive, label: 'Put on board' } : showOnBoard;
   const state = STATES[status];
   const where = [textOf(attributes, 'location'), state].filter(Boolean).join(' · ');
   const type = shownType(card);
@@ -194,33 +196,18 @@ const Card = memo(function Card({ card, line, isNew }: CardProps) {
         <button
           type="button"
           className="card-name"
-          title={['Open sheet', line].filter(Boolean).join('\n')}
-          onClick={() => void useBoard.getState().openSheet(id)}
+          title={[openSheet.label, line].filter(Boolean).join('\n')}
+          onClick={openSheet.onClick}
         >
           {name}
         </button>
         <p className="card-sub">{cardInShort(card)}</p>
         {where && <p className="card-meta">{where}</p>}
       </div>
-      <ToBoard id={id} isStashed={status === 'stashed'} />
+      <Button look="bar" className="to-board" onClick={toBoard.onClick}>
+        {toBoard.label}
+      </Button>
       {isNew && <span className="fresh">✓ added just now</span>}
     </li>
   );
 });
-
-function ToBoard({ id, isStashed }: { id: string; isStashed: boolean }) {
-  const { act, showOnBoard } = useBoard.getState();
-  return isStashed ? (
-    <Button
-      look="bar"
-      className="to-board"
-      onClick={() => void act('entity:setStatus', { id, status: 'active' })}
-    >
-      Put on board
-    </Button>
-  ) : (
-    <Button look="bar" className="to-board" onClick={() => void showOnBoard(id)}>
-      Show on board
-    </Button>
-  );
-}
