@@ -8,7 +8,7 @@ import { openCampaign } from '@main/store/openCampaign';
 import type { Locator } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Desktop, startDesktop, startScreen } from './desktop';
-import { ask, endCore, printed, startCore } from './program';
+import { ask, endCore, printed, showOnDesk, startCore } from './program';
 
 const userData = mkdtempSync(path.join(os.tmpdir(), 'corvane-desktop-'));
 const campaign = path.join(userData, 'Salt Roads');
@@ -45,6 +45,7 @@ test('a screen opens in a window of its own, once, and hears of changes made els
   await expect.poll(() => timeline.title()).toBe('Corvane · Timeline');
   expect(await ask(main, 'window:popped')).toEqual(['timeline']);
 
+  await showOnDesk(main, 'Storylines');
   await main.getByRole('button', { name: '+ New storyline' }).click();
   await main.getByLabel('Storyline title').fill('The Ninth Bell');
   await main.keyboard.press('Enter');

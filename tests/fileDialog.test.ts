@@ -42,6 +42,7 @@ test('who opens a folder with the mouse goes on in it by keyboard', async () => 
   const { page } = corvane;
   const folder = testFolder();
   mkdirSync(join(folder, 'Maps', 'Coast'), { recursive: true });
+  await page.getByRole('radio', { name: 'Map' }).click();
   await page.getByRole('button', { name: 'Import a map…' }).click();
   const dialog = page.getByRole('dialog', { name: 'Import a map image' });
   const path = dialog.getByLabel('Folders above');

@@ -2,7 +2,7 @@ import { existsSync, mkdirSync, renameSync } from 'node:fs';
 import path from 'node:path';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { ask, hold, type Program, startProgram } from './program';
+import { ask, hold, type Program, showOnDesk, startProgram } from './program';
 
 let corvane: Program;
 let page: Page;
@@ -44,8 +44,6 @@ test('a campaign is created by keyboard alone, and its desk opens', async () => 
 
   await page.getByRole('main', { name: 'DM desk' }).waitFor();
   expect(await campaignName().inputValue()).toBe('The Hollow Tide');
-  // This browser sets its text size itself, and no button opens an empty menu.
-  expect(await page.getByRole('button', { name: 'Options' }).count()).toBe(0);
   expect(existsSync(path.join(campaigns, 'The Hollow Tide', 'campaign.db'))).toBe(true);
 });
 
@@ -69,15 +67,6 @@ test('a party is entered by keys, one name after the other', async () => {
   expect(await add.evaluate((button) => button === document.activeElement)).toBe(true);
 });
 
-test('in a small window the desk scrolls down to its map', async () => {
-  const whole = page.viewportSize()!;
-  await page.setViewportSize({ width: 600, height: 400 });
-  const map = page.getByRole('region', { name: 'Map' });
-  await map.getByRole('button', { name: 'Import a map…' }).click({ trial: true });
-  expect((await map.boundingBox())!.height).toBeGreaterThan(250);
-  await page.setViewportSize(whole);
-});
-
 test('a double click on Start starts the session log, and does not pause it', async () => {
   await page.getByRole('button', { name: 'Start' }).click();
   const pause = page.getByRole('button', { name: 'Pause', exact: true });
@@ -90,6 +79,7 @@ test('a double click on Start starts the session log, and does not pause it', as
 });
 
 test('a storyline is added, taken back and brought again by keys', async () => {
+  await showOnDesk(page, 'Storylines');
   await page.getByRole('button', { name: '+ New storyline' }).click();
   await page.keyboard.type('The Ninth Bell');
   await page.keyboard.press('Control+z'); // the field's own undo, not the campaign's

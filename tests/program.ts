@@ -88,6 +88,15 @@ export async function ask(page: Page, channel: string, input?: unknown): Promise
   return answer.value;
 }
 
+/** Puts a window on the desk that is not there yet. */
+export async function showOnDesk(page: Page, title: string): Promise<void> {
+  await page.getByRole('tab', { name: 'View' }).click();
+  await page.getByRole('button', { name: 'Add window' }).click();
+  await page.getByRole('menuitemcheckbox', { name: title }).click();
+  await page.getByRole('button', { name: 'Fold the tools away' }).click();
+  await page.getByRole('region', { name: title }).waitFor();
+}
+
 /** From now on every such request of the page fails; answers what ends that. */
 export const refuse = (page: Page, channel: string) => intercept(page, channel, false);
 

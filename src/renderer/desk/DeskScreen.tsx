@@ -1,17 +1,35 @@
 import { ScreenFrame, ScreenHeader, TitleField } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
-import type { DeskKindKey } from './kinds/deskKind';
+import { useState } from 'react';
 import { deskKinds } from './kinds/deskKinds';
-import { OptionsMenu } from './OptionsMenu';
 import { DeskCandle } from './ornaments/DeskCandle';
-import { WindowFrame } from './surface/WindowFrame';
+import { GettingStarted } from './ornaments/GettingStarted';
+import { useRibbon } from './ribbon/useRibbon';
+import { DeskWindows } from './surface/DeskWindows';
+import { PageTabs } from './surface/PageTabs';
+import { createDesk, DeskContext, useDesk } from './surface/useDesk';
+import { useDeskRequests } from './surface/useDeskRequests';
 
-/** Where a campaign opens: its party, its map and its stories at a glance. */
+/** The game master's table: all that is needed at once, each in a window of its own. */
 export function DeskScreen() {
-  const name = useBoard((s) => s.info?.name ?? '');
-  const { act } = useBoard.getState();
+  const [desk] = useState(() => createDesk(deskKinds));
   return (
-    <ScreenFrame>
+    <DeskContext value={desk}>
+      <ScreenFrame>
+        <DeskView />
+      </ScreenFrame>
+    </DeskContext>
+  );
+}
+
+function DeskView() {
+  const name = useBoard((s) => s.info?.name ?? '');
+  const hasTips = useBoard((s) => s.info?.gettingStarted ?? false);
+  const { background, corners } = useDesk((s) => s.state.look);
+  const ribbon = useRibbon();
+  useDeskRequests();
+  return (
+    <>
       <ScreenHeader
         eyebrow="The campaign of"
         title={
@@ -19,20 +37,28 @@ export function DeskScreen() {
             className="screen-title"
             label="Campaign name"
             value={name}
-            onCommit={(name) => act('campaign:update', { name })}
+            onCommit={(name) => useBoard.getState().act('campaign:update', { name })}
           />
         }
         candle={<DeskCandle />}
       >
-        <OptionsMenu />
+        <PageTabs />
+        {ribbon.buttons}
       </ScreenHeader>
-      <main className="desk-area" aria-label="DM desk">
-        <div className="desk-windows">
-          {Object.entries(deskKinds).map(([name, kind]) => (
-            <WindowFrame key={name} name={name as DeskKindKey} kind={kind} />
-          ))}
+      <main
+        className="desk-area"
+        aria-label="DM desk"
+        data-background={background}
+        data-corners={corners}
+      >
+        {ribbon.row}
+        <div className="desk-beside">
+          {hasTips && <GettingStarted />}
+          <div className="desk-column">
+            <DeskWindows />
+          </div>
         </div>
       </main>
-    </ScreenFrame>
+    </>
   );
 }

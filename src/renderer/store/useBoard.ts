@@ -76,6 +76,8 @@ export interface Whereabouts {
   timelineFocus: string | null;
   /** A place that the map brings into view, then clears. */
   mapFocusId: string | null;
+  /** What a window of the desk looks up, when `at` it was asked for; cleared then. */
+  deskFind: { kind: string; q: string; at: number; tab?: string } | null;
 }
 
 const START: Whereabouts = {
@@ -107,6 +109,7 @@ const START: Whereabouts = {
   storyFocus: null,
   timelineFocus: null,
   mapFocusId: null,
+  deskFind: null,
 };
 
 export function whereaboutsOf(state: BoardState): Whereabouts {

@@ -50,6 +50,8 @@ interface Declaration<Shape extends z.ZodRawShape> {
    * window on the desk then stays.
    */
   popOut?: (fields: z.output<z.ZodObject<Shape>>) => Promise<unknown>;
+  /** What it remembers after somebody asked to see something in it; without this, what was asked for. */
+  whenAsked?: (fields: z.output<z.ZodObject<Shape>>, asked: Fields) => object;
 }
 
 type Fields = Record<string, unknown>;
@@ -61,6 +63,7 @@ export interface DeskKind {
   isMulti?: boolean;
   Body: ComponentType<DeskWindowProps<Fields>>;
   popOut?: (fields: Fields) => Promise<unknown>;
+  whenAsked?: (fields: Fields, asked: Fields) => object;
   /** What a stored window remembers. Where that makes no sense, it starts afresh. */
   readFields: (stored: object) => Fields;
 }

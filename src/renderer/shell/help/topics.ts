@@ -52,10 +52,13 @@ export const HELP_TOPICS: HelpTopic[] = [
     group: 'Desk',
     title: 'The desk and its windows',
     lines: [
-      'The desk is your table: what you need while you play lies on it.',
-      '- **The Party**: click a name to open its sheet.',
-      '- **Storylines**: click one to open its board.',
-      '- The map: click its name to show another one or to import one.',
+      'The desk is your table: what you need while you play lies on it, each in a window.',
+      'Drag a window by its bar, and resize it at its edges. At a side or corner of the desk it takes that half or quarter, at the top all of it, and in a gap it fills the gap. Past the edge of the desk it opens in a window of its own. **Esc** while you drag puts it back.',
+      'Double-click a bar for the whole desk. The wheel works in the window you clicked last; elsewhere it scrolls the desk.',
+      '- **View** › **Add window** puts more on the desk. **Tidy up** lays all windows out in rows.',
+      '- **View** › **Save as…** keeps the arrangement under a name, for a fight or for the road.',
+      '- **1**, **2**, **+** in the bar are the pages of the desk. Hold a window at the side to take it to the next one.',
+      '- **Inspector** keeps cards open in tabs: **+** finds them, and so does a click on a name in a text.',
     ],
   },
   {

@@ -1,10 +1,16 @@
 import type { ScreenKey } from '@renderer/store/screens';
 import { useBoard } from '@renderer/store/useBoard';
-import { useEffect } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { loadScreen, ShownScreen } from './ShownScreen';
 
+interface PopOutWindowProps {
+  screen: ScreenKey;
+  /** The part of the screen that is shown, where that is not all of it. */
+  children?: ReactNode;
+}
+
 /** A window of its own for one screen. Sheets open in the main window, so this one stays as it is. */
-export function PopOutWindow({ screen }: { screen: ScreenKey }) {
+export function PopOutWindow({ screen, children }: PopOutWindowProps) {
   const isAsked = useBoard((s) => s.windowScreen !== null);
   const isOpen = useBoard((s) => s.info !== null);
   const isLoaded = useBoard((s) => s.view !== null);
@@ -17,7 +23,7 @@ export function PopOutWindow({ screen }: { screen: ScreenKey }) {
 
   if (!isAsked) return null;
   if (!isOpen) return <p className="no-campaign">Open a campaign in Corvane first.</p>;
-  return isLoaded && <ShownScreen screen={shown} />;
+  return isLoaded && (children ?? <ShownScreen screen={shown} />);
 }
 
 async function enter(screen: ScreenKey): Promise<void> {

@@ -1,13 +1,26 @@
 import { isBuilt, type ScreenKey, screens } from '@renderer/store/screens';
 import type { OpenWindow } from '@shared/shell/windowKinds';
+import { lazy, Suspense } from 'react';
 import { MainWindow } from './MainWindow';
 import { PopOutWindow } from './PopOutWindow';
+
+const DeskWindowAlone = lazy(async () => ({
+  default: (await import('@renderer/desk/DeskWindowAlone')).DeskWindowAlone,
+}));
 
 /** What a window shows, by its kind. An address that leads nowhere leads to the main window. */
 export function WindowContent({ window }: { window: OpenWindow }) {
   switch (window.kind) {
     case 'screen':
       return isScreen(window.screen) ? <PopOutWindow screen={window.screen} /> : <MainWindow />;
+    case 'deskWindow':
+      return (
+        <PopOutWindow screen="desk">
+          <Suspense fallback={null}>
+            <DeskWindowAlone kind={window.screen.replace(/^desk-/, '')} />
+          </Suspense>
+        </PopOutWindow>
+      );
     default:
       return <MainWindow />;
   }

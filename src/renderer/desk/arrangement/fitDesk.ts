@@ -1,0 +1,136 @@
+import {
+  bottomOf,
+  inParts,
+  overlapAcross,
+  overlapDown,
+  type Rect,
+  rightOf,
+  type Size,
+} from '../geometry/rect';
+import type { DeskKindKey, DeskKinds } from '../kinds/deskKind';
+import { DEFAULT_WINDOWS } from './defaultDesk';
+import type { DeskWindow } from './deskWindow';
+import { isShown } from './deskWindow';
+import { devicePreset } from './devicePresets';
+
+/** The pictures of the hour and the moon. */
+export const DESK_TILE: Size = { w: 220, h: 140 };
+
+/** The strip at the top: a bar, the tile, the line of its buttons and what lies between them. */
+const STRIP_PX = 31 + DESK_TILE.h + 8 + 6 + 30 + 1;
+/** What stands in the strip: its least width in pixels, and its share of the room that is left. */
+const STRIP: [DeskKindKey, least: number, share: number][] = [
+  ['hour', DESK_TILE.w + 8, 0.125],
+  ['moon', DESK_TILE.w + 8, 0.125],
+  ['calendar', 260, 0.163],
+  ['surroundings', 340, 0.26],
+  ['party', 300, 0.359],
+];
+
+/** The arrangement for that size, without the kinds that aren't there: their neighbours get the room. */
+export function fitDesk(
+  wins: DeskWindow[],
+  size: Size,
+  kinds: DeskKinds,
+): { wins: DeskWindow[]; swipe: boolean } {
+  const fitted = devicePreset(size) ?? { wins: fittedLayout(size, wins), swipe: false };
+  return { ...fitted, wins: fillRoom(fitted.wins, ({ kind }) => kind in kinds) };
+}
+
+/** The desk for a large screen: a strip at the top, and below it three columns. */
+export function fittedLayout(size: Size, wins: DeskWindow[]): DeskWindow[] {
+  const [w, h] = [Math.max(size.w, 1), Math.max(size.h, 1)];
+  const rects: Partial<Record<string, Rect>> = {};
+
+  const spare = w - STRIP.reduce((sum, [, least]) => sum + least, 0);
+  const shares = STRIP.reduce((sum, [, , share]) => sum + share, 0);
+  let x = 0;
+  for (const [kind, least, share] of STRIP) {
+    rects[kind] = { x, y: 0, w: least + (spare * share) / shares, h: STRIP_PX };
+    x = rightOf(rects[kind]);
+  }
+
+  const left = h - STRIP_PX;
+  const party = rects.party!;
+  const rulesW = Math.max(DESK_TILE.w, (w - party.w) * 0.25);
+  rects.rules = { x: 0, y: STRIP_PX, w: rulesW, h: left };
+  rects.map = { x: rulesW, y: STRIP_PX, w: w - party.w - rulesW, h: left };
+  rects.session = { x: party.x, y: STRIP_PX, w: party.w, h: 0.535 * left };
+  const sessionEnd = bottomOf(rects.session);
+  rects.card = { x: party.x, y: sessionEnd, w: party.w, h: h - sessionEnd };
+
+  const missing = DEFAULT_WINDOWS.filter(({ id }) => !wins.some((window) => window.id === id));
+  return [...wins, ...missing].map((window) => {
+    const rect = rects[window.id];
+    return rect ? { ...window, ...inParts(rect, { w, h }) } : window;
+  });
+}
+
+/** Places are stored with four digits, so edges that meet can differ by this part of the desk. */
+const MEETS = 0.001;
+const meets = (a: number, b: number) => Math.abs(a - b) < MEETS;
+
+/** Takes windows away. Those beside one that was shown grow into its room, the larger ones first. */
+export function fillRoom(
+  wins: DeskWindow[],
+  isThere: (window: DeskWindow) => boolean,
+): DeskWindow[] {
+  let left = wins;
+  for (const { id } of wins.filter((window) => !isThere(window))) {
+    const gone = left.find((window) => window.id === id)!;
+    left = left.filter((window) => window !== gone);
+    if (!isShown(gone)) continue;
+    const grown = neighboursFilling(gone, left.filter(isShown));
+    left = left.map((window) => grown.get(window) ?? window);
+  }
+  return left;
+}
+
+/** The windows that together are as long as one side of the room, each with its share of the room. */
+function neighboursFilling(room: Rect, wins: DeskWindow[]): Map<DeskWindow, DeskWindow> {
+  const isBeside = (window: Rect) =>
+    overlapDown(window, room, MEETS) &&
+    window.y > room.y - MEETS &&
+    bottomOf(window) < bottomOf(room) + MEETS;
+  const isOverOrUnder = (window: Rect) =>
+    overlapAcross(window, room, MEETS) &&
+    window.x > room.x - MEETS &&
+    rightOf(window) < rightOf(room) + MEETS;
+
+  const sides = [
+    {
+      next: wins.filter((window) => isBeside(window) && meets(rightOf(window), room.x)),
+      length: room.h,
+      lengthOf: ({ h }: Rect) => h,
+      grow: (window: DeskWindow) => ({ ...window, w: rightOf(room) - window.x }),
+    },
+    {
+      next: wins.filter((window) => isBeside(window) && meets(window.x, rightOf(room))),
+      length: room.h,
+      lengthOf: ({ h }: Rect) => h,
+      grow: (window: DeskWindow) => ({ ...window, x: room.x, w: rightOf(window) - room.x }),
+    },
+    {
+      next: wins.filter((window) => isOverOrUnder(window) && meets(bottomOf(window), room.y)),
+      length: room.w,
+      lengthOf: ({ w }: Rect) => w,
+      grow: (window: DeskWindow) => ({ ...window, h: bottomOf(room) - window.y }),
+    },
+    {
+      next: wins.filter((window) => isOverOrUnder(window) && meets(window.y, bottomOf(room))),
+      length: room.w,
+      lengthOf: ({ w }: Rect) => w,
+      grow: (window: DeskWindow) => ({ ...window, y: room.y, h: bottomOf(window) - room.y }),
+    },
+  ];
+  const area = ({ next }: { next: Rect[] }) => next.reduce((sum, { w, h }) => sum + w * h, 0);
+  const [best] = sides
+    .filter(({ next, length, lengthOf }) =>
+      meets(
+        next.reduce((sum, window) => sum + lengthOf(window), 0),
+        length,
+      ),
+    )
+    .sort((a, b) => area(b) - area(a));
+  return new Map(best?.next.map((window) => [window, best.grow(window)]));
+}

@@ -1,0 +1,17 @@
+import { z } from 'zod';
+import { deskKind } from '../deskKind';
+import { InspectorWindow } from './InspectorWindow';
+import { withCard } from './openCards';
+
+export const kind = deskKind({
+  title: 'Inspector',
+  size: 'large',
+  fields: {
+    /** The cards that are open in tabs, in their order. */
+    cardIds: z.array(z.string()).default([]),
+    /** The one that is shown. */
+    cardId: z.string().default(''),
+  },
+  Body: InspectorWindow,
+  whenAsked: (open, { cardId }) => withCard(open, String(cardId)),
+});

@@ -1,0 +1,92 @@
+import { Button, CheckBox, type MenuItem, useMenu } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
+import { type DeskState, windowsOn, withShown } from '../arrangement/deskState';
+import { kindShown, newDeskWindow, toggleWindowKind } from '../arrangement/deskWindow';
+import { tidyWindows } from '../geometry/tidy';
+import type { DeskKindKey } from '../kinds/deskKind';
+import { type DeskStore, useDesk, useDeskStore } from '../surface/useDesk';
+import { LayoutMenu } from './LayoutMenu';
+import { ToolGroup } from './ToolGroup';
+
+const SWITCHES = {
+  move: 'Move and resize',
+  snap: 'Snap to grid and windows',
+  swipe: 'Swipe pages',
+  grid: 'Show grid',
+} as const;
+
+/** What adds, arranges and brings back windows. */
+export function WindowTools() {
+  const desk = useDeskStore();
+  const state = useDesk((s) => s.state);
+  const { change } = desk.getState();
+  const add = useMenu('Add window', () => addMenu(desk));
+  const toggle = (key: keyof typeof SWITCHES) => (on: boolean) =>
+    change(key === 'swipe' ? { swipe: on, page: 0 } : { [key]: on });
+  return (
+    <>
+      <ToolGroup name="Add">
+        <Button look="bar" {...add.button}>
+          Add window ▾
+        </Button>
+        {add.menu}
+        <Button look="bar" onClick={() => change({ wins: tidied(state) })}>
+          Tidy up
+        </Button>
+      </ToolGroup>
+      <ToolGroup name="Arrange">
+        {(Object.keys(SWITCHES) as (keyof typeof SWITCHES)[]).map((key) => (
+          <CheckBox key={key} checked={state[key]} onChange={toggle(key)}>
+            {SWITCHES[key]}
+          </CheckBox>
+        ))}
+      </ToolGroup>
+      <ToolGroup name="Windows">
+        <Button look="bar" onClick={() => change({ wins: withShown(state.wins) })}>
+          Show all hidden windows
+        </Button>
+        <Button look="bar" onClick={() => void useBoard.getState().query('window:closeAll')}>
+          Bring pop-out windows back
+        </Button>
+      </ToolGroup>
+      <LayoutMenu />
+    </>
+  );
+}
+
+/** The two that are most at home on a desk come first. */
+const FIRST: DeskKindKey[] = ['map', 'notes'];
+
+function addMenu(desk: DeskStore): MenuItem[] {
+  const { kinds, state, change } = desk.getState();
+  const keys = Object.keys(kinds) as DeskKindKey[];
+  const entry = (key: DeskKindKey) => ({
+    label: kinds[key]!.title,
+    checked: kindShown(state.wins, key),
+    onClick: () => change({ wins: toggleWindowKind(state.wins, key, kinds, windowsOn(state)) }),
+  });
+  const another = (key: DeskKindKey) => ({
+    label: `Another ${kinds[key]!.title} window`,
+    hidden: !kinds[key]!.isMulti,
+    onClick: () =>
+      change({ wins: [...state.wins, newDeskWindow(windowsOn(state), key, kinds[key]!)] }),
+  });
+  const first = FIRST.filter((key) => key in kinds);
+  return [
+    ...first.map(entry),
+    ...first.map(another),
+    'separator',
+    ...keys.filter((key) => !FIRST.includes(key)).map(entry),
+  ];
+}
+
+/** Each page is tidied by itself. */
+function tidied(state: DeskState): DeskState['wins'] {
+  const pages = new Set(state.wins.map(({ deskPage = 0 }) => deskPage));
+  const tidy = new Map(
+    [...(state.swipe ? pages : [0])].flatMap((page) =>
+      tidyWindows(windowsOn(state, page)).map((window) => [window.id, window] as const),
+    ),
+  );
+  return state.wins.map((window) => tidy.get(window.id) ?? window);
+}

@@ -1,0 +1,174 @@
+import { keepIfEqual } from '@renderer/store/keepIfEqual';
+import { useBoard } from '@renderer/store/useBoard';
+import { createContext, useContext } from 'react';
+import { createStore, type StoreApi, useStore } from 'zustand';
+import {
+  commitDeskState,
+  type DeskState,
+  loadDeskState,
+  saveDeskState,
+  windowsOn,
+  withWindow,
+} from '../arrangement/deskState';
+import { type DeskWindow, isShown, kindShown, toggleWindowKind } from '../arrangement/deskWindow';
+import { fitDesk } from '../arrangement/fitDesk';
+import type { Rect, Size } from '../geometry/rect';
+import { closeGaps } from '../geometry/tidy';
+import type { DeskKindKey, DeskKinds } from '../kinds/deskKind';
+
+/** Narrower than this, the pages have their row below the desk, not in the bar above it. */
+export const LEAST_FOR_PAGE_TABS = 700;
+const PAGE_ROW_PX = 24;
+
+/** The desk while it is shown: how it is arranged, and what is just being done with its windows. */
+export interface Desk {
+  kinds: DeskKinds;
+  state: DeskState;
+  /** Unknown until the desk is drawn. */
+  size: Size | null;
+  /** The windows that were brought to the front, the last one on top. */
+  order: readonly string[];
+  /** The window that was pressed last: the wheel works in it. */
+  activeId: string | null;
+  /** The window that fills the desk, and how far the desk was scrolled then. */
+  full: { id: string; top: number } | null;
+  /** The window under the hand, and where it is now. Nothing else is drawn while it moves. */
+  dragged: { id: string; rect: Rect; isResized: boolean } | null;
+  /** Where it would come to lie. */
+  ghost: Rect | null;
+  /** A window that has just come up, to be scrolled to. */
+  arrivedId: string | null;
+
+  /** Every change of the arrangement. It is kept on this computer. */
+  change(change: Partial<DeskState>): void;
+  updateWindow(id: string, patch: Partial<DeskWindow>): void;
+  measure(size: Size): void;
+  bringToFront(id: string): void;
+  /**
+   * Shows what somebody asked for in a window of that kind, and opens one if there is none. Answers
+   * whether there is such a kind.
+   */
+  openKind(kind: DeskKindKey, asked: Record<string, unknown>): boolean;
+  popOut(id: string): Promise<boolean>;
+  /** Hides a window. One of several of its kind goes for good. */
+  close(id: string): void;
+}
+
+export type DeskStore = StoreApi<Desk>;
+
+/** `isKept`: it is the desk itself. A single window of it, shown elsewhere, leaves no trace on it. */
+export function createDesk(kinds: DeskKinds, isKept = true): DeskStore {
+  return createStore<Desk>()((set, get) => {
+    const store = (state: DeskState) => {
+      const { state: before, order } = get();
+      const wasShown = new Set(before.wins.filter(isShown).map(({ id }) => id));
+      const come = state.wins.filter((window) => isShown(window) && !wasShown.has(window.id));
+      const ids = come.map(({ id }) => id);
+      set(({ full }) => ({
+        state,
+        order: ids.length > 0 ? [...order.filter((id) => !ids.includes(id)), ...ids] : order,
+        arrivedId: ids.length === 1 ? ids[0] : null,
+        full: full && state.wins.some((w) => w.id === full.id && isShown(w)) ? full : null,
+      }));
+      if (isKept) saveDeskState(state);
+    };
+
+    return {
+      kinds,
+      state: loadDeskState(),
+      size: null,
+      order: [],
+      activeId: null,
+      full: null,
+      dragged: null,
+      ghost: null,
+      arrivedId: null,
+
+      change(change) {
+        const { state, size } = get();
+        store(settled(commitDeskState(state, change), size, kinds));
+      },
+      updateWindow(id, patch) {
+        get().change({ wins: withWindow(get().state.wins, id, patch) });
+      },
+      measure(size) {
+        const { state } = get();
+        set({ size });
+        const next = settled(state, size, kinds);
+        if (next !== state) store(next);
+      },
+      bringToFront(id) {
+        const { order } = get();
+        if (order.at(-1) !== id) set({ order: [...order.filter((other) => other !== id), id] });
+      },
+      openKind(key, asked) {
+        const { state, change, bringToFront } = get();
+        const kind = kinds[key];
+        if (!kind) return false;
+        const wins = kindShown(state.wins, key)
+          ? state.wins
+          : toggleWindowKind(state.wins, key, kinds, windowsOn(state));
+        const isMeant = (window: DeskWindow) => window.kind === key && isShown(window);
+        const patchFor = (window: DeskWindow) =>
+          kind.whenAsked?.(kind.readFields(window), asked) ?? asked;
+        change({
+          wins: wins.map((window) =>
+            isMeant(window) ? { ...window, ...patchFor(window) } : window,
+          ),
+        });
+        const { state: now } = get();
+        const first = now.wins.find(isMeant)!;
+        if (now.swipe) change({ page: first.deskPage ?? 0 });
+        bringToFront(first.id);
+        return true;
+      },
+      async popOut(id) {
+        const window = get().state.wins.find((window) => window.id === id)!;
+        const kind = kinds[window.kind]!;
+        if (kind.popOut) return (await kind.popOut(kind.readFields(window))) !== undefined;
+        const screen = `desk-${window.kind}`;
+        const opened = await useBoard.getState().query('window:popScreen', { screen });
+        if (opened !== undefined) get().updateWindow(id, { hidden: true });
+        return opened !== undefined;
+      },
+      close(id) {
+        const { state, change, updateWindow } = get();
+        const { kind } = state.wins.find((window) => window.id === id)!;
+        const isOneOfMany = state.wins.filter((window) => window.kind === kind).length > 1;
+        if (!isOneOfMany) updateWindow(id, { hidden: true });
+        else change({ wins: state.wins.filter((window) => window.id !== id) });
+      },
+    };
+  });
+}
+
+/** The desk as its size wants it: fitted, while nobody has moved a window. */
+function settled(state: DeskState, size: Size | null, kinds: DeskKinds): DeskState {
+  if (!size || size.w === 0) return state;
+  if (state.fit) {
+    const hasPageRow = state.swipe && size.w < LEAST_FOR_PAGE_TABS;
+    const whole = { w: size.w, h: size.h + (hasPageRow ? PAGE_ROW_PX : 0) };
+    const { wins, swipe } = fitDesk(state.wins, whole, kinds);
+    const kept = keepIfEqual(state.wins, wins);
+    if (kept === state.wins && swipe === state.swipe) return state;
+    return { ...state, wins: kept, swipe, page: swipe ? state.page : 0 };
+  }
+  if (state.gapWas) {
+    const { gapWas, ...rest } = state;
+    const inView = windowsOn(state);
+    const closed = closeGaps(inView, gapWas, size);
+    const wins = state.wins.map((window) => closed[inView.indexOf(window)] ?? window);
+    return { ...rest, wins };
+  }
+  return state;
+}
+
+export const DeskContext = createContext<DeskStore | null>(null);
+
+export function useDeskStore(): DeskStore {
+  return useContext(DeskContext)!;
+}
+
+export function useDesk<T>(select: (desk: Desk) => T): T {
+  return useStore(useDeskStore(), select);
+}
