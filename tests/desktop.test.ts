@@ -29,7 +29,7 @@ const processes = () =>
 
 test('a second start leaves the windows to the first', async () => {
   const second = startCore(userData, [], screen.env);
-  await printed(second, /Corvane is open/);
+  await printed(second, /Corvane is open already/);
   const [code] = await once(second, 'exit');
   expect(code).toBe(0);
 });

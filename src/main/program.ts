@@ -77,18 +77,19 @@ export class Program {
       await this.#routes(options),
       bridgeSocket(pages, (channel, input, page) => call(this.#core, channel, input, page.id)),
     );
-    console.log(await this.comeForward());
+    await this.#core.windows.show('');
+    console.log(this.#started.shell.greeting());
     if (updateSite && !process.env.CV_USER_DATA) {
       this.#updater.check(updateSite).catch((error) => logError('looking for updates', error));
     }
   }
 
-  /** Shows the main window; answers what is to be said in the terminal. */
+  /** Shows the main window to a second start; answers what that says in its terminal. */
   async comeForward(): Promise<string> {
     // A second start gets no answer then: it waits until this one is gone, and takes its place.
     await this.#ending;
     await this.#core.windows.show('');
-    return this.#started.shell.greeting();
+    return this.#started.shell.greetingAgain();
   }
 
   /** Closes the windows, then the campaign. Nothing that was typed or is being copied is lost. */

@@ -1,3 +1,4 @@
+import { upperFirst } from '@shared/shell/upperFirst';
 import { formatModifier } from '@shared/store/numbers';
 
 /** The figures of a creature's attack. */
@@ -17,7 +18,7 @@ export function attackText({ kind, bonus, reach, range, damage }: AttackFigures)
   const distances = [reach && `reach ${reach} ft.`, range && `range ${range} ft.`].filter(Boolean);
   const roll = `${kind} Attack Roll: ${formatModifier(bonus)}, ${distances.join(' or ')}`;
   const hits = damage.map(
-    ({ dice, type }) => `${averaged(dice)} ${type ? `${capital(type)} ` : ''}damage`,
+    ({ dice, type }) => `${averaged(dice)} ${type ? `${upperFirst(type)} ` : ''}damage`,
   );
   return hits.length ? `${roll} Hit: ${hits.join(' plus ')}.` : roll;
 }
@@ -46,5 +47,3 @@ function averaged(dice: string): string {
   const rolled = Math.floor((Number(count) * (Number(sides) + 1)) / 2);
   return `${rolled + Number(plus) * (sign === '-' ? -1 : 1)} (${dice})`;
 }
-
-const capital = (word: string) => word.charAt(0).toUpperCase() + word.slice(1);

@@ -42,9 +42,13 @@ export class AnyBrowser implements Shell {
   }
 
   greeting(): string {
-    return `Corvane is running. Open this address in a browser of this computer; it works once:
-  ${this.access.oneTimeAddress()}
+    return `${this.greetingAgain()}
 Press Ctrl+C here to end Corvane.`;
+  }
+
+  greetingAgain(): string {
+    return `Corvane is running. Open this address in a browser of this computer; it works once:
+  ${this.access.oneTimeAddress()}`;
   }
 
   async end(): Promise<void> {}

@@ -14,14 +14,19 @@ function openCore() {
 
 const anNpc = (boardId: string, name: string) => ({ boardId, type: 'NPC', name });
 
-test('a request that misfits its schema says where, and stores nothing', async () => {
+test('a request that misfits its schema says why in plain words, and stores nothing', async () => {
   const { core, told, ask } = openCore();
   const boardId = core.campaign!.globalBoard().id;
-  const answer = await ask('entity:create', anNpc(boardId, 'x'.repeat(201)));
-  expect(answer).toEqual({
-    ok: false,
-    error: expect.stringMatching(/^Invalid request for entity:create: name: /),
-  });
+  const errors = [
+    await ask('entity:create', anNpc(boardId, 'x'.repeat(201))),
+    await ask('entity:create', { ...anNpc(boardId, 'Mira'), type: 'GHOST' }),
+    await ask('clock:shift', { minutes: 1e6 }),
+  ].map((answer) => !answer.ok && answer.error);
+  expect(errors).toEqual([
+    'Name has room for 200 characters',
+    "Type can't be stored like this",
+    'The clock moves by at most a year at a time',
+  ]);
   expect(core.campaign!.rows('entity')).toEqual([]);
   expect(told).not.toHaveBeenCalled();
 

@@ -1,9 +1,9 @@
 import { requests } from '@shared/requests';
 import type { AnswerEnvelope, Channel } from '@shared/shell/contract';
-import type { z } from 'zod';
 import type { Core } from './core';
 import { logError } from './errorLog';
 import { type Handler, handlers } from './handlerTable';
+import { misfitText } from './misfitText';
 import { Platform } from './platform/platform';
 
 /** After these the other windows reload even when no row changed. */
@@ -23,7 +23,8 @@ export async function call(
 
   const read = channel.input.safeParse(input);
   if (!read.success) {
-    return { ok: false, error: `Invalid request for ${name}: ${details(read.error)}` };
+    logError(name, read.error);
+    return { ok: false, error: misfitText(read.error) };
   }
 
   const { campaign } = core;
@@ -49,12 +50,6 @@ export async function call(
       core.send('changed', null, { except: windowId });
     }
   }
-}
-
-function details(error: z.ZodError): string {
-  return error.issues
-    .map(({ path, message }) => (path.length > 0 ? `${path.join('.')}: ${message}` : message))
-    .join('; ');
 }
 
 /** Anything can be thrown, an empty error and a text among them. */

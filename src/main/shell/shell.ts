@@ -15,8 +15,10 @@ export interface Shell {
   setZoom(factor: number): Promise<void>;
   /** Where the file lies that the page on this route holds under this number. */
   pathForFile(route: string, id: number): Promise<string>;
-  /** What each start says in the terminal. */
+  /** What the start says in the terminal, where Ctrl+C ends Corvane. */
   greeting(): string;
+  /** What a second start says, which only hands over to the first. */
+  greetingAgain(): string;
   /** Leaves no window open and no process running. */
   end(): Promise<void>;
 }

@@ -1,4 +1,5 @@
 import type { Colour, RowStatus } from '@shared/shell/schemas';
+import { upperFirst } from '@shared/shell/upperFirst';
 import { RELATIONSHIP_TYPES, type SecretKind } from '@shared/store/links';
 import { z } from 'zod';
 
@@ -10,7 +11,7 @@ export function linkWords(type: string): string {
 /** The same at the start of a line: "Town guard". */
 export function linkTitle(type: string): string {
   const words = linkWords(type);
-  return words.charAt(0).toUpperCase() + words.slice(1);
+  return upperFirst(words);
 }
 
 /** A kind of link of the DM's own. */

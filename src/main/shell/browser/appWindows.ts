@@ -106,6 +106,10 @@ export class AppWindows implements Shell {
     return 'Corvane is open. Close its window, or press Ctrl+C here, to end it.';
   }
 
+  greetingAgain(): string {
+    return 'Corvane is open already: here is its window.';
+  }
+
   async end(): Promise<void> {
     this.#isEnding = true;
     await this.#browser.send('Browser.close').catch(() => {});

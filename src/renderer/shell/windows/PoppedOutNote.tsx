@@ -2,6 +2,7 @@ import { Icon, ScreenFrame } from '@renderer/kit';
 import type { ScreenKey } from '@renderer/store/screens';
 import { screens } from '@renderer/store/screens';
 import { useBoard } from '@renderer/store/useBoard';
+import { upperFirst } from '@shared/shell/upperFirst';
 
 /** Stands where a screen would be while that screen is open in a window of its own. */
 export function PoppedOutNote({ screen }: { screen: ScreenKey }) {
@@ -16,7 +17,7 @@ export function PoppedOutNote({ screen }: { screen: ScreenKey }) {
         onClick={() => void useBoard.getState().query('window:focusScreen', { screen })}
       >
         {rail && <Icon icon={rail.icon} size={34} />}
-        {name.charAt(0).toUpperCase() + name.slice(1)} is open in another window
+        {upperFirst(name)} is open in another window
       </button>
     </ScreenFrame>
   );

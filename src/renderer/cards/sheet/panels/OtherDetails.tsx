@@ -1,4 +1,5 @@
 import { cardAttributes } from '@shared/attributes';
+import { upperFirst } from '@shared/shell/upperFirst';
 import { fillableFields } from '@shared/stats/cardFields';
 import { useSheet } from '../useSheet';
 import { AttributeField } from './AttributeField';
@@ -17,14 +18,12 @@ export function OtherDetails() {
   return (
     <Panel title="Other details">
       {keys.map((key) => (
-        <AttributeField key={key} field={{ key, label: wordsOf(key), long: true }} rows={3} />
+        <AttributeField
+          key={key}
+          field={{ key, label: upperFirst(key.replaceAll('_', ' ')), long: true }}
+          rows={3}
+        />
       ))}
     </Panel>
   );
-}
-
-/** "leads_to" reads "Leads to". */
-function wordsOf(key: string): string {
-  const words = key.replaceAll('_', ' ');
-  return words.charAt(0).toUpperCase() + words.slice(1);
 }
