@@ -34,17 +34,17 @@ const stored = async (name: string) => {
 const openTab = () => page.getByRole('tab', { selected: true }).textContent();
 const field = (label: string) => page.getByRole('textbox', { name: label, exact: true });
 
-test('a card of another type keeps its texts in the DM notes; one undo brings back both', async () => {
+test('a card of another type keeps its numbers in the DM notes; one undo brings back both', async () => {
   await open('Dunstan Pell');
   await page.getByRole('tab', { name: 'Stat block' }).click();
   await page.getByLabel('Card type').selectOption('Item');
   const asked = page.getByRole('dialog', { name: 'Change to Item?' });
-  await asked.getByText('Occupation: Clerk').waitFor();
+  await asked.getByText('Stat block: Medium').waitFor();
   await page.keyboard.press('Enter'); // "Save to DM notes and change"
 
   await expect.poll(openTab).toBe('Descriptions & history');
   const { notes } = (await stored('Dunstan Pell')).attributes;
-  expect(notes).toContain('From the NPC card:\n\nMotivation: Buy his name back');
+  expect(notes).toContain('From the NPC card:\n\nStat block: Medium');
   await page.keyboard.press('Control+z');
   await expect.poll(openTab).toBe('Stat block');
   const card = await stored('Dunstan Pell');

@@ -54,8 +54,6 @@ test('a typed step moves the clock; more than a day asks, and more than a year i
   await find('+2h');
   await page.keyboard.press('Enter');
   await expect.poll(clockMin).toBe(before + 120);
-  await page.getByRole('dialog', { name: 'Start a session log?' }).waitFor();
-  await page.keyboard.press('Escape');
 
   await find('+3d');
   await page.keyboard.press('Enter');

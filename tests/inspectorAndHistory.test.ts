@@ -52,12 +52,12 @@ test('tags are stored once each; one that is too long stays to be shortened', as
   await tags.press('Escape');
 });
 
-test('a card of another type is asked for here too when texts would no longer show', async () => {
+test('a card of another type is asked for here too when its numbers would no longer show', async () => {
   await find('Dunstan Pell');
   await press(MORE);
   await side().getByLabel('Type', { exact: true }).selectOption('Item');
   const asked = page.getByRole('dialog', { name: 'Change to Item?' });
-  await asked.getByText('Occupation: Clerk').waitFor();
+  await asked.getByText('Stat block: Medium').waitFor();
   await asked.getByRole('button', { name: 'Cancel' }).click();
   expect((await stored('Dunstan Pell')).type).toBe('NPC');
 });

@@ -90,22 +90,24 @@ test('a box moved on one sheet is moved on those of all cards of its type', asyn
   expect((await boxes()).indexOf('What the party knows')).toBe(before - 1);
 });
 
-test('after the clock was moved a log is offered; it begins with that, and shows everywhere', async () => {
-  const shift = async () => {
-    await page.locator('.clock:visible').click();
-    await page.getByRole('dialog').locator('button', { hasText: '+1 h' }).click();
-    await page.getByRole('dialog').getByRole('button', { name: 'Set the clock' }).click();
+test('after a meeting a log is offered; it begins with that, and shows everywhere', async () => {
+  await page.locator('.clock:visible').click();
+  await page.getByRole('dialog').locator('button', { hasText: '+1 h' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Set the clock' }).click();
+  const meet = async (name: string) => {
+    await openSheet(name);
+    await page.getByText('Met', { exact: true }).first().click();
   };
   const offer = page.getByRole('dialog', { name: 'Start a session log?' });
-  await shift();
+  await meet('Mother Oriel Thax'); // the clock alone was put right while preparing
   await offer.waitFor();
   await page.keyboard.press('Escape');
-  await shift(); // so soon after "Not now" nobody is asked again
+  await meet('Sister Marl'); // so soon after "Not now" nobody is asked again
   await expect.poll(() => page.getByRole('dialog').count()).toBe(0);
 
   await setup('Session log', 'Ask to start recording');
   await setup('Session log', 'Ask to start recording');
-  await shift();
+  await meet('Jory Pell');
   const goOn = await refuse(page, 'session:record');
   await offer.getByRole('button', { name: 'Start new' }).click();
   await page.getByRole('alert').waitFor();
@@ -116,7 +118,7 @@ test('after the clock was moved a log is offered; it begins with that, and shows
   const { lines } = (await ask(page, 'log:view', { sessionId: null })) as {
     lines: { text: string }[];
   };
-  expect(lines.map(({ text }) => text)).toEqual(['Session 1 began', 'Time passed: 1 h']);
+  expect(lines.map(({ text }) => text)).toEqual(['Session 1 began', 'Party met Jory Pell']);
   await other.close();
 });
 

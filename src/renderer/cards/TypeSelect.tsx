@@ -63,7 +63,7 @@ function TypeChangeAsk({ cardId, to, lost, onClose }: TypeChangeAskProps) {
   return (
     <Dialog open title={`Change to ${TYPE_LABELS[to]}?`} kind="ask-box" onClose={onClose}>
       <p>
-        {article} {TYPE_LABELS[to]} card has no box for these, so they will no longer show:
+        {article} {TYPE_LABELS[to]} card has no place for this, so it will no longer show:
       </p>
       <ul className="lost-fields">
         {lost.map(({ key, label, text }) => (
@@ -73,7 +73,7 @@ function TypeChangeAsk({ cardId, to, lost, onClose }: TypeChangeAskProps) {
         ))}
       </ul>
       <p className="hint">
-        Save to DM notes copies them into this card's DM Notes first. Undo brings the type back.
+        Save to DM notes copies it into this card's DM Notes first. Undo brings the type back.
       </p>
       <DialogFoot>
         <Button onClick={onClose}>Cancel</Button>

@@ -18,7 +18,7 @@ export const cardTexts = {
   location: sharedText('Default location'),
   description: gmText('Description', {
     long: true,
-    hint: 'The main description. Shown on the board side panel; the AI starts from it.',
+    hint: 'The main description. Shown beside the board, too.',
   }),
   history: gmText('History', { long: true }),
   notes: sharedText('DM Notes', {
@@ -39,10 +39,10 @@ export const cardTexts = {
   tactics: gmText('Tactics', { long: true }),
   background: gmText('Background', { long: true }),
   nickname: gmText('Nickname', {
-    hint: 'A short name for the table: The Party window can show it instead of the full name.',
+    hint: 'A short name for the table.',
   }),
   objective: gmText('Current objective', {
-    hint: 'What this character is after right now. The Party window shows it.',
+    hint: 'What this character is after right now.',
   }),
   gender: gmText('Gender'),
   age: gmText('Age'),

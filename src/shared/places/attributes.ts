@@ -8,10 +8,13 @@ export const placeTexts = {
   mood: gmText('Mood right now'),
   atmosphere: gmText('Atmosphere', {
     long: true,
-    hint: 'How the townsfolk behave. Scene descriptions draw on this.',
+    hint: 'How the townsfolk behave.',
   }),
   dangers: gmText('Dangers', { long: true }),
-  player_notes: gmText('What the players see', { long: true, hint: 'Shown in Player preview' }),
+  player_notes: gmText('What the players see', {
+    long: true,
+    hint: 'What you tell them when they arrive',
+  }),
 } satisfies Record<string, TextAttribute>;
 
 export const placesAttributes = {

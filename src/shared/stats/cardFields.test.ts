@@ -29,21 +29,17 @@ test('a type with a description of its own has only that one', () => {
 
 test('a change of type tells what the card would no longer show', () => {
   const attributes = {
-    appearance: 'Grey and thin',
-    occupation: ' Clerk ',
-    personality: '  ',
-    motivation: 7,
+    occupation: 'Clerk', // goes on among the other details
     statblock: { ...emptyStatBlock(), size: 'Small', cr: '1/4' },
   };
   const lost = lostFieldsOnTypeChange('NPC', 'ITEM', attributes);
   expect(lost.map(({ label, text }) => `${label}: ${text}`)).toEqual([
-    'Occupation: Clerk',
     'Stat block: Small · CR 1/4',
   ]);
   expect(lostFieldsOnTypeChange('NPC', 'NPC', attributes)).toEqual([]);
   expect(lostFieldsOnTypeChange('NPC', 'MONSTER', { statblock: attributes.statblock })).toEqual([]);
 
-  const told = 'From the NPC card:\n\nOccupation: Clerk\n\nStat block: Small · CR 1/4';
+  const told = 'From the NPC card:\n\nStat block: Small · CR 1/4';
   expect(carryLostFields('', 'NPC', lost)).toBe(told);
   expect(carryLostFields(' Owes 5 gp.\n', 'NPC', lost)).toBe(`Owes 5 gp.\n\n${told}`);
 });

@@ -1,7 +1,6 @@
-import { type Attributes, textOf } from '@shared/cards/cards';
+import type { Attributes } from '@shared/cards/cards';
 import { type EntityType, HAS_STATBLOCK } from '@shared/store/cardTypes';
 import { readStatBlock, statLine } from '@shared/store/statBlock';
-import { tabFields } from './cardFields';
 
 export interface LostField {
   key: string;
@@ -9,26 +8,19 @@ export interface LostField {
   text: string;
 }
 
-/** The texts that a card keeps but no longer shows once it is of another type. */
+/**
+ * What a card keeps but no longer shows once it is of another type: the numbers of its stat block. Its
+ * texts all stay in sight, those without a field of their own under "Other details".
+ */
 export function lostFieldsOnTypeChange(
   from: EntityType,
   to: EntityType,
   attributes: Attributes,
 ): LostField[] {
-  if (from === to) return [];
-  const kept = new Set(tabFields(to).map(({ key }) => key));
-  const texts = tabFields(from)
-    .filter(({ key }) => !kept.has(key))
-    .map(({ key, label }) => ({ key, label, text: textOf(attributes, key).trim() }));
-
-  const losesStatBlock = HAS_STATBLOCK.includes(from) && !HAS_STATBLOCK.includes(to);
-  const statBlock = losesStatBlock && readStatBlock(attributes.statblock);
-  const numbers = {
-    key: 'statblock',
-    label: 'Stat block',
-    text: statBlock ? statLine(statBlock) : '',
-  };
-  return [...texts, numbers].filter(({ text }) => text);
+  if (!HAS_STATBLOCK.includes(from) || HAS_STATBLOCK.includes(to)) return [];
+  const statBlock = readStatBlock(attributes.statblock);
+  const text = statBlock && statLine(statBlock);
+  return text ? [{ key: 'statblock', label: 'Stat block', text }] : [];
 }
 
 /** The DM notes with the lost texts written below them. */

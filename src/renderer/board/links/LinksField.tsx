@@ -5,7 +5,7 @@ import { type ReactNode, useId, useState } from 'react';
 import type { LinkableCard } from './CardChip';
 import { ExistingLinkDialog } from './ExistingLinkDialog';
 import { LinkLine } from './LinkLine';
-import { linkProblems, type NeededCard } from './linkProblems';
+import { linkMistakes, type NeededCard } from './linkProblems';
 
 /** A link that still lacks its cards, or one of them. */
 export const newLink = (sourceId = ''): Connection => ({ sourceId, targetId: '', type: 'KNOWS' });
@@ -38,7 +38,7 @@ export function LinksField({ links, cards, needed, onChange, children }: LinksFi
     { label: 'New link', onClick: addNew },
     { label: 'Existing link…', onClick: () => void findFreeLinks() },
   ]);
-  const problems = linkProblems(links, needed);
+  const mistakes = linkMistakes(links, needed);
   return (
     <div className="field">
       <span id={labelId} className="field-label">
@@ -62,9 +62,9 @@ export function LinksField({ links, cards, needed, onChange, children }: LinksFi
         {menu}
         {children}
       </div>
-      {problems.length > 0 && (
+      {mistakes.length > 0 && (
         <p className="problem" role="alert">
-          {problems.join(' ')}
+          {mistakes.join(' ')}
         </p>
       )}
       {free && (

@@ -18,11 +18,15 @@ const CLOCK_CHANNELS: ReadonlySet<string> = new Set([
   'party:omen',
 ]);
 
-/** Whether a request did something that a running log would have noted, and may be asked about. */
+/**
+ * Whether a request did something that a running log would have noted, and may be asked about. Who
+ * prepares only puts the clock right.
+ */
 export async function missesLog(channel: string): Promise<boolean> {
   if (!CLOCK_CHANNELS.has(channel)) return false;
+  const isPreparing = channel.startsWith('clock:') && useBoard.getState().mode === 'prep';
   const line = await callChannel('log:pending').catch(() => null);
-  return line !== null && !recordAskMuted();
+  return line !== null && !isPreparing && !recordAskMuted();
 }
 
 /** How long "Not now" holds after the last action that would have asked again. */

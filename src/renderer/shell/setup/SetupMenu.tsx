@@ -51,7 +51,7 @@ export function SetupMenu() {
       items: [
         {
           label: 'Ask to start recording',
-          hint: 'Start a session log? after moving the clock, travelling, meeting an NPC… while not recording',
+          hint: 'After the party has met somebody or learned something while no log is running',
           checked: !recordNever(),
           onClick: () => void recordAskMuted(recordNever() ? 'ask' : 'never'),
         },

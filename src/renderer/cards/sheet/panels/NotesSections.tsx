@@ -35,21 +35,20 @@ const PLAYER_TEXTS: { [Type in EntityType]?: PlayerText[] } = {
         key: 'text',
         label: 'Handout text (what the players read)',
         long: true,
-        hint: 'Printed by Print letter… and on bulletin boards.',
       },
     },
     {
       field: {
         key: 'from',
         label: 'Signed by',
-        hint: 'Shown at the bottom of the letter; its first letter goes on the wax seal.',
+        hint: 'Stands at the bottom of the letter.',
       },
       placeholder: 'A friend at the harbour',
     },
   ],
   QUEST: [
     {
-      field: { key: 'reward', label: 'Reward', hint: 'Shown on bulletin boards.' },
+      field: { key: 'reward', label: 'Reward' },
       placeholder: '25 gp and a favour',
     },
   ],
