@@ -1,6 +1,25 @@
 export const WEATHER_KINDS = ['clear', 'cloudy', 'rain', 'storm', 'snow', 'fog'] as const;
 export type WeatherKind = (typeof WEATHER_KINDS)[number];
 
+/** Short names, for the head of a table. */
+export const WEATHER_KIND_LABELS: Record<WeatherKind, string> = {
+  clear: 'Clear',
+  cloudy: 'Cloud',
+  rain: 'Rain',
+  storm: 'Storm',
+  snow: 'Snow',
+  fog: 'Fog',
+};
+
+export const WEATHER_KIND_WORDS: Record<WeatherKind, { day: string; night: string }> = {
+  clear: { day: 'Sunny', night: 'Clear' },
+  cloudy: { day: 'Cloudy', night: 'Cloudy' },
+  rain: { day: 'Raining', night: 'Raining' },
+  storm: { day: 'Storm', night: 'Storm' },
+  snow: { day: 'Snowing', night: 'Snowing' },
+  fog: { day: 'Foggy', night: 'Foggy' },
+};
+
 /** "custom": the odds were set by hand. */
 export const CLIMATES = ['temperate', 'cold', 'warm', 'desert', 'tropical', 'custom'] as const;
 export type Climate = (typeof CLIMATES)[number];
