@@ -1,6 +1,8 @@
 import type { Campaign } from '@main/campaign';
 import type { Writer } from '@main/store/writer';
 import { formatClock, MINUTES_PER_HOUR, spanText } from '@shared/calendar/clock';
+import { type CalEvent, eventsStarted } from '@shared/calendar/events';
+import { shortened } from '@shared/shell/shortened';
 
 export const clockOperations = {
   /** The campaign minute it is now. */
@@ -30,7 +32,10 @@ export const clockOperations = {
   },
 };
 
-/** A move of the clock by hand: one step, with the time that passed in the session log. */
+/** Of a century of market days, the session log is told of the last ones. */
+const MOST_LOGGED_EVENTS = 20;
+
+/** A move of the clock by hand: one step, with the time that passed and what began in the session log. */
 function clockTo(campaign: Campaign, next: number, label: string): void {
   const now = campaign.clockMin();
   if (next === now) return;
@@ -38,8 +43,23 @@ function clockTo(campaign: Campaign, next: number, label: string): void {
     next > now
       ? `Time passed: ${spanText(next - now)}`
       : `Clock moved back ${spanText(now - next)}`;
+  const started = eventsStarted(
+    campaign.calendar(),
+    campaign.calendarEvents(),
+    now,
+    next,
+    MOST_LOGGED_EVENTS,
+  );
   campaign.log.run(label, (write) => {
     campaign.putClock(write, next);
     campaign.logLine(write, { kind: 'time', text, atMin: now });
+    for (const { event, startMin } of started) {
+      campaign.logLine(write, { kind: 'event', text: loggedText(event), atMin: startMin });
+    }
   });
+}
+
+function loggedText({ title, notes }: CalEvent): string {
+  const text = notes.trim().replace(/\s+/g, ' ');
+  return text ? `${title}: ${shortened(text, 1_000)}` : title;
 }

@@ -59,9 +59,7 @@ function viewHistory(campaign: Campaign): HistoryView {
   };
   return {
     ...removed,
-    removedMoons: campaign
-      .calendar()
-      .moons.flatMap(({ name, status }, index) => (status === 'defunct' ? { index, name } : [])),
+    ...campaign.removedCalendar(),
     removedOrder: lastSteps(campaign, removed),
     log: campaign.log.recent(50),
   };

@@ -17,7 +17,10 @@ interface SkyState {
 }
 
 /** The sky over the campaign at that minute, as the desk and the live screen show it. */
-export function skyState({ def, weather }: CalendarView, minutes: number): SkyState {
+export function skyState(
+  { def, weather }: Pick<CalendarView, 'def' | 'weather'>,
+  minutes: number,
+): SkyState {
   const day = dayOfMinutes(minutes);
   const now = weatherAt(def, weather, minutes);
   return {

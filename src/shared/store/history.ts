@@ -54,6 +54,8 @@ export interface HistoryView {
   removedStyles: Named[];
   removedPrep: (Named & { what: string })[];
   removedNoteDocs: { id: string; title: string }[];
+  /** Of the calendar; `when` is the date of its start. */
+  removedEvents: { id: string; title: string; when: string }[];
   /** `index` is the moon's place in the calendar. */
   removedMoons: { index: number; name: string }[];
   /** For each of these rows, the number of the last step that touched it. */

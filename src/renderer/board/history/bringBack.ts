@@ -30,6 +30,10 @@ export function bringBack({ kind, id }: RemovedThing): Promise<unknown> {
       return act('map:setStatus', { mapId: id, status });
     case 'region':
       return act('region:setStatus', { id, status });
+    case 'event':
+      return act('calendar:setEventRemoved', { id, removed: false });
+    case 'moon':
+      return act('calendar:setMoonRemoved', { index: Number(id), removed: false });
     case 'prep':
       return act('prep:setStatus', { id, status });
     case 'prepItem':

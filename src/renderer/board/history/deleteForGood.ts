@@ -1,10 +1,13 @@
 import { askConfirm } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
-import type { RemovedThing } from './removedThings';
+import { isForgettable, type RemovedThing } from './removedThings';
 
-/** Deletes things in History once the game master is sure. */
-export async function deleteForGood(things: readonly RemovedThing[]): Promise<void> {
+/** Deletes things in History once the game master is sure. What belongs to the calendar stays there. */
+export async function deleteForGood(chosen: readonly RemovedThing[]): Promise<void> {
+  const { act, say } = useBoard.getState();
+  const things = chosen.filter(isForgettable);
   const count = things.length;
+  if (count === 0) return say('Calendar events and moons stay in History');
   const [leaves, it] = count === 1 ? ['It leaves', 'it'] : ['They leave', 'them'];
   const isSure = await askConfirm(
     count === 1 ? 'Delete permanently?' : `Delete ${count} items permanently?`,
@@ -13,7 +16,6 @@ export async function deleteForGood(things: readonly RemovedThing[]): Promise<vo
     true,
   );
   if (!isSure) return;
-  const { act, say } = useBoard.getState();
   const items = things.map(({ kind, id }) => ({ kind, id }));
   const deleted = await act('history:forget', { items });
   if (deleted !== undefined) say(deletedWords(deleted));

@@ -18,8 +18,15 @@ export interface RemovedThing {
   about: string;
 }
 
-/** Pictures of the Library can't be removed yet. */
-export type RemovedKind = Exclude<HistoryKind, 'style'>;
+/** Pictures of the Library can't be removed yet. Events and moons belong to the calendar. */
+export type RemovedKind = Exclude<HistoryKind, 'style'> | 'event' | 'moon';
+
+/** Whether it can be deleted for good. What belongs to the calendar stays in History. */
+export function isForgettable(
+  thing: RemovedThing,
+): thing is RemovedThing & { kind: Exclude<RemovedKind, 'event' | 'moon'> } {
+  return thing.kind !== 'event' && thing.kind !== 'moon';
+}
 
 export function removedThings(history: HistoryView): RemovedThing[] {
   return [
@@ -64,6 +71,10 @@ export function removedThings(history: HistoryView): RemovedThing[] {
     ),
     ...history.removedMaps.map(({ id, name }) => thing('map', id, name, 'Map')),
     ...history.removedRegions.map(({ id, name }) => thing('region', id, name, 'Map region')),
+    ...history.removedEvents.map(({ id, title, when }) =>
+      thing('event', id, title, 'Calendar event', `Calendar event · ${when}`),
+    ),
+    ...history.removedMoons.map(({ index, name }) => thing('moon', String(index), name, 'Moon')),
     ...history.removedPrep.map(({ id, name, what }) =>
       what === 'prep sheet'
         ? thing('prep', id, name, 'Prep sheet')

@@ -1,0 +1,57 @@
+import type { Campaign } from '@main/campaign';
+import { tiesOf } from '@main/cards/cardViews';
+import type { CalendarAct, CalendarView } from '@shared/calendar/requests';
+import { groupBy } from '@shared/store/groupBy';
+
+export const calendarViewOperations = {
+  /** The calendar with all that can stand on it or be linked to an event. */
+  calendarView(this: Campaign): CalendarView {
+    const def = this.calendar();
+    const tables = ['campaign_settings', 'entity', 'secret', ...STORY] as const;
+    return this.whileSame(tables, 'calendar view', () => ({
+      def,
+      events: this.calendarEvents().filter(({ status }) => status !== 'defunct'),
+      weather: this.weatherDays(),
+      dateWordsOff: this.dateWordsOff(),
+      acts: this.whileSame(STORY, 'acts on the calendar', () => actsOnCalendar(this)),
+      cards: this.whileSame(['entity'], 'cards for events', () =>
+        this.cardRefs().filter(({ status }) => status !== 'stashed'),
+      ),
+      secrets: this.whileSame(['secret'], 'secrets for events', () =>
+        [...this.secretMap().values()].map(({ id, text }) => ({ id, text })),
+      ),
+      storylines: this.whileSame(['storyline'], 'storylines for events', () =>
+        numberedStorylines(this),
+      ),
+    }));
+  },
+};
+
+const STORY = ['act', 'storyline', 'act_entity'] as const;
+
+function numberedStorylines(campaign: Campaign): CalendarView['storylines'] {
+  return campaign
+    .rows('storyline', 'removed = 0 ORDER BY rowid')
+    .map(({ id, title }, at) => ({ id, title, number: at + 1 }));
+}
+
+function actsOnCalendar(campaign: Campaign): CalendarAct[] {
+  const storylines = new Map(numberedStorylines(campaign).map((story) => [story.id, story]));
+  const cardsOf = groupBy(tiesOf(campaign, 'act_entity'), ([, actId]) => actId);
+  return campaign.rows('act', "status = 'active' ORDER BY start_min, rowid").flatMap((act) => {
+    const story = storylines.get(act.storyline_id);
+    if (!story) return [];
+    return [
+      {
+        id: act.id,
+        storylineId: story.id,
+        title: act.title,
+        startMin: act.start_min,
+        endMin: act.end_min,
+        storyNumber: story.number,
+        storyTitle: story.title,
+        cardIds: (cardsOf.get(act.id) ?? []).map(([cardId]) => cardId),
+      },
+    ];
+  });
+}
