@@ -1,15 +1,18 @@
 import type { Campaign } from '@main/campaign';
 import { createCampaign } from '@main/store/openCampaign';
 import { fillHollowTide } from './hollowTide';
-import { fillLarge } from './largeCampaign';
+import { fillLarge, type LargeSize } from './largeCampaign';
+
+export type ExampleSize = 'small' | LargeSize;
 
 /**
  * Makes an example campaign in a folder of its own inside `parent`, and opens it. The small one is
- * a world to look around in; the large one is what years of play leave behind.
+ * a world to look around in; the large one is what years of play leave behind, the huge one ten times
+ * that.
  */
-export async function buildExample(parent: string, size: 'small' | 'large'): Promise<Campaign> {
+export async function buildExample(parent: string, size: ExampleSize): Promise<Campaign> {
   const campaign = createCampaign(parent, size === 'small' ? 'The Hollow Tide' : 'Long Campaign');
   if (size === 'small') await fillHollowTide(campaign);
-  else fillLarge(campaign);
+  else fillLarge(campaign, size);
   return campaign;
 }

@@ -8,34 +8,38 @@ import { StorylineStatus } from '@shared/store/story';
 import { dice } from '../dice';
 import { insertAct } from './acts';
 
-const CARDS = 2_000;
-const LINKS = 3_000;
+/** Of each size, the cards lie in rows of so many. */
+const SIZES = {
+  large: { cards: 2_000, links: 3_000, columns: 50 },
+  huge: { cards: 20_000, links: 30_000, columns: 160 },
+};
+export type LargeSize = keyof typeof SIZES;
+
 const STORYLINES = 40;
 const ACTS_PER_STORYLINE = 25;
 const STEPS = 20_000;
 const DAY = 24 * 60;
-/** The cards lie in rows of this many. */
-const COLUMNS = 50;
 
-/** Fills a campaign with as much as years of play leave behind. */
-export function fillLarge(campaign: Campaign): void {
-  campaign.db.pragma('synchronous = OFF'); // 20,000 steps, and nothing to lose yet
+/** Fills a campaign with as much as years of play leave behind, or ten times that. */
+export function fillLarge(campaign: Campaign, size: LargeSize): void {
+  const { cards, links, columns } = SIZES[size];
   const below = dice(7);
   const pick = <Item>(items: readonly Item[]) => items[below(items.length)]!;
   const words = (count: number) => Array.from({ length: count }, () => pick(WORDS)).join(' ');
   const titled = (count: number) => words(count).replace(/^./, (first) => first.toUpperCase());
 
+  campaign.db.pragma('synchronous = OFF'); // 20,000 steps, and nothing to lose yet
   const storylines = Array.from({ length: STORYLINES }, () => campaign.createStoryline(titled(3)));
   const boards = [campaign.globalBoard(), ...storylines];
   const cardIds = campaign.log.run('Imported the cards', (write) =>
-    Array.from({ length: CARDS }, (_, index) => {
+    Array.from({ length: cards }, (_, index) => {
       const name = `${titled(2)} ${index + 1}`;
       const type = index % 3 === 0 ? 'NPC' : pick(ENTITY_TYPES);
       return campaign.insertEntity(write, {
         boardId: pick(boards).id,
         position: {
-          x: (index % COLUMNS) * SLOT.w,
-          y: Math.floor(index / COLUMNS) * SLOT.h,
+          x: (index % columns) * SLOT.w,
+          y: Math.floor(index / columns) * SLOT.h,
         },
         ...largeCard(type, name, words, below),
       });
@@ -51,11 +55,11 @@ export function fillLarge(campaign: Campaign): void {
     const cardNear = (card: number) => {
       const reach = below(10) === 0 ? 15 : 2;
       const step = () => below(2 * reach + 1) - reach;
-      const other = card + step() + step() * COLUMNS;
-      return other >= 0 && other < CARDS && other !== card ? other : (card + 1) % CARDS;
+      const other = card + step() + step() * columns;
+      return other >= 0 && other < cards && other !== card ? other : (card + 1) % cards;
     };
-    for (let index = 0; index < LINKS; index++) {
-      const source = below(CARDS);
+    for (let index = 0; index < links; index++) {
+      const source = below(cards);
       const secret_id = index < 600 ? secretIds[index % 300] : null;
       write.insert('relationship', {
         id: randomUUID(),

@@ -3,12 +3,12 @@ import { tmpdir } from 'node:os';
 import path from 'node:path';
 import type { Campaign } from '@main/campaign';
 import { type Program, startProgram } from '../program';
-import { buildExample } from './example';
+import { buildExample, type ExampleSize } from './example';
 
 /** Opens an example in the real program; `prepare` can add to it first. `stop` deletes it. */
 export async function startExample(
   prepare?: (campaign: Campaign) => void,
-  size: 'small' | 'large' = 'small',
+  size: ExampleSize = 'small',
 ): Promise<Program> {
   const home = mkdtempSync(path.join(tmpdir(), 'corvane-'));
   const campaign = await buildExample(home, size);
