@@ -1,34 +1,25 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdtempSync, rmSync } from 'node:fs';
-import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { backupsOf } from '@main/store/backupFolders';
 import { openCampaign } from '@main/store/openCampaign';
-import { build } from 'vite';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { halves } from '../vite.config.ts';
 import { openTestCampaign } from './campaign';
+import { buildForNode } from './ownProcess';
 
 /** `CORVANE_KILLS=1000 npx vitest run tests/killedCore` takes some minutes. */
 const KILLS = Number(process.env.CORVANE_KILLS ?? 5);
 const TIMEOUT_MS = 60_000 + KILLS * 10_000;
 
-/** Inside the project, so that the built core finds its packages. */
-const built = mkdtempSync(join(import.meta.dirname, '../node_modules/.busy-core-'));
+let busyCore: Awaited<ReturnType<typeof buildForNode>>;
 beforeAll(async () => {
-  await build({
-    configFile: false,
-    logLevel: 'error',
-    resolve: { alias: halves },
-    build: { ssr: join(import.meta.dirname, 'busyCore.ts'), outDir: built },
-  });
+  busyCore = await buildForNode('busyCore');
 });
-afterAll(() => rmSync(built, { recursive: true, force: true }));
+afterAll(() => busyCore.remove());
 
 /** Kills the core somewhere in the middle of its work; answers the last step it had finished. */
 async function killAtWork(folder: string): Promise<number> {
-  const core = spawn(process.execPath, [join(built, 'busyCore.js'), folder], {
+  const core = spawn(process.execPath, [busyCore.file, folder], {
     stdio: ['ignore', 'pipe', 'inherit'],
   });
   let output = '';

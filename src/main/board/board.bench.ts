@@ -26,6 +26,35 @@ export async function benchBoard(): Promise<void> {
   }
 }
 
+/** Prints how soon the core has answered after a rename among ten times as many cards. */
+export async function benchManyCards(): Promise<void> {
+  const home = mkdtempSync(join(tmpdir(), 'corvane-bench-'));
+  const built = await buildExample(home, 'huge');
+  await built.close();
+  const campaign = openCampaign(built.folder);
+  try {
+    const boardId = campaign.globalBoard().id;
+    const { id } = campaign.rows('entity', '1 LIMIT 1')[0]!;
+    let names = 0;
+    const rename = () => campaign.updateEntity(id, { name: `Name ${++names}` });
+    const cards = campaign.db.prepare('SELECT * FROM entity');
+    const plainMs = fastestMs(() => cards.all());
+    const answers = {
+      'board:view': () => campaign.boardView(boardId),
+      'find:index': () => campaign.findIndex(),
+      'library:search': () => campaign.search({ query: 'lantern k' }),
+    };
+    for (const [channel, answer] of Object.entries(answers)) {
+      answer();
+      const ms = fastestMs(answer, rename);
+      print(`${channel} after a rename among 20,000 cards`, ms, plainMs, 'reading the cards');
+    }
+  } finally {
+    await campaign.close();
+    rmSync(home, { recursive: true, force: true });
+  }
+}
+
 function measure(campaign: Campaign, firstMs: number): void {
   const { db } = campaign;
   const boardId = campaign.globalBoard().id;

@@ -43,7 +43,7 @@ export function openDatabase(folder: string, tell: (sentence: string) => void): 
   try {
     // After a crash the last changes are still in a file beside the database. Whoever may write
     // moves them into it when closing, so a look without writing comes first.
-    if (existsSync(`${file}-wal`)) {
+    if (sizeOf(`${file}-wal`) > 0) {
       db = new SqliteDatabase(file, { readonly: true, timeout: LOCK_WAIT_MS });
       refuseWhatCannotOpen(db);
       db.close();
@@ -66,7 +66,7 @@ export function openDatabase(folder: string, tell: (sentence: string) => void): 
     if (damage) tell(damage);
     // From here on `DatabaseFile` says when the file is written to.
     db.pragma('wal_autocheckpoint = 0');
-    if (statSync(`${file}-wal`).size > 0) db.pragma('wal_checkpoint(TRUNCATE)');
+    if (sizeOf(`${file}-wal`) > 0) db.pragma('wal_checkpoint(TRUNCATE)');
     db.pragma('foreign_keys = ON');
     return db;
   } catch (cause) {
@@ -74,6 +74,8 @@ export function openDatabase(folder: string, tell: (sentence: string) => void): 
     throw openingFailure(folder, cause);
   }
 }
+
+const sizeOf = (file: string): number => statSync(file, { throwIfNoEntry: false })?.size ?? 0;
 
 /** Another program may be just closing the campaign; a longer wait would freeze the windows. */
 const LOCK_WAIT_MS = 500;

@@ -1,3 +1,4 @@
+import { execFileSync } from 'node:child_process';
 import { randomUUID } from 'node:crypto';
 import { mkdirSync, mkdtempSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { stat } from 'node:fs/promises';
@@ -6,6 +7,7 @@ import { join } from 'node:path';
 import type { Campaign } from '@main/campaign';
 import { buildExample } from '@tests/example/example';
 import { fastestMs, print } from '@tests/measure';
+import { buildForNode } from '@tests/ownProcess';
 import { openCampaign } from './openCampaign';
 
 /** Prints what undo, the step log and opening cost, beside a plain measure of the same kind. */
@@ -14,16 +16,15 @@ export async function benchStore(): Promise<void> {
   const built = await buildExample(home, 'large');
   const { folder } = built;
   await built.close();
+  await opening(folder);
   const campaign = openCampaign(folder);
   try {
     undoOfManyRows(campaign);
     steps(campaign);
-    untouchedThings(campaign);
     info(campaign);
     longTexts(campaign);
     await storedFiles(campaign);
-    await campaign.close();
-    await opening(folder);
+    untouchedThings(campaign); // deletes most steps, so it comes last
   } finally {
     await campaign.close();
     rmSync(home, { recursive: true, force: true });
@@ -59,12 +60,12 @@ function steps(campaign: Campaign): void {
       write.update('entity', card.id, { name: `Name ${++name}` });
     });
   const update = campaign.db.prepare('UPDATE entity SET name = ? WHERE id = ?');
-  print(
-    'a step',
-    fastestMs(rename),
-    fastestMs(() => update.run(`Name ${++name}`, card.id)),
-    'its plain update',
-  );
+  const stepMs = fastestMs(rename);
+  const updateMs = fastestMs(() => update.run(`Name ${++name}`, card.id));
+  print('a step', stepMs, updateMs, 'its plain update');
+  campaign.db.pragma('synchronous = NORMAL');
+  print('a step that outlives a power cut', stepMs, fastestMs(rename), 'one that may not');
+  campaign.db.pragma('synchronous = FULL');
 }
 
 /** The same questions after many steps and after few. */
@@ -84,7 +85,7 @@ function untouchedThings(campaign: Campaign): void {
           next = discard();
         },
       ),
-      fastestMs(last),
+      fastestMs(last, () => campaign.setSetting('art_style', randomUUID(), '')),
     ] as const;
   };
   const many = measure();
@@ -115,8 +116,10 @@ function longTexts(campaign: Campaign): void {
     name: randomUUID(),
   }));
   const size = () => {
-    campaign.save();
-    return statSync(join(campaign.folder, 'campaign.db')).size / 1e6;
+    const [pages, free, pageBytes] = ['page_count', 'freelist_count', 'page_size'].map((name) =>
+      Number(campaign.db.pragma(name, { simple: true })),
+    ) as [number, number, number];
+    return ((pages - free) * pageBytes) / 1e6;
   };
   const before = size();
   for (let click = 0; click < 800; click++) {
@@ -153,12 +156,18 @@ async function storedFiles(campaign: Campaign): Promise<void> {
   print('5,000 stored files with who uses them', ms, plainMs, 'their sizes alone');
 }
 
+/** In processes of their own: a core that has opened a campaign before is quicker at the next. */
 async function opening(folder: string): Promise<void> {
-  const start = performance.now();
-  const campaign = openCampaign(folder);
-  campaign.info();
-  const ms = performance.now() - start;
-  await campaign.close();
+  const { file, remove } = await buildForNode('openingTime');
+  const takes = (what: 'campaign' | 'file') =>
+    Number(execFileSync(process.execPath, [file, folder, what], { encoding: 'utf8' }));
+  const times = Array.from({ length: 7 }, () => [takes('campaign'), takes('file')] as const);
+  remove();
   const megabytes = statSync(join(folder, 'campaign.db')).size / 1e6;
-  console.log(`opening a campaign of ${megabytes.toFixed(0)} MB: ${ms.toFixed(0)} ms`);
+  print(
+    `opening a campaign of ${megabytes.toFixed(0)} MB`,
+    Math.min(...times.map(([campaignMs]) => campaignMs)),
+    Math.min(...times.map(([, fileMs]) => fileMs)),
+    "SQLite's own check of the file",
+  );
 }
