@@ -111,11 +111,11 @@ test('Esc leads out of a field before it closes the act, so nothing half typed i
   await page.keyboard.press('Escape');
   expect(await outcome.inputValue()).toBe('The mill is flooded');
   await page.keyboard.press('Escape');
-  await side().getByText('Acts and outcomes').waitFor();
+  await side().waitFor({ state: 'detached' });
 
   await act('Fernholt burns').click();
   await page.keyboard.press('Escape');
-  await side().getByText('Acts and outcomes').waitFor();
+  await side().waitFor({ state: 'detached' });
 });
 
 test('a look at a card leads back to the act, the place and what was half typed', async () => {
@@ -166,7 +166,7 @@ test('with Ctrl a drag moves the lanes, and the click that ends it selects nothi
   await page.mouse.up();
   await page.keyboard.up('Control');
   expect((await act('Fernholt burns').boundingBox())!.x).toBe(x + 80);
-  await side().getByText('Acts and outcomes').waitFor();
+  await side().waitFor({ state: 'detached' });
 
   await page.mouse.click(x + 120, y + 40);
   await side().getByText('The Lantern Road · Act I').waitFor();

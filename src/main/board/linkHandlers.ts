@@ -1,9 +1,12 @@
 import type { HandlersFor } from '@main/shell/handlers';
 import type { linkRequests } from '@shared/board/linkRequests';
+import { knownLinkIds, linksElsewhere } from './linkQueries';
 
 export const linkHandlers: HandlersFor<typeof linkRequests> = {
   'relationship:create': (link, { campaign }) => campaign.createRelationship(link),
   'relationship:update': ({ id, patch }, { campaign }) => campaign.updateRelationship(id, patch),
+  'relationship:elsewhere': (card, { campaign }) => linksElsewhere(campaign, card),
+  'relationship:known': (_, { campaign }) => knownLinkIds(campaign),
   'relationship:setStatus': ({ id, status }, { campaign }) =>
     campaign.setRelationshipStatus(id, status),
   'stringTypes:set': ({ types }, { campaign }) => campaign.setStringTypes(types),

@@ -3,6 +3,7 @@ import { requests } from '@shared/requests';
 import { openTestCampaign } from '@tests/campaign';
 import { addCard, link } from '@tests/cards';
 import { describe, expect, test } from 'vitest';
+import { linksElsewhere } from './linkQueries';
 
 function twoCards(campaign: Campaign) {
   const mira = addCard(campaign);
@@ -178,4 +179,23 @@ describe('links kept per board', () => {
       ]);
     },
   );
+});
+
+test('a card tells of its links to cards that stand on other boards only', () => {
+  const campaign = openTestCampaign();
+  const board = campaign.createStoryline('Tide');
+  const [mira, oriel, bea] = ['Mira', 'Oriel', 'Bea'].map((name) => addCard(campaign, { name }));
+  for (const { id } of [mira!, oriel!]) {
+    campaign.addToStoryline(id, board.storylineId!, { x: 0, y: 0 });
+  }
+  link(campaign, mira!, oriel!);
+  const away = link(campaign, bea!, mira!);
+
+  const elsewhere = (boardId: string) =>
+    linksElsewhere(campaign, { entityId: mira!.id, boardId }).map((tie) => [
+      tie.link.id,
+      tie.other.name,
+    ]);
+  expect(elsewhere(board.id)).toEqual([[away, 'Bea']]);
+  expect(elsewhere(campaign.globalBoard().id)).toEqual([]);
 });

@@ -23,6 +23,13 @@ test('a storyline renames its board, and takes it off the list while in History'
   expect(campaign.boardView(board.id).board).toMatchObject({ name: 'Tide', storyline: null });
 });
 
+test('new storylines are told apart by their colours', () => {
+  const campaign = openTestCampaign();
+  const titles = ['Tide', 'Crypt', 'Heir', 'Debt', 'Road', 'Bell'];
+  const colours = titles.map((title) => campaign.createStoryline(title).storyline!.colour);
+  expect(new Set(colours).size).toBe(titles.length);
+});
+
 test('a card taken off a storyline comes back to its old place', () => {
   const campaign = openTestCampaign();
   const board = campaign.createStoryline('Tide');

@@ -4,6 +4,7 @@ import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
 import type { StorylinePatch } from '@shared/board/boardItemRequests';
 import type { BoardSummary } from '@shared/board/boards';
+import { nextStorylineColour } from '@shared/board/storylineLooks';
 import type { Position } from '@shared/shell/schemas';
 
 export const storylineOperations = {
@@ -11,8 +12,11 @@ export const storylineOperations = {
   createStoryline(this: Campaign, title: string): BoardSummary {
     const storylineId = randomUUID();
     const boardId = randomUUID();
+    const colour = nextStorylineColour(
+      this.boards().map(({ storyline }) => storyline?.colour ?? null),
+    );
     this.log.run(`Added storyline ${title}`, (write) => {
-      write.insert('storyline', { id: storylineId, title });
+      write.insert('storyline', { id: storylineId, title, colour });
       write.insert('board', { id: boardId, name: title, storyline_id: storylineId });
     });
     return this.boards().find(({ id }) => id === boardId)!;

@@ -48,5 +48,5 @@ test('other files are refused, and nothing is recorded', async () => {
   await expect(campaign.setPicture(id, { file: '/nowhere/a.png' })).rejects.toThrow(
     'a.png could not be copied into the campaign',
   );
-  expect(campaign.log.state().undoLabel).toBe('Added npc Mira');
+  expect(campaign.log.state().undoLabel).toBe('Added NPC Mira');
 });

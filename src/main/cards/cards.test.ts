@@ -6,13 +6,17 @@ test("a card made on a storyline's board stands on both boards; one undo removes
   const campaign = openTestCampaign();
   const board = campaign.createStoryline('The Hollow Tide');
   const position = { x: 40, y: 60 };
+  const tomas = addCard(campaign, { name: 'Tomas', boardId: board.id, position });
   const mira = addCard(campaign, { boardId: board.id, position });
 
-  expect(campaign.log.state().undoLabel).toBe('Added npc Mira');
+  expect(campaign.log.state().undoLabel).toBe('Added NPC Mira');
   expect(mira.storylineIds).toEqual([board.storylineId]);
-  expect(itemOf(campaign, mira)).toMatchObject(position);
   expect(itemOf(campaign, mira, board.id)).toMatchObject(position);
+  // On the board of all cards they don't lie on each other.
+  const [a, b] = [tomas, mira].map((card) => itemOf(campaign, card));
+  expect(Math.abs(a!.x - b!.x) >= 250 || Math.abs(a!.y - b!.y) >= 170).toBe(true);
 
+  campaign.log.undo();
   campaign.log.undo();
   for (const table of ['entity', 'board_item', 'storyline_entity'] as const) {
     expect(campaign.rows(table)).toEqual([]);
@@ -102,7 +106,8 @@ test('a copy has the fields and abilities of the card, and nothing else of it', 
   const copy = campaign.duplicateEntity(mira.id);
   expect(campaign.log.state().undoLabel).toBe('Duplicated Mira');
   expect(copy).toMatchObject({ name: 'Mira (copy)', tags: ['harbour'], storylineIds: [] });
-  expect(itemOf(campaign, copy)).toMatchObject({ x: 140, y: 140 });
+  const { x, y } = itemOf(campaign, mira);
+  expect(itemOf(campaign, copy)).toMatchObject({ x: x + 40, y: y + 40 });
   const { abilities, connections } = campaign.sheet(copy.id);
   expect(abilities.map(({ name, kind }) => [name, kind])).toEqual([
     ['Hook', 'ACTION'],

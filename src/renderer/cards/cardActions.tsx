@@ -1,5 +1,6 @@
 import { FolderNameAsk, type MenuEntry, openDialog } from '@renderer/kit';
 import { isBuilt } from '@renderer/store/screens';
+import { takeAway } from '@renderer/store/takeAway';
 import { useBoard } from '@renderer/store/useBoard';
 import type { EntityView } from '@shared/cards/cards';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
@@ -84,7 +85,7 @@ export function cardActions(card: EntityView) {
       danger: true,
       onClick: () => {
         select(null);
-        setStatus('defunct');
+        void takeAway('entity:setStatus', { id, status: 'defunct' });
       },
     },
     revive: { label: 'Revive', onClick: () => setStatus('active') },

@@ -12,8 +12,6 @@ interface ActBlockProps {
   calendar: CalendarDef | undefined;
   pxPerDay: number;
   isSelected: boolean;
-  /** It may begin before the view does. Its words then stay in view, which costs a layer for each. */
-  isCut: boolean;
   onSelect: (actId: string) => void;
 }
 
@@ -26,7 +24,6 @@ export const ActBlock = memo(function ActBlock({
   calendar,
   pxPerDay,
   isSelected,
-  isCut,
   onSelect,
 }: ActBlockProps) {
   const { id, number, title, startMin, endMin, plannedStartMin, plannedEndMin } = act;
@@ -56,7 +53,7 @@ export const ActBlock = memo(function ActBlock({
         aria-pressed={isSelected}
         onClick={() => onSelect(id)}
       >
-        <span className={isCut ? 'act-text is-cut' : 'act-text'}>
+        <span className="act-text">
           <b>{name}</b>
           {showsTimes && (
             <span className="act-when">

@@ -7,7 +7,7 @@ interface ActSideProps {
   view: TimelineView;
   /** A new one each time an act is chosen. */
   selection: object | null;
-  selected: ActView | undefined;
+  selected: ActView;
   onClose: () => void;
 }
 
@@ -30,9 +30,7 @@ export function ActSide({ view, selection, selected, onClose }: ActSideProps) {
   };
   const latestClose = useRef(close);
   latestClose.current = close;
-  const isOpen = selected !== undefined;
   useEffect(() => {
-    if (!isOpen) return;
     const onKeyDown = (event: KeyboardEvent) => {
       if (event.key !== 'Escape' || event.defaultPrevented) return;
       if (event.target instanceof HTMLOptionElement) return; // its list closes itself
@@ -42,7 +40,7 @@ export function ActSide({ view, selection, selected, onClose }: ActSideProps) {
     };
     document.addEventListener('keydown', onKeyDown);
     return () => document.removeEventListener('keydown', onKeyDown);
-  }, [isOpen]);
+  }, []);
 
   return (
     <aside
@@ -53,30 +51,7 @@ export function ActSide({ view, selection, selected, onClose }: ActSideProps) {
       tabIndex={-1}
     >
       {grip}
-      {selected ? (
-        <ActPanel key={selected.id} view={view} act={selected} onClose={close} />
-      ) : (
-        <NoActSelected />
-      )}
+      <ActPanel key={selected.id} view={view} act={selected} onClose={close} />
     </aside>
-  );
-}
-
-function NoActSelected() {
-  return (
-    <>
-      <header className="side-head">
-        <h2>Acts and outcomes</h2>
-      </header>
-      <div className="side-body">
-        <p className="hint">
-          Click an act: its outcomes, triggers and encounters show here, with Preview what-if.
-        </p>
-        <p className="hint">
-          Storylines the players ignore move on by themselves: when an act's time is up, its default
-          outcome happens. You approve it by choosing it.
-        </p>
-      </div>
-    </>
   );
 }

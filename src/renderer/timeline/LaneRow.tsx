@@ -1,13 +1,13 @@
 import { storylineBannerUrl } from '@renderer/kit';
 import type { StorylineBanner } from '@shared/board/storylineBanners';
-import { STORYLINE_STATUS_LABELS } from '@shared/board/storylineLooks';
+import { PLAIN_STORYLINE_COLOUR, STORYLINE_STATUS_LABELS } from '@shared/board/storylineLooks';
 import type { CalendarDef } from '@shared/calendar/definition';
 import type { StorylineStatus } from '@shared/store/story';
 import type { CSSProperties, MouseEvent } from 'react';
 import { ActBlock } from './ActBlock';
 import { Grip } from './Grip';
 import { type ActBlock as Block, clamp, LANE_HEIGHT, type Lane } from './laneLayout';
-import { type DrawnPart, isCut } from './useDrawnPart';
+import type { DrawnPart } from './useDrawnPart';
 
 interface LaneRowProps {
   lane: Lane;
@@ -32,7 +32,7 @@ export function LaneRow(props: LaneRowProps) {
   const { lane, part, calendar, pxPerDay, selectedId, onSelect, onUnfold, onHeight, onAdd } = props;
   const { storyline, height } = lane;
   const { title, colour } = storyline;
-  const style = { height, '--sc': colour ?? undefined } as CSSProperties;
+  const style = { height, '--sc': colour ?? PLAIN_STORYLINE_COLOUR } as CSSProperties;
   if (lane.isFolded) {
     return (
       <section className="lane lane-folded" style={style}>
@@ -73,7 +73,6 @@ export function LaneRow(props: LaneRowProps) {
               calendar={calendar}
               pxPerDay={pxPerDay}
               isSelected={block.act.id === selectedId}
-              isCut={isCut(block, part)}
               onSelect={onSelect}
             />
           ))}

@@ -32,7 +32,7 @@ interface TimelineLanesProps {
   width: number;
 }
 
-/** Narrower than this, the tools have a bar of their own, and the panel is there only for an act. */
+/** Narrower than this, the tools have a bar of their own. */
 const ROOMY = 1_000;
 /** Narrower than this, the selected act opens in a dialog. */
 const LEAST_FOR_PANEL = 760;
@@ -134,7 +134,7 @@ export function TimelineLanes({ view, focusId, embedded, width }: TimelineLanesP
             </section>
           )}
         </div>
-        {hasPanel && (isRoomy || selected) && (
+        {hasPanel && selected && (
           <ActSide
             view={view}
             selection={selection}

@@ -1,7 +1,7 @@
 import { dayOfMinutes, MINUTES_PER_DAY, timeText } from '@shared/calendar/clock';
 import { formatDay } from '@shared/calendar/dates';
 import type { CalendarDef } from '@shared/calendar/definition';
-import { activeMoons, moonAt, plainMoonAt } from '@shared/calendar/moons';
+import { activeMoons, moonAt, plainMoonAt, turningPoint } from '@shared/calendar/moons';
 
 type Calendar = CalendarDef | undefined;
 
@@ -15,16 +15,17 @@ export function shortMoment(calendar: Calendar, minutes: number): string {
   return `${dayName(calendar, dayOfMinutes(minutes))} · ${timeText(minutes)}`;
 }
 
-const EVENING_MIN = 22 * 60;
-
-/** Tells the nights of a full and of a new moon, by the first moon of the calendar. */
+/** The day on which the first moon of the calendar becomes full, and that on which it is new. */
 export function moonNote(
   calendar: Calendar,
   day: number,
   moonOffsetDays: number,
 ): 'Full moon' | 'New moon' | null {
-  const nightMin = day * MINUTES_PER_DAY + EVENING_MIN;
   const moon = calendar && activeMoons(calendar)[0];
-  const { name } = moon ? moonAt(calendar, moon, nightMin) : plainMoonAt(nightMin, moonOffsetDays);
-  return name === 'Full moon' || name === 'New moon' ? name : null;
+  const phaseOn = (day: number) => {
+    const minutes = day * MINUTES_PER_DAY;
+    return (moon ? moonAt(calendar, moon, minutes) : plainMoonAt(minutes, moonOffsetDays)).phase;
+  };
+  const turn = turningPoint(phaseOn(day), phaseOn(day + 1));
+  return turn && (turn === 'full' ? 'Full moon' : 'New moon');
 }

@@ -4,6 +4,7 @@ import { MINUTES_PER_DAY } from '@shared/calendar/clock';
 import { useLayoutEffect, useRef, useState } from 'react';
 import { type ActBlock, type Lane, minuteToPx } from './laneLayout';
 import { useDrawnPart } from './useDrawnPart';
+import { useWordsInSight } from './useWordsInSight';
 
 /** So much of an act has to be seen, in pixels. */
 const ENOUGH = 60;
@@ -12,6 +13,7 @@ const ENOUGH = 60;
 export function useLaneScroll(nowMin: number, pxPerDay: number, headWidth: number) {
   const [scroller, setScroller] = useState<HTMLElement | null>(null);
   const { part, measure } = useDrawnPart(scroller);
+  useWordsInSight(scroller);
   useCtrlPan(scroller, (dx, dy) => scroller?.scrollBy(-dx, -dy));
 
   const leftFor = (day: number) => day * pxPerDay - (scroller!.clientWidth - headWidth) / 2;

@@ -1,4 +1,5 @@
 import type { SecretKind } from '@shared/store/links';
+import type { RelationshipView } from './links';
 
 /** What kind of link it is. */
 export const LINK_KIND_LABELS: Record<SecretKind, string> = {
@@ -6,6 +7,10 @@ export const LINK_KIND_LABELS: Record<SecretKind, string> = {
   clue: 'Clue',
   connection: 'Link',
 };
+
+/** A dashed link without a record of its own is a secret all the same. */
+export const linkKind = ({ secretKind, isSecret }: RelationshipView): SecretKind =>
+  secretKind ?? (isSecret ? 'secret' : 'connection');
 
 /** The kinds in the order in which they are listed. */
 export const LINK_KINDS = ['connection', 'secret', 'clue'] as const satisfies SecretKind[];

@@ -2,7 +2,7 @@ import { request } from '@shared/shell/contract';
 import { Colour, Id, RowStatus } from '@shared/shell/schemas';
 import { RelationshipType, SecretKind } from '@shared/store/links';
 import { z } from 'zod';
-import type { RelationshipView } from './links';
+import type { LinkElsewhere, RelationshipView } from './links';
 import { Connection, type ConnectionView, type LinkRecord, LinkText, SecretId } from './secrets';
 
 export const NewLink = z.object({
@@ -56,6 +56,12 @@ export type LinkInput = z.infer<typeof LinkInput>;
 export const linkRequests = {
   'relationship:create': request(NewLink).answers<RelationshipView>(),
   'relationship:update': request(z.object({ id: Id, patch: LinkPatch })),
+  /** A card's links to cards that don't stand on that board. */
+  'relationship:elsewhere': request(z.object({ entityId: Id, boardId: Id })).answers<
+    LinkElsewhere[]
+  >(),
+  /** The ids of the links that the party knows. */
+  'relationship:known': request().answers<string[]>(),
   'relationship:setStatus': request(z.object({ id: Id, status: RowStatus })),
   'stringTypes:set': request(
     z.object({

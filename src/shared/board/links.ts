@@ -1,3 +1,4 @@
+import type { CardRef } from '@shared/cards/cards';
 import type { Colour, RowStatus } from '@shared/shell/schemas';
 import { upperFirst } from '@shared/shell/upperFirst';
 import { RELATIONSHIP_TYPES, type SecretKind } from '@shared/store/links';
@@ -46,4 +47,10 @@ export interface RelationshipView {
   boardId: string | null;
   /** The text of its secret, else its own. */
   description: string;
+}
+
+/** A link to a card that doesn't stand on the board in question. */
+export interface LinkElsewhere {
+  link: RelationshipView;
+  other: CardRef;
 }

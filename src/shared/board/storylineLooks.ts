@@ -13,6 +13,27 @@ export const STORYLINE_STATUSES = StorylineStatus.options.map((value) => ({
   label: STORYLINE_STATUS_LABELS[value],
 }));
 
+/** New storylines take them in turn, so that they are told apart on cards, tabs and lanes. */
+const STORYLINE_COLOURS = [
+  '#c08a1e',
+  '#2f7f86',
+  '#a8476a',
+  '#5c7a4a',
+  '#4f6fa8',
+  '#9a5a3a',
+  '#7a5a9a',
+  '#8a8a3a',
+] as const;
+
+/** Stands for the colour of a storyline that has none. */
+export const PLAIN_STORYLINE_COLOUR = '#8a6a12';
+
+/** The colour that the fewest of the others have; of several the first. */
+export function nextStorylineColour(taken: readonly (string | null)[]): string {
+  const uses = (colour: string) => taken.filter((other) => other === colour).length;
+  return [...STORYLINE_COLOURS].sort((a, b) => uses(a) - uses(b))[0]!;
+}
+
 /** The order decides which one a storyline without its own gets. */
 export const STORYLINE_EMBLEMS = [
   'sun',

@@ -65,11 +65,15 @@ export function nextPhaseDay(
   const phaseOn = (day: number) => moonAt(def, moon, day * MINUTES_PER_DAY).phase;
   const lastDay = fromDay + Math.ceil(moon.cycle) + 1;
   for (let day = fromDay; day <= lastDay; day++) {
-    const phase = phaseOn(day);
-    const next = phaseOn(day + 1);
-    if (which === 'full' ? phase <= FULL && FULL < next : next < phase) return day;
+    if (turningPoint(phaseOn(day), phaseOn(day + 1)) === which) return day;
   }
   return fromDay;
+}
+
+/** What the moon becomes between two phases that lie close together. */
+export function turningPoint(phase: number, next: number): 'full' | 'new' | null {
+  if (next < phase) return 'new';
+  return phase <= FULL && FULL < next ? 'full' : null;
 }
 
 /** The part past the whole number, 0 or more also for values below 0. */

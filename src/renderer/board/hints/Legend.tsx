@@ -10,7 +10,7 @@ export function Legend() {
   return (
     <div className="legend-room">
       <section className="legend" aria-label="Legend">
-        <Line colour="var(--string)">Known link</Line>
+        <Line colour="var(--string)">Link</Line>
         <Line colour="var(--string)" isDashed>
           Secret link
         </Line>

@@ -1,11 +1,14 @@
 import { cardColour, IconButton, useTypeColour } from '@renderer/kit';
 import { isBuilt } from '@renderer/store/screens';
 import { useBoard } from '@renderer/store/useBoard';
+import { LINK_KIND_LABELS, linkKind } from '@shared/board/linkLabels';
 import { linkTitle, type RelationshipView } from '@shared/board/links';
+import type { CardRef } from '@shared/cards/cards';
 import type { EncounterView } from '@shared/combat/encounters';
 import { Pencil } from 'lucide-react';
 import { type CSSProperties, useMemo } from 'react';
 import { editLink } from '../links/editLink';
+import { useLinksElsewhere } from '../links/useLinksElsewhere';
 
 interface DirectTiesProps {
   cardId: string;
@@ -19,16 +22,22 @@ export function DirectTies({ cardId, encounters }: DirectTiesProps) {
     () => links.filter((link) => link.status === 'active' && otherEnd(link, cardId)),
     [links, cardId],
   );
+  const elsewhere = useLinksElsewhere(cardId);
   const fights = encounters.filter((encounter) => takesPart(cardId, encounter));
   return (
     <div>
       <h3 className="field-label">Direct ties</h3>
-      {ties.length + fights.length === 0 && (
-        <p className="hint">No links yet. Turn on Links, then drag from this card to another.</p>
+      {ties.length + elsewhere.length + fights.length === 0 && (
+        <p className="hint">
+          No links yet. Turn on Links, then drag the card's round pin to another card.
+        </p>
       )}
       <ul className="ties">
         {ties.map((link) => (
           <LinkTie key={link.id} link={link} cardId={cardId} />
+        ))}
+        {elsewhere.map(({ link, other }) => (
+          <LinkTie key={link.id} link={link} cardId={cardId} elsewhere={other} />
         ))}
         {fights.map((encounter) => (
           <EncounterTie key={encounter.id} encounter={encounter} />
@@ -49,14 +58,23 @@ function otherEnd({ sourceId, targetId }: RelationshipView, cardId: string): str
   return targetId === cardId ? sourceId : null;
 }
 
-function LinkTie({ link, cardId }: { link: RelationshipView; cardId: string }) {
+interface LinkTieProps {
+  link: RelationshipView;
+  cardId: string;
+  /** The other card, when it isn't on this board. */
+  elsewhere?: CardRef;
+}
+
+function LinkTie({ link, cardId, elsewhere }: LinkTieProps) {
   const otherId = otherEnd(link, cardId)!;
-  const other = useBoard((s) => s.view!.entities[otherId]);
+  const shown = useBoard((s) => s.view!.entities[otherId]);
+  const other = shown ?? elsewhere;
   const colourOf = useTypeColour();
-  const kind = `${link.isSecret ? 'Secret · ' : ''}${linkTitle(link.type)}`;
+  const sort = linkKind(link);
+  const kind = `${sort === 'connection' ? '' : `${LINK_KIND_LABELS[sort]} · `}${linkTitle(link.type)}`;
 
   const show = () => {
-    if (!other) void useBoard.getState().openSheet(otherId);
+    if (!shown) void useBoard.getState().openSheet(otherId);
     else {
       const selection = { kind: 'entity', id: otherId } as const;
       useBoard.setState({ selection, focusEntityId: otherId });
@@ -65,8 +83,8 @@ function LinkTie({ link, cardId }: { link: RelationshipView; cardId: string }) {
   return (
     <li>
       <TieButton
-        title={`Show ${other?.name ?? 'the card'}`}
-        colour={other && cardColour(other, colourOf)}
+        title={[`Show ${other?.name ?? 'the card'}`, link.description].filter(Boolean).join('\n')}
+        colour={shown ? cardColour(shown, colourOf) : other && colourOf(other.type)}
         kind={`${kind} ${link.sourceId === cardId ? '→' : '←'}`}
         name={other?.name ?? 'a card'}
         onClick={show}

@@ -30,8 +30,8 @@ const NothingSelected = () => (
   <>
     <p>Select a card, link or note to edit it.</p>
     <p className="hint">
-      Turn on Links, then drag from one card to another to link them. Shift-drag on the board to
-      select several. Delete moves the selection to History.
+      Turn on Links, then drag a card's round pin to another card to link them. Shift-drag on the
+      board to select several. Delete moves the selection to History.
     </p>
   </>
 );

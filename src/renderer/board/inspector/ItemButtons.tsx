@@ -1,4 +1,5 @@
 import { Button } from '@renderer/kit';
+import { takeAway } from '@renderer/store/takeAway';
 import { useBoard } from '@renderer/store/useBoard';
 import type { ItemView } from '@shared/board/boards';
 import { HideButton } from './HideButton';
@@ -7,9 +8,8 @@ import { HideButton } from './HideButton';
 export function ItemButtons({ item, removeLabel }: { item: ItemView; removeLabel: string }) {
   const { id, hidden } = item;
   const remove = () => {
-    const { act, select } = useBoard.getState();
-    select(null);
-    void act('note:setStatus', { itemId: id, status: 'defunct' });
+    useBoard.getState().select(null);
+    void takeAway('note:setStatus', { itemId: id, status: 'defunct' });
   };
   return (
     <div className="btn-row">

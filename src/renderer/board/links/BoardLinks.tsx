@@ -22,7 +22,7 @@ export function BoardLinks() {
   const counts = useMemo(() => countKinds(links), [links]);
   const kinds = useMemo(() => shownKinds(ownKinds, counts), [ownKinds, counts]);
   const kind = counts.has(chosen) ? chosen : ''; // its last link may be gone
-  const [known, secret] = useMemo(() => {
+  const [plain, secret] = useMemo(() => {
     const ofKind = kind ? links.filter(({ type }) => type === kind) : links;
     const ordered = inOrder(ofKind, (id) => cards[id]?.name ?? '?');
     return [ordered.filter((link) => !link.isSecret), ordered.filter((link) => link.isSecret)];
@@ -32,8 +32,8 @@ export function BoardLinks() {
     .filter((type) => counts.has(type))
     .map((type) => ({ value: type, label: `${linkWords(type)} (${counts.get(type)})` }));
   const lists = [
-    { title: 'Known', links: showKnown ? known : [] },
-    { title: 'Secret', links: showSecret ? secret : [] },
+    { title: 'Links', links: showKnown ? plain : [] },
+    { title: 'Secrets and clues', links: showSecret ? secret : [] },
   ].filter((list) => list.links.length > 0);
   return (
     <>
@@ -46,7 +46,8 @@ export function BoardLinks() {
       />
       {lists.length === 0 && (
         <p className="hint">
-          No links{kind && ' of this kind'} here yet. Drag from one card to another to link them.
+          No links{kind && ' of this kind'} here yet. Drag a card's round pin to another card to
+          link them.
         </p>
       )}
       {lists.map(({ title, links }) => (

@@ -1,7 +1,10 @@
 import { Button, IconButton, Mark, PlainTextField } from '@renderer/kit';
+import { takeAway } from '@renderer/store/takeAway';
 import { useBoard } from '@renderer/store/useBoard';
+import { LINK_KIND_LABELS, linkKind } from '@shared/board/linkLabels';
 import { linkWords, type RelationshipView } from '@shared/board/links';
 import { LINK_TEXT_LENGTH } from '@shared/board/secrets';
+import type { CardRef } from '@shared/cards/cards';
 import { Eye, EyeOff, Pencil, X } from 'lucide-react';
 import { type CSSProperties, type MouseEvent, memo, useId } from 'react';
 import { editLink } from './editLink';
@@ -10,9 +13,17 @@ import { kindColour } from './linkKinds';
 /** The height of a row, as in the styles. */
 export const LINK_ROW_PX = 74;
 
+interface LinkRowProps {
+  link: RelationshipView;
+  /** The party knows it. */
+  isKnown: boolean;
+  /** The card at one of its ends, when that isn't on this board. */
+  elsewhere?: CardRef;
+}
+
 /** A link in the panel: the cards it joins, what is known of it, and what can be done with it. */
-export const LinkRow = memo(function LinkRow({ link }: { link: RelationshipView }) {
-  const { id, type, sourceId, targetId, isSecret, hidden, description } = link;
+export const LinkRow = memo(function LinkRow({ link, isKnown, elsewhere }: LinkRowProps) {
+  const { id, type, sourceId, targetId, hidden, description } = link;
   const colour = useBoard((s) => kindColour(s.view!.settings.stringTypes, type));
   const isFocused = useBoard((s) => s.linkFocus === id);
   const isSelected = useBoard((s) => s.selection?.kind === 'string' && s.selection.id === id);
@@ -28,7 +39,7 @@ export const LinkRow = memo(function LinkRow({ link }: { link: RelationshipView 
     // biome-ignore lint/a11y/useKeyWithClickEvents: for keys there is the button of its kind
     <li className={look.filter(Boolean).join(' ')} onClick={onClick}>
       <div className="link-ends">
-        <CardEnd cardId={sourceId} />
+        <CardEnd cardId={sourceId} elsewhere={elsewhere} />
         <button
           type="button"
           className="link-kind"
@@ -39,10 +50,11 @@ export const LinkRow = memo(function LinkRow({ link }: { link: RelationshipView 
         >
           {linkWords(type)} →
         </button>
-        <CardEnd cardId={targetId} />
+        <CardEnd cardId={targetId} elsewhere={elsewhere} />
       </div>
       <div className="link-about">
-        <Mark>{isSecret ? 'Secret' : 'Known'}</Mark>
+        <Mark>{LINK_KIND_LABELS[linkKind(link)]}</Mark>
+        {isKnown && <Mark tone="good">Party knows</Mark>}
         <PlainTextField
           id={fieldId}
           label={<span className="sr">Description</span>}
@@ -65,22 +77,33 @@ export const LinkRow = memo(function LinkRow({ link }: { link: RelationshipView 
         <IconButton
           icon={X}
           label="Remove"
-          onClick={() => void act('relationship:setStatus', { id, status: 'defunct' })}
+          onClick={() => void takeAway('relationship:setStatus', { id, status: 'defunct' })}
         />
       </div>
     </li>
   );
 });
 
-function CardEnd({ cardId }: { cardId: string }) {
-  const name = useBoard((s) => s.view!.entities[cardId]?.name ?? '?');
+function CardEnd({ cardId, elsewhere }: { cardId: string; elsewhere?: CardRef }) {
+  const name = useBoard((s) => s.view!.entities[cardId]?.name);
+  if (elsewhere?.id === cardId) {
+    return (
+      <Button
+        look="link"
+        title="Not on this board: open the sheet"
+        onClick={() => void useBoard.getState().openSheet(cardId)}
+      >
+        {elsewhere.name}
+      </Button>
+    );
+  }
   return (
     <Button
       look="link"
       title="Show this card on the board"
       onClick={() => useBoard.setState({ focusEntityId: cardId })}
     >
-      {name}
+      {name ?? '?'}
     </Button>
   );
 }

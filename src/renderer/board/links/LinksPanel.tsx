@@ -9,6 +9,7 @@ import { Fold } from './Fold';
 import { LinkList } from './LinkList';
 import { inOrder } from './linkLists';
 import { shownMenu } from './shownMenu';
+import { useLinksElsewhere } from './useLinksElsewhere';
 
 /** The links of the selected card, then those of the whole board, and the kinds of link. */
 export function LinksPanel({ cardId }: PanelProps) {
@@ -42,10 +43,22 @@ export function LinksPanel({ cardId }: PanelProps) {
 
 function CardLinks({ cardId }: { cardId: string }) {
   const view = useBoard((s) => s.view!);
-  const links = useMemo(() => linksOf(view, cardId), [view, cardId]);
-  if (links.length > 0) return <LinkList label="Links of this card" links={links} />;
+  const others = useLinksElsewhere(cardId);
+  const links = useMemo(
+    () => [...linksOf(view, cardId), ...others.map(({ link }) => link)],
+    [view, cardId, others],
+  );
+  const elsewhere = useMemo(
+    () => new Map(others.map(({ link, other }) => [link.id, other])),
+    [others],
+  );
+  if (links.length > 0) {
+    return <LinkList label="Links of this card" links={links} elsewhere={elsewhere} />;
+  }
   return (
-    <p className="hint">No links on this card yet. Drag from it to another card to link them.</p>
+    <p className="hint">
+      No links on this card yet. Drag its round pin to another card to link them.
+    </p>
   );
 }
 

@@ -7,8 +7,8 @@ export function shownMenu(): MenuItem[] {
   return [
     shownUnlessGreyed('greyCards', 'Show cards'),
     shownUnlessGreyed('greyNotes', 'Show notes'),
-    toggle('showKnown', 'Show links (known)'),
-    toggle('showSecret', 'Show links (unknown)'),
+    toggle('showKnown', 'Show links'),
+    toggle('showSecret', 'Show secrets and clues'),
     toggle('showHidden', 'Show hidden links', 'Links you hid, greyed'),
   ];
 }

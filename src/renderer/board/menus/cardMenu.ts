@@ -1,5 +1,6 @@
 import { cardActions } from '@renderer/cards/cardActions';
 import type { MenuItem } from '@renderer/kit';
+import { takeAway } from '@renderer/store/takeAway';
 import { useBoard } from '@renderer/store/useBoard';
 import type { MenuCard } from '../canvas/menuTarget';
 import { cardOf } from '../canvas/nodes/boardNodes';
@@ -51,7 +52,7 @@ export function cardMenu({ cardId: id, itemId }: MenuCard, canvas: CanvasStore):
       disabled: !item,
       onClick: () => {
         select(null);
-        void act('note:setStatus', { itemId: itemId!, status: 'defunct' });
+        void takeAway('note:setStatus', { itemId: itemId!, status: 'defunct' });
       },
     },
     { ...actions.toHistory, label: 'Delete (to History)' },

@@ -1,5 +1,6 @@
 import { chooseCardColour } from '@renderer/cards/ColourDialog';
 import type { MenuItem } from '@renderer/kit';
+import { takeAway } from '@renderer/store/takeAway';
 import { useBoard } from '@renderer/store/useBoard';
 import type { EntityView } from '@shared/cards/cards';
 import type { BoardChange } from '@shared/cards/requests';
@@ -17,15 +18,16 @@ export function cardsMenu(selected: readonly MenuCard[]): MenuItem[] {
   const here = [...placed.values()].filter((itemId) => itemId !== null);
   const n = cards.length;
 
-  const change = (label: string, ops: BoardChange[]) => {
-    if (ops.length > 0) void act('board:many', { label: `${label} (${n} cards)`, ops });
+  const change = (label: string, ops: BoardChange[], send = act) => {
+    if (ops.length > 0) void send('board:many', { label: `${label} (${n} cards)`, ops });
   };
-  const markAll = (status: EntityStatus, label: string) =>
+  const markAll = (status: EntityStatus, label: string, send = act) =>
     change(
       label,
       cards.flatMap((card) =>
         card.status === status ? [] : { op: 'status', id: card.id, status },
       ),
+      send,
     );
   const hideAll = (hidden: boolean) =>
     change(
@@ -74,6 +76,7 @@ export function cardsMenu(selected: readonly MenuCard[]): MenuItem[] {
         change(
           'Took off this board',
           here.map((itemId) => ({ op: 'takeOff', itemId })),
+          takeAway,
         );
       },
     },
@@ -82,7 +85,7 @@ export function cardsMenu(selected: readonly MenuCard[]): MenuItem[] {
       danger: true,
       onClick: () => {
         select(null);
-        markAll('defunct', 'Moved to History');
+        markAll('defunct', 'Moved to History', takeAway);
       },
     },
   ];

@@ -1,5 +1,6 @@
 import type { MenuEntry, MenuItem } from '@renderer/kit';
 import { focusField } from '@renderer/kit/fields/focusField';
+import { takeAway } from '@renderer/store/takeAway';
 import { useBoard } from '@renderer/store/useBoard';
 import type { ItemView } from '@shared/board/boards';
 import { openPanel } from '../screen/openPanel';
@@ -75,9 +76,8 @@ function hideEntry({ id, hidden }: ItemView): MenuEntry {
 
 function removeEntry(label: string, { id: itemId }: ItemView): MenuEntry {
   const onClick = () => {
-    const { act, select } = useBoard.getState();
-    select(null);
-    void act('note:setStatus', { itemId, status: 'defunct' });
+    useBoard.getState().select(null);
+    void takeAway('note:setStatus', { itemId, status: 'defunct' });
   };
   return { label, danger: true, onClick };
 }

@@ -1,4 +1,5 @@
 import type { MenuItem } from '@renderer/kit';
+import { takeAway } from '@renderer/store/takeAway';
 import { useBoard } from '@renderer/store/useBoard';
 import { linkKinds, linkWords } from '@shared/board/links';
 import { editLink } from '../links/editLink';
@@ -17,7 +18,7 @@ export function linkMenu(id: string): MenuItem[] {
       })),
     },
     {
-      label: isSecret ? 'Make known (solid)' : 'Make secret (dashed)',
+      label: isSecret ? 'Make a plain link (solid)' : 'Make secret (dashed)',
       onClick: () => void act('relationship:update', { id, patch: { isSecret: !isSecret } }),
     },
     'separator',
@@ -30,7 +31,7 @@ export function linkMenu(id: string): MenuItem[] {
       danger: true,
       onClick: () => {
         select(null);
-        void act('relationship:setStatus', { id, status: 'defunct' });
+        void takeAway('relationship:setStatus', { id, status: 'defunct' });
       },
     },
   ];

@@ -2,7 +2,7 @@ import { useBoard } from '@renderer/store/useBoard';
 import { romanNumeral } from '@shared/board/storylineLooks';
 import { counted } from '@shared/shell/counted';
 import type { Story } from './stories';
-import { actsAround, type TimedAct } from './storyNow';
+import { isInProgress, isOver, type TimedAct } from './storyNow';
 
 interface ActButtonsProps {
   story: Story;
@@ -14,9 +14,7 @@ interface ActButtonsProps {
 /** The acts of a storyline: a click lights their cards, and a card dropped on one takes part in it. */
 export function ActButtons({ story, timed, nowMin, counts }: ActButtonsProps) {
   const litId = useBoard((s) => s.storyFocus?.actId);
-  const { current } = actsAround(timed, nowMin);
-  const isOver = (id: string) =>
-    timed.some((act) => act.id === id && (act.state === 'resolved' || act.endMin <= nowMin));
+  const timedById = new Map(timed.map((act) => [act.id, act]));
 
   const light = (actId: string) =>
     useBoard.setState({
@@ -25,7 +23,12 @@ export function ActButtons({ story, timed, nowMin, counts }: ActButtonsProps) {
   return (
     <fieldset className="acts" aria-label={`Acts of ${story.summary.title}`}>
       {story.acts.map(({ id, number, title }) => {
-        const looks = [id === current?.id && 'is-now', isOver(id) && 'is-done'];
+        const act = timedById.get(id);
+        const isNow = act !== undefined && isInProgress(act);
+        const looks = [
+          isNow && 'is-now',
+          act && isOver(act, nowMin, story.summary.status) && 'is-done',
+        ];
         return (
           <button
             key={id}
@@ -38,6 +41,7 @@ export function ActButtons({ story, timed, nowMin, counts }: ActButtonsProps) {
           >
             <i>{romanNumeral(number)}</i>
             <b>{title}</b>
+            {isNow && <em>now</em>}
             <span>{counted(counts.get(id) ?? 0, 'card')}</span>
           </button>
         );

@@ -1,7 +1,7 @@
 import { AddForm, Button, CheckBox, ColourInput } from '@renderer/kit';
 import { isBuilt } from '@renderer/store/screens';
 import { useBoard } from '@renderer/store/useBoard';
-import { romanNumeral } from '@shared/board/storylineLooks';
+import { PLAIN_STORYLINE_COLOUR, romanNumeral } from '@shared/board/storylineLooks';
 import { dayOfMinutes, MINUTES_PER_DAY } from '@shared/calendar/clock';
 import type { EntityView } from '@shared/cards/cards';
 import { counted } from '@shared/shell/counted';
@@ -19,7 +19,6 @@ const STATUS_WORDS: Record<StorylineStatus, string> = {
   player_active: 'Players involved',
   concluded: 'Concluded',
 };
-const PLAIN_COLOUR = '#8a6a12';
 
 interface StoryEntryProps {
   story: Story;
@@ -38,11 +37,12 @@ interface StoryEntryProps {
 export function StoryEntry({ story, card, counts, timed, isAdding, onAdding }: StoryEntryProps) {
   const { id, boardId, summary, acts } = story;
   const { title, status, isMajor } = summary;
-  const colour = summary.colour ?? PLAIN_COLOUR;
+  const colour = summary.colour ?? PLAIN_STORYLINE_COLOUR;
   const nowMin = useBoard((s) => s.info?.clockMin ?? 0);
   const focus = useBoard((s) => (s.storyFocus?.storylineId === id ? s.storyFocus : null));
   const isLit = focus !== null && !focus.actId;
   const line = timed && storyNow(timed, nowMin, status);
+  const isWokenUp = status === 'inactive' && timed?.some(({ state }) => state === 'running');
   const { act, showBoard, goTo } = useBoard.getState();
 
   return (
@@ -59,7 +59,8 @@ export function StoryEntry({ story, card, counts, timed, isAdding, onAdding }: S
         />
         <h4>{title}</h4>
         <span className="hint" title={counted(counts.get(id) ?? 0, 'card')}>
-          {isMajor ? 'Major' : 'Minor'} · {STATUS_WORDS[status]}
+          {isMajor ? 'Major' : 'Minor'} ·{' '}
+          {isWokenUp ? 'Started by a trigger' : STATUS_WORDS[status]}
         </span>
       </header>
       {line && <p className="story-now">{line.now}</p>}

@@ -32,6 +32,7 @@ test('a storyline that is not started says so, also when the time of its acts ha
   const now = (...spans: Parameters<typeof acts>) => storyNow(acts(...spans), TEN, 'inactive').now;
   expect(now([0, 60])).toBe('Not started');
   expect(now([0, 60], [TEN + 1, 9000])).toBe('Not started · Act II begins in 1 minute');
+  expect(now([0, 9000])).toBe('Not started · the time of Act I has come');
   expect(now([0, 60, 'resolved'])).toBe('Every act is over');
 });
 

@@ -13,13 +13,19 @@ import { actName } from '@shared/timeline/words';
 export type TimedAct = Pick<ActView, 'id' | 'number' | 'title' | 'startMin' | 'endMin' | 'state'>;
 
 /** The acts of a storyline by their start, seen from a moment of the campaign. */
-export function actsAround(acts: readonly TimedAct[], nowMin: number) {
+function actsAround(acts: readonly TimedAct[], nowMin: number) {
   const open = acts.filter(({ state }) => state !== 'resolved');
   return {
     current: open.find(({ startMin, endMin }) => startMin <= nowMin && endMin > nowMin),
     next: open.find(({ startMin }) => startMin > nowMin),
   };
 }
+
+export const isInProgress = ({ state }: TimedAct): boolean => state === 'running';
+
+/** Nothing happens in a storyline that isn't started, so its acts are not over when their time is. */
+export const isOver = (act: TimedAct, nowMin: number, status: StorylineStatus): boolean =>
+  act.state === 'resolved' || (act.endMin <= nowMin && status !== 'inactive');
 
 /** Where a storyline stands, and what comes after the act that runs. */
 export function storyNow(
@@ -38,6 +44,12 @@ export function storyNow(
     if (!next) return { now: hasBegun ? 'Every act is over' : 'Not started' };
     const begins = `${actName(next.number)} begins in ${durationWords(next.startMin - nowMin)}`;
     return { now: `${hasBegun ? 'Between acts' : 'Not started'} · ${begins}` };
+  }
+  if (status === 'inactive' && current.state === 'upcoming') {
+    return {
+      now: `Not started · the time of ${actName(current.number)} has come`,
+      next: 'Choose another status under Edit to let it begin.',
+    };
   }
   const ends = `ends in ${durationWords(current.endMin - nowMin)}`;
   const now = `${actName(current.number)} · ${current.title} · ${ends}`;

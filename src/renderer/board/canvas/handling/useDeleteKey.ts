@@ -1,6 +1,6 @@
 import { CARD_KEYS } from '@renderer/cards/cardActions';
 import { isDialogOpen, isTypingTarget } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { takeAway } from '@renderer/store/takeAway';
 import type { BoardChange } from '@shared/cards/requests';
 import { useEffect } from 'react';
 import type { BoardNode } from '../nodes/boardNodes';
@@ -46,7 +46,7 @@ function deleteSelection(canvas: CanvasStore): void {
   const what = removals.length === 1 ? only.what : `${removals.length} things`;
   const ops = removals.map(({ op }) => op);
   clearSelection(canvas);
-  void useBoard.getState().act('board:many', { label: `Moved ${what} to History`, ops });
+  void takeAway('board:many', { label: `Moved ${what} to History`, ops });
 }
 
 /** The name of a place on a map stays: it is the map that shows it. */

@@ -35,7 +35,8 @@ export function SheetLinksPanel() {
     >
       {rows.length === 0 && (
         <p className="hint">
-          No links yet. ＋ Add, or drag from this card to another on the board.
+          No links yet. ＋ Add; or on the board turn on Links and drag the card's round pin to
+          another card.
         </p>
       )}
       {groups.map(({ kind, rows }) => (

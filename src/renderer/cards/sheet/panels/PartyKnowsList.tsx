@@ -1,4 +1,7 @@
 import { CheckBox } from '@renderer/kit';
+import { LINK_KIND_LABELS, linkKind } from '@shared/board/linkLabels';
+import { linkWords, type RelationshipView } from '@shared/board/links';
+import { shortened } from '@shared/shell/shortened';
 import {
   HAS_STATBLOCK,
   KNOWLEDGE_FIELDS,
@@ -15,6 +18,10 @@ const KNOWLEDGE_LABELS: Record<Exclude<KnowledgeField, 'met'>, string> = {
   statblock: 'Stat block',
   bio: 'Bio',
 };
+
+/** The text of a secret, else the kind of link. */
+const aboutLink = ({ description, type }: RelationshipView): string =>
+  shortened(description, 60) || linkWords(type);
 
 /** Ticks for what the players have learned of the card and its links. */
 export function PartyKnowsList() {
@@ -43,7 +50,7 @@ export function PartyKnowsList() {
                 void act('knowledge:setString', { relationshipId: relationship.id, known })
               }
             >
-              Link to {other.name}
+              {LINK_KIND_LABELS[linkKind(relationship)]} · {other.name}: {aboutLink(relationship)}
             </CheckBox>
           </li>
         ))}

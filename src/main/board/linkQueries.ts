@@ -1,0 +1,30 @@
+import type { Campaign } from '@main/campaign';
+import { knownLinks } from '@main/cards/partyKnowledge';
+import type { LinkElsewhere } from '@shared/board/links';
+import { byName } from '@shared/store/byName';
+
+/** A card's links to cards that don't stand on this board, by the other card's name. */
+export function linksElsewhere(
+  campaign: Campaign,
+  { entityId, boardId }: { entityId: string; boardId: string },
+): LinkElsewhere[] {
+  const { entities } = campaign.boardView(boardId);
+  const links = campaign.rows(
+    'relationship',
+    "(source_id = ? OR target_id = ?) AND status = 'active' AND board_id IS ?",
+    entityId,
+    entityId,
+    campaign.boardOfNewLinks(boardId),
+  );
+  const secrets = campaign.secretMap();
+  const cards = new Map(campaign.cardRefs().map((card) => [card.id, card]));
+  return links
+    .flatMap((link) => {
+      const other = cards.get(link.source_id === entityId ? link.target_id : link.source_id);
+      const isElsewhere = other && !entities[other.id];
+      return isElsewhere ? { link: campaign.toRelationshipView(link, secrets), other } : [];
+    })
+    .sort((a, b) => byName(a.other, b.other));
+}
+
+export const knownLinkIds = (campaign: Campaign): string[] => [...knownLinks(campaign).keys()];
