@@ -113,24 +113,34 @@ export interface Bonus {
   proficient: boolean;
 }
 
-/** A save written in the stat block counts as proficient; any other is the plain modifier. */
+/**
+ * What the stat block says, else the plain modifier. Many stat blocks list all six saves, so one that
+ * is no more than the modifier has no proficiency in it.
+ */
 export function saveBonus(block: StatBlock, ability: AbilityKey): Bonus {
-  return bonusIn(block.saves, (name) => name.startsWith(ability)) ?? plain(block, ability);
+  return bonusOf(block, ability, block.saves, (name) => name.startsWith(ability));
 }
 
 export function skillBonus(block: StatBlock, skill: string, ability: AbilityKey): Bonus {
-  return bonusIn(block.skills, (name) => name === skill.toLowerCase()) ?? plain(block, ability);
+  return bonusOf(block, ability, block.skills, (name) => name === skill.toLowerCase());
 }
 
-function plain(block: StatBlock, ability: AbilityKey): Bonus {
-  return { bonus: abilityModifier(block[ability]), proficient: false };
+function bonusOf(
+  block: StatBlock,
+  ability: AbilityKey,
+  list: string,
+  isIt: (name: string) => boolean,
+): Bonus {
+  const modifier = abilityModifier(block[ability]);
+  const bonus = bonusIn(list, isIt) ?? modifier;
+  return { bonus, proficient: bonus !== modifier };
 }
 
 /** Finds an entry such as "Dex +5" or "Sleight of Hand −1". */
-function bonusIn(list: string, isIt: (name: string) => boolean): Bonus | null {
+function bonusIn(list: string, isIt: (name: string) => boolean): number | null {
   for (const [, name = '', sign, digits] of list.matchAll(/([a-z'’ ]+?)\s*([+\-−])\s*(\d+)/gi)) {
     if (!isIt(name.trim().toLowerCase())) continue;
-    return { bonus: sign === '+' ? Number(digits) : -Number(digits), proficient: true };
+    return sign === '+' ? Number(digits) : -Number(digits);
   }
   return null;
 }

@@ -1,0 +1,181 @@
+import type { NewAbility } from '@shared/cards/abilities';
+import type { SrdSpell, SrdWeapon } from '@shared/rulebooks/srd';
+import type { AbilityKind } from '@shared/store/cardTypes';
+import { formatModifier } from '@shared/store/numbers';
+import { abilityModifier, type StatBlock } from '@shared/store/statBlock';
+import { clean, MACRO_TEXT_LENGTH } from './abilityTexts';
+import { averageRoll, cantripDice, diceWithBonus, readDice } from './dice';
+
+interface DamagePart {
+  /** "2d6" */
+  dice: string;
+  bonus: number;
+  /** "Fire"; "Healing" gives hit points back. */
+  type: string;
+}
+
+/** One attack or spell, before it is told in words and as a macro. */
+export interface AttackSpec {
+  name: string;
+  kind: AbilityKind;
+  /** The line that a spell begins with: level, casting time, range, duration. */
+  header?: string;
+  /** null without an attack roll. */
+  toHit: number | null;
+  attackType?: string;
+  /** "reach 5 ft.", "15-foot Cone" */
+  reach: string;
+  save: { dc: number; ability: string } | null;
+  damage: DamagePart[];
+  /** What else it does. */
+  note: string;
+}
+
+type BuiltAbility = Required<Pick<NewAbility, 'name' | 'kind' | 'description' | 'macroText'>>;
+
+const MOST_CHARACTERS = 10_000;
+
+/** The text of an attack or spell, worded as in a stat block, and the macro that rolls it. */
+export function abilityFromAttack(spec: AttackSpec): BuiltAbility {
+  const damage = spec.damage.filter(({ dice }) => dice.trim());
+  const description = [
+    spec.header && `${spec.header}.`,
+    rollSentence(spec, damage),
+    spec.toHit !== null && spec.save && `${saveWords(spec.save)}.`,
+    spec.note.trim(),
+  ]
+    .filter(Boolean)
+    .join(' ');
+  return {
+    name: spec.name,
+    kind: spec.kind,
+    description: description.slice(0, MOST_CHARACTERS),
+    macroText: macroOf(spec, damage),
+  };
+}
+
+function rollSentence(spec: AttackSpec, damage: DamagePart[]): string {
+  const { toHit, attackType, reach, save } = spec;
+  const effects = damage.map(damageWords).join(' plus ');
+  const roll =
+    toHit !== null
+      ? `${attackType ?? 'Melee'} Attack Roll: ${formatModifier(toHit)}`
+      : save && saveWords(save);
+  if (!roll) return [reach && ended(reach), effects && `${effects}.`].filter(Boolean).join(' ');
+  const result = effects && `${toHit !== null ? 'Hit' : 'Failure'}: ${effects}.`;
+  return [ended([roll, reach].filter(Boolean).join(', ')), result].filter(Boolean).join(' ');
+}
+
+const saveWords = ({ dc, ability }: { dc: number; ability: string }) =>
+  `${ability} Saving Throw: DC ${dc}`;
+
+const ended = (text: string) => (/[.!?]$/.test(text) ? text : `${text}.`);
+
+/** "7 (1d8 + 3) Slashing damage" */
+function damageWords({ dice, bonus, type }: DamagePart): string {
+  const roll = `${averageRoll(dice, bonus) ?? '?'} (${diceWithBonus(dice, bonus)})`;
+  if (type === 'Healing') return `${roll} Hit Points regained`;
+  return type ? `${roll} ${type} damage` : `${roll} damage`;
+}
+
+function macroOf({ name, toHit, save, header, note }: AttackSpec, damage: DamagePart[]): string {
+  const rolls = damage.map(({ dice, bonus, type }, at) => {
+    const roll = `[[${clean(dice).toLowerCase()}${bonus === 0 ? '' : formatModifier(bonus)}]]`;
+    if (type === 'Healing') return `{{healing=${roll}}}`;
+    const label = at === 0 ? 'damage' : `damage ${at + 1}`;
+    return `{{${label}=${[roll, clean(type).toLowerCase()].filter(Boolean).join(' ')}}}`;
+  });
+  const told = clean([header, note].filter(Boolean).join('. ')).slice(0, MACRO_TEXT_LENGTH);
+  return [
+    `&{template:default} {{name=${clean(name)}}}`,
+    toHit !== null && `{{attack=[[1d20${formatModifier(toHit)}]]}}`,
+    ...rolls,
+    save && `{{save=DC ${save.dc} ${save.ability.slice(0, 3)}}}`,
+    told && `{{description=${told}}}`,
+  ]
+    .filter(Boolean)
+    .join(' ');
+}
+
+interface WeaponOptions {
+  proficient: boolean;
+  /** 0 to 3 */
+  magic: number;
+}
+
+export function weaponAttack(
+  weapon: SrdWeapon,
+  block: StatBlock,
+  proficiency: number,
+  { proficient, magic }: WeaponOptions,
+): AttackSpec {
+  const has = (word: string) =>
+    weapon.properties.some((property) => property.toLowerCase().startsWith(word));
+  const isShot = has('ammunition');
+  const isThrown = has('thrown');
+  const usesDex = isShot || (has('finesse') && block.dex > block.str);
+  const modifier = abilityModifier(usesDex ? block.dex : block.str);
+  const reach = `reach ${has('reach') ? 10 : 5} ft.`;
+  const thrown = isThrown && weapon.range ? ` or range ${weapon.range}` : '';
+  return {
+    name: magic > 0 ? `${weapon.name} +${magic}` : weapon.name,
+    kind: 'ACTION',
+    toHit: modifier + (proficient ? proficiency : 0) + magic,
+    attackType: isShot ? 'Ranged' : isThrown ? 'Melee or Ranged' : 'Melee',
+    reach: isShot ? `range ${weapon.range}` : reach + thrown,
+    save: null,
+    damage: [{ dice: weapon.dice, bonus: modifier + magic, type: weapon.type }],
+    note: weapon.properties.join(', '),
+  };
+}
+
+/** "bonus action" and "10 minutes", as the rules' lists hold them: "bonus-action", "10minutes". */
+export const castingTime = (time: string): string =>
+  time.replaceAll('-', ' ').replace(/^(\d+)(?=[a-z])/, '$1 ');
+
+/** "Cantrip", "Level 3" */
+export const levelWords = (level: number): string => (level === 0 ? 'Cantrip' : `Level ${level}`);
+
+/** `bonus`: proficiency and magic items. `level`: the character's, by which cantrips grow. */
+export function spellAttack(
+  spell: SrdSpell,
+  modifier: number,
+  bonus: number,
+  level: number,
+): AttackSpec {
+  const header = [
+    `${levelWords(spell.level)} ${spell.school}`.trim(),
+    castingTime(spell.time),
+    spell.range,
+    spell.concentration ? `Concentration, ${spell.duration}` : spell.duration,
+    spell.ritual && 'Ritual',
+  ];
+  const upgrade = spell.level === 0 ? 'Cantrip upgrade' : 'Using a higher-level spell slot';
+  return {
+    name: spell.name,
+    kind: 'SPELL',
+    header: header.filter(Boolean).join(' · '),
+    toHit: spell.attack ? modifier + bonus : null,
+    attackType: 'Ranged spell',
+    reach: '',
+    save: spell.save ? { dc: 8 + modifier + bonus, ability: spell.save } : null,
+    damage: spell.dice ? [spellDamage(spell, modifier, level)] : [],
+    note: [spell.desc, spell.higher && `${upgrade}: ${spell.higher}`]
+      .filter(Boolean)
+      .join(' ')
+      .replaceAll('**', ''), // their first words are bold in the Library
+  };
+}
+
+/** Most healing spells give the caster's modifier on top; a few, such as Regenerate, don't. */
+const HEALS_WITH_MODIFIER = /regains?\b[^.]*\bspellcasting (?:ability )?modifier/i;
+
+function spellDamage(spell: SrdSpell, modifier: number, level: number): DamagePart {
+  const scaled = cantripDice(spell, level);
+  const { count, die, bonus } = readDice(scaled) ?? { count: 0, die: 0, bonus: 0 };
+  const dice = bonus === 0 ? scaled : `${count}d${die}`; // "10d6 + 40"
+  const [type = ''] = spell.types;
+  if (type || !/regain/i.test(spell.desc)) return { dice, bonus, type };
+  const extra = HEALS_WITH_MODIFIER.test(spell.desc) ? modifier : 0;
+  return { dice, bonus: bonus + extra, type: 'Healing' };
+}

@@ -1,0 +1,45 @@
+interface Dice {
+  count: number;
+  die: number;
+  bonus: number;
+}
+
+/** Reads "6d8 + 18"; null for a text that is anything else as well. */
+export function readDice(text: string): Dice | null {
+  const parts = /^(\d+)d(\d+)(?:\s*([+\-−])\s*(\d+))?$/i.exec(text.trim());
+  if (!parts) return null;
+  const [, count, die, sign, bonus = 0] = parts;
+  return {
+    count: Number(count),
+    die: Number(die),
+    bonus: sign && sign !== '+' ? -Number(bonus) : Number(bonus),
+  };
+}
+
+/** "1d8 + 3", "1d8 − 1", "1d8" */
+export function diceWithBonus(dice: string, bonus: number): string {
+  if (bonus === 0) return dice;
+  return `${dice} ${bonus > 0 ? '+' : '−'} ${Math.abs(bonus)}`;
+}
+
+/** What bare dice roll on average; null for a text that is no bare dice. */
+export function averageRoll(dice: string, bonus = 0): number | null {
+  const parts = /^(\d+)d(\d+)$/i.exec(dice.trim());
+  if (!parts) return null;
+  return Math.max(0, Math.floor((Number(parts[1]) * (Number(parts[2]) + 1)) / 2) + bonus);
+}
+
+interface SpellDice {
+  level: number;
+  dice: string;
+  higher: string;
+}
+
+/** The dice that a cantrip has at that character level. More beams are no more dice for one of them. */
+export function cantripDice({ level, dice, higher }: SpellDice, characterLevel: number): string {
+  const parts = /^(\d+)(d\d+)$/i.exec(dice.trim());
+  const grows = /\b5\b.*\b11\b.*\b17\b/s.test(higher) && !/beam/i.test(higher);
+  if (level !== 0 || !parts || !grows) return dice;
+  const steps = [5, 11, 17].filter((step) => characterLevel >= step).length;
+  return `${Number(parts[1]) * (1 + steps)}${parts[2]}`;
+}

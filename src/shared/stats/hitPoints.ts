@@ -1,0 +1,89 @@
+import type { Attributes } from '@shared/cards/cards';
+import { type CharacterClass, CLASS_DIE, classesOf, levelOf } from '@shared/store/characters';
+import { leadingNumber, wholeWithin } from '@shared/store/numbers';
+import type { StatBlock } from '@shared/store/statBlock';
+
+export interface HitPoints {
+  current: number;
+  temp: number;
+  /** null where the stat block tells none. */
+  max: number | null;
+}
+
+/** A creature without current hit points has all of them. */
+export function hitPointsOf(attributes: Attributes, block: StatBlock | null): HitPoints {
+  const max = leadingNumber(block?.hp ?? '');
+  const { current_hp, temp_hp } = attributes;
+  return {
+    current: typeof current_hp === 'number' ? current_hp : (max ?? 0),
+    temp: typeof temp_hp === 'number' ? temp_hp : 0,
+    max,
+  };
+}
+
+/** Damage takes temporary hit points first. Healing ends at the maximum, and never takes any away. */
+export function applyHpChange(
+  current: number,
+  temp: number,
+  max: number | null,
+  amount: number,
+  heal: boolean,
+): { current_hp: number; temp_hp: number } {
+  if (heal) {
+    const healed = Math.min(max ?? Number.POSITIVE_INFINITY, current + amount);
+    return { current_hp: Math.max(current, healed), temp_hp: temp };
+  }
+  const absorbed = Math.min(temp, amount);
+  return { current_hp: Math.max(0, current - (amount - absorbed)), temp_hp: temp - absorbed };
+}
+
+/** What is stored with new hit points: whoever has some again is done with death saves. */
+export function hpPatch(attributes: Attributes, current_hp: number): Attributes {
+  const isBack = current_hp > 0 && attributes.death_saves;
+  return isBack ? { current_hp, death_saves: null } : { current_hp };
+}
+
+export interface HitDiceInfo {
+  total: number;
+  /** "5d10 + 2d8" */
+  dice: string;
+  /** Nothing tells the die: a d8 stands for it. */
+  guessed?: true;
+}
+
+/** The dice in the text count, else those of the classes, else a d8 a level. */
+export function hitDice(text: string, classes: CharacterClass[], level: number): HitDiceInfo {
+  const written = [...text.matchAll(/(\d+)\s*d\s*(\d+)/gi)].map(([, count, die]) => ({
+    count: Number(count),
+    die: Number(die),
+  }));
+  const parts = written.length > 0 ? written : classDice(classes);
+  if (parts.length === 0 && level > 0) return { total: level, dice: `${level}d8`, guessed: true };
+  return {
+    total: parts.reduce((sum, { count }) => sum + count, 0),
+    dice: parts.map(({ count, die }) => `${count}d${die}`).join(' + '),
+  };
+}
+
+function classDice(classes: CharacterClass[]) {
+  return classes.flatMap(({ name, level }) => {
+    const die = CLASS_DIE[name.trim().toLowerCase()];
+    return die && level > 0 ? [{ count: level, die }] : [];
+  });
+}
+
+/** A card's hit dice, and how many of them are left. */
+export function hitDiceOf(
+  attributes: Attributes,
+  block: StatBlock | null,
+): HitDiceInfo & { left: number } {
+  const text = block?.hitDice || block?.hp || '';
+  const info = hitDice(text, classesOf(attributes), levelOf(attributes));
+  return { ...info, left: info.total - wholeWithin(attributes.hit_dice_used, 0, info.total) };
+}
+
+/** Death saving throws: successes and failures, up to three each. */
+export function deathSavesOf(attributes: Attributes): { s: number; f: number } {
+  const saves = Object(attributes.death_saves) as Record<string, unknown>;
+  return { s: wholeWithin(saves.s, 0, 3), f: wholeWithin(saves.f ?? 0, 0, 3) };
+}

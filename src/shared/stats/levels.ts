@@ -1,0 +1,100 @@
+import type { Attributes } from '@shared/cards/cards';
+import { type CharacterClass, CLASS_DIE, classesOf, levelOf } from '@shared/store/characters';
+import { leadingNumber } from '@shared/store/numbers';
+import { abilityModifier } from '@shared/store/statBlock';
+import { hpPatch } from './hitPoints';
+import { nine, slotsForClasses } from './spellSlots';
+
+/** The experience that each character level takes, from 1 to 20. */
+export const XP_THRESHOLDS: readonly number[] = [
+  0, 300, 900, 2_700, 6_500, 14_000, 23_000, 34_000, 48_000, 64_000, 85_000, 100_000, 120_000,
+  140_000, 165_000, 195_000, 225_000, 265_000, 305_000, 355_000,
+];
+export const TOP_LEVEL = XP_THRESHOLDS.length;
+
+export interface LevelProgress {
+  /** The level that the experience reaches. */
+  xpLevel: number;
+  /** The experience for the next level; null at the top. */
+  next: number | null;
+  /** How much of it is missing. */
+  toNext: number | null;
+  /** At least nine tenths of the way. */
+  close: boolean;
+  levelUp: boolean;
+}
+
+/** `level` is 0 for a character without one: it then goes by the experience. */
+export function levelInfo(xp: number, level: number): LevelProgress {
+  const xpLevel = XP_THRESHOLDS.filter((threshold) => threshold <= xp).length;
+  const current = Math.min(TOP_LEVEL, Math.max(1, level > 0 ? level : xpLevel));
+  const next = XP_THRESHOLDS[current] ?? null;
+  const from = XP_THRESHOLDS[current - 1]!;
+  return {
+    xpLevel,
+    next,
+    toNext: next === null ? null : Math.max(0, next - xp),
+    close: next !== null && xp < next && (xp - from) / (next - from) >= 0.9,
+    levelUp: xpLevel > current,
+  };
+}
+
+/** The classes' levels together, else the level that the card tells. */
+export function characterLevel(attributes: Attributes): number {
+  return totalLevel(classesOf(attributes)) || levelOf(attributes);
+}
+
+export const totalLevel = (classes: readonly CharacterClass[]): number =>
+  classes.reduce((sum, { level }) => sum + level, 0);
+
+/** "Fighter 5 / Wizard 2 (Diviner)" */
+export function classesLine(classes: readonly CharacterClass[]): string {
+  return classes
+    .filter(({ name }) => name.trim())
+    .map(({ name, subclass, level }) =>
+      [name.trim(), level > 0 && level, subclass.trim() && `(${subclass.trim()})`]
+        .filter(Boolean)
+        .join(' '),
+    )
+    .join(' / ');
+}
+
+const isWarlock = ({ name }: CharacterClass) => name.trim().toLowerCase() === 'warlock';
+
+/** Raises one class by a level, with its hit points and spell slots. */
+export function levelUp(
+  attributes: Attributes,
+  hpText: string,
+  conScore: number,
+  classIndex: number,
+): { patch: Attributes; gain: number; maxHp: number } {
+  const before = classesOf(attributes);
+  const raised = before[classIndex];
+  const max = leadingNumber(hpText) ?? 0;
+  if (!raised || raised.level >= TOP_LEVEL) return { patch: {}, gain: 0, maxHp: max };
+
+  const level = raised.level + 1;
+  const classes = before.with(classIndex, { ...raised, level });
+  const die = CLASS_DIE[raised.name.trim().toLowerCase()] ?? 8;
+  const gain = Math.max(1, die / 2 + 1 + abilityModifier(conScore));
+  const maxHp = max + gain;
+  const { current_hp } = attributes;
+  const current = typeof current_hp === 'number' ? Math.min(maxHp, current_hp + gain) : maxHp;
+
+  const patch: Attributes = {
+    classes,
+    level: String(totalLevel(classes)),
+    ...hpPatch(attributes, current),
+    statblock: { ...Object(attributes.statblock), hp: String(maxHp) },
+  };
+  const slots = slotsForClasses(classes);
+  if (slots.some((count) => count > 0)) {
+    const stored = nine(attributes.spell_slots);
+    patch.spell_slots = slots.map((count, at) => Math.max(count, stored?.[at] ?? 0));
+  }
+  if (isWarlock(raised)) {
+    const count = [17, 11, 2].filter((step) => level >= step).length + 1;
+    patch.pact_slots = { count, level: Math.min(5, Math.ceil(level / 2)) };
+  }
+  return { patch, gain, maxHp };
+}

@@ -1,0 +1,35 @@
+import type { Attributes } from '@shared/cards/cards';
+import { isRecord } from '@shared/shell/isRecord';
+import { usesOf } from '@shared/store/characters';
+import { leadingNumber, wholeWithin } from '@shared/store/numbers';
+import { readStatBlock } from '@shared/store/statBlock';
+
+export type RestKind = 'short' | 'long';
+
+/** How long the party rests. */
+export const REST_MIN: Record<RestKind, number> = { short: 60, long: 8 * 60 };
+
+/** What a rest gives a character back. Nobody without a maximum loses hit points in their sleep. */
+export function restPatch(attributes: Attributes, kind: RestKind): Attributes {
+  const isBack = { short: ['short'], long: ['short', 'long'] }[kind];
+  const patch: Attributes = { pact_used: null };
+  if (Array.isArray(attributes.uses)) {
+    patch.uses = usesOf(attributes).map((use) =>
+      isBack.includes(use.reset) ? { ...use, used: 0 } : use,
+    );
+  }
+  if (kind === 'short') return patch;
+
+  const maxHp = leadingNumber(readStatBlock(attributes.statblock)?.hp ?? '') ?? 0;
+  const { omen, exhaustion } = attributes;
+  return {
+    ...patch,
+    slots_used: null,
+    slots_bonus: null,
+    death_saves: null,
+    hit_dice_used: 0,
+    exhaustion: Math.max(0, wholeWithin(exhaustion, 0, 6) - 1),
+    ...(maxHp > 0 && { current_hp: maxHp }),
+    ...(isRecord(omen) && { omen: { ...omen, kind: null, used: 0 } }),
+  };
+}

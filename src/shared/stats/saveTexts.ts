@@ -1,0 +1,85 @@
+import { formatModifier } from '@shared/store/numbers';
+import { abilityModifier, type StatBlock } from '@shared/store/statBlock';
+import { abilityOfName } from './statBlocks';
+
+/*
+ * The saving throws and skills of a stat block are texts, as they are printed: "Dex +5, Wis +2".
+ * `saveBonus` and `skillBonus` read them; here they are changed.
+ */
+
+type SaveTexts = Pick<StatBlock, 'saves' | 'skills'>;
+
+/** "Dex" and "+5": the name that an entry begins with, and its bonus. */
+const ENTRY = /^(\s*)([a-z][a-z'’ ]*?)(\s*)([+\-−])\s*(\d+)/i;
+
+/** Sets the bonus of one entry, or takes it away with null. */
+export function setSaveBonus(text: string, name: string, bonus: number | null): string {
+  const entries = text
+    .split(',')
+    .map((entry) => entry.trim())
+    .filter(Boolean);
+  const at = entries.findIndex((entry) => isEntryOf(entry, name));
+  const entry = bonus === null ? [] : [`${name} ${formatModifier(bonus)}`];
+  return at < 0 ? [...entries, ...entry].join(', ') : entries.toSpliced(at, 1, ...entry).join(', ');
+}
+
+/** "Dexterity +5" is an entry of "Dex", too. */
+function isEntryOf(entry: string, name: string): boolean {
+  const found = ENTRY.exec(entry)?.[2]?.toLowerCase();
+  const wanted = name.toLowerCase();
+  return found === wanted || (wanted.length === 3 && found?.slice(0, 3) === wanted);
+}
+
+/** Moves the saves and skills of a changed stat block along with its scores and its proficiency. */
+export function rescaleBonuses(
+  before: StatBlock,
+  proficiencyBefore: number | null,
+  after: StatBlock,
+  proficiency: number | null,
+): SaveTexts {
+  const moved = (text: string) =>
+    eachEntry(text, (bonus, ability) => {
+      const old = abilityModifier(before[ability]);
+      const modifier = abilityModifier(after[ability]);
+      const times =
+        proficiencyBefore === null || proficiency === null
+          ? undefined
+          : [1, 2].find((times) => bonus === old + times * proficiencyBefore);
+      return times ? modifier + times * proficiency! : bonus + modifier - old;
+    });
+  return { saves: moved(after.saves), skills: moved(after.skills) };
+}
+
+function eachEntry(
+  text: string,
+  change: (bonus: number, ability: NonNullable<ReturnType<typeof abilityOfName>>) => number,
+): string {
+  const entries = text.split(',').map((entry) =>
+    entry.replace(ENTRY, (whole, before, name, gap, sign, digits) => {
+      const ability = abilityOfName(name);
+      if (!ability) return whole;
+      const bonus = sign === '+' ? Number(digits) : -Number(digits);
+      return `${before}${name}${gap}${formatModifier(change(bonus, ability))}`;
+    }),
+  );
+  return entries.join(',');
+}
+
+/**
+ * The saves and skills of a creature whose proficiency bonus moves by so much. Stat blocks can list
+ * all six saves: one that is no more than the ability's modifier has no proficiency in it.
+ */
+export function followProficiency(block: StatBlock, by: number): SaveTexts {
+  const moved = (text: string) => {
+    const entries = text.split(',').map((entry) => {
+      const ability = abilityOfName(entry.replace(/[+-]\d.*/s, ''));
+      return entry.replace(/[+-]\d+/g, (bonus) =>
+        ability && Number(bonus) === abilityModifier(block[ability])
+          ? bonus
+          : formatModifier(Number(bonus) + by),
+      );
+    });
+    return entries.join(',');
+  };
+  return by === 0 ? block : { saves: moved(block.saves), skills: moved(block.skills) };
+}
