@@ -52,6 +52,7 @@ export const MonsterLine = memo(function MonsterLine({
           <button
             type="button"
             className="monster-name"
+            data-row-name
             aria-expanded={isOpen}
             onClick={() => onOpen(isOpen ? null : key)}
           >
@@ -81,7 +82,7 @@ export const MonsterLine = memo(function MonsterLine({
               if (event.key === 'Enter') void pick();
             }}
           />
-          <Button disabled={isBusy} aria-label={`${action}: ${name}`} onClick={() => void pick()}>
+          <Button disabled={isBusy} onClick={() => void pick()}>
             {action}
           </Button>
           <output>{picked.added > 0 && `+${picked.added}`}</output>

@@ -47,7 +47,7 @@ export function SrdTable({ columns, rows, total, search, added, onAdd }: SrdTabl
           {rows.map(({ key, name, cells }) => (
             <tr key={key}>
               <th scope="row">
-                {name}
+                <span data-row-name>{name}</span>
                 <OldName name={name} search={search} />
                 {added.some((copy) => copy.key === key) && (
                   <Mark tone="good">✓ in your campaign</Mark>
@@ -62,7 +62,7 @@ export function SrdTable({ columns, rows, total, search, added, onAdd }: SrdTabl
                 );
               })}
               <td>
-                <AddButton name={name} onAdd={() => onAdd(key, name)} />
+                <AddButton onAdd={() => onAdd(key, name)} />
               </td>
             </tr>
           ))}
@@ -77,16 +77,10 @@ export function SrdTable({ columns, rows, total, search, added, onAdd }: SrdTabl
   );
 }
 
-function AddButton({ name, onAdd }: { name: string; onAdd: () => Promise<void> }) {
+function AddButton({ onAdd }: { onAdd: () => Promise<void> }) {
   const [add, isBusy] = useOnce(onAdd);
   return (
-    <button
-      type="button"
-      className="add-copy"
-      aria-label={`Add copy of ${name}`}
-      disabled={isBusy}
-      onClick={() => void add()}
-    >
+    <button type="button" className="add-copy" disabled={isBusy} onClick={() => void add()}>
       + Add copy
     </button>
   );
