@@ -70,10 +70,9 @@ export const boardPictureOperations = {
 
   /** The maps that lie on a board, with the places drawn on them. */
   mapPictures(this: Campaign, boardId: string): MapPicture<MapPlace>[] {
-    const pictures = this.rows(
-      'board_item',
-      "board_id = ? AND kind = 'image' AND status = 'active' AND hidden = 0 ORDER BY rowid",
-      boardId,
+    const pictures = this.allRows('board_item').filter(
+      ({ board_id, kind, status, hidden }) =>
+        kind === 'image' && board_id === boardId && status === 'active' && !hidden,
     );
     if (pictures.length === 0) return [];
     const maps = this.rows('map', "status = 'active' ORDER BY rowid");

@@ -2,6 +2,7 @@ import type { Campaign } from '@main/campaign';
 import { keptWith } from '@main/store/keptWith';
 import type { TableRows } from '@main/store/tables';
 import type { BoardSettings, BoardSummary, BoardView, ItemView } from '@shared/board/boards';
+import type { RelationshipView } from '@shared/board/links';
 import type { StorylineStatus } from '@shared/store/story';
 
 export const boardViewOperations = {
@@ -38,38 +39,54 @@ function viewBoard(campaign: Campaign, boardId: string): BoardView {
   const { id, name, storyline_id: storylineId } = campaign.boardRow(boardId);
   const boards = campaign.boards();
   const settings = campaign.boardSettings();
-  const items = campaign
-    .allRows('board_item')
-    .filter(({ board_id, status }) => board_id === id && status === 'active');
-
-  const cardIds = new Set(items.map((item) => item.entity_id));
-  for (const { regions } of campaign.mapPictures(id)) {
-    for (const { locationId } of regions) cardIds.add(locationId);
-  }
+  const allItems = campaign.allRows('board_item');
+  const items = campaign.madeOf(`items ${id}`, [allItems], () =>
+    allItems.filter(({ board_id, status }) => board_id === id && status === 'active'),
+  );
+  const places = campaign.mapPictures(id).flatMap(({ regions }) => regions);
+  const onBoard = [items, ...places.map(({ locationId }) => locationId)];
+  const cardIds = campaign.madeOf(`cards ${id}`, onBoard, () => {
+    const ids = [...items.map((item) => item.entity_id), ...onBoard.slice(1)];
+    return new Set<unknown>(ids);
+  });
   const cards = campaign
     .cardsInPlay()
     .filter(({ id, status }) => status !== 'stashed' && cardIds.has(id));
   const entities: BoardView['entities'] = {};
   for (const card of campaign.viewCards(cards)) entities[card.id] = card;
-  const isShown = (id: string) => entities[id] !== undefined;
-  const linksOn = settings.sharedStrings ? null : id;
-  const links = campaign
-    .allRows('relationship')
-    .filter(({ board_id, status }) => board_id === linksOn && status === 'active');
-  const secrets = campaign.secretMap();
 
+  // After a rename the same cards are shown, and with them the same notes and links.
+  const shownIds = cards.map((card) => card.id);
+  const shown = campaign.madeOf(`shown ${id}`, shownIds, () => new Set(shownIds));
   return {
     board: boards.find((board) => board.id === id) ?? { id, name, storylineId, storyline: null },
     boards,
-    items: items.filter(({ entity_id: cardId }) => !cardId || isShown(cardId)).map(toItemView),
+    items: campaign.madeOf(`items shown ${id}`, [items, shown], () =>
+      items.filter(({ entity_id: cardId }) => !cardId || shown.has(cardId)).map(toItemView),
+    ),
     entities,
-    relationships: links
-      .filter((link) => isShown(link.source_id) && isShown(link.target_id))
-      .map((link) => campaign.toRelationshipView(link, secrets)),
+    relationships: linksBetween(campaign, shown, id, settings.sharedStrings ? null : id),
     undo: campaign.log.state(),
     settings,
     acts: campaign.numberedActs(),
   };
+}
+
+/** `linksOn` is the board whose links are shown, or null where every board shows the same. */
+function linksBetween(
+  campaign: Campaign,
+  shown: ReadonlySet<string>,
+  boardId: string,
+  linksOn: string | null,
+): RelationshipView[] {
+  const links = campaign.allRows('relationship');
+  const secrets = campaign.secretMap();
+  return campaign.madeOf(`links shown ${boardId}`, [links, secrets, shown, linksOn], () =>
+    links
+      .filter(({ board_id, status }) => board_id === linksOn && status === 'active')
+      .filter((link) => shown.has(link.source_id) && shown.has(link.target_id))
+      .map((link) => campaign.toRelationshipView(link, secrets)),
+  );
 }
 
 interface SummaryRow {

@@ -1,4 +1,5 @@
 import type { Campaign } from '@main/campaign';
+import { isSameList } from '@main/store/isSameList';
 import { keptWith } from '@main/store/keptWith';
 import type { TableRows } from '@main/store/tables';
 import type { ActMark } from '@shared/board/storylines';
@@ -42,10 +43,6 @@ function toEntityView(card: Card, storylineIds: string[] = [], acts: ActMark[] =
   const view = { id, type, name, attributes, tags, status, parentId, storylineIds, hidden, acts };
   views.set(card, view);
   return view;
-}
-
-function isSameList(a: unknown[], b: unknown[]): boolean {
-  return a === b || (a.length === b.length && a.every((item, index) => item === b[index]));
 }
 
 function storylinesOf(campaign: Campaign, cardIds?: string[]): Map<string, string[]> {

@@ -4,7 +4,6 @@ import {
   closeSync,
   openSync,
   readSync,
-  renameSync,
   rmSync,
   statSync,
   truncateSync,
@@ -17,7 +16,7 @@ import { backupName } from './backupAges';
 import { DATABASE_FILE } from './campaignFiles';
 import { openDatabase, readAll } from './database';
 import { storeFailure } from './failures';
-import { flushFolder } from './flush';
+import { flushFolder, renameAtOnce } from './flush';
 
 /** So long after an edit all of it stands in the file itself, for whoever copies that. */
 const SAVE_AFTER_MS = 1000;
@@ -122,7 +121,9 @@ export class DatabaseFile {
     } catch (cause) {
       throw storeFailure(cause);
     } finally {
-      this.#known = this.#look();
+      // A file that was put there only just now is found at the next look.
+      const now = this.#look();
+      if (isSame(now.file, this.#known.file)) this.#known = now;
     }
   }
 
@@ -140,20 +141,30 @@ export class DatabaseFile {
     const half = `${this.#file}.tmp`;
     const other = file ? this.#freeName() : null;
     try {
-      writeFileSync(half, wholeOf(this.#db), { flush: true });
+      this.#writeWhole(half);
       // What is left in the -wal would go into the other file, where that was written over ours.
       if (wal && isSame(wal, this.#known.wal)) truncateSync(this.#wal);
-      else if (wal && other) renameSync(this.#wal, join(this.#folder, `${other}-wal`));
+      else if (wal && other) renameAtOnce(this.#wal, join(this.#folder, `${other}-wal`));
       this.#close();
-      if (other) renameSync(this.#file, join(this.#folder, other));
+      if (other) renameAtOnce(this.#file, join(this.#folder, other));
       rmSync(this.#wal, { force: true });
-      renameSync(half, this.#file);
+      renameAtOnce(half, this.#file);
       flushFolder(this.#folder);
     } catch (cause) {
       throw storeFailure(cause);
     }
     this.#open();
     if (other) this.#tell(replaced(other));
+  }
+
+  #writeWhole(file: string): void {
+    const whole = wholeOf(this.#db);
+    try {
+      writeFileSync(file, whole, { flush: true });
+    } catch (cause) {
+      rmSync(file, { force: true });
+      throw cause;
+    }
   }
 
   #freeName(): string {
@@ -167,10 +178,10 @@ export class DatabaseFile {
   #close(): void {
     const wal = look(this.#wal);
     const aside = wal && !isSame(wal, this.#known.wal) ? `${this.#wal}.tmp` : null;
-    if (aside) renameSync(this.#wal, aside);
+    if (aside) renameAtOnce(this.#wal, aside);
     this.#db.close();
     closeSync(this.#handle);
-    if (aside) renameSync(aside, this.#wal);
+    if (aside) renameAtOnce(aside, this.#wal);
   }
 
   /** The edits of the last second stand in a -wal that is gone from the folder. */
@@ -184,7 +195,7 @@ export class DatabaseFile {
 function replaced(other: string): string {
   const kept = `The other file is now called “${other}”`;
   const way = 'to open it, put it into a folder of its own as campaign.db';
-  return `Another program replaced campaign.db while it was open. Your campaign is as you see it here. ${kept}; ${way}.`;
+  return `Another program replaced campaign.db while it was open. Nothing is lost: your campaign is as you see it here. ${kept}; ${way}.`;
 }
 
 const look = (path: string) => statSync(path, { bigint: true, throwIfNoEntry: false });

@@ -49,11 +49,12 @@ export function withChange(before: unknown, change: Change): unknown {
  */
 function listChange(before: unknown[], after: unknown[]): ListChange | null {
   const shorter = Math.min(before.length, after.length);
+  const isSame = (a: unknown, b: unknown) => a === b || changeBetween(a, b) === null;
   let start = 0;
-  while (start < shorter && before[start] === after[start]) start++;
+  while (start < shorter && isSame(before[start], after[start])) start++;
   if (start === before.length && start === after.length) return null;
   let end = 0;
-  while (end < shorter - start && before.at(-1 - end) === after.at(-1 - end)) end++;
+  while (end < shorter - start && isSame(before.at(-1 - end), after.at(-1 - end))) end++;
 
   const placeOf = new Map<unknown, number>();
   for (let place = start; place < before.length - end; place++) {
@@ -66,8 +67,7 @@ function listChange(before: unknown[], after: unknown[]): ListChange | null {
     const place = placeOf.get(idOf(row) ?? index);
     return place === undefined || changeBetween(before[place], row) ? [row] : place;
   });
-  const isSame = before.length === rows.length && rows.every((row, index) => row === index);
-  return isSame ? null : { rows };
+  return { rows };
 }
 
 function idOf(row: unknown): unknown {
