@@ -14,6 +14,7 @@ import type { Thumbnails } from './thumbnails';
 import { isPicture } from './thumbnails';
 
 const PREVIEW_PX = 480;
+const ROW_PX = 96;
 
 /** What stands behind "cv-asset://<name>/<path>": the file, or null when there is none. */
 const FILES: Record<string, (campaign: Campaign, path: string) => string | null> = {
@@ -45,12 +46,16 @@ function assetAt(campaign: Campaign, address: string): string | null {
   }
 }
 
-/** Shows a picture that could be chosen: "/file-picture?path=…", only while a file dialog is open. */
+/**
+ * Shows a picture that could be chosen: "/file-picture?path=…", with "&row" as small as a row of the
+ * list; only while a file dialog is open.
+ */
 export function servePicturesToChoose(questions: Core['questions'], thumbnails: Thumbnails): Route {
   return async (request, response, url) => {
     const file = url.searchParams.get('path') ?? '';
     if (!questions.isAsking('files') || !(await isPicture(file))) return notFound(response);
-    return sendFile(request, response, (await thumbnails.of(file, PREVIEW_PX)) ?? file);
+    const size = url.searchParams.has('row') ? ROW_PX : PREVIEW_PX;
+    return sendFile(request, response, (await thumbnails.of(file, size)) ?? file);
   };
 }
 

@@ -39,7 +39,7 @@ export function PlannedTimes({ act }: { act: ActView }) {
     save();
   };
   return (
-    <form className="planned-times" data-stores-itself onSubmit={submit} onBlur={onBlur}>
+    <form className="planned-times" data-nothing-lost onSubmit={submit} onBlur={onBlur}>
       <div className="times">
         <ActTimes
           id={`${id}-start`}

@@ -26,7 +26,7 @@ export function ScoreInput({ id, label, value, min, max, commit }: ScoreInputPro
         className="input score"
         inputMode="numeric"
         autoComplete="off"
-        data-stores-itself
+        data-nothing-lost
         title={`${min} to ${max}`}
         value={draft.text}
         onFocus={(event) => event.currentTarget.select()}

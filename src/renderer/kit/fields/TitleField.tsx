@@ -17,7 +17,7 @@ export function TitleField({ value, label, onCommit, className }: TitleFieldProp
       aria-label={label}
       title="Click to rename"
       maxLength={200}
-      data-stores-itself
+      data-nothing-lost
       size={Math.max(4, draft.text.length)}
       value={draft.text}
       onChange={(event) => draft.type(event.target.value)}

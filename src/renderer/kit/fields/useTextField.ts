@@ -74,7 +74,7 @@ export function useTextField({
     /** For the input or textarea. */
     control: {
       ...about({ id, hint, problem }),
-      'data-stores-itself': true,
+      'data-nothing-lost': true,
       value: draft.text,
       required,
       maxLength: Number.isFinite(maxLength) ? maxLength : undefined,

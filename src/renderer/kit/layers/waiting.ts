@@ -1,12 +1,15 @@
-/** A form in which every change counts, unless it stores itself as it is left. */
-const FORM = 'form:not([data-stores-itself])';
+/**
+ * A form in which every change counts. `data-nothing-lost` says of a form or a field that it stores
+ * itself as it is left, or that one only chooses there.
+ */
+const FORM = 'form:not([data-nothing-lost])';
 const IN_FORM = ['input', 'textarea', 'select', '.chip']
   .concat('[aria-pressed]', '[aria-checked]', '[aria-haspopup]')
   .map((control) => `${FORM} ${control}`);
 
 /** Outside of forms a tick or a choice holds at once; a text may still wait for a button. */
 const TEXT =
-  ':is(textarea, input:not([type]), input[type="text"]):not([data-stores-itself], form *)';
+  ':is(textarea, input:not([type]), input[type="text"]):not([data-nothing-lost], form *)';
 
 const WAITING = [...IN_FORM, TEXT].join();
 const SEARCH = '[type="search"], [role="combobox"]';

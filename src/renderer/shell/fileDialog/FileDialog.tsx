@@ -8,7 +8,7 @@ import {
   withExtension,
 } from '@shared/shell/fileDialog';
 import { type FormEvent, useState } from 'react';
-import { FileList, isPicture } from './FileList';
+import { FileList, isPicture, pictureToChoose } from './FileList';
 import { FolderPath } from './FolderPath';
 import { NewFolder } from './NewFolder';
 import { nextStep } from './nextStep';
@@ -85,7 +85,7 @@ export function FileDialog({ question, onAnswer }: FileDialogProps) {
   const [only] = chosen;
   return (
     <Dialog open wide kind="files" title={title} onClose={() => onAnswer(null)}>
-      <form className="file-dialog" onSubmit={submit}>
+      <form className="file-dialog" data-nothing-lost onSubmit={submit}>
         <div className="file-bar">
           <FolderPath path={listing?.path ?? []} onGo={goTo} />
         </div>
@@ -108,7 +108,7 @@ export function FileDialog({ question, onAnswer }: FileDialogProps) {
             <img
               key={only!.path} // else the one before is shown until this one is there
               className="file-picture"
-              src={`file-picture?path=${encodeURIComponent(only!.path)}`}
+              src={pictureToChoose(only!)}
               alt=""
             />
           )}

@@ -1,8 +1,8 @@
-import { Icon, type IconSource, isTypingTarget } from '@renderer/kit';
+import { Icon, isTypingTarget } from '@renderer/kit';
 import { TypeAhead } from '@renderer/kit/typeAhead';
 import { isPictureExtension } from '@shared/places/pictureFiles';
 import type { FileEntry } from '@shared/shell/fileDialog';
-import { File, Folder, Image } from 'lucide-react';
+import { File, Folder } from 'lucide-react';
 import { type KeyboardEvent, type MouseEvent, useEffect, useId, useRef, useState } from 'react';
 import type { Order } from './useFolder';
 
@@ -123,7 +123,7 @@ export function FileList({
       </div>
       <div
         ref={list}
-        className="file-list"
+        className={entries.some(isPicture) ? 'file-list has-pictures' : 'file-list'}
         role="listbox"
         aria-label={`Files in ${folder}`}
         aria-multiselectable={several}
@@ -145,7 +145,11 @@ export function FileList({
             onClick={(event) => press(event, i)}
             onDoubleClick={() => onOpen(entry)}
           >
-            <Icon icon={iconOf(entry)} />
+            {isPicture(entry) ? (
+              <img src={pictureToChoose(entry, true)} alt="" loading="lazy" />
+            ) : (
+              <Icon icon={entry.isFolder ? Folder : File} />
+            )}
             <span className="file-name">{entry.name}</span>
             <time dateTime={entry.changedAt}>{dateText(entry.changedAt)}</time>
           </div>
@@ -158,10 +162,9 @@ export function FileList({
 export const isPicture = ({ name }: FileEntry) =>
   isPictureExtension(name.slice(name.lastIndexOf('.')));
 
-function iconOf(entry: FileEntry): IconSource {
-  if (entry.isFolder) return Folder;
-  return isPicture(entry) ? Image : File;
-}
+/** The address of a picture that could be chosen, of its size in a row or beside the list. */
+export const pictureToChoose = ({ path }: FileEntry, inRow = false): string =>
+  `file-picture?path=${encodeURIComponent(path)}${inRow ? '&row' : ''}`;
 
 const day = new Intl.DateTimeFormat(undefined, { dateStyle: 'medium' });
 const dateText = (time: string) => day.format(new Date(time));
