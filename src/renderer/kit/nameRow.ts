@@ -17,9 +17,13 @@ export function nameRow({ target }: FocusEvent): void {
   else control.ariaDescription = null;
 }
 
-/** What stands in a row beside its buttons. */
+/** What stands in a row beside what can be done with it. */
 function textOf(row: Element): string {
-  const copy = row.cloneNode(true) as Element;
-  for (const control of copy.querySelectorAll('button, select, input, svg')) control.remove();
-  return copy.textContent.slice(0, LONGEST);
+  const texts = [];
+  const walker = document.createTreeWalker(row, NodeFilter.SHOW_TEXT);
+  while (walker.nextNode()) {
+    const { parentElement, textContent } = walker.currentNode;
+    if (!parentElement!.closest('.ink-button, select, .sr')) texts.push(textContent!.trim());
+  }
+  return texts.join(' ').slice(0, LONGEST);
 }

@@ -25,7 +25,7 @@ test('F6 leads from part to part of a screen, and back to where one was in it', 
 test('a button in a row also says what the row is about, unless its own name does', async () => {
   await show(`<ul>
     <li><b>Old Debts</b> a storyline <button>Remove</button></li>
-    <li>The mill burns <button>Undo to here</button></li>
+    <li>The mill burns <button class="ink-button">Undo to here</button></li>
     <li><b>Mira</b> <button aria-label="Remove Mira">×</button></li></ul>`);
   const said = [];
   for (const button of await page.getByRole('button').all()) {
