@@ -13,8 +13,8 @@ interface DatePickerProps {
 
 /** A date of the campaign's calendar as day, month and year. */
 export function DatePicker({ def, value, onChange, idPrefix }: DatePickerProps) {
-  // The date as it was chosen. A month or a year on the way to the wanted one may be too short for
-  // the day, which comes back as soon as it fits.
+  // The date as it was chosen. The arrow keys may pass months and years that are too short for the
+  // day, which comes back as soon as it fits.
   const chosen = useRef(value);
   const change = (part: Partial<CalDate>) => {
     const before = isSameDate(fitted(def, chosen.current), value) ? chosen.current : value;
@@ -66,6 +66,7 @@ export function DatePicker({ def, value, onChange, idPrefix }: DatePickerProps) 
         text={String(value.year)}
         min={-100_000}
         max={100_000}
+        waits
         onType={(year) => change({ year })}
       />
       {def.yearLabel && <span>{def.yearLabel}</span>}

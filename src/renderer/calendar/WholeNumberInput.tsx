@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type KeyboardEvent, useState } from 'react';
 
 interface WholeNumberInputProps {
   id: string;
@@ -9,11 +9,19 @@ interface WholeNumberInputProps {
   max: number;
   placeholder?: string;
   className?: string;
-  /** Called while typing, with the number held to its bounds; not for an empty field. */
+  disabled?: boolean;
+  /** Called while typing, with the number held to its bounds. */
   onType: (value: number) => void;
+  /** What an emptied field means; left out, it means nothing and gets its number back. */
+  emptyMeans?: number;
+  /**
+   * For numbers that mean something else on the way, such as the year 1 of 1492: `onType` is called
+   * when the field is left, on Enter and by the arrow keys.
+   */
+  waits?: boolean;
 }
 
-/** A small number field that says each change at once and keeps what is typed as it was typed. */
+/** A small number field that keeps what is typed as it was typed. */
 export function WholeNumberInput({
   id,
   label,
@@ -22,9 +30,27 @@ export function WholeNumberInput({
   max,
   placeholder,
   className = '',
+  disabled,
   onType,
+  emptyMeans,
+  waits = false,
 }: WholeNumberInputProps) {
   const [typed, setTyped] = useState<string | null>(null);
+  const say = ({ value, valueAsNumber }: HTMLInputElement) => {
+    const number = value === '' ? emptyMeans : Math.trunc(valueAsNumber);
+    if (number === undefined || Number.isNaN(number)) return;
+    onType(Math.min(max, Math.max(min, number)));
+  };
+  const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
+    const field = event.currentTarget;
+    const step = { ArrowUp: 1, ArrowDown: -1 }[event.key];
+    if (step) {
+      event.preventDefault();
+      field.stepUp(step);
+    }
+    if (step || event.key === 'Enter') say(field);
+    if (step || event.key === 'Enter' || event.key === 'Escape') setTyped(null);
+  };
   return (
     <input
       id={id}
@@ -35,13 +61,17 @@ export function WholeNumberInput({
       min={min}
       max={max}
       placeholder={placeholder}
+      disabled={disabled}
       value={typed ?? text}
       onFocus={(event) => event.currentTarget.select()}
-      onBlur={() => setTyped(null)}
+      onKeyDown={waits ? onKeyDown : undefined}
+      onBlur={({ currentTarget }) => {
+        if (waits && typed !== null) say(currentTarget);
+        setTyped(null);
+      }}
       onChange={({ target }) => {
         setTyped(target.value);
-        const value = Math.trunc(target.valueAsNumber);
-        if (!Number.isNaN(value)) onType(Math.min(max, Math.max(min, value)));
+        if (!waits) say(target);
       }}
     />
   );

@@ -5,4 +5,5 @@ export const screen: Screen = {
   backLabel: 'the calendar',
   rail: { icon: 'rail-calendar', label: 'Calendar' },
   mode: 'prep',
+  load: () => import('./screen/CalendarScreen').then((file) => file.CalendarScreen),
 };

@@ -15,12 +15,17 @@ test('a day waits for a month and a year that have it', async () => {
   const shownDay = () => field('Day').locator('option:checked').innerText();
   expect(await shownDay()).toBe('Shieldmeet');
 
-  // On the way to 1496 lie years without that day.
-  await field('Year').fill('');
-  await field('Year').pressSequentially('1496');
+  // A year counts once it is typed to its end.
+  await field('Year').fill('1493');
   expect(await shownDay()).toBe('Shieldmeet');
+  await field('Year').press('Enter');
+  expect(await shownDay()).toBe('Midsummer');
+  // On the way to 1496 lie years without that day.
+  for (const _ of '456') await field('Year').press('ArrowUp');
+  expect([await shownDay(), ...(await values('Year'))]).toEqual(['Shieldmeet', '1496']);
 
   await field('Year').fill('1493');
+  await field('Month').focus();
   expect(await shownDay()).toBe('Midsummer');
   await field('Month').selectOption('Alturiak');
   expect(await values('Day', 'Month', 'Year')).toEqual(['30', '1', '1493']);

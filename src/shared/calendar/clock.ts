@@ -79,6 +79,13 @@ export function spanText(spanMin: number): string {
   return `${spanMin} min`;
 }
 
+/** How long before an event: "1 h 30 min", "45 min". */
+export function noticeDuration(minutes: number): string {
+  const hours = Math.floor(minutes / MINUTES_PER_HOUR);
+  const rest = minutes % MINUTES_PER_HOUR;
+  return [hours && `${hours} h`, rest && `${rest} min`].filter(Boolean).join(' ');
+}
+
 /** What a typed move of the clock will do: "Advance time 2 h", "Move the clock back 90 min". */
 export function clockShiftLabel(shiftMin: number): string {
   const span = wholeSpanText(Math.abs(shiftMin));

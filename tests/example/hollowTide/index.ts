@@ -5,8 +5,10 @@ import type { Campaign } from '@main/campaign';
 import { climateOdds } from '@shared/calendar/climate';
 import type { CalendarDef } from '@shared/calendar/definition';
 import { presetCalendar } from '@shared/calendar/presets';
+import { anEvent } from '../../events';
 import { insertAct } from '../acts';
 import type { ExampleCard } from './card';
+import { events } from './events';
 import { people } from './people';
 import { places, regions } from './places';
 import { plot } from './plot';
@@ -31,6 +33,7 @@ export async function fillHollowTide(campaign: Campaign): Promise<void> {
   nestBuildings(campaign, ids);
   tellStories(campaign, ids);
   setTriggers(campaign);
+  planEvents(campaign, ids);
   prepareSession(campaign, ids);
   campaign.finishGuide();
 }
@@ -158,6 +161,22 @@ function tellStories(campaign: Campaign, ids: CardIds): void {
       });
       for (const key of marked) campaign.setActMark(ids[key], actId, true);
     }
+  }
+}
+
+function planEvents(campaign: Campaign, ids: CardIds): void {
+  for (const { on, until, minute = 0, cards = [], ...event } of events) {
+    const start = minuteOf(typeof on === 'number' ? [on, 0] : on) + minute;
+    campaign.saveEvent(
+      anEvent({
+        ...event,
+        id: event.title,
+        start,
+        end: until ? minuteOf(until) : null,
+        allDay: start % (24 * 60) === 0,
+        links: cards.map((key) => ({ kind: 'card', id: ids[key] })),
+      }),
+    );
   }
 }
 

@@ -2,7 +2,7 @@ import type { StorylineStatus } from '@shared/store/story';
 import type { CardKey } from './index';
 
 /** Day and hour of Marrowtide 1123, the month in which the campaign begins. */
-type When = [day: number, hour: number];
+export type When = [day: number, hour: number];
 
 interface ExampleAct {
   title: string;

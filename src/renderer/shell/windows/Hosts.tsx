@@ -1,6 +1,7 @@
 import { useBoard } from '@renderer/store/useBoard';
 import type { ComponentType } from 'react';
 import { hosts } from '../hosts';
+import { WordLinksProvider } from './WordLinksProvider';
 
 /** Everything that can appear over the screen of this window. */
 export function Hosts() {
@@ -8,7 +9,7 @@ export function Hosts() {
   return (
     <>
       {hosts.always.map(mount)}
-      {isLoaded && hosts.inCampaign.map(mount)}
+      {isLoaded && <WordLinksProvider>{hosts.inCampaign.map(mount)}</WordLinksProvider>}
     </>
   );
 }

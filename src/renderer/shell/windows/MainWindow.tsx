@@ -1,3 +1,4 @@
+import { EventNotices } from '@renderer/calendar/events/EventNotices';
 import type { ScreenKey } from '@renderer/store/screens';
 import { useBoard, whereaboutsOf } from '@renderer/store/useBoard';
 import { Activity, useEffect, useState } from 'react';
@@ -39,6 +40,7 @@ export function MainWindow() {
       ) : (
         !KEPT.includes(screen) && <ShownScreen screen={screen} />
       )}
+      <EventNotices key={campaign} />
     </>
   );
 }

@@ -1,0 +1,174 @@
+import { Button, SideMenu, useSidePanel } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
+import { timeText } from '@shared/calendar/clock';
+import { dateOfDay, dayOfDate, formatDay } from '@shared/calendar/dates';
+import type { CalDate } from '@shared/calendar/definition';
+import type { CalendarView } from '@shared/calendar/requests';
+import { Fragment, useId, useMemo, useState } from 'react';
+import { ClockDialog } from '../ClockDialog';
+import { DatePicker } from '../DatePicker';
+import { relativeDay } from '../dayTexts';
+import { MoonIcon } from '../moons/MoonIcon';
+import { moonsOn } from '../moons/nights';
+import { itemsFor, NOTHING, useShown } from './dayItems';
+import { dayWords } from './dayWords';
+import { addEvent } from './go';
+import { BeatButton, EventButton, startText } from './ItemButton';
+import { goToDate, setClockToDay } from './moveClock';
+import { WeatherSetter } from './WeatherSetter';
+
+interface ChosenDayProps {
+  cal: CalendarView;
+  day: number;
+  today: number;
+  /** The view beside it is of this day, and has its weather and its events. */
+  isShownWide: boolean;
+}
+
+const DAYS_AHEAD = 30;
+const MOST_COMING = 6;
+
+/** The chosen day beside every view of the calendar, and the clock. */
+export function ChosenDay({ cal, day, today, isShownWide }: ChosenDayProps) {
+  const { def } = cal;
+  const { style, grip } = useSidePanel('calendar-side', 'right', 340, 290);
+  const shown = useShown();
+  const items = useMemo(() => itemsFor(cal, shown, day, day + DAYS_AHEAD), [cal, shown, day]);
+  const { weekday, festival, season } = dayWords(def, day);
+  const about = [weekday ?? festival, season, `Day ${day + 1}`, relativeDay(day, today)];
+  const onDay = items.get(day) ?? NOTHING;
+  return (
+    <SideMenu label="The chosen day" className="cal-side" style={style} grip={grip}>
+      <div className="cal-day">
+        <p>{about.filter(Boolean).join(' · ')}</p>
+        <h3>{formatDay(def, day)}</h3>
+      </div>
+      <ClockRow />
+      {day !== today && (
+        <Button onClick={() => void setClockToDay(day)}>Set the clock to this day</Button>
+      )}
+      <GoToDate cal={cal} today={today} />
+      {!isShownWide && (
+        <>
+          <section>
+            <h4 className="section">Weather</h4>
+            <WeatherSetter cal={cal} day={day} />
+            <p className="hint cal-nights">
+              {moonsOn(def, day).map(({ moon, phase, phaseName, look }, at) => (
+                // biome-ignore lint/suspicious/noArrayIndexKey: two moons may have one name
+                <Fragment key={at}>
+                  <MoonIcon phase={phase} colour={moon.colour} look={look} title={phaseName} />{' '}
+                  {moon.name}: {phaseName} ·{' '}
+                </Fragment>
+              ))}
+              Sunrise 06:00 · Sunset 18:00
+            </p>
+          </section>
+          <section>
+            <h4 className="section">On this day</h4>
+            <ul className="cal-items">
+              {onDay.occurrences.map((occurrence) => (
+                <li key={`${occurrence.event.id} ${occurrence.startDay}`}>
+                  <EventButton event={occurrence.event} showsKnown>
+                    <span>{startText(occurrence)}</span>
+                  </EventButton>
+                </li>
+              ))}
+              {onDay.beats.map((beat) => (
+                <li key={beat.id}>
+                  <BeatButton beat={beat}>
+                    <span>Timeline beat · {timeText(beat.startMin)}</span>
+                  </BeatButton>
+                </li>
+              ))}
+            </ul>
+            <Button onClick={() => addEvent(day)}>+ Add an event on this day</Button>
+          </section>
+        </>
+      )}
+      <ComingUp cal={cal} day={day} items={items} />
+    </SideMenu>
+  );
+}
+
+function ClockRow() {
+  const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
+  const [isOpen, setOpen] = useState(false);
+  return (
+    <div className="cal-clock">
+      <b>{timeText(clockMin)}</b>
+      <Button onClick={() => setOpen(true)}>Set time…</Button>
+      <ClockDialog open={isOpen} onClose={() => setOpen(false)} />
+    </div>
+  );
+}
+
+function GoToDate({ cal: { def }, today }: Pick<ChosenDayProps, 'cal' | 'today'>) {
+  const id = useId();
+  // Shown until the clock is there, so that the next part of a date is added to this one.
+  const [wanted, setWanted] = useState<CalDate | null>(null);
+  const goTo = async (date: CalDate) => {
+    setWanted(date);
+    await goToDate(dayOfDate(def, date));
+    setWanted((latest) => (latest === date ? null : latest));
+  };
+  return (
+    <div className="field">
+      <label htmlFor={`${id}-day`}>Go to a date (moves the clock)</label>
+      <DatePicker
+        def={def}
+        value={wanted ?? dateOfDay(def, today)}
+        idPrefix={id}
+        onChange={(date) => void goTo(date)}
+      />
+    </div>
+  );
+}
+
+interface ComingUpProps {
+  cal: CalendarView;
+  day: number;
+  items: ReturnType<typeof itemsFor>;
+}
+
+function ComingUp({ cal: { def }, day, items }: ComingUpProps) {
+  const coming = [...items]
+    .filter(([onDay]) => onDay > day)
+    .sort(([a], [b]) => a - b)
+    .flatMap(([onDay, { occurrences, beats }]) => {
+      const date = formatDay(def, onDay, false);
+      return [
+        ...occurrences.map(({ event }) => ({
+          key: `${event.id} ${onDay}`,
+          button: (
+            <EventButton event={event}>
+              <span>{date}</span>
+            </EventButton>
+          ),
+        })),
+        ...beats.map((beat) => ({
+          key: beat.id,
+          button: (
+            <BeatButton beat={beat}>
+              <span>{date}</span>
+            </BeatButton>
+          ),
+        })),
+      ];
+    })
+    .slice(0, MOST_COMING);
+  return (
+    <section>
+      <h4 className="section">Coming up</h4>
+      {coming.length === 0 ? (
+        <p className="hint">Nothing in the next 30 days.</p>
+      ) : (
+        <ul className="cal-items is-short">
+          {coming.map(({ key, button }) => (
+            <li key={key}>{button}</li>
+          ))}
+        </ul>
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,64 @@
+import { dateOfDay, festivalOn, formatDay, weekdayOf } from '@shared/calendar/dates';
+import type { CalendarView } from '@shared/calendar/requests';
+import { WEATHER_TYPES } from '@shared/calendar/weather';
+import { type CSSProperties, useMemo } from 'react';
+import { WeatherIcon } from '../WeatherIcon';
+import { DayChips } from './chips';
+import { itemsFor, NOTHING, useShown } from './dayItems';
+import { dayWeather } from './dayWeather';
+import { go } from './go';
+import { weekDaysOf } from './viewDays';
+
+interface WeekViewProps {
+  cal: CalendarView;
+  chosen: number;
+  today: number;
+}
+
+export function WeekView({ cal, chosen, today }: WeekViewProps) {
+  const { def } = cal;
+  const shown = useShown();
+  const days = weekDaysOf(def, chosen);
+  const [first, last] = [days[0]!, days.at(-1)!];
+  const items = useMemo(() => itemsFor(cal, shown, first, last), [cal, shown, first, last]);
+  return (
+    <div className="cal-columns" style={{ '--days': days.length } as CSSProperties}>
+      {days.map((day) => {
+        const date = dateOfDay(def, day);
+        const weekday = weekdayOf(def, date);
+        const { kind, type } = dayWeather(cal, day);
+        const marks = [
+          day === today && 'is-today',
+          day < today && 'is-past',
+          day === chosen && 'is-chosen',
+        ].filter(Boolean);
+        return (
+          <div key={day} className={['cal-column', ...marks].join(' ')}>
+            <button
+              type="button"
+              className="cal-day-head"
+              title={`Day ${day + 1}`}
+              onClick={() => go(day, 'day')}
+            >
+              <span>{weekday === undefined ? festivalOn(def, date) : def.weekdays[weekday]}</span>
+              <b>{formatDay(def, day, false)}</b>
+            </button>
+            {shown.weather && (
+              <p>
+                <WeatherIcon kind={kind} size={18} /> {WEATHER_TYPES[type].day}
+              </p>
+            )}
+            <div>
+              <DayChips
+                day={day}
+                items={items.get(day) ?? NOTHING}
+                hasBefore={day !== first}
+                hasAfter={day !== last}
+              />
+            </div>
+          </div>
+        );
+      })}
+    </div>
+  );
+}

@@ -1,0 +1,59 @@
+import {
+  addMonths,
+  dateOfDay,
+  dayOfDate,
+  formatDay,
+  monthLength,
+  weekdayOf,
+  yearText,
+} from '@shared/calendar/dates';
+import type { CalendarDef } from '@shared/calendar/definition';
+import type { CalendarMode } from './go';
+
+/** The week of a day. A festival between two months may belong to none: it is a week by itself. */
+export function weekDaysOf(def: CalendarDef, day: number): number[] {
+  const weekday = weekdayOf(def, dateOfDay(def, day));
+  if (weekday === undefined) return [day];
+  return def.weekdays.map((_, at) => day - weekday + at);
+}
+
+/** The first and last day of a month, festival days after its end included. */
+export function monthDays(def: CalendarDef, year: number, month: number) {
+  const first = dayOfDate(def, { year, month, day: 1 });
+  return { first, last: first + monthLength(def, year, month) - 1 };
+}
+
+/** What stands over a view. */
+export function viewTitle(def: CalendarDef, day: number, mode: CalendarMode): string {
+  const { year, month } = dateOfDay(def, day);
+  switch (mode) {
+    case 'year':
+      return yearText(def, year);
+    case 'month':
+      return `${def.months[month]!.name} ${yearText(def, year)}`;
+    case 'week':
+      return weekRangeText(def, weekDaysOf(def, day));
+    case 'day':
+      return formatDay(def, day);
+  }
+}
+
+function weekRangeText(def: CalendarDef, days: number[]): string {
+  const last = formatDay(def, days.at(-1)!);
+  return days.length === 1 ? last : `${formatDay(def, days[0]!, false)} – ${last}`;
+}
+
+/** The day that the arrows beside the title lead to, `by` −1 or 1. */
+export function steppedDay(def: CalendarDef, day: number, mode: CalendarMode, by: number): number {
+  const date = dateOfDay(def, day);
+  switch (mode) {
+    case 'year':
+      return dayOfDate(def, { year: date.year + by, month: 0, day: 1 });
+    case 'month':
+      return dayOfDate(def, addMonths(def, { ...date, day: 1 }, by));
+    case 'week':
+      return day + by * def.weekdays.length;
+    case 'day':
+      return day + by;
+  }
+}

@@ -1,0 +1,104 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { startExample } from './example/startExample';
+import { ask, type Program, refuse } from './program';
+
+let corvane: Program;
+let page: Page;
+beforeAll(async () => {
+  corvane = await startExample();
+  page = corvane.page;
+  await page.getByRole('button', { name: 'Calendar', exact: true }).click();
+});
+afterAll(() => corvane?.stop());
+beforeEach(async () => {
+  await page.keyboard.press('Escape');
+  await button('Today').click();
+});
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const calendar = () => page.getByRole('region', { name: 'Calendar' });
+const side = () => page.getByRole('complementary', { name: 'The chosen day' });
+const dialog = (name: string) => page.getByRole('dialog', { name });
+const view = (name: string) => page.getByRole('tab', { name }).click();
+const cell = (date: string) => page.locator('.cal-cell', { has: button(date) });
+const lastStep = async () =>
+  ((await ask(page, 'history:view')) as { log: { label: string }[] }).log[0]!.label;
+
+test('an event is added by a double click, and what was wrong keeps the dialog', async () => {
+  await cell('20 Marrowtide 1123').dblclick({ position: { x: 20, y: 90 } });
+  await button('Save').click();
+  await page.getByText('Give the event a title.').waitFor();
+  await page.getByLabel('Title').fill('The lamps are counted');
+  await page.getByRole('radio', { name: 'Later' }).click();
+  await page.getByLabel('Year').last().fill('1122');
+  await button('Save').click();
+  await page.getByText('The end is before the start.').waitFor();
+
+  await page.getByLabel('Year').last().fill('1123');
+  const end = await refuse(page, 'calendar:saveEvent');
+  await button('Save').click();
+  await page.getByRole('alert').waitFor();
+  expect(await page.getByLabel('Title').inputValue()).toBe('The lamps are counted');
+  await end();
+  await button('Save').click();
+  await dialog('Event').waitFor({ state: 'detached' });
+  expect(await lastStep()).toBe('Added the event The lamps are counted (20 Marrowtide 1123)');
+  await cell('21 Marrowtide 1123').getByText('The lamps are counted').waitFor();
+});
+
+test('a long event tells in its middle which day it is', async () => {
+  await cell('18 Marrowtide 1123').getByText('Audit of the harbour').click();
+  await page.getByLabel('Day', { exact: true }).last().selectOption('20');
+  await button('Save').click();
+  await button('19 Marrowtide 1123').click();
+  await view('Day');
+  await calendar()
+    .getByText('Audit of the harbour: 18 Marrowtide to 20 Marrowtide (day 2 of 3)')
+    .waitFor();
+  await view('Month');
+});
+
+test('the weather of a day changes at an hour, and goes back to what was rolled', async () => {
+  await button('16 Marrowtide 1123').click();
+  const spans = () => side().getByRole('combobox', { name: /^Weather from/ });
+  expect(await spans().count()).toBe(3);
+  await button('+ Change').click();
+  await side().getByText('set by the DM').waitFor();
+  await side().getByLabel('From', { exact: true }).last().fill('25:00');
+  await side().getByLabel('From', { exact: true }).last().press('Enter');
+  expect(await side().getByLabel('From', { exact: true }).last().inputValue()).toBe('18:00');
+  expect(await spans().count()).toBe(4);
+  await button('Back to rolled').click();
+  await side().getByText('set by the DM').waitFor({ state: 'detached' });
+  expect(await spans().count()).toBe(3);
+});
+
+test('the clock moves with what is chosen, tells what it passes, and takes it back', async () => {
+  const clock = () => page.locator('.clock .ct-long').innerText();
+  const notices = () => page.locator('.event-notices');
+  await button('15 Marrowtide 1123').click();
+  await button('Set the clock to this day').click();
+  await notices().getByText('Starting now · 23:10').waitFor();
+  expect(await clock()).toBe('15 Marrowtide 1123 · 21:40');
+
+  // Only the whole year counts, not the 2 that 2000 begins with.
+  await side().getByLabel('Year').fill('2000');
+  expect(await clock()).toBe('15 Marrowtide 1123 · 21:40');
+  await page.keyboard.press('Escape');
+  expect(await side().getByLabel('Year').inputValue()).toBe('1123');
+  await side().getByLabel('Day', { exact: true }).selectOption('14');
+  await expect.poll(clock).toBe('14 Marrowtide 1123 · 21:40');
+  expect(await notices().innerText()).toBe('');
+});
+
+test('what the calendar shows is chosen, and a beat leads to its storyline', async () => {
+  await button('Show ▾').click();
+  await page.getByRole('menuitemcheckbox', { name: 'Events' }).click();
+  await calendar().getByText('Salt market').first().waitFor({ state: 'detached' });
+  await button('Show ▾').click();
+  await page.getByRole('menuitemcheckbox', { name: 'Events' }).click();
+  await cell('16 Marrowtide 1123').getByText('Nine strokes').click();
+  await page.getByRole('region', { name: 'Storyline lanes' }).waitFor();
+  await button('Calendar').click();
+});
