@@ -56,6 +56,7 @@ function follow(changes: MutationRecord[]): void {
   if (canHold(held)) held.focus({ preventScroll: true });
   else if (!held.isConnected) {
     heir = standIn(held, changes);
+    held = null; // unless there is an heir, whose focus is noted as any other
     if (heir && heir.tabIndex < 0) goOnIn(heir);
     else heir?.focus({ preventScroll: true });
   }
