@@ -31,13 +31,13 @@ const lastSteps = async (count: number) => {
   return log.slice(0, count).map(({ label }) => label);
 };
 
-test('a copy of a creature lies beside it at once, until one undo', async () => {
-  await page.keyboard.type('ghoul');
+test('a creature is found by its old name, and its copy lies beside it until one undo', async () => {
+  await page.keyboard.type('thug');
   await own().getByText('Nothing in this campaign matches.').waitFor();
-  await row('Ghoul').getByRole('button').click();
-  await card('Ghoul').getByText('added just now').waitFor();
-  await row('Ghoul').getByText('in your campaign').waitFor();
-  expect(await lastSteps(1)).toEqual(['Added Ghoul from the SRD 5.2']);
+  await row('Tough').getByRole('button').click();
+  await card('Tough').getByText('added just now').waitFor();
+  await row('Tough').getByText('in your campaign').waitFor();
+  expect(await lastSteps(1)).toEqual(['Added Tough from the SRD 5.2']);
 
   await page.keyboard.press('Control+z');
   await own().getByText('Nothing in this campaign matches.').waitFor();

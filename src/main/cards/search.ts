@@ -4,6 +4,7 @@ import type { TableRows } from '@main/store/tables';
 import { cardInShort } from '@shared/cards/cardInShort';
 import { textOf } from '@shared/cards/cards';
 import { type SearchAnswer, type SearchFilters, searchText } from '@shared/cards/librarySearch';
+import { formerNamesKey } from '@shared/reference/formerNames';
 import { compareNames } from '@shared/store/byName';
 import { leadingNumber } from '@shared/store/numbers';
 import { crToNumber, type StatBlock, statBlockOf } from '@shared/store/statBlock';
@@ -42,7 +43,8 @@ function searchTexts(campaign: Campaign): Map<string, string> {
   return texts;
 }
 
-const ownText = keptWith((card: Card) => searchText(card));
+/** A card's own texts, with what the rules once called such a creature or thing. */
+const ownText = keptWith((card: Card) => `${searchText(card)} \n ${formerNamesKey(card.name)}`);
 
 /** Without a bound every card passes, also one without the number. */
 function isBetween(

@@ -1,5 +1,6 @@
 import { ScreenFrame, ScreenHeader } from '@renderer/kit';
-import { useState } from 'react';
+import { onAct } from '@renderer/store/useBoard';
+import { useEffect, useState } from 'react';
 import { addCopy } from '../addCopy';
 import { type Filters, NO_FILTERS } from './filters';
 import { OwnCards } from './OwnCards';
@@ -21,9 +22,13 @@ export function LibraryScreen() {
     const card = await addCopy(key, name);
     if (card) setAdded((others) => [...others, { key, cardId: card.id }]);
   };
-  // Undo takes a copy away again, and its marks with it.
-  const stillThere = added.filter(({ cardId }) =>
-    own?.answer.results.some(({ entity }) => entity.id === cardId),
+  // Undo may take a copy away again.
+  useEffect(
+    () =>
+      onAct((channel) => {
+        if (channel === 'history:undo') setAdded([]);
+      }),
+    [],
   );
 
   return (
@@ -31,8 +36,8 @@ export function LibraryScreen() {
       <ScreenHeader title="Library" />
       <SearchBar filters={filters} tags={own?.answer.tags ?? []} onChange={change} />
       <main className="workspace library" aria-label="Cards and rules">
-        {own && <OwnCards {...own} added={stillThere} onType={(type) => change({ type })} />}
-        {srd && <SrdBook {...srd} added={stillThere} onAdd={add} />}
+        {own && <OwnCards {...own} added={added} onType={(type) => change({ type })} />}
+        {srd && <SrdBook {...srd} added={added} onAdd={add} />}
       </main>
     </ScreenFrame>
   );
