@@ -128,7 +128,8 @@ function idsNaming(rows: Rows, table: TableName, column: string, ids: Set<string
 
 /** Takes rows out of a step, and the step out of the log when nothing else is in it. */
 function forgetRows(rows: Rows, step: StoredRow, ids: Set<string>): void {
-  const left = withoutRows(decodeRecord(step.payload as string), ids);
+  const record = decodeRecord(step.payload as string);
+  const left = record && withoutRows(record, ids);
   if (left) {
     rows.sql('UPDATE command SET payload = ? WHERE seq = ?').run(encodeRecord(left), step.seq);
   } else rows.sql('DELETE FROM command WHERE seq = ?').run(step.seq);

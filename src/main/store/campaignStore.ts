@@ -8,8 +8,10 @@ import { Rows } from './rows';
 import { TableCopies } from './tableCopies';
 import type { TableName, TableRows } from './tables';
 
+/** A window asks many things at once. */
+const LOOK_AGAIN_MS = 50;
 /** Writing a whole file on a full disk takes its time, and fails again. */
-const KEEP_AGAIN_MS = 5000;
+const WRITE_AGAIN_MS = 5000;
 
 /** A campaign's folder with its database open. */
 export class CampaignStore {
@@ -49,11 +51,12 @@ export class CampaignStore {
   /** Sees to it that what is read next isn't read from a file that somebody put in the place of this one. */
   keepFile(): void {
     if (Date.now() < this.#keepAgainAt) return;
+    this.#keepAgainAt = Date.now() + LOOK_AGAIN_MS;
     try {
       this.#file.keep();
     } catch {
       // What is open can still be read. The next edit says what is wrong.
-      this.#keepAgainAt = Date.now() + KEEP_AGAIN_MS;
+      this.#keepAgainAt = Date.now() + WRITE_AGAIN_MS;
     }
   }
 

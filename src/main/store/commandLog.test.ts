@@ -197,3 +197,12 @@ test('a long text rewritten outside the steps stays when a step before it is und
   campaign.log.undo();
   expect(campaign.row('entity', mira)?.attributes).toEqual(typed);
 });
+
+test('a step whose record is damaged is named, and changes nothing', () => {
+  const campaign = openTestCampaign();
+  campaign.setSetting('name', 'New', 'Renamed');
+  campaign.db.prepare(`UPDATE command SET payload = '{"gro'`).run();
+  expect(() => campaign.log.undo()).toThrow(/^What “Renamed” changed is damaged/);
+  expect(campaign.info().name).toBe('New');
+  expect(campaign.log.state().undoLabel).toBe('Renamed');
+});

@@ -189,6 +189,11 @@ export class CommandLog {
         .sql<{ payload: string | Buffer }>('SELECT payload FROM command WHERE seq = ?')
         .get(step.seq)!;
       const record = decodeRecord(payload);
+      if (!record) {
+        throw new Error(
+          `What “${step.label}” changed is damaged in the campaign's file. Change it back by hand.`,
+        );
+      }
       restore(this.#rows, record, to === 'undone' ? 'before' : 'after');
       this.#rows.sql('UPDATE command SET state = ? WHERE seq = ?').run(to, step.seq);
       return record;

@@ -78,8 +78,13 @@ export function encodeRecord(record: StepRecord): string | Buffer {
   return brotliCompressSync(text, { params: quality });
 }
 
-export function decodeRecord(stored: string | Buffer): StepRecord {
-  return JSON.parse(typeof stored === 'string' ? stored : String(brotliDecompressSync(stored)));
+/** Null when a failing disk has spoilt it. */
+export function decodeRecord(stored: string | Buffer): StepRecord | null {
+  try {
+    return JSON.parse(typeof stored === 'string' ? stored : String(brotliDecompressSync(stored)));
+  } catch {
+    return null;
+  }
 }
 
 /**
