@@ -5,6 +5,7 @@ import { type CombatOperations, combatOperations } from './combat/operations';
 import { type DeskOperations, deskOperations } from './desk/operations';
 import { type PlacesOperations, placesOperations } from './places/operations';
 import { type SessionsOperations, sessionsOperations } from './sessions/operations';
+import { type StatsOperations, statsOperations } from './stats/operations';
 import { CampaignStore } from './store/campaignStore';
 import { type StoreOperations, storeOperations } from './store/operations';
 import { type TimelineOperations, timelineOperations } from './timeline/operations';
@@ -23,7 +24,8 @@ export interface Campaign
     SessionsOperations,
     PlacesOperations,
     CombatOperations,
-    DeskOperations {}
+    DeskOperations,
+    StatsOperations {}
 
 for (const operations of [
   storeOperations,
@@ -35,6 +37,7 @@ for (const operations of [
   placesOperations,
   combatOperations,
   deskOperations,
+  statsOperations,
 ]) {
   for (const [name, operation] of Object.entries(operations)) {
     if (name in Campaign.prototype) throw new Error(`Two campaign operations are called ${name}`);

@@ -9,6 +9,7 @@ import { rulebooksRequests } from '@shared/rulebooks/requests';
 import { sessionsRequests } from '@shared/sessions/requests';
 import type { AnswerOf, InputOf, RequestTable } from '@shared/shell/contract';
 import { shellRequests } from '@shared/shell/requests';
+import { statsRequests } from '@shared/stats/requests';
 import { storeRequests } from '@shared/store/requests';
 import { timelineRequests } from '@shared/timeline/requests';
 
@@ -26,6 +27,7 @@ export const requests: Requests = gather(
   deskRequests,
   notesRequests,
   rulebooksRequests,
+  statsRequests,
 );
 
 type Requests = typeof shellRequests &
@@ -39,7 +41,8 @@ type Requests = typeof shellRequests &
   typeof combatRequests &
   typeof deskRequests &
   typeof notesRequests &
-  typeof rulebooksRequests;
+  typeof rulebooksRequests &
+  typeof statsRequests;
 
 export type RequestName = keyof Requests & string;
 export type RequestInput<Name extends RequestName> = InputOf<Requests[Name]>;

@@ -7,6 +7,7 @@ import { notesHandlers } from '@main/notes/handlers';
 import { placesHandlers } from '@main/places/handlers';
 import { rulebooksHandlers } from '@main/rulebooks/handlers';
 import { sessionsHandlers } from '@main/sessions/handlers';
+import { statsHandlers } from '@main/stats/handlers';
 import { storeHandlers } from '@main/store/handlers';
 import { timelineHandlers } from '@main/timeline/handlers';
 import type { requests } from '@shared/requests';
@@ -29,4 +30,5 @@ export const handlers: HandlersFor<typeof requests> = {
   ...deskHandlers,
   ...notesHandlers,
   ...rulebooksHandlers,
+  ...statsHandlers,
 };

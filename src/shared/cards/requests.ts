@@ -11,7 +11,14 @@ import { Tags } from './tags';
 const Attributes = z.record(z.string(), z.unknown());
 
 export const CardPatch = z
-  .object({ name: Name, type: EntityType, tags: Tags, attributes: Attributes })
+  .object({
+    name: Name,
+    type: EntityType,
+    tags: Tags,
+    attributes: Attributes,
+    /** What History calls the step; without it "Edited Mira". */
+    label: z.string().min(1).max(300),
+  })
   .partial();
 export type CardPatch = z.infer<typeof CardPatch>;
 

@@ -1,0 +1,16 @@
+import { srdCopy } from '@main/rulebooks/srdView';
+import type { HandlersFor } from '@main/shell/handlers';
+import type { statsRequests } from '@shared/stats/requests';
+
+export const statsHandlers: HandlersFor<typeof statsRequests> = {
+  'entity:scaleCr': ({ entityId, cr }, { campaign }) => campaign.scaleCr(entityId, cr),
+  'entity:applyStatBlock': ({ entityId, statblock, actions, source }, { campaign }) =>
+    campaign.applyStatBlock(entityId, statblock, actions, source),
+  'entity:applyCharSheet': (sheet, { campaign }) => campaign.applyCharSheet(sheet),
+  'card:applyFill': ({ entityId, fields, source, srdKey }, { campaign }) =>
+    campaign.applyFill(entityId, fields, source, srdKey === null ? null : srdCopy(srdKey)),
+
+  'party:setHp': ({ entityId, hp }, { campaign }) => campaign.setHp(entityId, hp),
+  'party:rest': ({ kind }, { campaign }) => campaign.rest(kind),
+  'party:omen': ({ entityId, action }, { campaign }) => campaign.setOmen(entityId, action),
+};

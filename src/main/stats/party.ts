@@ -1,0 +1,114 @@
+import { randomInt } from 'node:crypto';
+import type { Campaign } from '@main/campaign';
+import type { TableRows } from '@main/store/tables';
+import type { Attributes } from '@shared/cards/cards';
+import { hitPointsOf, hpPatch } from '@shared/stats/hitPoints';
+import { type OmenState, readOmen } from '@shared/stats/omen';
+import { healthOf, type PcHealth } from '@shared/stats/partyHealth';
+import type { OmenAction } from '@shared/stats/requests';
+import { REST_MIN, type RestKind, restPatch } from '@shared/stats/rests';
+import { readStatBlock } from '@shared/store/statBlock';
+
+export const partyOperations = {
+  /** How the party's characters are, the oldest card first. */
+  partyHealth(this: Campaign): readonly PcHealth[] {
+    return this.whileUnchanged('party health', () =>
+      partyCards(this).map((card) => healthOf(card, this.abilitiesOf(card.id))),
+    );
+  },
+
+  setHp(this: Campaign, entityId: string, hp: number): void {
+    const { name, attributes } = this.entityRow(entityId);
+    const { max } = hitPointsOf(attributes, readStatBlock(attributes.statblock));
+    const value = Math.min(Math.max(0, Math.round(hp)), max || Number.POSITIVE_INFINITY);
+    this.log.run(`${name}: ${value} HP`, (write) => {
+      write.update('entity', entityId, {
+        attributes: { ...attributes, ...hpPatch(attributes, value) },
+      });
+    });
+  },
+
+  /** The whole party rests; the clock goes on meanwhile. */
+  rest(this: Campaign, kind: RestKind): void {
+    const label = { short: 'Short rest', long: 'Long rest' }[kind];
+    const from = this.clockMin();
+    const to = from + REST_MIN[kind];
+    this.log.run(label, (write) => {
+      const line = {
+        kind: 'rest',
+        text: label,
+        minutesTaken: REST_MIN[kind],
+        atMin: from,
+      } as const;
+      this.logLine(write, line);
+      this.putClock(write, to);
+      for (const { id, attributes } of partyCards(this)) {
+        write.update('entity', id, {
+          attributes: { ...attributes, ...restPatch(attributes, kind) },
+        });
+      }
+      if (kind === 'long') this.setSetting('last_long_rest_min', to, label);
+    });
+  },
+
+  /** The Cosmic Omen: weal or woe, rolled after a long rest and used up until the next. */
+  setOmen(this: Campaign, entityId: string, action: OmenAction): void {
+    const { name, attributes } = this.entityRow(entityId);
+    const wisdom = readStatBlock(attributes.statblock)?.wis ?? 10;
+    const { patch, label, isLogged } = omenChange(name, readOmen(attributes, wisdom), action);
+    this.log.run(label, (write) => {
+      const omen = { ...Object(attributes.omen), ...patch };
+      write.update('entity', entityId, { attributes: { ...attributes, omen } });
+      if (isLogged) this.logLine(write, { kind: 'omen', text: label, entityId });
+    });
+  },
+};
+
+function partyCards(campaign: Campaign): TableRows['entity'][] {
+  return campaign.rows('entity', "type = 'PC' AND status = 'active' ORDER BY created_at, rowid");
+}
+
+interface OmenChange {
+  patch: Attributes;
+  label: string;
+  /** The session log tells it, too. */
+  isLogged?: boolean;
+}
+
+const OMEN_WORDS = { weal: 'Weal', woe: 'Woe' };
+
+function omenChange(name: string, { kind, used, max }: OmenState, action: OmenAction): OmenChange {
+  switch (action) {
+    case 'roll': {
+      const rolled = randomInt(1, 7);
+      const kind = rolled % 2 === 0 ? 'weal' : 'woe';
+      const label = `${name}'s omen: ${OMEN_WORDS[kind]} (rolled ${rolled})`;
+      return { patch: { kind, used: 0 }, label, isLogged: true };
+    }
+    case 'use': {
+      if (!kind) throw new Error(`Roll ${name}'s omen first`);
+      const word = OMEN_WORDS[kind];
+      if (used >= max) throw new Error(`${name} has no ${word} left until a long rest`);
+      const label = `${name} used ${word}: ${max - used - 1} of ${max} left`;
+      return { patch: { used: used + 1 }, label, isLogged: true };
+    }
+    case 'unuse':
+      return {
+        patch: { used: Math.max(0, used - 1) },
+        label: `${name}: gave back a use of the omen`,
+      };
+    case 'weal':
+    case 'woe':
+      return {
+        patch: { kind: action },
+        label: `${name}'s omen: ${OMEN_WORDS[action]}`,
+        isLogged: true,
+      };
+    case 'clear':
+      return { patch: { kind: null, used: 0 }, label: `${name}: omen cleared` };
+    case 'on':
+      return { patch: { on: true }, label: `${name}: Cosmic Omen shown` };
+    case 'off':
+      return { patch: { on: false }, label: `${name}: Cosmic Omen hidden` };
+  }
+}
