@@ -16,9 +16,14 @@ export const setAttributes = (id: string, attributes: Attributes) => updateCard(
 export const newestCard = async (id: string): Promise<EntityView | undefined> =>
   (await useBoard.getState().query('sheet:view', { entityId: id }))?.entity;
 
-/** For a change that is made of what the card holds. Several wait for each other. */
-export const updateFromNewest = (id: string, change: (card: EntityView) => CardPatch) =>
+/**
+ * For a change that is made of what the card holds. Several wait for each other. A change that turns
+ * out to be none is null, and so is the answer.
+ */
+export const updateFromNewest = (id: string, change: (card: EntityView) => CardPatch | null) =>
   edit(`card:${id}`, async () => {
     const card = await newestCard(id);
-    return card && updateCard(id, change(card));
+    if (!card) return undefined;
+    const patch = change(card);
+    return patch && updateCard(id, patch);
   });

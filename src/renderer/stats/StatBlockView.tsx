@@ -1,15 +1,18 @@
-import { useUnits } from '@renderer/store/useBoard';
 import type { AbilityView } from '@shared/cards/abilities';
 import { crProficiency, xpForCr } from '@shared/stats/challengeRatings';
 import { ABILITY_GROUPS } from '@shared/stats/statBlocks';
-import { metricText } from '@shared/stats/units';
 import { formatModifier } from '@shared/store/numbers';
 import { ABILITY_KEYS, abilityModifier, type StatBlock } from '@shared/store/statBlock';
+import type { ReactNode } from 'react';
+import { RulesText } from './RulesText';
+import { signed } from './signed';
 
 interface StatBlockViewProps {
   name: string;
   statBlock: StatBlock;
   abilities: readonly Pick<AbilityView, 'name' | 'kind' | 'description'>[];
+  /** Stands beside the numbers where there is room. */
+  picture?: ReactNode;
 }
 
 const LINES = [
@@ -23,8 +26,8 @@ const LINES = [
   ['Languages', 'languages'],
 ] as const;
 
-/** A creature's numbers and what it can do, set like a page of a book. */
-export function StatBlockView({ name, statBlock, abilities }: StatBlockViewProps) {
+/** A creature's numbers, what it withstands and what it does, set like a page of a book. */
+export function StatBlockView({ name, statBlock, abilities, picture }: StatBlockViewProps) {
   const { size, creatureType, alignment, speed, cr, traits } = statBlock;
   const kind = [size, creatureType].filter(Boolean).join(' ');
   const groups = ABILITY_GROUPS.map(({ label, kinds }) => ({
@@ -33,28 +36,52 @@ export function StatBlockView({ name, statBlock, abilities }: StatBlockViewProps
   }));
   return (
     <article className="statblock on-paper" aria-label={`Stat block of ${name}`}>
-      <header className="sb-head">
-        <h2>{name}</h2>
-        <p>{[kind, alignment].filter(Boolean).join(', ')}</p>
-      </header>
-      <div className="sb-figs">
-        <Figure label="AC" value={statBlock.ac} note={statBlock.acDetail} />
-        <Figure label="HP" {...hitPoints(statBlock)} />
-        <Figure label="CR" value={cr} note={cr && worth(cr)} />
+      <div className="sb-top">
+        <div>
+          <header className="sb-head">
+            <h2>{name}</h2>
+            <p>{[kind, alignment].filter(Boolean).join(', ')}</p>
+          </header>
+          <div className="sb-figs">
+            <Figure label="AC" value={statBlock.ac} note={statBlock.acDetail} />
+            <Figure label="HP" {...hitPoints(statBlock)} />
+            <Figure label="CR" value={cr} note={cr && worth(cr)} />
+            {speed.trim() && (
+              <div>
+                <span>Speed</span>
+                <b className="is-text">
+                  <RulesText>{speed}</RulesText>
+                </b>
+              </div>
+            )}
+          </div>
+          <ul className="sb-scores">
+            {ABILITY_KEYS.map((key) => (
+              <li key={key}>
+                <span>{key.toUpperCase()}</span>
+                <b>{signed(abilityModifier(statBlock[key]))}</b>
+                <i>{statBlock[key]}</i>
+              </li>
+            ))}
+          </ul>
+        </div>
+        {picture}
       </div>
       <div className="sb-cols">
-        <Line label="Speed" text={speed} />
-        <Scores statBlock={statBlock} />
-        {LINES.map(([label, key]) => (
-          <Line key={key} label={label} text={statBlock[key]} />
-        ))}
-        <Entries
-          label="Traits"
-          entries={traits.map(({ name, desc }) => ({ name, description: desc }))}
-        />
-        {groups.map((group) => (
-          <Entries key={group.label} {...group} />
-        ))}
+        <div>
+          {LINES.map(([label, key]) => (
+            <Line key={key} label={label} text={statBlock[key]} />
+          ))}
+          <Entries
+            label="Traits"
+            entries={traits.map(({ name, desc }) => ({ name, description: desc }))}
+          />
+        </div>
+        <div>
+          {groups.map((group) => (
+            <Entries key={group.label} {...group} />
+          ))}
+        </div>
       </div>
     </article>
   );
@@ -84,35 +111,11 @@ function worth(cr: string): string {
 }
 
 function Line({ label, text }: { label: string; text: string }) {
-  const units = useUnits();
   if (!text.trim()) return null;
   return (
     <p className="sb-line">
-      <b>{label}</b> {metricText(text, units)}
+      <b>{label}</b> <RulesText>{text}</RulesText>
     </p>
-  );
-}
-
-function Scores({ statBlock }: { statBlock: StatBlock }) {
-  return (
-    <table className="sb-ab">
-      <thead>
-        <tr>
-          {ABILITY_KEYS.map((key) => (
-            <th key={key}>{key.toUpperCase()}</th>
-          ))}
-        </tr>
-      </thead>
-      <tbody>
-        <tr>
-          {ABILITY_KEYS.map((key) => (
-            <td key={key}>
-              <b>{statBlock[key]}</b> {formatModifier(abilityModifier(statBlock[key]))}
-            </td>
-          ))}
-        </tr>
-      </tbody>
-    </table>
   );
 }
 
@@ -122,7 +125,6 @@ interface EntriesProps {
 }
 
 function Entries({ label, entries }: EntriesProps) {
-  const units = useUnits();
   if (entries.length === 0) return null;
   return (
     <>
@@ -130,7 +132,7 @@ function Entries({ label, entries }: EntriesProps) {
       {entries.map(({ name, description }, at) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: two entries may have the same name
         <p key={at} className="sb-entry">
-          <b>{name}.</b> {metricText(description, units)}
+          <b>{name}.</b> <RulesText>{description}</RulesText>
         </p>
       ))}
     </>

@@ -15,3 +15,5 @@ export const BOOK_SUPPLEMENT_9 = 'Icewind Dale: Rime of the Frostmaiden';
 export const BOOK_SUPPLEMENT_10 = 'The Book of Many Things';
 export const BOOK_SUPPLEMENT_11 = "Guildmasters' Guide to Ravnica";
 export const BOOK_SUPPLEMENT_12 = "Astral Adventurer's Guide";
+
+export const BOOK_FOR_DMS = "Dungeon Master's Guide";

@@ -81,5 +81,6 @@ export function followProficiency(block: StatBlock, by: number): SaveTexts {
     });
     return entries.join(',');
   };
-  return by === 0 ? block : { saves: moved(block.saves), skills: moved(block.skills) };
+  const { saves, skills } = block;
+  return by === 0 ? { saves, skills } : { saves: moved(saves), skills: moved(skills) };
 }

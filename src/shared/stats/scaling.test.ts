@@ -58,6 +58,7 @@ test.each([
 });
 
 test.each<[string, Partial<StatBlock>, string, Partial<StatBlock>]>([
+  ['the same proficiency', { ac: '15', saves: 'Wis +4' }, '3', { cr: '3', saves: 'Wis +4' }],
   ['dice only behind the number', { hp: '45 (6d8 + 18)' }, '5', { hp: '67', hitDice: '9d8 + 27' }],
   ['words in place of dice', { hp: '90', hitDice: '6d8 plus 3' }, '5', { hp: '134' }],
   ['no number at all', { hp: 'as its maker', ac: 'none' }, '5', { hp: 'as its maker', ac: 'none' }],

@@ -19,3 +19,21 @@ export const ABILITY_GROUPS: readonly { label: string; kinds: readonly AbilityKi
   { label: 'Legendary actions', kinds: ['LEGENDARY_ACTION'] },
   { label: 'Other', kinds: ['SPELL', 'OTHER'] },
 ];
+
+export const ABILITY_NAMES: Record<AbilityKey, string> = {
+  str: 'Strength',
+  dex: 'Dexterity',
+  con: 'Constitution',
+  int: 'Intelligence',
+  wis: 'Wisdom',
+  cha: 'Charisma',
+};
+
+export const ABILITY_KIND_LABELS: Record<AbilityKind, string> = {
+  ACTION: 'Action',
+  BONUS_ACTION: 'Bonus action',
+  REACTION: 'Reaction',
+  LEGENDARY_ACTION: 'Legendary action',
+  SPELL: 'Spell',
+  OTHER: 'Other',
+};

@@ -82,7 +82,7 @@ export function CardSheet({ sheet, embedded = false }: CardSheetProps) {
           </div>
         )}
         {!isCompact && !embedded && tabs}
-        <Body picture={!isCompact && <PicturePanel />} />
+        <Body picture={!isCompact && <PicturePanel />} openTab={choose} />
       </Page>
     </SheetContext.Provider>
   );

@@ -32,6 +32,7 @@ function makeChanges(id: string) {
     act,
     update,
     setAttributes: (attributes: Attributes) => update({ attributes }),
-    updateFromNewest: (change: (card: EntityView) => CardPatch) => updateFromNewest(id, change),
+    updateFromNewest: (change: (card: EntityView) => CardPatch | null) =>
+      updateFromNewest(id, change),
   };
 }

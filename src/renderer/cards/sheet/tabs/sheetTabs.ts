@@ -1,7 +1,7 @@
 import type { SheetView } from '@shared/cards/sheet';
 import type { ComponentType, ReactNode } from 'react';
 import { buildingTab } from './buildingTab';
-import { fightTab } from './fightTab';
+import { characterTab, fightTab } from './fightTab';
 import { linksTab } from './linksTab';
 import { notesTab } from './notesTab';
 import { traitsTab } from './traitsTab';
@@ -11,12 +11,13 @@ export interface SheetTab {
   /** The words on the tab; null for a card without such a part. */
   label: (sheet: SheetView) => string | null;
   /** `picture` is the card's; nothing in a narrow host, where it stands above the tabs. */
-  Body: ComponentType<{ picture: ReactNode }>;
+  Body: ComponentType<{ picture: ReactNode; openTab: (tab: string) => void }>;
 }
 
 /** All of them, in their order. */
 export const sheetTabs: Record<string, SheetTab> = {
   fight: fightTab,
+  character: characterTab,
   building: buildingTab,
   traits: traitsTab,
   links: linksTab,
@@ -33,6 +34,6 @@ export const tabsOf = (sheet: SheetView): { value: string; label: string }[] =>
 export function firstTab(sheet: SheetView): string {
   const { type } = sheet.entity;
   if (type === 'BUILDING') return 'building';
-  const isForNumbers = type === 'MONSTER' || type === 'PC';
-  return isForNumbers && fightTab.label(sheet) !== null ? 'fight' : 'traits';
+  if (type === 'PC') return 'character';
+  return type === 'MONSTER' ? 'fight' : 'traits';
 }

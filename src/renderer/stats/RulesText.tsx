@@ -1,0 +1,17 @@
+import { useUnits } from '@renderer/store/useBoard';
+import { metricText } from '@shared/stats/units';
+import { Fragment } from 'react';
+
+/** "**words**", a bonus to hit, a DC, damage: what the eye looks for while the dice roll. */
+const BOLD =
+  /(\*\*.+?\*\*|(?<=Attack Roll:\s*)[+\-−]\d+|[+\-−]\d+(?= to hit)|DC \d+|\d+ \(\d+d\d+[^)]*\))/;
+
+/** A text of the rules, in the campaign's units. */
+export function RulesText({ children: text }: { children: string }) {
+  const parts = metricText(text, useUnits()).split(BOLD);
+  return parts.map((part, at) => {
+    const Part = at % 2 === 1 ? 'strong' : Fragment;
+    // biome-ignore lint/suspicious/noArrayIndexKey: a part has nothing but its place
+    return <Part key={at}>{part.replaceAll('**', '')}</Part>;
+  });
+}

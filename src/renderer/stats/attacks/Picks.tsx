@@ -1,0 +1,91 @@
+import { Button, CheckBox, LongList, Mark, useOnce } from '@renderer/kit';
+import { type ReactNode, useState } from 'react';
+import { useCreature } from '../sheet/useCreature';
+
+/** One request adds no more. */
+const MOST_AT_ONCE = 100;
+const ROW_PX = 36;
+
+interface Pick {
+  key: string;
+  name: string;
+}
+
+interface PicksProps<P extends Pick> {
+  /** "spells" */
+  what: string;
+  /** All of them, in their order. */
+  all: readonly P[];
+  /** Those that the search and the filters leave. */
+  shown: readonly P[];
+  /** The search and the filters. */
+  finder: ReactNode;
+  attribution: string;
+  onAdd: (picked: P[]) => Promise<unknown>;
+  onClose: () => void;
+  /** The columns after the name. */
+  children: (entry: P) => ReactNode;
+}
+
+/** A list to tick entries in. What a search hides stays ticked. */
+export function Picks<P extends Pick>({
+  what,
+  all,
+  shown,
+  finder,
+  attribution,
+  onAdd,
+  onClose,
+  children,
+}: PicksProps<P>) {
+  const { sheet } = useCreature();
+  const onCard = new Set(sheet.abilities.map(({ name }) => name.toLowerCase()));
+  const [keys, setKeys] = useState<ReadonlySet<string>>(new Set());
+  const [add, isBusy] = useOnce(() => onAdd(all.filter(({ key }) => keys.has(key))));
+  const tick = (key: string, isOn: boolean) =>
+    setKeys((keys) =>
+      isOn ? new Set([...keys, key]) : new Set([...keys].filter((k) => k !== key)),
+    );
+  const isTooMany = keys.size > MOST_AT_ONCE;
+  return (
+    <form
+      onSubmit={(event) => {
+        event.preventDefault();
+        if (keys.size > 0 && !isTooMany) void add();
+      }}
+    >
+      <div className="attacks-find">{finder}</div>
+      <div className={`picks is-${what}`}>
+        {shown.length === 0 && <p className="hint">Nothing here is called that.</p>}
+        <LongList label={`SRD ${what}`} items={shown} rowPx={ROW_PX}>
+          {(entry) => {
+            const isOn = keys.has(entry.key);
+            return (
+              <li key={entry.key} className={isOn ? 'is-picked' : undefined}>
+                <CheckBox checked={isOn} onChange={(isOn) => tick(entry.key, isOn)}>
+                  <b>
+                    {entry.name}
+                    {onCard.has(entry.name.toLowerCase()) && <Mark tone="good">on the card</Mark>}
+                  </b>
+                  {children(entry)}
+                </CheckBox>
+              </li>
+            );
+          }}
+        </LongList>
+      </div>
+      {/* Rows out of view are not drawn; what is ticked there waits, too. */}
+      <input type="hidden" value={[...keys].join()} readOnly />
+      <footer className="cv-dialog-foot">
+        <p className="hint">
+          {isTooMany ? `No more than ${MOST_AT_ONCE} can be added at once.` : attribution}
+        </p>
+        <span className="grow" />
+        <Button onClick={onClose}>Cancel</Button>
+        <Button look="main" submit disabled={keys.size === 0 || isTooMany || isBusy}>
+          Add {keys.size || ''} {what}
+        </Button>
+      </footer>
+    </form>
+  );
+}

@@ -1,0 +1,85 @@
+import { CheckBox } from '@renderer/kit';
+import { entryMatches } from '@shared/reference/entryMatch';
+import { foldQuery } from '@shared/reference/foldQuery';
+import type { SrdAttacks, SrdWeapon } from '@shared/rulebooks/srd';
+import { weaponAttack } from '@shared/stats/attacks';
+import { useState } from 'react';
+import { useCreature } from '../sheet/useCreature';
+import { signed } from '../signed';
+import type { AttackNumbers } from './AttacksDialog';
+import { Picks } from './Picks';
+
+interface WeaponPicksProps {
+  list: SrdAttacks;
+  numbers: AttackNumbers;
+  onAdd: (
+    weapons: SrdWeapon[],
+    options: { proficient: boolean; magic: number },
+  ) => Promise<unknown>;
+  onClose: () => void;
+}
+
+export function WeaponPicks({ list, numbers, onAdd, onClose }: WeaponPicksProps) {
+  const { block } = useCreature();
+  const [search, setSearch] = useState('');
+  const [proficient, setProficient] = useState(true);
+  const [magic, setMagic] = useState(0);
+  const folded = foldQuery(search);
+  return (
+    <Picks
+      what="attacks"
+      all={list.weapons}
+      shown={list.weapons.filter(({ name }) => entryMatches(folded, name))}
+      attribution={list.attribution}
+      onClose={onClose}
+      onAdd={(weapons) => onAdd(weapons, { proficient, magic })}
+      finder={
+        <>
+          <input
+            type="search"
+            className="input"
+            placeholder="Search…"
+            aria-label="Search…"
+            value={search}
+            onChange={(event) => setSearch(event.target.value)}
+          />
+          <CheckBox checked={proficient} onChange={setProficient}>
+            Proficient
+          </CheckBox>
+          <span>Magic</span>
+          <select
+            className="select"
+            aria-label="Magic"
+            value={magic}
+            onChange={(event) => setMagic(Number(event.target.value))}
+          >
+            <option value={0}>none</option>
+            {[1, 2, 3].map((bonus) => (
+              <option key={bonus} value={bonus}>
+                +{bonus}
+              </option>
+            ))}
+          </select>
+        </>
+      }
+    >
+      {(weapon) => {
+        const { toHit, damage } = weaponAttack(weapon, block, numbers.proficiency, {
+          proficient,
+          magic,
+        });
+        const [{ dice, bonus, type }] = damage as [(typeof damage)[number]];
+        return (
+          <>
+            <span>{signed(toHit ?? 0)}</span>
+            <strong>
+              {dice}
+              {signed(bonus)} {type}
+            </strong>
+            <span>{weapon.properties.join(', ')}</span>
+          </>
+        );
+      }}
+    </Picks>
+  );
+}

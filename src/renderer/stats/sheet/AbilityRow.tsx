@@ -1,0 +1,124 @@
+import { Button, CheckBox, InlineField, PlainTextField, Select } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
+import type { AbilityPatch, AbilityView } from '@shared/cards/abilities';
+import { macroFor } from '@shared/stats/abilityTexts';
+import { ABILITY_KIND_LABELS } from '@shared/stats/statBlocks';
+import { AbilityKind } from '@shared/store/cardTypes';
+import type { ReactNode } from 'react';
+import { useCreature } from './useCreature';
+
+interface AbilityRowProps {
+  ability: AbilityView;
+  isOpen: boolean;
+  onToggle: () => void;
+  /** Stands before the name. */
+  lead?: ReactNode;
+  /** What stands small behind the name. */
+  note?: string;
+  /** The cells after the name. */
+  children: ReactNode;
+}
+
+/** A row of a table; its name opens the fields of the ability below it. */
+export function AbilityRow({ ability, isOpen, onToggle, lead, note, children }: AbilityRowProps) {
+  return (
+    <>
+      <tr className={isOpen ? 'is-picked' : undefined}>
+        {lead !== undefined && <td className="do">{lead}</td>}
+        <td>
+          <Button look="link" aria-expanded={isOpen} onClick={onToggle}>
+            {ability.name}
+          </Button>
+          {note && <small>{note}</small>}
+        </td>
+        {children}
+      </tr>
+      {isOpen && (
+        <tr className="ability-edit">
+          <td colSpan={lead === undefined ? 5 : 7}>
+            <AbilityEditor ability={ability} />
+          </td>
+        </tr>
+      )}
+    </>
+  );
+}
+
+const KINDS = AbilityKind.options.map((kind) => ({
+  value: kind,
+  label: ABILITY_KIND_LABELS[kind],
+}));
+const MOST_CHARACTERS = 10_000;
+
+function AbilityEditor({ ability }: { ability: AbilityView }) {
+  const { fieldId } = useCreature();
+  const { id, name, kind, description, macroText, showTokenAction, showMacroBar } = ability;
+  const { act } = useBoard.getState();
+  const update = (patch: AbilityPatch) => act('ability:update', { id, patch });
+  const field = (part: string) => fieldId(`ability-${id}-${part}`);
+  return (
+    <div>
+      <PlainTextField
+        id={field('name')}
+        label="Name"
+        required
+        maxLength={200}
+        value={name}
+        onCommit={(name) => update({ name })}
+      />
+      <Select
+        id={field('kind')}
+        label="Kind"
+        value={kind}
+        options={KINDS}
+        onChange={(kind) => void update({ kind })}
+      />
+      <InlineField
+        id={field('description')}
+        className="wide"
+        label="Description"
+        multiline
+        rows={3}
+        maxLength={MOST_CHARACTERS}
+        value={description}
+        onCommit={(description) => update({ description })}
+      />
+      <PlainTextField
+        id={field('macro')}
+        className="wide"
+        label="Macro script"
+        mono
+        multiline
+        rows={3}
+        maxLength={MOST_CHARACTERS}
+        placeholder="Empty: Make macro builds one from the description (to-hit, damage, save)"
+        value={macroText}
+        onCommit={(macroText) => update({ macroText })}
+      />
+      <div className="btn-row wide">
+        <CheckBox
+          checked={showTokenAction}
+          onChange={(showTokenAction) => void update({ showTokenAction })}
+        >
+          Show as token action
+        </CheckBox>
+        <CheckBox checked={showMacroBar} onChange={(showMacroBar) => void update({ showMacroBar })}>
+          Show in macro bar
+        </CheckBox>
+        <span className="grow" />
+        <Button
+          title="Builds the Roll20 macro from the description (to-hit, damage, save)"
+          onClick={() => void update({ macroText: macroFor({ name, description, macroText: '' }) })}
+        >
+          Make macro
+        </Button>
+        <Button
+          look="danger"
+          onClick={() => void act('ability:setStatus', { id, status: 'defunct' })}
+        >
+          Remove
+        </Button>
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,93 @@
+import { useDraft } from '@renderer/kit';
+import { signed, typedNumber } from '../signed';
+
+interface NumFieldProps {
+  /** Its name for a screen reader. */
+  label: string;
+  value: string;
+  /** What a typed text is stored as; null puts the stored one back. */
+  accept?: (text: string) => string | null;
+  onCommit: (text: string) => unknown;
+  className?: string;
+  placeholder?: string;
+  title?: string;
+  maxLength?: number;
+  id?: string;
+}
+
+/** A short text that looks like print until it is pointed at. Esc puts the stored text back. */
+export function NumField({
+  label,
+  value,
+  accept,
+  onCommit,
+  className = 'num-field',
+  ...look
+}: NumFieldProps) {
+  const draft = useDraft({ value, accept, onCommit });
+  return (
+    <input
+      {...look}
+      className={className}
+      aria-label={label}
+      autoComplete="off"
+      data-stores-itself
+      value={draft.text}
+      onFocus={(event) => event.currentTarget.select()}
+      onChange={(event) => draft.type(event.target.value)}
+      onBlur={draft.commit}
+      onKeyDown={(event) => {
+        if (event.key === 'Enter') event.currentTarget.blur();
+        else if (event.key === 'Escape' && draft.isChanged) draft.revert();
+        else return;
+        event.preventDefault();
+      }}
+    />
+  );
+}
+
+interface WholeFieldProps extends Omit<NumFieldProps, 'value' | 'accept' | 'onCommit'> {
+  value: number;
+  min: number;
+  max: number;
+  /** A 0 is shown as nothing. */
+  blankAt0?: boolean;
+  onCommit: (value: number) => unknown;
+}
+
+/** A whole number, held within its bounds. Emptied it is the least; letters put it back. */
+export function WholeField({ value, min, max, blankAt0, onCommit, ...props }: WholeFieldProps) {
+  const shown = (number: number) => (blankAt0 && number === 0 ? '' : String(number));
+  return (
+    <NumField
+      {...props}
+      value={shown(value)}
+      accept={(text) => {
+        const number = text ? typedNumber(text) : min;
+        return number === null ? null : shown(Math.min(max, Math.max(min, number)));
+      }}
+      onCommit={(text) => onCommit(Number(text))}
+    />
+  );
+}
+
+interface BonusInputProps {
+  label: string;
+  value: number;
+  commit: (bonus: number) => unknown;
+}
+
+/** A bonus with its sign. What is no number puts the stored one back. */
+export function BonusInput({ label, value, commit }: BonusInputProps) {
+  return (
+    <NumField
+      label={`${label} bonus`}
+      value={signed(value)}
+      accept={(text) => {
+        const bonus = typedNumber(text);
+        return bonus === null ? null : signed(Math.min(99, Math.max(-99, bonus)));
+      }}
+      onCommit={(text) => commit(typedNumber(text)!)}
+    />
+  );
+}

@@ -1,0 +1,59 @@
+import { textOf } from '@shared/cards/cards';
+import { setSaveBonus } from '@shared/stats/saveTexts';
+import { ABILITY_NAMES } from '@shared/stats/statBlocks';
+import { ABILITY_KEYS, type AbilityKey, abilityModifier, saveBonus } from '@shared/store/statBlock';
+import { signed } from '../signed';
+import { BonusInput, NumField } from './NumField';
+import { ProficiencyDot } from './ProficiencyDot';
+import { useCreature } from './useCreature';
+
+/** The six abilities, each with its saving throw. */
+export function Scores() {
+  const { card, set } = useCreature();
+  return (
+    <section className="abils" aria-label="Abilities and saving throws">
+      {ABILITY_KEYS.map((ability) => (
+        <Score key={ability} ability={ability} />
+      ))}
+      <NumField
+        className="save-notes"
+        label="Notes on saving throws"
+        placeholder="Advantage on CON saves to keep concentration"
+        value={textOf(card.attributes, 'save_notes')}
+        onCommit={(save_notes) => set('notes on saving throws', { save_notes })}
+      />
+    </section>
+  );
+}
+
+function Score({ ability }: { ability: AbilityKey }) {
+  const { block, prof, setBlock } = useCreature();
+  const name = ABILITY_NAMES[ability];
+  const short = ability.charAt(0).toUpperCase() + ability.slice(1);
+  const modifier = abilityModifier(block[ability]);
+  const save = saveBonus(block, ability);
+  const store = (bonus: number | null) =>
+    setBlock(`${name} save`, ({ saves }) => ({ saves: setSaveBonus(saves, short, bonus) }));
+  return (
+    <div className="abil2">
+      <span title={name}>{ability.toUpperCase()}</span>
+      <b>{signed(modifier)}</b>
+      <NumField
+        className="num-field score"
+        label={`${name} score`}
+        title="1 to 30"
+        value={String(block[ability])}
+        accept={(text) => (/^\d+$/.test(text) && +text >= 1 && +text <= 30 ? String(+text) : null)}
+        onCommit={(text) => setBlock(name, { [ability]: Number(text) })}
+      />
+      <div title={`${name} save`}>
+        <ProficiencyDot
+          label={`${name} save`}
+          state={save.proficient ? 'proficient' : 'none'}
+          onClick={() => void store(save.proficient ? null : modifier + (prof.prof ?? 2))}
+        />
+        <BonusInput label={`${name} saving throw`} value={save.bonus} commit={store} />
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,149 @@
+import { Icon } from '@renderer/kit';
+import { applyHpChange, hitPointsOf, hpPatch } from '@shared/stats/hitPoints';
+import { blockToEdit } from '@shared/stats/sheetEdits';
+import { leadingNumber } from '@shared/store/numbers';
+import { Minus, Plus } from 'lucide-react';
+import { type CSSProperties, useState } from 'react';
+import { typedNumber } from '../signed';
+import { NumField, WholeField } from './NumField';
+import { useCreature } from './useCreature';
+
+const MOST_HP = 100_000;
+
+/** Hit points and armour: the largest numbers on the page. */
+export function Vitals() {
+  const { block, hp, change, set, setBlock } = useCreature();
+  const share = hp.max ? Math.min(1, hp.current / hp.max) : 1;
+  const state =
+    share <= 0.25 ? 'vitals is-hurt is-low' : share <= 0.5 ? 'vitals is-hurt' : 'vitals';
+  return (
+    <section
+      className={state}
+      aria-label="Hit points"
+      style={{ '--v': `${share * 100}%` } as CSSProperties}
+    >
+      <HpChangeBox />
+      <div className="hp-now">
+        <span>Hit points</span>
+        <div>
+          <WholeField
+            className="hp-big"
+            label="Current"
+            value={hp.current}
+            min={0}
+            max={MOST_HP}
+            onCommit={(current) =>
+              change(({ name, attributes }) => ({
+                attributes: hpPatch(attributes, current),
+                label: `${name}: ${current} HP`,
+              }))
+            }
+          />
+          <em>/</em>
+          <NumField
+            className="hp-max"
+            label="Max"
+            maxLength={20}
+            placeholder="–"
+            value={String(hp.max ?? block.hp)}
+            onCommit={(text) =>
+              setBlock('hit points', ({ hp, hitDice }) => ({ hp: withMax(hp, hitDice, text) }))
+            }
+          />
+          <p>
+            Temp
+            <WholeField
+              className="hp-temp"
+              label="Temp"
+              value={hp.temp}
+              min={0}
+              max={MOST_HP}
+              onCommit={(temp_hp) => set('temporary hit points', { temp_hp })}
+            />
+          </p>
+        </div>
+        <i className="hp-bar" />
+      </div>
+      <div className="armor">
+        <span>Armor</span>
+        <NumField
+          className="armor-class"
+          label="Armor class"
+          maxLength={20}
+          placeholder="–"
+          value={block.ac}
+          onCommit={(ac) => setBlock('armour class', { ac })}
+        />
+        <i>class</i>
+      </div>
+    </section>
+  );
+}
+
+/** Dice that stand behind the number, and nowhere else, stay there. */
+function withMax(hp: string, hitDice: string, text: string): string {
+  const keepsDice = !hitDice && hp.includes('(') && leadingNumber(hp) !== null;
+  return keepsDice ? hp.replace(/-?\d+/, text) : text;
+}
+
+/** An amount, and whether it hurts or heals. */
+function HpChangeBox() {
+  const { change } = useCreature();
+  const [text, setText] = useState('');
+  const amount = Math.max(0, typedNumber(text) ?? 0);
+
+  const apply = async (heal: boolean) => {
+    if (amount === 0) return;
+    setText('');
+    const stored = await change((card) => {
+      const { name, attributes } = card;
+      const { current, temp, max } = hitPointsOf(attributes, blockToEdit(card));
+      const { current_hp, temp_hp } = applyHpChange(current, temp, max, amount, heal);
+      return {
+        attributes: { ...hpPatch(attributes, current_hp), temp_hp },
+        label: heal
+          ? `${name} regained ${current_hp - current} hit points`
+          : `${name} took ${amount} damage`,
+      };
+    });
+    if (stored === undefined) setText((now) => now || text);
+  };
+  return (
+    <div className="hp-change">
+      <button
+        type="button"
+        className="heal"
+        disabled={amount === 0}
+        onClick={() => void apply(true)}
+      >
+        <Icon icon={Plus} size={20} />
+        Heal
+      </button>
+      <input
+        className="input"
+        inputMode="numeric"
+        autoComplete="off"
+        maxLength={6}
+        aria-label="Heal or damage amount"
+        placeholder="0"
+        title="Enter: damage · Shift+Enter: heal"
+        value={text}
+        onChange={(event) => setText(event.target.value)}
+        onKeyDown={(event) => {
+          if (event.key !== 'Enter') return;
+          event.preventDefault();
+          void apply(event.shiftKey);
+        }}
+      />
+      <button
+        type="button"
+        className="hurt"
+        disabled={amount === 0}
+        onClick={() => void apply(false)}
+      >
+        <Icon icon={Minus} size={20} />
+        Damage
+      </button>
+    </div>
+  );
+}

@@ -1,0 +1,87 @@
+import type { Attributes, EntityView } from '@shared/cards/cards';
+import type { CardPatch } from '@shared/cards/requests';
+import type { SheetView } from '@shared/cards/sheet';
+import { type HitPoints, hitPointsOf } from '@shared/stats/hitPoints';
+import { blockToEdit, withMovedBonuses } from '@shared/stats/sheetEdits';
+import { type SlotState, slotState } from '@shared/stats/spellSlots';
+import { type Proficiency, profFor } from '@shared/store/characters';
+import type { StatBlock } from '@shared/store/statBlock';
+import { createContext, useContext, useMemo } from 'react';
+
+/** What a card's sheet hands to the parts that show its numbers. */
+export interface OpenCreature {
+  sheet: SheetView;
+  /** The id of a field: several sheets can stand on one page. */
+  fieldId: (part: string) => string;
+  /** Edits of one card wait for each other; null changes nothing. */
+  updateFromNewest: (change: (card: EntityView) => CardPatch | null) => Promise<unknown>;
+}
+
+export const CreatureContext = createContext<OpenCreature | null>(null);
+
+/** Attributes and, where "Edited Ana: …" tells too little, the words for History. */
+interface Change {
+  attributes: Attributes;
+  label?: string;
+}
+
+export interface Creature extends Omit<OpenCreature, 'updateFromNewest'> {
+  card: EntityView;
+  isPc: boolean;
+  /** An empty one while the card has none. */
+  block: StatBlock;
+  hp: HitPoints;
+  prof: Proficiency;
+  slots: SlotState;
+  /** Makes a change from the card's newest values; null changes nothing. */
+  change: (make: (card: EntityView) => Change | null) => Promise<unknown>;
+  /** Stores attributes as they are. `what` names them in History. */
+  set: (what: string, attributes: Attributes) => Promise<unknown>;
+  /** Changes fields of the stat block. */
+  setBlock: (
+    what: string,
+    fields: Partial<StatBlock> | ((block: StatBlock) => Partial<StatBlock>),
+  ) => Promise<unknown>;
+}
+
+/** The creature whose sheet stands around a part, its numbers, and the ways to change them. */
+export function useCreature(): Creature {
+  const open = useContext(CreatureContext)!;
+  return useMemo(() => creatureOf(open), [open]);
+}
+
+function creatureOf({ sheet, fieldId, updateFromNewest }: OpenCreature): Creature {
+  const card = sheet.entity;
+  const { type, attributes } = card;
+  const block = blockToEdit(card);
+  const change: Creature['change'] = (make) =>
+    updateFromNewest((card) => {
+      const made = make(card);
+      return made && { ...made, attributes: withMovedBonuses(card, made.attributes) };
+    });
+  const edited = ({ name }: EntityView, what: string) => `Edited ${name}: ${what}`;
+  return {
+    sheet,
+    fieldId,
+    card,
+    isPc: type === 'PC',
+    block,
+    hp: hitPointsOf(attributes, block),
+    prof: profFor(type, attributes, block),
+    slots: slotsOf(card),
+    change,
+    set: (what, attributes) => change((card) => ({ attributes, label: edited(card, what) })),
+    setBlock: (what, fields) =>
+      change((card) => {
+        const block = blockToEdit(card);
+        const changed = typeof fields === 'function' ? fields(block) : fields;
+        return { attributes: { statblock: { ...block, ...changed } }, label: edited(card, what) };
+      }),
+  };
+}
+
+/** A monster's slots stand in the text of its traits. */
+export function slotsOf(card: EntityView): SlotState {
+  const traits = blockToEdit(card).traits.map(({ name, desc }) => `${name} ${desc}`);
+  return slotState(card.attributes, traits.join('\n'));
+}

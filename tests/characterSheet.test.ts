@@ -1,0 +1,120 @@
+import type { Attributes } from '@shared/cards/cards';
+import type { SheetView } from '@shared/cards/sheet';
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { addCard } from './cards';
+import { startExample } from './example/startExample';
+import { ask, type Program } from './program';
+
+const WIZARD = {
+  classes: [{ name: 'Wizard', subclass: '', level: 4 }],
+  level: '4',
+  statblock: { hp: '22', con: 8, int: 16, str: 16, saves: 'Int +5, Str +5' },
+  current_hp: 20,
+  spell_slots: [4, 3],
+};
+
+let corvane: Program;
+let page: Page;
+const ids: Record<string, string> = {};
+beforeAll(async () => {
+  corvane = await startExample((campaign) => {
+    const add = (name: string, type: 'PC' | 'MONSTER', attributes: Attributes) => {
+      ids[name] = addCard(campaign, { name, type, attributes }).id;
+    };
+    add('Ana', 'PC', WIZARD);
+    add('Knight', 'MONSTER', { statblock: { cr: '2', hp: '45 (6d8 + 18)', ac: '13' } });
+  });
+  page = corvane.page;
+  await page.getByRole('button', { name: 'Board', exact: true }).waitFor();
+});
+afterAll(() => corvane?.stop());
+
+const open = async (name: string) => {
+  await ask(page, 'main:openSheet', { entityId: ids[name] });
+  await page.locator(`.identity input[value="${name}"]`).waitFor();
+};
+const sheet = (name: string) =>
+  ask(page, 'sheet:view', { entityId: ids[name] }) as Promise<SheetView>;
+const attributesOf = async (name: string) => (await sheet(name)).entity.attributes;
+const field = (name: string) => page.getByRole('textbox', { name, exact: true });
+const dialog = () => page.getByRole('dialog');
+const part = (name: string) => page.locator('.tabbed').getByRole('tab', { name }).click();
+
+/** Faster than anybody clicks. */
+const pressTwice = (selector: string) =>
+  page.evaluate((selector) => {
+    const button = document.querySelector<HTMLElement>(selector)!;
+    button.click();
+    button.click();
+  }, selector);
+
+test('two hits, typed and sent at once, both count; healing ends the death saves', async () => {
+  await open('Ana');
+  const amount = field('Heal or damage amount');
+  await amount.click();
+  await page.keyboard.type('5\n5\n');
+  await expect.poll(async () => (await attributesOf('Ana')).current_hp).toBe(10);
+  await amount.fill('99');
+  await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: 'Failures 2' }).click();
+  await expect.poll(async () => (await attributesOf('Ana')).death_saves).toEqual({ s: 0, f: 2 });
+  await amount.fill('4');
+  await page.keyboard.press('Shift+Enter');
+  await expect.poll(() => attributesOf('Ana')).toMatchObject({ current_hp: 4, death_saves: null });
+  await field('Current').fill('four');
+  await page.keyboard.press('Enter');
+  expect(await field('Current').inputValue()).toBe('4');
+});
+
+test('spells from the dialog are cast, each press with a slot of its own', async () => {
+  await part('Spells');
+  await page.getByRole('button', { name: 'Add spells…' }).click();
+  for (const name of ['Magic Missile', 'Fire Bolt']) {
+    await dialog().getByRole('searchbox').fill(name);
+    await dialog().getByText(name, { exact: true }).click();
+  }
+  await page.keyboard.press('Escape');
+  await dialog().getByRole('button', { name: 'Go on editing' }).click();
+  await dialog().getByRole('button', { name: 'Add 2 spells' }).click();
+  await page.locator('.cast').waitFor();
+  await pressTwice('.cast');
+  const spent = async () => ((await attributesOf('Ana')).slots_used as number[] | undefined)?.[0];
+  await expect.poll(spent).toBe(2);
+  const { undo, abilities } = await sheet('Ana');
+  expect(undo.undoLabel).toBe('Ana cast Magic Missile with a level 1 slot');
+  expect(abilities).toHaveLength(2);
+});
+
+test('a new level is one step, with everything it brings', async () => {
+  const before = await attributesOf('Ana');
+  await page.getByRole('button', { name: 'Classes' }).click();
+  await page.getByRole('button', { name: 'Level up Wizard' }).click();
+  await page.getByText('Ana: Wizard 5, hit points +3 (now 25)').waitFor();
+  expect(await attributesOf('Ana')).toMatchObject({
+    level: '5',
+    spell_slots: [4, 3, 2, 0, 0, 0, 0, 0, 0],
+    statblock: { hp: '25', saves: 'Int +6, Str +6' },
+  });
+  await page.keyboard.press('Control+z');
+  await expect.poll(() => attributesOf('Ana')).toEqual(before);
+});
+
+test('a creature is made stronger, and edited field by field without losing any', async () => {
+  await open('Knight');
+  await page.getByRole('button', { name: 'Raise CR' }).click();
+  await dialog().getByLabel('New challenge rating').selectOption('5');
+  await dialog().getByText('Hit points 45 → 67 (9d8 + 27)').waitFor();
+  await dialog().getByRole('button', { name: 'Apply' }).click();
+  await page.getByText('9d8 + 27').waitFor();
+
+  await page.getByRole('button', { name: 'Edit', exact: true }).click();
+  await part('Details');
+  await page.locator('.block-fields').getByLabel('Armor class').fill('18');
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('plate');
+  await page.keyboard.press('Tab');
+  await expect
+    .poll(async () => (await attributesOf('Knight')).statblock)
+    .toMatchObject({ ac: '18', acDetail: 'plate', hp: '67' });
+});
