@@ -11,7 +11,7 @@ import type { TableName, TableRows } from './tables';
 /** A window asks many things at once. */
 const LOOK_AGAIN_MS = 50;
 /** Writing a whole file on a full disk takes its time, and fails again. */
-const WRITE_AGAIN_MS = 5000;
+const WRITE_AGAIN_MS = 2000;
 
 /** A campaign's folder with its database open. */
 export class CampaignStore {
@@ -53,7 +53,7 @@ export class CampaignStore {
     if (Date.now() < this.#keepAgainAt) return;
     this.#keepAgainAt = Date.now() + LOOK_AGAIN_MS;
     try {
-      this.#file.keep();
+      if (this.#file.follow()) this.log.changedElsewhere();
     } catch {
       // What is open can still be read. The next edit says what is wrong.
       this.#keepAgainAt = Date.now() + WRITE_AGAIN_MS;

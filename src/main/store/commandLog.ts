@@ -65,10 +65,18 @@ export class CommandLog {
    */
   unrecorded<T>(change: () => T, written?: { table: TableName; id: string }[]): T {
     const result = this.#transaction(change);
-    this.#writes++;
-    if (written) this.#copies.written(written);
-    else this.#copies.writtenAnywhere();
+    if (!written) this.changedElsewhere();
+    else {
+      this.#writes++;
+      this.#copies.written(written);
+    }
     return result;
+  }
+
+  /** Any row may be another by now, without an edit. */
+  changedElsewhere(): void {
+    this.#writes++;
+    this.#copies.writtenAnywhere();
   }
 
   /** Undoes the latest step; answers its label, or null when there is none. */

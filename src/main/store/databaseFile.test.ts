@@ -11,7 +11,7 @@ import {
 import { join } from 'node:path';
 import type { Campaign } from '@main/campaign';
 import { openErrorLog } from '@main/shell/errorLog';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { openTestCampaign, testFolder } from '../../../tests/campaign';
 import { addCard } from '../../../tests/cards';
 import { openCampaign } from './openCampaign';
@@ -93,6 +93,48 @@ test('a folder that is gone takes no edits until it is put back, from a copy too
   cpSync(copy, campaign.folder, { recursive: true });
   addCard(campaign, { name: 'Hob' });
   expect(campaign.rows('entity').map(({ name }) => name)).toEqual(['Mira', 'Dunstan', 'Hob']);
+});
+
+test.each(Object.entries(WAYS))(
+  'where nothing was edited, another file %s is what is shown next',
+  async (_, replace) => {
+    const { campaign, copy } = copiedCampaign();
+    await campaign.close();
+    const idle = openCampaign(campaign.folder);
+    const names = () => idle.allRows('entity').map(({ name }) => name);
+    expect(names()).toEqual(['Mira', 'Dunstan']);
+    const told: string[] = [];
+    idle.tell = (sentence) => told.push(sentence);
+    replace(campaign.folder, copy);
+    idle.keepFile();
+    expect(names()).toEqual(['Mira']);
+    addCard(idle, { name: 'Hob' });
+    expect(names()).toEqual(['Mira', 'Hob']);
+    expect(told).toEqual([expect.stringMatching(/you now see what the new file holds/)]);
+    await idle.close();
+  },
+);
+
+test('a file that is no campaign yet is looked at again; until then the open one is shown', async () => {
+  const { campaign, copy } = copiedCampaign();
+  const file = join(campaign.folder, 'campaign.db');
+  await campaign.close();
+  const idle = openCampaign(campaign.folder);
+  const names = () => idle.rows('entity').map(({ name }) => name);
+  writeFileSync(file, readFileSync(file).fill(7));
+  idle.keepFile();
+  expect(names()).toEqual(['Mira', 'Dunstan']);
+
+  vi.useFakeTimers({ toFake: ['Date'] });
+  for (const part of [0.5, 1]) {
+    vi.advanceTimersByTime(10_000);
+    const whole = readFileSync(join(copy, 'campaign.db'));
+    writeFileSync(file, whole.subarray(0, whole.length * part));
+    idle.keepFile();
+  }
+  vi.useRealTimers();
+  expect(names()).toEqual(['Mira']);
+  await idle.close();
 });
 
 test('where nothing was edited, the file that was put there stays', async () => {

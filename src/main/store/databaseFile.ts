@@ -65,9 +65,34 @@ export class DatabaseFile {
       throw new Error(`The campaign folder is gone: ${this.#folder}. Put it back, then go on.`);
     }
     const wal = look(this.#wal);
-    if (!file || !this.#isOurs(file)) this.#moveToNewFile(file, wal);
+    if (!file || !this.#isOurs(file)) this.#replace(file, wal);
     else if (!isSame(wal, this.#known.wal)) this.#openAgain();
     else if (wal && wal.size > MUCH) this.#write();
+  }
+
+  /**
+   * Does as `keep` does, before something is read. Where nothing was edited here, the file that was put
+   * in the place of this one is opened instead; answers whether it was.
+   */
+  follow(): boolean {
+    const file = look(this.#file);
+    if (!file || this.#isEdited || (this.#db.open && this.#isOurs(file))) {
+      this.keep();
+      return false;
+    }
+    const whole = this.#db.open ? wholeIfReadable(this.#db) : null;
+    this.#close();
+    try {
+      this.#open();
+    } catch (cause) {
+      // It may still be being written: until it opens, what was open is shown.
+      if (!whole) throw cause;
+      this.#db = inMemory(whole);
+      this.keep();
+      return false;
+    }
+    this.#tell(THEIRS_IS_OPEN);
+    return true;
   }
 
   /** To be called after every edit, also after one that failed. */
@@ -137,11 +162,11 @@ export class DatabaseFile {
     return true;
   }
 
-  #moveToNewFile(file: BigIntStats | undefined, wal: BigIntStats | undefined): void {
+  #replace(file: BigIntStats | undefined, wal: BigIntStats | undefined): void {
     const half = `${this.#file}.tmp`;
     const other = file ? this.#freeName() : null;
     try {
-      this.#writeWhole(half);
+      writeWhole(half, wholeOf(this.#db));
       // What is left in the -wal would go into the other file, where that was written over ours.
       if (wal && isSame(wal, this.#known.wal)) truncateSync(this.#wal);
       else if (wal && other) renameAtOnce(this.#wal, join(this.#folder, `${other}-wal`));
@@ -154,17 +179,7 @@ export class DatabaseFile {
       throw storeFailure(cause);
     }
     this.#open();
-    if (other) this.#tell(replaced(other));
-  }
-
-  #writeWhole(file: string): void {
-    const whole = wholeOf(this.#db);
-    try {
-      writeFileSync(file, whole, { flush: true });
-    } catch (cause) {
-      rmSync(file, { force: true });
-      throw cause;
-    }
+    if (other) this.#tell(oursStays(other));
   }
 
   #freeName(): string {
@@ -180,7 +195,8 @@ export class DatabaseFile {
     const aside = wal && !isSame(wal, this.#known.wal) ? `${this.#wal}.tmp` : null;
     if (aside) renameAtOnce(this.#wal, aside);
     this.#db.close();
-    closeSync(this.#handle);
+    if (this.#handle >= 0) closeSync(this.#handle);
+    this.#handle = -1;
     if (aside) renameAtOnce(aside, this.#wal);
   }
 
@@ -192,7 +208,19 @@ export class DatabaseFile {
   }
 }
 
-function replaced(other: string): string {
+function writeWhole(file: string, whole: Buffer): void {
+  try {
+    writeFileSync(file, whole, { flush: true });
+  } catch (cause) {
+    rmSync(file, { force: true });
+    throw cause;
+  }
+}
+
+const THEIRS_IS_OPEN =
+  'Another program replaced campaign.db while it was open. Nothing had been changed here since it was opened, so you now see what the new file holds.';
+
+function oursStays(other: string): string {
   const kept = `The other file is now called “${other}”`;
   const way = 'to open it, put it into a folder of its own as campaign.db';
   return `Another program replaced campaign.db while it was open. Nothing is lost: your campaign is as you see it here. ${kept}; ${way}.`;
@@ -212,14 +240,25 @@ function headerOf(handle: number): Buffer {
 
 /** The database as a file, from memory: it was read into it whole when it was opened. */
 function wholeOf(db: Database): Buffer {
-  const whole = db.serialize();
-  const readable = Buffer.from(whole).fill(1, 18, 20); // as one that needs no -wal
-  const copy = new SqliteDatabase(readable);
-  try {
-    if (readAll(copy) === 'ok') return whole;
-  } finally {
-    copy.close();
-  }
+  const whole = wholeIfReadable(db);
+  if (whole) return whole;
   const way = 'Close the campaign, then open its newest backup.';
   throw new Error(`Another program wrote over campaign.db, so nothing was changed. ${way}`);
+}
+
+function wholeIfReadable(db: Database): Buffer | null {
+  let copy: Database | undefined;
+  try {
+    const whole = db.serialize();
+    copy = inMemory(whole);
+    return readAll(copy) === 'ok' ? whole : null;
+  } catch {
+    return null; // SQLite gives up where a file got shorter before anything was edited
+  } finally {
+    copy?.close();
+  }
+}
+
+function inMemory(whole: Buffer): Database {
+  return new SqliteDatabase(Buffer.from(whole).fill(1, 18, 20)); // as a file without a -wal
 }

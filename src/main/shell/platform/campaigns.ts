@@ -41,7 +41,10 @@ async function take(core: Core, next: Campaign): Promise<CampaignInfo> {
     const info = next.info();
     await close(core);
     core.campaign = next;
-    next.tell = (sentence) => core.send('went-wrong', sentence);
+    next.tell = (sentence) => {
+      core.send('went-wrong', sentence);
+      core.send('changed', null, { except: '' });
+    };
     core.profile.opened(next.folder, info.name);
     return info;
   } catch (failure) {
