@@ -6,6 +6,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest';
 import { addCard, itemOf, link } from './cards';
 import { ask, type Program, startProgram } from './program';
+import { openPanel, sidePanel } from './sidePanel';
 
 /** Where the cards lie on the board. At full size one unit is a pixel. */
 const PLACES = {
@@ -301,7 +302,7 @@ describe('a string', () => {
   });
 
   test('is pulled from the pin of a card while the Links panel is open', async () => {
-    await page.getByRole('tab', { name: 'Links' }).click();
+    await openPanel(page, 'Links');
     const pin = (await card('Oriel')
       .getByTitle('Drag to another card to link them')
       .boundingBox())!;
@@ -314,9 +315,9 @@ describe('a string', () => {
 });
 
 test('the arrow keys lead from card to card, and the panel follows', async () => {
-  await page.getByRole('tab', { name: 'Inspector' }).click();
+  await openPanel(page, 'Inspector');
   await card('Mira').click({ position: { x: 100, y: 30 } });
-  const name = page.getByRole('complementary', { name: 'Side panel' }).getByLabel('Name');
+  const name = sidePanel(page).getByLabel('Name');
   await expect.poll(() => name.inputValue()).toBe('Mira');
   await page.keyboard.press('ArrowRight');
   await expect.poll(() => name.inputValue()).toBe('Brannoch');

@@ -68,7 +68,6 @@ test('a new card that is left untouched goes, and comes back where it was', asyn
 });
 
 test('a name and a summary typed in one go are kept, and so is a copy that nobody touched', async () => {
-  await page.getByRole('button', { name: 'Hide the side panel' }).click(); // the new card opens it
   await page.getByRole('button', { name: 'Card', exact: true }).click();
   await pick('Item');
   await page.keyboard.type('Brass whistle', { delay: 40 }); // at once, as quick hands do

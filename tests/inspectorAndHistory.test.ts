@@ -4,6 +4,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { startExample } from './example/startExample';
 import { ask, type Program } from './program';
+import { openPanel, sidePanel } from './sidePanel';
 
 let corvane: Program;
 let page: Page;
@@ -16,10 +17,9 @@ beforeAll(async () => {
   await page.getByRole('button', { name: 'Board', exact: true }).click();
 });
 afterAll(() => corvane?.stop());
-beforeEach(() => openPanel('Inspector'));
+beforeEach(() => openPanel(page, 'Inspector'));
 
-const side = () => page.getByRole('complementary', { name: 'Side panel' });
-const openPanel = (name: string) => side().getByRole('tab', { name, exact: true }).click();
+const side = () => sidePanel(page);
 const press = (name: string) => side().getByRole('button', { name, exact: true }).click();
 const toast = (text: string) => page.locator('.toast', { hasText: text }).waitFor();
 const view = async () => (await ask(page, 'board:view', { boardId })) as BoardView;
@@ -132,7 +132,7 @@ test('a card that comes back from History brings its links', async () => {
   // The button has gone with the card: the keys go on at another one.
   await page.locator('.react-flow__node:focus').waitFor();
 
-  await openPanel('History');
+  await openPanel(page, 'History');
   await removed('Mother Oriel Thax').getByRole('button', { name: 'Revive' }).click();
   await removed('Mother Oriel Thax').waitFor({ state: 'detached' });
   expect(await linksOf(id)).toEqual(links);
@@ -148,7 +148,7 @@ test('a range in History, selected by mouse or by keys, is deleted for good: wha
   const names = ['Jory Pell', 'Kesh Orrun', 'Sister Marl', 'Tobin Ashe'];
   const cards = await Promise.all(names.map(stored));
   for (const { id } of cards) await ask(page, 'entity:setStatus', { id, status: 'defunct' });
-  await openPanel('History');
+  await openPanel(page, 'History');
   await side().getByRole('radio', { name: 'A–Z' }).click();
   await removed('Jory Pell').locator('b').click();
   await removed('Sister Marl')
@@ -178,7 +178,7 @@ test('the Change log undoes to any change, and counts what it undid', async () =
     ask(page, 'entity:update', { id, patch: { attributes: { summary } } });
   for (const summary of ['1', '2', '3', '4', '5', '6']) await tell(summary);
   for (const _ of ['6', '5']) await ask(page, 'history:undo');
-  await openPanel('History');
+  await openPanel(page, 'History');
   const log = side().getByRole('list', { name: 'Change log' }).getByRole('listitem');
   await log.nth(1).getByText('undone').waitFor();
   await log.nth(5).getByRole('button', { name: 'Undo to here' }).press('Enter');

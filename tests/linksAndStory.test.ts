@@ -5,6 +5,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startExample } from './example/startExample';
 import { ask, type Program } from './program';
+import { openPanel, sidePanel } from './sidePanel';
 
 let corvane: Program;
 let page: Page;
@@ -19,8 +20,7 @@ beforeAll(async () => {
 afterAll(() => corvane?.stop());
 
 const view = async () => (await ask(page, 'board:view', { boardId })) as BoardView;
-const side = () => page.getByRole('complementary', { name: 'Side panel' });
-const openPanel = (name: string) => side().getByRole('tab', { name, exact: true }).click();
+const side = () => sidePanel(page);
 const linkWindow = () => page.getByRole('dialog', { name: /^(Link|Secret|Clue)$/ });
 const rowOf = (card: string) => side().getByRole('listitem').filter({ hasText: card }).first();
 
@@ -49,7 +49,7 @@ const painted = (colour: string) =>
   }, colour);
 
 test('a link is tied anew by keys, but never to one card twice; a new kind is on the board at once', async () => {
-  await openPanel('Links');
+  await openPanel(page, 'Links');
   await rowOf('Tidewarden’s Lantern').getByRole('button', { name: 'Open' }).click();
   const ends = linkWindow().locator('.card-chip');
   await ends.last().focus();
@@ -74,7 +74,7 @@ test('a link is tied anew by keys, but never to one card twice; a new kind is on
 });
 
 test('what was being written about a link as the window went is stored', async () => {
-  await openPanel('Links');
+  await openPanel(page, 'Links');
   await rowOf('Dunstan Pell').getByRole('button', { name: 'Open' }).click();
   await linkWindow().getByLabel('Description').fill('Sixty nights of oil');
   await page.reload();
@@ -83,7 +83,7 @@ test('what was being written about a link as the window went is stored', async (
 });
 
 test('kinds that are added or coloured in quick succession all stay', async () => {
-  await openPanel('Links');
+  await openPanel(page, 'Links');
   const name = side().getByLabel('New kind of link');
   for (const kind of ['fears', 'saved', 'hunts']) {
     await name.fill(kind);
@@ -94,7 +94,7 @@ test('kinds that are added or coloured in quick succession all stay', async () =
 });
 
 test('a link lights its two cards, is hidden, removed and brought back; one that is gone says so', async () => {
-  await openPanel('Links');
+  await openPanel(page, 'Links');
   const link = (await view()).relationships.find(({ type }) => type === 'HOSTILE_TO')!;
   await side().getByLabel('Kind', { exact: true }).selectOption('HOSTILE_TO');
   const row = rowOf('Tamsin Quill');
@@ -125,7 +125,7 @@ test('a link lights its two cards, is hidden, removed and brought back; one that
 });
 
 test('a card dropped on an act takes part in it and stays where it was, as one that missed does', async () => {
-  await openPanel('Story');
+  await openPanel(page, 'Story');
   const act = side().getByRole('button', { name: 'Nine strokes' });
   const before = await view();
   const card = Object.values(before.entities).find(({ name }) => name === 'Tamsin Quill')!;
@@ -148,7 +148,7 @@ test('a card dropped on an act takes part in it and stays where it was, as one t
 });
 
 test('new acts follow each other, a day each, from today on', async () => {
-  await openPanel('Story');
+  await openPanel(page, 'Story');
   await side().getByRole('button', { name: 'Other storylines' }).click();
   const story = side().getByRole('region', { name: 'Old Debts' });
   const titles = ['The letter', 'The reckoning'];

@@ -125,7 +125,7 @@ test('a look at a card leads back to the act, the place and what was half typed'
   await lanes().evaluate((area) => area.scrollBy(-333, 0));
   const { x } = (await act('A name for the drowned').boundingBox())!;
   await page.getByRole('button', { name: 'Board', exact: true }).click();
-  await page.getByRole('tab', { name: 'Inspector' }).waitFor();
+  await page.getByRole('main', { name: 'Global board' }).waitFor();
   await page.keyboard.press('Alt+ArrowLeft');
   expect(await side().getByLabel('New outcome').inputValue()).toBe('The clerk runs');
   expect((await act('A name for the drowned').boundingBox())!.x).toBe(x);

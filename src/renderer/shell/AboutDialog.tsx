@@ -15,6 +15,8 @@ export function AboutDialog({ about, onClose }: { about: About; onClose: () => v
         )}
         <dt>Settings and logs</dt>
         <dd className="folder-path">{about.dataFolder}</dd>
+        <dt>The board moves with</dt>
+        <dd>React Flow, by xyflow</dd>
       </dl>
       <DialogFoot>
         <Button onClick={onClose}>Close</Button>

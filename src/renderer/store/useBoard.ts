@@ -5,6 +5,7 @@ import type { SecretKind } from '@shared/store/links';
 import { create } from 'zustand';
 import { LAST_PLACE, type Place, pushPlace } from './backStack';
 import { type Answered, callChannel, type Input } from './callChannel';
+import { lastBoard, rememberBoard } from './lastBoard';
 import { lastPanel, type PanelKey, rememberPanel } from './lastPanel';
 import { forgetAnswers } from './questions';
 import { makeRefresh } from './refresh';
@@ -244,7 +245,7 @@ export const useBoard = create<BoardState>()((set, get) => {
     say: (text, isError = false, action) => set({ message: { text, isError, action } }),
 
     async openCampaign(info, whereabouts) {
-      set({ ...START, ...NO_VIEWS, info, boardId: info.globalBoardId, ...whereabouts });
+      set({ ...START, ...NO_VIEWS, info, boardId: lastBoard(info.globalBoardId), ...whereabouts });
       if (!(await refresh())) await get().closeCampaign();
       else if (info.warning) get().say(info.warning, true);
     },
@@ -306,6 +307,8 @@ export const useBoard = create<BoardState>()((set, get) => {
   };
 });
 
-useBoard.subscribe(({ info }, before) => {
+useBoard.subscribe(({ info, boardId }, before) => {
   if (info?.globalBoardId !== before.info?.globalBoardId) forgetAnswers();
+  else if (info && boardId && boardId !== before.boardId)
+    rememberBoard(info.globalBoardId, boardId);
 });

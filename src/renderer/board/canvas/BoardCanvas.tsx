@@ -12,6 +12,7 @@ import { useCardKeys } from './handling/useCardKeys';
 import { useDeleteKey } from './handling/useDeleteKey';
 import { useFocusedCard } from './handling/useFocusedCard';
 import { useSelection } from './handling/useSelection';
+import { useSelectionKeys } from './handling/useSelectionKeys';
 import { useStrings } from './handling/useStrings';
 import { useView } from './handling/useView';
 import { BoardPaint } from './paint/BoardPaint';
@@ -34,6 +35,7 @@ export function BoardCanvas() {
   useCtrlPan(home, panBy);
   useStrings(home);
   useDeleteKey(home);
+  useSelectionKeys(home);
   useCardKeys(home);
   useFocusedCard();
   useSharpCards(home);

@@ -23,6 +23,8 @@ const NODE_TYPES: NodeTypes = {
 };
 /** The strings are painted; see BoardPaint. */
 const NO_EDGES: never[] = [];
+/** The library is named under Setup › About. */
+const NO_SIGNATURE = { hideAttribution: true };
 const ADD_KEYS = ['Shift', 'Control', 'Meta'];
 
 interface CardLayerProps {
@@ -54,6 +56,7 @@ export const CardLayer = memo(function CardLayer(view: CardLayerProps) {
       minZoom={ZOOM.min}
       maxZoom={ZOOM.max}
       zoomOnDoubleClick={false}
+      proOptions={NO_SIGNATURE}
       selectionKeyCode="Shift"
       multiSelectionKeyCode={ADD_KEYS}
       deleteKeyCode={null}

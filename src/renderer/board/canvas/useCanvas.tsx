@@ -53,6 +53,8 @@ export interface CanvasState {
   mapViews: ReadonlyMap<string, MapScreenView>;
   /** The Links panel was opened to see every link, not those of the selected card. */
   listsAllLinks: boolean;
+  /** The side panel is open and takes some of the canvas's room. */
+  hasPanel: boolean;
   /** The menu that is open, and where. */
   menu: { x: number; y: number; items: MenuItem[] } | null;
 
@@ -93,6 +95,7 @@ function createCanvas(
     maps: [],
     mapViews: new Map(),
     listsAllLinks: false,
+    hasPanel: false,
     menu: null,
     openMenu: ({ clientX: x, clientY: y }, items) => set({ menu: { x, y, items } }),
     boardPoint: ({ clientX, clientY }) => flow.screenToFlowPosition({ x: clientX, y: clientY }),

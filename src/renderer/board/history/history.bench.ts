@@ -1,6 +1,7 @@
 import { drawnMs, onLargePage } from '@tests/largePage';
 import { print } from '@tests/measure';
 import { ask } from '@tests/program';
+import { openPanel } from '@tests/sidePanel';
 import type { Page } from 'playwright-core';
 
 /** Prints how soon the History panel lists 2,000 removed things. */
@@ -22,10 +23,10 @@ export const benchHistory = (): Promise<void> =>
 async function openingMs(page: Page): Promise<number> {
   const times: number[] = [];
   for (let time = 0; time < 5; time++) {
-    await page.getByRole('tab', { name: 'Inspector' }).click();
+    await openPanel(page, 'Inspector');
     await ask(page, 'campaign:update', { partyName: `The party ${time}` });
     await page.reload();
-    await page.getByRole('tab', { name: 'History' }).waitFor();
+    await openPanel(page, 'Inspector');
     await page.waitForTimeout(1500);
     times.push(await drawnMs(page.getByRole('tab', { name: 'History' }), '.change-log li'));
   }

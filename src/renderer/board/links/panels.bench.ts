@@ -1,12 +1,13 @@
 import { drawnMs, onLargePage } from '@tests/largePage';
 import { print } from '@tests/measure';
+import { openPanel } from '@tests/sidePanel';
 import type { Page } from 'playwright-core';
 
 /** Prints how soon 3,000 links, and the acts of 40 storylines, stand in the panel beside the board. */
 export const benchPanels = (): Promise<void> =>
   onLargePage(async (page) => {
     await page.getByRole('button', { name: 'Board', exact: true }).click();
-    await page.getByRole('tab', { name: 'Links' }).waitFor();
+    await openPanel(page, 'Inspector');
     const plain = await openingMs(page, 'History', 'Inspector');
     for (const panel of ['Links', 'Story']) {
       print(

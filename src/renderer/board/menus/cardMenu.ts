@@ -1,5 +1,7 @@
 import { cardActions } from '@renderer/cards/cardActions';
+import { fieldId } from '@renderer/cards/editCard';
 import type { MenuItem } from '@renderer/kit';
+import { focusField } from '@renderer/kit/fields/focusField';
 import { takeAway } from '@renderer/store/takeAway';
 import { useBoard } from '@renderer/store/useBoard';
 import type { MenuCard } from '../canvas/menuTarget';
@@ -26,6 +28,7 @@ export function cardMenu({ cardId: id, itemId }: MenuCard, canvas: CanvasStore):
       onClick: () => {
         select({ kind: 'entity', id });
         openPanel('inspector');
+        void focusField(fieldId(id, 'name'));
       },
     },
     'separator',
@@ -64,7 +67,11 @@ function startLink(cardId: string, itemId: string | null, canvas: CanvasStore): 
     .getState()
     .nodes.find((node) => node.id === itemId || (!itemId && cardOf(node)?.id === cardId))!;
   canvas.setState({ linking: { fromNodeId: from.id } });
-  useBoard.getState().say(`Click the card to link ${cardOf(from)!.name} to (Escape to cancel).`);
+  useBoard
+    .getState()
+    .say(
+      `Click the card to link ${cardOf(from)!.name} to, or go there by keys and press Enter (Escape to cancel).`,
+    );
 }
 
 /** Where a card stands on this board; the board of a storyline that it joins takes the same place. */

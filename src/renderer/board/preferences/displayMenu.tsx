@@ -26,6 +26,8 @@ export function displayMenu(): MenuItem[] {
     toggle('tint', 'Storyline colours on cards'),
     toggle('actMarks', 'Act marks on cards'),
     linkedPositions(),
+    'separator',
+    ownWindow(),
   ];
 }
 
@@ -71,6 +73,15 @@ export function showType(type: EntityType): void {
   const { hiddenTypes, set } = useBoardPrefs.getState();
   if (!hiddenTypes.includes(type)) return;
   set({ hiddenTypes: hiddenTypes.filter((hidden) => hidden !== type) });
+}
+
+function ownWindow(): MenuEntry {
+  const { windowScreen, query } = useBoard.getState();
+  return {
+    label: 'Open the board in a window of its own',
+    hidden: windowScreen === 'board',
+    onClick: () => void query('window:popScreen', { screen: 'board' }),
+  };
 }
 
 /** The one entry that holds for the campaign, not for this computer. */

@@ -1,14 +1,14 @@
 import { IconButton, Tabs, useSidePanel } from '@renderer/kit';
 import { type BoardState, useBoard } from '@renderer/store/useBoard';
 import { ChevronLeft, ChevronRight } from 'lucide-react';
-import type { ComponentType } from 'react';
+import { type ComponentType, useLayoutEffect } from 'react';
 import { useCanvas, useCanvasStore } from '../canvas/useCanvas';
 import { BoardFinder } from '../finders/BoardFinder';
 import { HistoryPanel } from '../history/HistoryPanel';
 import { InspectorPanel } from '../inspector/InspectorPanel';
 import { LinksPanel } from '../links/LinksPanel';
 import { StoryPanel } from '../story/StoryPanel';
-import { useFolded } from './openPanel';
+import { hideSide, openPanel, useIsUnfolded } from './openPanel';
 
 const TABS = [
   { value: 'inspector', label: 'Inspector' },
@@ -29,24 +29,28 @@ export interface PanelProps {
   cardId: string | null;
 }
 
-/** The panel beside the board: the selected card, the links, the stories and the history. */
+/**
+ * The panel beside the board: the selected card, the links, the stories and the history. With nothing to
+ * show it leaves its room to the board.
+ */
 export function SidePanel() {
   const panel = useBoard((s) => s.panel);
   const selection = useBoard((s) => s.selection);
   const listsAll = useCanvas((s) => s.listsAllLinks);
   const canvas = useCanvasStore();
-  const { isFolded } = useFolded();
+  const isUnfolded = useIsUnfolded();
+  useLayoutEffect(() => canvas.setState({ hasPanel: isUnfolded }), [canvas, isUnfolded]);
   const { style, grip } = useSidePanel('board-side', 'right', 360, 260);
   const Panel = PANELS[panel];
 
-  if (isFolded) {
+  if (!isUnfolded) {
     return (
       <IconButton
         icon={ChevronLeft}
         look="bar"
         className="side-unfold"
         label="Show the side panel"
-        onClick={() => useFolded.setState({ isFolded: false })}
+        onClick={() => openPanel()}
       />
     );
   }
@@ -62,14 +66,10 @@ export function SidePanel() {
           choices={TABS}
           onChange={(panel) => {
             canvas.setState({ listsAllLinks: false });
-            useBoard.getState().setPanel(panel);
+            openPanel(panel);
           }}
         />
-        <IconButton
-          icon={ChevronRight}
-          label="Hide the side panel"
-          onClick={() => useFolded.setState({ isFolded: true })}
-        />
+        <IconButton icon={ChevronRight} label="Hide the side panel" onClick={hideSide} />
       </div>
       <BoardFinder />
       <div className="side-body">

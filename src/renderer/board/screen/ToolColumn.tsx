@@ -1,13 +1,13 @@
 import { Candle } from '@renderer/calendar/Candle';
 import { useLighting, useNight } from '@renderer/calendar/lighting';
-import { type BoardState, useBoard } from '@renderer/store/useBoard';
+import { useBoard } from '@renderer/store/useBoard';
 import type { BoardView } from '@shared/board/boards';
 import { Bookmark, EyeOff, Waypoints } from 'lucide-react';
 import { CardTool, NoteTool, PictureTool } from '../adding/AddTools';
 import { useCanvas, useCanvasStore } from '../canvas/useCanvas';
 import { LayerTools } from '../hints/LayerTools';
 import { useBoardPrefs } from '../preferences/useBoardPrefs';
-import { openPanel, useFolded } from './openPanel';
+import { closePanel, openPanel, useIsOpen } from './openPanel';
 import { Tool } from './Tool';
 
 /** What can be put on the board, and what it shows. */
@@ -31,14 +31,10 @@ export function ToolColumn() {
   );
 }
 
-function useIsOpen(panel: BoardState['panel']): boolean {
-  const isFolded = useFolded((s) => s.isFolded);
-  return useBoard((s) => s.panel === panel) && !isFolded;
-}
-
 function LinksTool() {
   const isOpen = useIsOpen('connections');
-  const listsAll = useCanvas((s) => s.listsAllLinks);
+  const isAsked = useCanvas((s) => s.listsAllLinks);
+  const listsAll = useBoard((s) => s.selection?.kind !== 'entity') || isAsked;
   const canvas = useCanvasStore();
   return (
     <Tool
@@ -47,7 +43,8 @@ function LinksTool() {
       title="Edit link kinds and colours, hide or remove links"
       onClick={() => {
         canvas.setState({ listsAllLinks: true });
-        openPanel(isOpen && listsAll ? 'inspector' : 'connections');
+        if (isOpen && listsAll) closePanel();
+        else openPanel('connections');
       }}
     >
       Links
@@ -62,7 +59,7 @@ function StoryTool() {
       icon={Bookmark}
       pressed={isOpen}
       title="Edit storyline colours, acts and display"
-      onClick={() => openPanel(isOpen ? 'inspector' : 'storylines')}
+      onClick={() => (isOpen ? closePanel() : openPanel('storylines'))}
     >
       Story
     </Tool>

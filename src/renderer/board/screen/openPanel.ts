@@ -1,11 +1,71 @@
+import { readPref, writePref } from '@renderer/store/preferences/storage';
 import { type BoardState, useBoard } from '@renderer/store/useBoard';
+import { useEffect, useState } from 'react';
 import { create } from 'zustand';
+import { useAtRest } from '../story/useAtRest';
 
-/** Folded or not holds for all boards of this window, until it closes. */
-export const useFolded = create(() => ({ isFolded: window.innerWidth <= 1050 }));
+const KEY = 'cv.sidePanelHidden';
+
+interface Side {
+  /** The game master doesn't want to see it. */
+  isHidden: boolean;
+  /** It was asked for, so it is there also while it has nothing to show. */
+  isAsked: boolean;
+}
+
+const useSide = create<Side>(() => ({
+  isHidden: (readPref(KEY) ?? `${window.innerWidth <= 1050}`) === 'true',
+  isAsked: false,
+}));
+
+function setSide(side: Side): void {
+  writePref(KEY, `${side.isHidden}`);
+  useSide.setState(side);
+}
 
 /** Shows a panel beside the board, also where the side is folded away. */
-export function openPanel(panel: BoardState['panel']): void {
+export function openPanel(panel: BoardState['panel'] = useBoard.getState().panel): void {
   useBoard.getState().setPanel(panel);
-  useFolded.setState({ isFolded: false });
+  setSide({ isHidden: false, isAsked: true });
+}
+
+/** Back to the Inspector, which is there as long as something is selected. */
+export function closePanel(): void {
+  useBoard.getState().setPanel('inspector');
+  setSide({ isHidden: false, isAsked: false });
+}
+
+/** The panel stays away until it is asked for; without anything to show it would go by itself. */
+export function hideSide(): void {
+  setSide({ isHidden: hasContent(useBoard.getState()), isAsked: false });
+}
+
+const hasContent = ({ panel, selection, search }: BoardState): boolean =>
+  panel !== 'inspector' || selection !== null || search !== '';
+
+/** A second click on the same card must not land in the panel that the first one opens. */
+const DOUBLE_CLICK_MS = 280;
+
+/** Whether the panel is there. While a card is dragged or clicked twice, nothing moves under the hand. */
+export function useIsUnfolded(): boolean {
+  const { isHidden, isAsked } = useSide();
+  const wanted = useAtRest(useBoard(hasContent));
+  const [isFilled, setFilled] = useState(wanted);
+  useEffect(() => {
+    const timer = setTimeout(() => setFilled(wanted), wanted ? DOUBLE_CLICK_MS : 0);
+    return () => clearTimeout(timer);
+  }, [wanted]);
+
+  // What was asked for stays until it has been filled once: then it goes with its content.
+  const isServed = isAsked && isFilled && wanted;
+  useEffect(() => {
+    if (isServed) useSide.setState({ isAsked: false });
+  }, [isServed]);
+  return !isHidden && (isAsked || isFilled);
+}
+
+/** Whether this panel was chosen, and isn't hidden. */
+export function useIsOpen(panel: BoardState['panel']): boolean {
+  const isHidden = useSide((s) => s.isHidden);
+  return useBoard((s) => s.panel === panel) && !isHidden;
 }

@@ -1,3 +1,4 @@
+import { lastBoard } from '@renderer/store/lastBoard';
 import type { ScreenKey } from '@renderer/store/screens';
 import { useBoard } from '@renderer/store/useBoard';
 import { type ReactNode, useEffect } from 'react';
@@ -33,7 +34,7 @@ async function enter(screen: ScreenKey): Promise<void> {
     windowScreen: screen,
     screen,
     info: info ?? null,
-    boardId: info?.globalBoardId ?? null,
+    boardId: info ? lastBoard(info.globalBoardId) : null,
     openSheet: async (entityId) => void (await query('main:openSheet', { entityId })),
   });
   await refresh();

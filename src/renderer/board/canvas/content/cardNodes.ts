@@ -40,7 +40,7 @@ export class CardNodes {
       ariaLabel: cardLabel(entity),
       data: {
         entity,
-        form: cardForm(item),
+        form: cardForm(item, entity),
         colour: cardColour(entity, colourOf),
         tints: prefs.tint ? this.tints(entity) : [],
         marks: prefs.actMarks ? this.marks(entity) : [],

@@ -96,8 +96,9 @@ function linesOf(text: string, face: Face, width: number, besidePicture: number)
 const SHORT_BELOW = 125;
 const NAME_BELOW = 72;
 
-/** A card that was never resized has room for all its texts. */
-export function cardForm({ h }: ItemView): CardForm {
-  if (h === null || h >= SHORT_BELOW) return 'full';
+/** A card that was never made lower than its texts need has room for all of them. */
+export function cardForm(item: ItemView, card: EntityView): CardForm {
+  const { h } = item;
+  if (h === null || h >= SHORT_BELOW || h >= cardSize({ ...item, h: null }, card).h) return 'full';
   return h < NAME_BELOW ? 'name' : 'short';
 }

@@ -3,10 +3,11 @@ import type { BoardView } from '@shared/board/boards';
 import type { EntityView } from '@shared/cards/cards';
 import type { Position } from '@shared/shell/schemas';
 import { NEST_TYPES } from '@shared/store/cardTypes';
-import { type Box, FRAME_MARGIN, frameBox, holdsPoint, middleOf, overlap } from '../boxes';
-import type { StartBoxes } from '../content/frames';
+import { type Box, holdsPoint, middleOf, overlap } from '../boxes';
+import { nestBox, type StartBoxes } from '../content/frames';
 import { innermostNest, type NestingTree } from '../content/nesting';
 import { type BoardNode, type CardNode, itemOf, nodeBox } from '../nodes/boardNodes';
+import { spotInNest } from './nestSpot';
 
 /** What was dragged, and where it was let go. */
 interface Drop {
@@ -24,10 +25,6 @@ interface Drop {
 
 /** The item of the building or place that a card goes into; null: out of any. */
 export type NewHomes = ReadonlyMap<string, string | null>;
-
-/** The gaps below a building's card, and between the cards that were dropped onto it. */
-const BELOW_NEST = 16;
-const BELOW_CARD = 10;
 
 /** What the core is told about a drop. */
 export function movesAfter(drop: Drop): { moves: Move[]; newHomes: NewHomes } {
@@ -130,18 +127,14 @@ function dropBox(
   moving: ReadonlySet<string>,
   byId: ReadonlyMap<string, BoardNode>,
 ): Box {
-  const inner = tree.descendants(nest.id).flatMap((id) => {
+  const boxOf = (id: string) => {
     const node = byId.get(id);
-    const box = moving.has(id) ? startBoxes.get(id) : node && nodeBox(node);
-    return box ?? [];
-  });
-  return frameBox(nodeBox(nest), inner, tree.hasChildren(nest.id) ? FRAME_MARGIN : 0);
+    return moving.has(id) ? startBoxes.get(id) : node && nodeBox(node);
+  };
+  return nestBox(nest.id, tree, boxOf)!;
 }
 
-/**
- * A card dropped onto the card of a building goes below it, with everything inside it: to the end of
- * the column that stands there.
- */
+/** A card dropped onto the card of a building goes below it, with everything inside it. */
 function pushOut(
   newHomes: NewHomes,
   moving: ReadonlySet<string>,
@@ -149,23 +142,24 @@ function pushOut(
   byId: ReadonlyMap<string, BoardNode>,
 ): Map<string, Position> {
   const pushes = new Map<string, Position>();
-  const taken = nodes
-    .filter(({ id, type }) => (type === 'card' || type === 'note') && !moving.has(id))
-    .map(nodeBox);
+  /** What the same drop has put into each. */
+  const joined = new Map<string, Box[]>();
+  const standing = new Map(
+    nodes.flatMap((node) =>
+      (node.type === 'card' || node.type === 'note') && !moving.has(node.id)
+        ? [[node.id, nodeBox(node)]]
+        : [],
+    ),
+  );
+  const boxOf = (id: string) => (byId.has(id) ? nodeBox(byId.get(id)!) : undefined);
   for (const [itemId, home] of newHomes) {
-    const box = nodeBox(byId.get(itemId)!);
-    const nest = home && nodeBox(byId.get(home)!);
-    if (!nest || !overlap(box, nest)) continue;
-    const spot = { ...box, x: nest.x, y: nest.y + nest.h + BELOW_NEST };
-    for (let inTheWay = isOn(spot, taken); inTheWay; inTheWay = isOn(spot, taken)) {
-      spot.y = inTheWay.y + inTheWay.h + BELOW_CARD;
-    }
-    taken.push(spot);
-    const push = { x: spot.x - box.x, y: spot.y - box.y };
+    const nest = home && standing.get(home);
+    const room = nestBox(itemId, tree, boxOf)!;
+    if (!nest || !overlap(boxOf(itemId)!, nest)) continue;
+    const spot = spotInNest(room, { homeId: home, boxes: standing, tree, joined });
+    const push = { x: spot.x - room.x, y: spot.y - room.y };
+    joined.set(home, [...(joined.get(home) ?? []), { ...room, ...spot }]);
     for (const id of [itemId, ...tree.descendants(itemId)]) pushes.set(id, push);
   }
   return pushes;
 }
-
-const isOn = (box: Box, others: readonly Box[]): Box | undefined =>
-  others.find((other) => overlap(box, other));

@@ -12,14 +12,18 @@ export interface Linking {
 /** A press becomes a drag when the pointer has gone this far, in window pixels. */
 const DRAG_PX = 4;
 
-/** Draws a link from a pressed pin or knot until the button is let go. */
-export function drawWhilePressed(canvas: CanvasStore, linking: Linking, start: MouseEvent): void {
-  const onMove = (event: MouseEvent) => {
+/** Draws a link from a pressed pin or knot until the button, or the finger, is let go. */
+export function drawWhilePressed(
+  canvas: CanvasStore,
+  linking: Linking,
+  start: Pick<MouseEvent, 'clientX' | 'clientY'>,
+): void {
+  const onMove = (event: PointerEvent) => {
     const way = Math.hypot(event.clientX - start.clientX, event.clientY - start.clientY);
     if (way > DRAG_PX && !canvas.getState().linking) canvas.setState({ linking });
   };
-  const onRelease = (event: MouseEvent) => {
-    window.removeEventListener('mousemove', onMove);
+  const onRelease = (event: PointerEvent) => {
+    window.removeEventListener('pointermove', onMove);
     if (!canvas.getState().linking) return;
     finishLinking(canvas, nodeAt(event, canvas.getState().nodes));
     // The click that follows would select what the link was tied to.
@@ -27,8 +31,8 @@ export function drawWhilePressed(canvas: CanvasStore, linking: Linking, start: M
     window.addEventListener('click', swallow, { capture: true, once: true });
     setTimeout(() => window.removeEventListener('click', swallow, { capture: true }));
   };
-  window.addEventListener('mousemove', onMove);
-  window.addEventListener('mouseup', onRelease, { once: true });
+  window.addEventListener('pointermove', onMove);
+  window.addEventListener('pointerup', onRelease, { once: true });
 }
 
 /** Ties the loose end to a card. Anything else lets it go. */

@@ -8,7 +8,7 @@ import { type BoardNode, cardOf, nodeBox } from '../nodes/boardNodes';
 import { type CanvasStore, useCanvasStore } from '../useCanvas';
 import { clearSelection, selectNodes } from './selecting';
 
-const WAYS: Record<string, { x: number; y: number }> = {
+export const WAYS: Record<string, { x: number; y: number }> = {
   ArrowLeft: { x: -1, y: 0 },
   ArrowRight: { x: 1, y: 0 },
   ArrowUp: { x: 0, y: -1 },
@@ -60,7 +60,9 @@ export function useCardKeys(home: HTMLElement | null): void {
       const way = WAYS[event.key];
       if (!node || event.target !== elementOf(node.id)) return;
       const card = cardOf(node);
-      if (way) goTo(canvas, neighbour(node, way, canvas.getState().nodes), elementOf);
+      // With Ctrl what is selected stays so: Space then adds the next card to it.
+      const keeps = event.ctrlKey || event.metaKey;
+      if (way) goTo(canvas, neighbour(node, way, canvas.getState().nodes), elementOf, keeps);
       else if (card && CARD_KEYS[event.key] === 'openSheet' && isBuilt('sheet')) {
         cardActions(card).openSheet.onClick();
       } else if (event.key === 'Escape') clearSelection(canvas);
@@ -92,12 +94,15 @@ function goTo(
   canvas: CanvasStore,
   node: BoardNode | undefined,
   elementOf: (id: string) => HTMLElement | null,
+  keepsSelection: boolean,
 ): void {
   if (!node) return;
-  canvas.setState(({ nodes }) => ({
-    nodes: selectNodes(nodes, [node.id]),
-    selectedStrings: new Set(),
-  }));
+  if (!keepsSelection) {
+    canvas.setState(({ nodes }) => ({
+      nodes: selectNodes(nodes, [node.id]),
+      selectedStrings: new Set(),
+    }));
+  }
   elementOf(node.id)?.focus({ preventScroll: true });
   const { shown, centreOn } = canvas.getState();
   if (!isWhollyIn(nodeBox(node), shown())) centreOn(middleOf(nodeBox(node)));

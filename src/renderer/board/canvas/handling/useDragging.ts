@@ -1,5 +1,4 @@
 import { useBoard } from '@renderer/store/useBoard';
-import type { Move } from '@shared/board/boardItemRequests';
 import {
   type NodeChangeset,
   type ReactFlowInstance,
@@ -16,6 +15,7 @@ import { type CanvasStore, useCanvasStore } from '../useCanvas';
 import { type Drag, whileDragged } from './drag';
 import { actUnder, followDragPointer, isBesideActs } from './dragPointer';
 import { movesAfter } from './drop';
+import { holdPlaces } from './heldPlaces';
 import { askRelocations, placeAt } from './relocations';
 
 /**
@@ -106,7 +106,7 @@ function makeHandlers(
       placeAt: (at) => placeAt(at, { view: view!, maps, mapViews }),
     });
     if (moves.length === 0) return;
-    const letGo = hold(moves);
+    const letGo = holdPlaces(canvas, moves);
     const relocate = await askRelocations(newHomes, point, { view: view!, tree, maps, mapViews });
     const arrivals = await act('items:move', { moves, relocate });
     letGo();
@@ -115,16 +115,6 @@ function makeHandlers(
 
   /** Everything goes to where the core has it. */
   const putBack = () => canvas.setState(({ held }) => ({ held: new Map(held) }));
-
-  /** Until the core has answered, dropped things stay where they are; after a refusal they go back. */
-  const hold = (moves: readonly Move[]) => {
-    const mine = new Map(moves.map(({ itemId, x, y }) => [itemId, { x, y }]));
-    canvas.setState(({ held }) => ({ held: new Map([...held, ...mine]) }));
-    return () =>
-      canvas.setState(({ held }) => ({
-        held: new Map([...held].filter(([id, at]) => mine.get(id) !== at)),
-      }));
-  };
 
   return { onNodesChange, onNodeDragStart, onNodeDragStop };
 }

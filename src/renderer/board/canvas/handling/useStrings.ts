@@ -60,6 +60,14 @@ export function useStrings(home: HTMLElement | null): void {
       event.stopPropagation(); // neither the card nor the view moves
       drawWhilePressed(canvas, linking, event);
     };
+    /** A finger on a pin would move the card or the view. */
+    const onTouchStart = (event: TouchEvent) => {
+      const pinned = event.touches.length === 1 && pinnedNode(event.target as Element);
+      if (!pinned) return;
+      event.preventDefault();
+      event.stopPropagation();
+      drawWhilePressed(canvas, { fromNodeId: pinned }, event.touches[0]!);
+    };
     const onClick = (event: MouseEvent) => {
       const { linking, nodes } = canvas.getState();
       const string = linking ? undefined : stringAt(event)?.string;
@@ -83,6 +91,7 @@ export function useStrings(home: HTMLElement | null): void {
     home.addEventListener('pointermove', onPointerMove);
     home.addEventListener('pointerleave', onPointerLeave);
     home.addEventListener('mousedown', onMouseDown, true);
+    home.addEventListener('touchstart', onTouchStart, { capture: true, passive: false });
     home.addEventListener('click', onClick, true);
     home.addEventListener('contextmenu', onContextMenu, true);
     document.addEventListener('keydown', onKeyDown);
@@ -90,6 +99,7 @@ export function useStrings(home: HTMLElement | null): void {
       home.removeEventListener('pointermove', onPointerMove);
       home.removeEventListener('pointerleave', onPointerLeave);
       home.removeEventListener('mousedown', onMouseDown, true);
+      home.removeEventListener('touchstart', onTouchStart, true);
       home.removeEventListener('click', onClick, true);
       home.removeEventListener('contextmenu', onContextMenu, true);
       document.removeEventListener('keydown', onKeyDown);

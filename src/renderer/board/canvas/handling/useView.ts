@@ -1,3 +1,4 @@
+import { motionMs } from '@renderer/kit';
 import { readStored, writeStored } from '@renderer/store/preferences/storage';
 import { useBoard } from '@renderer/store/useBoard';
 import { getViewportForBounds, useReactFlow, useViewportStore, type Viewport } from '@xyflow/react';
@@ -5,15 +6,18 @@ import { useEffect, useRef } from 'react';
 import { shallow } from 'zustand/shallow';
 import { boxAround } from '../boxes';
 import { nodeBox } from '../nodes/boardNodes';
-import { useCanvasStore } from '../useCanvas';
+import { type CanvasStore, useCanvasStore } from '../useCanvas';
 
 export const ZOOM = { min: 0.1, max: 2 };
 const BOARD_VIEW_KEY = 'cv.boardView.';
-/** A board that is shown whole keeps some felt around it, and is not made too large. */
-const FITTED = { maxZoom: 1.5, padding: '11%' } as const;
+/** A board that is shown whole fills the window above the legend, and is not made too large. */
+const FITTED = { maxZoom: 1.5, padding: { x: '40px', top: '36px', bottom: '66px' } } as const;
 /** While the window is being resized, the board is fitted once it rests. */
 const FIT_AFTER_MS = 60;
 const SAVE_AFTER_MS = 200;
+/** The gap between a selected card and the panel that tells of it. */
+const BESIDE_PANEL_PX = 24;
+const SHIFT_MS = 200;
 
 /** Where the game master last looked at a board; null until they moved there. */
 export function savedView(boardId: string): Viewport | null {
@@ -26,6 +30,18 @@ export function savedView(boardId: string): Viewport | null {
 const saveView = (boardId: string, view: Viewport | null) =>
   writeStored(BOARD_VIEW_KEY + boardId, view);
 
+/** The view in which what is selected is seen beside the panel; null when it is seen already. */
+function besidePanel(canvas: CanvasStore, view: Viewport, width: number): Viewport | null {
+  const selected = canvas.getState().nodes.filter((node) => node.selected);
+  if (selected.length === 0) return null;
+  const { x, zoom } = view;
+  const { x: left, w } = boxAround(selected.map(nodeBox));
+  const hidden = (left + w) * zoom + x + BESIDE_PANEL_PX - width;
+  const room = left * zoom + x - BESIDE_PANEL_PX;
+  const shift = Math.min(hidden, room);
+  return shift > 0 ? { ...view, x: x - shift } : null;
+}
+
 /** Every board opens where it was left, and whole the first time. */
 export function useView() {
   const flow = useReactFlow();
@@ -35,6 +51,9 @@ export function useView() {
   const height = useViewportStore((s) => s.height);
   const last = useRef<{ boardId: string; view: Viewport } | null>(null);
   const lastSize = useRef('');
+  const hadPanel = useRef(false);
+  /** The board has moved by itself, to show a card beside the panel: back with the panel. */
+  const aside = useRef<{ from: Viewport; to: Viewport } | null>(null);
   const fitted = useRef<Viewport | null>(null);
   const saving = useRef(0);
 
@@ -60,12 +79,28 @@ export function useView() {
     const size = `${width} ${height}`;
     const isResized = size !== lastSize.current;
     lastSize.current = size;
+    const { hasPanel } = canvas.getState();
+    const isPanelNew = hasPanel !== hadPanel.current;
+    hadPanel.current = hasPanel;
+    if (isPanelNew && !isOther) {
+      const glide = { duration: motionMs(SHIFT_MS) };
+      const now = flow.getViewport();
+      if (hasPanel) {
+        // What was clicked stays under the hand, unless the panel has come to lie over it.
+        const beside = besidePanel(canvas, now, width);
+        aside.current = beside && { from: now, to: beside };
+        if (beside) void flow.setViewport(beside, glide);
+      } else if (aside.current && shallow(now, aside.current.to)) {
+        void flow.setViewport(aside.current.from, glide);
+      }
+      return;
+    }
     // A card that was brought to the middle stays in view.
     const isFitted = shallow(view, fitted.current);
     if (saved || isOther || !isResized || !isFitted) return;
     const timer = setTimeout(() => fit.current(), FIT_AFTER_MS);
     return () => clearTimeout(timer);
-  }, [flow, boardId, width, height]);
+  }, [flow, canvas, boardId, width, height]);
 
   const save = (view = flow.getViewport()) => {
     clearTimeout(saving.current);

@@ -3,6 +3,7 @@ import { fitText } from './farText';
 import { isReadable } from './nearCards';
 import type { Layer, Pen } from './painter';
 import { type Face, fontOf, type Palette } from './palette';
+import { framed, type Portrait, type Portraits } from './portraits';
 import type { Thing } from './scene';
 
 /** A lower card has room for its name alone. */
@@ -14,8 +15,16 @@ const FLAG_H = { low: 10, named: 16, nameless: 46 };
 /** Between the edge of a card and its text. */
 const SIDE = 9;
 
-/** A stand-in is this much smaller than its card, whose round corners it must not show behind. */
-const INSET = 2;
+/** A stand-in is this much smaller than its card, which must not show it behind its corners. */
+const INSET = 1;
+const CORNER = 7;
+/** Smaller ones can't be seen, in pixels of the window. */
+const LEAST_CORNER_PX = 1.2;
+const LEAST_PORTRAIT_PX = 9;
+/** The share of a card's width that its picture takes. */
+const PORTRAIT_SHARE = 0.42;
+/** How strongly the colours of its storylines lie on a card. */
+const TINT = 0.17;
 
 /** Draws a simple stand-in for every card and note that the page doesn't draw itself. */
 export function paintFarCards(pen: Pen, layer: Layer, shown: Box, zoom: number): void {
@@ -33,7 +42,7 @@ export function paintFarCards(pen: Pen, layer: Layer, shown: Box, zoom: number):
       (thing.isFaded ? fades.layer : 1);
     pen.globalAlpha = opacity;
     if (thing.type === 'note') paintNote(pen, thing, palette, zoom);
-    else paintCard(pen, thing, palette, zoom);
+    else paintCard(pen, thing, layer, zoom);
     const mark = thing.isSelected ? palette.picked : matches.has(thing.id) ? palette.match : null;
     if (mark && thing.type === 'card') paintFrame(pen, thing.box, mark, zoom);
   }
@@ -47,18 +56,79 @@ function paintNote(pen: Pen, { box, text }: Thing, palette: Palette, zoom: numbe
   paintText(pen, text, box, zoom, palette.noteFace);
 }
 
-function paintCard(pen: Pen, card: Thing, palette: Palette, zoom: number): void {
-  const { x, y, w, h } = card.box;
+function paintCard(pen: Pen, card: Thing, { look, portraits }: Layer, zoom: number): void {
+  const { palette } = look;
+  const { x, y, w, h } = inset(card.box);
+  const corner = CORNER * zoom >= LEAST_CORNER_PX ? CORNER : 0;
+  pen.beginPath();
+  pen.roundRect(x, y, w, h, corner);
   pen.fillStyle = card.isResolved ? palette.resolvedCard : palette.paper;
-  pen.fillRect(x + INSET, y + INSET, w - 2 * INSET, h - 2 * INSET);
+  pen.fill();
+  if (card.tints.length > 0 && !card.isResolved) {
+    const { globalAlpha } = pen;
+    pen.globalAlpha = globalAlpha * TINT;
+    pen.fillStyle = bands(pen, card.tints, { x, y, w, h });
+    pen.fill();
+    pen.globalAlpha = globalAlpha;
+  }
 
-  const edgeH = h < LOW_H ? FLAG_H.low : FLAG_H.named;
+  const isLow = h < LOW_H;
+  const edgeH = isLow ? FLAG_H.low : FLAG_H.named;
+  const portraitW =
+    card.portrait && !isLow && w * PORTRAIT_SHARE * zoom >= LEAST_PORTRAIT_PX
+      ? w * PORTRAIT_SHARE
+      : 0;
   pen.fillStyle = palette.ink;
-  const body = { x, y: y + edgeH, w, h: h - edgeH };
+  // Beside a picture a name needs no room at its right.
+  const textW = portraitW > 0 ? w - portraitW + SIDE - INSET : w;
+  const body = { x, y: y + edgeH, w: textW, h: h - edgeH };
   const isNamed = paintText(pen, card.text, body, zoom, palette.nameFace);
-  const flagH = isNamed || h < LOW_H ? edgeH : FLAG_H.nameless;
+  if (portraitW > 0) {
+    const box = { x: x + w - portraitW, y: y + edgeH, w: portraitW, h: h - edgeH };
+    paintPortrait(pen, card.portrait!, { box, portraits, corner });
+  }
+  pen.beginPath();
+  pen.roundRect(x, y, w, isNamed || isLow ? edgeH : FLAG_H.nameless, [corner, corner, 0, 0]);
   pen.fillStyle = card.isResolved ? palette.resolvedFlag : card.colour;
-  pen.fillRect(x + INSET, y + INSET, w - 2 * INSET, flagH);
+  pen.fill();
+}
+
+const inset = ({ x, y, w, h }: Box): Box => ({
+  x: x + INSET,
+  y: y + INSET,
+  w: w - 2 * INSET,
+  h: h - 2 * INSET,
+});
+
+/** The colours lie across the card in slanting bands, as on the page. */
+function bands(pen: Pen, colours: readonly string[], { x, y, w, h }: Box) {
+  if (colours.length === 1) return colours[0]!;
+  const reach = (w + h) / 4;
+  const [midX, midY] = [x + w / 2, y + h / 2];
+  const all = pen.createLinearGradient(midX - reach, midY - reach, midX + reach, midY + reach);
+  for (const [at, colour] of colours.entries()) {
+    all.addColorStop(at / colours.length, colour);
+    all.addColorStop((at + 1) / colours.length, colour);
+  }
+  return all;
+}
+
+interface PortraitPlace {
+  box: Box;
+  portraits: Portraits;
+  corner: number;
+}
+
+function paintPortrait(pen: Pen, portrait: Portrait, { box, portraits, corner }: PortraitPlace) {
+  const picture = portraits.of(portrait);
+  if (!picture) return;
+  const part = framed(picture, box, portrait.frame);
+  pen.save();
+  pen.beginPath();
+  pen.roundRect(box.x, box.y, box.w, box.h, [0, 0, corner, 0]);
+  pen.clip();
+  pen.drawImage(picture, part.x, part.y, part.w, part.h, box.x, box.y, box.w, box.h);
+  pen.restore();
 }
 
 /** Answers whether there is anything to read. */
@@ -97,5 +167,7 @@ function widthIn(pen: Pen, text: string, face: Face): number {
 function paintFrame(pen: Pen, { x, y, w, h }: Box, colour: string, zoom: number): void {
   pen.strokeStyle = colour;
   pen.lineWidth = 2.5 / zoom;
-  pen.strokeRect(x, y, w, h);
+  pen.beginPath();
+  pen.roundRect(x, y, w, h, CORNER);
+  pen.stroke();
 }

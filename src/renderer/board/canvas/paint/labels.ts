@@ -9,8 +9,8 @@ const SIDES = 13;
 const TRIES = [0.5, 0.42, 0.58, 0.34, 0.66, 0.26, 0.74, 0.18, 0.82];
 
 /**
- * Finds every label a place on its string where no card and no other label lies on it; in a crowd it
- * stays in the middle.
+ * Finds the labels their places on the strings, where no card and no other label lies on them. Where all
+ * is taken there is no label: it would only hide others.
  */
 export function placeLabels(
   labels: readonly { id: string; hang: Hang; textW: number }[],
@@ -18,12 +18,12 @@ export function placeLabels(
 ): Map<string, Box> {
   const taken = [...cards];
   return new Map(
-    labels.map(({ id, hang, textW }) => {
+    labels.flatMap(({ id, hang, textW }) => {
       const boxes = TRIES.map((share) => labelBox(pointOn(hang, share), textW + SIDES));
       const free = boxes.find((box) => !taken.some((other) => overlap(box, other)));
-      const box = free ?? boxes[0]!;
-      taken.push(box);
-      return [id, box];
+      if (!free) return [];
+      taken.push(free);
+      return [[id, free] as const];
     }),
   );
 }

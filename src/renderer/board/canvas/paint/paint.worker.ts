@@ -2,6 +2,7 @@ import type { Box } from '../boxes';
 import { forgetTextWidths } from './farCards';
 import type { PageFace } from './pageFaces';
 import { paint } from './painter';
+import { Portraits } from './portraits';
 import type { Part, Scene } from './scene';
 import { type TiedString, tie } from './strings';
 
@@ -45,7 +46,7 @@ class Easel {
   constructor(private readonly port: MessagePort) {
     port.onmessage = ({ data }: MessageEvent<Order | null>) => {
       if (data) this.take(data);
-      else easels.delete(this);
+      else this.close();
     };
   }
 
@@ -58,12 +59,22 @@ class Easel {
     if (isReady) this.paint();
   }
 
+  private close(): void {
+    easels.delete(this);
+    // The next board may be another campaign's, whose pictures have the same addresses.
+    if (easels.size === 0) portraits.forget();
+  }
+
   paint(): void {
     if (!this.order) return;
     const { part, onPage } = this.order;
     const { things, look } = this.scene;
     const inTheWay = things.map(({ box }) => box);
-    const labels = paint(pen, { things, strings: this.strings, inTheWay, look, onPage }, part);
+    const labels = paint(
+      pen,
+      { things, strings: this.strings, inTheWay, look, onPage, portraits },
+      part,
+    );
     // A copy: to give the canvas away, and get a new one, means to wait for the page.
     void createImageBitmap(canvas).then((bitmap) =>
       this.port.postMessage({ bitmap, part, labels } satisfies Painted, [bitmap]),
@@ -75,6 +86,8 @@ const easels = new Set<Easel>();
 const paintAll = () => {
   for (const easel of easels) easel.paint();
 };
+
+const portraits = new Portraits(paintAll);
 
 addEventListener('message', ({ data, ports: [port] }: MessageEvent<Preparation>) => {
   if (port) easels.add(new Easel(port));

@@ -3,6 +3,7 @@ import { paintFarCards } from './farCards';
 import { placeLabels } from './labels';
 import { isReadable } from './nearCards';
 import type { Palette } from './palette';
+import type { Portraits } from './portraits';
 import type { Look, Part, Thing } from './scene';
 import { type BoardString, type Hang, roomOf, type TiedString } from './strings';
 
@@ -15,6 +16,7 @@ export interface Layer {
   look: Look;
   /** The cards that the page itself draws. */
   onPage: ReadonlySet<string>;
+  portraits: Portraits;
 }
 
 /**
@@ -90,13 +92,18 @@ function groupStrokes(layer: Layer, shown: Box, hangOf: (tied: TiedString) => Ha
 function styleOf(string: BoardString, look: Look): Omit<Stroke, 'tied'> {
   const isSelected = look.selected.has(string.id);
   const isHovered = look.hovered === string.id;
+  const isBack = look.held.size > 0 && !isSelected && !isHeld(string, look);
   return {
     colour: isSelected ? look.palette.picked : colourOf(string, look.palette),
     width: (isSelected || isHovered ? 3 : 2) + (look.isLinksMode ? 1.5 : 0),
     isDashed: string.isSecret,
-    opacity: string.isDimmed ? 0.25 : string.isHidden ? 0.35 : 1,
+    opacity: string.isDimmed ? 0.25 : string.isHidden ? 0.35 : isBack && !isHovered ? 0.28 : 1,
   };
 }
+
+/** Whether it is tied to a selected card. */
+const isHeld = ({ from, to }: BoardString, { held }: Look): boolean =>
+  held.has(from) || held.has(to);
 
 function colourOf({ isResolved, colour, isClue }: BoardString, palette: Palette): string {
   if (isResolved) return palette.resolved;
@@ -155,7 +162,7 @@ function setLabelFace(pen: Pen, palette: Palette): void {
   pen.textBaseline = 'middle';
 }
 
-/** In the order of the strings, so that no label moves when another one is lit. */
+/** Those of the lit strings come first; the others keep clear of them, or aren't there. */
 function labelsIn(shown: Box, layer: Layer, pen: Pen): Map<string, Box> {
   const labels = layer.strings
     .filter((tied) => overlap(roomOf(tied), shown))
@@ -163,7 +170,9 @@ function labelsIn(shown: Box, layer: Layer, pen: Pen): Map<string, Box> {
       id: tied.string.id,
       hang: tied.hang,
       textW: textWidth(pen, tied.string.label),
-    }));
+      isLit: isHeld(tied.string, layer.look) || layer.look.selected.has(tied.string.id),
+    }))
+    .sort((a, b) => Number(b.isLit) - Number(a.isLit));
   return placeLabels(
     labels,
     layer.inTheWay.filter((box) => overlap(box, shown)),
@@ -181,7 +190,9 @@ function paintLabels(
   pen.lineWidth = 1.5;
   pen.setLineDash(isDashed ? [3, 2] : []);
   for (const { string } of tied) {
-    const { x, y, w, h } = labels.get(string.id)!;
+    const label = labels.get(string.id);
+    if (!label) continue;
+    const { x, y, w, h } = label;
     pen.fillStyle = palette.paper;
     pen.beginPath();
     pen.roundRect(x, y, w, h, 3);

@@ -8,12 +8,16 @@ import { arrive, isReadable, type View } from './nearCards';
 import { paint } from './painter';
 import { type Palette, readPalette } from './palette';
 import { partOf, place } from './parts';
+import { Portraits } from './portraits';
 import { type Look, type Part, type Scene, type Thing, thingsOf } from './scene';
 import { StandingPicture } from './standing';
 import { tie } from './strings';
 
 /** What has the browser look at every card waits for the end of a zoom, which is when none came for so long. */
 const ZOOM_RESTS_MS = 100;
+
+/** Below this zoom the edge of a card is a hair. */
+const REMOTE_ZOOM = 0.25;
 
 /**
  * What is painted behind the cards, in two pictures: one of what stands, and one of what is being moved.
@@ -24,10 +28,16 @@ export class Painting {
   private readonly pen: CanvasRenderingContext2D;
   private movingPart: Part | null = null;
 
+  private readonly portraits: Portraits;
   private palette: Palette;
   private scene: Scene;
   private moved: Thing[] = [];
   private nodes: readonly BoardNode[] = [];
+  private heldOf: { nodes: unknown; strings: unknown; ids: ReadonlySet<string> } = {
+    nodes: null,
+    strings: null,
+    ids: new Set(),
+  };
   private last: View | null = null;
   private zoomedAt = 0;
 
@@ -40,12 +50,14 @@ export class Painting {
   ) {
     this.standing = new StandingPicture(under, onPicture);
     this.pen = over.getContext('2d')!;
+    this.portraits = new Portraits(onPicture);
     this.palette = readPalette(under);
     this.scene = { things: [], strings: [], look: this.look() };
   }
 
   end(): void {
     this.standing.end();
+    this.portraits.forget();
   }
 
   changeLook(): void {
@@ -70,7 +82,10 @@ export class Painting {
 
     if (view.zoom !== last?.zoom) this.zoomedAt = performance.now();
     const isZooming = performance.now() < this.zoomedAt + ZOOM_RESTS_MS;
-    if (!isZooming) this.under.toggleAttribute('data-readable', isReadable(view.zoom));
+    if (!isZooming) {
+      this.under.toggleAttribute('data-readable', isReadable(view.zoom));
+      this.under.toggleAttribute('data-remote', view.zoom < REMOTE_ZOOM);
+    }
     const next = arrive(view, nodes, arrived, isResting);
     if (next && next !== arrived) this.canvas.setState({ arrived: next });
     return isUnfinished || isZooming || !isResting || next !== null;
@@ -98,11 +113,23 @@ export class Painting {
     return {
       dimmed,
       matches,
+      held: this.held(),
       selected: selectedStrings,
       hovered: hoveredString,
       isLinksMode: useBoard.getState().panel === 'connections',
       palette: this.palette,
     };
+  }
+
+  /** The selected cards with strings. The set stays the same as long as they do. */
+  private held(): ReadonlySet<string> {
+    const { nodes, strings } = this.canvas.getState();
+    if (nodes === this.heldOf.nodes && strings === this.heldOf.strings) return this.heldOf.ids;
+    const selected = new Set(nodes.flatMap(({ id, selected }) => (selected ? id : [])));
+    const tied = selected.size === 0 ? [] : strings.flatMap(({ from, to }) => [from, to]);
+    const ids = new Set(tied.filter((id) => selected.has(id)));
+    this.heldOf = { nodes, strings, ids: shallow(ids, this.heldOf.ids) ? this.heldOf.ids : ids };
+    return this.heldOf.ids;
   }
 
   private paintMoved(view: View): void {
@@ -120,6 +147,7 @@ export class Painting {
       inTheWay: [...all.map(({ box }) => box), ...labels.values()],
       look,
       onPage: near.ids,
+      portraits: this.portraits,
     };
     this.movingPart = partOf(view);
     hanging.labels = new Map([...labels, ...paint(this.pen, layer, this.movingPart)]);

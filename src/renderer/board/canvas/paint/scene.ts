@@ -1,6 +1,10 @@
+import { pictureOf, readPictureFrame } from '@renderer/kit/cards/CardPicture';
+import { assetUrl } from '@renderer/store/assetUrl';
+import type { EntityView } from '@shared/cards/cards';
 import type { Box } from '../boxes';
 import { type BoardNode, nodeBox } from '../nodes/boardNodes';
 import type { Palette } from './palette';
+import type { Portrait } from './portraits';
 import type { BoardString } from './strings';
 
 /** What is painted behind the cards. It holds plain values only, for it is sent to the painter. */
@@ -14,6 +18,8 @@ export interface Scene {
 export interface Look {
   dimmed: ReadonlySet<string>;
   matches: ReadonlySet<string>;
+  /** The selected cards that strings are tied to: while there are any, all other strings stand back. */
+  held: ReadonlySet<string>;
   /** The strings that are selected, and the one under the pointer. */
   selected: ReadonlySet<string>;
   hovered: string | null;
@@ -42,6 +48,19 @@ export interface Thing {
   isHidden: boolean;
   /** Lies in the layer that isn't worked on. */
   isFaded: boolean;
+  portrait: Portrait | null;
+  /** The colours of its storylines. */
+  tints: readonly string[];
+}
+
+/** As wide as the copy on the card itself, so that one serves for both. */
+const PORTRAIT_PX = 256;
+
+function portraitOf(card: EntityView): Portrait | null {
+  const picture = pictureOf(card);
+  return picture
+    ? { address: assetUrl(picture, PORTRAIT_PX), frame: readPictureFrame(card) }
+    : null;
 }
 
 /** More of a note has no room. */
@@ -62,13 +81,21 @@ function thingOf(node: BoardNode): Thing | null {
   const { id, selected: isSelected = false } = node;
   const isFaded = !!node.className?.includes('is-faded');
   const common = { id, box: nodeBox(node), isSelected, isFaded };
-  const plain = { text: '', colour: '', isResolved: false, isHidden: false };
+  const plain = {
+    text: '',
+    colour: '',
+    isResolved: false,
+    isHidden: false,
+    portrait: null,
+    tints: [],
+  };
   switch (node.type) {
     case 'card': {
-      const { entity, colour } = node.data;
+      const { entity, colour, tints } = node.data;
       const { name: text, status, hidden: isHidden } = entity;
       const isResolved = status === 'resolved';
-      return { ...common, type: 'card', text, colour, isResolved, isHidden };
+      const portrait = portraitOf(entity);
+      return { ...common, type: 'card', text, colour, isResolved, isHidden, portrait, tints };
     }
     case 'note': {
       const { text, hidden: isHidden } = node.data;
