@@ -200,6 +200,7 @@ test('every board opens where it was left', async () => {
 test('who looks away from a card that was found on a fitted board comes back to it', async () => {
   await page.getByRole('button', { name: 'Fit' }).click();
   const fitted = await atRest('Odo');
+  await openPanel(page, 'Inspector');
   await page.getByLabel('Find on this board').fill('Odo');
   await page.keyboard.press('Enter');
   await expect.poll(() => topLeft('Odo')).not.toEqual(fitted);
@@ -224,6 +225,7 @@ test('cards and maps are drawn anew, and sharp, when the view came to rest betwe
     );
     return Promise.all(drawn);
   });
+  await openPanel(page, 'Inspector');
   await page.getByLabel('Find on this board').fill('Odo');
   await page.keyboard.press('Enter');
   expect(await areDrawnAnew).toHaveLength(2);
@@ -250,6 +252,7 @@ test('a card is painted from afar, and no longer once it is on the page', async 
   };
   for (let step = 0; step < 3; step++) await page.getByRole('button', { name: 'Zoom out' }).click();
   // A card that stands back would show what is painted below it, and one that is dragged leaves it behind.
+  await openPanel(page, 'Inspector');
   for (const search of ['Mira', '']) {
     await page.getByLabel('Find on this board').fill(search);
     await page.getByRole('button', { name: 'Zoom out' }).click();
@@ -329,4 +332,29 @@ test('the arrow keys lead from card to card, and the panel follows', async () =>
   await expect.poll(() => name.inputValue()).toBe('Mira');
   await page.keyboard.press('Control+z');
   await card('Oriel').waitFor();
+});
+
+test('by keys several cards are selected and moved as one step, and a link is tied', async () => {
+  await card('Mira').click({ position: { x: 100, y: 30 } });
+  await page.keyboard.press('Control+ArrowRight');
+  await page.keyboard.press(' ');
+  await expect.poll(() => page.locator('.react-flow__node.selected').count()).toBe(2);
+  await page.keyboard.press('Shift+ArrowDown');
+  await page.keyboard.press('Shift+ArrowDown');
+  const lower = (name: 'Mira' | 'Brannoch') => ({ x: PLACES[name].x, y: PLACES[name].y + 40 });
+  await expect
+    .poll(places)
+    .toMatchObject({ Mira: lower('Mira'), Brannoch: lower('Brannoch'), Oriel: PLACES.Oriel });
+  await page.keyboard.press('Control+z');
+  await expect.poll(places).toMatchObject({ Mira: PLACES.Mira, Brannoch: PLACES.Brannoch });
+
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('ContextMenu');
+  await page.getByRole('menuitem', { name: 'New link…' }).press('Enter');
+  await page.keyboard.press('ArrowUp');
+  await page.keyboard.press('Enter');
+  const link = page.getByRole('dialog', { name: 'Link' });
+  await link.getByRole('button', { name: 'Oriel' }).waitFor();
+  await link.getByRole('button', { name: 'Brannoch' }).waitFor();
+  await page.keyboard.press('Escape');
 });

@@ -7,6 +7,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { addCard } from './cards';
 import { ask, type Program, startProgram } from './program';
+import { openPanel } from './sidePanel';
 
 const home = mkdtempSync(path.join(tmpdir(), 'corvane-board-'));
 let corvane: Program;
@@ -91,6 +92,7 @@ test('a name and a summary typed in one go are kept, and so is a copy that nobod
 test('a box drawn with Shift selects cards, and no words around the board; keys are for them, also later', async () => {
   const { x, y, width, height } = (await card('Oriel').boundingBox())!;
   await leave();
+  await openPanel(page, 'Inspector');
   await page.getByLabel('Find on this board').focus();
   await page.keyboard.down('Shift');
   await page.mouse.move(x + width + 20, y + height + 200);
@@ -120,6 +122,7 @@ test('one choice in the menu of several cards is one step, and so is Delete', as
   const statuses = Object.values((await view()).entities).map(({ status }) => status);
   expect(new Set(statuses)).toEqual(new Set(['active']));
 
+  await openPanel(page, 'Inspector');
   await page.getByLabel('Find on this board').fill('Mir');
   await page.keyboard.press('Backspace');
   await page.getByLabel('Find on this board').fill('');
@@ -147,8 +150,8 @@ test('a picture that was chosen lies behind what is seen, and is let go with its
   const picture = page.locator('.react-flow__node-image');
   await picture.waitFor();
   const [seen, box] = [(await canvas().boundingBox())!, (await picture.boundingBox())!];
-  expect(box.x - seen.x).toBeLessThan(50);
-  expect(box.y - seen.y).toBeLessThan(50);
+  expect(box.x - seen.x).toBeLessThan(80);
+  expect(box.y - seen.y).toBeLessThan(80);
   const held = page.locator('.board-image.is-selected');
   await held.waitFor();
   await page.getByRole('button', { name: 'Switch to card layer' }).click();

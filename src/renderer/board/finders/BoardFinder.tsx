@@ -7,6 +7,7 @@ import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { byName } from '@shared/store/byName';
 import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
 import { type KeyboardEvent, useDeferredValue, useMemo, useState } from 'react';
+import { openPanel } from '../screen/openPanel';
 
 /** Finds cards on this board. What is typed here also greys out all other cards. */
 export function BoardFinder() {
@@ -36,6 +37,7 @@ export function BoardFinder() {
           value={search}
           onChange={(event) => {
             setSearch(event.target.value);
+            if (!event.target.value) openPanel(); // the next name may follow
             setListed(true);
           }}
           onKeyDown={onKeyDown}

@@ -23,8 +23,9 @@ export class KeyMoves {
     if (moving.length === 0) return;
     if (this.moves.length > 0 && moving.some((id) => !before.has(id))) this.send();
     const stored = new Map(useBoard.getState().view!.items.map((item) => [item.id, item]));
+    const { held } = this.canvas.getState();
     this.moves = moving.flatMap((itemId) => {
-      const from = before.get(itemId) ?? stored.get(itemId);
+      const from = before.get(itemId) ?? held.get(itemId) ?? stored.get(itemId);
       return from ? { itemId, x: from.x + way.x * STEP, y: from.y + way.y * STEP } : [];
     });
     const letGo = this.letGo;
@@ -34,7 +35,7 @@ export class KeyMoves {
     this.timer = window.setTimeout(() => this.send(), SEND_AFTER_MS);
   }
 
-  /** To be called before anything else is done with the cards. */
+  /** To be called before anything else is done. */
   async send(): Promise<void> {
     const { moves, letGo } = this;
     if (moves.length === 0) return;

@@ -34,14 +34,17 @@ export function useSelectionKeys(home: HTMLElement | null): void {
       event.preventDefault();
       event.stopPropagation();
     };
-    const onKeyUp = ({ key }: KeyboardEvent) => {
-      if (key === 'Shift') void moves.send();
+    const onOther = (event: Event) => {
+      const isMoving = event instanceof KeyboardEvent && event.shiftKey;
+      if (!isMoving) void moves.send();
     };
     home.addEventListener('keydown', onKeyDown, true);
-    window.addEventListener('keyup', onKeyUp);
+    window.addEventListener('keydown', onOther, true);
+    window.addEventListener('pointerdown', onOther, true);
     return () => {
       home.removeEventListener('keydown', onKeyDown, true);
-      window.removeEventListener('keyup', onKeyUp);
+      window.removeEventListener('keydown', onOther, true);
+      window.removeEventListener('pointerdown', onOther, true);
       void moves.send();
     };
   }, [canvas, home]);
