@@ -80,14 +80,19 @@ test.each([
   await expect.poll(focused).toBe(heir);
 });
 
-test('nothing is handed on by what was left on purpose', async () => {
-  await page.evaluate(async () => {
+test('what was left on purpose neither comes back nor hands anything on', async () => {
+  const isFree = await page.evaluate(async () => {
     const button = document.querySelector('button')!;
+    const changes = [() => document.body.append('text'), () => button.remove()];
+    const states = [];
     button.focus();
     button.blur();
-    await new Promise((done) => setTimeout(done, 50));
-    button.remove();
-    await new Promise((done) => setTimeout(done, 50));
+    for (const change of changes) {
+      change();
+      await new Promise((done) => setTimeout(done, 50));
+      states.push(document.activeElement === document.body);
+    }
+    return states;
   });
-  expect(await page.evaluate(() => document.activeElement === document.body)).toBe(true);
+  expect(isFree).toEqual([true, true]);
 });

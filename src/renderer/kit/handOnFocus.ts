@@ -20,7 +20,7 @@ export function handOnFocus(): void {
   document.addEventListener('focusout', ({ target, relatedTarget }) => {
     if (relatedTarget || !document.hasFocus()) return;
     // Browsers also tell it of what goes. Only what stays was left on purpose.
-    setTimeout(() => {
+    queueMicrotask(() => {
       if (held && held === target && canHold(held) && document.activeElement !== held) held = null;
     });
   });
@@ -52,9 +52,13 @@ function follow(changes: MutationRecord[]): void {
     }
   }
   if (!held || document.activeElement !== document.body) return;
-  // A button that was turned off while its work was being done is the one to come back to.
-  if (canHold(held)) held.focus({ preventScroll: true });
-  else if (!held.isConnected) {
+  if (held.isConnected) {
+    // A button that was turned off while its work was being done is the one to come back to.
+    const isBack = changes.some(
+      ({ type, target }) => type === 'attributes' && target.contains(held),
+    );
+    if (isBack && canHold(held)) held.focus({ preventScroll: true });
+  } else {
     heir = standIn(held, changes);
     held = null; // unless there is an heir, whose focus is noted as any other
     if (heir && heir.tabIndex < 0) goOnIn(heir);
