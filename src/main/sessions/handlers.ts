@@ -26,10 +26,16 @@ export const sessionsHandlers: HandlersFor<typeof sessionsRequests> = {
   'log:update': ({ id, patch }, { campaign }) => campaign.updateLog(id, patch),
   'log:setStatus': ({ id, status }, { campaign }) => campaign.setLogStatus(id, status),
 
+  'notes:dm': (_, { campaign }) => campaign.dmNotes(),
+  'notes:set': (notes, { campaign }) => campaign.setDmNotes(notes),
+  'notes:append': ({ text }, { campaign }) => campaign.appendDmNotes(text),
+
   'prep:create': ({ number }, { campaign }) => campaign.createPrep(number),
   'prep:setStatus': ({ id, status }, { campaign }) => campaign.setPrepStatus(id, status),
   'prepItem:add': ({ prepId, kind, fields }, { campaign }) =>
     campaign.addPrepItem(prepId, kind, fields),
+  'prepItem:done': ({ id, done, ...options }, { campaign }) =>
+    campaign.setPrepDone(id, done, options),
   'prepItem:setStatus': ({ id, status }, { campaign }) => campaign.setPrepItemStatus(id, status),
 
   'links:view': (_, { campaign, core }) => {

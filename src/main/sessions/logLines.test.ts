@@ -40,6 +40,8 @@ test('notes go between lines, at the time of the line before them', () => {
     ['last', 4, 540],
   ]);
   expect(() => campaign.addLogNote(log, log, 'lost')).toThrow('That line is gone');
+  campaign.addLogNote(log, 'top', 'first');
+  expect(texts(campaign, log)[0]).toBe('first');
 });
 
 test('a line moves to the top or after another, as often as one likes', () => {

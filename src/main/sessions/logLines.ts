@@ -44,14 +44,16 @@ export const logLineOperations = {
     return logView(logRow(this, id), (cardId) => this.row('entity', cardId)?.name ?? null);
   },
 
-  /** A note of the DM after that line of a log, or after its last one. */
+  /** A note of the DM after that line of a log, at its top, or for `null` after its last line. */
   addLogNote(this: Campaign, sessionId: string, after: string | null, text: string): string {
     const session = this.sessionRow(sessionId);
     const lines = this.logRows(sessionId);
-    const before = after === null ? lines.at(-1) : lines.find((line) => line.id === after);
+    const last = lines.at(-1)?.id ?? null;
+    const before = after === 'top' ? null : (after ?? last);
     return this.log.run(`Added a note to session ${session.number}`, (write) => {
-      const pos = makeRoom(write, lines, after ?? before?.id ?? null);
-      const atMin = before?.at_min ?? this.clockMin();
+      const pos = makeRoom(write, lines, before);
+      const neighbour = before ? lines.find(({ id }) => id === before) : lines[0];
+      const atMin = neighbour?.at_min ?? this.clockMin();
       return insertAt(this, write, sessionId, { kind: 'note', text: text.trim(), atMin }, pos);
     });
   },

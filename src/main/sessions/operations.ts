@@ -1,8 +1,10 @@
+import { dmNotesOperations } from './dmNotes';
 import { logLineOperations } from './logLines';
 import { logViewOperations } from './logView';
 import { pendingLineOperations } from './pendingLine';
 import { prepLineOperations } from './prepLines';
 import { prepSheetOperations } from './prepSheets';
+import { prepTickOperations } from './prepTicks';
 import { sessionLogOperations } from './sessionLogs';
 import { wordLinkOperations } from './wordLinks';
 
@@ -12,8 +14,10 @@ export const sessionsOperations = {
   ...logLineOperations,
   ...logViewOperations,
   ...pendingLineOperations,
+  ...dmNotesOperations,
   ...prepSheetOperations,
   ...prepLineOperations,
+  ...prepTickOperations,
   ...wordLinkOperations,
 };
 export type SessionsOperations = typeof sessionsOperations;

@@ -4,6 +4,7 @@ import type { TableRows } from '@main/store/tables';
 import type { SessionPatch } from '@shared/sessions/logRequests';
 import type { PendingLine, RunningSession, SessionView } from '@shared/sessions/sessionLog';
 import type { RowStatus } from '@shared/shell/schemas';
+import { textBetween } from './dmNotes';
 
 export type SessionRow = TableRows['session'];
 
@@ -23,7 +24,7 @@ export const sessionLogOperations = {
     if (this.openSession()) throw new Error('A session is already running. End it first.');
     const id = randomUUID();
     const number = this.nextLogNumber();
-    const notes = number === 1 && String(this.setting('dm_notes') ?? '').trim();
+    const notes = number === 1 ? textBetween(this).trim() : '';
     this.log.run(`Started session ${number}`, (write) => {
       write.insert('session', {
         id,
@@ -34,7 +35,9 @@ export const sessionLogOperations = {
       });
       this.insertLogLine(write, id, { kind: 'session', text: `Session ${number} began` });
       if (notes) {
-        this.insertLogLine(write, id, { kind: 'note', text: notes });
+        for (const text of notes.match(NOTE_SIZED) ?? []) {
+          this.insertLogLine(write, id, { kind: 'note', text: text.trim() });
+        }
         this.setSetting('dm_notes', '', 'Edited DM notes');
       }
       if (first) this.insertLogLine(write, id, first);
@@ -154,6 +157,9 @@ export function runningView(row: SessionRow): RunningSession {
     startedAt: row.started_at,
   };
 }
+
+/** Parts of a long text that each fit into one note, cut between its lines where that is possible. */
+const NOTE_SIZED = /[\s\S]{1,20000}(?=\n|$)|[\s\S]{1,20000}/g;
 
 function refuseSecondLog(campaign: Campaign, id: string): void {
   const open = campaign.openSession();

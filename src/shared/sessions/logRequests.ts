@@ -9,6 +9,8 @@ export const SessionNumber = z.int().min(1).max(100_000);
 /** The prep sheet a log plays; left out, the log keeps or finds its own. */
 const PrepNumber = SessionNumber.nullish();
 
+const NoteText = z.string().max(20_000);
+
 export const SessionPatch = z
   .object({
     number: SessionNumber,
@@ -30,7 +32,7 @@ export const NewLogLine = z.object({
 export type NewLogLine = z.infer<typeof NewLogLine>;
 
 export const LogPatch = z
-  .object({ text: z.string().max(20_000), kind: LogKind, atMin: Minute, entityId: Id.nullable() })
+  .object({ text: NoteText, kind: LogKind, atMin: Minute, entityId: Id.nullable() })
   .partial();
 export type LogPatch = z.infer<typeof LogPatch>;
 
@@ -50,9 +52,13 @@ export const logRequests = {
   'log:view': request(z.object({ sessionId: Id.nullable() })).answers<SessionLogView>(),
   'log:pending': request().answers<PendingLine | null>(),
   'log:add': request(NewLogLine).answers<LogView>(),
-  /** A note after a line, or at the end; answers the new line's id. */
+  /** A note after a line, at the top, or for `null` at the end; answers the new line's id. */
   'log:note': request(
-    z.object({ sessionId: Id, after: Id.nullable(), text: z.string().min(1).max(20_000) }),
+    z.object({
+      sessionId: Id,
+      after: z.union([Id, z.literal('top')]).nullable(),
+      text: NoteText.trim().min(1),
+    }),
   ).answers<string>(),
   /** Puts a line after another, or at the top. */
   'log:move': request(z.object({ id: Id, after: Id.nullable() })),

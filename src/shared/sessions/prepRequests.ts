@@ -13,5 +13,14 @@ export const prepRequests = {
   'prepItem:add': request(
     z.object({ prepId: Id, kind: PrepKind, fields: PrepItemFields.optional() }),
   ).answers<string>(),
+  /** Ticks a line; `log: false` keeps it out of the session log, `archive` takes a scene off the lists. */
+  'prepItem:done': request(
+    z.object({
+      id: Id,
+      done: z.boolean(),
+      log: z.boolean().optional(),
+      archive: z.boolean().optional(),
+    }),
+  ),
   'prepItem:setStatus': request(z.object({ id: Id, status: RowStatus })),
 };

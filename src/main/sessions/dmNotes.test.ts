@@ -1,0 +1,53 @@
+import type { Block } from '@shared/notes/blocks';
+import { openTestCampaign } from '@tests/campaign';
+import { expect, test } from 'vitest';
+
+const paragraph = (text: string): Block[] => [{ kind: 'p', runs: [{ text, b: true }] }];
+
+test('each log has DM notes of its own, and so has the time between', () => {
+  const campaign = openTestCampaign();
+  const first = campaign.startSession();
+  campaign.endSession(first.id);
+  campaign.setDmNotes({ text: 'Between', blocks: paragraph('Between') });
+  expect(campaign.log.state().undoLabel).toBe('Edited DM notes');
+
+  const { id } = campaign.startSession();
+  expect(campaign.dmNotes()).toEqual({ sessionId: id, sessionNumber: 2, text: '', blocks: null });
+  campaign.setDmNotes({ text: 'Ask Pell', blocks: paragraph('Ask Pell') });
+  expect(campaign.log.state().undoLabel).toBe('Edited DM notes (session 2)');
+  // Still typed in a window that has not heard of the new log.
+  campaign.setDmNotes({ text: 'Between, too', sessionId: null });
+  expect(campaign.dmNotes()).toMatchObject({ text: 'Ask Pell', blocks: paragraph('Ask Pell') });
+
+  campaign.endSession(id);
+  // The formatting was that of another text.
+  expect(campaign.dmNotes()).toMatchObject({ text: 'Between, too', blocks: null });
+});
+
+test('a piece is added to the notes, and once there is a log, to the latest', () => {
+  const campaign = openTestCampaign();
+  campaign.appendDmNotes(' The bell ');
+  campaign.appendDmNotes('The mast');
+  expect(campaign.dmNotes().text).toBe('The bell\n\nThe mast');
+
+  const { id } = campaign.startSession();
+  campaign.endSession(id);
+  campaign.appendDmNotes('The lamp');
+  expect(campaign.logRows(id).map(({ text }) => text)).toEqual([
+    'Session 1 began',
+    'The bell\n\nThe mast',
+    'Session 1 ended',
+    'The lamp',
+  ]);
+  expect(campaign.dmNotes().text).toBe('');
+});
+
+test('long notes reach the first log whole, in notes that can still be edited', () => {
+  const campaign = openTestCampaign();
+  const text = Array.from({ length: 9_000 }, (_, i) => `Line ${i}`).join('\n');
+  campaign.setDmNotes({ text });
+  const { id } = campaign.startSession();
+  const notes = campaign.logRows(id).filter(({ kind }) => kind === 'note');
+  expect(notes.map((note) => note.text).join('\n')).toBe(text);
+  expect(Math.max(...notes.map((note) => note.text.length))).toBeLessThanOrEqual(20_000);
+});

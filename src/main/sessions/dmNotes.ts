@@ -1,0 +1,64 @@
+import type { Campaign } from '@main/campaign';
+import type { Block } from '@shared/notes/blocks';
+import type { DmNotes } from '@shared/sessions/dmNotes';
+
+interface NewNotes {
+  text: string;
+  blocks?: Block[];
+  /** The log they belong to, `null` between sessions; left out, those shown now. */
+  sessionId?: string | null;
+}
+
+/** The formatting of a text. It counts only while that is still the text of the notes. */
+interface Formatted {
+  text: string;
+  blocks: Block[];
+}
+
+export const dmNotesOperations = {
+  dmNotes(this: Campaign): DmNotes {
+    const log = this.openSession();
+    const text = log ? log.dm_notes : textBetween(this);
+    const formatted = this.setting(formattingKey(log?.id)) as Formatted | undefined;
+    return {
+      sessionId: log?.id ?? null,
+      sessionNumber: log?.number ?? null,
+      text,
+      blocks: formatted?.text === text ? formatted.blocks : null,
+    };
+  },
+
+  setDmNotes(this: Campaign, { text, blocks, sessionId }: NewNotes, label = 'Edited DM notes') {
+    // Typed before a log was started or ended, a text still belongs where it was typed.
+    const log = sessionId
+      ? this.sessionRow(sessionId)
+      : sessionId === null
+        ? null
+        : this.openSession();
+    this.log.run(log ? `${label} (session ${log.number})` : label, (write) => {
+      if (log) write.update('session', log.id, { dm_notes: text });
+      else this.setSetting('dm_notes', text, label);
+      if (blocks) this.setSetting(formattingKey(log?.id), { text, blocks }, label);
+    });
+  },
+
+  /** Adds a piece at the end of the open or latest log; before the first log, to the notes. */
+  appendDmNotes(this: Campaign, text: string): void {
+    const [latest] = this.rows('session', "status = 'active' ORDER BY number DESC LIMIT 1");
+    const log = this.openSession() ?? latest;
+    if (log) {
+      this.addLogNote(log.id, null, text);
+      return;
+    }
+    const before = textBetween(this).trimEnd();
+    const grown = before ? `${before}\n\n${text.trim()}` : text.trim();
+    this.setDmNotes({ text: grown }, 'Added to the DM notes');
+  },
+};
+
+/** The notes between sessions. */
+export const textBetween = (campaign: Campaign): string =>
+  String(campaign.setting('dm_notes') ?? '');
+
+// A setting for each log: one for all would be written anew, and kept for undo, with every sentence.
+const formattingKey = (logId = 'between'): string => `dm_notes_doc:${logId}`;
