@@ -1,10 +1,10 @@
 import type { Campaign } from '@main/campaign';
 import { isSameList } from '@main/store/isSameList';
-import { keptWith } from '@main/store/keptWith';
 import type { TableRows } from '@main/store/tables';
 import type { ActMark } from '@shared/board/storylines';
 import type { CardRef, EntityView } from '@shared/cards/cards';
 import { groupBy } from '@shared/store/groupBy';
+import { keptWith } from '@shared/store/keptWith';
 
 type Card = TableRows['entity'];
 

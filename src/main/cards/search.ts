@@ -1,11 +1,11 @@
 import type { Campaign } from '@main/campaign';
-import { keptWith } from '@main/store/keptWith';
 import type { TableRows } from '@main/store/tables';
 import { cardInShort } from '@shared/cards/cardInShort';
 import { textOf } from '@shared/cards/cards';
 import { type SearchAnswer, type SearchFilters, searchText } from '@shared/cards/librarySearch';
 import { formerNamesKey } from '@shared/reference/formerNames';
 import { compareNames } from '@shared/store/byName';
+import { keptWith } from '@shared/store/keptWith';
 import { leadingNumber } from '@shared/store/numbers';
 import { crToNumber, type StatBlock, statBlockOf } from '@shared/store/statBlock';
 

@@ -1,5 +1,4 @@
 import type { Campaign } from '@main/campaign';
-import { keptWith } from '@main/store/keptWith';
 import type { TableRows } from '@main/store/tables';
 import { textOf } from '@shared/cards/cards';
 import { DEFAULT_LINK_RULES, type LinkRules } from '@shared/notes/linkRules';
@@ -12,6 +11,7 @@ import {
 } from '@shared/sessions/wordLinks';
 import { byName } from '@shared/store/byName';
 import { isEncounterCard } from '@shared/store/cardTypes';
+import { keptWith } from '@shared/store/keptWith';
 import { z } from 'zod';
 
 type Card = TableRows['entity'];

@@ -2,7 +2,7 @@ import type { Campaign } from '@main/campaign';
 import { textOf } from '@shared/cards/cards';
 import { isEncounterCard } from '@shared/store/cardTypes';
 import type { FindEntry } from '@shared/store/findEntry';
-import { keptWith } from './keptWith';
+import { keptWith } from '@shared/store/keptWith';
 import type { TableRows } from './tables';
 
 export const findIndexOperations = {

@@ -1,5 +1,6 @@
 import { foldQuery } from '@shared/reference/foldQuery';
 import { compareNames } from '@shared/store/byName';
+import { keptWith } from '@shared/store/keptWith';
 import type { PaletteItem } from './paletteItem';
 
 const MOST_FOUND = 40;
@@ -14,16 +15,19 @@ export interface IndexedItem {
 
 /** The items in the order of their names, as `searchItems` needs them. */
 export function indexItems(items: readonly PaletteItem[]): IndexedItem[] {
-  return items
-    .map((item) => ({
-      item,
-      // Whoever types a name means what is called so, not what a text about it begins with.
-      name: isText(item) ? '' : item.name.toLowerCase(),
-      detail: (isText(item) ? `${item.name} ${item.detail}` : item.detail).toLowerCase(),
-      tags: item.kind === 'card' ? (item.tags?.join('\n').toLowerCase() ?? '') : '',
-    }))
-    .sort((a, b) => compareNames(a.item.name, b.item.name));
+  return items.map(indexed).sort((a, b) => compareNames(a.item.name, b.item.name));
 }
+
+/** After an edit nearly all items are the same objects as before. */
+const indexed = keptWith(
+  (item: PaletteItem): IndexedItem => ({
+    item,
+    // Whoever types a name means what is called so, not what a text about it begins with.
+    name: isText(item) ? '' : item.name.toLowerCase(),
+    detail: (isText(item) ? `${item.name} ${item.detail}` : item.detail).toLowerCase(),
+    tags: item.kind === 'card' ? (item.tags?.join('\n').toLowerCase() ?? '') : '',
+  }),
+);
 
 const isText = ({ kind }: PaletteItem) => ['secret', 'clue', 'help'].includes(kind);
 
