@@ -6,6 +6,7 @@ import { ButtonSamples } from './ButtonSamples';
 import { FieldSamples } from './FieldSamples';
 import { LayerSamples } from './LayerSamples';
 import { MenuSamples } from './MenuSamples';
+import { MoonSamples } from './MoonSamples';
 import { PanelSamples } from './PanelSamples';
 import { PickerSamples } from './PickerSamples';
 import { SecretSamples } from './SecretSamples';
@@ -66,6 +67,7 @@ function Column({ skin, name, about }: { skin: string; name: string; about: stri
           <PickerSamples skin={skin} />
           <TextSamples skin={skin} />
           <TimeSamples skin={skin} />
+          <MoonSamples />
           <PanelSamples skin={skin} />
           <StorylineSamples />
           <SecretSamples skin={skin} />

@@ -1,5 +1,7 @@
 import { useBoard } from '@renderer/store/useBoard';
 import type { BoardView } from '@shared/board/boards';
+import type { CalendarDef } from '@shared/calendar/definition';
+import { presetCalendar } from '@shared/calendar/presets';
 import { DEFAULT_LINK_RULES } from '@shared/notes/linkRules';
 import type { RequestAnswer, RequestName } from '@shared/requests';
 import type { CardBrief, WordLinksView } from '@shared/sessions/wordLinks';
@@ -49,6 +51,8 @@ const answers: Answers = {
       ),
     }),
   'entity:create': ({ name }: { name: string }) => ({ id: `new ${name}`, name }),
+  'calendar:set': ({ calendar: def }: { calendar: CalendarDef }) =>
+    useBoard.setState({ calendar: { ...useBoard.getState().calendar!, def } }),
   'sheet:view': sampleSheet,
   'secret:save': saveSampleSecret,
   'secret:freeLinks': () => [
@@ -73,5 +77,9 @@ export function startSampleCore(): void {
     info: { globalBoardId: 'board' } as RequestAnswer<'campaign:info'>,
     view: { settings: { stringTypes: [], typeColours: {} } } as unknown as BoardView,
     wordLinks,
+    calendar: {
+      ...{ def: presetCalendar('harptos')!, events: [], weather: {}, dateWordsOff: {} },
+      ...{ acts: [], cards: [], secrets: [], storylines: [] },
+    },
   });
 }

@@ -4,7 +4,7 @@ import { lookOn } from '@shared/calendar/moonLooks';
 import { activeMoons, moonAt } from '@shared/calendar/moons';
 
 /** A night is shown as it is at ten in the evening. */
-const TEN_PM = 22 * 60;
+export const TEN_PM = 22 * 60;
 
 /** The moons over the night of a campaign day. */
 export function moonsOn(def: CalendarDef, day: number) {

@@ -1,0 +1,36 @@
+import { Dialog, SettingsForm } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
+import type { CalendarDef } from '@shared/calendar/definition';
+import { useState } from 'react';
+import { MoonRows } from './MoonRows';
+import { moonProblem } from './moonEdits';
+
+interface MoonsDialogProps {
+  open: boolean;
+  onClose: () => void;
+}
+
+/** The moons of the campaign's calendar. */
+export function MoonsDialog({ open, onClose }: MoonsDialogProps) {
+  const def = useBoard((s) => s.calendar?.def);
+  return (
+    <Dialog kind="moons" title="Moons" open={open} onClose={onClose}>
+      {def && <MoonsEditor def={def} onClose={onClose} />}
+    </Dialog>
+  );
+}
+
+function MoonsEditor({ def, onClose }: { def: CalendarDef; onClose: () => void }) {
+  const [moons, setMoons] = useState(def.moons);
+  const problem = moonProblem(moons);
+  const save = () =>
+    useBoard.getState().act('calendar:set', {
+      calendar: { ...def, moons },
+      label: 'Changed the moons',
+    });
+  return (
+    <SettingsForm canSave={!problem} whyNot={problem} onSave={save} onClose={onClose}>
+      <MoonRows def={def} moons={moons} onChange={setMoons} />
+    </SettingsForm>
+  );
+}
