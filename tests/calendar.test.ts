@@ -92,6 +92,42 @@ test('the clock moves with what is chosen, tells what it passes, and takes it ba
   expect(await notices().innerText()).toBe('');
 });
 
+test('Day 1 moves with what is ticked; a date that would be lost stops it', async () => {
+  await button('Move dates…').click();
+  const move = dialog('Move campaign dates');
+  await button('Move').click();
+  await move.getByText('The calendar already starts on 1 Marrowtide 1123.').waitFor();
+  await move.getByText('The Patient Widow sails').click();
+  await move.getByLabel('Year').fill('9000');
+  await button('Move').click();
+  await page.getByRole('alert').waitFor();
+  await move.getByLabel('Year').fill('1123');
+  await page.keyboard.press('Tab');
+  await move.getByLabel('Day', { exact: true }).selectOption('4');
+  await move.getByText('Everything ticked moves 3 days later.').waitFor();
+  await button('Move').click();
+
+  await cell('25 Marrowtide 1123').getByText('The Patient Widow sails').waitFor();
+  await cell('17 Marrowtide 1123, today').getByText('Low tide at the stair').waitFor();
+  await page.getByRole('button', { name: /^Undo: Moved the campaign to start on 4/ }).click();
+  await button('14 Marrowtide 1123, today').waitFor();
+});
+
+test('another calendar renames the days; a blank month keeps the form open', async () => {
+  await button('Calendar settings').click();
+  await page.getByRole('button', { name: 'Harptos' }).click();
+  await page.getByLabel('Month 2 name').fill(' ');
+  await page.getByText('Give every month a name.').waitFor();
+  expect(await button('Save').isDisabled()).toBe(true);
+  await page.getByLabel('Month 2 name').fill('The Claw');
+  await button('Save').click();
+  await calendar().getByRole('heading', { name: 'Hammer 1492 DR' }).waitFor();
+  await cell('Midwinter 1492 DR').click();
+  await side().getByText('Midwinter · Winter · Day 31 · in 17 days').waitFor();
+  await page.getByRole('button', { name: /^Undo: Calendar settings: Harptos/ }).click();
+  await calendar().getByRole('heading', { name: 'Lampmonth 1123' }).waitFor();
+});
+
 test('what the calendar shows is chosen, and a beat leads to its storyline', async () => {
   await button('Show ▾').click();
   await page.getByRole('menuitemcheckbox', { name: 'Events' }).click();

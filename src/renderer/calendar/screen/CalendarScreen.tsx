@@ -1,7 +1,16 @@
-import { Button, IconButton, ScreenFrame, ScreenHeader, Tabs, useMenu } from '@renderer/kit';
+import {
+  Button,
+  IconButton,
+  openDialog,
+  ScreenFrame,
+  ScreenHeader,
+  Tabs,
+  useMenu,
+} from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { CalendarView } from '@shared/calendar/requests';
-import { ChevronLeft, ChevronRight } from 'lucide-react';
+import { ChevronLeft, ChevronRight, Settings2 } from 'lucide-react';
+import { CalendarSettingsDialog } from '../settings/CalendarSettingsDialog';
 import { useToday } from '../useToday';
 import { ChosenDay } from './ChosenDay';
 import { ChipKey } from './chips';
@@ -83,6 +92,12 @@ function CalendarBar({ cal: { def }, chosen, mode }: CalendarBarProps) {
       <Tabs label="View" value={mode} choices={MODES} onChange={(mode) => go(chosen, mode)} />
       <Button {...show.button}>Show ▾</Button>
       {show.menu}
+      <IconButton
+        icon={Settings2}
+        label="Calendar settings"
+        title="Calendar settings…"
+        onClick={() => openDialog((close) => <CalendarSettingsDialog open onClose={close} />)}
+      />
       <Button look="main" onClick={() => addEvent(chosen)}>
         + Add event
       </Button>

@@ -1,4 +1,4 @@
-import { Button, SideMenu, useSidePanel } from '@renderer/kit';
+import { Button, openDialog, SideMenu, useSidePanel } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { timeText } from '@shared/calendar/clock';
 import { dateOfDay, dayOfDate, formatDay } from '@shared/calendar/dates';
@@ -10,6 +10,7 @@ import { DatePicker } from '../DatePicker';
 import { relativeDay } from '../dayTexts';
 import { MoonIcon } from '../moons/MoonIcon';
 import { moonsOn } from '../moons/nights';
+import { MoveDatesDialog } from '../settings/MoveDatesDialog';
 import { itemsFor, NOTHING, useShown } from './dayItems';
 import { dayWords } from './dayWords';
 import { addEvent } from './go';
@@ -43,7 +44,7 @@ export function ChosenDay({ cal, day, today, isShownWide }: ChosenDayProps) {
         <p>{about.filter(Boolean).join(' · ')}</p>
         <h3>{formatDay(def, day)}</h3>
       </div>
-      <ClockRow />
+      <ClockRow cal={cal} />
       {day !== today && (
         <Button onClick={() => void setClockToDay(day)}>Set the clock to this day</Button>
       )}
@@ -91,13 +92,19 @@ export function ChosenDay({ cal, day, today, isShownWide }: ChosenDayProps) {
   );
 }
 
-function ClockRow() {
+function ClockRow({ cal }: Pick<ChosenDayProps, 'cal'>) {
   const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
   const [isOpen, setOpen] = useState(false);
   return (
     <div className="cal-clock">
       <b>{timeText(clockMin)}</b>
       <Button onClick={() => setOpen(true)}>Set time…</Button>
+      <Button
+        title="The campaign starts on another date: acts, events and the clock move with it"
+        onClick={() => openDialog((close) => <MoveDatesDialog cal={cal} onClose={close} />)}
+      >
+        Move dates…
+      </Button>
       <ClockDialog open={isOpen} onClose={() => setOpen(false)} />
     </div>
   );

@@ -1,0 +1,94 @@
+import { Button, CheckBox } from '@renderer/kit';
+import type { CalendarDef } from '@shared/calendar/definition';
+import { useId } from 'react';
+import { WholeNumberInput } from '../WholeNumberInput';
+import type { CalendarPartProps } from './CalendarSettingsDialog';
+import { leapEvery, MOST, setLeapEvery } from './calendarEdits';
+
+export function Week({ def, onChange }: CalendarPartProps) {
+  const { weekdays, weeksRestart } = def;
+  return (
+    <section>
+      <h3 className="section">Week</h3>
+      <div className="calendar-week">
+        {weekdays.map((name, at) => (
+          <input
+            // biome-ignore lint/suspicious/noArrayIndexKey: weekdays are known by their place
+            key={at}
+            className="input"
+            aria-label={`Weekday ${at + 1}`}
+            maxLength={40}
+            value={name}
+            onChange={({ target }) =>
+              onChange(({ weekdays }) => ({ weekdays: weekdays.with(at, target.value) }))
+            }
+          />
+        ))}
+        <Button
+          aria-label="Add a weekday"
+          disabled={weekdays.length >= MOST.weekdays}
+          onClick={() =>
+            onChange(({ weekdays }) => ({
+              weekdays: [...weekdays, `Day ${weekdays.length + 1}`],
+            }))
+          }
+        >
+          +
+        </Button>
+        {weekdays.length > 1 && (
+          <Button
+            aria-label="Remove the last weekday"
+            onClick={() => onChange(({ weekdays }) => ({ weekdays: weekdays.slice(0, -1) }))}
+          >
+            −
+          </Button>
+        )}
+      </div>
+      <CheckBox
+        checked={weeksRestart}
+        onChange={(weeksRestart) => onChange(() => ({ weeksRestart }))}
+      >
+        Weeks restart each month (festival days are outside the weeks)
+      </CheckBox>
+    </section>
+  );
+}
+
+export function LeapYears({ def, onChange }: CalendarPartProps) {
+  const id = useId();
+  return (
+    <section>
+      <h3 className="section">Leap years</h3>
+      <p>
+        <label htmlFor={id}>Every</label>{' '}
+        <WholeNumberInput
+          id={id}
+          className="num"
+          label="Leap year every N years"
+          text={String(leapEvery(def))}
+          min={0}
+          max={10_000}
+          emptyMeans={0}
+          waits
+          onType={(every) => onChange((def) => setLeapEvery(def, every))}
+        />{' '}
+        years (0 = none)
+      </p>
+      {def.leap
+        .filter(({ leap }) => !leap)
+        .map(({ every }) => (
+          <p key={every} className="hint">
+            …except every {every} years{unlessText(def, every)}.
+          </p>
+        ))}
+      <p className="hint">
+        Leap days: per month (extra days in leap years) or a festival with “leap years only”.
+      </p>
+    </section>
+  );
+}
+
+function unlessText({ leap }: CalendarDef, every: number): string {
+  const larger = leap.find((rule) => rule.leap && rule.every > every);
+  return larger ? `, unless every ${larger.every}` : '';
+}
