@@ -6,11 +6,18 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startExample } from './example/startExample';
 import { ask, type Program, refuse } from './program';
 
+/** Left in a campaign by another program. */
+const ODD = { goals: 7, custom: 'x', provenance: [null], ai_filled: 'me', source: 3 };
+
 let corvane: Program;
 let page: Page;
 let cards: CardBrief[];
 beforeAll(async () => {
-  corvane = await startExample();
+  corvane = await startExample((campaign) => {
+    campaign.db
+      .prepare('UPDATE entity SET attributes = ? WHERE name = ?')
+      .run(JSON.stringify(ODD), 'The Ninth Bell');
+  });
   page = corvane.page;
   ({ cards } = (await ask(page, 'links:view')) as { cards: CardBrief[] });
 });
@@ -227,9 +234,6 @@ test('ticking Met writes one line into the running log; undo takes back both', a
 });
 
 test('odd values are met halfway: none is overwritten, and none ends the sheet', async () => {
-  const id = idOf('The Ninth Bell');
-  const odd = { goals: 7, custom: 'x', provenance: [null], ai_filled: 'me', source: 3 };
-  await ask(page, 'entity:update', { id, patch: { attributes: odd } });
   await open('The Ninth Bell');
   expect(await field('Goals').inputValue()).toBe('');
   await field('Goals').click();
@@ -249,5 +253,5 @@ test('odd values are met halfway: none is overwritten, and none ends the sheet',
   await expect
     .poll(async () => String((await stored('The Ninth Bell')).attributes.bio).length)
     .toBe(200_000);
-  expect((await stored('The Ninth Bell')).attributes).toMatchObject(odd);
+  expect((await stored('The Ninth Bell')).attributes).toMatchObject(ODD);
 });

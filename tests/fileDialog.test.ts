@@ -1,19 +1,25 @@
-import { existsSync, mkdirSync } from 'node:fs';
+import { existsSync, mkdirSync, mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { testFolder } from './campaign';
 import { type Program, startProgram } from './program';
 
 let corvane: Program;
+/** It stays for all tests: the campaign that is made here is open in the later ones. */
+let home: string;
 beforeAll(async () => {
+  home = mkdtempSync(join(tmpdir(), 'corvane-'));
   corvane = await startProgram();
 });
-afterAll(() => corvane?.stop());
+afterAll(async () => {
+  await corvane?.stop();
+  rmSync(home, { recursive: true, force: true });
+});
 
 test('a campaign is created by keyboard alone, in a folder whose path is typed', async () => {
   const { page } = corvane;
   const { keyboard } = page;
-  const home = testFolder();
   const dialog = page.getByRole('dialog', { name: 'Choose where to keep the campaign folder' });
   const nameField = page.getByLabel('Campaign name');
   await nameField.fill('The Ninth Bell');

@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startExample } from './example/startExample';
 import { ask, hold, type Program } from './program';
+import { openPanel } from './sidePanel';
 
 let corvane: Program;
 let page: Page;
@@ -106,6 +107,7 @@ test('the help finds its topics, and stands beside a dialog that opens', async (
 
 test('a look that is set for the board shows in every window, but not in a dialog over it', async () => {
   const other = await corvane.open('screen/board');
+  await openPanel(other, 'Inspector');
   const boardField = (window: Page) => window.getByLabel('Find on this board');
   const look = (field: ReturnType<typeof boardField>) =>
     field.evaluate((field) => [getComputedStyle(field).backgroundColor, field.clientHeight]);

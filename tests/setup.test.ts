@@ -129,7 +129,8 @@ test('a backup opens as another campaign; one that has begun is finished before 
   await page.getByRole('button', { name: 'Back up now' }).dblclick();
   await page.getByRole('status').filter({ hasText: 'Backed up' }).waitFor();
   expect(readdirSync(backups)).toHaveLength(before + 1);
-  await page.getByRole('button', { name: 'Open', exact: true }).first().dblclick();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByRole('button', { name: 'Open', exact: true }).first().dblclick();
   await expect
     .poll(() => page.getByLabel('Campaign name').inputValue())
     .toMatch(/^The Hollow Tide, \d{4}-/);
