@@ -1,13 +1,18 @@
 import { closeSync, fsyncSync, openSync, renameSync } from 'node:fs';
 
-/** New, renamed and deleted names are on the disk only once their folder is. */
+/**
+ * New, renamed and deleted names are on the disk only once their folder is. Windows and some servers
+ * can't flush one, and the names are right without it.
+ */
 export function flushFolder(folder: string): void {
-  if (process.platform === 'win32') return; // can't, and needn't
-  const handle = openSync(folder, 'r');
+  let handle: number | undefined;
   try {
+    handle = openSync(folder, 'r');
     fsyncSync(handle);
+  } catch {
+    // Only a power cut in this very moment would tell.
   } finally {
-    closeSync(handle);
+    if (handle !== undefined) closeSync(handle);
   }
 }
 
