@@ -1,4 +1,5 @@
 import { upperFirst } from '@shared/shell/upperFirst';
+import { averageOf, readDice } from '@shared/stats/dice';
 import { formatModifier } from '@shared/store/numbers';
 
 /** The figures of a creature's attack. */
@@ -41,9 +42,6 @@ export function chatMacro(name: string, desc: string, attack?: AttackFigures): s
 
 /** "9 (2d6 + 2)"; a flat number stays as it is. */
 function averaged(dice: string): string {
-  const parts = /^(\d+)d(\d+)(?: ([+-]) (\d+))?$/.exec(dice);
-  if (!parts) return dice;
-  const [, count, sides, sign, plus = 0] = parts;
-  const rolled = Math.floor((Number(count) * (Number(sides) + 1)) / 2);
-  return `${rolled + Number(plus) * (sign === '-' ? -1 : 1)} (${dice})`;
+  const parts = readDice(dice);
+  return parts ? `${averageOf(parts.count, parts.die) + parts.bonus} (${dice})` : dice;
 }

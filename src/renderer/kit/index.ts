@@ -23,6 +23,7 @@ export { CheckBox, Radio } from './fields/CheckBox';
 export { Segments, Tabs } from './fields/Choices';
 export { ColourInput } from './fields/ColourInput';
 export { about, Field } from './fields/Field';
+export { NumField, type NumFieldProps } from './fields/NumField';
 export { PlainTextField, type TextFieldProps } from './fields/PlainTextField';
 export { ScoreInput } from './fields/ScoreInput';
 export { type Option, Select } from './fields/Select';

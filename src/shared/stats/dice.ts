@@ -22,11 +22,15 @@ export function diceWithBonus(dice: string, bonus: number): string {
   return `${dice} ${bonus > 0 ? '+' : '−'} ${Math.abs(bonus)}`;
 }
 
+/** What so many dice roll on average, rounded down. */
+export const averageOf = (count: number, die: number): number =>
+  Math.floor((count * (die + 1)) / 2);
+
 /** What bare dice roll on average; null for a text that is no bare dice. */
 export function averageRoll(dice: string, bonus = 0): number | null {
   const parts = /^(\d+)d(\d+)$/i.exec(dice.trim());
   if (!parts) return null;
-  return Math.max(0, Math.floor((Number(parts[1]) * (Number(parts[2]) + 1)) / 2) + bonus);
+  return Math.max(0, averageOf(Number(parts[1]), Number(parts[2])) + bonus);
 }
 
 interface SpellDice {

@@ -1,7 +1,7 @@
 import { formatModifier, leadingNumber } from '@shared/store/numbers';
 import type { StatBlock } from '@shared/store/statBlock';
 import { type RatingFigures, ratingFigures } from './challengeRatings';
-import { readDice } from './dice';
+import { averageOf, readDice } from './dice';
 import { followProficiency } from './saveTexts';
 
 interface AbilityTexts {
@@ -97,8 +97,6 @@ function scaledMacro(macro: string, change: Change): string {
 
 const scaledCount = (count: number, { damageRatio }: Change) =>
   Math.max(1, Math.round(count * damageRatio));
-
-const averageOf = (count: number, die: number) => Math.floor((count * (die + 1)) / 2);
 
 /** The dice decide where there are some, also those that stand behind the number: "45 (6d8 + 18)". */
 function scaledHitPoints(

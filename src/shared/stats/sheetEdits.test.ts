@@ -1,6 +1,6 @@
 import { readStatBlock, type StatBlock } from '@shared/store/statBlock';
 import { expect, test } from 'vitest';
-import { withMovedBonuses } from './sheetEdits';
+import { blockToEdit, withMovedBonuses } from './sheetEdits';
 
 const block = (fields: Partial<StatBlock>) => readStatBlock(fields)!;
 const WIZARD = block({ str: 16, int: 16, saves: 'Str +5', skills: 'Arcana +7' });
@@ -12,6 +12,11 @@ test.each([
 ])('saves and skills follow %s', (_, patch, saves, skills) => {
   const card = { type: 'PC', attributes: { level: '4', statblock: WIZARD } } as const;
   expect(withMovedBonuses(card, patch).statblock).toMatchObject({ saves, skills });
+});
+
+test('one field that does not read takes no other with it', () => {
+  const statblock = { ac: 'as hard as its maker was stubborn', hp: '45', str: 18 };
+  expect(blockToEdit({ attributes: { statblock } })).toMatchObject({ ac: '', hp: '45', str: 18 });
 });
 
 test('what moves no bonus is stored as it came', () => {

@@ -1,14 +1,26 @@
 import type { Attributes, EntityView } from '@shared/cards/cards';
+import { isRecord } from '@shared/shell/isRecord';
 import { profFor } from '@shared/store/characters';
-import { ABILITY_KEYS, readStatBlock, type StatBlock } from '@shared/store/statBlock';
+import { ABILITY_KEYS, readStatBlock, StatBlock } from '@shared/store/statBlock';
 import { rescaleBonuses } from './saveTexts';
 import { emptyStatBlock } from './statBlocks';
 
 type Card = Pick<EntityView, 'type' | 'attributes'>;
 
-/** The card's stat block, or an empty one to begin with. */
-export const blockToEdit = ({ attributes }: Pick<Card, 'attributes'>): StatBlock =>
-  readStatBlock(attributes.statblock) ?? emptyStatBlock();
+/**
+ * The card's stat block, or an empty one to begin with. Of one that doesn't read, such as an AC told in
+ * a whole sentence, everything else stays.
+ */
+export function blockToEdit({ attributes }: Pick<Card, 'attributes'>): StatBlock {
+  const stored = readStatBlock(attributes.statblock);
+  if (stored || !isRecord(attributes.statblock)) return stored ?? emptyStatBlock();
+  const { statblock } = attributes;
+  const fields = Object.entries(StatBlock.shape).flatMap(([key, field]) => {
+    const { data } = field.safeParse(statblock[key]);
+    return data === undefined ? [] : [[key, data]];
+  });
+  return StatBlock.parse(Object.fromEntries(fields));
+}
 
 /** What moves the saves and skills of a character along. */
 const MOVES_PROFICIENCY = ['prof_bonus', 'level', 'classes'];

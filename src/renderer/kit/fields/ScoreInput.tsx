@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Field } from './Field';
-import { useDraft } from './useDraft';
+import { NumField } from './NumField';
 
 interface ScoreInputProps {
   id: string;
@@ -13,31 +13,18 @@ interface ScoreInputProps {
 
 /** A whole number between two bounds. Anything else puts the stored number back. */
 export function ScoreInput({ id, label, value, min, max, commit }: ScoreInputProps) {
-  const draft = useDraft({
-    value: String(value),
-    accept: (text) =>
-      /^[-+]?\d+$/.test(text) && +text >= min && +text <= max ? String(+text) : null,
-    onCommit: (text) => commit(+text),
-  });
   return (
     <Field id={id} label={label}>
-      <input
+      <NumField
         id={id}
         className="input score"
         inputMode="numeric"
-        autoComplete="off"
-        data-nothing-lost
         title={`${min} to ${max}`}
-        value={draft.text}
-        onFocus={(event) => event.currentTarget.select()}
-        onChange={(event) => draft.type(event.target.value)}
-        onBlur={draft.commit}
-        onKeyDown={(event) => {
-          if (event.key === 'Enter') event.currentTarget.blur();
-          else if (event.key === 'Escape' && draft.isChanged) draft.revert();
-          else return;
-          event.preventDefault();
-        }}
+        value={String(value)}
+        accept={(text) =>
+          /^[-+]?\d+$/.test(text) && +text >= min && +text <= max ? String(+text) : null
+        }
+        onCommit={(text) => commit(+text)}
       />
     </Field>
   );

@@ -96,6 +96,27 @@ export const HELP_TOPICS: HelpTopic[] = [
     ],
   },
   {
+    id: 'creatures',
+    group: 'Prepare',
+    title: 'Stat blocks: stronger, weaker, your own',
+    lines: [
+      'A creature’s card opens at its stat block. **Raise CR** and **Lower CR** show first what another challenge rating changes, then change every number and every attack.',
+      '**Edit** opens the whole sheet: click a number and type. A dot makes a save or skill proficient; scores and the proficiency bonus move them along.',
+      '**Add from the SRD…** ticks several weapons or spells at once and works out their numbers. **Your own attack…** does the same for one of yours.',
+    ],
+  },
+  {
+    id: 'characters',
+    group: 'Play',
+    title: 'Character sheets',
+    lines: [
+      'Type an amount and press **Enter** for damage, **Shift Enter** to heal. Temporary hit points go first.',
+      'A full box is left, a ticked one is spent: spell slots, limited uses, death saves. **Cast** ticks the slot for you.',
+      '**Classes** › **Level up** raises hit points, spell slots, saves and skills in one step. **Ctrl Z** takes it back whole.',
+      'Familiars and mounts are cards of their own: tie them to a character under **Extras**.',
+    ],
+  },
+  {
     id: 'files',
     group: 'Setup',
     title: 'Saving, backups and the campaign folder',

@@ -1,12 +1,12 @@
-import { entryMatches } from '@shared/reference/entryMatch';
-import { foldQuery } from '@shared/reference/foldQuery';
 import type { SrdAttacks, SrdSpell } from '@shared/rulebooks/srd';
 import { castingTime, levelWords } from '@shared/stats/attacks';
 import { ABILITY_NAMES } from '@shared/stats/statBlocks';
 import { ABILITY_KEYS, type AbilityKey } from '@shared/store/statBlock';
 import { useState } from 'react';
+import { SearchInput } from '../SearchInput';
 import { signed } from '../signed';
 import { Picks } from './Picks';
+import { useNameSearch } from './useNameSearch';
 
 interface SpellPicksProps {
   list: SrdAttacks;
@@ -25,12 +25,12 @@ export function SpellPicks({ list, attack, casts, onCasts, onAdd, onClose }: Spe
   const [search, setSearch] = useState('');
   const [level, setLevel] = useState(ALL);
   const [ofClass, setOfClass] = useState(ALL);
-  const folded = foldQuery(search);
+  const isFound = useNameSearch(spells, search);
   const shown = spells.filter(
     (spell) =>
       (level === ALL || level === String(spell.level)) &&
       (ofClass === ALL || spell.classes.includes(ofClass)) &&
-      entryMatches(folded, spell.name),
+      isFound(spell),
   );
   const classes = [...new Set(spells.flatMap((spell) => spell.classes))].sort();
   return (
@@ -43,14 +43,7 @@ export function SpellPicks({ list, attack, casts, onCasts, onAdd, onClose }: Spe
       onAdd={onAdd}
       finder={
         <>
-          <input
-            type="search"
-            className="input"
-            placeholder="Search…"
-            aria-label="Search…"
-            value={search}
-            onChange={(event) => setSearch(event.target.value)}
-          />
+          <SearchInput label="Search…" value={search} onChange={setSearch} />
           <select
             className="select"
             aria-label="Level"

@@ -1,13 +1,13 @@
 import { CheckBox } from '@renderer/kit';
-import { entryMatches } from '@shared/reference/entryMatch';
-import { foldQuery } from '@shared/reference/foldQuery';
 import type { SrdAttacks, SrdWeapon } from '@shared/rulebooks/srd';
 import { weaponAttack } from '@shared/stats/attacks';
 import { useState } from 'react';
+import { SearchInput } from '../SearchInput';
 import { useCreature } from '../sheet/useCreature';
 import { signed } from '../signed';
 import type { AttackNumbers } from './AttacksDialog';
 import { Picks } from './Picks';
+import { useNameSearch } from './useNameSearch';
 
 interface WeaponPicksProps {
   list: SrdAttacks;
@@ -24,25 +24,18 @@ export function WeaponPicks({ list, numbers, onAdd, onClose }: WeaponPicksProps)
   const [search, setSearch] = useState('');
   const [proficient, setProficient] = useState(true);
   const [magic, setMagic] = useState(0);
-  const folded = foldQuery(search);
+  const isFound = useNameSearch(list.weapons, search);
   return (
     <Picks
       what="attacks"
       all={list.weapons}
-      shown={list.weapons.filter(({ name }) => entryMatches(folded, name))}
+      shown={list.weapons.filter(isFound)}
       attribution={list.attribution}
       onClose={onClose}
       onAdd={(weapons) => onAdd(weapons, { proficient, magic })}
       finder={
         <>
-          <input
-            type="search"
-            className="input"
-            placeholder="Search…"
-            aria-label="Search…"
-            value={search}
-            onChange={(event) => setSearch(event.target.value)}
-          />
+          <SearchInput label="Search…" value={search} onChange={setSearch} />
           <CheckBox checked={proficient} onChange={setProficient}>
             Proficient
           </CheckBox>

@@ -1,7 +1,7 @@
 import { Button, CheckBox, InlineField, PlainTextField, Select } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { AbilityPatch, AbilityView } from '@shared/cards/abilities';
-import { macroFor } from '@shared/stats/abilityTexts';
+import { type AbilityFacts, macroFor } from '@shared/stats/abilityTexts';
 import { ABILITY_KIND_LABELS } from '@shared/stats/statBlocks';
 import { AbilityKind } from '@shared/store/cardTypes';
 import type { ReactNode } from 'react';
@@ -43,6 +43,23 @@ export function AbilityRow({ ability, isOpen, onToggle, lead, note, children }: 
     </>
   );
 }
+
+/** What the ability's text tells of its use. */
+export const FactCells = ({
+  range,
+  hitDc,
+  effect,
+}: Pick<AbilityFacts, 'range' | 'hitDc' | 'effect'>) => (
+  <>
+    <td>{range || '—'}</td>
+    <td>
+      <b>{hitDc || '—'}</b>
+    </td>
+    <td>
+      <b>{effect || '—'}</b>
+    </td>
+  </>
+);
 
 const KINDS = AbilityKind.options.map((kind) => ({
   value: kind,

@@ -6,8 +6,8 @@ import { ABILITY_KIND_LABELS } from '@shared/stats/statBlocks';
 import { wholeWithin } from '@shared/store/numbers';
 import { memo, useCallback, useMemo, useState } from 'react';
 import { AttacksDialog, type AttacksTab } from '../attacks/AttacksDialog';
-import { AbilityRow } from './AbilityRow';
-import { WholeField } from './NumField';
+import { AbilityRow, FactCells } from './AbilityRow';
+import { WholeField } from './numbers';
 import { useCreature } from './useCreature';
 
 const ACTIONS_LIST =
@@ -131,16 +131,10 @@ interface AttackRowProps {
 
 const AttackRow = memo(function AttackRow({ ability, isOpen, toggle }: AttackRowProps) {
   const { id, kind, name, description } = ability;
-  const { range, hitDc, effect, notes } = abilityFacts(description, kind, name);
+  const { notes, ...facts } = abilityFacts(description, kind, name);
   return (
     <AbilityRow ability={ability} isOpen={isOpen} onToggle={() => toggle(id)}>
-      <td>{range || '—'}</td>
-      <td>
-        <b>{hitDc || '—'}</b>
-      </td>
-      <td>
-        <b>{effect || '—'}</b>
-      </td>
+      <FactCells {...facts} />
       <td className="muted">
         {notes || (kind === 'SPELL' ? 'Cantrip' : ABILITY_KIND_LABELS[kind])}
       </td>

@@ -1,7 +1,7 @@
+import { NumField } from '@renderer/kit';
 import { textOf } from '@shared/cards/cards';
 import { TOP_LEVEL } from '@shared/stats/levels';
 import { passiveScore, type Skill, type StatBlock } from '@shared/store/statBlock';
-import { NumField } from './NumField';
 import { useCreature } from './useCreature';
 
 const PASSIVE: readonly Skill[] = ['Perception', 'Investigation', 'Insight'];
@@ -41,25 +41,25 @@ export function Training() {
   const { card, isPc, set } = useCreature();
   return (
     <section className="block trained" aria-label="Proficiencies and languages">
-      <BlockField field="languages" label="Languages" placeholder="Common, Elvish" max={200} />
+      <BlockField field="languages" label="Languages" example="Common, Elvish" max={200} />
       <TrainingField
         label="Armor, weapons, tools"
-        placeholder="Light armor, rapiers, lute"
+        example="Light armor, rapiers, lute"
         value={textOf(card.attributes, 'proficiencies')}
         onCommit={(proficiencies) => set('armour, weapons, tools', { proficiencies })}
       />
       {isPc ? (
         <TrainingField
           label="Level"
-          placeholder="9"
+          example="9"
           value={String(card.attributes.level ?? '')}
           accept={(text) => (Number(text) > TOP_LEVEL ? String(TOP_LEVEL) : text)}
           onCommit={(level) => set('level', { level })}
         />
       ) : (
-        <BlockField field="cr" label="Challenge" placeholder="1" max={10} />
+        <BlockField field="cr" label="Challenge" example="1" max={10} />
       )}
-      <BlockField field="size" label="Size" placeholder="Medium" max={40} />
+      <BlockField field="size" label="Size" example="Medium" max={40} />
       <BlockField field="creatureType" label={isPc ? 'Species' : 'Type'} max={80} />
       <BlockField field="alignment" label="Alignment" max={80} />
     </section>
@@ -69,16 +69,16 @@ export function Training() {
 interface BlockFieldProps {
   field: BlockText;
   label: string;
-  placeholder?: string;
+  example?: string;
   max: number;
 }
 
-function BlockField({ field, label, placeholder, max }: BlockFieldProps) {
+function BlockField({ field, label, example, max }: BlockFieldProps) {
   const { block, setBlock } = useCreature();
   return (
     <TrainingField
       label={label}
-      placeholder={placeholder}
+      example={example}
       maxLength={max}
       value={block[field]}
       onCommit={(text) => setBlock(label.toLowerCase(), { [field]: text })}
@@ -89,17 +89,24 @@ function BlockField({ field, label, placeholder, max }: BlockFieldProps) {
 interface TrainingFieldProps {
   label: string;
   value: string;
-  placeholder?: string;
+  /** What could stand there. In the field itself it would look like what does. */
+  example?: string;
   maxLength?: number;
   accept?: (text: string) => string;
   onCommit: (text: string) => unknown;
 }
 
-function TrainingField({ label, placeholder = '—', value, ...field }: TrainingFieldProps) {
+function TrainingField({ label, example, value, ...field }: TrainingFieldProps) {
   return (
     <div className="field">
       <span className="field-label">{label}</span>
-      <NumField {...field} label={label} placeholder={placeholder} title={value} value={value} />
+      <NumField
+        {...field}
+        label={label}
+        placeholder="—"
+        title={value || (example && `Such as: ${example}`)}
+        value={value}
+      />
     </div>
   );
 }

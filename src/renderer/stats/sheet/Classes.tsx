@@ -1,4 +1,4 @@
-import { Button, Icon, PlainTextField } from '@renderer/kit';
+import { Button, Icon, NumField, PlainTextField } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { textOf } from '@shared/cards/cards';
 import {
@@ -15,7 +15,6 @@ import { type CharacterClass, classesOf, levelOf } from '@shared/store/character
 import { ChevronDown, ChevronRight } from 'lucide-react';
 import { type CSSProperties, useState } from 'react';
 import { typedNumber } from '../signed';
-import { NumField } from './NumField';
 import { useCreature } from './useCreature';
 
 /** Species, classes and experience. The list of classes opens by itself while it has work to do. */
@@ -214,7 +213,8 @@ function LevelUp({ at, shown }: { at: number; shown: CharacterClass }) {
     <Button
       aria-label={`Level up ${shown.name}`}
       title="Class level +1; hit points + the class die's fixed value + Con modifier; spell slots from the class table"
-      onClick={() => void raise()}
+      // A double click is one level.
+      onClick={({ detail }) => detail < 2 && void raise()}
     >
       Level up
     </Button>

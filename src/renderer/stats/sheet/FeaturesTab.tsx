@@ -1,7 +1,7 @@
 import { Button, InlineField, PlainTextField, Select } from '@renderer/kit';
 import { type LimitedUse, usesOf } from '@shared/store/characters';
 import type { StatBlock } from '@shared/store/statBlock';
-import { WholeField } from './NumField';
+import { WholeField } from './numbers';
 import { Pips } from './Pips';
 import { useCreature } from './useCreature';
 import { changeUse, tickUse } from './uses';

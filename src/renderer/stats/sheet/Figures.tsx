@@ -1,4 +1,4 @@
-import { Button } from '@renderer/kit';
+import { Button, NumField } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { textOf } from '@shared/cards/cards';
 import { omenOf } from '@shared/stats/omen';
@@ -6,7 +6,6 @@ import { abilityModifier } from '@shared/store/statBlock';
 import type { ReactNode } from 'react';
 import { OmenChip } from '../OmenChip';
 import { signed, typedNumber } from '../signed';
-import { NumField } from './NumField';
 import { useCreature } from './useCreature';
 
 /** Proficiency, speed and initiative; for a player character Heroic Inspiration and the omen, too. */
@@ -67,8 +66,8 @@ function SpeedBox() {
     <Figure label="Walking" note="speed">
       <NumField
         label="Walking"
-        placeholder="30 ft."
-        title={block.speed}
+        placeholder="—"
+        title={block.speed || 'Such as: 30 ft.'}
         maxLength={60}
         value={SPEED.exec(block.speed)?.[0] ?? block.speed}
         onCommit={(text) =>

@@ -1,9 +1,10 @@
+import { NumField } from '@renderer/kit';
 import { textOf } from '@shared/cards/cards';
 import { setSaveBonus } from '@shared/stats/saveTexts';
 import { ABILITY_NAMES } from '@shared/stats/statBlocks';
 import { ABILITY_KEYS, type AbilityKey, abilityModifier, saveBonus } from '@shared/store/statBlock';
 import { signed } from '../signed';
-import { BonusInput, NumField } from './NumField';
+import { BonusInput } from './numbers';
 import { ProficiencyDot } from './ProficiencyDot';
 import { useCreature } from './useCreature';
 

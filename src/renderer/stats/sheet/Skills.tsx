@@ -2,7 +2,7 @@ import { isRecord } from '@shared/shell/isRecord';
 import { setSaveBonus } from '@shared/stats/saveTexts';
 import { ABILITY_NAMES } from '@shared/stats/statBlocks';
 import { abilityModifier, SKILLS, skillBonus } from '@shared/store/statBlock';
-import { BonusInput } from './NumField';
+import { BonusInput } from './numbers';
 import { ProficiencyDot } from './ProficiencyDot';
 import { useCreature } from './useCreature';
 

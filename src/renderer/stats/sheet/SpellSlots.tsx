@@ -7,7 +7,7 @@ import {
   sorceryPointsOf,
 } from '@shared/stats/spellSlots';
 import { useState } from 'react';
-import { WholeField } from './NumField';
+import { WholeField } from './numbers';
 import { Pips } from './Pips';
 import { SorceryPointsDialog } from './SorceryPointsDialog';
 import { type Creature, slotsOf, useCreature } from './useCreature';

@@ -1,4 +1,4 @@
-import { Button, CheckBox, Segments } from '@renderer/kit';
+import { Button, CheckBox, NumField, Segments } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { AbilityView } from '@shared/cards/abilities';
 import { abilityFacts, spellLevel } from '@shared/stats/abilityTexts';
@@ -8,11 +8,11 @@ import { castingAbility } from '@shared/store/characters';
 import { ABILITY_KEYS, type AbilityKey, abilityModifier } from '@shared/store/statBlock';
 import { memo, useCallback, useState } from 'react';
 import { AttacksDialog } from '../attacks/AttacksDialog';
+import { SearchInput } from '../SearchInput';
 import { signed, typedNumber } from '../signed';
-import { AbilityRow } from './AbilityRow';
-import { NumField } from './NumField';
+import { AbilityRow, FactCells } from './AbilityRow';
 import { SlotPips } from './SpellSlots';
-import { type Creature, slotsOf, useCreature } from './useCreature';
+import { type Creature, slotsOf, useChanges, useCreature } from './useCreature';
 
 /** Spells without a level come last. */
 const NO_LEVEL = 99;
@@ -59,13 +59,11 @@ export function SpellsTab() {
       <div className="casting">
         <CastingFigures />
         <span className="grow" />
-        <input
-          type="search"
-          className="input"
+        <SearchInput
+          label="Search spells"
           placeholder="Search spells…"
-          aria-label="Search spells"
           value={search}
-          onChange={(event) => setSearch(event.target.value)}
+          onChange={setSearch}
         />
         {levels.length > 1 && (
           <Segments
@@ -262,8 +260,8 @@ const SpellRow = memo(function SpellRow({
   toggle,
 }: SpellRowProps) {
   const { id, name, description, kind } = spell;
-  const { change } = useCreature();
-  const { time, range, hitDc, effect, notes } = abilityFacts(description, kind);
+  const { change } = useChanges();
+  const { time, notes, ...facts } = abilityFacts(description, kind);
   const cast = () =>
     change((card) => {
       const patch = castSpell(slotsOf(card), level);
@@ -304,13 +302,7 @@ const SpellRow = memo(function SpellRow({
       note={notes}
     >
       <td>{time || '—'}</td>
-      <td>{range || '—'}</td>
-      <td>
-        <b>{hitDc || '—'}</b>
-      </td>
-      <td>
-        <b>{effect || '—'}</b>
-      </td>
+      <FactCells {...facts} />
       <td className="prep">
         {level > 0 && (
           <CheckBox checked={isPrepared} title="Prepared" onChange={(isOn) => void prepare(isOn)}>

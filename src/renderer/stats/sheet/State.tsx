@@ -1,7 +1,7 @@
+import { NumField } from '@renderer/kit';
 import { textOf } from '@shared/cards/cards';
 import { usesOf } from '@shared/store/characters';
 import type { StatBlock } from '@shared/store/statBlock';
-import { NumField } from './NumField';
 import { Pips } from './Pips';
 import { useCreature } from './useCreature';
 import { tickUse } from './uses';

@@ -1,11 +1,11 @@
-import { Icon } from '@renderer/kit';
+import { Icon, NumField } from '@renderer/kit';
 import { applyHpChange, hitPointsOf, hpPatch } from '@shared/stats/hitPoints';
 import { blockToEdit } from '@shared/stats/sheetEdits';
 import { leadingNumber } from '@shared/store/numbers';
 import { Minus, Plus } from 'lucide-react';
 import { type CSSProperties, useState } from 'react';
 import { typedNumber } from '../signed';
-import { NumField, WholeField } from './NumField';
+import { WholeField } from './numbers';
 import { useCreature } from './useCreature';
 
 const MOST_HP = 100_000;

@@ -17,22 +17,14 @@ export interface OpenCreature {
   updateFromNewest: (change: (card: EntityView) => CardPatch | null) => Promise<unknown>;
 }
 
-export const CreatureContext = createContext<OpenCreature | null>(null);
-
 /** Attributes and, where "Edited Ana: …" tells too little, the words for History. */
 interface Change {
   attributes: Attributes;
   label?: string;
 }
 
-export interface Creature extends Omit<OpenCreature, 'updateFromNewest'> {
-  card: EntityView;
-  isPc: boolean;
-  /** An empty one while the card has none. */
-  block: StatBlock;
-  hp: HitPoints;
-  prof: Proficiency;
-  slots: SlotState;
+/** The ways to change a creature. They stay the same while its numbers change. */
+interface Changes {
   /** Makes a change from the card's newest values; null changes nothing. */
   change: (make: (card: EntityView) => Change | null) => Promise<unknown>;
   /** Stores attributes as they are. `what` names them in History. */
@@ -44,23 +36,43 @@ export interface Creature extends Omit<OpenCreature, 'updateFromNewest'> {
   ) => Promise<unknown>;
 }
 
-/** The creature whose sheet stands around a part, its numbers, and the ways to change them. */
-export function useCreature(): Creature {
-  const open = useContext(CreatureContext)!;
-  return useMemo(() => creatureOf(open), [open]);
+export interface Creature extends Changes, Omit<OpenCreature, 'updateFromNewest'> {
+  card: EntityView;
+  isPc: boolean;
+  /** An empty one while the card has none. */
+  block: StatBlock;
+  hp: HitPoints;
+  prof: Proficiency;
+  slots: SlotState;
 }
 
-function creatureOf({ sheet, fieldId, updateFromNewest }: OpenCreature): Creature {
+export const CreatureContext = createContext<Creature | null>(null);
+export const ChangesContext = createContext<Changes | null>(null);
+
+/** The creature whose sheet stands around a part, its numbers, and the ways to change them. */
+export const useCreature = (): Creature => useContext(CreatureContext)!;
+
+/** For the rows of long lists: what uses only this isn't drawn again with every number. */
+export const useChanges = (): Changes => useContext(ChangesContext)!;
+
+/** For both contexts. */
+export function useOpenCreature({ sheet, fieldId, updateFromNewest }: OpenCreature) {
+  const changes = useMemo(() => changesOf(updateFromNewest), [updateFromNewest]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a field's id stays the same
+  const creature = useMemo(() => creatureOf(sheet, fieldId, changes), [sheet, changes]);
+  return { creature, changes };
+}
+
+function creatureOf(
+  sheet: SheetView,
+  fieldId: OpenCreature['fieldId'],
+  changes: Changes,
+): Creature {
   const card = sheet.entity;
   const { type, attributes } = card;
   const block = blockToEdit(card);
-  const change: Creature['change'] = (make) =>
-    updateFromNewest((card) => {
-      const made = make(card);
-      return made && { ...made, attributes: withMovedBonuses(card, made.attributes) };
-    });
-  const edited = ({ name }: EntityView, what: string) => `Edited ${name}: ${what}`;
   return {
+    ...changes,
     sheet,
     fieldId,
     card,
@@ -69,6 +81,17 @@ function creatureOf({ sheet, fieldId, updateFromNewest }: OpenCreature): Creatur
     hp: hitPointsOf(attributes, block),
     prof: profFor(type, attributes, block),
     slots: slotsOf(card),
+  };
+}
+
+function changesOf(updateFromNewest: OpenCreature['updateFromNewest']): Changes {
+  const change: Creature['change'] = (make) =>
+    updateFromNewest((card) => {
+      const made = make(card);
+      return made && { ...made, attributes: withMovedBonuses(card, made.attributes) };
+    });
+  const edited = ({ name }: EntityView, what: string) => `Edited ${name}: ${what}`;
+  return {
     change,
     set: (what, attributes) => change((card) => ({ attributes, label: edited(card, what) })),
     setBlock: (what, fields) =>

@@ -1,0 +1,47 @@
+import { useDraft } from './useDraft';
+
+export interface NumFieldProps {
+  /** Its name for a screen reader, where no label stands beside it. */
+  label?: string;
+  value: string;
+  /** What a typed text is stored as; null puts the stored one back. */
+  accept?: (text: string) => string | null;
+  onCommit: (text: string) => unknown;
+  className?: string;
+  placeholder?: string;
+  title?: string;
+  maxLength?: number;
+  id?: string;
+  inputMode?: 'numeric';
+}
+
+/** A short text that looks like print until it is pointed at. Esc puts the stored text back. */
+export function NumField({
+  label,
+  value,
+  accept,
+  onCommit,
+  className = 'num-field',
+  ...look
+}: NumFieldProps) {
+  const draft = useDraft({ value, accept, onCommit });
+  return (
+    <input
+      {...look}
+      className={className}
+      aria-label={label}
+      autoComplete="off"
+      data-stores-itself
+      value={draft.text}
+      onFocus={(event) => event.currentTarget.select()}
+      onChange={(event) => draft.type(event.target.value)}
+      onBlur={draft.commit}
+      onKeyDown={(event) => {
+        if (event.key === 'Enter') event.currentTarget.blur();
+        else if (event.key === 'Escape' && draft.isChanged) draft.revert();
+        else return;
+        event.preventDefault();
+      }}
+    />
+  );
+}
