@@ -1,5 +1,6 @@
 import type { Campaign } from '@main/campaign';
 import type { Locator, Page } from 'playwright-core';
+import type { LargeSize } from './example/largeCampaign';
 import { startExample } from './example/startExample';
 import { frameTimes } from './frames';
 
@@ -8,8 +9,9 @@ export async function onLargePage(
   measure: (page: Page) => Promise<void>,
   /** Puts more into the campaign first. */
   fill?: (campaign: Campaign) => void,
+  size: LargeSize = 'large',
 ): Promise<void> {
-  const program = await startExample(fill, 'large');
+  const program = await startExample(fill, size);
   try {
     await measure(program.page);
   } finally {

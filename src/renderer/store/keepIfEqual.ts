@@ -43,8 +43,9 @@ function keepRecord(previous: Record<string, unknown>, next: Record<string, unkn
   const keys = Object.keys(next);
   let same = keys.length === Object.keys(previous).length;
   for (const key of keys) {
-    next[key] = keepIfEqual(previous[key], next[key]);
-    same &&= key in previous && Object.is(next[key], previous[key]);
+    const kept = keepIfEqual(previous[key], next[key]);
+    if (kept !== next[key]) next[key] = kept;
+    same &&= key in previous && Object.is(kept, previous[key]);
   }
   return same ? previous : next;
 }

@@ -7,27 +7,37 @@ const FRAME_MS = 1000 / 60;
 const LASTS_MS = 3000;
 /** A point of the window in the middle of the canvas. */
 const MIDDLE = { x: 740, y: 490 };
-/** How many cards lie on the board. */
-const CARDS = 2000;
 /** Where a card in the middle of the board lies. */
 const CARD = { x: 25 * 250, y: 20 * 170 };
 
 /** Prints how long the page is busy for each frame on a board of 2,000 cards and 3,000 links. */
-export const benchCanvas = (): Promise<void> => onLargePage(measure);
+export const benchCanvas = (): Promise<void> =>
+  onLargePage(async (page) => {
+    await measureMoves(page, 'board');
+    await measureEdits(page, 'board');
+  });
 
-async function measure(page: Page): Promise<void> {
+/** The same with 20,000 cards and 30,000 links: only what is near the view is on the page. */
+export const benchHugeCanvas = (): Promise<void> =>
+  onLargePage((page) => measureMoves(page, 'board of 20,000'), undefined, 'huge');
+
+async function measureMoves(page: Page, board: string): Promise<void> {
   const during = (what: string, act: () => Promise<unknown>) =>
-    printFrames(`board, ${what}`, page, act);
+    printFrames(`${board}, ${what}`, page, act);
 
-  console.log(`board, first draw: ${(await openAt(page, 1)).toFixed(0)} ms`);
+  console.log(`${board}, first draw: ${(await openAt(page, 1)).toFixed(0)} ms`);
   await during('pan', () => pan(page, 60));
   await openAt(page, 0.6);
   await during('pan at 60 %', () => pan(page, 60));
   await openAt(page, 0.1);
-  await during('pan the whole board', () => pan(page, 16));
+  await during('pan from afar', () => pan(page, 16));
   await during('zoom in', () => zoom(page, -1));
   await during('zoom out', () => zoom(page, 1));
+}
 
+async function measureEdits(page: Page, board: string): Promise<void> {
+  const during = (what: string, act: () => Promise<unknown>) =>
+    printFrames(`${board}, ${what}`, page, act);
   await openAt(page, 1);
   await during('drag 1 card', () => drag(page));
   await during('open 10 menus', () => openMenus(page));
@@ -78,11 +88,11 @@ async function openAt(page: Page, zoom: number): Promise<number> {
     `.board-paint[style] ~ .react-flow ${drawn}`,
   );
   // The cards out of view come to the page after those in view.
-  await page.waitForFunction(
-    (cards) => document.querySelectorAll('.react-flow__node').length >= cards,
-    CARDS,
-  );
-  await page.waitForTimeout(500);
+  for (let [before, cards] = [-1, 0]; cards > before; ) {
+    before = cards;
+    await page.waitForTimeout(1500);
+    cards = await page.locator('.react-flow__node').count();
+  }
   return ms;
 }
 

@@ -3,6 +3,7 @@ import { useLighting, useNight } from '@renderer/calendar/lighting';
 import { useBoard } from '@renderer/store/useBoard';
 import type { BoardView } from '@shared/board/boards';
 import { Bookmark, EyeOff, Waypoints } from 'lucide-react';
+import { useDeferredValue, useMemo } from 'react';
 import { CardTool, NoteTool, PictureTool } from '../adding/AddTools';
 import { useCanvas, useCanvasStore } from '../canvas/useCanvas';
 import { LayerTools } from '../hints/LayerTools';
@@ -67,7 +68,8 @@ function StoryTool() {
 }
 
 function HiddenTool() {
-  const hidden = useBoard((s) => hiddenCount(s.view!));
+  const view = useDeferredValue(useBoard((s) => s.view!));
+  const hidden = useMemo(() => hiddenCount(view), [view]);
   const { showHidden, set } = useBoardPrefs();
   return (
     <Tool
@@ -82,7 +84,7 @@ function HiddenTool() {
 }
 
 function hiddenCount({ entities, items }: BoardView): number {
-  const cards = Object.values(entities).filter((card) => card.hidden);
-  const others = items.filter((item) => item.kind !== 'card' && item.hidden);
-  return cards.length + others.length;
+  let count = 0;
+  for (const id in entities) if (entities[id]!.hidden) count++;
+  return count + items.filter((item) => item.kind !== 'card' && item.hidden).length;
 }

@@ -16,4 +16,6 @@ export interface BoardInputs {
   mapViews: ReadonlyMap<string, MapScreenView>;
   /** Where things were dropped that the core has not answered about yet, by their item. */
   held: ReadonlyMap<string, Position>;
+  /** Moves when further faces have come: cards are as high as their texts need. */
+  faces: number;
 }

@@ -4,6 +4,7 @@ import type { EntityView } from '@shared/cards/cards';
 import { touchingSides } from '../handling/neighbours';
 import {
   type BoardNode,
+  type CardNode,
   type FrameNode,
   frameId,
   type NoteNode,
@@ -14,6 +15,7 @@ import {
 import type { BoardInputs } from './boardInputs';
 import { CardNodes, cardLabel } from './cardNodes';
 import { fitFrames } from './frames';
+import { Kept } from './kept';
 import { mapOfPicture, type PictureItem } from './mapPictures';
 import { placed } from './placed';
 import { type RegionLabel, regionLabels } from './regionLabels';
@@ -28,7 +30,8 @@ export function buildNodes(inputs: BoardInputs): BoardNode[] {
   const onMaps = new Set(labels.map(({ place }) => place.id));
 
   const items = inputs.view.items.flatMap((stored): BoardNode[] => {
-    const item = { ...stored, ...inputs.held.get(stored.id) };
+    const held = inputs.held.get(stored.id);
+    const item = held ? { ...stored, ...held } : stored;
     if (item.kind === 'card') {
       const card = inputs.view.entities[item.entityId];
       const isShown =
@@ -56,10 +59,14 @@ function isShownCard({ hidden, type }: EntityView, { prefs }: BoardInputs): bool
 function inLayer(node: BoardNode, layer: 'cards' | 'background'): BoardNode {
   const isPicture = node.type === 'image';
   if (isPicture === (layer === 'background')) return node;
-  const isFaded = node.type === 'card' || node.type === 'note';
-  const className = [node.className, 'is-passive', isFaded && 'is-faded'].filter(Boolean).join(' ');
-  return { ...node, className, draggable: false, selectable: false };
+  return passive.of(node, [], () => {
+    const isFaded = node.type === 'card' || node.type === 'note';
+    const names = [node.className, 'is-passive', isFaded && 'is-faded'];
+    const className = names.filter(Boolean).join(' ');
+    return { ...node, className, draggable: false, selectable: false };
+  });
 }
+const passive = new Kept<BoardNode, BoardNode>();
 
 const NOTE = { w: 160, h: 64 };
 
@@ -117,23 +124,26 @@ function regionNode(label: RegionLabel, inputs: BoardInputs): RegionNode {
 function markTouching(nodes: BoardNode[]): BoardNode[] {
   const standing = nodes.filter(({ type }) => type !== 'image');
   const sides = touchingSides(standing.map(nodeBox));
-  const sidesOf = new Map(standing.map((node, at) => [node.id, sides[at]!]));
-  return nodes.map((node) => {
-    const { top, right, bottom, left } = sidesOf.get(node.id) ?? {};
+  const classes = new Map<BoardNode, string>();
+  for (const [at, { top, right, bottom, left }] of sides.entries()) {
+    if (!(top || right || bottom || left)) continue;
     const names = [top && 'touch-t', right && 'touch-r', bottom && 'touch-b', left && 'touch-l'];
-    const className = names.filter(Boolean).join(' ');
-    return className ? { ...node, className } : node;
+    classes.set(standing[at]!, names.filter(Boolean).join(' '));
+  }
+  return nodes.map((node) => {
+    const className = classes.get(node);
+    return className ? touching.of(node, [className], () => ({ ...node, className })) : node;
   });
 }
+const touching = new Kept<BoardNode, BoardNode>();
 
 /** The outermost first, so that an inner frame lies on it. */
 function frameNodes(nodes: readonly BoardNode[], { tree }: BoardInputs): FrameNode[] {
+  const nests = nodes.filter((node) => node.type === 'card' && node.data.nest?.folded === false);
+  if (nests.length === 0) return [];
   const shown = new Set(nodes.map(({ id }) => id));
-  return nodes
-    .filter((node) => node.type === 'card')
-    .filter(
-      ({ id, data }) => !data.nest?.folded && tree.childrenOf(id).some((child) => shown.has(child)),
-    )
+  return (nests as CardNode[])
+    .filter(({ id }) => tree.childrenOf(id).some((child) => shown.has(child)))
     .sort((a, b) => tree.depth(a.id) - tree.depth(b.id))
     .map(({ id, data }) => ({
       id: frameId(id),

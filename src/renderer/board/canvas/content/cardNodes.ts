@@ -5,9 +5,11 @@ import type { ActMark } from '@shared/board/storylines';
 import type { EntityView } from '@shared/cards/cards';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { shownType } from '@shared/store/cardTypes';
-import type { CardMark, CardNode } from '../nodes/boardNodes';
+import { shallow } from 'zustand/shallow';
+import type { CardData, CardMark, CardNode } from '../nodes/boardNodes';
 import type { BoardInputs } from './boardInputs';
 import { cardForm, cardSize } from './cardSize';
+import { Kept } from './kept';
 import { placed } from './placed';
 
 /** How a screen reader names a card. */
@@ -17,8 +19,13 @@ export function cardLabel(card: EntityView): string {
 
 const COLOURLESS_ACT = '#5a4a32';
 
+const kept = new Kept<ItemView, CardNode>();
+let lastLooks: readonly unknown[] = [];
+
 /** Makes the nodes of cards, in the colours of their storylines and with their acts. */
 export class CardNodes {
+  /** What decides on the looks of every card. */
+  private readonly looks: readonly unknown[];
   private readonly actMarks = new Map<string, CardMark>();
   private readonly storylines: Map<string | null, { name: string; colour: string | undefined }>;
 
@@ -29,10 +36,23 @@ export class CardNodes {
         { name, colour: storyline?.colour ?? undefined },
       ]),
     );
+    const { view, prefs, colourOf, faces } = inputs;
+    const looks = [view.boards, prefs.tint, prefs.actMarks, colourOf, faces];
+    if (!shallow(looks, lastLooks)) lastLooks = looks;
+    this.looks = lastLooks;
   }
 
   of(item: ItemView, entity: EntityView): CardNode {
-    const { prefs, tree, colourOf } = this.inputs;
+    const { tree } = this.inputs;
+    const nest = tree.hasChildren(item.id)
+      ? { count: tree.descendants(item.id).length, folded: tree.isFolded(item.id) }
+      : null;
+    const parts = [entity, nest?.count, nest?.folded, this.looks];
+    return kept.of(item, parts, () => this.make(item, entity, nest));
+  }
+
+  private make(item: ItemView, entity: EntityView, nest: CardData['nest']): CardNode {
+    const { prefs, colourOf } = this.inputs;
     return {
       id: item.id,
       type: 'card',
@@ -44,9 +64,7 @@ export class CardNodes {
         colour: cardColour(entity, colourOf),
         tints: prefs.tint ? this.tints(entity) : [],
         marks: prefs.actMarks ? this.marks(entity) : [],
-        nest: tree.hasChildren(item.id)
-          ? { count: tree.descendants(item.id).length, folded: tree.isFolded(item.id) }
-          : null,
+        nest,
       },
     };
   }

@@ -35,6 +35,11 @@ export function greyNodes(nodes: readonly BoardNode[], spotlight: Spotlight): Gr
   return { dimmed, matches };
 }
 
+/** The set of before, if it holds the same: who compares it then sees that nothing changed. */
+export function keepSet(before: ReadonlySet<string>, now: ReadonlySet<string>) {
+  return now.size === before.size && [...now].every((id) => before.has(id)) ? before : now;
+}
+
 export class Greying {
   private readonly focusedLink: RelationshipView | undefined;
 

@@ -39,7 +39,7 @@ export class NestingTree {
     for (const { id, inside } of items) {
       if (inside && inside !== id && nests.has(inside)) this.parents.set(id, inside);
     }
-    for (const { id } of items) if (this.isInCircle(id)) this.parents.delete(id);
+    for (const id of this.parents.keys()) if (this.isInCircle(id)) this.parents.delete(id);
 
     const inner = items.map(({ id }) => id).filter((id) => this.parents.has(id));
     this.children = groupBy(inner, (id) => this.parents.get(id)!);

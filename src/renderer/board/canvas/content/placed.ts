@@ -1,4 +1,3 @@
-import type { Position } from '@shared/shell/schemas';
 import type { Box } from '../boxes';
 import type { BoardNode } from '../nodes/boardNodes';
 
@@ -18,16 +17,9 @@ export const placed = ({ x, y, w: width, h: height }: Box) => ({
   ...REACHABLE,
 });
 
-/** How far a thing was moved from where it was laid out, since it was taken up. */
-function shiftOf({ position, style }: BoardNode): Position {
-  if (!style) return { x: 0, y: 0 };
-  return { x: position.x - Number(style.left), y: position.y - Number(style.top) };
-}
-
-export function isMoved(node: BoardNode): boolean {
-  const { x, y } = shiftOf(node);
-  return x !== 0 || y !== 0;
-}
+/** Whether a thing was moved from where it was laid out, since it was taken up. */
+export const isMoved = ({ position, style }: BoardNode): boolean =>
+  style !== undefined && (position.x !== style.left || position.y !== style.top);
 
 /**
  * A card stands where it was laid out, and is transformed only while it is moved from there: with
@@ -35,7 +27,8 @@ export function isMoved(node: BoardNode): boolean {
  */
 export function movedFromPlace(node: BoardNode): BoardNode {
   if (!isMoved(node)) return node;
-  const { x, y } = shiftOf(node);
+  const x = node.position.x - Number(node.style!.left);
+  const y = node.position.y - Number(node.style!.top);
   const className = node.dragging ? `${node.className ?? ''} is-carried` : node.className;
   const style = { ...node.style, transform: `translate(${x}px, ${y}px)` };
   return { ...node, className, style };

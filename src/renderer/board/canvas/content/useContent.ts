@@ -9,7 +9,7 @@ import type { BoardInputs } from './boardInputs';
 import { buildNodes } from './buildNodes';
 import { buildStrings } from './buildStrings';
 import { fitsNewFaces } from './cardSize';
-import { greyNodes } from './greying';
+import { greyNodes, keepSet } from './greying';
 import { nestingOf } from './nesting';
 import { useAfterPaint } from './useAfterPaint';
 import { useMapViews } from './useMapViews';
@@ -36,9 +36,8 @@ function useInputs(): BoardInputs {
   const { maps, mapViews } = useMapViews();
   const faces = useLoadedFaces();
   const tree = useMemo(() => nestingOf(view), [view]);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the faces only tell when
   return useMemo(
-    () => ({ view, prefs, colourOf, tree, maps, mapViews, held }),
+    () => ({ view, prefs, colourOf, tree, maps, mapViews, held, faces }),
     [view, prefs, colourOf, tree, maps, mapViews, held, faces],
   );
 }
@@ -71,9 +70,11 @@ function useSpotlight(inputs: BoardInputs): void {
     const storyFocus = panel === 'storylines' ? story : null;
     const { view, prefs } = inputs;
     const spotlight = { view, prefs, search, links, storyFocus };
-    const { nodes, strings } = canvas.getState();
+    const { nodes, strings, ...before } = canvas.getState();
+    const { dimmed, matches } = greyNodes(nodes, spotlight);
     canvas.setState({
-      ...greyNodes(nodes, spotlight),
+      dimmed: keepSet(before.dimmed, dimmed),
+      matches: keepSet(before.matches, matches),
       strings: keepIfEqual(strings, buildStrings(spotlight, nodes)),
     });
   }, [canvas, inputs, search, panel, linkFocus, story]);
@@ -82,6 +83,7 @@ function useSpotlight(inputs: BoardInputs): void {
 /** What was selected stays so until its layer is left: from then on its grips would hold nothing. */
 function keepSelection(nodes: BoardNode[], before: readonly BoardNode[]): BoardNode[] {
   const selected = new Map(before.flatMap((node) => (node.selected ? [[node.id, node]] : [])));
+  if (selected.size === 0) return nodes;
   return nodes.map((node) => {
     const was = selected.get(node.id);
     const isLeft = node.selectable === false && was?.selectable !== false;

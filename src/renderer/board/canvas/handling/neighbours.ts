@@ -58,6 +58,7 @@ export function touchingSides(boxes: readonly Box[], tolerance = 1): Sides[] {
     for (let next = from + 1; next < inOrder.length; next++) {
       const { box: b, at: other } = inOrder[next]!;
       if (b.x > a.x + a.w + tolerance) break; // as are all that follow
+      if (b.y > a.y + a.h + tolerance || a.y > b.y + b.h + tolerance) continue;
       if (shared(a.y, a.h, b.y, b.h) > SHARED_EDGE && meets(a.x + a.w, b.x)) {
         sides[at]!.right = true;
         sides[other]!.left = true;

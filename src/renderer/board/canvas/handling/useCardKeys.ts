@@ -3,6 +3,7 @@ import { isHandedOn } from '@renderer/kit/handOnFocus';
 
 import { isBuilt } from '@renderer/store/screens';
 import { useEffect } from 'react';
+import { flushSync } from 'react-dom';
 import { type Box, holdsPoint, middleOf } from '../boxes';
 import { type BoardNode, cardOf, nodeBox } from '../nodes/boardNodes';
 import { type CanvasStore, useCanvasStore } from '../useCanvas';
@@ -30,6 +31,13 @@ export function useCardKeys(home: HTMLElement | null): void {
       return canvas.getState().nodes.find(({ id }) => id === element?.dataset.id);
     };
 
+    /** Of a very large board, what is out of view may not be on the page yet. */
+    const focus = (id: string) => {
+      const { arrived } = canvas.getState();
+      if (!arrived.has(id)) flushSync(() => canvas.setState({ arrived: new Set(arrived).add(id) }));
+      elementOf(id)?.focus({ preventScroll: true });
+    };
+
     let stop: HTMLElement | null = null;
     const setStop = (element: HTMLElement | null) => {
       if (stop === element) return;
@@ -37,10 +45,11 @@ export function useCardKeys(home: HTMLElement | null): void {
       if (element) element.tabIndex = 0;
       stop = element;
     };
-    /** Tab leads to the selected card, else to the first. */
+    /** Tab leads to the selected card, else to the first on the page. */
     const keepStop = () => {
-      const { nodes } = canvas.getState();
-      const node = nodes.find((node) => node.selected) ?? (stop?.isConnected ? null : nodes[0]);
+      const { nodes, arrived } = canvas.getState();
+      const first = () => (stop?.isConnected ? null : nodes.find(({ id }) => arrived.has(id)));
+      const node = nodes.find((node) => node.selected) ?? first();
       if (node && node.id !== stop?.dataset.id) setStop(elementOf(node.id));
       // Who has just come to the board goes on at the selected card.
       const focused = document.activeElement;
@@ -51,8 +60,7 @@ export function useCardKeys(home: HTMLElement | null): void {
     const goOnBeside = (gone: BoardNode) => {
       if (document.activeElement !== document.body && !isHandedOn()) return;
       const node = nearest(gone, canvas.getState().nodes);
-      if (node) setStop(elementOf(node.id));
-      stop?.focus({ preventScroll: true });
+      if (node) focus(node.id);
     };
 
     const onKeyDown = (event: KeyboardEvent) => {
@@ -62,7 +70,7 @@ export function useCardKeys(home: HTMLElement | null): void {
       const card = cardOf(node);
       // With Ctrl what is selected stays so: Space then adds the next card to it.
       const keeps = event.ctrlKey || event.metaKey;
-      if (way) goTo(canvas, neighbour(node, way, canvas.getState().nodes), elementOf, keeps);
+      if (way) goTo(canvas, neighbour(node, way, canvas.getState().nodes), focus, keeps);
       else if (card && CARD_KEYS[event.key] === 'openSheet' && isBuilt('sheet')) {
         cardActions(card).openSheet.onClick();
       } else if (event.key === 'Escape') clearSelection(canvas);
@@ -76,7 +84,8 @@ export function useCardKeys(home: HTMLElement | null): void {
     home.addEventListener('keydown', onKeyDown);
     home.addEventListener('focusin', onFocus);
     const unsubscribe = canvas.subscribe((now, before) => {
-      if (now.nodes !== before.nodes || now.arrived !== before.arrived) keepStop();
+      if (now.nodes !== before.nodes) keepStop();
+      if (now.arrived !== before.arrived) requestAnimationFrame(keepStop); // once they are on the page
       if (now.nodes.length >= before.nodes.length) return;
       const left = new Set(now.nodes.map(({ id }) => id));
       const gone = before.nodes.find(({ id }) => !left.has(id));
@@ -93,7 +102,7 @@ export function useCardKeys(home: HTMLElement | null): void {
 function goTo(
   canvas: CanvasStore,
   node: BoardNode | undefined,
-  elementOf: (id: string) => HTMLElement | null,
+  focus: (id: string) => void,
   keepsSelection: boolean,
 ): void {
   if (!node) return;
@@ -103,7 +112,7 @@ function goTo(
       selectedStrings: new Set(),
     }));
   }
-  elementOf(node.id)?.focus({ preventScroll: true });
+  focus(node.id);
   const { shown, centreOn } = canvas.getState();
   if (!isWhollyIn(nodeBox(node), shown())) centreOn(middleOf(nodeBox(node)));
 }

@@ -1,4 +1,6 @@
+import { type Box, overlap } from '../boxes';
 import { type BoardNode, nodeBox } from '../nodes/boardNodes';
+import type { BoardIndex } from './boardIndex';
 
 /** Below this zoom no card can be read, so none has content. */
 export const READABLE_ZOOM = 0.55;
@@ -8,7 +10,12 @@ export const isReadable = (zoom: number): boolean => zoom >= READABLE_ZOOM;
 const ENTER_PX = 100;
 const LEAVE_PX = 260;
 const CONTENTS_PER_FRAME = 6;
+
+/** So many nodes the page takes easily. Of a larger board it has only what is near the view. */
+const MOST_ON_PAGE = 3000;
+const NEAR_PX = 200;
 const ARRIVALS_PER_FRAME = 30;
+const DEPARTURES_PER_FRAME = 100;
 
 /** A view that moves further than this in a frame is too fast to read. */
 const FAST_PX = 24;
@@ -46,22 +53,24 @@ export class NearCards {
   }
 
   /** Answers whether more is to be done in the next frame. */
-  follow(view: View, nodes: readonly BoardNode[]): boolean {
+  follow(view: View, board: BoardIndex): boolean {
     // A board that was just opened shows its cards at once.
     const most = this.isFirst ? Number.POSITIVE_INFINITY : CONTENTS_PER_FRAME;
     const { last } = this;
     this.last = view;
     if (last && !this.isFirst && isFast(last, view)) return true;
-    const changed: string[] = [];
-    const isChanged = (node: BoardNode) => {
-      const isNear = this.near.has(node.id);
-      const wanted = isReadable(view.zoom) && isWithin(node, view, isNear ? LEAVE_PX : ENTER_PX);
-      return wanted !== isNear;
+    const isLeft = (id: string) => {
+      const node = board.get(id);
+      return !node || !isReadable(view.zoom) || !isWithin(node, view, LEAVE_PX);
     };
-    const isUnfinished = nodes.some((node) => isChanged(node) && changed.push(node.id) > most);
+    const come = isReadable(view.zoom) ? board.within(areaOf(view, ENTER_PX)) : [];
+    const changed = [
+      ...come.flatMap(({ id }) => (this.near.has(id) ? [] : id)),
+      ...[...this.near].filter(isLeft),
+    ];
     this.change(changed.slice(0, most));
-    this.isFirst &&= nodes.length === 0;
-    return isUnfinished;
+    this.isFirst &&= board.nodes.length === 0;
+    return changed.length > most;
   }
 
   private change(ids: readonly string[]): void {
@@ -76,38 +85,48 @@ export class NearCards {
 /**
  * The nodes that are on the page. Thousands at once would keep a large board waiting, so those in view
  * come first, and the others a few a frame while the hand rests. Until then the painter shows them.
- * Answers null when all are there.
+ * Of a board that is too large for the page only those near the view come, and when there are too many
+ * the others go, unless one `stays`. Answers null when nothing more is to come or go.
  */
 export function arrive(
   view: View,
-  nodes: readonly BoardNode[],
+  board: BoardIndex,
   arrived: ReadonlySet<string>,
   isResting: boolean,
+  stays: (node: BoardNode) => boolean,
 ): ReadonlySet<string> | null {
-  const missing = nodes.filter(({ id }) => !arrived.has(id));
-  if (arrived.size > nodes.length - missing.length) {
-    // Some are gone, as all are when another board is opened. Should they come back, they arrive anew.
-    return new Set(nodes.flatMap(({ id }) => (arrived.has(id) ? id : [])));
-  }
-  if (missing.length === 0) return null;
-  const inView = !isReadable(view.zoom) ? [] : missing.filter((node) => isWithin(node, view, 0));
-  if (inView.length === 0 && !isResting) return arrived;
-  const next = inView.length > 0 ? inView : missing.slice(0, ARRIVALS_PER_FRAME);
-  return new Set([...arrived, ...next.map(({ id }) => id)]);
+  const there = [...arrived].filter((id) => board.get(id));
+  // Some are gone, as all are when another board is opened. Should they come back, they arrive anew.
+  if (there.length < arrived.size) return new Set(there);
+
+  const isTooLarge = board.nodes.length > MOST_ON_PAGE;
+  const missing = (nodes: readonly BoardNode[]) => nodes.filter(({ id }) => !arrived.has(id));
+  const and = (nodes: readonly BoardNode[]) => new Set([...arrived, ...nodes.map(({ id }) => id)]);
+  const inView = isReadable(view.zoom)
+    ? missing(board.within(areaOf(view, isTooLarge ? NEAR_PX : 0)))
+    : [];
+  if (inView.length > 0) return and(inView);
+  if (!isResting) return arrived;
+  const others = missing(isTooLarge ? board.within(areaOf(view, 0)) : board.nodes);
+  if (others.length > 0) return and(others.slice(0, ARRIVALS_PER_FRAME));
+
+  if (!isTooLarge || arrived.size <= MOST_ON_PAGE) return null;
+  const isFar = (node: BoardNode) => !isWithin(node, view, NEAR_PX) && !stays(node);
+  const far = new Set(there.filter((id) => isFar(board.get(id)!)).slice(0, DEPARTURES_PER_FRAME));
+  return far.size > 0 ? new Set(there.filter((id) => !far.has(id))) : null;
 }
 
 const isFast = (from: View, to: View): boolean =>
   Math.max(from.zoom / to.zoom, to.zoom / from.zoom) > FAST_ZOOM ||
   Math.hypot(to.x - from.x, to.y - from.y) > FAST_PX;
 
-function isWithin(node: BoardNode, { x, y, zoom, width, height }: View, marginPx: number): boolean {
-  const box = nodeBox(node);
-  const left = box.x * zoom + x;
-  const top = box.y * zoom + y;
-  return (
-    left < width + marginPx &&
-    left + box.w * zoom > -marginPx &&
-    top < height + marginPx &&
-    top + box.h * zoom > -marginPx
-  );
-}
+/** The part of the board in view, and so many window pixels around it. */
+const areaOf = ({ x, y, zoom, width, height }: View, marginPx: number): Box => ({
+  x: (-x - marginPx) / zoom,
+  y: (-y - marginPx) / zoom,
+  w: (width + 2 * marginPx) / zoom,
+  h: (height + 2 * marginPx) / zoom,
+});
+
+const isWithin = (node: BoardNode, view: View, marginPx: number): boolean =>
+  overlap(nodeBox(node), areaOf(view, marginPx));

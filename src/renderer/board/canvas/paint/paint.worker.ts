@@ -1,9 +1,10 @@
+import { type Change, withChange } from '@shared/shell/viewChanges';
 import type { Box } from '../boxes';
 import { forgetTextWidths } from './farCards';
 import type { PageFace } from './pageFaces';
 import { paint } from './painter';
 import { Portraits } from './portraits';
-import type { Part, Scene } from './scene';
+import type { Look, Part, Scene } from './scene';
 import { type TiedString, tie } from './strings';
 
 /** Comes first, while there is nothing to paint yet. */
@@ -16,11 +17,14 @@ export interface Preparation {
   height: number;
 }
 
-/** Asks for a picture. What of the scene is not given stays as it was. */
+/** Asks for a picture. A whole board would take long to send, so there is only what changed of it. */
 export interface Order {
   part: Part;
   onPage: ReadonlySet<string>;
-  changes: Partial<Scene>;
+  things: Change;
+  strings: Change;
+  /** Left out when it stays as it was. */
+  look?: Look;
 }
 
 export interface Painted {
@@ -40,7 +44,7 @@ let isReady = false;
 /** Paints for one board on the page, which sends its orders through a port of its own. */
 class Easel {
   private order: Order | undefined;
-  private scene!: Scene;
+  private scene = { things: [], strings: [] } as unknown as Scene;
   private strings: TiedString[] = [];
 
   constructor(private readonly port: MessagePort) {
@@ -51,11 +55,12 @@ class Easel {
   }
 
   private take(order: Order): void {
-    const { changes } = order;
+    const { look = this.scene.look } = order;
     this.order = order;
-    this.scene = { ...this.scene, ...changes };
-    if (changes.things || changes.strings)
-      this.strings = tie(this.scene.strings, this.scene.things);
+    const things = withChange(this.scene.things, order.things) as Scene['things'];
+    const strings = withChange(this.scene.strings, order.strings) as Scene['strings'];
+    this.scene = { things, strings, look };
+    if (order.things || order.strings) this.strings = tie(strings, things);
     if (isReady) this.paint();
   }
 

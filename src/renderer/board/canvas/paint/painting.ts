@@ -4,6 +4,7 @@ import { shallow } from 'zustand/shallow';
 import { isMoved } from '../content/placed';
 import type { BoardNode } from '../nodes/boardNodes';
 import type { CanvasStore } from '../useCanvas';
+import { BoardIndex } from './boardIndex';
 import { arrive, isReadable, type View } from './nearCards';
 import { paint } from './painter';
 import { type Palette, readPalette } from './palette';
@@ -29,6 +30,7 @@ export class Painting {
   private movingPart: Part | null = null;
 
   private readonly portraits: Portraits;
+  private readonly board = new BoardIndex();
   private palette: Palette;
   private scene: Scene;
   private moved: Thing[] = [];
@@ -67,9 +69,10 @@ export class Painting {
   /** Draws what the view needs. Answers whether the next frame has more to do. */
   follow(view: View): boolean {
     const { near, nodes, arrived, hanging } = this.canvas.getState();
+    this.board.follow(nodes);
     // Cards keep their content until they are painted as they are seen from afar.
     const isLate = !isReadable(view.zoom) && this.standing.isReadable;
-    const isUnfinished = isLate || near.follow(view, nodes);
+    const isUnfinished = isLate || near.follow(view, this.board);
     const { last } = this;
     this.last = view;
     const isResting = !this.takeScene() && isSame(view, last);
@@ -86,7 +89,7 @@ export class Painting {
       this.under.toggleAttribute('data-readable', isReadable(view.zoom));
       this.under.toggleAttribute('data-remote', view.zoom < REMOTE_ZOOM);
     }
-    const next = arrive(view, nodes, arrived, isResting);
+    const next = arrive(view, this.board, arrived, isResting, isInHand);
     if (next && next !== arrived) this.canvas.setState({ arrived: next });
     return isUnfinished || isZooming || !isResting || next !== null;
   }
@@ -153,6 +156,10 @@ export class Painting {
     hanging.labels = new Map([...labels, ...paint(this.pen, layer, this.movingPart)]);
   }
 }
+
+/** What is being worked with stays on the page, however far away the view is moved. */
+const isInHand = ({ id, selected, dragging }: BoardNode): boolean =>
+  selected || dragging || document.activeElement?.getAttribute('data-id') === id;
 
 const isSame = (a: View, b: View | null): boolean =>
   a.x === b?.x && a.y === b.y && a.zoom === b.zoom;

@@ -1,3 +1,4 @@
+import { changeBetween } from '@shared/shell/viewChanges';
 import { shallow } from 'zustand/shallow';
 import { isReadable, type View } from './nearCards';
 import type { Order, Painted } from './paint.worker';
@@ -58,13 +59,14 @@ export class StandingPicture {
   }
 
   private order(scene: Scene, onPage: ReadonlySet<string>, view: View): void {
-    const isNew = (part: keyof Scene) => scene[part] !== this.known[part];
-    const changes: Partial<Scene> = {
-      ...(isNew('things') && { things: scene.things }),
-      ...(isNew('strings') && { strings: scene.strings }),
-      ...(isNew('look') && { look: scene.look }),
-    };
-    this.painter.postMessage({ part: partAround(view), onPage, changes } satisfies Order);
+    const { things = [], strings = [], look } = this.known;
+    this.painter.postMessage({
+      part: partAround(view),
+      onPage,
+      things: changeBetween(things, scene.things),
+      strings: changeBetween(strings, scene.strings),
+      ...(scene.look !== look && { look: scene.look }),
+    } satisfies Order);
     this.known = scene;
     this.knownOnPage = onPage;
     this.isAwaited = true;
