@@ -104,8 +104,13 @@ function createCanvas(
       const { width, height } = flowStore.viewportStore.getState();
       return { x: -x / zoom, y: -y / zoom, w: width / zoom, h: height / zoom };
     },
-    centreOn: ({ x, y }, zoom = flow.getZoom()) =>
-      void flow.setCenter(x, y, { zoom, duration: motionMs(CENTRE_MS) }),
+    centreOn: ({ x, y }, zoom) =>
+      void flow.setCenter(x, y, {
+        zoom: zoom ?? flow.getZoom(),
+        duration: motionMs(CENTRE_MS),
+        // A flight dips on its way: when the next one begins there, the cards get smaller and smaller.
+        interpolate: zoom === undefined ? 'linear' : 'smooth',
+      }),
   }));
 }
 
