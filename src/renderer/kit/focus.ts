@@ -28,6 +28,16 @@ export function goOnIn(element: HTMLElement): void {
   element.addEventListener('pointerdown', end, { once: true, capture: true });
 }
 
+/**
+ * Whether a key that is pressed there is for this part: the focus is in it, or is nowhere in particular
+ * and the part has the screen. On the desk, it then has to be in the window that was pressed last.
+ */
+export function takesKeysFrom(focused: Element, part: Element): boolean {
+  if (part.contains(focused)) return true;
+  const window = part.closest('.dw-win');
+  return focused.contains(part) && (!window || window.matches('.is-active'));
+}
+
 /** Whether letters pressed there write or choose something, so that single keys are not for others. */
 export function isTypingTarget(where: EventTarget | Event | null): boolean {
   const target = where instanceof Event ? where.target : where;

@@ -31,7 +31,7 @@ export { Slider } from './fields/Slider';
 export { TextSizeControl } from './fields/TextSizeControl';
 export { TitleField } from './fields/TitleField';
 export { useDraft } from './fields/useDraft';
-export { goOnIn, isEditedText, isTypingTarget } from './focus';
+export { goOnIn, isEditedText, isTypingTarget, takesKeysFrom } from './focus';
 export { ScreenFrame } from './frame/ScreenFrame';
 export { ScreenHeader } from './frame/ScreenHeader';
 export { WindowBarContext, WindowTitle, WindowTools } from './frame/windowBar';

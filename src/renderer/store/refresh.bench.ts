@@ -1,6 +1,7 @@
 import type { BoardView } from '@shared/board/boards';
 import { countingMs, drawnMs, onLargePage } from '@tests/largePage';
 import { ask } from '@tests/program';
+import { refreshMs, watchRefreshes } from '@tests/refreshes';
 import type { Page } from 'playwright-core';
 
 const SCREENS = ['Desk', 'Timeline', 'Board'];
@@ -58,44 +59,6 @@ async function print(page: Page, what: string, measureMs: () => Promise<number>)
   const ms = times.sort((a, b) => a - b)[4]!;
   const ratio = ms / (await countingMs(page));
   console.log(`${what}: ${ms.toFixed(1)} ms, ${ratio.toFixed(1)} × counting to a million`);
-}
-
-/** Tells the page how long each refresh took: from the core's word until all answers are shown. */
-function watchRefreshes(): void {
-  const waiting = new Set<number>();
-  let start: number | null = null;
-  const read = ({ data }: MessageEvent) => {
-    const { event, id } = JSON.parse(data);
-    if (event === 'cv:changed') start = performance.now();
-    waiting.delete(id);
-    if (event || waiting.size > 0 || start === null) return;
-    const began = start;
-    start = null;
-    setTimeout(() => {
-      dispatchEvent(new CustomEvent('refreshed', { detail: performance.now() - began }));
-    });
-  };
-  const { send } = WebSocket.prototype;
-  const known = new WeakSet<WebSocket>();
-  WebSocket.prototype.send = function (message) {
-    if (!known.has(this)) this.addEventListener('message', read);
-    known.add(this);
-    waiting.add(JSON.parse(String(message)).id);
-    send.call(this, message);
-  };
-}
-
-async function refreshMs(page: Page, change: () => Promise<unknown>): Promise<number> {
-  const refreshed = page.evaluate(
-    () =>
-      new Promise<number>((done) => {
-        const onRefreshed = (event: Event) => done((event as CustomEvent<number>).detail);
-        addEventListener('refreshed', onRefreshed, { once: true });
-      }),
-  );
-  await page.waitForTimeout(50);
-  await change();
-  return refreshed;
 }
 
 async function cardsDrawnAgain(page: Page, change: () => Promise<unknown>): Promise<number> {

@@ -91,7 +91,8 @@ export const WindowFrame = memo(function WindowFrame({ window }: { window: DeskW
 /** Windows that meet do so on the same pixel. */
 function onWholePixels({ x, y, w, h }: Rect) {
   const [left, top] = [Math.round(x), Math.round(y)];
-  return { left, top, width: Math.round(x + w) - left, height: Math.round(y + h) - top };
+  const [width, height] = [Math.round(x + w) - left, Math.round(y + h) - top];
+  return { transform: `translate(${left}px, ${top}px)`, width, height };
 }
 
 function SizeBadge({ rect, desk }: { rect: Rect; desk: Size }) {

@@ -53,7 +53,8 @@ export function useCardKeys(home: HTMLElement | null): void {
       if (node && node.id !== stop?.dataset.id) setStop(elementOf(node.id));
       // Who has just come to the board goes on at the selected card.
       const focused = document.activeElement;
-      const isNew = focused !== document.body && focused?.contains(home);
+      const isNew =
+        focused !== document.body && focused?.contains(home) && !home.closest('.dw-win');
       if (node?.selected && isNew) stop?.focus({ preventScroll: true });
     };
     /** What had the focus went with a card: the keys go on at the card beside it. */

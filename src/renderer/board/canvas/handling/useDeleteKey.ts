@@ -1,5 +1,5 @@
 import { CARD_KEYS } from '@renderer/cards/cardActions';
-import { isDialogOpen, isTypingTarget } from '@renderer/kit';
+import { isDialogOpen, isTypingTarget, takesKeysFrom } from '@renderer/kit';
 import { takeAway } from '@renderer/store/takeAway';
 import type { BoardChange } from '@shared/cards/requests';
 import { useEffect } from 'react';
@@ -16,8 +16,7 @@ export function useDeleteKey(home: HTMLElement | null): void {
   useEffect(() => {
     const onKeyDown = (event: KeyboardEvent) => {
       if (CARD_KEYS[event.key] !== 'toHistory') return;
-      const target = event.target as Node;
-      const isHere = target.contains(home) || home?.contains(target);
+      const isHere = home && takesKeysFrom(event.target as Element, home);
       if (!isHere || isTypingTarget(event) || isDialogOpen() || event.defaultPrevented) return;
       event.preventDefault();
       deleteSelection(canvas);

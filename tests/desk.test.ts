@@ -1,0 +1,147 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { startExample } from './example/startExample';
+import { type Program, showOnDesk } from './program';
+
+let corvane: Program;
+let page: Program['page'];
+beforeAll(async () => {
+  corvane = await startExample();
+  page = corvane.page;
+  await deskWindow('Map').waitFor();
+});
+afterAll(() => corvane?.stop());
+
+const deskWindow = (title: string, on = page) =>
+  on.getByRole('region', { name: title, exact: true });
+const desk = async () => (await page.locator('.desk-scroll').boundingBox())!;
+const shown = () => page.locator('.dw-place').evaluateAll((all) => all.map((one) => one.ariaLabel));
+
+/** Where a window lies, in parts of the desk. */
+async function placeOf(title: string): Promise<number[]> {
+  const [on, box] = [await desk(), (await deskWindow(title).boundingBox())!];
+  const parts = [
+    (box.x - on.x) / on.width,
+    (box.y - on.y) / on.height,
+    box.width / on.width,
+    box.height / on.height,
+  ];
+  return parts.map((part) => Math.round(part * 100) / 100);
+}
+
+/** Takes a window by its bar to a point of the desk, and holds it there. */
+async function take(title: string, x: number, y: number): Promise<void> {
+  const bar = (await deskWindow(title).locator('.dw-title').boundingBox())!;
+  const on = await desk();
+  await page.mouse.move(bar.x + 8, bar.y + 8);
+  await page.mouse.down();
+  await page.mouse.move(on.x + x, on.y + y, { steps: 6 });
+}
+const emptyCorner = async () => {
+  const { x, y, height } = await desk();
+  await page.mouse.click(x + 30, y + height - 30);
+};
+
+test('a window dragged to the sides of the desk takes a part of it, and Esc puts it back', async () => {
+  await take('Inspector', 5, 50);
+  await page.mouse.up();
+  await expect.poll(() => placeOf('Inspector')).toEqual([0, 0, 0.5, 0.5]);
+  await take('Inspector', 600, 5);
+  await page.mouse.up();
+  await expect.poll(() => placeOf('Inspector')).toEqual([0, 0, 1, 1]);
+  await take('Inspector', 5, 400);
+  await page.keyboard.press('Escape');
+  await page.mouse.up();
+  await expect.poll(() => placeOf('Inspector')).toEqual([0, 0, 1, 1]);
+});
+
+test('a layout brings the windows back where they were, and leaves them when it is deleted', async () => {
+  await take('Inspector', 5, 400);
+  await page.mouse.up();
+  await page.getByRole('tab', { name: 'View' }).click();
+  await page.getByRole('button', { name: 'Save as…' }).click();
+  await page.getByLabel('Layout name').fill('Fight');
+  await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: 'Fight ▾' }).waitFor();
+  await page.getByRole('button', { name: 'Tidy up' }).click();
+  await expect.poll(() => placeOf('Inspector')).not.toEqual([0, 0, 0.5, 1]);
+
+  await page.getByRole('button', { name: 'Fight ▾' }).click();
+  await page.getByRole('menuitemcheckbox', { name: 'Fight' }).click();
+  await expect.poll(() => placeOf('Inspector')).toEqual([0, 0, 0.5, 1]);
+  await page.getByRole('button', { name: 'Fight ▾' }).click();
+  await page.getByRole('menuitem', { name: 'Delete a layout' }).click();
+  await page.getByRole('menuitem', { name: 'Fight' }).click();
+  await page.getByRole('button', { name: 'My table ▾' }).waitFor();
+  expect(await placeOf('Inspector')).toEqual([0, 0, 0.5, 1]);
+  await page.getByRole('button', { name: 'Reset' }).click();
+});
+
+test('a window held at the side goes to the next page, and is there after a restart', async () => {
+  await page.getByText('Swipe pages').click();
+  await page.getByRole('button', { name: 'Fold the tools away' }).click();
+  await take('Inspector', (await desk()).width - 10, 300);
+  await expect.poll(shown).toEqual(['Inspector']);
+  await page.mouse.up();
+  await page.reload();
+  await deskWindow('Inspector').waitFor();
+  expect(await shown()).toEqual(['Inspector']);
+  await emptyCorner();
+  await page.keyboard.press('ArrowLeft');
+  await deskWindow('The Party').waitFor();
+  expect(await shown()).not.toContain('Inspector');
+});
+
+test('a window that can’t open elsewhere says why and stays; one that can is hidden here', async () => {
+  await showOnDesk(page, 'Storylines');
+  const popOut = deskWindow('Storylines').getByRole('button', {
+    name: 'Open in a window of its own',
+  });
+  const blockPopUps = await page.evaluateHandle(() => {
+    const { open } = window;
+    window.open = () => null;
+    return () => {
+      window.open = open;
+    };
+  });
+  await popOut.click();
+  await page.getByRole('alert').waitFor();
+  expect(await deskWindow('Storylines').count()).toBe(1);
+  await blockPopUps.evaluate((end) => end());
+  const opened = page.context().waitForEvent('page');
+  await popOut.click();
+  const alone = await opened;
+  await alone.getByText('The Ninth Bell').waitFor();
+  await deskWindow('Storylines').waitFor({ state: 'detached' });
+  await alone.close();
+});
+
+test('a linked name opens in the Inspector of the desk it is on, else as a note', async () => {
+  const open = (on: typeof page) =>
+    on.evaluate(() => {
+      const detail = { kind: 'card', patch: { cardId: 'gone' } };
+      const event = new CustomEvent('cv-desk-open', { cancelable: true, detail });
+      return !window.dispatchEvent(event); // whether the desk has taken it
+    });
+  expect(await open(page)).toBe(true);
+  await deskWindow('Inspector').getByText('no longer exists').waitFor();
+  const party = await corvane.open('screen/desk-party');
+  await party.getByText('Tamsin Quill').waitFor();
+  expect(await open(party)).toBe(false);
+  await party.close();
+});
+
+test('Delete takes no card from a board whose window is not in use', async () => {
+  await page.getByRole('tab', { name: '1' }).click();
+  const undo = page.getByRole('button', { name: /^Undo/ });
+  const before = await undo.getAttribute('aria-label');
+  const card = deskWindow('Map').locator('.react-flow__node-card').first();
+  const { x, y } = (await card.boundingBox())!;
+  await page.mouse.click(x + 5, y + 5);
+  await card.and(page.locator('.selected')).waitFor();
+  await deskWindow('The Party').locator('.dw-kind').click();
+  await page.keyboard.press('Delete');
+  expect(await undo.getAttribute('aria-label')).toBe(before);
+  await page.mouse.click(x + 5, y + 5);
+  await page.keyboard.press('Delete');
+  await page.getByRole('button', { name: /^Undo: Moved/ }).waitFor();
+});
