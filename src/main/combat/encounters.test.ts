@@ -57,3 +57,47 @@ test('an encounter tells who fights in it: its creatures, and the party but for 
     },
   ]);
 });
+
+test('an encounter is edited, moved, saved as another and put on the board, a step each', () => {
+  const campaign = openTestCampaign();
+  const quay = addCard(campaign, { type: 'LOCATION', name: 'Quay' });
+  const id = campaign.createEncounter('Ambush', quay.id);
+  const undoLabel = () => campaign.log.state().undoLabel;
+  campaign.updateEncounter(id, { name: 'Trap', notes: 'At dawn', scene: 'Fog' });
+  expect(undoLabel()).toBe('Edited encounter Trap');
+  campaign.moveToFolder('encounter', [id], 'Act 1');
+  const copy = campaign.saveEncounterAs(id, 'Trap 2');
+  expect(undoLabel()).toBe('Saved Trap as Trap 2');
+  expect(campaign.itemFolders('encounter').of[copy]).toBe('Act 1');
+
+  campaign.updateEncounter(id, { locationId: null, scene: '' });
+  expect(campaign.encounterView(id)).toMatchObject({
+    locationId: null,
+    scene: '',
+    notes: 'At dawn',
+  });
+  expect(campaign.encounterView(copy)).toMatchObject({ locationName: 'Quay', scene: 'Fog' });
+
+  campaign.encounterToBoard(copy);
+  expect(campaign.encounterView(copy).onBoard).toBe(true);
+  const { writes } = campaign.log;
+  campaign.encounterToBoard(copy);
+  campaign.updateEncounter(copy, { scene: 'Fog' });
+  expect(undoLabel()).toBe('Put Trap 2 on the board');
+  expect(campaign.log.writes).toBe(writes);
+});
+
+test('a line of the story becomes a card once', () => {
+  const campaign = openTestCampaign();
+  const id = campaign.createEncounter('Ambush');
+  const { story } = campaign.encounterView(id);
+  const crates = { id: 'crates', name: 'Crates', count: 3, notes: 'dented', parentId: null };
+  campaign.updateEncounter(id, { story: { ...story, items: [{ ...crates, entityId: null }] } });
+  const card = campaign.encounterStoryCard(id, 'item', 'crates');
+  expect(campaign.entityRow(card)).toMatchObject({
+    type: 'ITEM',
+    attributes: { summary: '3 × dented' },
+  });
+  expect(campaign.encounterStoryCard(id, 'item', 'crates')).toBe(card);
+  expect(() => campaign.encounterStoryCard(id, 'npc', 'crates')).toThrow('no longer');
+});

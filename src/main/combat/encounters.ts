@@ -1,18 +1,12 @@
-import { randomUUID } from 'node:crypto';
 import type { Campaign } from '@main/campaign';
-import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
-import { type Attributes, textOf } from '@shared/cards/cards';
-import { ENCOUNTER_TARGETS, type EncountersView } from '@shared/combat/encounters';
-import { byName } from '@shared/store/byName';
-import { isEncounterCard } from '@shared/store/cardTypes';
-import { groupBy } from '@shared/store/groupBy';
+import type { EncounterPatch } from '@shared/combat/requests';
+import { creatureLinesOf, insertLines } from './encounterCreatures';
+
+/** What every new encounter starts with. */
+export const NEW_ENCOUNTER = { target: 'moderate', tactics: '', summary: '' };
 
 export const encounterOperations = {
-  encountersView(this: Campaign): EncountersView {
-    return this.whileUnchanged('encounters', () => viewEncounters(this));
-  },
-
   /** Plans an encounter where the party is, unless another place, or none, is given. */
   createEncounter(
     this: Campaign,
@@ -20,98 +14,67 @@ export const encounterOperations = {
     locationId: string | null | undefined = this.partyStop()?.locationId,
   ): string {
     return this.log.run(`Planned encounter ${name}`, (write) => {
-      const attributes = { target: 'moderate', tactics: '', summary: '' };
+      const attributes = NEW_ENCOUNTER;
       const id = this.insertEntity(write, { type: 'ENCOUNTER', name, attributes, place: false });
-      if (locationId) {
-        const place = { targetId: locationId, type: 'LOCATED_AT', isSecret: false };
-        this.createRelationship({ sourceId: id, ...place });
-      }
+      if (locationId) putAt(this, id, locationId);
       return id;
     });
   },
 
-  /** Without a sheet it goes on the one of the session being played, else prepared. */
-  encounterToPrep(this: Campaign, id: string, prepId?: string): { number: number; added: boolean } {
+  updateEncounter(this: Campaign, id: string, patch: EncounterPatch): void {
+    const { name, locationId, notes, battleMapId, pcsOut, ...same } = patch;
+    const card = this.entityRow(id);
+    this.log.run(`Edited encounter ${name ?? card.name}`, (write) => {
+      const changed = { ...same, summary: notes, battle_map_id: battleMapId, pcs_out: pcsOut };
+      const given = Object.entries(changed).filter(([, value]) => value !== undefined);
+      const attributes = { ...card.attributes, ...Object.fromEntries(given) };
+      write.update('entity', id, { name, attributes });
+      if (locationId !== undefined) moveTo(this, write, id, locationId);
+    });
+  },
+
+  /** A copy with everything in it but the creatures' own cards, which both use; answers its id. */
+  saveEncounterAs(this: Campaign, id: string, name: string): string {
+    const from = this.entityRow(id);
+    const { locationId } = this.encounterView(id);
+    const label = `Saved ${from.name} as ${name}`;
+    return this.log.run(label, (write) => {
+      const { attributes } = from;
+      const copy = this.insertEntity(write, { type: 'ENCOUNTER', name, attributes, place: false });
+      if (locationId) putAt(this, copy, locationId);
+      insertLines(write, copy, creatureLinesOf(this, id));
+      const folders = this.itemFolders('encounter');
+      const folder = folders.of[id];
+      if (folder) {
+        const of = { ...folders.of, [copy]: folder };
+        this.setItemFolders('encounter', { ...folders, of }, label);
+      }
+      return copy;
+    });
+  },
+
+  encounterToBoard(this: Campaign, id: string): void {
     const { name } = this.entityRow(id);
-    const number = prepId ? this.prepRow(prepId).number : this.sessionNumbers().currentNumber;
-    return this.log.run(`Added ${name} to the prep for session ${number}`, (write) => {
-      const sheetId = prepId ?? this.createPrep(number);
-      const isLine = "prep_id = ? AND entity_id = ? AND status = 'active'";
-      const added = this.rows('prep_item', isLine, sheetId, id).length === 0;
-      if (added) insertPrepEncounter(this, write, sheetId, id);
-      return { number, added };
+    const board = this.globalBoard().id;
+    const items = this.cardItems(board, id, true);
+    if (items.some(({ status }) => status === 'active')) return;
+    this.log.run(`Put ${name} on the board`, (write) => {
+      if (items[0]) write.update('board_item', items[0].id, { status: 'active' });
+      else this.insertCardItem(write, board, id, this.freeGlobalSpot());
     });
   },
 };
 
-function viewEncounters(campaign: Campaign): EncountersView {
-  const onBoard = new Set(
-    campaign.db
-      .prepare("SELECT entity_id FROM board_item WHERE kind = 'card' AND status = 'active'")
-      .pluck()
-      .all(),
-  );
-  const places = placesOfCards(campaign);
-  const creatures = groupBy(
-    campaign.rows('encounter_creature', "status = 'active' ORDER BY sort"),
-    (line) => line.encounter_id,
-  );
-  const party = campaign
-    .cardsInPlay()
-    .filter(({ type, status }) => type === 'PC' && status === 'active');
-  const encounters = encounterCards(campaign).map(({ id, name, created_at, attributes }) => ({
-    id,
-    name,
-    createdAt: created_at,
-    onBoard: onBoard.has(id),
-    locationId: places.get(id)?.id ?? null,
-    locationName: places.get(id)?.name ?? null,
-    target: ENCOUNTER_TARGETS.find((target) => target === attributes.target) ?? 'moderate',
-    tactics: textOf(attributes, 'tactics'),
-    notes: textOf(attributes, 'summary'),
-    scene: textOf(attributes, 'scene'),
-    creatures: (creatures.get(id) ?? []).map((line) => ({ entityId: line.entity_id })),
-    pcs: party.map((pc) => ({ id: pc.id, in: !isLeftOut(pc.id, attributes) })),
-  }));
-  return { encounters: encounters.sort(byName) };
+/** Within the caller's step. */
+export function putAt(campaign: Campaign, encounterId: string, locationId: string): void {
+  const ends = { sourceId: encounterId, targetId: locationId };
+  campaign.createRelationship({ ...ends, type: 'LOCATED_AT', isSecret: false });
 }
 
-/** The place that each card's first "located at" link points to. */
-function placesOfCards(campaign: Campaign): Map<string, { id: string; name: string }> {
-  const places = campaign.db
-    .prepare<[], { cardId: string; id: string; name: string }>(
-      `SELECT source_id AS cardId, entity.id, entity.name
-       FROM relationship JOIN entity ON entity.id = target_id
-       WHERE relationship.type = 'LOCATED_AT' AND relationship.status = 'active'
-       ORDER BY relationship.rowid DESC`,
-    )
-    .all();
-  return new Map(places.map(({ cardId, id, name }) => [cardId, { id, name }]));
-}
-
-function isLeftOut(pcId: string, { pcs_out: out }: Attributes): boolean {
-  return Array.isArray(out) && out.includes(pcId);
-}
-
-function encounterCards(campaign: Campaign): TableRows['entity'][] {
-  return campaign.cardsInPlay().filter(isEncounterCard);
-}
-
-/** An encounter is a likely scene, last on its sheet; answers the new line's id. */
-function insertPrepEncounter(
-  campaign: Campaign,
-  write: Writer,
-  prepId: string,
-  encounterId: string,
-): string {
-  const id = randomUUID();
-  write.insert('prep_item', {
-    id,
-    prep_id: prepId,
-    kind: 'scene',
-    scene_type: 'combat',
-    entity_id: encounterId,
-    sort: campaign.nextPrepSort(prepId, 'scene'),
-  });
-  return id;
+function moveTo(campaign: Campaign, write: Writer, id: string, locationId: string | null): void {
+  const isPlace = "source_id = ? AND type = 'LOCATED_AT' AND status = 'active' AND NOT is_secret";
+  for (const link of campaign.rows('relationship', isPlace, id)) {
+    write.update('relationship', link.id, { status: 'defunct' });
+  }
+  if (locationId) putAt(campaign, id, locationId);
 }

@@ -5,5 +5,38 @@ export const combatHandlers: HandlersFor<typeof combatRequests> = {
   'encounters:view': (_, { campaign }) => campaign.encountersView(),
   'encounter:create': ({ name, locationId }, { campaign }) =>
     campaign.createEncounter(name, locationId),
+  'encounter:update': ({ id, patch }, { campaign }) => campaign.updateEncounter(id, patch),
+  'encounter:saveAs': ({ id, name }, { campaign }) => campaign.saveEncounterAs(id, name),
+  'encounter:toBoard': ({ id }, { campaign }) => campaign.encounterToBoard(id),
   'encounter:toPrep': ({ id, prepId }, { campaign }) => campaign.encounterToPrep(id, prepId),
+  'prep:addEncounter': ({ prepId }, { campaign }) => campaign.addPrepEncounter(prepId),
+  'encounter:storyCard': ({ encounterId, kind, rowId }, { campaign }) =>
+    campaign.encounterStoryCard(encounterId, kind, rowId),
+  'encounter:houseRules': ({ text }, { campaign }) =>
+    campaign.setSetting('house_rules', text, 'Edited the house rules'),
+  'party:setLevel': ({ level }, { campaign }) =>
+    campaign.setSetting('party_level', level, `Set the party level to ${level}`),
+
+  'encounter:addCreature': ({ encounterId, entityId, count }, { campaign }) =>
+    campaign.addEncounterCreature(encounterId, entityId, count),
+  'encounter:creature': ({ patch, ...line }, { campaign }) => {
+    const { encounterId, entityId } = 'rowId' in line ? campaign.encounterLine(line.rowId) : line;
+    campaign.updateEncounterCreature(encounterId, entityId, patch);
+  },
+  'encounter:removeCreature': ({ encounterId, entityId }, { campaign }) =>
+    campaign.removeEncounterCreature(encounterId, entityId),
+  'encounter:addSrd': ({ encounterId, groups }, { campaign }) =>
+    campaign.addSrdToEncounter(encounterId, groups),
+  'encounter:addProposals': (proposals, { campaign }) => campaign.addEncounterProposals(proposals),
+  'encounter:adjustCr': ({ encounterId, entityIds, step }, { campaign }) =>
+    campaign.adjustEncounterCr(encounterId, entityIds, step),
+  'encounter:keepDraft': ({ draft, stash }, { campaign }) =>
+    campaign.keepEncounterDraft(draft, stash),
+  'encounter:run': ({ encounterId }, { campaign }) => campaign.runEncounter(encounterId),
+
+  'folders:move': ({ kind, ids, folder }, { campaign }) => campaign.moveToFolder(kind, ids, folder),
+  'folders:edit': ({ kind, action, name, to }, { campaign }) =>
+    campaign.editFolder(kind, action, name, to),
+  'folders:set': ({ kind, value, label }, { campaign }) =>
+    campaign.setItemFolders(kind, value, label),
 };

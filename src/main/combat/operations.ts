@@ -1,5 +1,23 @@
+import { adjustedCreatureOperations } from './adjustedCreatures';
+import { encounterCreatureOperations } from './encounterCreatures';
+import { encounterPrepOperations } from './encounterPrep';
+import { encounterStoryOperations } from './encounterStory';
 import { encounterOperations } from './encounters';
+import { encounterViewOperations } from './encounterViews';
+import { itemFolderOperations } from './itemFolders';
+import { partyBudgetOperations } from './partyBudget';
+import { srdCreatureOperations } from './srdCreatures';
 
 /** What this subsystem can do to the open campaign; `Campaign` gathers it. */
-export const combatOperations = { ...encounterOperations };
+export const combatOperations = {
+  ...encounterOperations,
+  ...encounterViewOperations,
+  ...encounterPrepOperations,
+  ...encounterStoryOperations,
+  ...encounterCreatureOperations,
+  ...srdCreatureOperations,
+  ...adjustedCreatureOperations,
+  ...partyBudgetOperations,
+  ...itemFolderOperations,
+};
 export type CombatOperations = typeof combatOperations;

@@ -6,11 +6,17 @@ export const combatAttributes = {
   encounter: programValue(Flag),
   /** How hard it is meant to be. */
   target: programValue(Text),
+  /** The characters who don't take part. */
+  pcs_out: programValue(z.array(z.string())),
   /** What the game master reads aloud. */
   scene: gmText('Scene', { long: true }),
   battle_map_id: programValue(Text),
   /** Its plan, drawn in characters. */
   sketch: programValue(z.looseObject({})),
+  /** The part of a picture that its battle map is drawn after. */
+  follow: programValue(z.looseObject({})),
+  /** Who is there, what lies about, what can be found out and won. */
+  story: programValue(z.looseObject({})),
   /** Where its pictures lie. */
   folder: programValue(Text),
 

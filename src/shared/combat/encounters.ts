@@ -1,6 +1,41 @@
-/** How hard the DM wants a fight to be. */
-export const ENCOUNTER_TARGETS = ['low', 'moderate', 'high'] as const;
-export type EncounterTarget = (typeof ENCOUNTER_TARGETS)[number];
+import type { SecretView } from '@shared/board/secrets';
+import type { CardRef } from '@shared/cards/cards';
+import type { BudgetAdaptation, Difficulty, EncounterFeedback, EncounterRating } from './budgets';
+import type { EncounterStory } from './encounterStory';
+import type { Follow } from './follow';
+import type { FolderValue } from './itemFolders';
+import type { Sketch } from './sketch';
+
+/** So many of one creature in an encounter. */
+export interface EncounterCreatureView {
+  /** Null for an encounter from before creatures had lines of their own. */
+  rowId: string | null;
+  entityId: string;
+  name: string;
+  type: CardRef['type'];
+  /** Empty without a stat block. */
+  cr: string;
+  xpEach: number;
+  count: number;
+  notes: string;
+  /** Its stat block in short; empty without one. */
+  statLine: string;
+  /** Its card is kept off the board. */
+  stashed: boolean;
+  /** Its stat block came from an AI service. */
+  aiMade: boolean;
+}
+
+/** A character of the party; `in`: they take part. */
+export interface EncounterPc {
+  id: string;
+  name: string;
+  level: number;
+  hp: number;
+  /** 0 where the stat block tells none. */
+  maxHp: number;
+  in: boolean;
+}
 
 /** A planned encounter. */
 export interface EncounterView {
@@ -13,18 +48,37 @@ export interface EncounterView {
   /** Where it takes place. */
   locationId: string | null;
   locationName: string | null;
-  target: EncounterTarget;
+  target: Difficulty;
   /** How the creatures fight. */
   tactics: string;
   notes: string;
   /** The text to read aloud. */
   scene: string;
-  creatures: { entityId: string }[];
-  /** The party; `in`: the character takes part. */
-  pcs: { id: string; in: boolean }[];
+  battleMapId: string | null;
+  sketch: Sketch | null;
+  follow: Follow | null;
+  story: EncounterStory;
+  creatures: EncounterCreatureView[];
+  pcs: EncounterPc[];
+  difficulty: EncounterRating;
+  /** The fights it was played in, the oldest first; `session` is 0 where the log is gone. */
+  runs: { atMin: number; session: number; feedback: EncounterFeedback | null }[];
 }
 
 export interface EncountersView {
   /** By name. */
   encounters: EncounterView[];
+  folders: FolderValue;
+  /** `fromSheets`: the level is the average of the character sheets. */
+  party: { level: number; size: number; fromSheets: boolean };
+  sessionRunning: boolean;
+  adaptation: BudgetAdaptation;
+  houseRules: string;
+  /** Who can be put into an encounter, by name. */
+  fighters: (CardRef & { cr: string })[];
+  places: CardRef[];
+  battleMaps: { id: string; name: string }[];
+  secrets: Pick<SecretView, 'id' | 'kind' | 'label'>[];
+  /** Where the party is now. */
+  partyPlace: { id: string; name: string } | null;
 }

@@ -1,0 +1,80 @@
+import type { Campaign } from '@main/campaign';
+import type { Writer } from '@main/store/writer';
+import { textOf } from '@shared/cards/cards';
+import { CR_STEPS, crStep } from '@shared/stats/challengeRatings';
+import { scaleToCr } from '@shared/stats/scaling';
+import { readStatBlock } from '@shared/store/statBlock';
+import { changeCreatures, creatureRow } from './encounterCreatures';
+
+export const adjustedCreatureOperations = {
+  /** Makes creatures one challenge rating stronger or weaker, in this encounter only. */
+  adjustEncounterCr(this: Campaign, encounterId: string, entityIds: string[], step: 1 | -1): void {
+    const verb = step === 1 ? 'Raised' : 'Lowered';
+    const label = `${verb} the challenge rating in ${this.entityRow(encounterId).name}`;
+    changeCreatures(this, encounterId, label, (write) => {
+      for (const entityId of entityIds) adjust(this, write, encounterId, entityId, step);
+    });
+  },
+};
+
+/** What can't be adjusted stays as it is. */
+function adjust(
+  campaign: Campaign,
+  write: Writer,
+  encounterId: string,
+  entityId: string,
+  step: 1 | -1,
+): void {
+  const card = campaign.entityRow(entityId);
+  const { attributes } = card;
+  const row = creatureRow(campaign, encounterId, entityId);
+  const block = readStatBlock(attributes.statblock);
+  const from = block && crStep(block.cr);
+  const cr = from === null ? undefined : CR_STEPS[from + step];
+  if (!row || !block || !cr) return;
+
+  const abilities = campaign.abilitiesOf(entityId);
+  const scaled = scaleToCr(block, abilities, cr);
+  const baseName = textOf(attributes, 'adjusted_from_name') || card.name;
+  const name = `${baseName} (CR ${cr})`;
+  if (isOnlyHere(campaign, encounterId, card)) {
+    write.update('entity', entityId, {
+      name,
+      attributes: { ...attributes, statblock: scaled.statblock },
+    });
+    for (const { id, description, macroText } of scaled.abilities) {
+      write.update('ability', id, { description, macro_text: macroText });
+    }
+    return;
+  }
+  const copy = campaign.insertEntity(write, {
+    type: card.type,
+    name,
+    status: 'stashed',
+    tags: card.tags,
+    attributes: {
+      ...attributes,
+      source: null,
+      statblock: scaled.statblock,
+      adjusted_for: encounterId,
+      adjusted_from_name: baseName,
+    },
+    abilities: abilities.map((ability, index) => ({ ...ability, ...scaled.abilities[index] })),
+    boardId: campaign.globalBoard().id,
+    position: campaign.freeGlobalSpot(),
+  });
+  write.update('encounter_creature', row.id, { entity_id: copy });
+}
+
+/** A copy made for this encounter, which no other one has taken over since. */
+function isOnlyHere(
+  campaign: Campaign,
+  encounterId: string,
+  { id, attributes }: { id: string; attributes: Record<string, unknown> },
+): boolean {
+  const isElsewhere = "entity_id = ? AND encounter_id != ? AND status = 'active' LIMIT 1";
+  return (
+    attributes.adjusted_for === encounterId &&
+    campaign.rows('encounter_creature', isElsewhere, id, encounterId).length === 0
+  );
+}

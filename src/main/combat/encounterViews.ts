@@ -1,0 +1,201 @@
+import type { Campaign } from '@main/campaign';
+import type { TableRows } from '@main/store/tables';
+import { textOf } from '@shared/cards/cards';
+import { adaptation, DIFFICULTIES, rateEncounter } from '@shared/combat/budgets';
+import { readStory } from '@shared/combat/encounterStory';
+import type {
+  EncounterCreatureView,
+  EncounterPc,
+  EncountersView,
+  EncounterView,
+} from '@shared/combat/encounters';
+import { readFollow } from '@shared/combat/follow';
+import { readSketch } from '@shared/combat/sketch';
+import { isRecord } from '@shared/shell/isRecord';
+import { xpForCr } from '@shared/stats/challengeRatings';
+import { byName } from '@shared/store/byName';
+import { isEncounterCard } from '@shared/store/cardTypes';
+import { groupBy } from '@shared/store/groupBy';
+import { keptWith } from '@shared/store/keptWith';
+import { readStatBlock, statLine } from '@shared/store/statBlock';
+
+type Card = TableRows['entity'];
+type Creature = Omit<EncounterCreatureView, 'rowId' | 'count' | 'notes'>;
+
+export const encounterViewOperations = {
+  encountersView(this: Campaign): EncountersView {
+    return this.whileUnchanged('encounters', () => viewEncounters(this));
+  },
+
+  encounterView(this: Campaign, id: string): EncounterView {
+    const card = this.entityRow(id);
+    return viewer(this)(card);
+  },
+
+  /** Every encounter that isn't in History. */
+  encounterCards(this: Campaign): readonly Card[] {
+    return this.whileSame(['entity'], 'encounter cards', () =>
+      this.cardsInPlay().filter(isEncounterCard),
+    );
+  },
+};
+
+function viewEncounters(campaign: Campaign): EncountersView {
+  const cards = campaign.cardsByName();
+  const places = cards.filter(({ type }) => type === 'LOCATION');
+  const battleMaps = campaign.rows('map', "kind = 'battle' AND status = 'active'");
+  const houseRules = campaign.setting('house_rules');
+  const partyPlace = campaign.partyStop()?.locationId;
+  return {
+    encounters: campaign.encounterCards().map(viewer(campaign)).sort(byName),
+    folders: campaign.itemFolders('encounter'),
+    party: { ...campaign.partyLevel(), size: campaign.partySize() },
+    sessionRunning: campaign.openSession() !== null,
+    adaptation: adaptation(campaign.fightFeedback()),
+    houseRules: typeof houseRules === 'string' ? houseRules : '',
+    fighters: cards.filter(isFighter).map(toFighter),
+    places: places.map(({ id, type, name, status }) => ({ id, type, name, status })),
+    battleMaps: battleMaps.map(({ id, name }) => ({ id, name })).sort(byName),
+    secrets: campaign.secretViews().map(({ id, kind, label }) => ({ id, kind, label })),
+    partyPlace: partyPlace ? { id: partyPlace, name: campaign.nameOf(partyPlace) } : null,
+  };
+}
+
+/** Reads once what all encounters need, and answers how each is seen. */
+function viewer(campaign: Campaign): (card: Card) => EncounterView {
+  const onBoard = new Set(
+    campaign.db
+      .prepare("SELECT entity_id FROM board_item WHERE kind = 'card' AND status = 'active'")
+      .pluck()
+      .all(),
+  );
+  const places = placesOfCards(campaign);
+  const linesOf = creatureLines(campaign);
+  const runsOf = fightsPlayed(campaign);
+  const { level } = campaign.partyLevel();
+  const { factor } = adaptation(campaign.fightFeedback());
+  const party = campaign.partyHealth().map(({ id, name, level: own, hp, maxHp }) => ({
+    ...{ id, name, hp, maxHp },
+    level: own || level,
+  }));
+  return (card) => {
+    const { attributes } = card;
+    const place = places.get(card.id);
+    const out = Array.isArray(attributes.pcs_out) ? attributes.pcs_out : [];
+    const pcs = party.map((pc) => ({ ...pc, in: !out.includes(pc.id) }));
+    const creatures = linesOf(card.id);
+    return {
+      id: card.id,
+      name: card.name,
+      createdAt: card.created_at,
+      onBoard: onBoard.has(card.id),
+      locationId: place?.id ?? null,
+      locationName: place?.name ?? null,
+      ...planOf(card),
+      creatures,
+      pcs,
+      difficulty: rateEncounter(creatures, levelsOf(pcs, level), campaign.partySize(), factor),
+      runs: runsOf(card.id),
+    };
+  };
+}
+
+/** What the game master wrote. */
+const planOf = keptWith(({ attributes }: Card) => ({
+  target: DIFFICULTIES.find((target) => target === attributes.target) ?? ('moderate' as const),
+  tactics: textOf(attributes, 'tactics'),
+  notes: textOf(attributes, 'summary'),
+  scene: textOf(attributes, 'scene'),
+  battleMapId: textOf(attributes, 'battle_map_id') || null,
+  sketch: readSketch(attributes.sketch),
+  follow: readFollow(attributes.follow),
+  story: readStory(attributes.story),
+}));
+
+/** Who the fight is measured against: those who take part, else one character of the party's level. */
+function levelsOf(pcs: readonly EncounterPc[], partyLevel: number): number | number[] {
+  if (pcs.length === 0) return partyLevel;
+  const levels = pcs.filter((pc) => pc.in).map(({ level }) => level);
+  return levels.length > 0 ? levels : [partyLevel];
+}
+
+const isFighter = ({ type }: Card) => type === 'MONSTER' || type === 'NPC';
+
+const toCreature = keptWith(({ id, type, name, status, attributes }: Card): Creature => {
+  const block = readStatBlock(attributes.statblock);
+  const cr = block?.cr ?? '';
+  const { ai_filled: filled } = attributes;
+  return {
+    entityId: id,
+    name,
+    type,
+    cr,
+    xpEach: xpForCr(cr),
+    statLine: block ? statLine(block) : '',
+    stashed: status === 'stashed',
+    aiMade: isRecord(filled) && Boolean(filled.statblock),
+  };
+});
+
+const toFighter = keptWith((card: Card) => {
+  const { id, type, name, status } = card;
+  return { id, type, name, status, cr: toCreature(card).cr };
+});
+
+/** Who fights in each encounter. A creature whose card is in History is left out until it returns. */
+function creatureLines(campaign: Campaign): (encounterId: string) => EncounterCreatureView[] {
+  const cards = new Map(campaign.cardsInPlay().map((card) => [card.id, card]));
+  const rows = groupBy(campaign.allRows('encounter_creature'), (row) => row.encounter_id);
+  const isLegacy = "type = 'IN_ENCOUNTER' AND status = 'active' ORDER BY rowid";
+  const links = groupBy(campaign.rows('relationship', isLegacy), (link) => link.target_id);
+  return (encounterId) => {
+    const own = rows.get(encounterId);
+    if (own) {
+      return own
+        .filter(({ status }) => status === 'active')
+        .sort((a, b) => a.sort - b.sort)
+        .flatMap(({ id, entity_id, count, notes }) => {
+          const card = cards.get(entity_id);
+          return card ? [{ ...toCreature(card), rowId: id, count, notes }] : [];
+        });
+    }
+    return (links.get(encounterId) ?? []).flatMap(({ source_id }) => {
+      const card = cards.get(source_id);
+      if (!card) return [];
+      return [{ ...toCreature(card), rowId: null, count: legacyCount(card), notes: '' }];
+    });
+  };
+}
+
+const legacyCount = ({ attributes }: Card) => Number(attributes.count) || 1;
+
+/** The fights logged from each encounter, the oldest first. */
+function fightsPlayed(campaign: Campaign): (encounterId: string) => EncounterView['runs'] {
+  const numbers = new Map(campaign.allRows('session').map(({ id, number }) => [id, number]));
+  const fights = groupBy(
+    campaign.rows(
+      'log_entry',
+      "encounter_id IS NOT NULL AND status = 'active' ORDER BY at_min, created_at",
+    ),
+    (line) => line.encounter_id!,
+  );
+  return (encounterId) =>
+    (fights.get(encounterId) ?? []).map(({ at_min: atMin, session_id, feedback }) => ({
+      atMin,
+      session: numbers.get(session_id) ?? 0,
+      feedback,
+    }));
+}
+
+/** The place that each card's first "located at" link points to. */
+function placesOfCards(campaign: Campaign): Map<string, { id: string; name: string }> {
+  const places = campaign.db
+    .prepare<[], { cardId: string; id: string; name: string }>(
+      `SELECT source_id AS cardId, entity.id, entity.name
+       FROM relationship JOIN entity ON entity.id = target_id
+       WHERE relationship.type = 'LOCATED_AT' AND relationship.status = 'active' AND NOT is_secret
+       ORDER BY relationship.rowid DESC`,
+    )
+    .all();
+  return new Map(places.map(({ cardId, id, name }) => [cardId, { id, name }]));
+}
