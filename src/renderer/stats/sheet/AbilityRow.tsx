@@ -67,12 +67,15 @@ const KINDS = AbilityKind.options.map((kind) => ({
 }));
 const MOST_CHARACTERS = 10_000;
 
+export const abilityFieldId = (fieldId: (part: string) => string, id: string, part: string) =>
+  fieldId(`ability-${id}-${part}`);
+
 function AbilityEditor({ ability }: { ability: AbilityView }) {
   const { fieldId } = useCreature();
   const { id, name, kind, description, macroText, showTokenAction, showMacroBar } = ability;
   const { act } = useBoard.getState();
   const update = (patch: AbilityPatch) => act('ability:update', { id, patch });
-  const field = (part: string) => fieldId(`ability-${id}-${part}`);
+  const field = (part: string) => abilityFieldId(fieldId, id, part);
   return (
     <div>
       <PlainTextField

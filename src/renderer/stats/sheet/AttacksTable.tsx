@@ -1,4 +1,5 @@
 import { Button, Segments } from '@renderer/kit';
+import { typeIntoNew } from '@renderer/kit/fields/focusField';
 import { useBoard } from '@renderer/store/useBoard';
 import type { AbilityView } from '@shared/cards/abilities';
 import { type AbilityFacts, abilityFacts, spellLevel } from '@shared/stats/abilityTexts';
@@ -6,7 +7,7 @@ import { ABILITY_KIND_LABELS } from '@shared/stats/statBlocks';
 import { wholeWithin } from '@shared/store/numbers';
 import { memo, useCallback, useMemo, useState } from 'react';
 import { AttacksDialog, type AttacksTab } from '../attacks/AttacksDialog';
-import { AbilityRow, FactCells } from './AbilityRow';
+import { AbilityRow, abilityFieldId, FactCells } from './AbilityRow';
 import { WholeField } from './numbers';
 import { useCreature } from './useCreature';
 
@@ -32,7 +33,7 @@ const CHOICES = (Object.keys(FILTERS) as Filter[]).map((value) => ({ value, labe
 
 /** Everything the creature does, but its spells. Cantrips that attack are among it. */
 export function AttacksTable() {
-  const { sheet, card, set } = useCreature();
+  const { sheet, card, fieldId, set } = useCreature();
   const [filter, setFilter] = useState<Filter>('All');
   const [openId, setOpenId] = useState<string | null>(null);
   const [adding, setAdding] = useState<AttacksTab | null>(null);
@@ -51,10 +52,13 @@ export function AttacksTable() {
   );
   const shown = rows.filter(FILTERS[filter]);
   const addBlank = () =>
-    useBoard
-      .getState()
-      .act('ability:add', { entityId: card.id, ability: { name: 'New ability' } })
-      .then((added) => added && setOpenId(added.id));
+    typeIntoNew(async () => {
+      const ability = { name: 'New ability' };
+      const added = await useBoard.getState().act('ability:add', { entityId: card.id, ability });
+      if (!added) return undefined;
+      setOpenId(added.id);
+      return abilityFieldId(fieldId, added.id, 'name');
+    });
   return (
     <>
       <Segments

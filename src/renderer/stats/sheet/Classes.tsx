@@ -1,4 +1,5 @@
 import { Button, Icon, NumField, PlainTextField } from '@renderer/kit';
+import { typeIntoNew } from '@renderer/kit/fields/focusField';
 import { useBoard } from '@renderer/store/useBoard';
 import { textOf } from '@shared/cards/cards';
 import {
@@ -25,8 +26,12 @@ export function Classes() {
   const level = textOf(attributes, 'level');
   const who = [block.creatureType, classesLine(classes)].filter(Boolean).join(' · ');
   const isDue = classes.length === 0 || progressOf(attributes).levelUp;
-  const [chosen, setChosen] = useState<boolean | null>(null);
-  const isOpen = chosen ?? isDue;
+  const [isOpen, setOpen] = useState(isDue);
+  const [wasDue, setWasDue] = useState(isDue);
+  if (isDue !== wasDue) {
+    setWasDue(isDue);
+    if (isDue) setOpen(true); // it folds only by hand: whoever adds a class goes on typing there
+  }
   return (
     <section className="classes" aria-label="Species, classes and level">
       <b>
@@ -38,7 +43,7 @@ export function Classes() {
         className="fold-btn"
         aria-expanded={isOpen}
         title="Species, classes, levels"
-        onClick={() => setChosen(!isOpen)}
+        onClick={() => setOpen(!isOpen)}
       >
         <Icon icon={isOpen ? ChevronDown : ChevronRight} size={12} />
         Classes
@@ -100,14 +105,19 @@ function ClassList({ classes }: { classes: CharacterClass[] }) {
       };
     });
   const add = () =>
-    change(({ name, attributes }) => {
-      const classes = classesOf(attributes);
-      const level = classes.length > 0 ? 1 : levelOf(attributes) || 1;
-      const next = [...classes, { name: '', subclass: '', level }];
-      return {
-        attributes: { classes: next, level: String(totalLevel(next)) },
-        label: `Added a class to ${name}`,
-      };
+    typeIntoNew(async () => {
+      let place = 0;
+      const stored = await change(({ name, attributes }) => {
+        const classes = classesOf(attributes);
+        place = classes.length + 1;
+        const level = classes.length > 0 ? 1 : levelOf(attributes) || 1;
+        const next = [...classes, { name: '', subclass: '', level }];
+        return {
+          attributes: { classes: next, level: String(totalLevel(next)) },
+          label: `Added a class to ${name}`,
+        };
+      });
+      return stored === undefined ? undefined : fieldId(`class-${place}`);
     });
   return (
     <div className="class-list">

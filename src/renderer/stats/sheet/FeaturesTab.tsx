@@ -1,4 +1,5 @@
 import { Button, InlineField, PlainTextField, Select } from '@renderer/kit';
+import { typeIntoNew } from '@renderer/kit/fields/focusField';
 import { type LimitedUse, usesOf } from '@shared/store/characters';
 import type { StatBlock } from '@shared/store/statBlock';
 import { WholeField } from './numbers';
@@ -23,13 +24,18 @@ const RESETS = [
 ] as const;
 
 function LimitedUses() {
-  const { card, change } = useCreature();
+  const { card, fieldId, change } = useCreature();
   const uses = usesOf(card.attributes);
   const add = () =>
-    change(({ name, attributes }) => {
-      const use: LimitedUse = { name: 'New feature', max: 1, used: 0, reset: 'long' };
-      const label = `Added a limited use to ${name}`;
-      return { attributes: { uses: [...usesOf(attributes), use] }, label };
+    typeIntoNew(async () => {
+      let place = 0;
+      const stored = await change(({ name, attributes }) => {
+        place = usesOf(attributes).length;
+        const use: LimitedUse = { name: 'New feature', max: 1, used: 0, reset: 'long' };
+        const label = `Added a limited use to ${name}`;
+        return { attributes: { uses: [...usesOf(attributes), use] }, label };
+      });
+      return stored === undefined ? undefined : fieldId(`use-${place}`);
     });
   return (
     <section className="limited-uses" aria-label="Limited uses">
@@ -136,9 +142,14 @@ function Traits() {
       return { traits: changed };
     });
   const add = () =>
-    setBlock('traits', ({ traits }) => ({
-      traits: [...traits, { name: 'New trait', desc: '' }],
-    }));
+    typeIntoNew(async () => {
+      let place = 0;
+      const stored = await setBlock('traits', ({ traits }) => {
+        place = traits.length;
+        return { traits: [...traits, { name: 'New trait', desc: '' }] };
+      });
+      return stored === undefined ? undefined : fieldId(`trait-${place}`);
+    });
   return (
     <section className="trait-list" aria-label="Traits">
       <h3 className="section">Traits</h3>

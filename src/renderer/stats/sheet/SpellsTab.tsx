@@ -1,4 +1,5 @@
 import { Button, CheckBox, NumField, Segments } from '@renderer/kit';
+import { typeIntoNew } from '@renderer/kit/fields/focusField';
 import { useBoard } from '@renderer/store/useBoard';
 import type { AbilityView } from '@shared/cards/abilities';
 import { abilityFacts, spellLevel } from '@shared/stats/abilityTexts';
@@ -10,7 +11,7 @@ import { memo, useCallback, useState } from 'react';
 import { AttacksDialog } from '../attacks/AttacksDialog';
 import { SearchInput } from '../SearchInput';
 import { signed, typedNumber } from '../signed';
-import { AbilityRow, FactCells } from './AbilityRow';
+import { AbilityRow, abilityFieldId, FactCells } from './AbilityRow';
 import { SlotPips } from './SpellSlots';
 import { type Creature, slotsOf, useChanges, useCreature } from './useCreature';
 
@@ -20,7 +21,7 @@ const levelOf = ({ description }: AbilityView) => spellLevel(description) ?? NO_
 
 /** The spells by level, with their slots, and what they are cast with. */
 export function SpellsTab() {
-  const { sheet, card, slots } = useCreature();
+  const { sheet, card, fieldId, slots } = useCreature();
   const [search, setSearch] = useState('');
   const [only, setOnly] = useState('all');
   const [openId, setOpenId] = useState<string | null>(null);
@@ -42,17 +43,14 @@ export function SpellsTab() {
     .filter(({ spells }) => spells.length > 0);
 
   const addOwn = () =>
-    useBoard
-      .getState()
-      .act('ability:add', {
-        entityId: card.id,
-        ability: {
-          name: 'New spell',
-          kind: 'SPELL',
-          description: 'Level 1 · action · 60 feet. ',
-        },
-      })
-      .then((added) => added && setOpenId(added.id));
+    typeIntoNew(async () => {
+      const description = 'Level 1 · action · 60 feet. ';
+      const ability = { name: 'New spell', kind: 'SPELL', description } as const;
+      const added = await useBoard.getState().act('ability:add', { entityId: card.id, ability });
+      if (!added) return undefined;
+      setOpenId(added.id);
+      return abilityFieldId(fieldId, added.id, 'name');
+    });
   const count = `${spells.length} ${spells.length === 1 ? 'spell' : 'spells'}, ${spells.filter(({ id }) => prepared.includes(id)).length} prepared. `;
   return (
     <>
