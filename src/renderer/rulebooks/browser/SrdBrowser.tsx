@@ -1,6 +1,7 @@
 import { Button, CheckBox, Dialog, DialogFoot, Field, Select } from '@renderer/kit';
 import { useRowsInView } from '@renderer/kit/panels/useRowsInView';
 import { srdMonsters, useRulesList } from '@renderer/store/rulesLists';
+import { SIZES } from '@shared/combat/fight/words';
 import { MOVES } from '@shared/rulebooks/srd';
 import { compareNames } from '@shared/store/byName';
 import { useCallback, useId, useLayoutEffect, useMemo, useRef, useState } from 'react';
@@ -10,7 +11,6 @@ import {
   isFiltered,
   type MonsterFilters,
   RATINGS,
-  SIZES,
   type Sort,
   type SortColumn,
   shownMonsters,

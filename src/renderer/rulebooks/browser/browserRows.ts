@@ -1,10 +1,10 @@
+import { SIZES } from '@shared/combat/fight/words';
 import { entryMatches } from '@shared/reference/entryMatch';
 import { foldQuery } from '@shared/reference/foldQuery';
 import type { MonsterRow, Move } from '@shared/rulebooks/srd';
 import { byName, compareNames } from '@shared/store/byName';
 import { crToNumber } from '@shared/store/statBlock';
 
-export const SIZES = ['Tiny', 'Small', 'Medium', 'Large', 'Huge', 'Gargantuan'] as const;
 export type Size = (typeof SIZES)[number];
 
 export const RATINGS = [

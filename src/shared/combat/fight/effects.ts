@@ -1,0 +1,156 @@
+import type { CombatState, Effect } from './state';
+
+/** Spells and terrain that come up often, ready to be added to a fight. */
+export const EFFECT_PRESETS: readonly (Pick<Effect, 'name' | 'scope' | 'trigger' | 'note'> &
+  Partial<Effect>)[] = [
+  {
+    name: 'Spike Growth',
+    scope: 'some',
+    trigger: 'move',
+    damage: '2d4 piercing',
+    rounds: 100,
+    note: 'Difficult terrain; no saving throw. Hidden: Wisdom (Perception) against the spell save DC to notice it.',
+  },
+  {
+    name: 'Web',
+    scope: 'some',
+    trigger: 'enter',
+    save: 'DEX',
+    rounds: 600,
+    note: 'Restrained on a failure; difficult terrain, lightly obscured. Burns: 2d4 fire.',
+  },
+  {
+    name: 'Entangle',
+    scope: 'some',
+    trigger: 'start',
+    save: 'STR',
+    rounds: 10,
+    note: 'Restrained on a failure; difficult terrain. Escape: Strength (Athletics) against the DC.',
+  },
+  {
+    name: 'Grease',
+    scope: 'some',
+    trigger: 'enter',
+    save: 'DEX',
+    rounds: 10,
+    note: 'Prone on a failure; difficult terrain.',
+  },
+  {
+    name: 'Fog Cloud',
+    scope: 'some',
+    trigger: 'always',
+    rounds: 600,
+    note: 'Heavily obscured: creatures inside are effectively blinded.',
+  },
+  {
+    name: 'Darkness',
+    scope: 'some',
+    trigger: 'always',
+    rounds: 100,
+    note: 'Magical darkness: darkvision cannot see through it.',
+  },
+  {
+    name: 'Moonbeam',
+    scope: 'some',
+    trigger: 'enter',
+    save: 'CON',
+    damage: '2d10 radiant',
+    onSave: 'half',
+    rounds: 10,
+    note: 'Shapechangers have disadvantage and revert to true form on a failure.',
+  },
+  {
+    name: 'Spirit Guardians',
+    scope: 'some',
+    trigger: 'enter',
+    save: 'WIS',
+    damage: '3d8 radiant or necrotic',
+    onSave: 'half',
+    rounds: 100,
+    note: 'Speed halved in the aura.',
+  },
+  {
+    name: 'Cloud of Daggers',
+    scope: 'some',
+    trigger: 'enter',
+    damage: '4d4 slashing',
+    rounds: 10,
+    note: 'When it enters or ends its turn there.',
+  },
+  {
+    name: 'Wall of Fire',
+    scope: 'some',
+    trigger: 'enter',
+    save: 'DEX',
+    damage: '5d8 fire',
+    onSave: 'half',
+    rounds: 100,
+    note: 'Also when it ends its turn within 10 ft of the hot side.',
+  },
+  {
+    name: 'Silence',
+    scope: 'some',
+    trigger: 'always',
+    rounds: 100,
+    note: 'No sound: no spells with a Verbal component; deafened inside; immune to thunder damage.',
+  },
+  {
+    name: 'Strong wind',
+    scope: 'all',
+    trigger: 'start',
+    save: 'STR',
+    dc: 12,
+    note: 'Pushed 10 ft or knocked prone on a failure (DM). Ranged attacks have disadvantage; flying needs a landing at the end of a turn.',
+  },
+  {
+    name: 'Difficult terrain',
+    scope: 'some',
+    trigger: 'always',
+    note: 'Each foot costs an extra foot of movement.',
+  },
+  {
+    name: 'Ice',
+    scope: 'some',
+    trigger: 'enter',
+    save: 'DEX',
+    dc: 10,
+    note: 'Prone on a failure; difficult terrain.',
+  },
+  {
+    name: 'Deep water',
+    scope: 'some',
+    trigger: 'always',
+    note: 'Swimming: half speed without a swim speed; melee weapon attacks without a swim speed have disadvantage (not daggers, javelins, shortswords, spears, tridents).',
+  },
+  {
+    name: 'Lava',
+    scope: 'some',
+    trigger: 'enter',
+    damage: '10d10 fire',
+    note: 'When it enters or starts its turn in it (DM: 6d10 for a brief touch).',
+  },
+];
+
+const TRIGGER_TEXTS: Record<Effect['trigger'], string> = {
+  start: 'at the start of its turn',
+  end: 'at the end of its turn',
+  enter: 'when it enters or starts its turn there',
+  move: 'for each 5 ft it moves there',
+  always: 'while there',
+};
+
+export function effectsOn({ effects }: CombatState, id: string): Effect[] {
+  return effects.filter(({ scope, ids }) => scope === 'all' || ids.includes(id));
+}
+
+/** "Grease: DEX save, when it enters or starts its turn there. Prone on a failure." */
+export function effectLabel({ name, save, dc, damage, onSave, trigger, note }: Effect): string {
+  const saving = save && [
+    `${save} save${dc ? ` DC ${dc}` : ''}`,
+    damage && `: ${damage}`,
+    onSave && ` (${onSave} on a success)`,
+  ];
+  const what = saving ? saving.filter(Boolean).join('') : damage || note || 'in effect';
+  const when = trigger === 'always' ? '' : `, ${TRIGGER_TEXTS[trigger]}`;
+  return `${name}: ${what}${when}${save && note ? `. ${note}` : ''}`;
+}

@@ -1,0 +1,143 @@
+import { splitCombatant } from './splitting';
+import {
+  type Combatant,
+  type CombatState,
+  type Defences,
+  type DefencesOf,
+  FIGHT_LIMITS,
+  isConcentrating,
+  withCombatant,
+  withLines,
+  withTally,
+} from './state';
+
+/** What is left of the damage, and why. Immunity beats resistance, which beats vulnerability. */
+export function adjustDamage(
+  amount: number,
+  damageType: string,
+  defences?: Pick<Defences, 'immune' | 'resist' | 'vuln'>,
+): { amount: number; why: string } {
+  const names = (list: string) => new RegExp(`\\b${damageType}\\b`, 'i').test(list);
+  if (!damageType || !defences) return { amount, why: '' };
+  if (names(defences.immune)) return { amount: 0, why: `immune to ${damageType}` };
+  if (names(defences.resist))
+    return { amount: Math.floor(amount / 2), why: `resists ${damageType}` };
+  if (names(defences.vuln)) return { amount: amount * 2, why: `vulnerable to ${damageType}` };
+  return { amount, why: '' };
+}
+
+/** Heals by an amount of 0 or more, else deals that much damage. */
+export function changeCombatantHp(
+  state: CombatState,
+  id: string,
+  amount: number,
+  damageType = '',
+  defencesOf: DefencesOf = () => undefined,
+): CombatState {
+  const target = state.combatants.find((one) => one.id === id);
+  if (!target) return state;
+  return amount >= 0
+    ? heal(state, target, amount)
+    : damage(state, target, -amount, damageType, defencesOf(target));
+}
+
+function heal(state: CombatState, target: Combatant, amount: number): CombatState {
+  const { round } = state;
+  const hp = Math.min(target.hp + amount, target.maxHp || FIGHT_LIMITS.hp);
+  const healed = withTally({ ...target, hp }, round, { heal: amount });
+  return withLines(
+    withCombatant(state, target.id, () => (hp > 0 ? backUp(healed) : healed)),
+    `Round ${round}: ${target.name} heals ${amount} (${hp} HP).`,
+  );
+}
+
+/** Above 0 hit points nobody is dying, however the points came. */
+export function backUp(one: Combatant): Combatant {
+  const out = one.out === 'down' ? null : one.out;
+  return { ...one, out, death: { s: 0, f: 0 }, stable: false };
+}
+
+function damage(
+  state: CombatState,
+  target: Combatant,
+  asked: number,
+  damageType: string,
+  defences: Defences | undefined,
+): CombatState {
+  const { round } = state;
+  const { name, side } = target;
+  const { amount: dealt, why } = adjustDamage(asked, damageType, defences);
+  const absorbed = Math.min(target.tempHp, dealt);
+  const hp = Math.max(0, target.hp - (dealt - absorbed));
+  const tempHp = target.tempHp - absorbed;
+
+  const reason = why && ` (${why}: ${asked} → ${dealt})`;
+  const left = `${hp} HP${tempHp ? `, ${tempHp} temporary` : ''}`;
+  const lines = [
+    `${name} takes ${dealt}${damageType && ` ${damageType}`} damage${reason} (${left}).`,
+  ];
+  if (dealt > 0 && hp > 0 && isConcentrating(target, round)) {
+    const dc = Math.min(30, Math.max(10, Math.floor(dealt / 2)));
+    lines.push(`${name} makes a Constitution save, DC ${dc}, to keep concentrating.`);
+  }
+  if (hp === 0 && target.hp > 0) lines.push(`${name} drops to 0 hit points.`);
+
+  const isDying = side === 'party' && target.hp === 0 && !target.out && dealt > 0;
+  const failed = Math.min(3, target.death.f + (isDying ? 1 : 0));
+  if (isDying) lines.push(`${name} takes damage at 0 HP: a failed death save (${failed} of 3).`);
+  const showsItself = dealt > 0 && target.displacement === 'on';
+  if (showsItself) lines.push(`${name}'s Displacement fails until the start of its next turn.`);
+
+  const isDown = (hp === 0 && side !== 'party') || failed === 3;
+  const hurt = withTally(
+    {
+      ...target,
+      hp,
+      tempHp,
+      // Whoever was stable is dying again.
+      death: { s: isDying && target.stable ? 0 : target.death.s, f: failed },
+      stable: target.stable && !isDying,
+      displacement: showsItself ? 'off' : target.displacement,
+      out: isDown ? 'down' : target.out,
+    },
+    round,
+    { dmg: dealt },
+  );
+  const after = withLines(
+    withCombatant(state, target.id, () => hurt),
+    ...lines.map((line) => `Round ${round}: ${line}`),
+  );
+  const splits = hp >= 10 && dealt > 0 && isSplitBy(target, hp, damageType, defences);
+  return splits ? splitCombatant(after, target.id, defences?.size) : after;
+}
+
+function isSplitBy(target: Combatant, hp: number, type: string, defences?: Defences): boolean {
+  if (!defences?.split) return false;
+  const half = target.maxHp / 2;
+  const isBloodied = target.maxHp > 0 && target.hp > half && hp <= half;
+  return defences.split.includes(type) || (isBloodied && !!defences.splitOnBloodied);
+}
+
+/** One success or failure more or less. */
+export function markDeathSave(
+  state: CombatState,
+  id: string,
+  kind: 's' | 'f',
+  add: boolean,
+): CombatState {
+  const target = state.combatants.find((one) => one.id === id);
+  if (!target) return state;
+  const marks = Math.min(3, Math.max(0, target.death[kind] + (add ? 1 : -1)));
+  const death = { ...target.death, [kind]: marks };
+  const stable = death.s === 3;
+  const isDead = death.f === 3 && target.death.f < 3;
+  const lines = [
+    ...(stable && !target.stable ? [`Round ${state.round}: ${target.name} is stable.`] : []),
+    ...(isDead ? [`Round ${state.round}: ${target.name} has failed three death saves.`] : []),
+  ];
+  const out = isDead ? 'down' : target.out;
+  return withLines(
+    withCombatant(state, id, (one) => ({ ...one, death, stable, out })),
+    ...lines,
+  );
+}

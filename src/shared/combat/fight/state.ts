@@ -1,0 +1,171 @@
+import { z } from 'zod';
+import { ABILITIES6 } from './words';
+
+/** A fight as it is stored. What older fights lack is filled in when they are read. */
+
+export const FIGHT_LIMITS = {
+  combatants: 200,
+  conditions: 30,
+  effects: 100,
+  logLines: 1_000,
+  logLine: 500,
+  hp: 100_000,
+  /** Of everything that is counted in a fight. */
+  tally: 1_000,
+  /** Longer durations hold until they are removed. */
+  rounds: 100_000,
+} as const;
+
+const Id = z.string().max(80);
+const Count = z.int().min(0).max(FIGHT_LIMITS.tally).default(0);
+const Hp = z.int().min(0).max(FIGHT_LIMITS.hp);
+const Marks = z.int().min(0).max(3).default(0);
+const Flag = z.boolean().default(false);
+/** Nothing: until it is removed. */
+const Rounds = z.int().min(1).max(FIGHT_LIMITS.rounds).nullable().default(null);
+
+export const Condition = z.object({
+  name: z.string().min(1).max(60),
+  rounds: Rounds,
+  /** "<caster id>:<spell>", when it ends with somebody's concentration. */
+  src: z.string().max(300).optional(),
+});
+export type Condition = z.infer<typeof Condition>;
+
+export const Tally = z.object({
+  /** Damage taken and healing received in this round. */
+  dmg: Count,
+  heal: Count,
+  /** The reaction is used. */
+  r: Flag,
+  /** It is concentrating. */
+  c: Flag,
+});
+export type Tally = z.infer<typeof Tally>;
+
+export const Combatant = z.object({
+  id: Id,
+  /** The card it was made from. */
+  entityId: Id.nullable().default(null),
+  name: z.string().min(1).max(200),
+  side: z.enum(['party', 'foe', 'ally']),
+  hp: Hp,
+  /** 0: unknown. */
+  maxHp: Hp,
+  tempHp: Hp.default(0),
+  ac: z.string().max(20).default(''),
+  conditions: z.array(Condition).max(FIGHT_LIMITS.conditions).default([]),
+  notes: z.string().max(20_000).default(''),
+  /** Out of the fight, and how. */
+  out: z.enum(['down', 'fled', 'surrendered']).nullable().default(null),
+  /** By round number. */
+  rounds: z.record(z.string(), Tally).default({}),
+  /** Since its own turn last began. */
+  legendaryUsed: Count,
+  /** Uses spent, by the key of a limited ability. */
+  used: z.record(z.string(), Count).default({}),
+  /** Duplicates of Mirror Image that are left. */
+  mirror: z.int().min(0).max(3).nullable().default(null),
+  displacement: z.enum(['on', 'off']).nullable().default(null),
+  death: z.object({ s: Marks, f: Marks }).default({ s: 0, f: 0 }),
+  /** At 0 hit points, and safe. */
+  stable: Flag,
+  /** Sizes lost by splitting. */
+  shrink: z.int().min(0).max(5).default(0),
+  /** The spell it concentrates on. */
+  conc: z.string().max(200).nullable().default(null),
+  /** What it cast on its turn of that round. */
+  cast: z
+    .object({ round: z.int().min(1).max(10_000), bonus: z.boolean(), slot: z.boolean() })
+    .nullable()
+    .default(null),
+});
+export type Combatant = z.infer<typeof Combatant>;
+
+export const EFFECT_TRIGGERS = ['start', 'end', 'enter', 'move', 'always'] as const;
+export const Effect = z.object({
+  id: Id,
+  name: z.string().min(1).max(100),
+  /** "some": only those in `ids`. */
+  scope: z.enum(['all', 'some']),
+  ids: z.array(Id).max(FIGHT_LIMITS.combatants).default([]),
+  save: z.enum(ABILITIES6).nullable().default(null),
+  dc: z.int().min(1).max(40).nullable().default(null),
+  damage: z.string().max(100).default(''),
+  onSave: z.string().max(100).default(''),
+  trigger: z.enum(EFFECT_TRIGGERS),
+  rounds: z.int().min(1).max(1_000).nullable().default(null),
+  source: z.string().max(100).default(''),
+  note: z.string().max(500).default(''),
+});
+export type Effect = z.infer<typeof Effect>;
+
+export const CombatState = z.object({
+  round: z.int().min(1).max(10_000),
+  /** Whose turn it is, counted in `combatants`. */
+  turn: z.int().min(0).max(1_000),
+  /** In the order of their turns. */
+  combatants: z.array(Combatant).max(FIGHT_LIMITS.combatants),
+  /** Oldest line first. */
+  log: z.array(z.string().max(FIGHT_LIMITS.logLine)).max(FIGHT_LIMITS.logLines),
+  effects: z.array(Effect).max(FIGHT_LIMITS.effects).default([]),
+});
+export type CombatState = z.infer<typeof CombatState>;
+
+/** What decides how damage ends on a creature, from its card. */
+export interface Defences {
+  resist: string;
+  immune: string;
+  vuln: string;
+  /** Damage types that split it; empty when it splits in other ways only. */
+  split?: readonly string[];
+  splitOnBloodied?: boolean;
+  size: string;
+}
+export type DefencesOf = (combatant: Combatant) => Defences | undefined;
+
+export const newCombatant = (fields: z.input<typeof Combatant>): Combatant =>
+  Combatant.parse(fields);
+
+/** Adds lines to the fight's log, which keeps the newest. */
+export function withLines(state: CombatState, ...lines: string[]): CombatState {
+  const told = lines.map((line) =>
+    line.length > FIGHT_LIMITS.logLine ? `${line.slice(0, FIGHT_LIMITS.logLine - 1)}…` : line,
+  );
+  return { ...state, log: [...state.log, ...told].slice(-FIGHT_LIMITS.logLines) };
+}
+
+/** Changes one combatant; the others, and a fight without it, stay the same objects. */
+export function withCombatant(
+  state: CombatState,
+  id: string,
+  change: (combatant: Combatant) => Combatant,
+): CombatState {
+  if (!state.combatants.some((combatant) => combatant.id === id)) return state;
+  const combatants = state.combatants.map((one) => (one.id === id ? change(one) : one));
+  return { ...state, combatants };
+}
+
+const NO_TALLY: Tally = { dmg: 0, heal: 0, r: false, c: false };
+
+export function tallyOf({ rounds }: Combatant, round: number): Tally {
+  return rounds[round] ?? NO_TALLY;
+}
+
+/** Damage and healing are added to what the round holds; counts stop at their bound. */
+export function withTally(one: Combatant, round: number, more: Partial<Tally>): Combatant {
+  const tally = tallyOf(one, round);
+  const added = (count: number, plus = 0) => Math.min(FIGHT_LIMITS.tally, count + plus);
+  const next = {
+    ...tally,
+    ...more,
+    dmg: added(tally.dmg, more.dmg),
+    heal: added(tally.heal, more.heal),
+  };
+  return { ...one, rounds: { ...one.rounds, [round]: next } };
+}
+
+/** Either mark says so: the condition, or the tick of this round. */
+export function isConcentrating(one: Combatant, round: number): boolean {
+  return one.conditions.some(({ name }) => name === 'Concentrating') || tallyOf(one, round).c;
+}

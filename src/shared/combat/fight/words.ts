@@ -1,0 +1,87 @@
+/** The rules' words that a fight is told in, each in the order in which lists show them. */
+
+export const CONDITIONS = [
+  'Blinded',
+  'Charmed',
+  'Deafened',
+  'Exhaustion',
+  'Frightened',
+  'Grappled',
+  'Incapacitated',
+  'Invisible',
+  'Paralyzed',
+  'Petrified',
+  'Poisoned',
+  'Prone',
+  'Restrained',
+  'Stunned',
+  'Unconscious',
+  // The last two are marks of the fight, no conditions of the rules.
+  'Concentrating',
+  'Bloodied',
+] as const;
+
+export const DAMAGE_TYPES = [
+  'acid',
+  'bludgeoning',
+  'cold',
+  'fire',
+  'force',
+  'lightning',
+  'necrotic',
+  'piercing',
+  'poison',
+  'psychic',
+  'radiant',
+  'slashing',
+  'thunder',
+] as const;
+export type DamageType = (typeof DAMAGE_TYPES)[number];
+
+/** Smallest first. */
+export const SIZES = ['Tiny', 'Small', 'Medium', 'Large', 'Huge', 'Gargantuan'] as const;
+
+export const CREATURE_TYPES = [
+  'Aberration',
+  'Beast',
+  'Celestial',
+  'Construct',
+  'Dragon',
+  'Elemental',
+  'Fey',
+  'Fiend',
+  'Giant',
+  'Humanoid',
+  'Monstrosity',
+  'Ooze',
+  'Plant',
+  'Undead',
+] as const;
+
+export const ABILITIES6 = ['STR', 'DEX', 'CON', 'INT', 'WIS', 'CHA'] as const;
+
+const LEADER =
+  /\b(captain|commander|chief|chieftain|boss|leader|warlord|lieutenant|sergeant|king|queen|lord)\b/i;
+export const isLeaderName = (name: string) => LEADER.test(name);
+/** Creature types that never break. */
+export const FEARLESS = /\b(undead|construct|ooze|plant)\b/i;
+/** They hold their ground while a leader stands. */
+export const GUARD = /\bguard/i;
+
+const ALLIES = /\b(allies|ally|each friendly|friendly creature|its companions)\b/i;
+const BOOST = /\b(advantage|bonus|extra|add|temporary hit points|reaction|attack)\b|[a-z\d]\+\d/i;
+/** A trait or action that makes others stronger. */
+export const boostsAllies = (text: string) => ALLIES.test(text) && BOOST.test(text);
+
+/** "Goblin" of "Goblin 2" and "Goblin B" */
+export const baseName = (name: string) => name.replace(/\s+(\d+|[A-Z])$/, '');
+
+const ROUNDS = { round: 1, minute: 10, hour: 600, day: 14_400 } as const;
+
+/** "Concentration, up to 1 minute" is 10 rounds. */
+export function durationRounds(text: string): number | undefined {
+  const found = /(\d+)\s*(round|minute|hour|day)/i.exec(text);
+  return found
+    ? Number(found[1]) * ROUNDS[found[2]!.toLowerCase() as keyof typeof ROUNDS]
+    : undefined;
+}
