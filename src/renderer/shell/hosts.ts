@@ -2,6 +2,7 @@ import { LinkWindow } from '@renderer/board/links/LinkWindow';
 import { AskBoxHost, OpenedDialog, UpdateLocationAsk } from '@renderer/kit';
 import { BoxOrderAsk } from '@renderer/kit/boxes/BoxOrderAsk';
 import { MapAddedHost } from '@renderer/places/MapAddedAsk';
+import { ClockAskHost } from '@renderer/sessions/record/ClockAskHost';
 import { LogBoxHost } from '@renderer/sessions/record/LogBoxHost';
 import { RecordAskDialog } from '@renderer/sessions/record/RecordAskDialog';
 import type { ComponentType } from 'react';
@@ -29,5 +30,6 @@ export const hosts: Record<'always' | 'inCampaign', ComponentType[]> = {
     BoxOrderAsk,
     RecordAskDialog,
     LogBoxHost,
+    ClockAskHost,
   ],
 };

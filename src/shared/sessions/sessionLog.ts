@@ -67,6 +67,15 @@ export interface LogView {
   minutesTaken: number;
 }
 
+/** A line as its log shows it. */
+export interface LogLineView extends LogView {
+  encounterId: string | null;
+  /** Put away, with a way back. */
+  removed: boolean;
+  /** Written by the DM. */
+  mine: boolean;
+}
+
 /** The open session log. */
 export type RunningSession = NonNullable<CampaignInfo['recording']>;
 
@@ -85,13 +94,7 @@ export interface SessionLogView {
     /** How many lines it has, without those put away. */
     lines: number;
   }[];
-  lines: (LogView & {
-    encounterId: string | null;
-    /** Put away, with a way back. */
-    removed: boolean;
-    /** Written by the DM. */
-    mine: boolean;
-  })[];
+  lines: LogLineView[];
   running: RunningSession | null;
   /** The number of the next log, going by the logs that are not in History. */
   next: number;

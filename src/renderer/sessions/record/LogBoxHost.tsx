@@ -1,23 +1,127 @@
-import { Button, Dialog, DialogFoot, useMenu } from '@renderer/kit';
+import { Button, CheckBox, Dialog, DialogFoot, useMenu } from '@renderer/kit';
 import { counted } from '@shared/shell/counted';
-import { useState } from 'react';
-import { answerLogBox, type SessionSummary, sessionTabLabel, useLogBox } from './sessionLogs';
+import { type ReactNode, useState } from 'react';
+import { answerLogBox, type LogBox, useLogBox } from './logBox';
+import { warnNever } from './playedScenes';
+import { MENU_LOGS, type SessionSummary, sessionTabLabel } from './sessionLogs';
 
-/** How many logs the menu offers before "More…". */
-const MENU_LOGS = 5;
-
-/** Draws the question which log to record in; mounted once in every window. */
+/** Draws the question about the session log that is open; mounted once in every window. */
 export function LogBoxHost() {
   const { box } = useLogBox();
-  if (!box) return null;
-  return box.kind === 'start' ? (
-    <StartBox sessions={box.sessions} />
-  ) : (
-    <LogsBox sessions={box.sessions} />
-  );
+  switch (box?.kind) {
+    case 'start':
+      return <StartBox sessions={box.sessions} />;
+    case 'logs':
+      return <LogsBox sessions={box.sessions} verb={box.verb} />;
+    case 'norec':
+      return <NotRecordingBox />;
+    default:
+      return box && <AnswerBox {...questionOf(box)} />;
+  }
 }
 
 const cancel = () => answerLogBox(null);
+
+interface Question {
+  title: string;
+  text: ReactNode;
+  /** What the main button says and answers. */
+  main: [label: string, answer: string];
+  other?: [label: string, answer: string, hint?: string];
+}
+
+function questionOf(box: Extract<LogBox, { kind: 'end' | 'addlog' | 'paused' }>): Question {
+  switch (box.kind) {
+    case 'end':
+      return {
+        title: 'End session',
+        text: 'End current session log?',
+        main: ['End session log', 'end'],
+      };
+    case 'addlog':
+      return {
+        title: 'Add to log?',
+        text: (
+          <>
+            <b>{box.log}</b> is recording. Add “{box.scene}” to log?
+          </>
+        ),
+        main: ['Add to log', 'add'],
+        other: [
+          'No, archive scene',
+          'archive',
+          'Marks scene played and archives it, not added to log.',
+        ],
+      };
+    case 'paused':
+      return {
+        title: 'Recording paused',
+        text: (
+          <>
+            <b>{box.log}</b> is paused. Resume recording and add “{box.scene}” to log?
+          </>
+        ),
+        main: ['Resume log', 'resume'],
+        other: ['Mark played (archives scene)', 'archive'],
+      };
+  }
+}
+
+interface AnswerBoxProps extends Question {
+  answer?: (answer: string | null) => void;
+  children?: ReactNode;
+}
+
+function AnswerBox({
+  title,
+  text,
+  main: [label, mainAnswer],
+  other,
+  answer = answerLogBox,
+  children,
+}: AnswerBoxProps) {
+  return (
+    <Dialog open title={title} kind="session-box" onClose={() => answer(null)}>
+      <p>{text}</p>
+      {children}
+      <DialogFoot>
+        <Button onClick={() => answer(null)}>Cancel</Button>
+        {other && (
+          <Button title={other[2]} onClick={() => answer(other[1])}>
+            {other[0]}
+          </Button>
+        )}
+        <Button look="main" autoFocus onClick={() => answer(mainAnswer)}>
+          {label}
+        </Button>
+      </DialogFoot>
+    </Dialog>
+  );
+}
+
+function NotRecordingBox() {
+  const [never, setNever] = useState(false);
+  return (
+    <AnswerBox
+      title="Not recording"
+      text="Log tracker isn’t running. Start session log?"
+      main={['Start log', 'start']}
+      other={['Mark played (archives scene)', 'archive']}
+      answer={(answer) => {
+        if (never) warnNever(true);
+        answerLogBox(answer);
+      }}
+    >
+      <CheckBox
+        checked={never}
+        onChange={setNever}
+        title="You can turn this back on in Setup › Session log."
+      >
+        Don’t show this again
+      </CheckBox>
+    </AnswerBox>
+  );
+}
 
 function StartBox({ sessions }: { sessions: SessionSummary[] }) {
   const { button, menu } = useMenu('Continue previous', () => [
@@ -29,7 +133,8 @@ function StartBox({ sessions }: { sessions: SessionSummary[] }) {
     'separator',
     {
       label: 'More…',
-      onClick: () => useLogBox.setState({ box: { kind: 'logs', sessions } }),
+      // Its answer is this question's answer.
+      onClick: () => useLogBox.setState({ box: { kind: 'logs', sessions, verb: 'Continue' } }),
     },
   ]);
   return (
@@ -49,7 +154,7 @@ function StartBox({ sessions }: { sessions: SessionSummary[] }) {
   );
 }
 
-function LogsBox({ sessions }: { sessions: SessionSummary[] }) {
+function LogsBox({ sessions, verb }: { sessions: SessionSummary[]; verb: string }) {
   const [search, setSearch] = useState('');
   const words = search.trim().toLowerCase();
   const found = sessions.filter((session) =>
@@ -80,7 +185,7 @@ function LogsBox({ sessions }: { sessions: SessionSummary[] }) {
                 {counted(session.lines, 'line')}
               </span>
             </div>
-            <Button onClick={() => answerLogBox(session.id)}>Continue</Button>
+            <Button onClick={() => answerLogBox(session.id)}>{verb}</Button>
           </li>
         ))}
       </ul>

@@ -4,6 +4,7 @@ import type { RecordMode } from '@shared/sessions/logRequests';
 import { useEffect, useState } from 'react';
 import { missesLog, recordAskMuted } from './recordAsk';
 import { loadSessionLogs, type SessionSummary } from './sessionLogs';
+import { trackerPrep } from './trackerPrep';
 
 /** Offers to start a log after something happened at the table and none was running. */
 export function RecordAskDialog() {
@@ -33,7 +34,8 @@ function Offer({ onClose }: { onClose: () => void }) {
     if (!never) recordAskMuted('now');
   };
   const [record] = useOnce(async (mode: RecordMode) => {
-    if ((await useBoard.getState().act('session:record', { mode })) !== undefined) close();
+    const input = { mode, prepNumber: trackerPrep() };
+    if ((await useBoard.getState().act('session:record', input)) !== undefined) close();
   });
   if (!sessions) return null;
 

@@ -1,13 +1,12 @@
 import { Button, useOnce } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { ReactNode } from 'react';
-import { endSessionLog, ensureSessionLog } from './sessionLogs';
+import { endSessionLog, ensureSessionLog, pauseSessionLog } from './sessionLogs';
 
 /** Starts, pauses and ends the log of the session being played; in the top bar of every screen. */
 export function RecordButtons() {
   const log = useBoard((s) => s.info?.recording);
-  const { act } = useBoard.getState();
-  const [start] = useOnce(ensureSessionLog);
+  const [start] = useOnce(() => ensureSessionLog());
   if (!log) {
     return (
       <Button
@@ -43,7 +42,7 @@ export function RecordButtons() {
         pressed={paused}
         // It comes up where Start was: a double click there means no pause.
         onClick={({ detail }) => {
-          if (detail < 2) void act('session:pause', { paused: !paused });
+          if (detail < 2) void pauseSessionLog(!paused);
         }}
       >
         <Sign>❚❚</Sign> <span>Pause</span>

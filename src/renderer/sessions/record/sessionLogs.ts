@@ -1,10 +1,13 @@
-import { askConfirm } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { sessionLabel } from '@shared/calendar/playDate';
 import type { SessionLogView } from '@shared/sessions/sessionLog';
-import { create } from 'zustand';
+import { openLogBox } from './logBox';
+import { trackerPrep } from './trackerPrep';
 
 export type SessionSummary = SessionLogView['sessions'][number];
+
+/** How many logs a menu offers before "More…". */
+export const MENU_LOGS = 5;
 
 const { act, query } = useBoard.getState();
 
@@ -15,44 +18,31 @@ export const loadSessionLogs = () => query('log:view', { sessionId: null });
 export const sessionTabLabel = (log: Pick<SessionSummary, 'number' | 'startedAt'>): string =>
   sessionLabel(log.number, '', log.startedAt);
 
-/** "new", or the id of the log to go on with. */
-type Answer = string | null;
-
-interface LogBox {
-  /** "start" offers a new log; "logs" only those that are there. */
-  kind: 'start' | 'logs';
-  sessions: SessionSummary[];
+/** Lets the DM find a log by its number, date or name; answers its id. */
+export async function askWhichLog(verb: string): Promise<string | null> {
+  const view = await loadSessionLogs();
+  return view ? openLogBox({ kind: 'logs', sessions: view.sessions, verb }) : null;
 }
 
-export const useLogBox = create<{ box: LogBox | null; done: ((answer: Answer) => void) | null }>(
-  () => ({ box: null, done: null }),
-);
-
-/** Asks which log to record in. A question that is open already is answered with nothing. */
-function openLogBox(box: LogBox): Promise<Answer> {
-  answerLogBox(null);
-  return new Promise((done) => useLogBox.setState({ box, done }));
-}
-
-export function answerLogBox(answer: Answer): void {
-  const { done } = useLogBox.getState();
-  useLogBox.setState({ box: null, done: null });
-  done?.(answer);
-}
-
-/** Starts a session log or goes on with one, unless one is open; answers whether one is then. */
-export async function ensureSessionLog(): Promise<boolean> {
+/**
+ * Starts a session log or goes on with one, unless one is open, paused or not; answers whether one is
+ * then. It plays that prep sheet, else the one the session tracker follows.
+ */
+export async function ensureSessionLog(prepNumber = trackerPrep()): Promise<boolean> {
   const view = await loadSessionLogs();
   if (!view || view.running) return view !== undefined;
   const { sessions } = view;
   const answer = sessions.length === 0 ? 'new' : await openLogBox({ kind: 'start', sessions });
   if (!answer) return false;
   const done =
-    answer === 'new' ? act('session:start', {}) : act('session:continue', { id: answer });
+    answer === 'new'
+      ? act('session:start', { prepNumber })
+      : act('session:continue', { id: answer, prepNumber });
   return (await done) !== undefined;
 }
 
 export async function endSessionLog(id: string): Promise<void> {
-  const isSure = await askConfirm('End session', 'End current session log?', 'End session log');
-  if (isSure) await act('session:end', { id });
+  if ((await openLogBox({ kind: 'end' })) === 'end') await act('session:end', { id });
 }
+
+export const pauseSessionLog = (paused: boolean) => act('session:pause', { paused });

@@ -1,5 +1,7 @@
 import { type MenuItem, openDialog, useLookMenu, useMenu } from '@renderer/kit';
 import { type OrderScope, useOrderScope } from '@renderer/kit/boxes/orderScope';
+import { logMenuItems } from '@renderer/sessions/record/logMenuItems';
+import { warnNever } from '@renderer/sessions/record/playedScenes';
 import { recordAskMuted, recordNever } from '@renderer/sessions/record/recordAsk';
 import { useArrange } from '@renderer/store/preferences/arrange';
 import { TRASH } from '@renderer/store/system';
@@ -49,11 +51,19 @@ export function SetupMenu() {
     {
       label: 'Session log',
       items: [
+        ...logMenuItems(),
+        'separator',
         {
           label: 'Ask to start recording',
           hint: 'After the party has met somebody or learned something while no log is running',
           checked: !recordNever(),
           onClick: () => void recordAskMuted(recordNever() ? 'ask' : 'never'),
+        },
+        {
+          label: 'Warn when not recording',
+          hint: 'When a scene is ticked as played while no log is running',
+          checked: !warnNever(),
+          onClick: () => void warnNever(!warnNever()),
         },
       ],
     },

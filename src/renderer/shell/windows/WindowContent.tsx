@@ -1,3 +1,4 @@
+import { JournalWindow } from '@renderer/sessions/dmNotes/JournalWindow';
 import { isBuilt, type ScreenKey, screens } from '@renderer/store/screens';
 import type { OpenWindow } from '@shared/shell/windowKinds';
 import { lazy, Suspense } from 'react';
@@ -19,6 +20,12 @@ export function WindowContent({ window }: { window: OpenWindow }) {
           <Suspense fallback={null}>
             <DeskWindowAlone kind={window.screen.replace(/^desk-/, '')} />
           </Suspense>
+        </PopOutWindow>
+      );
+    case 'journal':
+      return (
+        <PopOutWindow screen="desk">
+          <JournalWindow />
         </PopOutWindow>
       );
     default:

@@ -1,0 +1,125 @@
+import { Button, type MenuItem, useMenu, WindowTitle, WindowTools } from '@renderer/kit';
+import { DmNotesPage, ofSession, useDmNotes } from '@renderer/sessions/dmNotes/DmNotesPage';
+import { LogLines } from '@renderer/sessions/log/LogLines';
+import { SessionTabName, useSessionName } from '@renderer/sessions/log/SessionTabName';
+import { useBoard } from '@renderer/store/useBoard';
+import { TYPE_LABELS } from '@shared/cards/typeLooks';
+import type { DeskWindowProps } from '../deskKind';
+import { CardNotesTab } from './CardNotesTab';
+import { keyOf, type NoteTab, type OpenTabs, readTabs, withoutTab, withTab } from './noteTabs';
+
+/** What the DM writes at the table: the session log, the DM notes, and cards in brief. */
+export function NotesWindow({ fields, update, windowId }: DeskWindowProps<OpenTabs>) {
+  const open = readTabs(fields);
+  const shown = open.tabs[open.tab]!;
+  const { button, menu } = useMenu('Open in Session Notes', () =>
+    openItems((tab) => update(withTab(open, tab))),
+  );
+  return (
+    <div className="notes-window">
+      <WindowTitle>
+        {shown.kind === 'journal' ? (
+          <SessionTabName windowId={windowId} />
+        ) : (
+          <TabName tab={shown} windowId={windowId} />
+        )}
+      </WindowTitle>
+      {open.tabs.length > 1 && (
+        <div className="tabs dw-tabs">
+          <div role="tablist" aria-label="Open in Session Notes">
+            {open.tabs.map((tab, at) => (
+              <span key={keyOf(tab)} className="card-tab">
+                <button
+                  type="button"
+                  role="tab"
+                  className="tab"
+                  aria-selected={at === open.tab}
+                  onClick={() => update({ tab: at })}
+                >
+                  <TabName tab={tab} windowId={windowId} />
+                </button>
+                <button
+                  type="button"
+                  className="close-tab"
+                  aria-label="Close tab"
+                  title="Close this tab"
+                  onClick={() => update(withoutTab(open, at))}
+                >
+                  ✕
+                </button>
+              </span>
+            ))}
+          </div>
+        </div>
+      )}
+      <ShownTab key={keyOf(shown)} tab={shown} windowId={windowId} />
+      <WindowTools>
+        <Button
+          look="bar"
+          className="open-tab"
+          title="Open notes or a card’s sheet here"
+          {...button}
+        >
+          + Open…
+        </Button>
+        {menu}
+      </WindowTools>
+    </div>
+  );
+}
+
+function TabName({ tab, windowId }: { tab: NoteTab; windowId: string }) {
+  const sessionName = useSessionName(windowId);
+  const notesOf = useDmNotes()?.sessionNumber;
+  switch (tab.kind) {
+    case 'journal':
+      return sessionName;
+    case 'dmNotes':
+      return ofSession('DM notes', notesOf);
+    case 'card':
+      return `${tab.name} · sheet`;
+  }
+}
+
+function ShownTab({ tab, windowId }: { tab: NoteTab; windowId: string }) {
+  switch (tab.kind) {
+    case 'journal':
+      return <LogLines windowId={windowId} fallback={<BeforeTheFirstLog />} />;
+    case 'dmNotes':
+      return <DmNotesPage label="DM notes" />;
+    case 'card':
+      return <CardNotesTab id={tab.id} name={tab.name} />;
+  }
+}
+
+function BeforeTheFirstLog() {
+  return (
+    <>
+      <p className="hint before-log">
+        Press ▶ Start to start Session 1’s log. Until then, your notes go here.
+      </p>
+      <DmNotesPage label="Session notes · between sessions" />
+    </>
+  );
+}
+
+/** How many cards the menu lists. */
+const MOST_CARDS = 60;
+
+function openItems(open: (tab: NoteTab) => void): MenuItem[] {
+  const cards = Object.values(useBoard.getState().view?.entities ?? {})
+    .filter(({ status }) => status !== 'defunct')
+    .sort((a, b) => a.name.localeCompare(b.name));
+  return [
+    { label: 'This session’s notes', onClick: () => open({ kind: 'journal' }) },
+    { label: 'DM notes', onClick: () => open({ kind: 'dmNotes' }) },
+    {
+      label: 'A card’s sheet',
+      disabled: cards.length === 0,
+      items: cards.slice(0, MOST_CARDS).map(({ id, name, type }) => ({
+        label: `${name} · ${TYPE_LABELS[type]}`,
+        onClick: () => open({ kind: 'card', id, name }),
+      })),
+    },
+  ];
+}

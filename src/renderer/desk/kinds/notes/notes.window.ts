@@ -1,0 +1,16 @@
+import { useBoard } from '@renderer/store/useBoard';
+import { deskKind } from '../deskKind';
+import { NotesWindow } from './NotesWindow';
+import { noteTabFields, withTab } from './noteTabs';
+
+export const kind = deskKind({
+  title: 'Session Notes',
+  size: 'large',
+  isMulti: true,
+  fields: noteTabFields,
+  Body: NotesWindow,
+  popOut: () => useBoard.getState().query('notes:popout'),
+  /** A card opens in a tab of its own. */
+  whenAsked: (open, { cardId, name }) =>
+    cardId ? withTab(open, { kind: 'card', id: String(cardId), name: String(name) }) : open,
+});

@@ -1,0 +1,47 @@
+import type { ClipboardEvent, ComponentProps, RefObject } from 'react';
+
+interface EditablePageProps extends Omit<ComponentProps<'div'>, 'ref' | 'contentEditable'> {
+  /** Its content belongs to whoever holds this: React never draws it. */
+  page: RefObject<HTMLDivElement | null>;
+  label: string;
+  placeholder: string;
+  /** What the content of another page becomes when it is pasted. */
+  clean: (content: Element) => string;
+}
+
+/** A text that is formatted while it is written. */
+export function EditablePage({ page, label, placeholder, clean, ...rest }: EditablePageProps) {
+  const onPaste = (event: ClipboardEvent) => {
+    event.preventDefault();
+    insertClean(event.clipboardData, clean);
+  };
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: a textarea has no bold words
+    <div
+      {...rest}
+      ref={page}
+      contentEditable
+      role="textbox"
+      tabIndex={0}
+      aria-multiline="true"
+      aria-label={label}
+      data-placeholder={placeholder}
+      onPaste={onPaste}
+      onDrop={(event) => event.preventDefault()}
+    />
+  );
+}
+
+/**
+ * What is pasted is read in a page that loads nothing, so that a picture in it never reaches for the
+ * web, and drawn anew from what it says.
+ */
+function insertClean(data: DataTransfer, clean: (content: Element) => string): void {
+  const html = data.getData('text/html');
+  if (!html) {
+    document.execCommand('insertText', false, data.getData('text/plain'));
+    return;
+  }
+  const { body } = new DOMParser().parseFromString(html, 'text/html');
+  document.execCommand('insertHTML', false, clean(body));
+}

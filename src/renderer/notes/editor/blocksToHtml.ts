@@ -1,0 +1,73 @@
+import type { Block, Run } from '@shared/notes/blocks';
+import { escapeHtml } from './escapeHtml';
+
+interface Surroundings {
+  /** Where a picture lies; without an address it stays empty. */
+  pictureAddress?: (block: Block & { kind: 'pic' }) => string;
+  cardName?: (cardId: string) => string;
+}
+
+const FONT_SIZES = { s: 'small', l: 'large', xl: 'x-large' };
+
+/** A text as the HTML of an editable page; `htmlToBlocks` reads it back. */
+export function blocksToHtml(blocks: readonly Block[], around: Surroundings = {}): string {
+  if (blocks.length === 0) return '<p><br></p>';
+  return blocks
+    .map((block, at) => {
+      const list = listOf(block);
+      if (!list) return blockHtml(block, around);
+      const opens = blocks[at - 1]?.kind === block.kind ? '' : `<${list}>`;
+      const closes = blocks[at + 1]?.kind === block.kind ? '' : `</${list}>`;
+      return `${opens}${blockHtml(block, around)}${closes}`;
+    })
+    .join('');
+}
+
+function listOf({ kind }: Block): string | undefined {
+  return { bullet: 'ul', number: 'ol' }[kind as string];
+}
+
+function blockHtml(block: Block, { pictureAddress, cardName }: Surroundings): string {
+  switch (block.kind) {
+    case 'bullet':
+    case 'number':
+      return `<li>${runsHtml(block.runs)}</li>`;
+    case 'read':
+    case 'side':
+      return `<div class="nb-${block.kind}">${runsHtml(block.runs)}</div>`;
+    case 'table': {
+      const rows = block.rows.map(
+        (row) => `<tr>${row.map((cell) => `<td>${runsHtml(cell)}</td>`).join('')}</tr>`,
+      );
+      return `<table><tbody>${rows.join('')}</tbody></table>`;
+    }
+    case 'pic': {
+      const look = block.side === 'left' ? 'nb-pic is-left' : 'nb-pic';
+      const address = escapeHtml(pictureAddress?.(block) ?? '');
+      return `<figure class="${look}" contenteditable="false" data-pic="${stored(block)}"><img src="${address}" alt=""></figure>`;
+    }
+    case 'stat': {
+      const name = escapeHtml(cardName?.(block.card) ?? 'a card');
+      return `<div class="nb-statph" contenteditable="false" data-stat="${stored(block)}">⚔ Stat block: ${name}</div>`;
+    }
+    default:
+      return `<${block.kind}>${runsHtml(block.runs)}</${block.kind}>`;
+  }
+}
+
+const stored = (block: Block) => escapeHtml(JSON.stringify(block));
+
+/** An empty line needs something that the caret can stand in. */
+const runsHtml = (runs: readonly Run[]): string => runs.map(runHtml).join('') || '<br>';
+
+function runHtml({ text, b, i, u, size, color, link }: Run): string {
+  let html = escapeHtml(text).replaceAll('\n', '<br>').replaceAll('\t', '&emsp;');
+  if (u) html = `<u>${html}</u>`;
+  if (i) html = `<i>${html}</i>`;
+  if (b) html = `<b>${html}</b>`;
+  const styles = [size && `font-size: ${FONT_SIZES[size]}`, color && `color: ${color}`];
+  const style = styles.filter(Boolean).join('; ');
+  if (style) html = `<span style="${style}">${html}</span>`;
+  if (link === undefined) return html;
+  return `<span class="${link ? 'nb-own' : 'nb-nolink'}" data-link="${escapeHtml(link)}">${html}</span>`;
+}

@@ -1,0 +1,94 @@
+import { askToCopy } from '@renderer/kit/asks/askToCopy';
+import { storeBeforeLeaving, waitForStored } from '@renderer/store/unsavedTexts';
+import type { Block } from '@shared/notes/blocks';
+import { blocksToText, textToBlocks } from '@shared/notes/plainText';
+import { useLayoutEffect, useRef, useState } from 'react';
+import { blocksToHtml } from '../editor/blocksToHtml';
+import { htmlToBlocks } from '../editor/htmlToBlocks';
+
+export interface JournalText {
+  text: string;
+  /** The text with its formatting; without, the signs in it are read. */
+  blocks: Block[] | null;
+}
+
+const SAVE_MS = 1500;
+
+/**
+ * The page of a journal: it shows the stored text, and stores what is written while that goes on, when
+ * the page is left by any way, and after a failure with the next key. While something isn't stored
+ * yet, changes from elsewhere wait.
+ */
+export function useJournalPage(
+  { text, blocks }: JournalText,
+  save: (text: string, blocks: Block[]) => Promise<unknown>,
+) {
+  const page = useRef<HTMLDivElement>(null);
+  const [failure, setFailure] = useState<string | null>(null);
+  const latest = useRef({ save, shown: '' });
+  latest.current.save = save;
+  const state = useRef({ isChanged: false, onTheirWay: 0, timer: 0, isGone: false });
+
+  const saveNow = useRef(() => {
+    const now = state.current;
+    clearTimeout(now.timer);
+    now.timer = 0;
+    if (!now.isChanged || !page.current) return;
+    now.isChanged = false;
+    const blocks = htmlToBlocks(page.current);
+    const text = blocksToText(blocks);
+    latest.current.shown = tellApart({ text, blocks });
+    now.onTheirWay++;
+    const answer = latest.current.save(text, blocks).then(
+      () => {
+        if (!now.isGone) setFailure(null);
+        return true;
+      },
+      (cause: Error) => {
+        now.isChanged = true;
+        if (now.isGone) void askToCopy(text);
+        else setFailure(cause.message);
+      },
+    );
+    waitForStored(answer);
+    void answer.finally(() => now.onTheirWay--);
+  });
+
+  useLayoutEffect(() => {
+    const now = state.current;
+    const next = tellApart({ text, blocks });
+    if (now.isChanged || now.onTheirWay > 0 || next === latest.current.shown) return;
+    latest.current.shown = next;
+    page.current!.innerHTML = blocksToHtml(blocks ?? textToBlocks(text));
+  }, [text, blocks]);
+
+  useLayoutEffect(() => {
+    const now = state.current;
+    const element = page.current!;
+    const store = saveNow.current;
+    now.isGone = false;
+    document.execCommand('defaultParagraphSeparator', false, 'p');
+    element.addEventListener('blur', store);
+    const end = storeBeforeLeaving(store);
+    return () => {
+      now.isGone = true;
+      store();
+      end();
+      element.removeEventListener('blur', store);
+    };
+  }, []);
+
+  const changed = () => {
+    const now = state.current;
+    now.isChanged = true;
+    now.timer ||= window.setTimeout(saveNow.current, SAVE_MS);
+  };
+  const format = (command: string, value?: string) => {
+    document.execCommand('styleWithCSS', false, 'true');
+    document.execCommand(command, false, value);
+    changed();
+  };
+  return { page, failure, changed, format };
+}
+
+const tellApart = ({ text, blocks }: JournalText): string => JSON.stringify([text, blocks]);

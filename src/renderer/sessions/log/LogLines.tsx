@@ -1,0 +1,77 @@
+import { Button, useMenu, WindowTools } from '@renderer/kit';
+import type { SessionLogView } from '@shared/sessions/sessionLog';
+import type { ReactNode } from 'react';
+import { SessionMeter } from '../record/SessionMeter';
+import { askWhichLog, MENU_LOGS, sessionTabLabel } from '../record/sessionLogs';
+import { LogPaper } from './LogPaper';
+import { chooseLogView, useLogViewChoice, useSessionLog } from './logViewChoice';
+
+interface LogLinesProps {
+  windowId: string;
+  /** Shown before the first log. */
+  fallback: ReactNode;
+}
+
+/** A session log, with the DM's notes between its lines. Its menu stands in the window's bar. */
+export function LogLines({ windowId, fallback }: LogLinesProps) {
+  const { sessionId, gone } = useLogViewChoice(windowId);
+  const log = useSessionLog(sessionId);
+  if (!log) return null;
+  if (!log.session) return fallback;
+  return (
+    <div className="log-window">
+      <WindowTools>
+        <ShowMenu windowId={windowId} log={log} gone={gone} />
+      </WindowTools>
+      <SessionMeter log={log} />
+      <LogPaper
+        key={log.session.id}
+        sessionId={log.session.id}
+        isRunning={log.running?.id === log.session.id}
+        lines={log.lines}
+        gone={gone}
+      />
+    </div>
+  );
+}
+
+function ShowMenu({
+  windowId,
+  log: { session, sessions },
+  gone,
+}: {
+  windowId: string;
+  log: SessionLogView;
+  gone: boolean;
+}) {
+  const newest = sessions.slice(0, MENU_LOGS);
+  const older = sessions.slice(MENU_LOGS).filter(({ id }) => id === session!.id);
+  const { button, menu } = useMenu('Show', () => [
+    ...[...newest, ...older].map((log) => ({
+      label: `${log.running ? '● ' : ''}${sessionTabLabel(log)}${log.title && ` · ${log.title}`}`,
+      checked: log.id === session!.id,
+      onClick: () => chooseLogView(windowId, { sessionId: log.id }),
+    })),
+    {
+      label: 'More…',
+      onClick: async () => {
+        const picked = await askWhichLog('Open');
+        if (picked) chooseLogView(windowId, { sessionId: picked });
+      },
+    },
+    'separator',
+    {
+      label: 'Put away lines',
+      checked: gone,
+      onClick: () => chooseLogView(windowId, { gone: !gone }),
+    },
+  ]);
+  return (
+    <>
+      <Button look="bar" title="Which session, and whether put-away lines show" {...button}>
+        Show ▾
+      </Button>
+      {menu}
+    </>
+  );
+}

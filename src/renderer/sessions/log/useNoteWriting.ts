@@ -1,0 +1,53 @@
+import { askToCopy } from '@renderer/kit/asks/askToCopy';
+import { waitForStored } from '@renderer/store/unsavedTexts';
+import { useBoard } from '@renderer/store/useBoard';
+import { useCallback, useEffect, useRef, useState } from 'react';
+
+/** Where in a log something is written: a line itself, or a new note after it, at the top or the end. */
+export type WritingPlace = `edit ${string}` | `after ${string}` | 'top' | 'end';
+
+export interface Writing {
+  at: WritingPlace;
+  text: string;
+}
+
+/** What is being written in a log. One place at a time: who opens another has left the one before. */
+export function useNoteWriting(sessionId: string) {
+  const [writing, setWriting] = useState<Writing | null>(null);
+  const latest = useRef<Writing | null>(null);
+  latest.current = writing;
+  useEffect(
+    () => () => {
+      latest.current = null;
+    },
+    [],
+  );
+
+  const write = useCallback((at: WritingPlace, text = '') => setWriting({ at, text }), []);
+
+  /** Stores what was written. After a failure it is written on, or handed over where that can't be. */
+  const keep = useCallback(
+    async (left: Writing, markup?: string) => {
+      const isStillOpen = () => latest.current === left;
+      if (markup && markup !== left.text) {
+        const answer = store(sessionId, left.at, markup);
+        waitForStored(answer);
+        if ((await answer) === undefined) {
+          if (isStillOpen()) setWriting({ ...left, text: markup });
+          else void askToCopy(markup);
+          return;
+        }
+      }
+      if (isStillOpen()) setWriting(null);
+    },
+    [sessionId],
+  );
+  return { writing, write, keep };
+}
+
+function store(sessionId: string, at: WritingPlace, text: string): Promise<unknown> {
+  const { act } = useBoard.getState();
+  const [place, id] = at.split(' ') as [string, string | undefined];
+  if (place === 'edit') return act('log:update', { id: id!, patch: { text } });
+  return act('log:note', { sessionId, after: id ?? (place === 'top' ? 'top' : null), text });
+}

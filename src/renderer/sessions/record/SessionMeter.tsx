@@ -1,0 +1,59 @@
+import { elapsedText } from '@shared/sessions/logTexts';
+import type { SessionLogView } from '@shared/sessions/sessionLog';
+import { type CSSProperties, useEffect, useState } from 'react';
+import { sessionTabLabel } from './sessionLogs';
+
+interface SessionMeterProps {
+  log: Pick<SessionLogView, 'running'>;
+  /** The scenes of the prep sheet that is played. */
+  scenes?: { played: number; all: number };
+}
+
+/** Which log is recording and for how long, and how many of the prepared scenes are played. */
+export function SessionMeter({ log: { running }, scenes }: SessionMeterProps) {
+  const isRecording = running !== null && !running.paused;
+  return (
+    <div className="recording" data-recording={isRecording || undefined}>
+      <span>
+        {running && <i className={running.paused ? 'rec-dot is-paused' : 'rec-dot'} />}
+        {!running && 'Not recording'}
+        {running?.paused && `Paused: ${sessionTabLabel(running)}`}
+        {isRecording && (
+          <>
+            Recording {sessionTabLabel(running)} · <Elapsed since={running.startedAt} />
+          </>
+        )}
+        {scenes && scenes.all > 0 && (
+          <b>
+            {scenes.played} of {scenes.all} scenes played
+          </b>
+        )}
+      </span>
+      {scenes && scenes.all > 0 && (
+        <div
+          className="progress"
+          style={{ '--v': `${(scenes.played / scenes.all) * 100}%` } as CSSProperties}
+          role="progressbar"
+          aria-label="Scenes played"
+          aria-valuemin={0}
+          aria-valuemax={scenes.all}
+          aria-valuenow={scenes.played}
+        />
+      )}
+    </div>
+  );
+}
+
+function Elapsed({ since }: { since: string }) {
+  return elapsedText(useNow() - Date.parse(since));
+}
+
+/** The wall time in milliseconds, renewed every half minute. */
+export function useNow(): number {
+  const [now, setNow] = useState(Date.now);
+  useEffect(() => {
+    const timer = setInterval(() => setNow(Date.now()), 30_000);
+    return () => clearInterval(timer);
+  }, []);
+  return now;
+}

@@ -1,0 +1,26 @@
+import type { MenuItem } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
+import { endSessionLog, ensureSessionLog, pauseSessionLog } from './sessionLogs';
+
+/** What the record buttons do, for a menu: a narrow top bar has no room for them. */
+export function logMenuItems(): MenuItem[] {
+  const log = useBoard.getState().info?.recording;
+  if (!log) {
+    return [
+      {
+        label: 'Start session log',
+        hint: 'Begins recording player actions in the session log',
+        onClick: () => void ensureSessionLog(),
+      },
+    ];
+  }
+  const { id, number, paused } = log;
+  return [
+    { label: 'End session log', hint: 'Ends session log', onClick: () => void endSessionLog(id) },
+    {
+      label: paused ? 'Resume log' : 'Pause log',
+      hint: paused ? `Resume recording Session ${number}.` : 'Pauses session log',
+      onClick: () => void pauseSessionLog(!paused),
+    },
+  ];
+}

@@ -1,0 +1,79 @@
+import { readPref, writePref } from '@renderer/store/preferences/storage';
+import { useBoard } from '@renderer/store/useBoard';
+import { askMoveClock } from './clockAsk';
+import { openLogBox } from './logBox';
+import { ensureSessionLog, pauseSessionLog, sessionTabLabel } from './sessionLogs';
+
+/** A scene of a prep sheet, as the screens that tick it know it. */
+export interface PreparedScene {
+  /** The id of its line on the sheet. */
+  id: string;
+  name: string;
+  prepNumber: number;
+  /** How long it was planned to take. */
+  minutes?: number | null;
+}
+
+/** What a scene without planned times is thought to take. */
+const USUAL_MIN = 60;
+
+/** Ticks a scene as played or not, then offers to move the clock on by what it took. */
+export async function markScenePlayed(scene: PreparedScene, isPlayed: boolean): Promise<void> {
+  if (!(await tickPlayed(scene, isPlayed))) return;
+  const minutes = await askMoveClock(scene.name, scene.minutes || USUAL_MIN);
+  if (minutes) await act('clock:shift', { minutes });
+}
+
+const { act, say } = useBoard.getState();
+
+/**
+ * Ticks a scene and has it logged; where it isn't clear in which log, or none records, the DM is
+ * asked. Answers whether the scene is played now.
+ */
+export async function tickPlayed(scene: PreparedScene, isPlayed: boolean): Promise<boolean> {
+  const { id, name, prepNumber } = scene;
+  if (!isPlayed) {
+    await act('prepItem:done', { id, done: false });
+    return false;
+  }
+  const choice = await whatToDo(scene);
+  if (choice === null) return false;
+  if (choice === 'archive') {
+    const done = await act('prepItem:done', { id, done: true, log: false, archive: true });
+    if (done !== undefined) say(`Marked ${name} played and archived it`);
+    return done !== undefined;
+  }
+  if (choice === 'start' && !(await ensureSessionLog(prepNumber))) return false;
+  if (choice === 'resume' && (await pauseSessionLog(false)) === undefined) return false;
+  return (await act('prepItem:done', { id, done: true, log: true })) !== undefined;
+}
+
+async function whatToDo({ name, prepNumber }: PreparedScene): Promise<string | null> {
+  const log = useBoard.getState().info?.recording;
+  if (!log) return whileNotRecording();
+  const about = { log: sessionTabLabel(log), scene: name };
+  if (log.paused) return openLogBox({ kind: 'paused', ...about });
+  const isItsSheet = log.prepNumber === null || log.prepNumber === prepNumber;
+  return isItsSheet ? 'add' : openLogBox({ kind: 'addlog', ...about });
+}
+
+const QUIET_MS = 10 * 60_000;
+/** Until then, a scene is archived without a question while no log runs. */
+let noRecordSnooze = 0;
+
+async function whileNotRecording(): Promise<string | null> {
+  const isQuiet = warnNever() || Date.now() < noRecordSnooze;
+  const answer = isQuiet ? 'archive' : await openLogBox({ kind: 'norec' });
+  if (answer === 'archive') noRecordSnooze = Date.now() + QUIET_MS;
+  return answer;
+}
+
+/**
+ * Whether this computer never warns in this campaign that a played scene isn't recorded; with a value,
+ * from now on.
+ */
+export function warnNever(value?: boolean): boolean {
+  const key = `cv-warn-never:${useBoard.getState().info?.folder ?? ''}`;
+  if (value !== undefined) writePref(key, value ? '1' : '');
+  return readPref(key) === '1';
+}

@@ -1,0 +1,27 @@
+import { readPref, writePref } from '@renderer/store/preferences/storage';
+import { useBoard } from '@renderer/store/useBoard';
+import { create } from 'zustand';
+
+const trackerKey = (): string => `cv-tracker-prep:${useBoard.getState().info?.folder ?? ''}`;
+
+/** The prep sheet that the session tracker of this window follows, with the campaign it is of. */
+export const useTrackerPrep = create<{
+  followed: { key: string; number: number | null } | null;
+  set: (number: number | null) => void;
+}>()((set) => ({
+  followed: null,
+  set: (number) => {
+    const key = trackerKey();
+    if (number !== null) writePref(key, String(number));
+    set({ followed: { key, number } });
+  },
+}));
+
+/** The number of that sheet, as it was followed last on this computer; `null` when there is none. */
+export function trackerPrep(): number | null {
+  const { followed } = useTrackerPrep.getState();
+  const key = trackerKey();
+  if (followed?.key === key && followed.number !== null) return followed.number;
+  const stored = Number(readPref(key));
+  return Number.isInteger(stored) && stored > 0 ? stored : null;
+}

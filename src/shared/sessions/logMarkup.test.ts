@@ -1,0 +1,55 @@
+import { expect, test } from 'vitest';
+import { blocksToMarkup, markupParts, markupRuns } from './logMarkup';
+
+const bold = (...runs: ReturnType<typeof markupRuns>) => ({ style: 'bold', runs });
+const underline = (...runs: ReturnType<typeof markupRuns>) => ({ style: 'underline', runs });
+const italic = (...runs: ReturnType<typeof markupRuns>) => ({ style: 'italic', runs });
+
+test.each([
+  ['She saw **the seal** on it', ['She saw ', bold('the seal'), ' on it']],
+  ['**a**', [bold('a')]],
+  ['****', ['****']],
+  ['**__deep__ water**', [bold(underline('deep'), ' water')]],
+  ['__a **b** *c*__', [underline('a ', bold('b'), ' ', italic('c'))]],
+  ['***both***, *a***b**', [bold(italic('both')), ', ', italic('a'), bold('b')]],
+  ['2 * 3 = 6', ['2 * 3 = 6']],
+])('%s', (text, runs) => {
+  expect(markupRuns(text)).toEqual(runs);
+});
+
+test('items in a row are one list, whatever ends their numbers', () => {
+  expect(markupParts('1) one\n2. two\n- three\n##### five\n## Plans\n\nx')).toEqual([
+    { kind: 'numbers', items: ['one', 'two'] },
+    { kind: 'bullets', items: ['three'] },
+    { kind: 'line', text: '##### five' },
+    { kind: 'heading', text: 'Plans' },
+    { kind: 'line', text: '' },
+    { kind: 'line', text: 'x' },
+  ]);
+});
+
+test('a formatted text becomes a note, with marks that can be read again', () => {
+  const text = blocksToMarkup([
+    { kind: 'h2', runs: [{ text: 'What Tamsin promised\n' }] },
+    {
+      kind: 'p',
+      runs: [
+        { text: 'one ', b: true },
+        { text: 'honest', b: true, i: true },
+      ],
+    },
+    {
+      kind: 'number',
+      runs: [
+        { text: 'red', b: true, color: '#8e1b10' },
+        { text: ' ink', b: true },
+      ],
+    },
+    { kind: 'number', runs: [{ text: 'a\n b' }] },
+    { kind: 'p', runs: [{ text: 'two\nlines', u: true }] },
+    { kind: 'pic', side: 'left' },
+  ]);
+  expect(text).toBe(
+    '# What Tamsin promised\n**one** ***honest***\n1. **red ink**\n2. a b\n__two__\n__lines__',
+  );
+});

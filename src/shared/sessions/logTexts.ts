@@ -1,0 +1,17 @@
+import { MINUTES_PER_HOUR, minuteOfDay, noticeDuration, twoDigits } from '@shared/calendar/clock';
+
+/** "9:05": the time of day of a campaign minute, as the session log writes it. */
+export function logTimeText(minute: number): string {
+  const dayMin = minuteOfDay(minute);
+  return `${Math.floor(dayMin / MINUTES_PER_HOUR)}:${twoDigits(dayMin % MINUTES_PER_HOUR)}`;
+}
+
+/** "1 h 30 min" */
+export const durationText = (minutes: number): string => noticeDuration(minutes) || '0 min';
+
+/** "12 min" or "1 h 05": how long a log has been recording. */
+export function elapsedText(ms: number): string {
+  const minutes = Math.max(0, Math.round(ms / 60_000));
+  if (minutes < MINUTES_PER_HOUR) return `${minutes} min`;
+  return `${Math.floor(minutes / MINUTES_PER_HOUR)} h ${twoDigits(minutes % MINUTES_PER_HOUR)}`;
+}
