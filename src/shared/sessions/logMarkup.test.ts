@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest';
-import { blocksToMarkup, markupParts, markupRuns } from './logMarkup';
+import { blocksToMarkup, type MarkupRun, markupParts, markupRuns } from './logMarkup';
 
-const bold = (...runs: ReturnType<typeof markupRuns>) => ({ style: 'bold', runs });
-const underline = (...runs: ReturnType<typeof markupRuns>) => ({ style: 'underline', runs });
-const italic = (...runs: ReturnType<typeof markupRuns>) => ({ style: 'italic', runs });
+const styled =
+  (style: 'bold' | 'underline' | 'italic') =>
+  (...runs: MarkupRun[]): MarkupRun => ({ style, runs });
+const [bold, underline, italic] = [styled('bold'), styled('underline'), styled('italic')];
 
 test.each([
   ['She saw **the seal** on it', ['She saw ', bold('the seal'), ' on it']],
