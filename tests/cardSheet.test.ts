@@ -73,6 +73,25 @@ test('texts that could not be stored before their screen was left can all be cop
   await goOn();
 });
 
+test('an empty text is opened where it belongs, and stays in sight once it has been written', async () => {
+  await open('Sister Marl');
+  const sheet = page.getByRole('main');
+  expect(await field('Ideals').count()).toBe(0);
+  await sheet.getByRole('button', { name: '+ Ideals' }).click();
+  await field('Ideals').and(page.locator(':focus')).waitFor();
+  await page.keyboard.type('A debt is a song');
+  // The press that leaves the field still finds what it was aimed at.
+  await sheet.getByRole('button', { name: '+ Bonds' }).click();
+  await field('Bonds').and(page.locator(':focus')).waitFor();
+  await expect
+    .poll(async () => (await stored('Sister Marl')).attributes.ideals)
+    .toBe('A debt is a song');
+  await field('Ideals').fill('');
+  await field('Bonds').focus();
+  await expect.poll(async () => (await stored('Sister Marl')).attributes.ideals).toBe('');
+  await field('Ideals').waitFor();
+});
+
 test('a colour that could not be stored gives way to the stored one', async () => {
   await open('Sister Marl');
   const colour = page.locator('input[type="color"]');
@@ -179,6 +198,7 @@ test('a card whose sheet was opened by key has the keys again afterwards', async
 });
 
 test('by keys alone: a sheet is read on, a field is left for the next, and no letter ties a faction', async () => {
+  await page.setViewportSize({ width: 1440, height: 480 });
   await open('Gullhallow Light');
   await page.keyboard.press('PageDown');
   const scrolled = () => page.locator('.sheet-main').evaluate((part) => part.scrollTop);
@@ -191,7 +211,11 @@ test('by keys alone: a sheet is read on, a field is left for the next, and no le
   await page.keyboard.press('Alt+ArrowLeft');
   await expect.poll(scrolled).toBeGreaterThan(0);
 
-  await field('Sounds').focus();
+  await page.setViewportSize({ width: 1440, height: 900 });
+  await page.getByRole('button', { name: '+ Smells' }).press('Enter');
+  await field('Smells').waitFor();
+  await page.getByRole('button', { name: '+ Sounds' }).press('Enter');
+  await field('Sounds').and(page.locator(':focus')).waitFor();
   await page.keyboard.type(`Gulls${', and the lamp that turns'.repeat(5)}`);
   const heights = ['Sounds', 'Smells'].map(
     async (name) => (await field(name).boundingBox())!.height,
@@ -235,6 +259,7 @@ test('ticking Met writes one line into the running log; undo takes back both', a
 
 test('odd values are met halfway: none is overwritten, and none ends the sheet', async () => {
   await open('The Ninth Bell');
+  await page.getByRole('button', { name: '+ Goals' }).click();
   expect(await field('Goals').inputValue()).toBe('');
   await field('Goals').click();
 
@@ -247,7 +272,8 @@ test('odd values are met halfway: none is overwritten, and none ends the sheet',
   await field('Tags').fill('a, ,a,B');
   await page.keyboard.press('Enter');
   await expect.poll(async () => (await stored('The Ninth Bell')).tags).toEqual(['a', 'B']);
-  await field('Bio').click();
+  await page.getByRole('button', { name: '+ Bio' }).click();
+  await field('Bio').and(page.locator(':focus')).waitFor();
   await page.keyboard.insertText('x'.repeat(200_001));
   await page.getByRole('tab', { name: 'Links/Secrets/Notes' }).click();
   await expect

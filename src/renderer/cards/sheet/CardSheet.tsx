@@ -1,11 +1,12 @@
 import { ScreenHeader, Tabs } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { SheetView } from '@shared/cards/sheet';
+import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import type { EntityType } from '@shared/store/cardTypes';
 import { useId, useMemo, useState } from 'react';
 import { TypeSelect } from '../TypeSelect';
 import { CompactTop } from './CompactTop';
-import { CardMarks, CardNameField } from './identity';
+import { CardMarks, CardNameField, StateMarks } from './identity';
 import { MoreButton } from './MoreButton';
 import { PicturePanel } from './panels/PicturePanel';
 import { firstTab, sheetTabs, tabsOf } from './tabs/sheetTabs';
@@ -55,7 +56,7 @@ export function CardSheet({ sheet, embedded = false }: CardSheetProps) {
   return (
     <SheetContext.Provider value={open}>
       {!embedded && (
-        <ScreenHeader eyebrow={<CardMarks />} title={<CardNameField className="screen-title" />}>
+        <ScreenHeader title={TYPE_LABELS[type]}>
           <MoreButton />
         </ScreenHeader>
       )}
@@ -72,6 +73,7 @@ export function CardSheet({ sheet, embedded = false }: CardSheetProps) {
             label={<span className="sr">Card type</span>}
           />
           <CardNameField className="name" />
+          {!embedded && <StateMarks />}
         </div>
         {isCompact && <CompactTop tabs={tabs} />}
         {!isCompact && embedded && (

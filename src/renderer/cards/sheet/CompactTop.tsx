@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { pictureEntries } from '../pictures/pictureEntries';
 import { CardMarks } from './identity';
 import { MoreButton } from './MoreButton';
+import { NoPicture } from './panels/NoPicture';
 import { useSheet } from './useSheet';
 
 /** In a narrow host: the picture, and beside it the way to everything else. */
@@ -15,7 +16,7 @@ export function CompactTop({ tabs }: { tabs: ReactNode }) {
         {pictureOf(card) ? (
           <CardPicture card={card} width={512} alt={`Picture of ${card.name}`} />
         ) : (
-          <span className="muted">No picture yet</span>
+          <NoPicture />
         )}
         <CardMarks />
       </div>

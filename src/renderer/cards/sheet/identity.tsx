@@ -6,14 +6,24 @@ import { useSheet } from './useSheet';
 export function CardMarks() {
   const { card } = useSheet();
   const colourOf = useTypeColour();
-  const source = nameIn(card.attributes.source);
   return (
     <span className="card-marks-row">
       <Badge colour={cardColour(card, colourOf)}>{TYPE_LABELS[card.type]}</Badge>
+      <StateMarks />
+    </span>
+  );
+}
+
+/** What has become of the card, and where it came from. */
+export function StateMarks() {
+  const { card } = useSheet();
+  const source = nameIn(card.attributes.source);
+  return (
+    <>
       {card.status === 'defunct' && <Mark tone="warn">In History</Mark>}
       {card.status === 'resolved' && <Mark>Resolved</Mark>}
       {source && <Mark title="Copied into this campaign; edit it freely">Copy from {source}</Mark>}
-    </span>
+    </>
   );
 }
 

@@ -40,7 +40,7 @@ export function AtAGlance() {
         />
         <TypeSelect id={fieldId('type')} card={card} label="Type" />
         {/* A location has its summary and its place among the fields that its guide shows. */}
-        {type !== 'LOCATION' && <AttributeField field={summary} className="wide" />}
+        {type !== 'LOCATION' && <AttributeField field={summary} className="wide" framed />}
         {type !== 'LOCATION' && type !== 'BUILDING' && <PlaceField label="Location" />}
         <CardColour />
         {type === 'ITEM' && <CarriedBy />}

@@ -10,10 +10,21 @@ interface AttributeFieldProps {
   rows?: number;
   placeholder?: string;
   className?: string;
+  /** With its frame, as among the selects of a form. */
+  framed?: boolean;
 }
 
-/** One of the card's texts. Where an AI service wrote it, the label says so. */
-export function AttributeField({ field, rows = 4, ...look }: AttributeFieldProps) {
+/**
+ * One of the card's texts. It reads like a page: the frame shows when it is pointed at, and while there
+ * is nothing to read. Where an AI service wrote it, the label says so.
+ */
+export function AttributeField({
+  field,
+  rows = 1,
+  framed = false,
+  className = '',
+  ...look
+}: AttributeFieldProps) {
   const { card, fieldId, setAttributes } = useSheet();
   const { key, label, long, hint } = field;
   const text = textOf(card.attributes, key);
@@ -21,6 +32,7 @@ export function AttributeField({ field, rows = 4, ...look }: AttributeFieldProps
   return (
     <InlineField
       {...look}
+      className={framed ? className : `${className} reads${text ? '' : ' is-empty'}`}
       id={fieldId(key)}
       label={label}
       mark={

@@ -3,7 +3,7 @@ import { isBuilt } from '@renderer/store/screens';
 import { formatClock } from '@shared/calendar/clock';
 import { isPlaceKind, PLACE_KIND_LABELS, PLACE_KINDS } from '@shared/places/places';
 import { PRICE_STEPS, placePct, priceWord } from '@shared/places/prices';
-import { SUMMARY } from '@shared/stats/cardFields';
+import { type CardField, SUMMARY } from '@shared/stats/cardFields';
 import { cardActions } from '../../cardActions';
 import { FactionChips } from '../links/FactionChips';
 import { useSheet } from '../useSheet';
@@ -16,17 +16,20 @@ export const GLANCE_ONLY_KEYS: readonly string[] = ['size', 'mood'];
 const BIOME = { key: 'biome', label: 'Biome' };
 const SIZE = { key: 'size', label: 'Size' };
 const MOOD = { key: 'mood', label: 'Mood right now' };
+export const GLANCE_FIELDS: readonly CardField[] = [SUMMARY, BIOME, SIZE, MOOD];
 
 /** What a game master needs to know of a place when the party walks in. */
-export function LocationGlance() {
+export function LocationGlance({ isShown }: { isShown: (field: CardField) => boolean }) {
   return (
     <>
       <div className="traits">
-        <AttributeField field={SUMMARY} className="wide" />
+        {isShown(SUMMARY) && <AttributeField field={SUMMARY} className="wide" />}
+        {isShown(BIOME) && <AttributeField field={BIOME} placeholder="Forest, city, swamp…" />}
+        {isShown(SIZE) && <AttributeField field={SIZE} placeholder="Market town · about 2,400" />}
+        {isShown(MOOD) && <AttributeField field={MOOD} placeholder="Tense, grieving" />}
+      </div>
+      <div className="traits">
         <KindSelect />
-        <AttributeField field={BIOME} placeholder="Forest, city, swamp…" />
-        <AttributeField field={SIZE} placeholder="Market town · about 2,400" />
-        <AttributeField field={MOOD} placeholder="Tense, grieving" />
         <PlaceField label="Inside" />
         <PriceSelect />
         <PartyHere />

@@ -1,6 +1,7 @@
-import { Button, CardPicture, type MenuEntry, pictureOf, TypeEmblem } from '@renderer/kit';
+import { Button, CardPicture, type MenuEntry, pictureOf } from '@renderer/kit';
 import { pictureEntries } from '../../pictures/pictureEntries';
 import { useSheet } from '../useSheet';
+import { NoPicture } from './NoPicture';
 
 /** The card's picture, and what can be done with it. */
 export function PicturePanel() {
@@ -13,10 +14,7 @@ export function PicturePanel() {
       {pictureOf(card) ? (
         <CardPicture card={card} width={1024} alt={`Picture of ${card.name}`} />
       ) : (
-        <span className="no-picture">
-          <TypeEmblem type={card.type} size={56} />
-          No picture yet
-        </span>
+        <NoPicture />
       )}
       <figcaption className="btn-row">
         {actions.map(({ label, hint, danger, onClick }) => (

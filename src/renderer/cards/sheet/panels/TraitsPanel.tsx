@@ -5,7 +5,8 @@ import type { ReactNode } from 'react';
 import { FactionChips } from '../links/FactionChips';
 import { useSheet } from '../useSheet';
 import { AttributeField } from './AttributeField';
-import { GLANCE_ONLY_KEYS, LocationGlance } from './LocationGlance';
+import { EmptyFields, useShownFields } from './emptyFields';
+import { GLANCE_FIELDS, GLANCE_ONLY_KEYS, LocationGlance } from './LocationGlance';
 import { Panel } from './Panel';
 
 /** What a card tells of itself. */
@@ -13,16 +14,20 @@ export function TraitsPanel({ basics }: { basics?: ReactNode }) {
   const { type } = useSheet().card;
   const isPlace = type === 'LOCATION';
   const fields = tabFields(type).filter(({ key }) => !isPlace || !GLANCE_ONLY_KEYS.includes(key));
+  const { isShown, hidden, open } = useShownFields(
+    isPlace ? [...GLANCE_FIELDS, ...fields] : fields,
+  );
   return (
     <Panel title={traitsTabLabel(type)} end={<PartyMetBox />}>
       {basics}
-      {isPlace && <LocationGlance />}
+      {isPlace && <LocationGlance isShown={isShown} />}
       {!isPlace && FACTION_LINK_TYPE[type] && <FactionChips />}
       <div className="traits">
-        {fields.map((field) => (
+        {fields.filter(isShown).map((field) => (
           <AttributeField key={field.key} field={field} className={field.long ? 'wide' : ''} />
         ))}
       </div>
+      <EmptyFields fields={hidden} onOpen={open} />
     </Panel>
   );
 }
