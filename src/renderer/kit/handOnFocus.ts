@@ -67,7 +67,7 @@ function follow(changes: MutationRecord[]): void {
 }
 
 /** Parts of a window that the focus doesn't leave by itself. */
-const PARTS = '[role="dialog"], .layer, aside, nav, header, main, .frame-col';
+const PARTS = '[role="dialog"], .layer, aside, nav, header, .dw-win, main, .frame-col';
 
 function standIn(gone: HTMLElement, changes: MutationRecord[]): HTMLElement | null {
   const layer = gone.closest('.layer');

@@ -23,7 +23,7 @@ import { useCanvas, useCanvasStore } from './useCanvas';
 import { ZoomButtons } from './ZoomButtons';
 
 /** The board itself: its cards, notes and strings, to be looked at and moved. */
-export function BoardCanvas() {
+export function BoardCanvas({ embedded = false }: { embedded?: boolean }) {
   const canvas = useCanvasStore();
   const menu = useCanvas((s) => s.menu);
   const name = useBoard((s) => s.view!.board.name);
@@ -40,8 +40,9 @@ export function BoardCanvas() {
   useFocusedCard();
   useSharpCards(home);
 
+  const Place = embedded ? 'section' : 'main';
   return (
-    <main
+    <Place
       ref={setHome}
       className={hasLinksOpen ? 'canvas links-on' : 'canvas'}
       aria-label={`${name} board`}
@@ -57,6 +58,6 @@ export function BoardCanvas() {
       <MapHint />
       <EmptyBoard />
       {menu && <ContextMenu {...menu} onClose={() => canvas.setState({ menu: null })} />}
-    </main>
+    </Place>
   );
 }

@@ -46,7 +46,7 @@ function PeekingBoard() {
   const card = useBoard((s) => peek && s.view!.entities[peek.cardId]);
   return (
     <div ref={setHome} className="board-in-window on-table frame-col">
-      <BoardCanvas />
+      <BoardCanvas embedded />
       {home && peek && card && <CardPeek card={card} anchor={peek} canvas={home} onClose={close} />}
     </div>
   );

@@ -2,21 +2,11 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { inPixels } from '../geometry/rect';
 import { DESK_KIND_KEYS, type DeskKind, type DeskKinds } from '../kinds/deskKind';
 import { DEFAULT_WINDOWS } from './defaultDesk';
-import {
-  commitDeskState,
-  type DeskState,
-  deskDefaults,
-  loadDeskState,
-  pageInView,
-  saveDeskState,
-  windowsOn,
-  withLayout,
-  withNewPage,
-  withoutPage,
-  withWindow,
-} from './deskState';
-import type { DeskWindow } from './deskWindow';
+import { commitDeskState, type DeskState, deskDefaults, withLayout } from './deskState';
+import { type DeskWindow, withWindow } from './deskWindow';
 import { fitDesk } from './fitDesk';
+import { pageInView, windowsOn, withNewPage, withoutPage } from './pages';
+import { loadDeskState, saveDeskState } from './storedDesk';
 
 let stored: string | null;
 const keep = (value: unknown) => {

@@ -58,3 +58,19 @@ export function toggleWindowKind(
   const kind = kinds[key];
   return kind ? [...wins, newDeskWindow(inView, key, kind)] : wins;
 }
+
+/** The windows with one of them changed; the others stay the same objects. */
+export const withWindow = (
+  wins: DeskWindow[],
+  id: string,
+  patch: Partial<DeskWindow>,
+): DeskWindow[] =>
+  wins.map((window) => (window.id === id ? clampWindow({ ...window, ...patch }) : window));
+
+/** Shows the named windows; all that are hidden where none is named. */
+export const withShown = (wins: DeskWindow[], id?: string): DeskWindow[] =>
+  wins.map((window) =>
+    window.hidden && (id === undefined || window.id === id)
+      ? { ...window, hidden: undefined }
+      : window,
+  );

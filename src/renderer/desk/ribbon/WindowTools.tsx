@@ -1,7 +1,8 @@
 import { Button, CheckBox, type MenuItem, useMenu } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
-import { type DeskState, windowsOn, withShown } from '../arrangement/deskState';
-import { kindShown, newDeskWindow, toggleWindowKind } from '../arrangement/deskWindow';
+import type { DeskState } from '../arrangement/deskState';
+import { kindShown, newDeskWindow, toggleWindowKind, withShown } from '../arrangement/deskWindow';
+import { windowsOn } from '../arrangement/pages';
 import { tidyWindows } from '../geometry/tidy';
 import type { DeskKindKey } from '../kinds/deskKind';
 import { type DeskStore, useDesk, useDeskStore } from '../surface/useDesk';

@@ -2,7 +2,7 @@ import { Button, Icon, useMenu } from '@renderer/kit';
 import { ChevronUp, Eye, EyeOff, Pin } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
 import type { DeskState } from '../arrangement/deskState';
-import { withShown } from '../arrangement/deskState';
+import { withShown } from '../arrangement/deskWindow';
 import { useDesk, useDeskStore } from '../surface/useDesk';
 import { LookTools } from './LookTools';
 import { WindowTools } from './WindowTools';

@@ -1,12 +1,13 @@
 import { isTypingTarget } from '@renderer/kit';
 import { motionMs } from '@renderer/kit/motion';
 import { type PointerEvent, useEffect, useLayoutEffect, useMemo, useRef } from 'react';
-import { pageCount, pageInView, windowsOn } from '../arrangement/deskState';
+import { pageCount, pageInView, windowsOn } from '../arrangement/pages';
 import { bottomOf, inPixels } from '../geometry/rect';
 import { closeGaps } from '../geometry/tidy';
 import { DeskScrollbar } from './DeskScrollbar';
 import { PageRow } from './PageRow';
 import { goToPage, swipeFrom } from './pages';
+import { useCutTexts } from './useCutTexts';
 import { LEAST_FOR_PAGE_TABS, useDesk, useDeskStore } from './useDesk';
 import { useDeskWheel } from './useDeskWheel';
 import { WindowFrame } from './WindowFrame';
@@ -40,6 +41,7 @@ export function DeskWindows() {
     return () => observer.disconnect();
   }, [desk]);
   useDeskWheel(area);
+  useCutTexts(area);
   usePageKeys(area);
   useSlide(sheet, page);
 

@@ -1,10 +1,4 @@
-import {
-  pageCount,
-  pageInView,
-  windowsOn,
-  withNewPage,
-  withoutPage,
-} from '../arrangement/deskState';
+import { pageCount, pageInView, windowsOn, withNewPage, withoutPage } from '../arrangement/pages';
 import { goToPage, swipeFrom } from './pages';
 import { useDesk, useDeskStore } from './useDesk';
 

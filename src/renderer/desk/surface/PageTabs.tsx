@@ -1,12 +1,6 @@
 import { ContextMenu } from '@renderer/kit';
 import { useState } from 'react';
-import {
-  pageCount,
-  pageInView,
-  windowsOn,
-  withNewPage,
-  withoutPage,
-} from '../arrangement/deskState';
+import { pageCount, pageInView, windowsOn, withNewPage, withoutPage } from '../arrangement/pages';
 import { goToPage } from './pages';
 import { LEAST_FOR_PAGE_TABS, useDesk, useDeskStore } from './useDesk';
 

@@ -1,8 +1,8 @@
 import { ContextMenu, isTypingTarget, type MenuItem } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { type MouseEvent, useLayoutEffect, useRef, useState } from 'react';
-import { pageCount, withWindowOnPage } from '../arrangement/deskState';
 import type { DeskWindow } from '../arrangement/deskWindow';
+import { pageCount, withWindowOnPage } from '../arrangement/pages';
 import { BarOverflow } from './BarOverflow';
 import { type DeskStore, useDesk, useDeskStore } from './useDesk';
 import { WindowControls } from './WindowControls';

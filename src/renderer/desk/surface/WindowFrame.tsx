@@ -25,12 +25,14 @@ export const WindowFrame = memo(function WindowFrame({ window }: { window: DeskW
   const level = useDesk((s) => (s.full?.id === id ? s.order.length : s.order.indexOf(id)) + 2);
   const fullTop = useDesk((s) => (s.full?.id === id ? s.full.top : null));
   const isActive = useDesk((s) => s.activeId === id);
+  const hasArrived = useDesk((s) => s.arrivedId === id);
   const isFull = fullTop !== null;
 
   useLayoutEffect(() => {
-    if (desk.getState().arrivedId !== id) return;
+    if (!hasArrived) return;
     place.current!.scrollIntoView({ block: 'nearest', behavior: glide() });
-  }, [desk, id]);
+    desk.setState({ arrivedId: null });
+  }, [desk, hasArrived]);
 
   const edgeUnder = (event: PointerEvent): ResizeEdge | null => {
     if (isFull || !desk.getState().state.move || event.pointerType === 'touch') return null;

@@ -1,5 +1,5 @@
-import { MOST_PAGES, pageCount, pageInView, windowsOn, withWindow } from '../arrangement/deskState';
-import { clampWindow, type DeskWindow } from '../arrangement/deskWindow';
+import { clampWindow, type DeskWindow, withWindow } from '../arrangement/deskWindow';
+import { MOST_PAGES, pageCount, pageInView, windowsOn } from '../arrangement/pages';
 import { dockRect, dockZoneAt } from '../geometry/dock';
 import { freeRectAt } from '../geometry/freeSpace';
 import { inParts, inPixels, type Rect } from '../geometry/rect';

@@ -1,4 +1,4 @@
-import { pageCount, pageInView } from '../arrangement/deskState';
+import { pageCount, pageInView } from '../arrangement/pages';
 import type { DeskStore } from './useDesk';
 
 export function goToPage(desk: DeskStore, page: number): void {

@@ -2,16 +2,17 @@ import { keepIfEqual } from '@renderer/store/keepIfEqual';
 import { useBoard } from '@renderer/store/useBoard';
 import { createContext, useContext } from 'react';
 import { createStore, type StoreApi, useStore } from 'zustand';
+import { commitDeskState, type DeskState } from '../arrangement/deskState';
 import {
-  commitDeskState,
-  type DeskState,
-  loadDeskState,
-  saveDeskState,
-  windowsOn,
+  type DeskWindow,
+  isShown,
+  kindShown,
+  toggleWindowKind,
   withWindow,
-} from '../arrangement/deskState';
-import { type DeskWindow, isShown, kindShown, toggleWindowKind } from '../arrangement/deskWindow';
+} from '../arrangement/deskWindow';
 import { fitDesk } from '../arrangement/fitDesk';
+import { windowsOn } from '../arrangement/pages';
+import { loadDeskState, saveDeskState } from '../arrangement/storedDesk';
 import type { Rect, Size } from '../geometry/rect';
 import { closeGaps } from '../geometry/tidy';
 import type { DeskKindKey, DeskKinds } from '../kinds/deskKind';
@@ -36,7 +37,7 @@ export interface Desk {
   dragged: { id: string; rect: Rect; isResized: boolean } | null;
   /** Where it would come to lie. */
   ghost: Rect | null;
-  /** A window that has just come up, to be scrolled to. */
+  /** A window that has just come up or was asked for; it scrolls itself into view. */
   arrivedId: string | null;
 
   /** Every change of the arrangement. It is kept on this computer. */
@@ -68,7 +69,9 @@ export function createDesk(kinds: DeskKinds, isKept = true): DeskStore {
         state,
         order: ids.length > 0 ? [...order.filter((id) => !ids.includes(id)), ...ids] : order,
         arrivedId: ids.length === 1 ? ids[0] : null,
-        full: full && state.wins.some((w) => w.id === full.id && isShown(w)) ? full : null,
+        // What comes up wants to be seen.
+        full:
+          ids.length === 0 && state.wins.some((w) => w.id === full?.id && isShown(w)) ? full : null,
       }));
       if (isKept) saveDeskState(state);
     };
@@ -120,6 +123,7 @@ export function createDesk(kinds: DeskKinds, isKept = true): DeskStore {
         const first = now.wins.find(isMeant)!;
         if (now.swipe) change({ page: first.deskPage ?? 0 });
         bringToFront(first.id);
+        set(({ full }) => ({ arrivedId: first.id, full: full?.id === first.id ? full : null }));
         return true;
       },
       async popOut(id) {
