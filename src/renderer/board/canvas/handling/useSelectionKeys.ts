@@ -34,17 +34,18 @@ export function useSelectionKeys(home: HTMLElement | null): void {
       event.preventDefault();
       event.stopPropagation();
     };
-    const onOther = (event: Event) => {
+    const onAny = (event: Event) => {
+      home.toggleAttribute('data-by-keys', event instanceof KeyboardEvent);
       const isMoving = event instanceof KeyboardEvent && event.shiftKey;
       if (!isMoving) void moves.send();
     };
     home.addEventListener('keydown', onKeyDown, true);
-    window.addEventListener('keydown', onOther, true);
-    window.addEventListener('pointerdown', onOther, true);
+    window.addEventListener('keydown', onAny, true);
+    window.addEventListener('pointerdown', onAny, true);
     return () => {
       home.removeEventListener('keydown', onKeyDown, true);
-      window.removeEventListener('keydown', onOther, true);
-      window.removeEventListener('pointerdown', onOther, true);
+      window.removeEventListener('keydown', onAny, true);
+      window.removeEventListener('pointerdown', onAny, true);
       void moves.send();
     };
   }, [canvas, home]);
