@@ -7,7 +7,7 @@ import { type Box, holdsPoint, middleOf, overlap } from '../boxes';
 import { nestBox, type StartBoxes } from '../content/frames';
 import { innermostNest, type NestingTree } from '../content/nesting';
 import { type BoardNode, type CardNode, itemOf, nodeBox } from '../nodes/boardNodes';
-import { spotInNest } from './nestSpot';
+import { roomOf, spotInNest } from './nestSpot';
 
 /** What was dragged, and where it was let go. */
 interface Drop {
@@ -34,7 +34,7 @@ export function movesAfter(drop: Drop): { moves: Move[]; newHomes: NewHomes } {
   const moving = new Set(movedItems.flatMap((id) => [id, ...tree.descendants(id)]));
 
   const newHomes = findNewHomes(drop, movedItems, moving, byId);
-  const pushes = pushOut(newHomes, moving, drop, byId);
+  const pushes = pushOut(newHomes, moving, drop);
   const stored = new Map(view.items.map((item) => [item.id, item]));
 
   const moves = [...moving].flatMap((itemId): Move[] => {
@@ -139,26 +139,21 @@ function pushOut(
   newHomes: NewHomes,
   moving: ReadonlySet<string>,
   { tree, nodes }: Drop,
-  byId: ReadonlyMap<string, BoardNode>,
 ): Map<string, Position> {
   const pushes = new Map<string, Position>();
   /** What the same drop has put into each. */
   const joined = new Map<string, Box[]>();
-  const standing = new Map(
-    nodes.flatMap((node) =>
-      (node.type === 'card' || node.type === 'note') && !moving.has(node.id)
-        ? [[node.id, nodeBox(node)]]
-        : [],
-    ),
-  );
-  const boxOf = (id: string) => (byId.has(id) ? nodeBox(byId.get(id)!) : undefined);
-  for (const [itemId, home] of newHomes) {
-    const nest = home && standing.get(home);
-    const room = nestBox(itemId, tree, boxOf)!;
-    if (!nest || !overlap(boxOf(itemId)!, nest)) continue;
-    const spot = spotInNest(room, { homeId: home, boxes: standing, tree, joined });
+  const cards = nodes.filter(({ type }) => type === 'card' || type === 'note');
+  const nests = new Set(cards.flatMap((node) => (isNest(node) ? node.id : [])));
+  const boxes = new Map(cards.map((node) => [node.id, nodeBox(node)]));
+  const standing = new Map([...boxes].filter(([id]) => !moving.has(id)));
+  for (const [itemId, homeId] of newHomes) {
+    const home = homeId && standing.get(homeId);
+    if (!home || !overlap(boxes.get(itemId)!, home)) continue;
+    const room = roomOf(itemId, { boxes, nests, tree })!;
+    const spot = spotInNest(room, { homeId, boxes: standing, nests, tree, joined });
     const push = { x: spot.x - room.x, y: spot.y - room.y };
-    joined.set(home, [...(joined.get(home) ?? []), { ...room, ...spot }]);
+    joined.set(homeId, [...(joined.get(homeId) ?? []), { ...room, ...spot }]);
     for (const id of [itemId, ...tree.descendants(itemId)]) pushes.set(id, push);
   }
   return pushes;

@@ -2,37 +2,45 @@ import { expect, test } from 'vitest';
 import { type Box, overlap } from '../boxes';
 import { nestBox } from '../content/frames';
 import { NestingTree } from '../content/nesting';
-import { spotInNest } from './nestSpot';
+import { roomOf, spotInNest } from './nestSpot';
 
-const item = (id: string, inside?: string) => ({ id, inside, folded: false, nests: true });
-const CARD = { w: 220, h: 120 };
-const at = (x: number, y: number): Box => ({ x, y, ...CARD });
+const CARD = { w: 220, h: 60 };
+const PLACES = ['town', 'inn', 'shop', 'quay'];
 
-test('a card dropped onto a building in a building lets neither grow over its neighbours', () => {
-  const boxes = new Map([
-    ['town', at(0, 0)],
-    ['inn', at(0, 160)],
-    ['shop', at(0, 320)],
-    ['quay', at(0, 480)],
+test('cards dropped into a building in a town lie on nothing, and no frame grows over a neighbour', () => {
+  const inside = new Map<string, string>();
+  const boxes = new Map<string, Box>([
+    ['town', { x: 0, y: 0, ...CARD }],
+    ['quay', { x: 0, y: 420, ...CARD }],
   ]);
-  const tree = new NestingTree([
-    item('town'),
-    item('inn', 'town'),
-    item('shop', 'town'),
-    item('quay'),
-  ]);
-  const spot = spotInNest(at(10, 170), { homeId: 'inn', boxes, tree, joined: new Map() });
-  boxes.set('cellar', { ...CARD, ...spot });
-  const after = new NestingTree([
-    item('town'),
-    item('inn', 'town'),
-    item('shop', 'town'),
-    item('quay'),
-    item('cellar', 'inn'),
-  ]);
-  const frame = (id: string) => nestBox(id, after, (other) => boxes.get(other))!;
-  expect(overlap(frame('inn'), boxes.get('shop')!)).toBe(false);
-  expect(overlap(frame('town'), boxes.get('quay')!)).toBe(false);
+  const nests = new Set(PLACES);
+  const tree = () =>
+    new NestingTree(
+      [...boxes.keys()].map((id) => ({
+        id,
+        inside: inside.get(id),
+        folded: false,
+        nests: nests.has(id),
+      })),
+    );
+  const drop = (id: string, homeId: string, h = CARD.h) => {
+    const from = { x: 0, y: 0, w: CARD.w, h };
+    const room = roomOf(id, { boxes: new Map([[id, from]]), nests, tree: tree() })!;
+    const spot = spotInNest(room, { homeId, boxes, nests, tree: tree(), joined: new Map() });
+    boxes.set(id, { ...from, x: spot.x - room.x, y: spot.y - room.y });
+    inside.set(id, homeId);
+  };
+  drop('inn', 'town');
+  drop('shop', 'town');
+  drop('bea', 'inn', 80);
+
+  const frame = (id: string) => nestBox(id, tree(), (other) => boxes.get(other))!;
+  for (const [id, others] of [
+    ['inn', ['town', 'shop', 'quay']],
+    ['town', ['quay']],
+  ] as const) {
+    for (const other of others) expect(overlap(frame(id), boxes.get(other)!)).toBe(false);
+  }
   // The frame of the town goes around that of the inn.
   expect(frame('town').x).toBeLessThan(frame('inn').x);
 });
