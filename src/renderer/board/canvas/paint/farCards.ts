@@ -24,7 +24,7 @@ const LEAST_PORTRAIT_PX = 9;
 /** The share of a card's width that its picture takes. */
 const PORTRAIT_SHARE = 0.42;
 /** How strongly the colours of its storylines lie on a card. */
-const TINT = 0.17;
+const TINT = '17%';
 
 /** Draws a simple stand-in for every card and note that the page doesn't draw itself. */
 export function paintFarCards(pen: Pen, layer: Layer, shown: Box, zoom: number): void {
@@ -58,19 +58,11 @@ function paintNote(pen: Pen, { box, text }: Thing, palette: Palette, zoom: numbe
 
 function paintCard(pen: Pen, card: Thing, { look, portraits }: Layer, zoom: number): void {
   const { palette } = look;
-  const { x, y, w, h } = inset(card.box);
+  const box = inset(card.box);
+  const { x, y, w, h } = box;
   const corner = CORNER * zoom >= LEAST_CORNER_PX ? CORNER : 0;
-  pen.beginPath();
-  pen.roundRect(x, y, w, h, corner);
-  pen.fillStyle = card.isResolved ? palette.resolvedCard : palette.paper;
-  pen.fill();
-  if (card.tints.length > 0 && !card.isResolved) {
-    const { globalAlpha } = pen;
-    pen.globalAlpha = globalAlpha * TINT;
-    pen.fillStyle = bands(pen, card.tints, { x, y, w, h });
-    pen.fill();
-    pen.globalAlpha = globalAlpha;
-  }
+  pen.fillStyle = card.isResolved ? palette.resolvedCard : paperOf(pen, card.tints, box, palette);
+  fillBox(pen, box, corner);
 
   const isLow = h < LOW_H;
   const edgeH = isLow ? FLAG_H.low : FLAG_H.named;
@@ -87,10 +79,19 @@ function paintCard(pen: Pen, card: Thing, { look, portraits }: Layer, zoom: numb
     const box = { x: x + w - portraitW, y: y + edgeH, w: portraitW, h: h - edgeH };
     paintPortrait(pen, card.portrait!, { box, portraits, corner });
   }
-  pen.beginPath();
-  pen.roundRect(x, y, w, isNamed || isLow ? edgeH : FLAG_H.nameless, [corner, corner, 0, 0]);
   pen.fillStyle = card.isResolved ? palette.resolvedFlag : card.colour;
-  pen.fill();
+  const flagH = isNamed || isLow ? edgeH : FLAG_H.nameless;
+  fillBox(pen, { x, y, w, h: flagH }, corner && [corner, corner, 0, 0]);
+}
+
+/** Thousands of cards are seen at once only without their corners, which take most of the time. */
+function fillBox(pen: Pen, { x, y, w, h }: Box, corners: number | number[]): void {
+  if (corners === 0) pen.fillRect(x, y, w, h);
+  else {
+    pen.beginPath();
+    pen.roundRect(x, y, w, h, corners);
+    pen.fill();
+  }
 }
 
 const inset = ({ x, y, w, h }: Box): Box => ({
@@ -100,17 +101,18 @@ const inset = ({ x, y, w, h }: Box): Box => ({
   h: h - 2 * INSET,
 });
 
-/** The colours lie across the card in slanting bands, as on the page. */
-function bands(pen: Pen, colours: readonly string[], { x, y, w, h }: Box) {
-  if (colours.length === 1) return colours[0]!;
+/** The colours of its storylines lie across a card in slanting bands, as on the page. */
+function paperOf(pen: Pen, tints: readonly string[], { x, y, w, h }: Box, { paper }: Palette) {
+  const tinted = (colour: string) => `color-mix(in srgb, ${colour} ${TINT}, ${paper})`;
+  if (tints.length < 2) return tints[0] ? tinted(tints[0]) : paper;
   const reach = (w + h) / 4;
   const [midX, midY] = [x + w / 2, y + h / 2];
-  const all = pen.createLinearGradient(midX - reach, midY - reach, midX + reach, midY + reach);
-  for (const [at, colour] of colours.entries()) {
-    all.addColorStop(at / colours.length, colour);
-    all.addColorStop((at + 1) / colours.length, colour);
+  const bands = pen.createLinearGradient(midX - reach, midY - reach, midX + reach, midY + reach);
+  for (const [at, colour] of tints.entries()) {
+    bands.addColorStop(at / tints.length, tinted(colour));
+    bands.addColorStop((at + 1) / tints.length, tinted(colour));
   }
-  return all;
+  return bands;
 }
 
 interface PortraitPlace {

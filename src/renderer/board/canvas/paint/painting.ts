@@ -128,9 +128,13 @@ export class Painting {
   private held(): ReadonlySet<string> {
     const { nodes, strings } = this.canvas.getState();
     if (nodes === this.heldOf.nodes && strings === this.heldOf.strings) return this.heldOf.ids;
-    const selected = new Set(nodes.flatMap(({ id, selected }) => (selected ? id : [])));
-    const tied = selected.size === 0 ? [] : strings.flatMap(({ from, to }) => [from, to]);
-    const ids = new Set(tied.filter((id) => selected.has(id)));
+    const selected = new Set<string>();
+    for (const node of nodes) if (node.selected) selected.add(node.id);
+    const ids = new Set<string>();
+    for (const { from, to } of selected.size > 0 ? strings : []) {
+      if (selected.has(from)) ids.add(from);
+      if (selected.has(to)) ids.add(to);
+    }
     this.heldOf = { nodes, strings, ids: shallow(ids, this.heldOf.ids) ? this.heldOf.ids : ids };
     return this.heldOf.ids;
   }
