@@ -102,15 +102,16 @@ const inset = ({ x, y, w, h }: Box): Box => ({
 });
 
 /** The colours of its storylines lie across a card in slanting bands, as on the page. */
-function paperOf(pen: Pen, tints: readonly string[], { x, y, w, h }: Box, { paper }: Palette) {
+function paperOf(pen: Pen, tints: string, { x, y, w, h }: Box, { paper }: Palette) {
   const tinted = (colour: string) => `color-mix(in srgb, ${colour} ${TINT}, ${paper})`;
-  if (tints.length < 2) return tints[0] ? tinted(tints[0]) : paper;
+  if (!tints.includes(' ')) return tints ? tinted(tints) : paper;
+  const colours = tints.split(' ');
   const reach = (w + h) / 4;
   const [midX, midY] = [x + w / 2, y + h / 2];
   const bands = pen.createLinearGradient(midX - reach, midY - reach, midX + reach, midY + reach);
-  for (const [at, colour] of tints.entries()) {
-    bands.addColorStop(at / tints.length, tinted(colour));
-    bands.addColorStop((at + 1) / tints.length, tinted(colour));
+  for (const [at, colour] of colours.entries()) {
+    bands.addColorStop(at / colours.length, tinted(colour));
+    bands.addColorStop((at + 1) / colours.length, tinted(colour));
   }
   return bands;
 }

@@ -49,8 +49,8 @@ export interface Thing {
   /** Lies in the layer that isn't worked on. */
   isFaded: boolean;
   portrait: Portrait | null;
-  /** The colours of its storylines. */
-  tints: readonly string[];
+  /** The colours of its storylines, with a blank between them: thousands of lists take long to send. */
+  tints: string;
 }
 
 /** As wide as the copy on the card itself, so that one serves for both. */
@@ -87,7 +87,7 @@ function thingOf(node: BoardNode): Thing | null {
     isResolved: false,
     isHidden: false,
     portrait: null,
-    tints: [],
+    tints: '',
   };
   switch (node.type) {
     case 'card': {
@@ -95,7 +95,16 @@ function thingOf(node: BoardNode): Thing | null {
       const { name: text, status, hidden: isHidden } = entity;
       const isResolved = status === 'resolved';
       const portrait = portraitOf(entity);
-      return { ...common, type: 'card', text, colour, isResolved, isHidden, portrait, tints };
+      return {
+        ...common,
+        type: 'card',
+        text,
+        colour,
+        isResolved,
+        isHidden,
+        portrait,
+        tints: tints.join(' '),
+      };
     }
     case 'note': {
       const { text, hidden: isHidden } = node.data;
