@@ -1,3 +1,4 @@
+import { SpellRules, srdSpellRules } from '@shared/combat/fight/spellRules';
 import { abilityFacts } from '@shared/stats/abilityTexts';
 import { abilityFromAttack, spellAttack } from '@shared/stats/attacks';
 import type { AbilityKind } from '@shared/store/cardTypes';
@@ -69,4 +70,17 @@ test("every creature's attack tells its bonus and its damage", () => {
     }),
   );
   expect(wrong).toEqual([]);
+});
+
+test('a fight finds the rules of every spell in its text', () => {
+  const rules = new Map(srdSpells().map((spell) => [spell.name, srdSpellRules(spell)]));
+  for (const [name, found] of rules) expect(SpellRules.safeParse(found).success, name).toBe(true);
+  expect(rules.get('Fireball')).toMatchObject({ save: 'DEX', halfOnSave: true, damage: ['fire'] });
+  expect(rules.get('Hold Person')).toMatchObject({
+    types: ['Humanoid'],
+    conditions: ['Paralyzed'],
+  });
+  expect(rules.get('Blindness/Deafness')!.conditions).toEqual(['Blinded', 'Deafened']);
+  expect(rules.get('Cure Wounds')!.heal).toBe(true);
+  expect(rules.get('Shocking Grasp')).toMatchObject({ attack: 'melee' });
 });

@@ -1,0 +1,236 @@
+import type { SrdSpell } from '@shared/rulebooks/srd';
+import { spellLevel } from '@shared/stats/abilityTexts';
+import { z } from 'zod';
+import { FIGHT_LIMITS } from './state';
+import {
+  ABILITIES6,
+  CONDITIONS,
+  CREATURE_TYPES,
+  DAMAGE_TYPES,
+  durationRounds,
+  SIZES,
+} from './words';
+
+/** What a fight must know of a spell when it is cast. */
+export const SpellRules = z.object({
+  /** 0 for a cantrip. */
+  level: z.int().min(0).max(9),
+  /** "other": longer than a turn. */
+  time: z.enum(['action', 'bonus', 'reaction', 'other']),
+  attack: z.enum(['', 'melee', 'ranged']),
+  save: z.enum(['', ...ABILITIES6]),
+  halfOnSave: z.boolean(),
+  damage: z.array(z.string().max(20)).max(6),
+  heal: z.boolean(),
+  /** What a hit or a failed save leaves behind. */
+  conditions: z.array(z.string().max(60)).max(6),
+  /** It works only on these; empty: on all. */
+  types: z.array(z.string().max(30)).max(14),
+  notTypes: z.array(z.string().max(30)).max(14),
+  maxSize: z.enum(['', ...SIZES]),
+  /** Larger creatures aren't affected at all; else only a part of the spell fails on them. */
+  sizeAll: z.boolean(),
+  verbal: z.boolean(),
+  somatic: z.boolean(),
+  material: z.boolean(),
+  concentration: z.boolean(),
+  /** How long its conditions last; nothing: until they are removed. */
+  rounds: z.int().min(1).max(FIGHT_LIMITS.rounds).nullable(),
+  noReactions: z.boolean(),
+  /** When a reaction spell is cast. */
+  trigger: z.string().max(300),
+});
+export type SpellRules = z.infer<typeof SpellRules>;
+
+/** The campaign's own, by the spell's name in lower case. */
+export type OwnSpellRules = Readonly<Record<string, SpellRules>>;
+
+export type RuleSource = 'yours' | 'srd' | 'text';
+export const RULE_SOURCE_LABELS: Record<RuleSource, string> = {
+  yours: 'your rule fields',
+  srd: 'SRD 5.2',
+  text: 'read from the spell text',
+};
+
+export const ruleKey = (spellName: string) => spellName.trim().toLowerCase();
+
+/** The game master's own rules of a spell win, then those of the rules, then what its text says. */
+export function spellRulesFor(
+  name: string,
+  text: string,
+  own: OwnSpellRules,
+  spells: readonly SrdSpell[],
+): { rules: SpellRules; source: RuleSource } {
+  const key = ruleKey(name);
+  const yours = Object.hasOwn(own, key) ? SpellRules.safeParse(own[key]).data : undefined;
+  if (yours) return { rules: yours, source: 'yours' };
+  const spell = spells.find((one) => one.name.toLowerCase() === key);
+  if (spell) return { rules: srdSpellRules(spell), source: 'srd' };
+  return { rules: textSpellRules(text), source: 'text' };
+}
+
+export function srdSpellRules(spell: SrdSpell): SpellRules {
+  const { desc, components } = spell;
+  const damage = spell.types.map((type) => type.toLowerCase());
+  return {
+    level: spell.level,
+    time: timeIn(spell.time),
+    attack: spell.attack ? attackIn(desc) || 'ranged' : '',
+    save: abilityIn(spell.save),
+    damage,
+    heal: damage.length === 0 && HEALS.test(desc),
+    verbal: components.includes('V'),
+    somatic: components.includes('S'),
+    material: components.includes('M'),
+    concentration: spell.concentration,
+    rounds: lasting(spell.duration),
+    trigger: spell.trigger.slice(0, 300),
+    ...fromWords(desc),
+  };
+}
+
+const HEALS = /\bregains?\b[^.]*hit points/i;
+
+function timeIn(text: string): SpellRules['time'] {
+  if (/bonus/i.test(text)) return 'bonus';
+  if (/reaction/i.test(text)) return 'reaction';
+  return /\baction\b/i.test(text) ? 'action' : 'other';
+}
+
+function attackIn(text: string): SpellRules['attack'] {
+  if (/melee (spell attack|attack roll)/i.test(text)) return 'melee';
+  return /spell attack|attack roll/i.test(text) ? 'ranged' : '';
+}
+
+function abilityIn(word: string): SpellRules['save'] {
+  return ABILITIES6.find((ability) => ability === word.slice(0, 3).toUpperCase()) ?? '';
+}
+
+/** Longer than a fight can count: until it is removed. */
+function lasting(duration: string): number | null {
+  const rounds = durationRounds(duration);
+  return rounds && rounds <= FIGHT_LIMITS.rounds ? rounds : null;
+}
+
+/** The rules of a spell that only a character sheet knows. */
+export function textSpellRules(text: string): SpellRules {
+  const words = fromWords(text);
+  const components = /(?:^|[·,(]\s*)([VSM](?:,\s*[SM])*)\s*(?=[·,.)(]|$)/.exec(text)?.[1] ?? '';
+  const [, save = ''] =
+    /\b((?:Str|Dex|Con|Int|Wis|Cha)[a-z]*)\.?\s+sav(?:ing throw|e)\b/i.exec(text) ?? [];
+  const damage = [...text.matchAll(new RegExp(`\\b(${DAMAGE_TYPES.join('|')}) damage`, 'gi'))];
+  const [time = 'other'] = /bonus action|reaction|action/i.exec(text) ?? [];
+  const [duration = ''] = /\d+\s*(?:rounds?|minutes?|hours?|days?)\b/i.exec(text) ?? [];
+  const bare = CONDITION_NAMES.filter((name) => new RegExp(`\\b${name}\\b`).test(text));
+  return {
+    level: spellLevel(text) ?? 0,
+    time: timeIn(time),
+    attack: attackIn(text),
+    save: abilityIn(save),
+    damage: unique(damage.map(([, type]) => type!.toLowerCase())).slice(0, 6),
+    heal: HEALS.test(text) && !/\bdamage\b/i.test(text),
+    verbal: components.includes('V'),
+    somatic: components.includes('S'),
+    material: components.includes('M'),
+    concentration: /\bconcentration\b/i.test(text),
+    rounds: lasting(duration),
+    trigger: '',
+    ...words,
+    conditions: words.conditions.length > 0 ? words.conditions : bare.slice(0, 6),
+  };
+}
+
+const CONDITION_NAMES = CONDITIONS.filter(
+  (name) => name !== 'Concentrating' && name !== 'Bloodied' && name !== 'Exhaustion',
+);
+const TYPES = CREATURE_TYPES.join('|');
+const ONE_TYPE = new RegExp(
+  `\\b(?:[Aa]n?|[Oo]ne|[Tt]arget)\\s+(${TYPES})(?: or (?:an? )?(${TYPES}))?\\b[^.]*?(?:you can see|within range|you touch|in range)`,
+);
+const INFLICTED = new RegExp(
+  `\\b(?:has|have|gains?|is|are|be|falls?|knocked)\\s+(?:the )?(${CONDITION_NAMES.join('|')})\\b(?: and (${CONDITION_NAMES.join('|')})\\b)?`,
+  'g',
+);
+/** Sentences that take a condition away, or only speak of it. */
+const NOT_INFLICTED =
+  /immun|unaffected|remove|can't be|isn't|cure|if it has|\bends? (?:the|an?|one|on)\b|condition ends/i;
+
+type WordRules = Pick<
+  SpellRules,
+  'types' | 'notTypes' | 'maxSize' | 'sizeAll' | 'conditions' | 'halfOnSave' | 'noReactions'
+>;
+
+/** What only the words of a spell tell, whatever else is known of it. */
+export function fromWords(text: string): WordRules {
+  const sentences = text.split(/(?<=[.!?])\s+/);
+  const [, type, otherType] =
+    ONE_TYPE.exec(
+      text
+        .split(/(?<=\.)\s+/)
+        .slice(0, 2)
+        .join(' '),
+    ) ?? [];
+  const [, spared = ''] = /no effect on ([^.]*)/i.exec(text) ?? [];
+  const sized = sentences.find(
+    (sentence) => SIZE_LIMIT.test(sentence) && /\bcreature|target\b/i.test(sentence),
+  );
+  const inflicted = sentences.filter((sentence) => !NOT_INFLICTED.test(sentence)).join(' ');
+  const conditions = [...inflicted.matchAll(INFLICTED)].flatMap(([, one, two]) => [one, two]);
+  return {
+    types: [type, otherType].filter((name) => name !== undefined),
+    notTypes: CREATURE_TYPES.filter((name) => new RegExp(`\\b${name}s?\\b`, 'i').test(spared)),
+    maxSize: sized ? (SIZE_LIMIT.exec(sized)![1] as SpellRules['maxSize']) : '',
+    sizeAll:
+      !!sized &&
+      /target|\bchoose\b|\bone\b|creature you can see/i.test(sized) &&
+      !/\bpush|pull|move|object\b/i.test(sized),
+    conditions: unique(conditions.filter((name) => name !== undefined)).slice(0, 6),
+    halfOnSave: /half as much damage|half damage|takes? half/i.test(text),
+    noReactions:
+      /can['’]?t take reactions|ability to take reactions|can['’]?t use (?:its )?reaction/i.test(
+        text,
+      ),
+  };
+}
+
+const SIZE_LIMIT = /\b(Tiny|Small|Medium|Large|Huge) or smaller/;
+
+const unique = <T>(list: readonly T[]): T[] => [...new Set(list)];
+
+const ABILITY_FULL_NAMES: Record<(typeof ABILITIES6)[number], string> = {
+  STR: 'Strength',
+  DEX: 'Dexterity',
+  CON: 'Constitution',
+  INT: 'Intelligence',
+  WIS: 'Wisdom',
+  CHA: 'Charisma',
+};
+const TIME_LABELS: Record<SpellRules['time'], string> = {
+  action: 'Action',
+  bonus: 'Bonus Action',
+  reaction: 'Reaction',
+  other: 'Longer',
+};
+
+/** "Level 3 · Action · Dexterity save (half on a success) · fire damage · V, S, M" */
+export function spellRulesSummary(rules: SpellRules): string {
+  const { level, attack, save, damage, types, notTypes, maxSize, verbal, somatic, material } =
+    rules;
+  const components = [verbal && 'V', somatic && 'S', material && 'M'].filter(Boolean);
+  return [
+    level === 0 ? 'Cantrip' : `Level ${level}`,
+    TIME_LABELS[rules.time],
+    attack && `${attack} spell attack`,
+    save && `${ABILITY_FULL_NAMES[save]} save${rules.halfOnSave ? ' (half on a success)' : ''}`,
+    rules.heal ? 'healing' : damage.length > 0 && `${damage.join(' or ')} damage`,
+    rules.conditions.join(', '),
+    types.length > 0 && `only ${types.join(' or ')}`,
+    notTypes.length > 0 && `not ${notTypes.join(' or ')}`,
+    maxSize && `${maxSize} or smaller${rules.sizeAll ? '' : ' (part)'}`,
+    components.join(', '),
+    rules.concentration && 'Concentration',
+    rules.noReactions && 'no reactions after a hit',
+  ]
+    .filter(Boolean)
+    .join(' · ');
+}

@@ -1,0 +1,54 @@
+import { expect, test } from 'vitest';
+import { legendaryCount, limitedUses, spellsInText } from './creatureTexts';
+import { fromWords, spellRulesFor, spellRulesSummary, textSpellRules } from './spellRules';
+
+test('what can be done only so often is read out of names and texts', () => {
+  const uses = limitedUses([
+    { name: 'Fire Breath (Recharge 5–6)', text: 'A 60-foot cone.' },
+    { name: 'Cold Breath', text: 'A Dexterity saving throw.' },
+    { name: 'Legendary Resistance (3/Day, or 4/Day in Lair)', text: '' },
+    { name: 'Teleport (1/Day)', text: '' },
+    { name: 'Spellcasting', text: '**At will:** Light\n**1/Day each:** Scrying, Fly (self only)' },
+    { name: 'Other', text: '**1/Day each:** Scrying' },
+  ]);
+  expect(uses.map(({ key, max, recharge }) => [key, max, recharge])).toEqual([
+    ['re:Fire Breath', 1, '5–6'],
+    ['re:Cold Breath', 1, '5–6'],
+    ['lr:Legendary Resistance', 3, ''],
+    ['day:Teleport', 1, ''],
+    ['day:Scrying', 1, ''],
+    ['day:Fly', 1, ''],
+  ]);
+  expect(spellsInText('**At will:** Light, Fly\n**2/Day each:** Fireball (level 5)')).toEqual([
+    { name: 'Light' },
+    { name: 'Fly' },
+    { name: 'Fireball', useKey: 'day:Fireball' },
+  ]);
+  expect(legendaryCount(['It can take three legendary actions.'], true)).toBe(3);
+  expect([legendaryCount([], true), legendaryCount([], false)]).toEqual([3, 0]);
+});
+
+test.each([
+  ['It has no effect on Undead or Constructs.', { notTypes: ['Construct', 'Undead'] }],
+  ['A Humanoid you can see is Paralyzed.', { types: ['Humanoid'], conditions: ['Paralyzed'] }],
+  ['Each Large or smaller creature is pushed 10 feet.', { maxSize: 'Large', sizeAll: false }],
+  ["The target falls Prone. It isn't Blinded.", { conditions: ['Prone'] }],
+])('the words %j', (text, rules) => {
+  expect(fromWords(text)).toMatchObject(rules);
+});
+
+test("a sheet's own spell is read from its text, and the game master's rules of it win", () => {
+  const text =
+    'Level 2 Illusion · Action · V, S · Concentration, up to 1 minute. Wisdom Saving Throw or 2d6 Psychic damage.';
+  const rules = textSpellRules(text);
+  expect(spellRulesSummary(rules)).toBe(
+    'Level 2 · Action · Wisdom save · psychic damage · V, S · Concentration',
+  );
+  expect(rules.rounds).toBe(10);
+  expect(spellRulesFor('constructor', text, {}, []).source).toBe('text');
+  const own = { mindfog: { ...rules, save: 'INT' as const } };
+  expect(spellRulesFor(' Mindfog ', text, own, [])).toMatchObject({
+    source: 'yours',
+    rules: { save: 'INT' },
+  });
+});
