@@ -55,8 +55,9 @@ export function AttacksDialog({ startTab, onClose }: AttacksDialogProps) {
     const count = await act('ability:addMany', { entityId: card.id, abilities });
     if (count === undefined) return undefined;
     if (tab === 'spells' && card.attributes.spell_ability !== casts) {
-      const attributes = { spell_ability: casts };
-      await act('entity:update', { id: card.id, patch: { attributes } });
+      const label = `${card.name} casts with ${ABILITY_NAMES[casts]}`;
+      const patch = { attributes: { spell_ability: casts }, label };
+      await act('entity:update', { id: card.id, patch });
     }
     const added = abilities.length === 1 ? abilities[0]!.name : `${count} ${what}`;
     say(`Added ${added} to ${card.name}.`);

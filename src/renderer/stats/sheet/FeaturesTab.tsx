@@ -167,13 +167,6 @@ function Traits() {
             value={trait.name}
             onCommit={(name) => update(at, trait, { name })}
           />
-          <Button
-            look="danger"
-            aria-label={`Remove trait ${trait.name}`}
-            onClick={() => void update(at, trait, null)}
-          >
-            Remove trait
-          </Button>
           <InlineField
             id={fieldId(`trait-${at}-text`)}
             className="wide"
@@ -184,6 +177,13 @@ function Traits() {
             value={trait.desc}
             onCommit={(desc) => update(at, trait, { desc })}
           />
+          <Button
+            look="danger"
+            aria-label={`Remove trait ${trait.name}`}
+            onClick={() => void update(at, trait, null)}
+          >
+            Remove trait
+          </Button>
         </div>
       ))}
       <div className="btn-row">

@@ -77,9 +77,9 @@ const SAVES = [
 
 /** Grey until somebody falls. */
 function DeathSaves() {
-  const { card, hp, change } = useCreature();
+  const { card, change } = useCreature();
   const saves = deathSavesOf(card.attributes);
-  const isQuiet = hp.current > 0 && saves.s + saves.f === 0;
+  const isQuiet = card.attributes.current_hp !== 0 && saves.s + saves.f === 0;
   const tick = (key: 's' | 'f', count: number) =>
     change(({ name, attributes }) => {
       const next = { ...deathSavesOf(attributes), [key]: count };

@@ -12,13 +12,17 @@ const MOST_HP = 100_000;
 
 /** Hit points and armour: the largest numbers on the page. */
 export function Vitals() {
-  const { block, hp, change, set, setBlock } = useCreature();
-  const share = hp.max ? Math.min(1, hp.current / hp.max) : 1;
-  const state =
-    share <= 0.25 ? 'vitals is-hurt is-low' : share <= 0.5 ? 'vitals is-hurt' : 'vitals';
+  const { card, block, hp, change, set, setBlock } = useCreature();
+  const share = hp.max ? Math.min(1, hp.current / hp.max) : 0;
+  const looks = [
+    'vitals',
+    hp.max && share <= 0.5 && 'is-hurt',
+    hp.max && share <= 0.25 && 'is-low',
+  ];
+  const isNew = hp.max === null && typeof card.attributes.current_hp !== 'number';
   return (
     <section
-      className={state}
+      className={looks.filter(Boolean).join(' ')}
       aria-label="Hit points"
       style={{ '--v': `${share * 100}%` } as CSSProperties}
     >
@@ -30,6 +34,7 @@ export function Vitals() {
             className="hp-big"
             label="Current"
             value={hp.current}
+            blankAt0={isNew}
             min={0}
             max={MOST_HP}
             onCommit={(current) =>
