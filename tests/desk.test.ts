@@ -135,13 +135,13 @@ test('Delete takes no card from a board whose window is not in use', async () =>
   const undo = page.getByRole('button', { name: /^Undo/ });
   const before = await undo.getAttribute('aria-label');
   const card = deskWindow('Map').locator('.react-flow__node-card').first();
-  const { x, y } = (await card.boundingBox())!;
-  await page.mouse.click(x + 5, y + 5);
+  const press = () => card.click({ position: { x: 3, y: 3 } });
+  await press();
   await card.and(page.locator('.selected')).waitFor();
   await deskWindow('The Party').locator('.dw-kind').click();
   await page.keyboard.press('Delete');
   expect(await undo.getAttribute('aria-label')).toBe(before);
-  await page.mouse.click(x + 5, y + 5);
+  await press();
   await page.keyboard.press('Delete');
   await page.getByRole('button', { name: /^Undo: Moved/ }).waitFor();
 });
