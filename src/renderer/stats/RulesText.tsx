@@ -8,7 +8,9 @@ const BOLD =
 
 /** A text of the rules, in the campaign's units. */
 export function RulesText({ children: text }: { children: string }) {
-  const parts = metricText(text, useUnits()).split(BOLD);
+  // The bold words that a paragraph begins with set it off well enough.
+  const told = metricText(text, useUnits()).replaceAll(/\n{2,}/g, '\n');
+  const parts = told.split(BOLD);
   return parts.map((part, at) => {
     const Part = at % 2 === 1 ? 'strong' : Fragment;
     // biome-ignore lint/suspicious/noArrayIndexKey: a part has nothing but its place

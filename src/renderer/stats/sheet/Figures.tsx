@@ -58,10 +58,11 @@ function ProficiencyBox() {
   );
 }
 
-const SPEED = /\d+\s*(?:ft|m)\b\.?/i;
+const SPEED = /\d+\s*((?:ft|m)\b\.?)/i;
 
 function SpeedBox() {
   const { block, setBlock } = useCreature();
+  const [walking = block.speed, unit = 'ft.'] = SPEED.exec(block.speed) ?? [];
   return (
     <Figure label="Walking" note="speed">
       <NumField
@@ -69,7 +70,8 @@ function SpeedBox() {
         placeholder="—"
         title={block.speed || 'Such as: 30 ft.'}
         maxLength={60}
-        value={SPEED.exec(block.speed)?.[0] ?? block.speed}
+        value={walking}
+        accept={(text) => (/^\d+$/.test(text) ? `${text} ${unit}` : text)}
         onCommit={(text) =>
           setBlock('speed', ({ speed }) => ({
             speed: SPEED.test(speed) ? speed.replace(SPEED, () => text) : text,
