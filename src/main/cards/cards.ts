@@ -39,6 +39,7 @@ export const cardOperations = {
     const created_at = new Date().toISOString();
     write.insert('entity', { id, type, name, attributes, tags, status, created_at });
     for (const [sort, ability] of abilities.entries()) this.insertAbility(write, id, ability, sort);
+    if (type === 'PC') this.joinFights(write, id);
     if (input.place === false) return id;
 
     const board = this.boardRow(input.boardId);

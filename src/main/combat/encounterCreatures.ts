@@ -6,6 +6,8 @@ import type { Writer } from '@main/store/writer';
 import type { CreaturePatch } from '@shared/combat/creatureRequests';
 import type { LogView } from '@shared/sessions/sessionLog';
 
+import { syncFight } from './runningFights';
+
 /** Of one creature. */
 const MOST = 100;
 
@@ -72,7 +74,9 @@ export function changeCreatures<T>(
 ): T {
   return campaign.log.run(label, (write) => {
     adoptLegacyCreatures(campaign, write, encounterId);
-    return change(write);
+    const answer = change(write);
+    syncFight(campaign, write, encounterId, activeRows(campaign, encounterId));
+    return answer;
   });
 }
 

@@ -30,6 +30,10 @@ export const encounterOperations = {
       const attributes = { ...card.attributes, ...Object.fromEntries(given) };
       write.update('entity', id, { name, attributes });
       if (locationId !== undefined) moveTo(this, write, id, locationId);
+      const wereOut = Array.isArray(card.attributes.pcs_out) ? card.attributes.pcs_out : [];
+      for (const pcId of pcsOut ? wereOut.filter((one) => !pcsOut.includes(one)) : []) {
+        if (this.row('entity', pcId)) this.joinFights(write, pcId, id);
+      }
     });
   },
 

@@ -34,6 +34,13 @@ export const combatHandlers: HandlersFor<typeof combatRequests> = {
     campaign.keepEncounterDraft(draft, stash),
   'encounter:run': ({ encounterId }, { campaign }) => campaign.runEncounter(encounterId),
 
+  'combat:start': ({ encounterId }, { campaign }) => campaign.startCombat(encounterId),
+  'combat:view': ({ id }, { campaign }) => campaign.combatView(id),
+  'combat:change': ({ id, change }, { campaign }) => campaign.changeCombat(id, change),
+  'combat:end': ({ id, ...ending }, { campaign }) => campaign.endCombat(id, ending),
+  'spells:rules': (_, { campaign }) => campaign.spellRules(),
+  'spells:setRules': ({ name, rules }, { campaign }) => campaign.setSpellRules(name, rules),
+
   'folders:move': ({ kind, ids, folder }, { campaign }) => campaign.moveToFolder(kind, ids, folder),
   'folders:edit': ({ kind, action, name, to }, { campaign }) =>
     campaign.editFolder(kind, action, name, to),

@@ -4,8 +4,10 @@ import { encounterPrepOperations } from './encounterPrep';
 import { encounterStoryOperations } from './encounterStory';
 import { encounterOperations } from './encounters';
 import { encounterViewOperations } from './encounterViews';
+import { fightOperations } from './fights';
 import { itemFolderOperations } from './itemFolders';
 import { partyBudgetOperations } from './partyBudget';
+import { runningFightOperations } from './runningFights';
 import { srdCreatureOperations } from './srdCreatures';
 
 /** What this subsystem can do to the open campaign; `Campaign` gathers it. */
@@ -19,5 +21,7 @@ export const combatOperations = {
   ...adjustedCreatureOperations,
   ...partyBudgetOperations,
   ...itemFolderOperations,
+  ...fightOperations,
+  ...runningFightOperations,
 };
 export type CombatOperations = typeof combatOperations;

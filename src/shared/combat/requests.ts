@@ -5,6 +5,7 @@ import { DIFFICULTIES } from './budgets';
 import { creatureRequests } from './creatureRequests';
 import { EncounterStory } from './encounterStory';
 import type { EncountersView } from './encounters';
+import { fightRequests } from './fightRequests';
 import { folderRequests } from './folderRequests';
 import { FollowInput } from './follow';
 import { SketchInput } from './sketch';
@@ -58,5 +59,6 @@ export const combatRequests = {
   'encounter:houseRules': request(z.object({ text: z.string().max(20_000) })),
   'party:setLevel': request(z.object({ level: z.int().min(1).max(20) })),
   ...creatureRequests,
+  ...fightRequests,
   ...folderRequests,
 } satisfies RequestTable;

@@ -46,13 +46,13 @@ function heal(state: CombatState, target: Combatant, amount: number): CombatStat
   const hp = Math.min(target.hp + amount, target.maxHp || FIGHT_LIMITS.hp);
   const healed = withTally({ ...target, hp }, round, { heal: amount });
   return withLines(
-    withCombatant(state, target.id, () => (hp > 0 ? backUp(healed) : healed)),
+    withCombatant(state, target.id, () => (hp > 0 ? upAgain(healed) : healed)),
     `Round ${round}: ${target.name} heals ${amount} (${hp} HP).`,
   );
 }
 
 /** Above 0 hit points nobody is dying, however the points came. */
-export function backUp(one: Combatant): Combatant {
+export function upAgain(one: Combatant): Combatant {
   const out = one.out === 'down' ? null : one.out;
   return { ...one, out, death: { s: 0, f: 0 }, stable: false };
 }

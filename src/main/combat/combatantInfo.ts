@@ -1,0 +1,91 @@
+import type { Campaign } from '@main/campaign';
+import type { TableRows } from '@main/store/tables';
+import type { AbilityView } from '@shared/cards/abilities';
+import { legendaryCount, limitedUses, spellsInText } from '@shared/combat/fight/creatureTexts';
+import type { CombatantInfo } from '@shared/combat/fight/fightView';
+import { boostsAllies, DAMAGE_TYPES, isLeaderName } from '@shared/combat/fight/words';
+import { isRecord } from '@shared/shell/isRecord';
+import { shortened } from '@shared/shell/shortened';
+import { xpForCr } from '@shared/stats/challengeRatings';
+import { hitDiceOf } from '@shared/stats/hitPoints';
+import { characterLevel } from '@shared/stats/levels';
+import { slotState } from '@shared/stats/spellSlots';
+import { usesOf } from '@shared/store/characters';
+import { wholeWithin } from '@shared/store/numbers';
+import { abilityModifier, passiveScore, readStatBlock } from '@shared/store/statBlock';
+
+type Card = TableRows['entity'];
+
+/** What a fight must know of a card: mostly what its texts say. */
+export function combatantInfo(campaign: Campaign, card: Card, partyLevel: number): CombatantInfo {
+  const { type, name, attributes } = card;
+  const abilities = campaign.abilitiesOf(card.id);
+  const block = readStatBlock(attributes.statblock);
+  const texts = [
+    ...(block?.traits ?? []).map((trait) => ({ name: trait.name, text: trait.desc })),
+    ...abilities.map((ability) => ({ name: ability.name, text: ability.description })),
+  ];
+  const full = texts.map((one) => `${one.name}. ${one.text}`).join('\n');
+  const isPc = type === 'PC';
+  const hasLegendary = abilities.some(({ kind }) => kind === 'LEGENDARY_ACTION');
+  const limited = limitedUses(texts);
+  const splitting = texts.find(
+    (one) => /^split\b/i.test(one.name) || /splits? into two/i.test(one.text),
+  );
+  const spellDc = /spell save DC\s*(\d+)/i.exec(full) ?? /\bDC\s*(\d+)/.exec(full);
+  return {
+    cardType: type,
+    creatureType: block?.creatureType ?? '',
+    leader: isLeaderName(name) || texts.some((one) => /\bleadership\b/i.test(one.name)),
+    boosts: texts
+      .filter((one) => boostsAllies(one.text))
+      .map((one) => ({ name: one.name, text: shortened(one.text, 220) })),
+    legendary: hasLegendary,
+    recharge: limited
+      .filter(({ kind }) => kind === 'recharge')
+      .map((use) => `${use.name} (Recharge ${use.recharge})`),
+    cr: isPc ? '' : (block?.cr ?? ''),
+    level: isPc ? characterLevel(attributes) || partyLevel : null,
+    xp: isPc ? 0 : xpForCr(block?.cr ?? ''),
+    pp: block && passiveScore(block, 'Perception'),
+    saveDc: spellDc && Number(spellDc[1]),
+    dexMod: block ? abilityModifier(block.dex) : 0,
+    resist: block?.resistances ?? '',
+    immune: block?.immunities ?? '',
+    vuln: block?.vulnerabilities ?? '',
+    condImmune: block?.conditionImmunities ?? '',
+    magicResist: texts.some((one) => /^magic resistance\b/i.test(one.name)),
+    limited,
+    legendaryActions: legendaryCount(
+      texts.map((one) => one.text),
+      hasLegendary,
+    ),
+    lair: /lair action/i.test(full),
+    split:
+      splitting &&
+      DAMAGE_TYPES.filter((damage) => new RegExp(`\\b${damage}\\b`, 'i').test(splitting.text)),
+    splitOnBloodied: /becomes bloodied/i.test(splitting?.text ?? ''),
+    mirrorImage: /mirror image/i.test(full),
+    displacement: texts.some((one) => /^displacement\b/i.test(one.name)),
+    actions: abilities.map(toAction),
+    slots: slotState(attributes, full),
+    spellList: spellsInText(full),
+    actionGroups: isRecord(attributes.action_groups) ? attributes.action_groups : {},
+    size: block?.size ?? '',
+    pc: isPc ? resourcesOf(card) : null,
+  };
+}
+
+function toAction({ name, kind, description }: AbilityView): CombatantInfo['actions'][number] {
+  return { name, kind, text: shortened(description, 300), full: description };
+}
+
+function resourcesOf({ attributes }: Card): CombatantInfo['pc'] {
+  const { total, dice, left } = hitDiceOf(attributes, readStatBlock(attributes.statblock));
+  return {
+    inspiration: attributes.inspiration === true,
+    exhaustion: wholeWithin(attributes.exhaustion ?? 0, 0, 6),
+    uses: usesOf(attributes),
+    hitDice: { total, dice, used: total - left },
+  };
+}

@@ -1,0 +1,194 @@
+import { randomUUID } from 'node:crypto';
+import type { Campaign } from '@main/campaign';
+import type { Writer } from '@main/store/writer';
+import { applyChange, type FightChange } from '@shared/combat/fight/changes';
+import type { CombatantInfo, CombatView } from '@shared/combat/fight/fightView';
+import { upAgain } from '@shared/combat/fight/hitPoints';
+import { type OwnSpellRules, ruleKey, SpellRules } from '@shared/combat/fight/spellRules';
+import type { Combatant, CombatState } from '@shared/combat/fight/state';
+import { isRecord } from '@shared/shell/isRecord';
+import { deathSavesOf, hitPointsOf } from '@shared/stats/hitPoints';
+import { readStatBlock } from '@shared/store/statBlock';
+import { combatantInfo } from './combatantInfo';
+import { fightCombatant, readFight, runningFights, withinLimit } from './runningFights';
+
+/** How a fight ends. */
+interface Ending {
+  resolveIds: readonly string[];
+  summary: string;
+  xp?: { each: number; pcIds: readonly string[] };
+}
+
+export const fightOperations = {
+  /** The encounter's running fight is gone on with; answers the fight's id. */
+  startCombat(this: Campaign, encounterId: string): string {
+    const [running] = runningFights(this, encounterId);
+    if (running) return running.id;
+    const { name, pcs, creatures } = this.encounterView(encounterId);
+    const party = pcs.filter((pc) => pc.in).map((pc) => fightCombatant(this, pc.id, 'party'));
+    const foes = creatures.flatMap((creature) =>
+      Array.from({ length: creature.count }, (_, at) => ({
+        ...fightCombatant(
+          this,
+          creature.entityId,
+          'foe',
+          creature.count > 1 ? `${creature.name} ${at + 1}` : creature.name,
+        ),
+        notes: creature.notes,
+      })),
+    );
+    const state: CombatState = {
+      round: 1,
+      turn: 0,
+      combatants: withinLimit([...party, ...foes]),
+      log: [`Round 1: ${name} begins.`],
+      effects: [],
+    };
+    const id = randomUUID();
+    const row = { id, encounter_id: encounterId, state, created_at: new Date().toISOString() };
+    this.log.run(`Started the fight: ${name}`, (write) => write.insert('combat', row));
+    return id;
+  },
+
+  combatView(this: Campaign, id: string): CombatView {
+    const { encounter_id, status, state } = currentFight(this, id);
+    return {
+      id,
+      encounterId: encounter_id,
+      encounterName: this.row('entity', encounter_id)?.name ?? '?',
+      status: status === 'ended' ? 'ended' : 'active',
+      state,
+      info: infoOf(this, state),
+      sessionRunning: this.openSession() !== null,
+      spellRules: this.spellRules(),
+    };
+  },
+
+  /** Changes the fight as it is now; characters keep their new hit points on their cards. */
+  changeCombat(this: Campaign, id: string, change: FightChange): void {
+    const { state, status } = currentFight(this, id);
+    if (status !== 'active') throw new Error('This fight is over');
+    const info = change.kind === 'damage' || change.kind === 'split' ? infoOf(this, state) : {};
+    const defencesOf = ({ entityId }: Combatant) => (entityId ? info[entityId] : undefined);
+    const changed = applyChange(state, change, defencesOf);
+    if (changed.state === state) return;
+    this.log.run(changed.label, (write) => {
+      write.update('combat', id, { state: changed.state });
+      for (const one of changed.state.combatants) writeCharacter(this, write, one);
+    });
+  },
+
+  /** A second press on "End" changes nothing more, and pays no experience twice. */
+  endCombat(this: Campaign, id: string, { resolveIds, summary, xp }: Ending): void {
+    const fight = currentFight(this, id);
+    if (fight.status !== 'active') return;
+    const encounterId = fight.encounter_id;
+    const pcs = (xp?.pcIds ?? []).flatMap((pcId) => this.row('entity', pcId) ?? []);
+    this.log.run(`Ended the fight: ${this.nameOf(encounterId)}`, (write) => {
+      write.update('combat', id, { status: 'ended' });
+      if (xp?.each && pcs.length > 0) {
+        const names = pcs.map(({ name }) => name).join(', ');
+        const text = `${xp.each.toLocaleString('en-GB')} XP each to ${names}`;
+        this.logLine(write, { kind: 'xp', text });
+        for (const { id: pcId, attributes } of pcs) {
+          const before = typeof attributes.xp === 'number' ? attributes.xp : 0;
+          write.update('entity', pcId, { attributes: { ...attributes, xp: before + xp.each } });
+        }
+      }
+      for (const cardId of resolveIds) {
+        const isActive = this.row('entity', cardId)?.status === 'active';
+        if (isActive) write.update('entity', cardId, { status: 'resolved' });
+      }
+      if (summary.trim()) logSummary(this, write, encounterId, fight.created_at, summary.trim());
+    });
+  },
+
+  /** The campaign's own rules of spells, by name in lower case. */
+  spellRules(this: Campaign): OwnSpellRules {
+    const stored = this.setting('spell_rules');
+    const rules = Object.entries(isRecord(stored) ? stored : {}).flatMap(([name, value]) => {
+      const { data } = SpellRules.safeParse(value);
+      return data ? [[name, data] as const] : [];
+    });
+    return Object.fromEntries(rules);
+  },
+
+  setSpellRules(this: Campaign, name: string, rules: SpellRules | null): void {
+    const others = Object.entries(this.spellRules()).filter(([key]) => key !== ruleKey(name));
+    const label = rules ? `Rule fields for ${name}` : `${name}: back to the SRD or its text`;
+    const all = rules ? [...others, [ruleKey(name), rules]] : others;
+    this.setSetting('spell_rules', Object.fromEntries(all), label);
+  },
+};
+
+/** The fight with its characters as their cards have them by now: they also rest and heal elsewhere. */
+function currentFight(campaign: Campaign, id: string) {
+  const row = campaign.row('combat', id);
+  if (!row || row.status === 'defunct') throw new Error('That fight is no longer here');
+  const stored = readFight(row);
+  const combatants = stored.combatants.map((one) => asOnCard(campaign, one));
+  return { ...row, state: { ...stored, combatants } };
+}
+
+function characterOf(campaign: Campaign, { side, entityId }: Combatant) {
+  const card = side === 'party' && entityId ? campaign.row('entity', entityId) : undefined;
+  return card?.type === 'PC' ? card : undefined;
+}
+
+function asOnCard(campaign: Campaign, one: Combatant): Combatant {
+  const card = characterOf(campaign, one);
+  if (!card) return one;
+  const { hp, tempHp } = cardHp(card.attributes, one);
+  const shown = { ...one, hp, tempHp, death: deathSavesOf(card.attributes) };
+  return hp > 0 ? upAgain(shown) : shown;
+}
+
+/** A character whose hit points nobody has typed yet has all of them. */
+function cardHp(attributes: Record<string, unknown>, { maxHp }: Combatant) {
+  const { current, temp } = hitPointsOf(attributes, readStatBlock(attributes.statblock));
+  const isKnown = typeof attributes.current_hp === 'number';
+  return { hp: Math.max(0, isKnown ? current : maxHp), tempHp: Math.max(0, temp) };
+}
+
+function writeCharacter(campaign: Campaign, write: Writer, one: Combatant): void {
+  const card = characterOf(campaign, one);
+  if (!card) return;
+  const before = cardHp(card.attributes, one);
+  const death = deathSavesOf(card.attributes);
+  const isSame =
+    before.hp === one.hp &&
+    before.tempHp === one.tempHp &&
+    death.s === one.death.s &&
+    death.f === one.death.f;
+  if (isSame) return;
+  const saves = one.death.s || one.death.f ? one.death : null;
+  const points = { current_hp: one.hp, temp_hp: one.tempHp, death_saves: saves };
+  write.update('entity', card.id, { attributes: { ...card.attributes, ...points } });
+}
+
+function infoOf(campaign: Campaign, { combatants }: CombatState): Record<string, CombatantInfo> {
+  const { level } = campaign.partyLevel();
+  const cardIds = new Set(combatants.flatMap(({ entityId }) => entityId ?? []));
+  const known = [...cardIds].flatMap((cardId) => {
+    const card = campaign.row('entity', cardId);
+    return card ? [[cardId, combatantInfo(campaign, card, level)] as const] : [];
+  });
+  return Object.fromEntries(known);
+}
+
+/** A line that already tells of this fight says it better now. */
+function logSummary(
+  campaign: Campaign,
+  write: Writer,
+  encounterId: string,
+  startedAt: string,
+  text: string,
+): void {
+  const session = campaign.recording();
+  if (!session) return;
+  const isOfFight =
+    "session_id = ? AND encounter_id = ? AND kind = 'fight' AND status = 'active' AND created_at >= ?";
+  const [line] = campaign.rows('log_entry', isOfFight, session.id, encounterId, startedAt);
+  if (line) write.update('log_entry', line.id, { text });
+  else campaign.logLine(write, { kind: 'fight', text, encounterId });
+}

@@ -1,0 +1,82 @@
+import { expect, test } from 'vitest';
+import { applyChange, FightChange, type NewFightChange } from './changes';
+import { type CombatState, newCombatant } from './state';
+
+const aFight = (...names: string[]): CombatState => ({
+  round: 1,
+  turn: 0,
+  combatants: names.map((name) => newCombatant({ id: name, name, side: 'foe', hp: 20, maxHp: 20 })),
+  log: [],
+  effects: [],
+});
+const apply = (state: CombatState, change: NewFightChange) =>
+  applyChange(state, FightChange.parse(change));
+const namesOf = ({ combatants }: CombatState) => combatants.map(({ name }) => name).join('');
+
+test.each<[NewFightChange, string]>([
+  [{ kind: 'nextTurn' }, "B's turn (round 1)"],
+  [{ kind: 'damage', ids: ['A'], amount: 12, damageType: 'fire' }, 'A: 12 fire damage'],
+  [{ kind: 'damage', ids: ['A', 'B'], amount: 15 }, '15 damage to 2'],
+  [{ kind: 'heal', id: 'A', amount: 3 }, 'A: healed 3'],
+  [{ kind: 'addCondition', id: 'A', condition: { name: 'Stunned' } }, 'A is stunned'],
+  [{ kind: 'out', id: 'A', out: null }, 'A is back in the fight'],
+  [
+    { kind: 'used', id: 'A', key: 're:Breath', name: 'Breath', count: 0, recharge: true },
+    'A: Breath recharged',
+  ],
+  [{ kind: 'tick', id: 'A', round: 1, what: 'r', on: true }, 'A: reaction used'],
+  [{ kind: 'heal', id: 'gone', amount: 3 }, ''],
+])('History calls %o "%s"', (change, label) => {
+  expect(apply(aFight('A', 'B'), change).label).toBe(label);
+});
+
+test('who made the save takes half, and hit points set above 0 end death saves', () => {
+  const hurt = apply(aFight('A', 'B'), {
+    kind: 'damage',
+    ids: ['A', 'B'],
+    amount: 15,
+    halved: ['B'],
+  });
+  expect(hurt.state.combatants.map(({ hp }) => hp)).toEqual([5, 13]);
+  const down = apply(hurt.state, { kind: 'damage', ids: ['A'], amount: 5 }).state;
+  expect(down.combatants[0]!.out).toBe('down');
+  expect(apply(down, { kind: 'setHp', id: 'A', amount: 40 }).state.combatants[0]).toMatchObject({
+    hp: 40,
+    maxHp: 40,
+    out: null,
+  });
+});
+
+test('whoever has the turn keeps it when others move or leave', () => {
+  const fight = { ...aFight('A', 'B', 'C'), turn: 1 };
+  const moved = apply(fight, { kind: 'move', id: 'B', by: -1 }).state;
+  expect([namesOf(moved), moved.turn]).toEqual(['BAC', 0]);
+  const left = apply(fight, { kind: 'takeOut', id: 'A' }).state;
+  expect([namesOf(left), left.turn]).toEqual(['BC', 0]);
+  const last = apply({ ...fight, turn: 2 }, { kind: 'takeOut', id: 'C' }).state;
+  expect([namesOf(last), last.turn]).toEqual(['AB', 1]);
+});
+
+test('whoever stops concentrating lets go of what the spell did', () => {
+  const fight = aFight('A', 'B');
+  const concentrating = { name: 'Concentrating', rounds: null };
+  fight.combatants[0] = {
+    ...fight.combatants[0]!,
+    conc: 'Hold Person',
+    conditions: [concentrating],
+  };
+  fight.combatants[1]!.conditions = [
+    { name: 'Paralyzed', rounds: 10, src: 'A:Hold Person' },
+    { name: 'Prone', rounds: null },
+  ];
+  const { state, label } = apply(fight, {
+    kind: 'removeCondition',
+    id: 'A',
+    name: 'Concentrating',
+  });
+  expect(label).toBe('A stops concentrating on Hold Person');
+  expect(state.combatants.map(({ conditions }) => conditions.map(({ name }) => name))).toEqual([
+    [],
+    ['Prone'],
+  ]);
+});

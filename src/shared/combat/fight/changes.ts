@@ -1,0 +1,267 @@
+import { z } from 'zod';
+import { stopConcentration } from './concentration';
+import { effectLabel } from './effects';
+import { changeCombatantHp, markDeathSave, upAgain } from './hitPoints';
+import { splitCombatant } from './splitting';
+import {
+  Combatant,
+  type CombatState,
+  Condition,
+  type DefencesOf,
+  Effect,
+  FIGHT_LIMITS,
+  tallyOf,
+  withCombatant,
+  withLines,
+} from './state';
+import { nextTurn, previousTurn } from './turns';
+import { DAMAGE_TYPES } from './words';
+
+/**
+ * What the game master does in a fight. The core applies each to the fight as it is by then, so two
+ * quick presses, or two windows, never undo each other.
+ */
+
+const Amount = z.int().min(0).max(FIGHT_LIMITS.hp);
+const WhoId = Combatant.shape.id;
+const DamageTypeOrAny = z.enum(['', ...DAMAGE_TYPES]).default('');
+
+export const FightChange = z.discriminatedUnion('kind', [
+  z.object({ kind: z.enum(['nextTurn', 'previousTurn']) }),
+  z.object({
+    kind: z.literal('damage'),
+    ids: z.array(WhoId).min(1).max(FIGHT_LIMITS.combatants),
+    amount: Amount,
+    damageType: DamageTypeOrAny,
+    /** Those who made their save and take half. */
+    halved: z.array(WhoId).max(FIGHT_LIMITS.combatants).default([]),
+  }),
+  z.object({ kind: z.literal('heal'), id: WhoId, amount: Amount }),
+  z.object({ kind: z.literal('setHp'), id: WhoId, amount: Amount }),
+  z.object({ kind: z.literal('tempHp'), id: WhoId, amount: Amount }),
+  z.object({ kind: z.literal('deathSave'), id: WhoId, mark: z.enum(['s', 'f']), add: z.boolean() }),
+  z.object({
+    kind: z.literal('addCondition'),
+    id: WhoId,
+    condition: Condition.omit({ src: true }),
+  }),
+  z.object({ kind: z.literal('removeCondition'), id: WhoId, name: Condition.shape.name }),
+  z.object({
+    kind: z.literal('out'),
+    id: WhoId,
+    out: z.enum(['down', 'fled', 'surrendered']).nullable(),
+  }),
+  z.object({ kind: z.literal('notes'), id: WhoId, notes: z.string().max(20_000) }),
+  z.object({ kind: z.literal('split'), id: WhoId }),
+  z.object({ kind: z.literal('move'), id: WhoId, by: z.union([z.literal(-1), z.literal(1)]) }),
+  z.object({ kind: z.literal('takeOut'), id: WhoId }),
+  z.object({ kind: z.literal('addEffect'), effect: Effect }),
+  z.object({ kind: z.literal('endEffect'), id: Effect.shape.id }),
+  /** A tick in the track of rounds: reaction, concentration. */
+  z.object({
+    kind: z.literal('tick'),
+    id: WhoId,
+    round: z.int().min(1).max(10_000),
+    what: z.enum(['r', 'c']),
+    on: z.boolean(),
+  }),
+  z.object({
+    kind: z.literal('legendaryUsed'),
+    id: WhoId,
+    count: z.int().min(0).max(FIGHT_LIMITS.tally),
+  }),
+  z.object({
+    kind: z.literal('used'),
+    id: WhoId,
+    key: z.string().min(1).max(300),
+    name: z.string().max(200),
+    count: z.int().min(0).max(FIGHT_LIMITS.tally),
+    /** It is spent or back, in place of counted. */
+    recharge: z.boolean().default(false),
+  }),
+  z.object({ kind: z.literal('refresh'), id: WhoId }),
+  z.object({ kind: z.literal('mirror'), id: WhoId, left: z.int().min(0).max(3).nullable() }),
+  z.object({ kind: z.literal('displacement'), id: WhoId, on: z.boolean() }),
+]);
+export type FightChange = z.infer<typeof FightChange>;
+export type NewFightChange = z.input<typeof FightChange>;
+
+export interface ChangedFight {
+  state: CombatState;
+  /** What History calls it. */
+  label: string;
+}
+
+/** Who is no longer in the fight can't be changed: then it stays as it is. */
+export function applyChange(
+  state: CombatState,
+  change: FightChange,
+  defencesOf: DefencesOf = () => undefined,
+): ChangedFight {
+  if ('id' in change && change.kind !== 'endEffect') {
+    const one = state.combatants.find(({ id }) => id === change.id);
+    return one ? changeOne(state, one, change, defencesOf) : { state, label: '' };
+  }
+  return changeAll(state, change as ChangeOfAll, defencesOf);
+}
+
+type ChangeOfOne = Exclude<Extract<FightChange, { id: string }>, { kind: 'endEffect' }>;
+type ChangeOfAll = Exclude<FightChange, ChangeOfOne>;
+
+function changeAll(state: CombatState, change: ChangeOfAll, defencesOf: DefencesOf): ChangedFight {
+  switch (change.kind) {
+    case 'nextTurn': {
+      const next = nextTurn(state);
+      const name = next.combatants[next.turn]?.name;
+      return { state: next, label: `${name}'s turn (round ${next.round})` };
+    }
+    case 'previousTurn':
+      return { state: previousTurn(state), label: 'Back one turn' };
+    case 'damage': {
+      const { ids, amount, damageType, halved } = change;
+      const hurt = ids.reduce((now, id) => {
+        const taken = halved.includes(id) ? Math.floor(amount / 2) : amount;
+        // Of 0, a fight tells as of damage, too: -0 would heal.
+        return taken > 0 ? changeCombatantHp(now, id, -taken, damageType, defencesOf) : now;
+      }, state);
+      const what = [amount, damageType, 'damage'].filter((word) => word !== '').join(' ');
+      const only = ids.length === 1 && state.combatants.find(({ id }) => id === ids[0]);
+      return { state: hurt, label: only ? `${only.name}: ${what}` : `${what} to ${ids.length}` };
+    }
+    case 'addEffect': {
+      if (state.effects.length >= FIGHT_LIMITS.effects) {
+        throw new Error(`A fight can hold at most ${FIGHT_LIMITS.effects} effects`);
+      }
+      const { effect } = change;
+      const effects = [...state.effects, effect];
+      const line = effectLabel(effect).replace(/\.$/, '');
+      return {
+        state: withLines({ ...state, effects }, `Round ${state.round}: ${line}.`),
+        label: `${effect.name} in the fight`,
+      };
+    }
+    case 'endEffect': {
+      const ended = state.effects.find(({ id }) => id === change.id);
+      if (!ended) return { state, label: '' };
+      const effects = state.effects.filter((effect) => effect !== ended);
+      const line = `Round ${state.round}: ${ended.name} ends.`;
+      return { state: withLines({ ...state, effects }, line), label: `${ended.name} ends` };
+    }
+  }
+}
+
+function changeOne(
+  state: CombatState,
+  one: Combatant,
+  change: ChangeOfOne,
+  defencesOf: DefencesOf,
+): ChangedFight {
+  const { name, id } = one;
+  const patched = (patch: Partial<Combatant>, label: string): ChangedFight => ({
+    state: withCombatant(state, id, (now) => ({ ...now, ...patch })),
+    label: `${name}${label}`,
+  });
+  switch (change.kind) {
+    case 'heal': {
+      const healed = changeCombatantHp(state, id, change.amount);
+      return { state: healed, label: `${name}: healed ${change.amount}` };
+    }
+    case 'setHp': {
+      const hp = change.amount;
+      const back = hp > 0 ? upAgain(one) : one;
+      return patched({ ...back, hp, maxHp: Math.max(one.maxHp, hp) }, `: HP set to ${hp}`);
+    }
+    case 'tempHp':
+      return patched({ tempHp: change.amount }, `: ${change.amount} temporary HP`);
+    case 'deathSave':
+      return {
+        state: markDeathSave(state, id, change.mark, change.add),
+        label: `${name}: death save`,
+      };
+    case 'addCondition':
+      return addCondition(state, one, change.condition);
+    case 'removeCondition': {
+      if (change.name === 'Concentrating' && one.conc) {
+        return {
+          state: stopConcentration(state, id),
+          label: `${name} stops concentrating on ${one.conc}`,
+        };
+      }
+      const conditions = one.conditions.filter((condition) => condition.name !== change.name);
+      return patched({ conditions }, ` is no longer ${change.name.toLowerCase()}`);
+    }
+    case 'out':
+      return patched({ out: change.out }, change.out ? `: ${change.out}` : ' is back in the fight');
+    case 'notes':
+      return { ...patched({ notes: change.notes }, ''), label: `Notes for ${name}` };
+    case 'split':
+      return { state: splitCombatant(state, id, defencesOf(one)?.size), label: `${name} splits` };
+    case 'move':
+      return move(state, one, change.by);
+    case 'takeOut':
+      return takeOut(state, one);
+    case 'tick': {
+      const { round, what, on } = change;
+      const rounds = { ...one.rounds, [round]: { ...tallyOf(one, round), [what]: on } };
+      const reaction = on ? ': reaction used' : ': reaction back';
+      const concentrating = on ? ': concentrating' : ': not concentrating';
+      return patched({ rounds }, what === 'r' ? reaction : concentrating);
+    }
+    case 'legendaryUsed':
+      return patched({ legendaryUsed: change.count }, ': legendary actions');
+    case 'used': {
+      const { key, count, recharge } = change;
+      const again = recharge ? (count ? ' used' : ' recharged') : count ? '' : ' refreshed';
+      return patched({ used: { ...one.used, [key]: count } }, `: ${change.name}${again}`);
+    }
+    case 'refresh':
+      return patched({ used: {}, legendaryUsed: 0 }, ': everything refreshed');
+    case 'mirror': {
+      const { left } = change;
+      const label = left === 3 ? ' casts Mirror Image' : ': a duplicate is destroyed';
+      return patched({ mirror: left }, left === null ? ': Mirror Image ends' : label);
+    }
+    case 'displacement':
+      return patched(
+        { displacement: change.on ? 'on' : 'off' },
+        `: Displacement ${change.on ? 'on' : 'off'}`,
+      );
+  }
+}
+
+/** The same condition again only lasts anew. */
+function addCondition(state: CombatState, one: Combatant, condition: Condition): ChangedFight {
+  const others = one.conditions.filter(({ name }) => name !== condition.name);
+  if (others.length >= FIGHT_LIMITS.conditions) {
+    throw new Error(`${one.name} can have at most ${FIGHT_LIMITS.conditions} conditions`);
+  }
+  const conditions = [...others, condition];
+  return {
+    state: withCombatant(state, one.id, (now) => ({ ...now, conditions })),
+    label: `${one.name} is ${condition.name.toLowerCase()}`,
+  };
+}
+
+/** Whoever has the turn keeps it. */
+function inOrder(state: CombatState, combatants: Combatant[]): CombatState {
+  const current = state.combatants[state.turn];
+  const turn = combatants.findIndex(({ id }) => id === current?.id);
+  return { ...state, combatants, turn: Math.max(0, turn) };
+}
+
+function move(state: CombatState, one: Combatant, by: number): ChangedFight {
+  const at = state.combatants.indexOf(one);
+  const neighbour = state.combatants[at + by];
+  const label = `Moved ${one.name} ${by < 0 ? 'up' : 'down'}`;
+  if (!neighbour) return { state, label };
+  const combatants = state.combatants.with(at, neighbour).with(at + by, one);
+  return { state: inOrder(state, combatants), label };
+}
+
+function takeOut(state: CombatState, one: Combatant): ChangedFight {
+  const at = state.combatants.indexOf(one);
+  const combatants = state.combatants.toSpliced(at, 1);
+  const last = Math.max(0, combatants.length - 1);
+  const turn = Math.min(last, at < state.turn ? state.turn - 1 : state.turn);
+  return { state: { ...state, combatants, turn }, label: `Took ${one.name} out of the list` };
+}

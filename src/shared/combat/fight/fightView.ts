@@ -1,0 +1,64 @@
+import type { SlotState } from '@shared/stats/spellSlots';
+import type { AbilityKind, EntityType } from '@shared/store/cardTypes';
+import type { LimitedUse as CharacterUse } from '@shared/store/characters';
+import type { LimitedUse, ListedSpell, NamedText } from './creatureTexts';
+import type { OwnSpellRules } from './spellRules';
+import type { CombatState, Defences } from './state';
+
+/** A fight with everything that its screen tells. */
+export interface CombatView {
+  id: string;
+  encounterId: string;
+  encounterName: string;
+  status: 'active' | 'ended';
+  /** Characters have the hit points and death saves of their cards. */
+  state: CombatState;
+  /** By card. */
+  info: Record<string, CombatantInfo>;
+  /** A session log is open, perhaps paused. */
+  sessionRunning: boolean;
+  spellRules: OwnSpellRules;
+}
+
+/** What a fight knows of a card. */
+export interface CombatantInfo extends Defences {
+  cardType: EntityType;
+  creatureType: string;
+  leader: boolean;
+  /** Traits and actions that make others stronger. */
+  boosts: NamedText[];
+  /** It has legendary actions. */
+  legendary: boolean;
+  /** "Fire Breath (Recharge 5–6)" */
+  recharge: string[];
+  /** "" for characters. */
+  cr: string;
+  /** Characters only. */
+  level: number | null;
+  xp: number;
+  /** Passive Perception. */
+  pp: number | null;
+  saveDc: number | null;
+  dexMod: number;
+  condImmune: string;
+  magicResist: boolean;
+  limited: LimitedUse[];
+  legendaryActions: number;
+  /** It acts in its lair. */
+  lair: boolean;
+  mirrorImage: boolean;
+  displacement: boolean;
+  /** `text` is cut short. */
+  actions: { name: string; kind: AbilityKind; text: string; full: string }[];
+  slots: SlotState;
+  spellList: ListedSpell[];
+  /** By action: the heading that the game master gave it. */
+  actionGroups: Record<string, unknown>;
+  /** Characters only. */
+  pc: {
+    inspiration: boolean;
+    exhaustion: number;
+    uses: CharacterUse[];
+    hitDice: { total: number; dice: string; used: number };
+  } | null;
+}

@@ -1,0 +1,29 @@
+import { type RequestTable, request } from '@shared/shell/contract';
+import { Id, Name } from '@shared/shell/schemas';
+import { z } from 'zod';
+import { FightChange } from './fight/changes';
+import type { CombatView } from './fight/fightView';
+import { type OwnSpellRules, SpellRules } from './fight/spellRules';
+
+export const fightRequests = {
+  /** Answers the fight's id; a running one is gone on with. */
+  'combat:start': request(z.object({ encounterId: Id })).answers<string>(),
+  'combat:view': request(z.object({ id: Id })).answers<CombatView>(),
+  /** Changes the fight as it is by then, so that no press is lost. */
+  'combat:change': request(z.object({ id: Id, change: FightChange })),
+  /** Only once: a fight that has ended stays as it is. */
+  'combat:end': request(
+    z.object({
+      id: Id,
+      /** Cards that are over and done with. */
+      resolveIds: z.array(Id).max(200).default([]),
+      /** Told in the session log. */
+      summary: z.string().max(5_000).default(''),
+      /** Experience points for each of these characters. */
+      xp: z.object({ each: z.int().min(0).max(1_000_000), pcIds: z.array(Id).max(50) }).optional(),
+    }),
+  ),
+  'spells:rules': request().answers<OwnSpellRules>(),
+  /** null: what the rules, or the spell's text, say. */
+  'spells:setRules': request(z.object({ name: Name, rules: SpellRules.nullable() })),
+} satisfies RequestTable;
