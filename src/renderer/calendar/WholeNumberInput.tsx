@@ -16,7 +16,8 @@ interface WholeNumberInputProps {
   emptyMeans?: number;
   /**
    * For numbers that mean something else on the way, such as the year 1 of 1492: `onType` is called
-   * when the field is left, on Enter and by the arrow keys.
+   * when the field is left, on Enter and by the arrow keys. One out of bounds stays to be mended, and
+   * keeps its form from being sent.
    */
   waits?: boolean;
 }
@@ -36,10 +37,19 @@ export function WholeNumberInput({
   waits = false,
 }: WholeNumberInputProps) {
   const [typed, setTyped] = useState<string | null>(null);
+  const [isOutside, setOutside] = useState(false);
   const say = ({ value, valueAsNumber }: HTMLInputElement) => {
     const number = value === '' ? emptyMeans : Math.trunc(valueAsNumber);
     if (number === undefined || Number.isNaN(number)) return;
     onType(Math.min(max, Math.max(min, number)));
+  };
+  const finish = (field: HTMLInputElement) => {
+    const { rangeOverflow, rangeUnderflow } = field.validity;
+    const isOutside = waits && (rangeOverflow || rangeUnderflow);
+    setOutside(isOutside);
+    if (isOutside) return;
+    if (waits && typed !== null) say(field);
+    setTyped(null);
   };
   const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
     const field = event.currentTarget;
@@ -47,32 +57,41 @@ export function WholeNumberInput({
     if (step) {
       event.preventDefault();
       field.stepUp(step);
+      say(field);
+      setTyped(null);
+    } else if (event.key === 'Enter') finish(field);
+    else if (event.key === 'Escape') {
+      setOutside(false);
+      setTyped(null);
     }
-    if (step || event.key === 'Enter') say(field);
-    if (step || event.key === 'Enter' || event.key === 'Escape') setTyped(null);
   };
   return (
-    <input
-      id={id}
-      className={`input ${className}`}
-      type="number"
-      inputMode="numeric"
-      aria-label={label}
-      min={min}
-      max={max}
-      placeholder={placeholder}
-      disabled={disabled}
-      value={typed ?? text}
-      onFocus={(event) => event.currentTarget.select()}
-      onKeyDown={waits ? onKeyDown : undefined}
-      onBlur={({ currentTarget }) => {
-        if (waits && typed !== null) say(currentTarget);
-        setTyped(null);
-      }}
-      onChange={({ target }) => {
-        setTyped(target.value);
-        if (!waits) say(target);
-      }}
-    />
+    <>
+      <input
+        id={id}
+        className={`input ${className}`}
+        type="number"
+        inputMode="numeric"
+        aria-label={label}
+        aria-invalid={isOutside || undefined}
+        min={min}
+        max={max}
+        placeholder={placeholder}
+        disabled={disabled}
+        value={typed ?? text}
+        onFocus={(event) => event.currentTarget.select()}
+        onKeyDown={waits ? onKeyDown : undefined}
+        onBlur={({ currentTarget }) => finish(currentTarget)}
+        onChange={({ target }) => {
+          setTyped(target.value);
+          if (!waits) say(target);
+        }}
+      />
+      {isOutside && (
+        <span className="problem" role="alert">
+          {min.toLocaleString('en')} to {max.toLocaleString('en')}
+        </span>
+      )}
+    </>
   );
 }

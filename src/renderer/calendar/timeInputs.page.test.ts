@@ -11,7 +11,7 @@ async function openSamples() {
 }
 
 test('a day waits for a month and a year that have it', async () => {
-  const { field, values } = await openSamples();
+  const { samples, field, values } = await openSamples();
   const shownDay = () => field('Day').locator('option:checked').innerText();
   expect(await shownDay()).toBe('Shieldmeet');
 
@@ -23,6 +23,11 @@ test('a day waits for a month and a year that have it', async () => {
   // On the way to 1496 lie years without that day.
   for (const _ of '456') await field('Year').press('ArrowUp');
   expect([await shownDay(), ...(await values('Year'))]).toEqual(['Shieldmeet', '1496']);
+
+  await field('Year').fill('200000');
+  await field('Month').focus();
+  await samples.getByText('-100,000 to 100,000').waitFor();
+  expect([await shownDay(), ...(await values('Year'))]).toEqual(['Shieldmeet', '200000']);
 
   await field('Year').fill('1493');
   await field('Month').focus();

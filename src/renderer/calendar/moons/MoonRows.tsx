@@ -139,7 +139,7 @@ const MoonRow = memo(function MoonRow({ def, moon, at, onChange }: MoonRowProps)
               type="number"
               min={1}
               max={10_000}
-              step={0.01}
+              step="any"
               defaultValue={moon.cycle}
               aria-invalid={!(moon.cycle >= 1)}
               onChange={({ target }) => change({ cycle: Number(target.value) })}
