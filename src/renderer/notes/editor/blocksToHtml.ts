@@ -23,6 +23,12 @@ export function blocksToHtml(blocks: readonly Block[], around: Surroundings = {}
     .join('');
 }
 
+/** The same to paste: a few words go on in the line they are pasted into. */
+export function pastedHtml(blocks: readonly Block[]): string {
+  const [first] = blocks;
+  return blocks.length === 1 && first!.kind === 'p' ? runsHtml(first!.runs) : blocksToHtml(blocks);
+}
+
 function listOf({ kind }: Block): string | undefined {
   return { bullet: 'ul', number: 'ol' }[kind as string];
 }

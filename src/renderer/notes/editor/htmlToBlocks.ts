@@ -11,18 +11,11 @@ const HEADINGS: Record<string, 'h1' | 'h2' | 'h3'> = {
   H6: 'h3',
 };
 /** What stands on lines of its own, also when a browser or a pasted page has put it into another. */
-const APART = 'ul, ol, table, figure, h1, h2, h3, h4, h5, h6, [data-stat], .nb-read, .nb-side';
+const APART = 'p, ul, ol, table, figure, h1, h2, h3, h4, h5, h6, [data-stat], .nb-read, .nb-side';
+const BLOCKS = `${APART}, div, section, article, main, header, footer, blockquote, pre`;
 
 /** Reads an editable page, whatever was typed or pasted into it. */
-export function htmlToBlocks(page: Element): Block[] {
-  return [...page.childNodes].flatMap(readNode);
-}
-
-function readNode(node: Node): Block[] {
-  if (node instanceof Element) return readElement(node as HTMLElement);
-  const text = node.nodeType === Node.TEXT_NODE ? (node.textContent ?? '') : '';
-  return text.trim() ? [{ kind: 'p', runs: [{ text }] }] : [];
-}
+export const htmlToBlocks = (page: Element): Block[] => readApart(page, BLOCKS);
 
 function readElement(element: HTMLElement): Block[] {
   const { tagName } = element;
@@ -56,8 +49,8 @@ function readInserted(json: string): Block[] {
   }
 }
 
-/** Words around a list or heading are paragraphs of their own. */
-function readApart(element: Element): Block[] {
+/** The words between two blocks are a paragraph. */
+function readApart(parent: Element, apart = APART): Block[] {
   const blocks: Block[] = [];
   let words: Node[] = [];
   const endWords = () => {
@@ -65,15 +58,11 @@ function readApart(element: Element): Block[] {
     if (runs.some((run) => run.text.trim())) blocks.push({ kind: 'p', runs });
     words = [];
   };
-  for (const child of element.childNodes) {
-    const isApart =
-      child instanceof Element && (child.matches(APART) || child.querySelector(APART));
-    if (!isApart) {
-      words.push(child);
-      continue;
-    }
-    endWords();
-    blocks.push(...readNode(child));
+  for (const child of parent.childNodes) {
+    if (child instanceof Element && (child.matches(apart) || child.querySelector(apart))) {
+      endWords();
+      blocks.push(...readElement(child as HTMLElement));
+    } else words.push(child);
   }
   endWords();
   return blocks;

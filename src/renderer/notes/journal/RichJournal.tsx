@@ -3,7 +3,7 @@ import { cardTip, useLinkMarks } from '@renderer/kit/text/useTextMarks';
 import { WordLinksContext } from '@renderer/kit/text/wordLinks';
 import type { Block } from '@shared/notes/blocks';
 import { type MouseEvent, useContext, useState } from 'react';
-import { blocksToHtml } from '../editor/blocksToHtml';
+import { pastedHtml } from '../editor/blocksToHtml';
 import { EditablePage } from '../editor/EditablePage';
 import { EditingBar } from '../editor/EditingBar';
 import { htmlToBlocks } from '../editor/htmlToBlocks';
@@ -62,7 +62,7 @@ export function RichJournal({ text, blocks, label, save }: RichJournalProps) {
         className="journal-page"
         label={label}
         placeholder="Plans, reminders, names you made up on the spot…"
-        clean={(content) => blocksToHtml(htmlToBlocks(content))}
+        clean={(content) => pastedHtml(htmlToBlocks(content))}
         onInput={() => {
           changed();
           linked.drawSoon();

@@ -2,7 +2,7 @@ import { EditablePage } from '@renderer/notes/editor/EditablePage';
 import { EditingBar } from '@renderer/notes/editor/EditingBar';
 import { storeBeforeLeaving } from '@renderer/store/unsavedTexts';
 import { type KeyboardEvent, useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { htmlToMarkup, markupToEditorHtml } from './noteHtml';
+import { htmlToMarkup, markupToEditorHtml, pastedNote } from './noteHtml';
 
 interface LogNoteEditorProps {
   text: string;
@@ -71,7 +71,7 @@ export function LogNoteEditor({ text, onDone }: LogNoteEditorProps) {
         className="note-area"
         label="Note"
         placeholder="Type your notes. Click away to keep them."
-        clean={(content) => markupToEditorHtml(htmlToMarkup(content))}
+        clean={pastedNote}
         onKeyDown={onKeyDown}
       />
       <p className="note-foot">Click away to save</p>

@@ -39,3 +39,10 @@ function runToHtml(run: MarkupRun): string {
 /** What an editor holds, or what was pasted into it, as the text of a note. */
 export const htmlToMarkup = (editor: Element): string =>
   blocksToMarkup(htmlToBlocks(editor)).trim();
+
+/** What was pasted into a note, without what a note can't hold. A few words go on in their line. */
+export function pastedNote(content: Element): string {
+  const text = htmlToMarkup(content);
+  const [part, more] = markupParts(text);
+  return part?.kind === 'line' && !more ? markupToHtml(text) : markupToEditorHtml(text);
+}

@@ -8,7 +8,10 @@ export type WritingPlace = `edit ${string}` | `after ${string}` | 'top' | 'end';
 
 export interface Writing {
   at: WritingPlace;
+  /** What it begins with. */
   text: string;
+  /** What the log holds there; nothing for a new note. */
+  stored: string;
 }
 
 /** What is being written in a log. One place at a time: who opens another has left the one before. */
@@ -23,13 +26,16 @@ export function useNoteWriting(sessionId: string) {
     [],
   );
 
-  const write = useCallback((at: WritingPlace, text = '') => setWriting({ at, text }), []);
+  const write = useCallback(
+    (at: WritingPlace, text = '') => setWriting({ at, text, stored: text }),
+    [],
+  );
 
   /** Stores what was written. After a failure it is written on, or handed over where that can't be. */
   const keep = useCallback(
     async (left: Writing, markup?: string) => {
       const isStillOpen = () => latest.current === left;
-      if (markup && markup !== left.text) {
+      if (markup && markup !== left.stored) {
         const answer = store(sessionId, left.at, markup);
         waitForStored(answer);
         if ((await answer) === undefined) {

@@ -119,6 +119,16 @@ export const HELP_TOPICS: HelpTopic[] = [
     ],
   },
   {
+    id: 'sessionLog',
+    group: 'Play',
+    title: 'The session log and your notes',
+    lines: [
+      '**Start** at the top begins a log. From then on it notes what happens by itself: who was met, what was learned, how long it took. While it is paused, only what you write yourself goes in.',
+      'The log stands on the desk in the window **Session Notes**. Point between two lines and press **+** to write there; click anywhere else to keep the note. A line is dragged by its dots, and what is put away can be brought back.',
+      '**+ Open…** in that window shows your **DM notes**: one page for each evening, and one for the time between. Right-click selected words for sizes and colours. Your notes from before the first session open its log.',
+    ],
+  },
+  {
     id: 'characters',
     group: 'Play',
     title: 'Character sheets',

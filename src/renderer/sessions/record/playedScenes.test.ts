@@ -1,0 +1,91 @@
+import type { Campaign } from '@main/campaign';
+import { sessionsHandlers } from '@main/sessions/handlers';
+import type { Asked } from '@main/shell/handlers';
+import { useBoard } from '@renderer/store/useBoard';
+import { openTestCampaign } from '@tests/campaign';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { answerClockAsk, useClockAsk } from './clockAsk';
+import { answerLogBox, useLogBox } from './logBox';
+import { markScenePlayed, type PreparedScene, tickPlayed } from './playedScenes';
+
+let campaign: Campaign;
+let scene: PreparedScene;
+
+/** The window asks a core that has only this campaign, and hears of every change. */
+async function invoke(channel: string, input: unknown) {
+  const handler = (sessionsHandlers as Record<string, (input: unknown, asked: Asked) => unknown>)[
+    channel
+  ];
+  const value = handler ? await handler(input, { campaign } as Asked) : campaign.shiftClock(30);
+  useBoard.setState({ info: campaign.info() });
+  return { ok: true, value: value ?? null };
+}
+
+const prefs = new Map<string, string>();
+beforeEach(() => {
+  vi.stubGlobal('window', { corvane: { invoke } });
+  vi.stubGlobal('localStorage', {
+    getItem: (key: string) => prefs.get(key) ?? null,
+    setItem: (key: string, value: string) => prefs.set(key, value),
+  });
+  campaign = openTestCampaign();
+  const id = campaign.addPrepItem(campaign.createPrep(2), 'scene', { title: 'The mill' });
+  scene = { id, name: 'The mill', prepNumber: 2 };
+  useBoard.setState({ info: campaign.info(), boardId: null });
+  return () => useBoard.setState({ info: null });
+});
+
+/** Answers the questions that come, in turn; answers which they were. */
+async function answering(answers: (string | null)[], work: Promise<unknown>): Promise<string[]> {
+  const asked: string[] = [];
+  for (const answer of answers) {
+    await vi.waitFor(() => expect(useLogBox.getState().box).not.toBeNull());
+    asked.push(useLogBox.getState().box!.kind);
+    answerLogBox(answer);
+  }
+  await work;
+  return asked;
+}
+const lineOf = () => campaign.prepItemRow(scene.id);
+const logged = () => {
+  const log = campaign.openSession();
+  return log
+    ? campaign.logRows(log.id).some(({ text }) => text === 'Scene played: The mill')
+    : false;
+};
+
+test.each<{
+  log: 'none' | 'its own' | 'another' | 'paused';
+  answers: (string | null)[];
+  asked: string[];
+  played: 'logged' | 'archived' | 'no';
+}>([
+  { log: 'its own', answers: [], asked: [], played: 'logged' },
+  { log: 'another', answers: ['add'], asked: ['addlog'], played: 'logged' },
+  { log: 'another', answers: ['archive'], asked: ['addlog'], played: 'archived' },
+  { log: 'another', answers: [null], asked: ['addlog'], played: 'no' },
+  { log: 'paused', answers: ['resume'], asked: ['paused'], played: 'logged' },
+  { log: 'none', answers: ['start'], asked: ['norec'], played: 'logged' },
+  { log: 'none', answers: [null], asked: ['norec'], played: 'no' },
+])('log: $log, answered $answers: $played', async ({ log, answers, asked, played }) => {
+  if (log !== 'none') campaign.startSession({ prepNumber: log === 'its own' ? 2 : 7 });
+  if (log === 'paused') campaign.pauseSession(true);
+  useBoard.setState({ info: campaign.info() });
+
+  expect(await answering(answers, tickPlayed(scene, true))).toEqual(asked);
+  expect(logged()).toBe(played === 'logged');
+  expect(lineOf()).toMatchObject({ done: played !== 'no', archived: played === 'archived' });
+});
+
+test('who only marks scenes played is left alone for a while, and asked about the clock', async () => {
+  expect(await answering(['archive'], tickPlayed(scene, true))).toEqual(['norec']);
+  await tickPlayed(scene, false);
+  expect(lineOf()).toMatchObject({ done: false, archived: false });
+
+  const marking = markScenePlayed(scene, true);
+  await vi.waitFor(() => expect(useClockAsk.getState().ask).toMatchObject({ minutes: 60 }));
+  expect(lineOf()).toMatchObject({ done: true, archived: true });
+  answerClockAsk(30);
+  await marking;
+  expect(campaign.clockMin()).toBe(570);
+});
