@@ -10,6 +10,9 @@ import { Tags } from './tags';
 
 const Attributes = z.record(z.string(), z.unknown());
 
+/** Room for the longest name and some words. */
+export const STEP_LABEL_LENGTH = 300;
+
 export const CardPatch = z
   .object({
     name: Name,
@@ -17,7 +20,7 @@ export const CardPatch = z
     tags: Tags,
     attributes: Attributes,
     /** What History calls the step; without it "Edited Mira". */
-    label: z.string().min(1).max(300),
+    label: z.string().min(1).max(STEP_LABEL_LENGTH),
   })
   .partial();
 export type CardPatch = z.infer<typeof CardPatch>;
@@ -58,9 +61,8 @@ export const cardsRequests = {
   'entity:removePicture': request(z.object({ entityId: Id })),
   'entity:addToStoryline': request(z.object({ entityId: Id, storylineId: Id, position: Position })),
   'entity:removeFromStoryline': request(z.object({ entityId: Id, storylineId: Id })),
-  /** The label has room for the longest name and some words. */
   'board:many': request(
-    z.object({ label: z.string().min(1).max(300), ops: z.array(BoardChange).min(1) }),
+    z.object({ label: z.string().min(1).max(STEP_LABEL_LENGTH), ops: z.array(BoardChange).min(1) }),
   ),
 
   'sheet:view': request(z.object({ entityId: Id })).answers<SheetView>(),

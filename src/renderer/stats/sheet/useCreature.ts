@@ -1,6 +1,7 @@
 import type { Attributes, EntityView } from '@shared/cards/cards';
-import type { CardPatch } from '@shared/cards/requests';
+import { type CardPatch, STEP_LABEL_LENGTH } from '@shared/cards/requests';
 import type { SheetView } from '@shared/cards/sheet';
+import { shortened } from '@shared/shell/shortened';
 import { type HitPoints, hitPointsOf } from '@shared/stats/hitPoints';
 import { blockToEdit, withMovedBonuses } from '@shared/stats/sheetEdits';
 import { type SlotState, slotState } from '@shared/stats/spellSlots';
@@ -88,7 +89,12 @@ function changesOf(updateFromNewest: OpenCreature['updateFromNewest']): Changes 
   const change: Creature['change'] = (make) =>
     updateFromNewest((card) => {
       const made = make(card);
-      return made && { ...made, attributes: withMovedBonuses(card, made.attributes) };
+      if (!made) return null;
+      const { attributes, label } = made;
+      return {
+        attributes: withMovedBonuses(card, attributes),
+        label: label && shortened(label, STEP_LABEL_LENGTH - 1), // two long names can stand in it
+      };
     });
   const edited = ({ name }: EntityView, what: string) => `Edited ${name}: ${what}`;
   return {
