@@ -7,7 +7,7 @@ import { useBoard } from '@renderer/store/useBoard';
 import type { MenuCard } from '../canvas/menuTarget';
 import { cardOf } from '../canvas/nodes/boardNodes';
 import type { CanvasStore } from '../canvas/useCanvas';
-import { openPanel } from '../screen/openPanel';
+import { editInPanel } from '../screen/openPanel';
 import { actsEntry, storylinesEntry } from './storyEntries';
 
 export function cardMenu({ cardId: id, itemId }: MenuCard, canvas: CanvasStore): MenuItem[] {
@@ -27,7 +27,7 @@ export function cardMenu({ cardId: id, itemId }: MenuCard, canvas: CanvasStore):
       label: 'Edit in the panel',
       onClick: () => {
         select({ kind: 'entity', id });
-        openPanel('inspector');
+        editInPanel();
         void focusField(fieldId(id, 'name'));
       },
     },

@@ -3,7 +3,7 @@ import { focusField } from '@renderer/kit/fields/focusField';
 import { takeAway } from '@renderer/store/takeAway';
 import { useBoard } from '@renderer/store/useBoard';
 import type { ItemView } from '@shared/board/boards';
-import { openPanel } from '../screen/openPanel';
+import { editInPanel } from '../screen/openPanel';
 
 export function noteMenu(itemId: string): MenuItem[] {
   const note = itemOf(itemId);
@@ -60,7 +60,7 @@ const itemOf = (id: string): ItemView =>
 function editEntry(label: string, { id }: ItemView, then?: () => void): MenuEntry {
   const onClick = () => {
     useBoard.getState().select({ kind: 'note', id });
-    openPanel('inspector');
+    editInPanel();
     then?.();
   };
   return { label, onClick };

@@ -29,6 +29,13 @@ export function openPanel(panel: BoardState['panel'] = useBoard.getState().panel
   setSide({ isHidden: false, isAsked: true });
 }
 
+/** Leads to what is selected in the Inspector. The board on the desk has no panel beside it. */
+export function editInPanel(): void {
+  const { screen, goTo } = useBoard.getState();
+  if (screen !== 'board') void goTo('board');
+  openPanel('inspector');
+}
+
 /** Back to the Inspector, which is there as long as something is selected. */
 export function closePanel(): void {
   useBoard.getState().setPanel('inspector');
