@@ -132,7 +132,7 @@ test('one choice in the menu of several cards is one step, and so is Delete', as
   await page.keyboard.press('Delete');
   await expect.poll(undoLabel).toBe('Moved 3 things to History');
   await expect.poll(() => card('Mira').count()).toBe(0);
-  await page.keyboard.press('Control+z');
+  await toast('Moved 3 things to History').getByRole('button', { name: 'Undo' }).click();
   for (const name of names) await card(name).waitFor();
 });
 

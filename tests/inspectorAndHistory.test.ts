@@ -26,6 +26,7 @@ const view = async () => (await ask(page, 'board:view', { boardId })) as BoardVi
 const steps = async () => ((await ask(page, 'history:view')) as HistoryView).log;
 
 async function find(name: string) {
+  await openPanel(page, 'Inspector');
   const finder = side().getByRole('searchbox');
   await finder.fill(name);
   await finder.press('Enter');
@@ -78,7 +79,7 @@ test('a hidden card can still be found, and shown again', async () => {
   await find('Sister Marl');
   await press(MORE);
   await press('Hide on every board');
-  await side().getByText('Select a card, link or note to edit it.').waitFor();
+  await side().waitFor({ state: 'detached' }); // nothing is selected
   await find('Sister Marl');
   await press(MORE);
   await press('Unhide');
@@ -127,7 +128,7 @@ test('a card that comes back from History brings its links', async () => {
   const links = await linksOf(id);
   await press(MORE);
   await press('Move to History');
-  await side().getByText('Select a card, link or note to edit it.').waitFor();
+  await side().waitFor({ state: 'detached' }); // nothing is selected
   expect(await linksOf(id)).toEqual([]);
   // The button has gone with the card: the keys go on at another one.
   await page.locator('.react-flow__node:focus').waitFor();

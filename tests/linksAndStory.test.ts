@@ -203,3 +203,25 @@ test('storylines that don’t fit the view bar wait beyond an arrow', async () =
   await bar.getByRole('button', { name: 'More storylines to the left' }).waitFor();
   expect(await more.isVisible()).toBe(false);
 });
+
+test('the board goes on in a window of its own, and after a restart, with the storyline it was left with', async () => {
+  const shown = (window: Page) =>
+    window
+      .getByRole('navigation', { name: 'Board views' })
+      .getByRole('button', { name: 'Old Debts', pressed: true })
+      .waitFor();
+  const opened = page.context().waitForEvent('page');
+  await page.getByRole('button', { name: 'Display ▾' }).click();
+  await page.getByRole('menuitem', { name: 'Open the board in a window of its own' }).click();
+  const popup = await opened;
+  await shown(popup);
+  await popup.close();
+
+  const { folder } = (await ask(page, 'campaign:info')) as { folder: string };
+  await ask(page, 'campaign:close');
+  await page.reload();
+  await ask(page, 'campaign:openRecent', { folder });
+  await page.reload();
+  await page.getByRole('button', { name: 'Board', exact: true }).click();
+  await shown(page);
+});
