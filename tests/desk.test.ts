@@ -130,6 +130,24 @@ test('a linked name opens in the Inspector of the desk it is on, else as a note'
   await party.close();
 });
 
+test("a character's hit points are typed on the desk, and what is no number changes nothing", async () => {
+  await page.getByRole('tab', { name: '1' }).click();
+  const hp = page.getByLabel('Tamsin Quill hit points now');
+  const row = page.locator('.pc', { hasText: 'Tamsin Quill' });
+  const typed = [
+    ['12 left', '12', /is-hurt/],
+    ['none', '12', /is-hurt/],
+    ['-4', '0', /is-low/],
+    ['999', '45', /^pc\s*$/],
+  ] as const;
+  for (const [text, stored, look] of typed) {
+    await hp.fill(text);
+    await hp.press('Enter');
+    await expect.poll(() => hp.inputValue()).toBe(stored);
+    await expect.poll(() => row.getAttribute('class')).toMatch(look);
+  }
+});
+
 test('Delete takes no card from a board whose window is not in use', async () => {
   await page.getByRole('tab', { name: '1' }).click();
   const undo = page.getByRole('button', { name: /^Undo/ });

@@ -1,6 +1,6 @@
 import type { Campaign } from '@main/campaign';
-import { textOf } from '@shared/cards/cards';
-import type { DeskStoryline, DeskView, PartyMember } from '@shared/desk/deskView';
+import type { DeskStoryline, DeskView } from '@shared/desk/deskView';
+import { partyOf } from './party';
 
 export const deskViewOperations = {
   deskView(this: Campaign): DeskView {
@@ -31,16 +31,4 @@ function storylinesOf(campaign: Campaign): DeskStoryline[] {
     if (!storylineId || !storyline) return [];
     return [{ boardId, storylineId, ...storyline, cardCount: cardCounts.get(boardId) ?? 0 }];
   });
-}
-
-function partyOf(campaign: Campaign): PartyMember[] {
-  const cards = campaign.rows(
-    'entity',
-    "type = 'PC' AND status IN ('active', 'resolved') ORDER BY created_at, rowid",
-  );
-  return cards.map(({ id, name, attributes }) => ({
-    id,
-    name,
-    summary: textOf(attributes, 'summary'),
-  }));
 }

@@ -1,4 +1,5 @@
 import type { StorylineSummary } from '@shared/board/boards';
+import type { PictureFrame } from '@shared/cards/pictureFrame';
 import type { MapInfo } from '@shared/places/maps';
 
 export interface DeskStoryline extends StorylineSummary {
@@ -13,6 +14,17 @@ export interface PartyMember {
   id: string;
   name: string;
   summary: string;
+  /** The number, where the stat block has one; empty without a stat block. */
+  ac: string;
+  /** null where nothing tells them. */
+  currentHp: number | null;
+  maxHp: number | null;
+  tempHp: number;
+  /** null without a stat block. */
+  passivePerception: number | null;
+  /** Its path among the campaign's files. */
+  picture: string | null;
+  pictureFrame: PictureFrame | null;
 }
 
 /** What the desk lays out of the open campaign. */

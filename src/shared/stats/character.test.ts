@@ -1,7 +1,7 @@
 import type { Attributes } from '@shared/cards/cards';
 import { readStatBlock } from '@shared/store/statBlock';
 import { expect, test } from 'vitest';
-import { applyHpChange, hitDice, hitDiceOf } from './hitPoints';
+import { applyHpChange, hitDice, hitDiceOf, woundOf } from './hitPoints';
 import { classesLine, levelInfo, levelUp } from './levels';
 import { omenOf } from './omen';
 import { restPatch } from './rests';
@@ -184,3 +184,15 @@ function only(level: number, count: number): number[] {
     .fill(0)
     .with(level - 1, count);
 }
+
+test.each([
+  [23, 45, null],
+  [22, 45, 'hurt'],
+  [12, 45, 'hurt'],
+  [11, 44, 'low'],
+  [0, 44, 'low'],
+  [0, null, null], // nobody has told the hit points yet
+  [null, 20, null],
+])('%s of %s hit points: %s', (current, max, wound) => {
+  expect(woundOf(current, max)).toBe(wound);
+});

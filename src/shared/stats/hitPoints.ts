@@ -21,6 +21,12 @@ export function hitPointsOf(attributes: Attributes, block: StatBlock | null): Hi
   };
 }
 
+/** Half of the hit points or less is "hurt", a quarter or less "low"; null above that, or unknown. */
+export function woundOf(current: number | null, max: number | null): 'hurt' | 'low' | null {
+  if (current === null || !max || current > max / 2) return null;
+  return current > max / 4 ? 'hurt' : 'low';
+}
+
 /** Damage takes temporary hit points first. Healing ends at the maximum, and never takes any away. */
 export function applyHpChange(
   current: number,

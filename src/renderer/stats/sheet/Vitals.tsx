@@ -5,6 +5,7 @@ import { leadingNumber } from '@shared/store/numbers';
 import { Minus, Plus } from 'lucide-react';
 import { type CSSProperties, useState } from 'react';
 import { typedNumber } from '../signed';
+import { WoundDrop, woundClass } from '../wounds';
 import { WholeField } from './numbers';
 import { useCreature } from './useCreature';
 
@@ -14,21 +15,18 @@ const MOST_HP = 100_000;
 export function Vitals() {
   const { card, block, hp, change, set, setBlock } = useCreature();
   const share = hp.max ? Math.min(1, hp.current / hp.max) : 0;
-  const looks = [
-    'vitals',
-    hp.max && share <= 0.5 && 'is-hurt',
-    hp.max && share <= 0.25 && 'is-low',
-  ];
   const isNew = hp.max === null && typeof card.attributes.current_hp !== 'number';
   return (
     <section
-      className={looks.filter(Boolean).join(' ')}
+      className={`vitals ${woundClass(hp.current, hp.max)}`}
       aria-label="Hit points"
       style={{ '--v': `${share * 100}%` } as CSSProperties}
     >
       <HpChangeBox />
       <div className="hp-now">
-        <span>Hit points</span>
+        <span>
+          Hit points <WoundDrop />
+        </span>
         <div>
           <WholeField
             className="hp-big"

@@ -1,11 +1,10 @@
 import { Button, Empty, useMenu, WindowTitle } from '@renderer/kit';
 import { askImportMap } from '@renderer/places/MapAddedAsk';
 import { MapSettingsDialog } from '@renderer/places/MapSettingsDialog';
-import { assetUrl } from '@renderer/store/assetUrl';
+import { NamedMap } from '@renderer/places/NamedMap';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import type { MapInfo } from '@shared/places/maps';
-import { LARGEST_SHOWN_PX } from '@shared/store/assets';
 import { useState } from 'react';
 
 /** The map that lies on the desk. */
@@ -45,9 +44,7 @@ function ShownMap({ map, maps }: { map: MapInfo; maps: MapInfo[] }) {
         </Button>
         {menu}
       </WindowTitle>
-      <div className="map-view">
-        <img src={assetUrl(map.url, LARGEST_SHOWN_PX)} alt={`Map of ${map.name}`} />
-      </div>
+      <NamedMap map={map} />
       <MapSettingsDialog open={isSetting} onClose={() => setSetting(false)} map={map} />
     </>
   );

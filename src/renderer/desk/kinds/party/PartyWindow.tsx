@@ -1,11 +1,10 @@
 import { AddByName, Empty } from '@renderer/kit';
-import { isBuilt } from '@renderer/store/screens';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
+import { PartyRow } from './PartyRow';
 
 export function PartyWindow() {
   const party = useAnswer('desk:view')?.party;
-  const { openSheet } = useBoard.getState();
   if (!party) return null;
   return (
     <>
@@ -15,21 +14,8 @@ export function PartyWindow() {
         </Empty>
       )}
       <ul className="party">
-        {party.map(({ id, name, summary }) => (
-          <li key={id} className="pc">
-            <div className="pc-name">
-              {isBuilt('sheet') ? (
-                <button type="button" className="pc-n" onClick={() => void openSheet(id)}>
-                  {name}
-                </button>
-              ) : (
-                <b className="pc-n">{name}</b>
-              )}
-              <span className="pc-ex" title={summary}>
-                {summary}
-              </span>
-            </div>
-          </li>
+        {party.map((member) => (
+          <PartyRow key={member.id} member={member} />
         ))}
       </ul>
       <AddByName label="Name of the character" onAdd={addCharacter}>

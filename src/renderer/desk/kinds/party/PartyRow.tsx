@@ -1,0 +1,79 @@
+import { CardPicture, NumField } from '@renderer/kit';
+import { WoundDrop, woundClass } from '@renderer/stats/wounds';
+import { isBuilt } from '@renderer/store/screens';
+import { useBoard } from '@renderer/store/useBoard';
+import type { PartyMember } from '@shared/desk/deskView';
+
+/** A player character with what is asked for all evening. */
+export function PartyRow({ member }: { member: PartyMember }) {
+  const { id, name, summary, ac, currentHp, maxHp, passivePerception } = member;
+  return (
+    <li className={`pc ${woundClass(currentHp, maxHp)}`}>
+      <Face member={member} />
+      <div className="pc-name">
+        {isBuilt('sheet') ? (
+          <button
+            type="button"
+            className="pc-n"
+            title="Open the character sheet"
+            onClick={() => void useBoard.getState().openSheet(id)}
+          >
+            {name}
+          </button>
+        ) : (
+          <b className="pc-n">{name}</b>
+        )}
+        <span className="pc-ex" title={summary}>
+          {summary}
+        </span>
+      </div>
+      {ac && (
+        <span className="stat" title="Armour class">
+          <i>AC</i>
+          <b>{ac}</b>
+        </span>
+      )}
+      <HitPoints member={member} />
+      {passivePerception !== null && (
+        <span className="stat" title="Passive Perception">
+          <i>PP</i>
+          <b>{passivePerception}</b>
+        </span>
+      )}
+    </li>
+  );
+}
+
+function Face({ member: { name, picture, pictureFrame } }: { member: PartyMember }) {
+  if (!picture) return <span className="pc-face">{[...name][0]}</span>;
+  const card = { attributes: { picture, picture_frame: pictureFrame } };
+  return <CardPicture card={card} width={96} className="pc-face" />;
+}
+
+const MOST_HP = 100_000;
+
+function HitPoints({ member }: { member: PartyMember }) {
+  const { id, name, currentHp, maxHp, tempHp } = member;
+  return (
+    <span className="stat hp" title="Hit points: type a number and press Enter">
+      <i>HP</i>
+      <NumField
+        className="input"
+        label={`${name} hit points now`}
+        inputMode="numeric"
+        maxLength={6}
+        value={currentHp === null ? '' : String(currentHp)}
+        accept={(text) => {
+          const hp = Number.parseInt(text, 10);
+          return Number.isNaN(hp) ? null : String(Math.min(MOST_HP, Math.max(0, hp)));
+        }}
+        onCommit={(hp) => useBoard.getState().act('party:setHp', { entityId: id, hp: Number(hp) })}
+      />
+      <span>
+        {maxHp !== null && `/${maxHp}`}
+        {tempHp > 0 && <em title="Temporary hit points"> +{tempHp}</em>}
+        <WoundDrop />
+      </span>
+    </span>
+  );
+}
