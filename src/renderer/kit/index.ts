@@ -32,6 +32,8 @@ export { TextSizeControl } from './fields/TextSizeControl';
 export { TitleField } from './fields/TitleField';
 export { useDraft } from './fields/useDraft';
 export { goOnIn, isEditedText, isTypingTarget, takesKeysFrom } from './focus';
+export { FolderTree, type FolderTreeProps } from './folders/FolderTree';
+export { askName, askNewFolder, moveToFolderMenu } from './folders/useFolderMenus';
 export { ScreenFrame } from './frame/ScreenFrame';
 export { ScreenHeader } from './frame/ScreenHeader';
 export { WindowBarContext, WindowTitle, WindowTools } from './frame/windowBar';

@@ -1,0 +1,100 @@
+import type { FolderValue } from '@shared/combat/itemFolders';
+import { compareNames } from '@shared/store/byName';
+
+export interface FolderItem {
+  id: string;
+  name: string;
+}
+
+/** What things in folders can be sorted by, besides their names and the game master's own order. */
+export interface SortKeys<Item> {
+  modified?: (item: Item) => string;
+  created?: (item: Item) => string;
+  type?: (item: Item) => number | string;
+}
+
+export interface FolderSort {
+  by: 'custom' | 'name' | 'modified' | 'created' | 'type';
+  isDescending: boolean;
+}
+
+/** A folder with what lies in it. */
+export interface FolderNode<Item> {
+  /** Empty for what lies in no folder. */
+  path: string;
+  name: string;
+  folders: FolderNode<Item>[];
+  items: Item[];
+}
+
+/** The folders as a tree. A folder that is only named as a part of another's path is there, too. */
+export function folderTree<Item extends FolderItem>(
+  { folders, of, order = [] }: FolderValue,
+  items: readonly Item[],
+  sort: FolderSort,
+  keys: SortKeys<Item> = {},
+): FolderNode<Item> {
+  const top: FolderNode<Item> = { path: '', name: '', folders: [], items: [] };
+  const nodes = new Map([['', top]]);
+  const nodeOf = (path: string): FolderNode<Item> => {
+    const known = nodes.get(path);
+    if (known) return known;
+    const parent = nodeOf(parentOf(path));
+    const node = { path, name: path.slice(path.lastIndexOf('/') + 1), folders: [], items: [] };
+    nodes.set(path, node);
+    parent.folders.push(node);
+    return node;
+  };
+  for (const path of folders) nodeOf(path);
+  for (const item of sortItems(items, sort, keys, order))
+    nodeOf(of[item.id] ?? '').items.push(item);
+  return top;
+}
+
+export const parentOf = (path: string): string =>
+  path.includes('/') ? path.slice(0, path.lastIndexOf('/')) : '';
+
+function sortItems<Item extends FolderItem>(
+  items: readonly Item[],
+  { by, isDescending }: FolderSort,
+  keys: SortKeys<Item>,
+  order: readonly string[],
+): Item[] {
+  const places = new Map(order.map((id, at) => [id, at]));
+  // What was never arranged comes last, by name.
+  const sortValue =
+    by === 'custom'
+      ? ({ id }: Item) => places.get(id) ?? Number.POSITIVE_INFINITY
+      : by === 'name'
+        ? () => 0
+        : (keys[by] ?? (() => 0));
+  const compare = (a: Item, b: Item) => {
+    const [first, second] = [sortValue(a), sortValue(b)];
+    if (first === second) return compareNames(a.name, b.name);
+    return first < second ? -1 : 1;
+  };
+  const sorted = items.toSorted(compare);
+  return isDescending && by !== 'custom' ? sorted.reverse() : sorted;
+}
+
+/** The ids of all items as the tree shows them. */
+export function shownIds<Item extends FolderItem>(node: FolderNode<Item>): string[] {
+  return [...node.folders.flatMap(shownIds), ...node.items.map(({ id }) => id)];
+}
+
+/** Puts these items before or after another one, in its folder, and keeps that as the order. */
+export function arrangedItems(
+  value: FolderValue,
+  shown: readonly string[],
+  ids: readonly string[],
+  beside: { id: string; isAfter: boolean },
+): FolderValue {
+  const others = shown.filter((id) => !ids.includes(id));
+  const at = others.indexOf(beside.id);
+  if (at < 0) return value;
+  const order = others.toSpliced(at + (beside.isAfter ? 1 : 0), 0, ...ids);
+  const folder = value.of[beside.id];
+  const of = Object.fromEntries(Object.entries(value.of).filter(([id]) => !ids.includes(id)));
+  if (folder) for (const id of ids) of[id] = folder;
+  return { ...value, of, order };
+}
