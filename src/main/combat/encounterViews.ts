@@ -55,7 +55,9 @@ function viewEncounters(campaign: Campaign): EncountersView {
     houseRules: typeof houseRules === 'string' ? houseRules : '',
     fighters: cards.filter(isFighter).map(toFighter),
     places: places.map(({ id, type, name, status }) => ({ id, type, name, status })),
-    battleMaps: battleMaps.map(({ id, name }) => ({ id, name })).sort(byName),
+    battleMaps: battleMaps
+      .map(({ id, name, image_path: picture }) => ({ id, name, picture }))
+      .sort(byName),
     secrets: campaign.secretViews().map(({ id, kind, label }) => ({ id, kind, label })),
     partyPlace: partyPlace ? { id: partyPlace, name: campaign.nameOf(partyPlace) } : null,
   };
@@ -74,9 +76,11 @@ function viewer(campaign: Campaign): (card: Card) => EncounterView {
   const runsOf = fightsPlayed(campaign);
   const { level } = campaign.partyLevel();
   const { factor } = adaptation(campaign.fightFeedback());
+  const cards = new Map(campaign.cardsInPlay().map((card) => [card.id, card]));
   const party = campaign.partyHealth().map(({ id, name, level: own, hp, maxHp }) => ({
     ...{ id, name, hp, maxHp },
     level: own || level,
+    portrait: portraitOf(cards.get(id)!),
   }));
   return (card) => {
     const { attributes } = card;
@@ -119,6 +123,10 @@ function levelsOf(pcs: readonly EncounterPc[], partyLevel: number): number | num
   return levels.length > 0 ? levels : [partyLevel];
 }
 
+const portraitOf = ({ attributes: { picture, picture_frame } }: Pick<Card, 'attributes'>) => ({
+  attributes: { picture, picture_frame },
+});
+
 const isFighter = ({ type }: Card) => type === 'MONSTER' || type === 'NPC';
 
 const toCreature = keptWith(({ id, type, name, status, attributes }: Card): Creature => {
@@ -134,6 +142,7 @@ const toCreature = keptWith(({ id, type, name, status, attributes }: Card): Crea
     statLine: block ? statLine(block) : '',
     stashed: status === 'stashed',
     aiMade: isRecord(filled) && Boolean(filled.statblock),
+    portrait: portraitOf({ attributes }),
   };
 });
 

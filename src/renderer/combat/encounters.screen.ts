@@ -5,4 +5,5 @@ export const screen: Screen = {
   backLabel: 'encounters',
   rail: { icon: 'rail-encounters', label: 'Encounters' },
   mode: 'prep',
+  load: () => import('./encounters/EncountersScreen').then((file) => file.EncountersScreen),
 };

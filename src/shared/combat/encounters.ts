@@ -6,6 +6,11 @@ import type { Follow } from './follow';
 import type { FolderValue } from './itemFolders';
 import type { Sketch } from './sketch';
 
+/** A card's picture, and how it is framed. */
+export interface Portrait {
+  attributes: { picture?: unknown; picture_frame?: unknown };
+}
+
 /** So many of one creature in an encounter. */
 export interface EncounterCreatureView {
   /** Null for an encounter from before creatures had lines of their own. */
@@ -24,6 +29,7 @@ export interface EncounterCreatureView {
   stashed: boolean;
   /** Its stat block came from an AI service. */
   aiMade: boolean;
+  portrait: Portrait;
 }
 
 /** A character of the party; `in`: they take part. */
@@ -35,6 +41,7 @@ export interface EncounterPc {
   /** 0 where the stat block tells none. */
   maxHp: number;
   in: boolean;
+  portrait: Portrait;
 }
 
 /** A planned encounter. */
@@ -77,7 +84,7 @@ export interface EncountersView {
   /** Who can be put into an encounter, by name. */
   fighters: (CardRef & { cr: string })[];
   places: CardRef[];
-  battleMaps: { id: string; name: string }[];
+  battleMaps: { id: string; name: string; picture: string }[];
   secrets: Pick<SecretView, 'id' | 'kind' | 'label'>[];
   /** Where the party is now. */
   partyPlace: { id: string; name: string } | null;

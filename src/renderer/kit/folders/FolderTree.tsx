@@ -213,8 +213,8 @@ export function FolderTree<Item extends FolderItem>(props: FolderTreeProps<Item>
         </button>
         {!closed.has(path) && (
           <ul>
-            {node.folders.map(folder)}
             {node.items.map(row)}
+            {node.folders.map(folder)}
           </ul>
         )}
       </li>
@@ -249,7 +249,7 @@ export function FolderTree<Item extends FolderItem>(props: FolderTreeProps<Item>
                 {!closed.has(`group ${name}`) && <ul>{of.map(row)}</ul>}
               </li>
             ))
-          : [...tree.folders.map(folder), ...tree.items.map(row)]}
+          : [...tree.items.map(row), ...tree.folders.map(folder)]}
       </ul>
       {menu && <ContextMenu {...menu} onClose={() => setMenu(null)} />}
     </div>

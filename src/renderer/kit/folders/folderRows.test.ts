@@ -23,9 +23,9 @@ test('what was never arranged comes after what was', () => {
 
 test('what is dropped beside another thing goes into its folder', () => {
   const shown = shownIds(treeBy('name'));
-  expect(shown).toEqual(['c', 'd', 'a', 'b']);
+  expect(shown).toEqual(['a', 'b', 'd', 'c']);
   const next = arrangedItems(value, shown, ['b', 'c'], { id: 'd', isAfter: true });
-  expect(next.order).toEqual(['d', 'b', 'c', 'a']);
+  expect(next.order).toEqual(['a', 'd', 'b', 'c']);
   expect(next.of).toEqual({ b: 'Act 1', c: 'Act 1', d: 'Act 1' });
   expect(arrangedItems(value, shown, ['d'], { id: 'd', isAfter: true })).toBe(value);
 });

@@ -79,7 +79,7 @@ function sortItems<Item extends FolderItem>(
 
 /** The ids of all items as the tree shows them. */
 export function shownIds<Item extends FolderItem>(node: FolderNode<Item>): string[] {
-  return [...node.folders.flatMap(shownIds), ...node.items.map(({ id }) => id)];
+  return [...node.items.map(({ id }) => id), ...node.folders.flatMap(shownIds)];
 }
 
 /** Puts these items before or after another one, in its folder, and keeps that as the order. */

@@ -1,0 +1,231 @@
+import { Button, CheckBox, IconButton, Mark, NumField } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
+import type { CreaturePatch } from '@shared/combat/creatureRequests';
+import type { EncounterCreatureView, EncounterView } from '@shared/combat/encounters';
+import { X } from 'lucide-react';
+import { useState } from 'react';
+import { Face } from './Face';
+import { useNewest } from './useNewest';
+
+/** Who fights. */
+export function CreatureTable({ encounter: { id, creatures } }: { encounter: EncounterView }) {
+  const [chosen, setChosen] = useState<readonly string[]>([]);
+  const picked = creatures.map(({ entityId }) => entityId).filter((id) => chosen.includes(id));
+  if (creatures.length === 0) {
+    return <p className="nobody">Nobody yet. Add cards or SRD monsters below.</p>;
+  }
+  const adjust = async (entityIds: string[], step: 1 | -1) => {
+    await useBoard.getState().act('encounter:adjustCr', { encounterId: id, entityIds, step });
+    setChosen([]); // their cards are other ones now
+  };
+  const all = (
+    <th className="foe-pick">
+      <CheckBox
+        checked={picked.length === creatures.length}
+        onChange={(isOn) => setChosen(isOn ? creatures.map(({ entityId }) => entityId) : [])}
+      >
+        <span className="sr">All</span>
+      </CheckBox>
+    </th>
+  );
+  return (
+    <table className="table foes">
+      <colgroup>
+        <col className="c-pick" />
+        <col />
+        <col className="c-cr" />
+        <col className="c-each" />
+        <col className="c-count" />
+        <col className="c-xp" />
+        <col className="c-notes" />
+        <col className="c-remove" />
+      </colgroup>
+      <thead>
+        {picked.length > 0 ? (
+          <tr className="foes-tools">
+            {all}
+            <th>
+              <div className="btn-row" title={ABOUT_STEPS}>
+                <span>{picked.length} selected</span>
+                <span>CR of selected</span>
+                <Button onClick={() => void adjust(picked, -1)}>▼ lower</Button>
+                <Button onClick={() => void adjust(picked, 1)}>▲ raise</Button>
+                <span className="hint">{ABOUT_STEPS}</span>
+              </div>
+            </th>
+          </tr>
+        ) : (
+          <tr>
+            {all}
+            <th>Who fights</th>
+            <th className="r">CR</th>
+            <th className="r">Each</th>
+            <th>How many</th>
+            <th className="r">XP</th>
+            <th>Notes</th>
+            <th>
+              <span className="sr">Remove</span>
+            </th>
+          </tr>
+        )}
+      </thead>
+      <tbody>
+        {creatures.map((creature, index) => (
+          <CreatureRow
+            key={creature.rowId ?? creature.entityId}
+            encounterId={id}
+            creature={creature}
+            colour={`k${(index % 3) + 1}`}
+            isPicked={picked.includes(creature.entityId)}
+            onPick={(isOn) =>
+              setChosen((now) =>
+                isOn
+                  ? [...now, creature.entityId]
+                  : now.filter((other) => other !== creature.entityId),
+              )
+            }
+            onAdjust={(step) => void adjust([creature.entityId], step)}
+          />
+        ))}
+      </tbody>
+    </table>
+  );
+}
+
+const ABOUT_STEPS =
+  'One step a click; stats follow the 2024 CR table; a copy for this encounter only.';
+
+/** It has a column of its own. */
+const withoutCr = (statLine: string) => statLine.replace(/(^| · )CR [^·]+( · |$)/, '$1');
+
+interface CreatureRowProps {
+  encounterId: string;
+  creature: EncounterCreatureView;
+  /** The class of its piece of the beam. */
+  colour: string;
+  isPicked: boolean;
+  onPick: (isPicked: boolean) => void;
+  onAdjust: (step: 1 | -1) => void;
+}
+
+function CreatureRow({
+  encounterId,
+  creature,
+  colour,
+  isPicked,
+  onPick,
+  onAdjust,
+}: CreatureRowProps) {
+  const { rowId, entityId, name, type, cr, xpEach, statLine, stashed, aiMade, portrait } = creature;
+  const { act, openSheet } = useBoard.getState();
+  const change = (patch: CreaturePatch) =>
+    act('encounter:creature', rowId ? { rowId, patch } : { encounterId, entityId, patch });
+  const [count, setCount] = useNewest(creature.count, (count) => change({ count }));
+  return (
+    <tr className={isPicked ? 'is-picked' : undefined}>
+      <td className="foe-pick">
+        <CheckBox checked={isPicked} onChange={onPick}>
+          <span className="sr">Select {name}</span>
+        </CheckBox>
+      </td>
+      <td>
+        <div className="foe">
+          <Face type={type} {...portrait} />
+          <span>
+            <Button look="link" onClick={() => void openSheet(entityId)}>
+              {name}
+            </Button>
+            {aiMade && <Mark tone="ai">AI</Mark>}
+            <i title={statLine}>{withoutCr(statLine) || 'No stat block yet'}</i>
+            {stashed && (
+              <i className="only-here">
+                Only in this encounter.{' '}
+                <Button
+                  look="link"
+                  onClick={() => void act('entity:setStatus', { id: entityId, status: 'active' })}
+                >
+                  Put on board
+                </Button>
+              </i>
+            )}
+          </span>
+        </div>
+      </td>
+      <td className="r">
+        {cr ? (
+          <span className="step">
+            <button
+              type="button"
+              aria-label={`Lower the CR of ${name}`}
+              title="Lower the CR one step (a copy for this encounter)"
+              disabled={cr === '0'}
+              onClick={() => onAdjust(-1)}
+            >
+              ▼
+            </button>
+            <b>{cr}</b>
+            <button
+              type="button"
+              aria-label={`Raise the CR of ${name}`}
+              title="Raise the CR one step (a copy for this encounter)"
+              disabled={cr === '30'}
+              onClick={() => onAdjust(1)}
+            >
+              ▲
+            </button>
+          </span>
+        ) : (
+          '—'
+        )}
+      </td>
+      <td className="r">{xpEach || '—'}</td>
+      <td>
+        <span className="count">
+          <button
+            type="button"
+            aria-label={`One fewer ${name}`}
+            disabled={count === 0}
+            onClick={() => void setCount((count) => Math.max(0, count - 1))}
+          >
+            −
+          </button>
+          <NumField
+            label={`How many ${name}`}
+            inputMode="numeric"
+            value={String(count)}
+            accept={(text) => (/^\d+$/.test(text) ? String(Number(text)) : null)}
+            onCommit={(text) => setCount(() => Number(text))}
+          />
+          <button
+            type="button"
+            aria-label={`One more ${name}`}
+            onClick={() => void setCount((count) => count + 1)}
+          >
+            +
+          </button>
+        </span>
+      </td>
+      <td className="r foe-xp">
+        <i className={`key ${colour}`} />
+        {xpEach * count}
+      </td>
+      <td>
+        <NumField
+          label="Notes"
+          className="input quiet"
+          maxLength={1000}
+          placeholder="Hides in the reeds…"
+          value={creature.notes}
+          onCommit={(notes) => change({ notes })}
+        />
+      </td>
+      <td>
+        <IconButton
+          icon={X}
+          label={`Remove ${name}`}
+          onClick={() => void act('encounter:removeCreature', { encounterId, entityId })}
+        />
+      </td>
+    </tr>
+  );
+}

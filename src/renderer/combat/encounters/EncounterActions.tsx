@@ -1,0 +1,48 @@
+import { Button } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
+import type { EncounterView } from '@shared/combat/encounters';
+import { removeEncounters } from './encounterActions';
+
+interface EncounterActionsProps {
+  encounter: EncounterView;
+  sessionRunning: boolean;
+}
+
+/** What else can be done with the encounter as a whole. */
+export function EncounterActions({ encounter, sessionRunning }: EncounterActionsProps) {
+  const { id, name, onBoard } = encounter;
+  const { act, say, showOnBoard } = useBoard.getState();
+  const logFight = async () => {
+    if (await act('encounter:run', { encounterId: id })) say(`Logged the fight: ${name}`);
+  };
+  const putOnBoard = async () => {
+    if ((await act('encounter:toBoard', { id })) !== undefined) say(`${name} is on the board`);
+  };
+  return (
+    <div className="btn-row enc-actions">
+      {sessionRunning ? (
+        <Button onClick={() => void logFight()}>Run it now (log the fight)</Button>
+      ) : (
+        <span className="hint">Start a session to run it as a logged fight.</span>
+      )}
+      {onBoard ? (
+        <Button
+          title="Its card is on the board: link it, and its name links in any text"
+          onClick={() => void showOnBoard(id)}
+        >
+          Show on board
+        </Button>
+      ) : (
+        <Button
+          title="A card on the board, so you can link it to other cards (encounters stay off the board unless you put them there)"
+          onClick={() => void putOnBoard()}
+        >
+          Put on the board
+        </Button>
+      )}
+      <Button look="danger" onClick={() => void removeEncounters([id])}>
+        Remove encounter
+      </Button>
+    </div>
+  );
+}

@@ -1,0 +1,108 @@
+import { Button, Select, TitleField } from '@renderer/kit';
+import { InYourNotes } from '@renderer/notes/InYourNotes';
+import { useBoard } from '@renderer/store/useBoard';
+import type { EncountersView, EncounterView } from '@shared/combat/encounters';
+import { useId } from 'react';
+import { AddMonsters } from './AddMonsters';
+import { Budget } from './Budget';
+import { CreatureTable } from './CreatureTable';
+import { EncounterActions } from './EncounterActions';
+import { EncounterTexts } from './EncounterTexts';
+import { askSaveAs, canRun, editEncounter, runEncounter } from './encounterActions';
+import { StoryFolds } from './story/StoryFolds';
+
+export interface EncounterProps {
+  encounter: EncounterView;
+  view: EncountersView;
+}
+
+/** One encounter: everything in it is changed where it stands, and stored at once. */
+export function EncounterEditor({ encounter, view }: EncounterProps) {
+  const { id, name } = encounter;
+  return (
+    <section className="enc on-paper" aria-label={`Encounter ${name}`}>
+      <Head encounter={encounter} />
+      <Whereabouts encounter={encounter} view={view} />
+      <Budget encounter={encounter} />
+      <div className="enc-cols">
+        <div>
+          <CreatureTable encounter={encounter} />
+          <AddMonsters encounter={encounter} view={view} />
+          <StoryFolds encounter={encounter} view={view} />
+          <EncounterActions encounter={encounter} sessionRunning={view.sessionRunning} />
+        </div>
+        <div className="texts">
+          <EncounterTexts encounter={encounter} />
+          <InYourNotes entityId={id} />
+        </div>
+      </div>
+    </section>
+  );
+}
+
+function Head({ encounter }: Pick<EncounterProps, 'encounter'>) {
+  const { id, name, creatures } = encounter;
+  const { say, openEncounter } = useBoard.getState();
+  return (
+    <header className="enc-head">
+      <TitleField value={name} label="Name" onCommit={(name) => editEncounter(id, { name })} />
+      <Button
+        title="Saves now, including the field you are typing in (everything also saves as you go)"
+        // The field that was typed in has stored its text as this button took the focus.
+        onClick={() => say(`Saved ${name}`)}
+      >
+        Save
+      </Button>
+      <Button
+        title="Keep this one and create a copy you can change"
+        onClick={() => askSaveAs(encounter, (id) => void openEncounter(id))}
+      >
+        Save as new…
+      </Button>
+      {canRun() && (
+        <Button
+          look="main"
+          title="Opens the combat tracker: rounds, turns, hit points, conditions, morale"
+          disabled={creatures.length === 0}
+          onClick={() => void runEncounter(encounter)}
+        >
+          Run encounter
+        </Button>
+      )}
+    </header>
+  );
+}
+
+function Whereabouts({ encounter, view }: EncounterProps) {
+  const { id, locationId, locationName } = encounter;
+  const { folders, places } = view;
+  const fieldId = useId();
+  const { act } = useBoard.getState();
+  // It may take place in a building, which is no place of the list.
+  const isListed = !locationId || places.some((place) => place.id === locationId);
+  return (
+    <div className="where-line">
+      <Select
+        id={`${fieldId}-place`}
+        label="at"
+        value={locationId ?? ''}
+        options={[
+          { value: '', label: 'No place yet' },
+          ...(isListed ? [] : [{ value: locationId, label: locationName ?? '' }]),
+          ...places.map((place) => ({ value: place.id, label: place.name })),
+        ]}
+        onChange={(place) => void editEncounter(id, { locationId: place || null })}
+      />
+      <Select
+        id={`${fieldId}-folder`}
+        label="in the folder"
+        value={folders.of[id] ?? ''}
+        options={[
+          { value: '', label: 'No folder' },
+          ...folders.folders.map((folder) => ({ value: folder, label: folder })),
+        ]}
+        onChange={(folder) => void act('folders:move', { kind: 'encounter', ids: [id], folder })}
+      />
+    </div>
+  );
+}

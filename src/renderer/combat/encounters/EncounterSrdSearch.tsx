@@ -1,0 +1,88 @@
+import { Button, openDialog } from '@renderer/kit';
+import { SrdBrowser } from '@renderer/rulebooks/browser/SrdBrowser';
+import { OldName } from '@renderer/rulebooks/OldName';
+import { srdMonsters, useRulesList } from '@renderer/store/rulesLists';
+import { useBoard } from '@renderer/store/useBoard';
+import { entryMatches } from '@shared/reference/entryMatch';
+import { foldQuery } from '@shared/reference/foldQuery';
+import type { MonsterRow } from '@shared/rulebooks/srd';
+import { type KeyboardEvent, useId, useState } from 'react';
+
+const MOST_HITS = 8;
+
+/** Finds creatures of the rules by name, and puts them into the encounter. */
+export function EncounterSrdSearch({ encounterId }: { encounterId: string }) {
+  const id = useId();
+  const [typed, setTyped] = useState('');
+  const { list, failure } = useRulesList(srdMonsters);
+  const hits = hitsFor(typed, list ?? []);
+
+  const add = async (key: string, count: number) => {
+    const groups = [{ key, count }];
+    const added = await useBoard.getState().act('encounter:addSrd', { encounterId, groups });
+    return added === undefined ? 0 : count;
+  };
+  const browse = () =>
+    openDialog((onClose) => (
+      <SrdBrowser
+        title="Add monsters to this encounter"
+        action="Add"
+        withBare={false}
+        onPick={add}
+        onClose={onClose}
+      />
+    ));
+  const onKeyDown = (event: KeyboardEvent) => {
+    if (event.key === 'Escape' && typed) {
+      event.preventDefault();
+      setTyped('');
+    } else if (event.key === 'Enter' && hits[0]) {
+      event.preventDefault();
+      void add(hits[0].key, 1);
+    }
+  };
+  return (
+    <div className="field srd-search">
+      <label htmlFor={id}>From the SRD</label>
+      <div className="row">
+        <input
+          id={id}
+          type="search"
+          className="input"
+          placeholder="ghoul, bandit, young dragon…"
+          autoComplete="off"
+          spellCheck={false}
+          value={typed}
+          onChange={(event) => setTyped(event.target.value)}
+          onKeyDown={onKeyDown}
+        />
+        <Button onClick={browse}>Browse all…</Button>
+      </div>
+      {isSearch(typed) && (
+        <ul className="srd-hits" aria-label="Found in the SRD">
+          {hits.map(({ key, name, cr }) => (
+            <li key={key}>
+              <span>
+                <b>{name}</b> CR {cr} <OldName name={name} search={typed} />
+              </span>
+              <Button onClick={() => void add(key, 1)}>Add</Button>
+            </li>
+          ))}
+          {hits.length === 0 && <li>{failure ?? (list ? 'No such creature.' : 'Loading…')}</li>}
+        </ul>
+      )}
+    </div>
+  );
+}
+
+const isSearch = (typed: string) => typed.trim().length >= 2;
+
+/** Those whose names begin so come first. */
+function hitsFor(typed: string, monsters: readonly MonsterRow[]): MonsterRow[] {
+  if (!isSearch(typed)) return [];
+  const search = foldQuery(typed);
+  const begin = typed.trim().toLowerCase();
+  const found = monsters.filter(({ name, bare }) => !bare && entryMatches(search, name));
+  const rank = ({ name }: MonsterRow) => (name.toLowerCase().startsWith(begin) ? 0 : 1);
+  return found.sort((a, b) => rank(a) - rank(b)).slice(0, MOST_HITS);
+}

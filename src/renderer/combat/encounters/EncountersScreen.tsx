@@ -1,0 +1,50 @@
+import { Button, Empty, ScreenFrame, ScreenHeader, useSidePanel } from '@renderer/kit';
+import { useAnswer } from '@renderer/store/useAnswer';
+import { useBoard } from '@renderer/store/useBoard';
+import type { EncountersView } from '@shared/combat/encounters';
+import { EncounterEditor } from './EncounterEditor';
+import { EncounterList } from './EncounterList';
+import { planEncounter } from './encounterActions';
+
+/** The list and the map lie on the table, the encounter on paper. */
+export function EncountersScreen() {
+  const view = useAnswer('encounters:view');
+  const party = view && `${view.party.size} characters of level ${view.party.level}`;
+  return (
+    <ScreenFrame>
+      <ScreenHeader title="Encounters" eyebrow={`DM prep · ${party ?? ''}`} />
+      <main className="workspace encounters" aria-label="Encounters">
+        {view ? <Encounters view={view} /> : <p className="loading">Sharpening blades…</p>}
+      </main>
+    </ScreenFrame>
+  );
+}
+
+function Encounters({ view }: { view: EncountersView }) {
+  const chosen = useBoard((s) => s.encounterId);
+  const { encounters } = view;
+  const shown = encounters.find(({ id }) => id === chosen) ?? encounters[0];
+  const { style, grip } = useSidePanel('enc-list', 'left', 252);
+  return (
+    <>
+      <EncounterList view={view} shown={shown} style={style} grip={grip} />
+      {shown ? (
+        <EncounterEditor key={shown.id} encounter={shown} view={view} />
+      ) : (
+        <section className="enc on-paper" aria-label="Plan your first encounter">
+          <Empty
+            emblem="emblem-encounter"
+            title="Plan your first encounter"
+            actions={
+              <Button look="main" onClick={() => void planEncounter(0)}>
+                New encounter
+              </Button>
+            }
+          >
+            Choose who fights, and see at once how hard it is for your party.
+          </Empty>
+        </section>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,96 @@
+import { addEncounterToPrep } from '@renderer/cards/addEncounterToPrep';
+import { askName, type MenuItem, moveToFolderMenu } from '@renderer/kit';
+import { isBuilt } from '@renderer/store/screens';
+import { useBoard } from '@renderer/store/useBoard';
+import type { EncountersView, EncounterView } from '@shared/combat/encounters';
+import type { EncounterPatch } from '@shared/combat/requests';
+
+/** What can be done with a planned encounter, wherever one is listed. */
+
+export const editEncounter = (id: string, patch: EncounterPatch) =>
+  useBoard.getState().act('encounter:update', { id, patch });
+
+/** Its fight: the one that is still running, else a new one. */
+export async function runEncounter({ id }: Pick<EncounterView, 'id'>): Promise<void> {
+  const { act, openCombat } = useBoard.getState();
+  const fight = await act('combat:start', { encounterId: id });
+  if (fight) await openCombat(fight);
+}
+
+export const canRun = (): boolean => isBuilt('combat');
+
+/** Plans one more, in that folder, and opens it. */
+export async function planEncounter(planned: number, folder = ''): Promise<void> {
+  const { act, openEncounter } = useBoard.getState();
+  const id = await act('encounter:create', { name: `Encounter ${planned + 1}` });
+  if (!id) return;
+  if (folder) await act('folders:move', { kind: 'encounter', ids: [id], folder });
+  await openEncounter(id);
+}
+
+export function askSaveAs({ id, name }: EncounterView, onOpen: (id: string) => void): void {
+  askName({
+    title: `Save ${name} as a new encounter`,
+    label: 'Name of the new encounter',
+    value: `${name} (copy)`,
+    maxLength: 200,
+    onDone: async (newName) => {
+      const copy = await useBoard.getState().act('encounter:saveAs', { id, name: newName });
+      if (copy) onOpen(copy);
+      return copy;
+    },
+  });
+}
+
+/** One after the other: each can be taken back by itself. */
+export async function removeEncounters(ids: readonly string[]): Promise<void> {
+  const { act } = useBoard.getState();
+  for (const id of ids) await act('entity:setStatus', { id, status: 'defunct' });
+}
+
+export function encounterMenu(
+  encounter: EncounterView,
+  { folders }: EncountersView,
+  onOpen: (id: string) => void,
+): MenuItem[] {
+  const { id, name, creatures } = encounter;
+  return [
+    { label: 'Open', onClick: () => onOpen(id) },
+    {
+      label: 'Run encounter',
+      hint: 'Starts the fight',
+      hidden: !canRun(),
+      disabled: creatures.length === 0,
+      onClick: () => void runEncounter(encounter),
+    },
+    {
+      label: 'Rename…',
+      onClick: () =>
+        askName({
+          title: `Rename ${name}`,
+          label: 'Name',
+          value: name,
+          maxLength: 200,
+          onDone: (newName) => editEncounter(id, { name: newName }),
+        }),
+    },
+    {
+      label: 'Duplicate (save as new)…',
+      hint: 'A copy you can change; this one stays as it is',
+      onClick: () => askSaveAs(encounter, onOpen),
+    },
+    moveToFolderMenu('encounter', folders, [id]),
+    {
+      label: 'Add to prep sheet',
+      hint: 'A Likely scene on the next session’s prep sheet',
+      onClick: () => void addEncounterToPrep(encounter),
+    },
+    'separator',
+    {
+      label: 'Delete (to History)',
+      hint: 'Moves to History',
+      danger: true,
+      onClick: () => void removeEncounters([id]),
+    },
+  ];
+}

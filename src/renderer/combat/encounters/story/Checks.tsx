@@ -1,0 +1,99 @@
+import { Button, IconButton, NumField, Select } from '@renderer/kit';
+import { CHECK_SKILLS, newRowId, type StoryCheck } from '@shared/combat/encounterStory';
+import { X } from 'lucide-react';
+import { useId } from 'react';
+import type { StoryEdits } from './useStory';
+
+type Tier = StoryCheck['tiers'][number];
+
+const firstTiers = (): Tier[] => ['10', '15'].map((dc) => ({ dc, text: '' }));
+
+export function Checks({ story: { checks }, change, add, edit, remove }: StoryEdits) {
+  const fieldId = useId();
+  // From the newest state: two fields of one check can be left one right after the other.
+  const changeTiers = (id: string, make: (tiers: Tier[]) => Tier[]) =>
+    change((story) => ({
+      ...story,
+      checks: story.checks.map((check) =>
+        check.id === id ? { ...check, tiers: make(check.tiers) } : check,
+      ),
+    }));
+  return (
+    <>
+      {checks.map(({ id, skill, tiers }) => {
+        const skills: string[] = [...CHECK_SKILLS];
+        if (!skills.includes(skill)) skills.push(skill);
+        const editTier = (at: number, patch: Partial<Tier>) =>
+          changeTiers(id, (tiers) =>
+            tiers.map((tier, other) => (other === at ? { ...tier, ...patch } : tier)),
+          );
+        return (
+          <section key={id} className="story-check" aria-label={`${skill} check`}>
+            <header>
+              <Select
+                id={`${fieldId}-${id}`}
+                label="Skill"
+                value={skill}
+                options={skills.map((value) => ({ value, label: value }))}
+                onChange={(skill) => void edit('checks', id, { skill })}
+              />
+              <IconButton
+                icon={X}
+                label={`Remove the ${skill} check`}
+                onClick={() => remove('checks', new Set([id]))}
+              />
+            </header>
+            <ul className="story-rows">
+              {tiers.map(({ dc, text }, at) => (
+                // biome-ignore lint/suspicious/noArrayIndexKey: a result is its place in the list
+                <li key={at}>
+                  <NumField
+                    label="DC"
+                    className="input n"
+                    maxLength={10}
+                    placeholder="DC"
+                    value={dc}
+                    onCommit={(dc) => editTier(at, { dc })}
+                  />
+                  <NumField
+                    label="What they notice"
+                    className="input wide"
+                    maxLength={2000}
+                    placeholder="What a roll this high finds"
+                    value={text}
+                    onCommit={(text) => editTier(at, { text })}
+                  />
+                  <IconButton
+                    icon={X}
+                    label="Remove this result"
+                    onClick={() =>
+                      void changeTiers(id, (tiers) => tiers.filter((_, other) => other !== at))
+                    }
+                  />
+                </li>
+              ))}
+            </ul>
+            <Button
+              look="link"
+              onClick={() => void changeTiers(id, (tiers) => [...tiers, { dc: '', text: '' }])}
+            >
+              + Add a result
+            </Button>
+          </section>
+        );
+      })}
+      <Button
+        look="link"
+        onClick={() =>
+          add('checks', {
+            id: newRowId(),
+            skill: checks.length === 0 ? 'Perception' : 'Investigation',
+            tiers: firstTiers(),
+          })
+        }
+      >
+        + Add a check (Perception, Investigation, Insight…)
+      </Button>
+    </>
+  );
+}

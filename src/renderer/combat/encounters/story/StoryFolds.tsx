@@ -1,0 +1,62 @@
+import { useBoard } from '@renderer/store/useBoard';
+import { counted } from '@shared/shell/counted';
+import type { EncounterProps } from '../EncounterEditor';
+import { Fold } from '../Fold';
+import { Checks } from './Checks';
+import { Items } from './Items';
+import { Npcs } from './Npcs';
+import { Rewards } from './Rewards';
+import { useStory } from './useStory';
+
+/** Who is there besides the fighters, what lies about, what can be found out, and what is won. */
+export function StoryFolds({ encounter, view }: EncounterProps) {
+  const edits = useStory(encounter);
+  const { npcs, items, checks, rewards } = edits.story;
+  const found = checks.filter(({ tiers }) => tiers.some(({ text }) => text));
+  const secrets = rewards.secretIds.length;
+
+  const makeCard = async (kind: 'npc' | 'item', rowId: string, name: string) => {
+    const { act, say } = useBoard.getState();
+    const card = await act('encounter:storyCard', { encounterId: encounter.id, kind, rowId });
+    if (!card) return;
+    say(
+      kind === 'npc'
+        ? `Made an NPC card for ${name.trim() || 'them'}.`
+        : `${name.trim() || 'The item'} is on the board as an Item card.`,
+    );
+  };
+  return (
+    <div className="folds">
+      <Fold title="NPCs" summary={namesOf(npcs)}>
+        <Npcs {...edits} view={view} onMakeCard={makeCard} />
+      </Fold>
+      <Fold title="Items and Loot" summary={namesOf(items)}>
+        <Items {...edits} onMakeCard={makeCard} />
+      </Fold>
+      <Fold
+        title="Ability checks"
+        summary={found
+          .map(({ skill, tiers }) => `${skill} ${tiers.map(({ dc }) => dc).join(', ')}`)
+          .join('; ')}
+      >
+        <Checks {...edits} />
+      </Fold>
+      <Fold
+        title="Rewards"
+        summary={[rewards.gold, rewards.items, secrets > 0 && counted(secrets, 'secret')]
+          .filter(Boolean)
+          .join('; ')}
+      >
+        <Rewards {...edits} secrets={view.secrets} />
+      </Fold>
+    </div>
+  );
+}
+
+const namesOf = (rows: readonly { name: string }[]) =>
+  rows
+    .map(({ name }) => name.trim())
+    .filter(Boolean)
+    .join(', ');
+
+export type MakeCard = (kind: 'npc' | 'item', rowId: string, name: string) => Promise<void>;
