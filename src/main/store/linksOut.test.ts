@@ -45,7 +45,7 @@ test('a campaign whose folders are links to other files leaves them alone, and s
 
   const campaign = openCampaign(folder);
   const aboutLink = `is a link to ${other.folder}`;
-  expect(campaign.info().warning).toContain(`assets ${aboutLink}`);
+  expect(campaign.info().warning).toContain(`“assets” in the campaign folder ${aboutLink}`);
   expect(campaign.assetFile('maps/a.png')).toBeNull();
   expect(await campaign.storedFiles()).toEqual([]);
   expect(await campaign.exportedFiles()).toEqual([]);
@@ -87,7 +87,9 @@ test.each(['campaign.db', 'campaign.db-wal'])('a %s that is a link is not opened
   else writeFileSync(letters, 'dear');
   const before = readFileSync(letters);
   symlinkSync(letters, join(folder, name));
-  expect(() => openCampaign(folder)).toThrow(`${name} is a link to ${letters}`);
+  expect(() => openCampaign(folder)).toThrow(
+    `“${name}” in the campaign folder is a link to ${letters}`,
+  );
   expect(readFileSync(letters).equals(before)).toBe(true);
 });
 

@@ -41,6 +41,9 @@ export function holdsPoint({ x, y, w, h }: Box, point: Position): boolean {
 
 export const middleOf = ({ x, y, w, h }: Box): Position => ({ x: x + w / 2, y: y + h / 2 });
 
+export const isSameBox = (a: Box, b: Box): boolean =>
+  a.x === b.x && a.y === b.y && a.w === b.w && a.h === b.h;
+
 export function overlap(a: Box, b: Box): boolean {
   return a.x < b.x + b.w && b.x < a.x + a.w && a.y < b.y + b.h && b.y < a.y + a.h;
 }

@@ -1,6 +1,7 @@
 import { cardColour } from '@renderer/kit';
 import { type ItemView, PICTURE_SIZE } from '@shared/board/boards';
 import type { EntityView } from '@shared/cards/cards';
+import { type Box, isSameBox } from '../boxes';
 import { touchingSides } from '../handling/neighbours';
 import {
   type BoardNode,
@@ -123,7 +124,7 @@ function regionNode(label: RegionLabel, inputs: BoardInputs): RegionNode {
 /** Cards and notes that stand against each other read as one block. */
 function markTouching(nodes: BoardNode[]): BoardNode[] {
   const standing = nodes.filter(({ type }) => type !== 'image');
-  const sides = touchingSides(standing.map(nodeBox));
+  const sides = sidesOf(standing.map(nodeBox));
   const classes = new Map<BoardNode, string>();
   for (const [at, { top, right, bottom, left }] of sides.entries()) {
     if (!(top || right || bottom || left)) continue;
@@ -136,6 +137,17 @@ function markTouching(nodes: BoardNode[]): BoardNode[] {
   });
 }
 const touching = new Kept<BoardNode, BoardNode>();
+
+let lastSides = { boxes: [] as Box[], sides: touchingSides([]) };
+
+/** Most changes move nothing: then all stand against each other as they did. */
+function sidesOf(boxes: Box[]): typeof lastSides.sides {
+  const { boxes: before } = lastSides;
+  const isSame =
+    boxes.length === before.length && boxes.every((box, at) => isSameBox(box, before[at]!));
+  if (!isSame) lastSides = { boxes, sides: touchingSides(boxes) };
+  return lastSides.sides;
+}
 
 /** The outermost first, so that an inner frame lies on it. */
 function frameNodes(nodes: readonly BoardNode[], { tree }: BoardInputs): FrameNode[] {

@@ -14,6 +14,8 @@ import { nestingOf } from './nesting';
 import { useAfterPaint } from './useAfterPaint';
 import { useMapViews } from './useMapViews';
 
+const MANY_LINKS = 5000;
+
 /** Keeps the canvas at what the board holds, and at what is looked for and lit on it. */
 export function useContent(): void {
   const canvas = useCanvasStore();
@@ -25,7 +27,9 @@ export function useContent(): void {
       tree: inputs.tree,
     });
   }, [canvas, inputs]);
-  useSpotlight(inputs);
+  // With very many links, what was changed is shown before its strings.
+  const laterInputs = useDeferredValue(inputs);
+  useSpotlight(inputs.view.relationships.length > MANY_LINKS ? laterInputs : inputs);
 }
 
 function useInputs(): BoardInputs {

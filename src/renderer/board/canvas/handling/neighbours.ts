@@ -48,17 +48,34 @@ interface Sides {
 /** Boxes that share less of an edge than this only meet at a corner. */
 const SHARED_EDGE = 4;
 
+/** Boxes are compared in rows of this height: one that lies far above another can't touch it. */
+const ROW = 512;
+
 /** For each box, the sides on which another one stands against it. */
 export function touchingSides(boxes: readonly Box[], tolerance = 1): Sides[] {
   const sides = boxes.map(() => ({ top: false, right: false, bottom: false, left: false }));
-  const meets = (edge: number, other: number) => Math.abs(edge - other) <= tolerance;
-  const inOrder = boxes.map((box, at) => ({ box, at })).sort((a, b) => a.box.x - b.box.x);
+  const rows = new Map<number, number[]>();
+  for (const [at, { y, h }] of boxes.entries()) {
+    const last = Math.floor((y + h + tolerance) / ROW);
+    for (let row = Math.floor(y / ROW); row <= last; row++) {
+      const inRow = rows.get(row);
+      if (inRow) inRow.push(at);
+      else rows.set(row, [at]);
+    }
+  }
+  for (const row of rows.values()) markSides(row, boxes, sides, tolerance);
+  return sides;
+}
 
-  for (const [from, { box: a, at }] of inOrder.entries()) {
-    for (let next = from + 1; next < inOrder.length; next++) {
-      const { box: b, at: other } = inOrder[next]!;
+function markSides(row: number[], boxes: readonly Box[], sides: Sides[], tolerance: number): void {
+  const meets = (edge: number, other: number) => Math.abs(edge - other) <= tolerance;
+  row.sort((a, b) => boxes[a]!.x - boxes[b]!.x);
+  for (const [from, at] of row.entries()) {
+    const a = boxes[at]!;
+    for (let next = from + 1; next < row.length; next++) {
+      const other = row[next]!;
+      const b = boxes[other]!;
       if (b.x > a.x + a.w + tolerance) break; // as are all that follow
-      if (b.y > a.y + a.h + tolerance || a.y > b.y + b.h + tolerance) continue;
       if (shared(a.y, a.h, b.y, b.h) > SHARED_EDGE && meets(a.x + a.w, b.x)) {
         sides[at]!.right = true;
         sides[other]!.left = true;
@@ -74,7 +91,6 @@ export function touchingSides(boxes: readonly Box[], tolerance = 1): Sides[] {
       }
     }
   }
-  return sides;
 }
 
 function shared(a: number, lengthA: number, b: number, lengthB: number): number {
