@@ -33,5 +33,6 @@ function entryOf(part: HTMLElement): HTMLElement | undefined {
   return last && own.includes(last)
     ? last
     : (own.find((stop) => stop.matches('[aria-current], [aria-pressed="true"]')) ??
-        own.find((stop) => !stop.matches('[role="separator"]')));
+        own.find((stop) => !stop.matches('[role="separator"], .dw-btn')) ??
+        own[0]);
 }

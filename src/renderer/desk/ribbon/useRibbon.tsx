@@ -27,6 +27,7 @@ export function useRibbon() {
   const [isPointed, setPointed] = useState(false);
   const [isClicked, setClicked] = useState(false);
   const timer = useRef(0);
+  const tabs = useRef<HTMLDivElement>(null);
   const isOpen = locked || isClicked || (autoHide && isPointed);
   useEffect(() => () => clearTimeout(timer.current), []);
   useEffect(() => {
@@ -60,7 +61,7 @@ export function useRibbon() {
 
   const buttons = (
     <div className="desk-tools" {...pointing}>
-      <div role="tablist" aria-label="Desk tools">
+      <div ref={tabs} role="tablist" aria-label="Desk tools">
         {TABS.map(({ value, label }) => (
           <button
             key={value}
@@ -126,6 +127,7 @@ export function useRibbon() {
             if (locked) set({ locked: false });
             setClicked(false);
             setPointed(false);
+            tabs.current!.querySelector('button')!.focus(); // the way back to them
           }}
         >
           <Icon icon={ChevronUp} />

@@ -5,6 +5,7 @@ import { inPixels, type Rect, type Size } from '../geometry/rect';
 import { resizeEdgeAt } from '../geometry/resizeEdge';
 import type { ResizeEdge } from '../geometry/snap';
 import { dragWindow } from './dragWindow';
+import { swipeFrom } from './pages';
 import { useDesk, useDeskStore } from './useDesk';
 import { makeBarSlots, WindowBar } from './WindowBar';
 import { WindowBody } from './WindowBody';
@@ -57,7 +58,9 @@ export const WindowFrame = memo(function WindowFrame({ window }: { window: DeskW
       event.preventDefault();
       event.stopPropagation();
     }
-    if (edge || (isOnBar && !isFull)) {
+    if (event.pointerType === 'touch' && isOnBar && desk.getState().state.swipe) {
+      swipeFrom(desk, event.nativeEvent);
+    } else if (edge || (isOnBar && !isFull)) {
       dragWindow({ desk, area, held: window, edge: edge ?? undefined }, event.nativeEvent);
     }
   };
