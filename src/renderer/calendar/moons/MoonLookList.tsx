@@ -19,33 +19,43 @@ const MOST_LOOKS = 100;
 /** How a moon looks now and in nights to come. Past looks are kept and not shown. */
 export function MoonLookList({ def, moon, onChange, idp }: MoonLookListProps) {
   const today = useToday();
-  const [draft, setDraft] = useState<MoonLook | null>(null);
-  const looks = moon.looks ?? [];
+  // The moon wears a look from its first stroke on: saved with the moon, it isn't lost half done.
+  const [edited, setEdited] = useState<{ draft: MoonLook; before: MoonLook[] } | null>(null);
+  const looks = edited?.before ?? moon.looks ?? [];
+  const wear = (draft: MoonLook) => {
+    setEdited({ draft, before: looks });
+    onChange(putLook(looks, draft));
+  };
   const coming = looks.filter(({ to }) => to === null || to >= today);
   return (
     <div className="field">
       <span className="field-label">Look</span>
-      {coming.length === 0 && !draft && <span className="hint">Normal.</span>}
+      {coming.length === 0 && !edited && <span className="hint">Normal.</span>}
       {coming.map((look) => (
         <p key={look.from}>
           {lookName(look)} · {nightsText(def, look)}{' '}
-          <Button look="link" onClick={() => onChange(looks.filter((other) => other !== look))}>
+          <Button
+            look="link"
+            disabled={edited !== null}
+            onClick={() => onChange(looks.filter((other) => other !== look))}
+          >
             Remove
           </Button>
         </p>
       ))}
-      {draft ? (
+      {edited ? (
         <div className="moon-draft">
-          <MoonLookEditor def={def} moon={moon} draft={draft} onChange={setDraft} idp={idp} />
+          <MoonLookEditor def={def} moon={moon} draft={edited.draft} onChange={wear} idp={idp} />
           <div className="btn-row">
-            <Button onClick={() => setDraft(null)}>Cancel</Button>
             <Button
-              look="main"
               onClick={() => {
-                onChange(putLook(looks, draft));
-                setDraft(null);
+                onChange(edited.before);
+                setEdited(null);
               }}
             >
+              Cancel
+            </Button>
+            <Button look="main" onClick={() => setEdited(null)}>
               Add this look
             </Button>
           </div>
@@ -54,7 +64,7 @@ export function MoonLookList({ def, moon, onChange, idp }: MoonLookListProps) {
         <Button
           className="moon-add"
           disabled={looks.length >= MOST_LOOKS}
-          onClick={() => setDraft(newMoonLook(today))}
+          onClick={() => wear(newMoonLook(today))}
         >
           + Look…
         </Button>

@@ -40,7 +40,7 @@ test('a moon wears a look for some nights, and then is itself again', async () =
 });
 
 test('a moon has names, a cycle and a place for nineteen others', async () => {
-  const { page, press, choose } = await openMoons('Moons…');
+  const { page, open, press, choose } = await openMoons('Moons…');
   const moons = page.getByRole('dialog').getByRole('region');
   await moons.getByText(/^Next full: .* Moon\.$/).waitFor();
   await page.getByLabel('Full moon names').selectOption('Fantasy');
@@ -48,6 +48,10 @@ test('a moon has names, a cycle and a place for nineteen others', async () => {
   await page.getByLabel('Hammer', { exact: true }).fill('Tooth Moon');
   await press('Reset to the fantasy names');
   expect(await page.getByLabel('Hammer', { exact: true }).inputValue()).toBe('Frostfang Moon');
+
+  // Saved with the moon, also without a press on "Add this look".
+  await press('+ Look…');
+  await choose('Fey moon').click();
 
   await choose('Manual Lunar Dates').click();
   await page.getByLabel('Cycle (days)').fill('0');
@@ -62,4 +66,6 @@ test('a moon has names, a cycle and a place for nineteen others', async () => {
   expect(await moons.count()).toBe(20);
   await press('Save');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
+  await open();
+  await moons.first().getByText('Fey moon · 1 Hammer').waitFor();
 });
