@@ -216,7 +216,6 @@ test('the line of now stays in view when the clock moves on, and each act says h
   await page.getByRole('button', { name: 'Jump to now' }).click();
   await expect.poll(isInView).toBe(true);
   await moveClock('+7 d');
-  await page.getByRole('button', { name: 'Not now' }).click(); // no session log
   await page.getByText('NOW · 21 Marrowtide').waitFor({ state: 'attached' });
   await expect.poll(isInView).toBe(true);
 
