@@ -59,7 +59,7 @@ function EventChip({ occurrence: { event, startMin }, ranIn, runsOn }: EventChip
       {signs.length > 0 && `${signs.join(' ')} `}
       {time && <span>{time} </span>}
       {title}
-      {known && ' ★'}
+      {known && '\u00a0★'}
     </button>
   );
 }
