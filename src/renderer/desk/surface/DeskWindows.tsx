@@ -107,9 +107,11 @@ function usePageKeys(area: React.RefObject<HTMLElement | null>) {
       const { state, activeId } = desk.getState();
       if (!step || !state.swipe || event.ctrlKey || event.altKey || event.metaKey) return;
       const target = event.target as Element;
-      const isOnDesk = target.contains(area.current) || area.current!.contains(target);
-      const isInWindow = target.closest('.dw-place') || activeId !== null;
-      if (!isOnDesk || isInWindow || isTypingTarget(event) || event.defaultPrevented) return;
+      // Where nothing has the focus, the key is for the window that was pressed last.
+      const isForWindow =
+        target.contains(area.current) && windowsOn(state).some(({ id }) => id === activeId);
+      if (isForWindow || target.closest('.dw-place, .layer') || isTypingTarget(event)) return;
+      if (event.defaultPrevented) return;
       event.preventDefault();
       goToPage(desk, pageInView(state) + step);
     };

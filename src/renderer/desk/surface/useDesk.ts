@@ -2,6 +2,7 @@ import { keepIfEqual } from '@renderer/store/keepIfEqual';
 import { useBoard } from '@renderer/store/useBoard';
 import { createContext, useContext } from 'react';
 import { createStore, type StoreApi, useStore } from 'zustand';
+import { DEFAULT_WINDOWS } from '../arrangement/defaultDesk';
 import { commitDeskState, type DeskState } from '../arrangement/deskState';
 import {
   type DeskWindow,
@@ -147,8 +148,9 @@ export function createDesk(kinds: DeskKinds, isKept = true): DeskStore {
 }
 
 /** The desk as its size wants it: fitted, while nobody has moved a window. */
-function settled(state: DeskState, size: Size | null, kinds: DeskKinds): DeskState {
-  if (!size || size.w === 0) return state;
+function settled(arranged: DeskState, size: Size | null, kinds: DeskKinds): DeskState {
+  if (!size || size.w === 0) return arranged;
+  const state = withoutUnknown(arranged, kinds);
   if (state.fit) {
     const hasPageRow = state.swipe && size.w < LEAST_FOR_PAGE_TABS;
     const whole = { w: size.w, h: size.h + (hasPageRow ? PAGE_ROW_PX : 0) };
@@ -165,6 +167,13 @@ function settled(state: DeskState, size: Size | null, kinds: DeskKinds): DeskSta
     return { ...rest, wins };
   }
   return state;
+}
+
+/** A later version may have left windows here that this one can't show; only such ones are no desk. */
+function withoutUnknown(state: DeskState, kinds: DeskKinds): DeskState {
+  const wins = state.wins.filter(({ kind }) => kind in kinds);
+  if (wins.length === state.wins.length) return state;
+  return wins.length > 0 ? { ...state, wins } : { ...state, wins: [...DEFAULT_WINDOWS], fit: true };
 }
 
 export const DeskContext = createContext<DeskStore | null>(null);
