@@ -1,5 +1,6 @@
 import type { HandlersFor } from '@main/shell/handlers';
 import type { combatRequests } from '@shared/combat/requests';
+import { pictureHandlers } from './pictureHandlers';
 
 export const combatHandlers: HandlersFor<typeof combatRequests> = {
   'encounters:view': (_, { campaign }) => campaign.encountersView(),
@@ -46,4 +47,6 @@ export const combatHandlers: HandlersFor<typeof combatRequests> = {
     campaign.editFolder(kind, action, name, to),
   'folders:set': ({ kind, value, label }, { campaign }) =>
     campaign.setItemFolders(kind, value, label),
+
+  ...pictureHandlers,
 };

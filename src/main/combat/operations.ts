@@ -1,5 +1,6 @@
 import { adjustedCreatureOperations } from './adjustedCreatures';
 import { encounterCreatureOperations } from './encounterCreatures';
+import { encounterPictureOperations } from './encounterPictures';
 import { encounterPrepOperations } from './encounterPrep';
 import { encounterStoryOperations } from './encounterStory';
 import { encounterOperations } from './encounters';
@@ -15,6 +16,7 @@ export const combatOperations = {
   ...encounterOperations,
   ...encounterViewOperations,
   ...encounterPrepOperations,
+  ...encounterPictureOperations,
   ...encounterStoryOperations,
   ...encounterCreatureOperations,
   ...srdCreatureOperations,

@@ -19,6 +19,10 @@ const ROW_PX = 96;
 /** What stands behind "cv-asset://<name>/<path>": the file, or null when there is none. */
 const FILES: Record<string, (campaign: Campaign, path: string) => string | null> = {
   campaign: (campaign, path) => campaign.assetFile(path),
+  encounter: (campaign, path) => {
+    const [id = '', name = ''] = path.split('/', 2);
+    return campaign.encounterFile(id, name);
+  },
 };
 
 /**

@@ -12,6 +12,11 @@ export function assetUrl(file: string, width?: number): string {
   return servedAt() + path + (width ? `?w=${width}` : '');
 }
 
+/** Where a window loads what the core names by an address of its own: "cv-asset://encounter/…". */
+export const servedUrl = (address: string, width?: number): string =>
+  new URL(address.replace('cv-asset://', 'cv-asset/'), location.href).pathname +
+  (width ? `?w=${width}` : '');
+
 /** The core's address of the campaign file that a picture shows; null for any other picture. */
 export function assetShownBy({ src }: HTMLImageElement): string | null {
   const { pathname } = new URL(src, location.href);

@@ -8,6 +8,7 @@ import type { EncountersView } from './encounters';
 import { fightRequests } from './fightRequests';
 import { folderRequests } from './folderRequests';
 import { FollowInput } from './follow';
+import { pictureRequests } from './pictureRequests';
 import { SketchInput } from './sketch';
 
 const LongText = z.string().max(5000);
@@ -61,4 +62,5 @@ export const combatRequests = {
   ...creatureRequests,
   ...fightRequests,
   ...folderRequests,
+  ...pictureRequests,
 } satisfies RequestTable;

@@ -7,6 +7,7 @@ import { AddMonsters } from './AddMonsters';
 import { Budget } from './Budget';
 import { CreatureTable } from './CreatureTable';
 import { EncounterActions } from './EncounterActions';
+import { EncounterPictures } from './EncounterPictures';
 import { EncounterTexts } from './EncounterTexts';
 import { askSaveAs, canRun, editEncounter, runEncounter } from './encounterActions';
 import { StoryFolds } from './story/StoryFolds';
@@ -29,6 +30,7 @@ export function EncounterEditor({ encounter, view }: EncounterProps) {
           <CreatureTable encounter={encounter} />
           <AddMonsters encounter={encounter} view={view} />
           <StoryFolds encounter={encounter} view={view} />
+          <EncounterPictures encounterId={id} />
           <EncounterActions encounter={encounter} sessionRunning={view.sessionRunning} />
         </div>
         <div className="texts">

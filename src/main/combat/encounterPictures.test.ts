@@ -1,0 +1,97 @@
+import {
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  symlinkSync,
+  writeFileSync,
+} from 'node:fs';
+import { join } from 'node:path';
+import type { Campaign } from '@main/campaign';
+import { openTestCampaign, testFolder } from '@tests/campaign';
+import { expect, test } from 'vitest';
+
+/** Files that hold their own names, outside the campaign. */
+function filesElsewhere(...names: string[]): string[] {
+  const folder = testFolder();
+  return names.map((name) => {
+    writeFileSync(join(folder, name), name);
+    return join(folder, name);
+  });
+}
+
+const plan = (campaign: Campaign, name: string) => campaign.createEncounter(name, null);
+const folderOf = async (campaign: Campaign, id: string) =>
+  (await campaign.encounterPictures(id)).folder;
+
+test('encounters of one name have folders of their own, under names that every system takes', async () => {
+  const campaign = openTestCampaign();
+  const names = ['Ambush', 'Ambush', 'What? / Why.', 'CON', 'x'.repeat(79) + '. '];
+  for (const name of names) {
+    await campaign.addEncounterPictures(plan(campaign, name), filesElsewhere('map.png'));
+  }
+  expect(readdirSync(join(campaign.folder, 'assets/encounters')).sort()).toEqual(
+    ['Ambush', 'Ambush 2', 'Encounter', 'What Why', 'x'.repeat(79)].sort(),
+  );
+});
+
+test('no file is written over or lost, whatever comes in under its name', async () => {
+  const campaign = openTestCampaign();
+  const id = plan(campaign, 'Ambush');
+  await campaign.addEncounterPictures(
+    id,
+    filesElsewhere('map.png', 'map.jpg', 'map.JFIF', 'a.pdf'),
+  );
+  const folder = await folderOf(campaign, id);
+  expect((await campaign.encounterPictures(id)).files).toMatchObject([
+    { name: 'a.pdf', picture: false },
+    { name: 'map 2.jpg', picture: true },
+    { name: 'map.jpg' },
+    { name: 'map.png' },
+  ]);
+
+  const [next] = filesElsewhere('new.jpg');
+  await campaign.replaceEncounterPicture(id, 'map.png', next!);
+  expect(readFileSync(join(folder, 'map.jpg'), 'utf8')).toBe('new.jpg');
+  expect(readdirSync(join(folder, 'Removed')).sort()).toEqual(['map.jpg', 'map.png']);
+  await campaign.removeEncounterPicture(id, 'map.jpg');
+  expect(readFileSync(join(folder, 'Removed/map 2.jpg'), 'utf8')).toBe('new.jpg');
+  expect((await campaign.encounterPictures(id)).removed).toBe(3);
+  await expect(campaign.removeEncounterPicture(id, 'map.jpg')).rejects.toThrow('not in the folder');
+
+  await expect(campaign.replaceEncounterPicture(id, 'a.pdf', '/gone.png')).rejects.toThrow();
+  expect(readdirSync(folder).sort()).toEqual(['Removed', 'a.pdf', 'map 2.jpg']);
+});
+
+test('only pictures and PDFs of the folder itself can be read', async () => {
+  const campaign = openTestCampaign();
+  const id = plan(campaign, 'Ambush');
+  await campaign.addEncounterPictures(id, filesElsewhere('map.png'));
+  const folder = await folderOf(campaign, id);
+  writeFileSync(join(folder, 'notes.txt'), '');
+  symlinkSync(filesElsewhere('secret.png')[0]!, join(folder, 'link.png'));
+  expect(campaign.encounterFile(id, 'map.png')).toBe(join(folder, 'map.png'));
+  for (const name of ['', '..', 'notes.txt', 'link.png', '../Ambush/map.png', 'gone.png']) {
+    expect(campaign.encounterFile(id, name)).toBeNull();
+  }
+  campaign.updateEntity(id, { attributes: { folder: '../..' } });
+  expect(await folderOf(campaign, id)).toBe(join(campaign.folder, 'assets/encounters/Ambush 2'));
+});
+
+test('a folder elsewhere is copied first and left then; one that is gone is still named', async () => {
+  const campaign = openTestCampaign();
+  const id = plan(campaign, 'Ambush');
+  const elsewhere = testFolder();
+  campaign.updateEntity(id, { attributes: { folder: join(elsewhere, 'gone') } });
+  await expect(campaign.bringEncounterFolderIn(id)).rejects.toThrow('not there any more');
+  expect(await campaign.encounterPictures(id)).toMatchObject({ own: true, files: [] });
+
+  mkdirSync(join(elsewhere, 'gone'));
+  writeFileSync(join(elsewhere, 'gone/map.png'), '');
+  expect(await campaign.bringEncounterFolderIn(id)).toBe(1);
+  expect(await campaign.encounterPictures(id)).toMatchObject({
+    own: false,
+    files: [{ name: 'map.png' }],
+  });
+  expect(existsSync(join(elsewhere, 'gone/map.png'))).toBe(true);
+});

@@ -1,0 +1,203 @@
+import { randomUUID } from 'node:crypto';
+import { constants, existsSync } from 'node:fs';
+import { copyFile, mkdir, readdir, rename, rm } from 'node:fs/promises';
+import path from 'node:path';
+import type { Campaign } from '@main/campaign';
+import { linkOut, refuseLinkOut } from '@main/store/linksOut';
+import { codeOf } from '@main/store/replaceFile';
+import { textOf } from '@shared/cards/cards';
+import type { EncounterPicturesView } from '@shared/combat/pictureRequests';
+import { isPictureExtension, storedExt } from '@shared/places/pictureFiles';
+import { ASSETS_DIR } from '@shared/store/assets';
+import { safeFolderName } from '@shared/store/folderNames';
+
+/** Where files wait that were taken out. */
+const REMOVED = 'Removed';
+
+const GONE = 'That file is not in the folder any more';
+
+/**
+ * Every encounter has a folder for its maps, handouts and PDFs. The game master may also put files
+ * there, or take some back, in the file manager. Nothing in it is ever deleted or written over.
+ */
+export const encounterPictureOperations = {
+  async encounterPictures(this: Campaign, id: string): Promise<EncounterPicturesView> {
+    const { folder, isOutside } = folderOf(this, id);
+    const files = await filesIn(folder);
+    const removed = await filesIn(path.join(folder, REMOVED));
+    return {
+      folder,
+      own: isOutside,
+      files: files.map((name) => ({
+        name,
+        url: `cv-asset://encounter/${id}/${encodeURIComponent(name)}`,
+        picture: isPictureExtension(path.extname(name)),
+      })),
+      removed: removed.length,
+    };
+  },
+
+  /** The full path of an encounter's folder, which is there afterwards. */
+  async makeEncounterFolder(this: Campaign, id: string): Promise<string> {
+    const { folder, asset } = folderOf(this, id);
+    if (asset) refuseLinkOut(this.folder, path.join(ASSETS_DIR, asset));
+    await mkdir(folder, { recursive: true });
+    const { name, attributes } = this.entityRow(id);
+    if (asset && attributes.folder !== asset) {
+      setFolder(this, id, asset, `Made a pictures folder for ${name}`);
+    }
+    return folder;
+  },
+
+  /** The full path of a picture or PDF of an encounter; null when there is none of that name. */
+  encounterFile(this: Campaign, id: string, name: string): string | null {
+    if (/[/\\:\0]/.test(name) || !isShown(name) || !this.row('entity', id)) return null;
+    const { folder, asset } = folderOf(this, id);
+    if (asset && linkOut(this.folder, path.join(ASSETS_DIR, asset, name))) return null;
+    const file = path.join(folder, name);
+    return existsSync(file) ? file : null;
+  },
+
+  /** Answers how many files were copied in. */
+  async addEncounterPictures(this: Campaign, id: string, files: string[]): Promise<number> {
+    if (files.length === 0) return 0;
+    const unfit = files.find((file) => !isShown(file));
+    if (unfit) throw new Error(`${path.basename(unfit)} is neither a picture nor a PDF`);
+    const folder = await this.makeEncounterFolder(id);
+    for (const file of files) await copyIn(file, folder);
+    return files.length;
+  },
+
+  async copyFolderIntoEncounter(this: Campaign, id: string, from: string): Promise<number> {
+    const files = await filesIn(from);
+    return this.addEncounterPictures(
+      id,
+      files.map((name) => path.join(from, name)),
+    );
+  },
+
+  async removeEncounterPicture(this: Campaign, id: string, name: string): Promise<void> {
+    const file = this.encounterFile(id, name);
+    if (!file) throw new Error(GONE);
+    await putAway(file);
+  },
+
+  /** The new file takes the other one's name, with its own extension. */
+  async replaceEncounterPicture(
+    this: Campaign,
+    id: string,
+    name: string,
+    from: string,
+  ): Promise<void> {
+    const old = this.encounterFile(id, name);
+    if (!old) throw new Error(GONE);
+    if (!isShown(from)) throw new Error(`${path.basename(from)} is neither a picture nor a PDF`);
+    const folder = path.dirname(old);
+    const next = path.join(folder, path.parse(old).name + storedExt(path.extname(from)));
+    const copy = path.join(folder, `.corvane-${randomUUID().slice(0, 8)}.tmp`);
+    try {
+      // The whole file is there before anything else moves.
+      await copyFile(from, copy, constants.COPYFILE_EXCL);
+      await putAway(old);
+      if (existsSync(next)) await putAway(next);
+      await rename(copy, next);
+    } finally {
+      await rm(copy, { force: true });
+    }
+  },
+
+  /** Copies the files of a folder elsewhere into the campaign, and uses that copy from then on. */
+  async bringEncounterFolderIn(this: Campaign, id: string): Promise<number> {
+    const { folder: old, isOutside } = folderOf(this, id);
+    if (!isOutside) return 0;
+    if (!existsSync(old)) throw new Error(`The folder ${old} is not there any more`);
+    const { name } = this.entityRow(id);
+    const asset = freeFolder(this, name);
+    const folder = path.join(this.folder, ASSETS_DIR, asset);
+    refuseLinkOut(this.folder, path.join(ASSETS_DIR, asset));
+    await mkdir(folder, { recursive: true });
+    const files = await filesIn(old);
+    for (const file of files) await copyIn(path.join(old, file), folder);
+    setFolder(this, id, asset, `${name} uses a folder in the campaign`);
+    return files.length;
+  },
+};
+
+interface PicturesFolder {
+  /** Full path. */
+  folder: string;
+  isOutside: boolean;
+  /** Its path under the assets; null outside the campaign. */
+  asset: string | null;
+}
+
+/** The stored folder, else the one that the encounter would get. */
+function folderOf(campaign: Campaign, id: string): PicturesFolder {
+  const { name, attributes } = campaign.entityRow(id);
+  const stored = textOf(attributes, 'folder');
+  if (/^([/\\]|[a-z]:[/\\])/i.test(stored)) {
+    return { folder: stored, isOutside: true, asset: null };
+  }
+  const staysInside = stored.split(/[/\\]/).every((part) => !/^\.{0,2}$/.test(part));
+  const asset = staysInside ? stored : freeFolder(campaign, name);
+  const folder = path.join(campaign.folder, ASSETS_DIR, ...asset.split(/[/\\]/));
+  return { folder, isOutside: false, asset };
+}
+
+function freeFolder(campaign: Campaign, name: string): string {
+  const first = `encounters/${safeFolderName(name, 'Encounter')}`;
+  const isTaken = (asset: string) => existsSync(path.join(campaign.folder, ASSETS_DIR, asset));
+  return firstFree(first, '', isTaken);
+}
+
+/** "map.png", else "map 2.png", "map 3.png" and on. */
+function firstFree(stem: string, ext: string, isTaken: (name: string) => boolean): string {
+  let name = stem + ext;
+  for (let number = 2; isTaken(name); number++) name = `${stem} ${number}${ext}`;
+  return name;
+}
+
+function setFolder(campaign: Campaign, id: string, folder: string, label: string): void {
+  campaign.log.run(label, (write) => {
+    const { attributes } = campaign.entityRow(id);
+    write.update('entity', id, { attributes: { ...attributes, folder } });
+  });
+}
+
+function isShown(file: string): boolean {
+  const ext = path.extname(file).toLowerCase();
+  return isPictureExtension(ext) || ext === '.pdf';
+}
+
+/** The pictures and PDFs in a folder, by name; none when there is no such folder. */
+async function filesIn(folder: string): Promise<string[]> {
+  const entries = await readdir(folder, { withFileTypes: true }).catch((cause) => {
+    if (codeOf(cause) === 'ENOENT') return [];
+    throw new Error(`The folder ${folder} can't be read`, { cause });
+  });
+  const names = entries.filter((entry) => entry.isFile() && isShown(entry.name));
+  return names.map(({ name }) => name).sort((a, b) => a.localeCompare(b, 'en', { numeric: true }));
+}
+
+async function copyIn(file: string, folder: string): Promise<void> {
+  const { name: stem, ext } = path.parse(file);
+  while (true) {
+    const name = firstFree(stem, storedExt(ext), (name) => existsSync(path.join(folder, name)));
+    try {
+      return await copyFile(file, path.join(folder, name), constants.COPYFILE_EXCL);
+    } catch (cause) {
+      // Another file can take the name in the meantime.
+      if (codeOf(cause) === 'EEXIST') continue;
+      throw new Error(`${stem}${ext} could not be copied`, { cause });
+    }
+  }
+}
+
+/** Moves a file into the folder "Removed" beside it. */
+async function putAway(file: string): Promise<void> {
+  const removed = path.join(path.dirname(file), REMOVED);
+  await mkdir(removed, { recursive: true });
+  const { name: stem, ext } = path.parse(file);
+  const name = firstFree(stem, ext, (name) => existsSync(path.join(removed, name)));
+  await rename(file, path.join(removed, name));
+}

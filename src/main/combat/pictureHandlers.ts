@@ -1,0 +1,50 @@
+import type { HandlersFor } from '@main/shell/handlers';
+import { openOrFail } from '@main/shell/platform/openPath';
+import type { pictureRequests } from '@shared/combat/pictureRequests';
+import { MAP_EXTENSIONS } from '@shared/places/pictureFiles';
+
+const filters = [
+  {
+    name: 'Pictures and PDFs',
+    extensions: [...MAP_EXTENSIONS, '.pdf'].map((extension) => extension.slice(1)),
+  },
+];
+
+export const pictureHandlers: HandlersFor<typeof pictureRequests> = {
+  'encounter:pictures': ({ id }, { campaign }) => campaign.encounterPictures(id),
+  'encounter:openFolder': async ({ id, file }, { campaign }) => {
+    const path = file ? campaign.encounterFile(id, file) : await campaign.makeEncounterFolder(id);
+    if (!path) throw new Error('That file is not in the folder any more');
+    await openOrFail(path);
+  },
+  'encounter:addPictures': async ({ id }, { campaign, platform }) => {
+    const { filePaths } = await platform.showOpenDialog({
+      title: 'Add pictures, maps and PDFs',
+      buttonLabel: 'Add',
+      properties: ['openFile', 'multiSelections'],
+      filters,
+    });
+    return campaign.addEncounterPictures(id, filePaths);
+  },
+  'encounter:chooseFolder': async ({ id }, { campaign, platform }) => {
+    const folder = await platform.chooseFolder({
+      title: 'Copy the pictures of a folder',
+      buttonLabel: 'Copy from this folder',
+    });
+    return folder ? campaign.copyFolderIntoEncounter(id, folder) : null;
+  },
+  'encounter:resetFolder': ({ id }, { campaign }) => campaign.bringEncounterFolderIn(id),
+  'encounter:replacePicture': async ({ id, name }, { campaign, platform }) => {
+    const { filePaths } = await platform.showOpenDialog({
+      title: `A new file in place of ${name}`,
+      purpose: 'Replace a picture',
+      buttonLabel: 'Use this file',
+      filters,
+    });
+    const [file] = filePaths;
+    if (file) await campaign.replaceEncounterPicture(id, name, file);
+    return file !== undefined;
+  },
+  'encounter:removePicture': ({ id, name }, { campaign }) =>
+    campaign.removeEncounterPicture(id, name),
+};

@@ -1,0 +1,103 @@
+import { Button } from '@renderer/kit';
+import { servedUrl } from '@renderer/store/assetUrl';
+import { useAnswer } from '@renderer/store/useAnswer';
+import { useBoard } from '@renderer/store/useBoard';
+import type { EncounterPicturesView } from '@shared/combat/pictureRequests';
+import { counted } from '@shared/shell/counted';
+import { useEffect } from 'react';
+
+/** The files of an encounter: maps, handouts, PDFs. */
+export function EncounterPictures({ encounterId: id }: { encounterId: string }) {
+  const view = useAnswer('encounter:pictures', { id });
+  const { act, query, say, refresh } = useBoard.getState();
+  useEffect(() => {
+    // Files may have been put there with the file manager.
+    const lookAgain = () => void refresh();
+    addEventListener('focus', lookAgain);
+    return () => removeEventListener('focus', lookAgain);
+  }, [refresh]);
+  if (!view) return null;
+  const { files, removed, own } = view;
+
+  const add = async () => {
+    const added = await act('encounter:addPictures', { id });
+    if (added) say(`Added ${counted(added, 'file')} to the folder.`);
+  };
+  const sayCopied = (copied: number | null | undefined) => {
+    if (typeof copied === 'number') {
+      say(`Copied ${counted(copied, 'file')} into the campaign folder.`);
+    }
+  };
+  return (
+    <section className="enc-pictures" aria-label="Pictures and maps">
+      <header>
+        <h3 className="section">Pictures and maps{files.length > 0 && ` (${files.length})`}</h3>
+        <Button onClick={() => void act('encounter:openFolder', { id })}>Open folder</Button>
+        <Button onClick={() => void add()}>Add pictures…</Button>
+        <Button
+          title="Copies a folder's pictures, maps and PDFs into this encounter's folder in the campaign"
+          onClick={async () => sayCopied(await act('encounter:chooseFolder', { id }))}
+        >
+          Copy from a folder…
+        </Button>
+        {own && (
+          <Button
+            title="Copies the files into the campaign so one folder holds everything"
+            onClick={async () => sayCopied(await act('encounter:resetFolder', { id }))}
+          >
+            Copy into the campaign
+          </Button>
+        )}
+      </header>
+      <p className="hint folder-path" title={view.folder}>
+        {folderText(view)} Files you put there show up here.
+      </p>
+      {files.length === 0 && <p>No pictures yet.</p>}
+      <ul className="picture-tiles">
+        {files.map(({ name, url, picture }) => (
+          <li key={name}>
+            <button
+              type="button"
+              className="picture-tile"
+              title={`Open ${name}`}
+              onClick={() => void query('encounter:openFolder', { id, file: name })}
+            >
+              {picture ? <img src={servedUrl(url, 400)} alt="" loading="lazy" /> : <b>PDF</b>}
+              <span>{name}</span>
+            </button>
+            <div className="btn-row">
+              <Button
+                look="link"
+                aria-label={`Replace ${name}`}
+                title="Re-import: replaces it with a new file (the old one moves to Removed)"
+                onClick={() => void act('encounter:replacePicture', { id, name })}
+              >
+                Replace
+              </Button>
+              <Button
+                look="link"
+                aria-label={`Remove ${name}`}
+                title="It moves into the Removed folder"
+                onClick={() => void act('encounter:removePicture', { id, name })}
+              >
+                Remove
+              </Button>
+            </div>
+          </li>
+        ))}
+      </ul>
+      {removed > 0 && (
+        <p className="hint">
+          {counted(removed, 'removed file')} {removed === 1 ? 'is' : 'are'} in the Removed folder
+          inside it; move one back to bring it back.
+        </p>
+      )}
+    </section>
+  );
+}
+
+function folderText({ folder, own }: EncounterPicturesView): string {
+  if (own)
+    return `${folder} (outside the campaign: Copy into the campaign keeps it all in one folder).`;
+  return `In the campaign folder: ${folder.replace(/^.*?[/\\]assets[/\\]/, 'assets/')}.`;
+}

@@ -1,0 +1,33 @@
+import { type RequestTable, request } from '@shared/shell/contract';
+import { Id } from '@shared/shell/schemas';
+import { z } from 'zod';
+
+/** The folder in which an encounter's pictures, maps and PDFs lie. */
+export interface EncounterPicturesView {
+  /** Its full path; before its first use the one it would get. */
+  folder: string;
+  /** It lies outside the campaign. */
+  own: boolean;
+  /** By name; `picture` is false for a PDF. */
+  files: { name: string; url: string; picture: boolean }[];
+  /** How many files were taken out and wait in the folder "Removed". */
+  removed: number;
+}
+
+const OneEncounter = z.object({ id: Id });
+const OneFile = z.object({ id: Id, name: z.string().min(1).max(260) });
+
+export const pictureRequests = {
+  'encounter:pictures': request(OneEncounter).answers<EncounterPicturesView>(),
+  /** Shows the folder in the file manager, or opens one file of it. */
+  'encounter:openFolder': request(OneEncounter.extend({ file: OneFile.shape.name.optional() })),
+  /** Asks for files and copies them in; answers how many. */
+  'encounter:addPictures': request(OneEncounter).answers<number>(),
+  /** Asks for a folder and copies its pictures in; null when that was cancelled. */
+  'encounter:chooseFolder': request(OneEncounter).answers<number | null>(),
+  /** Copies the pictures of a folder elsewhere into the campaign, which from then on has its own. */
+  'encounter:resetFolder': request(OneEncounter).answers<number>(),
+  /** Asks for a file that takes the place of another one; false when that was cancelled. */
+  'encounter:replacePicture': request(OneFile).answers<boolean>(),
+  'encounter:removePicture': request(OneFile),
+} satisfies RequestTable;
