@@ -26,7 +26,7 @@ const folderOf = async (campaign: Campaign, id: string) =>
 
 test('encounters of one name have folders of their own, under names that every system takes', async () => {
   const campaign = openTestCampaign();
-  const names = ['Ambush', 'Ambush', 'What? / Why.', 'CON', 'x'.repeat(79) + '. '];
+  const names = ['Ambush', 'Ambush', 'What? / Why.', 'CON', `${'x'.repeat(79)}. `];
   for (const name of names) {
     await campaign.addEncounterPictures(plan(campaign, name), filesElsewhere('map.png'));
   }

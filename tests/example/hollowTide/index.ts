@@ -9,6 +9,7 @@ import { anEvent } from '../../events';
 import { insertAct } from '../acts';
 import type { ExampleCard } from './card';
 import { events } from './events';
+import { encounterFolders, fights } from './fights';
 import { people } from './people';
 import { places, regions } from './places';
 import { plot } from './plot';
@@ -33,9 +34,24 @@ export async function fillHollowTide(campaign: Campaign): Promise<void> {
   nestBuildings(campaign, ids);
   tellStories(campaign, ids);
   setTriggers(campaign);
+  planFights(campaign, ids);
   planEvents(campaign, ids);
   prepareSession(campaign, ids);
   campaign.finishGuide();
+}
+
+function planFights(campaign: Campaign, ids: CardIds): void {
+  for (const [encounter, creatures] of Object.entries(fights)) {
+    const id = ids[encounter as CardKey];
+    for (const [creature, count, notes] of creatures) {
+      campaign.addEncounterCreature(id, ids[creature], count);
+      if (notes) campaign.updateEncounterCreature(id, ids[creature], { notes });
+    }
+  }
+  for (const [folder, encounters] of Object.entries(encounterFolders)) {
+    const inside = encounters.map((encounter) => ids[encounter]);
+    campaign.moveToFolder('encounter', inside, folder);
+  }
 }
 
 function minuteOf([day, hour]: [day: number, hour: number]): number {

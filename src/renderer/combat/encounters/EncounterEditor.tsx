@@ -1,8 +1,9 @@
 import { Button, Select, TitleField } from '@renderer/kit';
 import { InYourNotes } from '@renderer/notes/InYourNotes';
+import { saveTypedTexts } from '@renderer/store/unsavedTexts';
 import { useBoard } from '@renderer/store/useBoard';
 import type { EncountersView, EncounterView } from '@shared/combat/encounters';
-import { useId } from 'react';
+import { useId, useRef } from 'react';
 import { AddMonsters } from './AddMonsters';
 import { Budget } from './Budget';
 import { CreatureTable } from './CreatureTable';
@@ -45,13 +46,17 @@ export function EncounterEditor({ encounter, view }: EncounterProps) {
 function Head({ encounter }: Pick<EncounterProps, 'encounter'>) {
   const { id, name, creatures } = encounter;
   const { say, openEncounter } = useBoard.getState();
+  const latest = useRef(name);
+  latest.current = name;
+  const save = async () => {
+    if (await saveTypedTexts()) say(`Saved ${latest.current}`);
+  };
   return (
     <header className="enc-head">
       <TitleField value={name} label="Name" onCommit={(name) => editEncounter(id, { name })} />
       <Button
         title="Saves now, including the field you are typing in (everything also saves as you go)"
-        // The field that was typed in has stored its text as this button took the focus.
-        onClick={() => say(`Saved ${name}`)}
+        onClick={() => void save()}
       >
         Save
       </Button>

@@ -26,6 +26,10 @@ export async function planEncounter(planned: number, folder = ''): Promise<void>
   if (!id) return;
   if (folder) await act('folders:move', { kind: 'encounter', ids: [id], folder });
   await openEncounter(id);
+  // Ready for its name.
+  requestAnimationFrame(() =>
+    document.querySelector<HTMLInputElement>('.enc-head .title-field')?.select(),
+  );
 }
 
 export function askSaveAs({ id, name }: EncounterView, onOpen: (id: string) => void): void {

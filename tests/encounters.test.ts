@@ -1,0 +1,68 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { startExample } from './example/startExample';
+import { ask, type Program } from './program';
+
+let corvane: Program;
+let page: Page;
+beforeAll(async () => {
+  corvane = await startExample();
+  page = corvane.page;
+  await page.getByRole('button', { name: 'Encounters', exact: true }).click();
+});
+afterAll(() => corvane?.stop());
+
+const list = () => page.getByRole('complementary', { name: 'Planned encounters' });
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const shown = async (name: string) => {
+  const view = (await ask(page, 'encounters:view')) as {
+    encounters: {
+      name: string;
+      creatures: { name: string; count: number }[];
+      story: { npcs: { name: string }[] };
+    }[];
+  };
+  return view.encounters.find((encounter) => encounter.name === name)!;
+};
+
+test('an encounter is planned by keys, and every quick press counts', async () => {
+  await button('+ New encounter').click();
+  await page.getByRole('textbox', { name: 'Name' }).and(page.locator(':focus')).waitFor();
+  await page.keyboard.type('Wolves at dusk');
+  await page.keyboard.press('Enter');
+  await page.getByLabel('From the SRD').fill('wolf');
+  await page.getByRole('list', { name: 'Found in the SRD' }).getByText('Wolf').first().waitFor();
+  await page.keyboard.press('Enter');
+  await page.keyboard.press('Escape');
+  await button('One more Wolf').click({ clickCount: 3 });
+  await page.getByRole('region', { name: '200 XP: Below Low' }).waitFor();
+  await button('Raise the CR of Wolf').click();
+  await button('Wolf (CR 1/2)').waitFor();
+  expect((await shown('Wolves at dusk')).creatures).toMatchObject([
+    { name: 'Wolf (CR 1/2)', count: 4 },
+  ]);
+});
+
+test('a name that was just typed stays when the next line is added at once', async () => {
+  await button('NPCs').click();
+  await button('+ Add an NPC (a card or a one-time NPC)').click();
+  await page.keyboard.type('Old Wen');
+  await button('+ Add an NPC (a card or a one-time NPC)').click();
+  await page.keyboard.type('Her dog');
+  await page.keyboard.press('Enter');
+  await expect
+    .poll(async () => (await shown('Wolves at dusk')).story.npcs.map(({ name }) => name))
+    .toEqual(['Old Wen', 'Her dog']);
+});
+
+test('encounters are dragged into folders, and several go to History together', async () => {
+  const row = (name: string) => list().getByRole('button', { name });
+  const isInFolder = (name: string, folder: string) =>
+    list().getByRole('listitem').filter({ hasText: folder }).getByRole('button', { name });
+  await row('Wolves at dusk').dragTo(row('Encounter Ideas'));
+  await isInFolder('Wolves at dusk', 'Encounter Ideas').waitFor();
+  await row('Collectors at the Oar').click();
+  await row('Wolves at dusk').click({ modifiers: ['Control'] });
+  await page.keyboard.press('Delete');
+  await list().getByText('Planned · 2').waitFor();
+});
