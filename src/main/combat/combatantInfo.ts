@@ -33,7 +33,9 @@ export function combatantInfo(campaign: Campaign, card: Card, partyLevel: number
     (one) => /^split\b/i.test(one.name) || /splits? into two/i.test(one.text),
   );
   const spellDc = /spell save DC\s*(\d+)/i.exec(full) ?? /\bDC\s*(\d+)/.exec(full);
+  const { picture, picture_frame } = attributes;
   return {
+    attributes: { picture, picture_frame },
     cardType: type,
     creatureType: block?.creatureType ?? '',
     leader: isLeaderName(name) || texts.some((one) => /\bleadership\b/i.test(one.name)),

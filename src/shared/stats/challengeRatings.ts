@@ -25,6 +25,9 @@ export const CR_STEPS: readonly string[] = [
   ...Array.from({ length: 30 }, (_, at) => String(at + 1)),
 ];
 
+/** The highest rating that is worth no more. */
+export const crForXp = (xp: number): string => CR_STEPS.findLast((cr) => xpForCr(cr) <= xp) ?? '0';
+
 /** The place of a rating among the steps; null for what is no rating. "0.5" counts as "1/2". */
 export function crStep(cr: string): number | null {
   const rating = crToNumber(cr);

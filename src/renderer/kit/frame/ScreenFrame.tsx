@@ -4,7 +4,7 @@ import { type ReactNode, useLayoutEffect, useRef } from 'react';
 import { goOnIn } from '../focus';
 import { useFrameParts } from './frameParts';
 
-/** The screens of the table: on them it gets dark in the evening. */
+/** The screens of the table: on them it gets dark in the evening. A fight only gets its paper. */
 const AT_THE_TABLE: ScreenKey[] = ['desk', 'live'];
 
 /** The frame every screen draws itself in: the rail, and beside it the screen. */
@@ -19,7 +19,7 @@ export function ScreenFrame({ children }: { children: ReactNode }) {
     <div
       className="desk-screen"
       data-screen={screen}
-      data-night={(isNight && isAtTable) || undefined}
+      data-night={(isNight && (isAtTable || screen === 'combat')) || undefined}
     >
       {rail}
       {/* biome-ignore lint/a11y/useSemanticElements: a name to be read out on arrival, no fields */}

@@ -131,7 +131,7 @@ export const EFFECT_PRESETS: readonly (Pick<Effect, 'name' | 'scope' | 'trigger'
   },
 ];
 
-const TRIGGER_TEXTS: Record<Effect['trigger'], string> = {
+export const TRIGGER_TEXTS: Record<Effect['trigger'], string> = {
   start: 'at the start of its turn',
   end: 'at the end of its turn',
   enter: 'when it enters or starts its turn there',

@@ -22,6 +22,8 @@ export interface CombatView {
 
 /** What a fight knows of a card. */
 export interface CombatantInfo extends Defences {
+  /** Its picture, and how that is framed. */
+  attributes: { picture?: unknown; picture_frame?: unknown };
   cardType: EntityType;
   creatureType: string;
   leader: boolean;

@@ -1,0 +1,151 @@
+import {
+  Button,
+  openDialog,
+  ScreenFrame,
+  ScreenHeader,
+  TitleField,
+  useSidePanel,
+} from '@renderer/kit';
+import { useAnswerOrFailure } from '@renderer/store/useAnswer';
+import { useBoard } from '@renderer/store/useBoard';
+import type { CombatView } from '@shared/combat/fight/fightView';
+import type { CombatState } from '@shared/combat/fight/state';
+import { useEffect, useState } from 'react';
+import { Effects } from './Effects';
+import { EndFightDialog } from './EndFightDialog';
+import { Hand } from './Hand';
+import { Order } from './Order';
+import { beginPicks, usePicks } from './picks';
+import { TurnLine } from './TurnLine';
+import { TurnPage } from './TurnPage';
+import { useFightKeys } from './useFightKeys';
+
+/** One fight at the table. */
+export function CombatScreen() {
+  const id = useBoard((s) => s.combatId);
+  return (
+    <ScreenFrame>
+      {id ? <OpenFight key={id} id={id} /> : <NoFight why="No fight is open." />}
+    </ScreenFrame>
+  );
+}
+
+function OpenFight({ id }: { id: string }) {
+  const { answer: fight, failure } = useAnswerOrFailure('combat:view', { id });
+  if (failure && !fight) return <NoFight why={failure} />;
+  if (!fight) {
+    return (
+      <>
+        <ScreenHeader title="Fight" />
+        <main className="run-fight" aria-label="Run encounter">
+          <p className="fight-gone">Drawing steel…</p>
+        </main>
+      </>
+    );
+  }
+  return <Fight fight={fight} />;
+}
+
+function NoFight({ why }: { why: string }) {
+  return (
+    <>
+      <ScreenHeader title="Fight" />
+      <main className="run-fight" aria-label="Run encounter">
+        <p className="fight-gone">{why}</p>
+      </main>
+    </>
+  );
+}
+
+function Fight({ fight }: { fight: CombatView }) {
+  const { id, state, status, encounterId, encounterName } = fight;
+  const { combatants, turn } = state;
+  useEffect(() => beginPicks(id), [id]);
+  const current = combatants[turn];
+  const picked = usePicks((s) => (s.picked?.turnOf === current?.id ? s.picked?.id : undefined));
+  const selected = combatants.find((one) => one.id === picked) ?? current;
+  const [next, nextPlayer] = whoIsNext(state);
+  useFightKeys(fight, selected?.id);
+  const side = useSidePanel('combat-side', 'right', 404, 340, 620);
+  const [isPageOpen, setPageOpen] = useState(false);
+  return (
+    <>
+      <ScreenHeader
+        title={
+          <TitleField
+            className="screen-title"
+            label="Encounter name"
+            value={encounterName}
+            onCommit={(name) =>
+              useBoard.getState().act('encounter:update', { id: encounterId, patch: { name } })
+            }
+          />
+        }
+      >
+        {status === 'active' ? (
+          <Button
+            look="bar"
+            onClick={() => openDialog((close) => <EndFightDialog fight={fight} onClose={close} />)}
+          >
+            End combat…
+          </Button>
+        ) : (
+          fight.sessionRunning && (
+            <Button look="bar" onClick={() => void logFight(fight)}>
+              Log it in the session
+            </Button>
+          )
+        )}
+      </ScreenHeader>
+      <main className="run-fight" aria-label="Run encounter">
+        <section className="order" aria-label="Combatants">
+          <TurnLine fight={fight} next={next} nextPlayer={nextPlayer} />
+          <Effects fight={fight} />
+          <Order fight={fight} selectedId={selected?.id} nextId={next?.id} />
+          {status === 'active' && <HowTo />}
+        </section>
+        {selected && (
+          <aside
+            className={isPageOpen ? 'side turn is-open' : 'side turn'}
+            style={side.style}
+            aria-label={selected.name}
+          >
+            {side.grip}
+            <TurnPage fight={fight} one={selected} />
+            {status === 'active' && (
+              <Hand
+                fight={fight}
+                selected={selected}
+                next={next}
+                isPageOpen={isPageOpen}
+                onPage={() => setPageOpen(!isPageOpen)}
+              />
+            )}
+          </aside>
+        )}
+      </main>
+    </>
+  );
+}
+
+function HowTo() {
+  return (
+    <p className="how">
+      Click a row to see its turn on the right; Shift-click several to damage them together. To add
+      creatures, add them to the encounter: the fight follows it.
+    </p>
+  );
+}
+
+/** The next one who is still in the fight, and the next of the party. */
+function whoIsNext({ combatants, turn }: CombatState) {
+  const after = [...combatants.slice(turn + 1), ...combatants.slice(0, turn + 1)];
+  const standing = after.filter(({ out }) => !out);
+  return [standing[0], standing.find(({ side }) => side === 'party')] as const;
+}
+
+async function logFight({ encounterId, encounterName }: CombatView): Promise<void> {
+  const { act, say } = useBoard.getState();
+  const line = await act('encounter:run', { encounterId });
+  if (line) say(`Logged the fight: ${encounterName}`);
+}

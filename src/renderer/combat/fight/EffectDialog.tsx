@@ -1,0 +1,176 @@
+import { CheckBox, Dialog, Field, NameInput, Select, SettingsForm } from '@renderer/kit';
+import { EFFECT_PRESETS, TRIGGER_TEXTS } from '@shared/combat/fight/effects';
+import { type Combatant, EFFECT_TRIGGERS, Effect } from '@shared/combat/fight/state';
+import { ABILITIES6 } from '@shared/combat/fight/words';
+import { type InputHTMLAttributes, type ReactNode, useState } from 'react';
+import { changeFight } from './picks';
+
+interface EffectDialogProps {
+  combatants: readonly Combatant[];
+  onClose: () => void;
+}
+
+const EMPTY = Effect.parse({ id: '', name: '-', scope: 'some', trigger: 'start', rounds: 10 });
+
+/** A whole number above 0, up to a bound; null for anything else. */
+function countIn(text: string, most: number): number | null {
+  const count = Math.round(Number(text));
+  return count > 0 ? Math.min(most, count) : null;
+}
+
+/** Puts a terrain or a spell into the fight that acts on several. */
+export function EffectDialog({ combatants, onClose }: EffectDialogProps) {
+  const [draft, setDraft] = useState<Effect>({ ...EMPTY, name: '' });
+  const set = (part: Partial<Effect>) => setDraft((before) => ({ ...before, ...part }));
+  const name = draft.name.trim();
+  const takeReadyMade = (chosen: string) => {
+    const preset = EFFECT_PRESETS.find((one) => one.name === chosen);
+    const { id, ids, source } = draft;
+    if (preset) setDraft(Effect.parse({ ...preset, id, ids, source }));
+  };
+  return (
+    <Dialog title="Add an effect" open wide onClose={onClose}>
+      <SettingsForm
+        canSave={name !== ''}
+        saveLabel="Add to the fight"
+        needsButton
+        onClose={onClose}
+        onSave={() =>
+          changeFight({
+            kind: 'addEffect',
+            effect: { ...draft, name, id: crypto.randomUUID() },
+          })
+        }
+      >
+        <div className="field-pair">
+          <Select
+            id="effect-ready-made"
+            label="Ready-made effect"
+            value=""
+            options={[
+              { value: '', label: 'Ready-made…' },
+              ...EFFECT_PRESETS.map((preset) => ({ value: preset.name, label: preset.name })),
+            ]}
+            onChange={takeReadyMade}
+          />
+          <NameInput
+            id="effect-name"
+            label="Effect name"
+            value={draft.name}
+            onChange={(typed) => set({ name: typed.slice(0, 100) })}
+          />
+        </div>
+        <div className="field-pair">
+          <Select
+            id="effect-save"
+            label="Saving throw"
+            value={draft.save ?? ''}
+            options={[
+              { value: '', label: 'No save' },
+              ...ABILITIES6.map((ability) => ({ value: ability, label: `${ability} save` })),
+            ]}
+            onChange={(save) => set({ save: save || null })}
+          />
+          <Text
+            id="effect-dc"
+            label="DC"
+            inputMode="numeric"
+            value={String(draft.dc ?? '')}
+            onType={(typed) => set({ dc: countIn(typed, 40) })}
+          />
+        </div>
+        <div className="field-pair">
+          <Text
+            id="effect-damage"
+            label="Damage"
+            placeholder="e.g. 2d4 piercing"
+            maxLength={100}
+            value={draft.damage}
+            onType={(damage) => set({ damage })}
+          />
+          <Text
+            id="effect-on-save"
+            label="On a successful save"
+            placeholder="half"
+            maxLength={100}
+            value={draft.onSave}
+            onType={(onSave) => set({ onSave })}
+          />
+        </div>
+        <div className="field-pair">
+          <Select
+            id="effect-trigger"
+            label="When"
+            value={draft.trigger}
+            options={EFFECT_TRIGGERS.map((value) => ({ value, label: TRIGGER_TEXTS[value] }))}
+            onChange={(trigger) => set({ trigger })}
+          />
+          <Text
+            id="effect-rounds"
+            label="Rounds (empty: until ended)"
+            inputMode="numeric"
+            value={String(draft.rounds ?? '')}
+            onType={(typed) => set({ rounds: countIn(typed, 1_000) })}
+          />
+        </div>
+        <div className="field-pair">
+          <Select
+            id="effect-scope"
+            label="Who"
+            value={draft.scope}
+            options={[
+              { value: 'all', label: 'Everyone (the battlefield)' },
+              { value: 'some', label: 'Only these creatures:' },
+            ]}
+            onChange={(scope) => set({ scope })}
+          />
+          <Text
+            id="effect-source"
+            label="Cast by (optional)"
+            maxLength={100}
+            value={draft.source}
+            onType={(source) => set({ source })}
+          />
+        </div>
+        {draft.scope === 'some' && (
+          <div className="effect-who">
+            {combatants.map(({ id, name: who }) => (
+              <CheckBox
+                key={id}
+                checked={draft.ids.includes(id)}
+                onChange={(on) =>
+                  set({ ids: on ? [...draft.ids, id] : draft.ids.filter((one) => one !== id) })
+                }
+              >
+                {who}
+              </CheckBox>
+            ))}
+          </div>
+        )}
+        <Text
+          id="effect-note"
+          label="Note"
+          placeholder="What happens (restrained, prone, disadvantage…)"
+          maxLength={500}
+          value={draft.note}
+          onType={(note) => set({ note })}
+        />
+      </SettingsForm>
+    </Dialog>
+  );
+}
+
+interface TextProps extends InputHTMLAttributes<HTMLInputElement> {
+  id: string;
+  label: ReactNode;
+  value: string;
+  onType: (text: string) => void;
+}
+
+function Text({ id, label, onType, ...rest }: TextProps) {
+  return (
+    <Field id={id} label={label}>
+      <input {...rest} id={id} className="input" onChange={({ target }) => onType(target.value)} />
+    </Field>
+  );
+}

@@ -1,0 +1,96 @@
+import { Button, CheckBox, Dialog, DialogFoot, Field, useOnce } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
+import { type FightEnd, fightEnd } from '@shared/combat/fight/ending';
+import type { CombatView } from '@shared/combat/fight/fightView';
+import { useState } from 'react';
+
+interface EndFightDialogProps {
+  fight: CombatView;
+  onClose: () => void;
+}
+
+const xp = (points: number) => points.toLocaleString();
+
+/** What the fight was worth, and who is over and done with. */
+export function EndFightDialog({ fight, onClose }: EndFightDialogProps) {
+  // As it was on opening: what is ticked here doesn't move while the fight goes on elsewhere.
+  const [end] = useState<FightEnd>(() => fightEnd(fight));
+  const { share, party, pcIds, resolvable, earned, defeated } = end;
+  const [givesXp, setGivesXp] = useState(true);
+  const [resolveIds, setResolveIds] = useState(() =>
+    resolvable.filter(({ isNpc }) => isNpc).map(({ id }) => id),
+  );
+  const [summary, setSummary] = useState(end.summary);
+  const canGiveXp = share > 0 && pcIds.length > 0;
+  const isLogged = fight.sessionRunning;
+
+  const [finish, isBusy] = useOnce(async () => {
+    const { act, say } = useBoard.getState();
+    const answer = await act('combat:end', {
+      id: fight.id,
+      resolveIds,
+      summary: isLogged ? summary : '',
+      xp: givesXp && canGiveXp ? { each: share, pcIds } : undefined,
+    });
+    if (answer !== undefined) say(isLogged ? 'Fight over: logged in the session.' : 'Fight over.');
+    onClose();
+  });
+  const characters = party.length === 1 ? 'character' : 'characters';
+  return (
+    <Dialog title="End combat" kind="end-fight" open wide onClose={onClose}>
+      <form
+        data-nothing-lost
+        className="settings-form"
+        onSubmit={(event) => event.preventDefault()}
+      >
+        <p>
+          <b>XP earned: {xp(earned)}</b> from {defeated} defeated (down, fled or surrendered) ·{' '}
+          <b>{xp(share)} XP each</b> for {party.length} player {characters}.
+        </p>
+        {canGiveXp && (
+          <CheckBox checked={givesXp} onChange={setGivesXp}>
+            Add {xp(share)} XP to each character's total ({party.join(', ')})
+          </CheckBox>
+        )}
+        {resolvable.length > 0 && (
+          <fieldset className="end-resolve">
+            <legend className="field-label">
+              Mark these cards resolved (greyed out on the board)
+            </legend>
+            {resolvable.map(({ id, name, isNpc }) => (
+              <CheckBox
+                key={id}
+                checked={resolveIds.includes(id)}
+                onChange={(on) =>
+                  setResolveIds((ids) => (on ? [...ids, id] : ids.filter((one) => one !== id)))
+                }
+              >
+                {name} {isNpc ? '(NPC)' : '(monster card: other encounters may use it)'}
+              </CheckBox>
+            ))}
+          </fieldset>
+        )}
+        <Field
+          id="fight-summary"
+          label={isLogged ? 'Summary for the session log' : 'Summary'}
+          hint={!isLogged && 'Press Start in the top bar to add it to the session log.'}
+        >
+          <textarea
+            id="fight-summary"
+            className="area"
+            rows={4}
+            maxLength={5_000}
+            value={summary}
+            onChange={({ target }) => setSummary(target.value)}
+          />
+        </Field>
+        <DialogFoot>
+          <Button onClick={onClose}>Keep fighting</Button>
+          <Button look="main" autoFocus disabled={isBusy} onClick={() => void finish()}>
+            End combat
+          </Button>
+        </DialogFoot>
+      </form>
+    </Dialog>
+  );
+}

@@ -1,0 +1,266 @@
+import { Icon, IconButton, type SpriteIcon } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
+import { effectLabel } from '@shared/combat/fight/effects';
+import type { CombatantInfo } from '@shared/combat/fight/fightView';
+import { isBloodied, isDying } from '@shared/combat/fight/hints';
+import { adjustDamage } from '@shared/combat/fight/hitPoints';
+import type { Combatant, Condition, Effect } from '@shared/combat/fight/state';
+import { CONDITIONS } from '@shared/combat/fight/words';
+import { ArrowDown, ArrowUp, ChevronRight } from 'lucide-react';
+import { type CSSProperties, memo } from 'react';
+import { AmountField } from './AmountField';
+import { DeathSaves } from './DeathSaves';
+import { Face } from './Face';
+import { amountIn, changeFight, GROUP, spendAmount, usePicks } from './picks';
+
+export const SIDE_LABELS = { party: 'Party', foe: 'Foe', ally: 'Ally' } as const;
+export const OUT_LABELS = { down: 'Down', fled: 'Fled', surrendered: 'Surrendered' } as const;
+
+interface FighterProps {
+  one: Combatant;
+  card?: CombatantInfo;
+  effects: readonly Effect[];
+  /** Its place in the order. */
+  place: 'first' | 'last' | 'only' | 'between';
+  turn?: 'now' | 'next';
+  isSelected: boolean;
+  isOver: boolean;
+  onMore: (id: string) => void;
+}
+
+export const amountFieldId = (id: string) => `amount-${id}`;
+
+/** One row of the order: who it is, how it is, and the field to hit it. */
+export const Fighter = memo(function Fighter({
+  one,
+  card,
+  effects,
+  place,
+  turn,
+  isSelected,
+  isOver,
+  onMore,
+}: FighterProps) {
+  const { id, name, side, hp, maxHp, tempHp, out } = one;
+  const inGroup = usePicks((s) => s.group.includes(id));
+  const hasGroup = usePicks((s) => s.group.length > 0);
+  const isPicked = hasGroup ? inGroup : isSelected;
+  const isHurt = isBloodied(one);
+  const marks = {
+    'is-party': side === 'party',
+    'is-ally': side === 'ally',
+    'is-now on-paper': turn === 'now',
+    'is-out': out !== null,
+    'is-low': isHurt,
+    'is-dying': isDying(one) && !out,
+    'is-picked': isPicked,
+  };
+  const looks = Object.entries(marks).flatMap(([look, isOn]) => (isOn ? look : []));
+  return (
+    <li
+      className={['fighter pointable', ...looks].join(' ')}
+      data-fighter={id}
+      aria-current={turn === 'now' || undefined}
+    >
+      {turn === 'now' && <Flame />}
+      {turn === 'next' && <em className="soon">NEXT</em>}
+      <Face card={card} width={30} />
+      <button
+        type="button"
+        className="who"
+        tabIndex={-1}
+        title={one.entityId ? `${name}. Double-click: open its stat block` : name}
+        onDoubleClick={() => one.entityId && void useBoard.getState().openSheet(one.entityId)}
+      >
+        <b>{name}</b>
+        <i>{levelOf(one, card)}</i>
+        <span className="sr">{SIDE_LABELS[side]}</span>
+      </button>
+      {isDying(one) && !isOver ? <DeathSaves one={one} /> : <States one={one} effects={effects} />}
+      <b className="ac">{one.ac || '?'}</b>
+      {out ? (
+        <span className="out-word">{OUT_LABELS[out]}</span>
+      ) : (
+        <>
+          <span className="hp">
+            {isHurt && <Icon icon="cond-bloodied" size={13} />}
+            {isHurt && <span className="sr">Bloodied</span>}
+            <b>{hp}</b>/{maxHp || '?'}
+            {tempHp > 0 && <em> +{tempHp}</em>}
+          </span>
+          <HitPointBar one={one} card={card} isSelected={isSelected} inGroup={inGroup} />
+        </>
+      )}
+      {isOver ? (
+        <span />
+      ) : inGroup ? (
+        <GroupAmount id={id} />
+      ) : (
+        <OwnAmount one={one} isSelected={isSelected} />
+      )}
+      <span className="tail">
+        <Tail one={one} inGroup={inGroup} isSelected={isSelected} isOver={isOver} />
+        <span className="row-tools when-pointed">
+          {!isOver && (
+            <>
+              <IconButton
+                icon={ArrowUp}
+                label={`Move ${name} up`}
+                disabled={place === 'first' || place === 'only'}
+                onClick={() => void changeFight({ kind: 'move', id, by: -1 })}
+              />
+              <IconButton
+                icon={ArrowDown}
+                label={`Move ${name} down`}
+                disabled={place === 'last' || place === 'only'}
+                onClick={() => void changeFight({ kind: 'move', id, by: 1 })}
+              />
+            </>
+          )}
+          <IconButton
+            icon={ChevronRight}
+            label={`Show more for ${name}`}
+            aria-haspopup="dialog"
+            onClick={() => onMore(id)}
+          />
+        </span>
+      </span>
+    </li>
+  );
+});
+
+export function levelOf({ side }: Combatant, card?: CombatantInfo): string {
+  if (side === 'party') return card?.level ? `Lvl ${card.level}` : '';
+  return `CR ${card?.cr || '?'}`;
+}
+
+function Flame() {
+  return (
+    <svg className="flame" viewBox="0 0 18 26" aria-hidden="true">
+      <path
+        d="M9 1c5 8 7.500 11.500 7.500 16a7.500 7.500 0 0 1-15 0C1.500 12.500 4 9 9 1z"
+        fill="#ff9f3d"
+      />
+      <path
+        d="M9 8c3.200 5 4.800 7.500 4.800 10.200a4.800 4.800 0 0 1-9.600 0C4.200 15.500 5.800 13 9 8z"
+        fill="#ffd97a"
+      />
+      <path
+        d="M9 15c1.500 2.300 2.200 3.700 2.200 5a2.200 2.200 0 0 1-4.400 0c0-1.300.7-2.700 2.200-5z"
+        fill="#fffbe6"
+      />
+    </svg>
+  );
+}
+
+/** "Concentrating: Web" */
+export const conditionWords = ({ conc }: Combatant, { name }: Condition): string =>
+  name === 'Concentrating' && conc ? `${name}: ${conc}` : name;
+
+const isKnown = (name: string) => (CONDITIONS as readonly string[]).includes(name);
+
+/** What is on it, as far as there is room; the page on the right tells all. */
+function States({ one, effects }: { one: Combatant; effects: readonly Effect[] }) {
+  // What is on everybody stands above the rows.
+  const own = effects.filter(({ scope, ids }) => scope === 'some' && ids.includes(one.id));
+  return (
+    <span className="states">
+      {one.conditions.map((condition) => (
+        <span key={condition.name} className="cond" title={conditionWords(one, condition)}>
+          {isKnown(condition.name) && (
+            <Icon icon={`cond-${condition.name.toLowerCase()}` as SpriteIcon} size={14} />
+          )}
+          <span>{conditionWords(one, condition)}</span>
+          {condition.rounds && <i>{condition.rounds}</i>}
+        </span>
+      ))}
+      {one.mirror ? <span className="cond">{one.mirror} images</span> : null}
+      {one.displacement === 'on' && <span className="cond">Displaced</span>}
+      {own.map((effect) => (
+        <span key={effect.id} className="cond is-effect" title={effectLabel(effect)}>
+          {effect.name}
+        </span>
+      ))}
+    </span>
+  );
+}
+
+interface HitPointBarProps {
+  one: Combatant;
+  card?: CombatantInfo;
+  isSelected: boolean;
+  inGroup: boolean;
+}
+
+/** Hatched: what the typed amount will take, resistances counted. */
+function HitPointBar({ one, card, isSelected, inGroup }: HitPointBarProps) {
+  const { id, hp, maxHp, tempHp } = one;
+  const typed = usePicks((s) => amountIn(s.amounts[inGroup ? GROUP : id]) ?? 0);
+  const isHalved = usePicks((s) => inGroup && s.halved.includes(id));
+  const damageType = usePicks((s) => (inGroup || isSelected ? s.damageType : ''));
+  const asked = isHalved ? Math.floor(typed / 2) : typed;
+  const dealt = adjustDamage(asked, damageType, card).amount;
+  const after = Math.max(0, hp - Math.max(0, dealt - tempHp));
+  const percent = (points: number) => `${maxHp > 0 ? Math.min(100, (points / maxHp) * 100) : 0}%`;
+  const style = { '--after': percent(after), '--hp': percent(hp) } as CSSProperties;
+  return <span className="bar" style={style} />;
+}
+
+function OwnAmount({ one, isSelected }: { one: Combatant; isSelected: boolean }) {
+  const damageType = usePicks((s) => (isSelected ? s.damageType : ''));
+  return (
+    <AmountField
+      of={one.id}
+      id={amountFieldId(one.id)}
+      className="slot"
+      label={`Amount for ${one.name}`}
+      damageType={damageType}
+    />
+  );
+}
+
+/** What the group's damage is for this one; it is typed on the right. */
+function GroupAmount({ id }: { id: string }) {
+  const amount = usePicks((s) => amountIn(s.amounts[GROUP]));
+  const isHalved = usePicks((s) => s.halved.includes(id));
+  return (
+    <span className="slot">{amount !== null && (isHalved ? Math.floor(amount / 2) : amount)}</span>
+  );
+}
+
+type TailProps = Pick<HitPointBarProps, 'one' | 'isSelected' | 'inGroup'> & { isOver: boolean };
+
+function Tail({ one, isSelected, inGroup, isOver }: TailProps) {
+  const isTyped = usePicks((s) => !inGroup && amountIn(s.amounts[one.id]) !== null);
+  const isHalved = usePicks((s) => inGroup && s.halved.includes(one.id));
+  const damageType = usePicks((s) => (isSelected ? s.damageType : ''));
+  if (isHalved) return <span className="picked-word">Half, saved</span>;
+  if (isTyped && !isOver) {
+    return (
+      <span className="deal">
+        <button
+          type="button"
+          className="danger"
+          onClick={() => void spendAmount(one.id, 'damage', damageType)}
+        >
+          Damage
+        </button>
+        <button
+          type="button"
+          className="ink-button"
+          title="Shift+Enter"
+          onClick={() => void spendAmount(one.id, 'heal')}
+        >
+          Heal
+        </button>
+      </span>
+    );
+  }
+  return (
+    one.notes && (
+      <span className="note-line" title={one.notes}>
+        {one.notes}
+      </span>
+    )
+  );
+}

@@ -1,0 +1,176 @@
+import { Button, CheckBox } from '@renderer/kit';
+import type { CombatView } from '@shared/combat/fight/fightView';
+import type { Combatant } from '@shared/combat/fight/state';
+import { DAMAGE_TYPES } from '@shared/combat/fight/words';
+import { AmountField } from './AmountField';
+import {
+  amountIn,
+  changeFight,
+  type DamageType,
+  GROUP,
+  leaveGroup,
+  setDamageType,
+  setHalved,
+  spendAmount,
+  usePicks,
+} from './picks';
+
+interface HandProps {
+  fight: CombatView;
+  selected: Combatant;
+  next?: Combatant;
+  isPageOpen: boolean;
+  onPage: () => void;
+}
+
+export const GROUP_FIELD = 'amount-of-group';
+
+/** Amount, damage and whose turn is next: always in the same place. */
+export function Hand({ fight, selected, next, isPageOpen, onPage }: HandProps) {
+  const group = usePicks((s) => s.group);
+  const together = fight.state.combatants.filter(({ id }) => group.includes(id));
+  return (
+    <div className="hand">
+      {together.length > 1 ? (
+        <GroupStrike together={together} />
+      ) : (
+        <Strike one={selected} isPageOpen={isPageOpen} onPage={onPage} />
+      )}
+      <div className="pass">
+        <button
+          type="button"
+          className="prev"
+          title="Previous turn (key: P)"
+          aria-label="Previous turn"
+          onClick={() => void changeFight({ kind: 'previousTurn' })}
+        >
+          <kbd>P</kbd>Previous
+        </button>
+        <button
+          type="button"
+          className="next"
+          title="Key: N"
+          onClick={() => void changeFight({ kind: 'nextTurn' })}
+        >
+          <span>
+            <b>Next turn</b>
+            {next?.name}
+          </span>
+          <kbd>N</kbd>
+        </button>
+      </div>
+    </div>
+  );
+}
+
+function DamageTypeSelect() {
+  const damageType = usePicks((s) => s.damageType);
+  return (
+    <select
+      className="select"
+      aria-label="Damage type"
+      title="Resistance, immunity and vulnerability come from the stat block"
+      value={damageType}
+      onChange={({ target }) => setDamageType(target.value as DamageType)}
+    >
+      <option value="">any type</option>
+      {DAMAGE_TYPES.map((type) => (
+        <option key={type}>{type}</option>
+      ))}
+    </select>
+  );
+}
+
+type StrikeProps = Pick<HandProps, 'isPageOpen' | 'onPage'> & { one: Combatant };
+
+function Strike({ one, isPageOpen, onPage }: StrikeProps) {
+  const { id, name } = one;
+  const hasAmount = usePicks((s) => amountIn(s.amounts[id]) !== null);
+  const damageType = usePicks((s) => s.damageType);
+  const off = { disabled: !hasAmount };
+  return (
+    <>
+      <div className="more">
+        <b>{name}</b>
+        <Button look="link" className="page-opener" aria-expanded={isPageOpen} onClick={onPage}>
+          {name}
+        </Button>
+        <DamageTypeSelect />
+        <Button
+          {...off}
+          title="Set the hit points to this number"
+          onClick={() => void spendAmount(id, 'setHp')}
+        >
+          Set HP
+        </Button>
+        <Button
+          {...off}
+          title="Temporary hit points"
+          onClick={() => void spendAmount(id, 'tempHp')}
+        >
+          Temp
+        </Button>
+      </div>
+      <div className="strike">
+        <AmountField
+          of={id}
+          className="input"
+          label={`Amount for ${name}, on the right`}
+          placeholder="0"
+          damageType={damageType}
+        />
+        <Button {...off} look="danger" onClick={() => void spendAmount(id, 'damage', damageType)}>
+          Damage<kbd>Enter</kbd>
+        </Button>
+        <Button {...off} title="Shift+Enter" onClick={() => void spendAmount(id, 'heal')}>
+          Heal
+        </Button>
+      </div>
+    </>
+  );
+}
+
+function GroupStrike({ together }: { together: readonly Combatant[] }) {
+  const halved = usePicks((s) => s.halved);
+  const hasAmount = usePicks((s) => (amountIn(s.amounts[GROUP]) ?? 0) > 0);
+  const damageType = usePicks((s) => s.damageType);
+  const deal = () => void spendAmount(GROUP, 'damage', damageType);
+  return (
+    <form
+      data-nothing-lost
+      onSubmit={(event) => {
+        event.preventDefault();
+        deal();
+      }}
+    >
+      <div className="saved">
+        <b>Made the save (half):</b>
+        {together.map(({ id, name }) => (
+          <CheckBox key={id} checked={halved.includes(id)} onChange={(on) => setHalved(id, on)}>
+            {name}
+          </CheckBox>
+        ))}
+      </div>
+      <div className="more">
+        <b>Damage {together.length} together</b>
+        <DamageTypeSelect />
+        <Button look="link" onClick={leaveGroup}>
+          Cancel
+        </Button>
+      </div>
+      <div className="strike is-group">
+        <AmountField
+          of={GROUP}
+          id={GROUP_FIELD}
+          className="input"
+          label="Damage"
+          placeholder="0"
+          damageType={damageType}
+        />
+        <Button look="danger" submit disabled={!hasAmount}>
+          Damage<kbd>Enter</kbd>
+        </Button>
+      </div>
+    </form>
+  );
+}

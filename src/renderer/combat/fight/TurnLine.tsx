@@ -1,0 +1,78 @@
+import { RATING_LABELS } from '@shared/combat/budgets';
+import { balanceOf } from '@shared/combat/fight/balance';
+import type { CombatView } from '@shared/combat/fight/fightView';
+import type { Combatant } from '@shared/combat/fight/state';
+import type { CSSProperties } from 'react';
+
+interface TurnLineProps {
+  fight: CombatView;
+  next?: Combatant;
+  nextPlayer?: Combatant;
+}
+
+/** Whose turn it is, for the whole table to hear, and how the fight stands. */
+export function TurnLine({ fight, next, nextPlayer }: TurnLineProps) {
+  const { state, status } = fight;
+  const current = state.combatants[state.turn];
+  const isOver = status === 'ended';
+  return (
+    <div className="turn-line">
+      <div className="fight-round">
+        <span>ROUND</span> <b>{state.round}</b>
+      </div>
+      <div className="turn-of" aria-live="polite">
+        <h2>{isOver ? 'Fight over' : current && `${current.name}'s turn`}</h2>
+        {!isOver && next && next !== current && (
+          <p>
+            then <b>{next.name}</b>
+            {nextPlayer && nextPlayer !== next && (
+              <>
+                {' '}
+                · next player: <b>{nextPlayer.name}</b>
+              </>
+            )}
+          </p>
+        )}
+      </div>
+      <BalanceBar fight={fight} />
+    </div>
+  );
+}
+
+const xp = (points: number) => points.toLocaleString();
+
+function BalanceBar({ fight: { state, info } }: { fight: CombatView }) {
+  const balance = balanceOf(state, info);
+  if (!balance) return null;
+  const { foes, party, budgets, rating, fill, marks } = balance;
+  const budgetWords = `Low ${xp(budgets.low)}, Moderate ${xp(budgets.moderate)}, High ${xp(budgets.high)} XP`;
+  return (
+    <div
+      className="balance"
+      role="status"
+      data-rating={rating}
+      title={`2024 budgets for ${party.count} at level ${party.level}: ${budgetWords}. Party CR ≈ one creature worth their High budget. Changes as foes go down.`}
+    >
+      <p>
+        <span>
+          Foes ≈ CR {foes.cr} ({xp(foes.xp)} XP, {foes.count} standing)
+        </span>
+        <b>{RATING_LABELS[rating].replace(/ \(.*/, '')}</b>
+      </p>
+      <div className="scale-bar" style={{ '--fill': `${fill}%` } as CSSProperties}>
+        {marks.map(({ difficulty, at }) => (
+          <i
+            key={difficulty}
+            title={`${difficulty}: ${xp(budgets[difficulty])} XP`}
+            style={{ left: `${at}%` }}
+          />
+        ))}
+      </div>
+      <p>
+        <span>
+          Party ≈ CR {party.cr} ({party.count} × level {party.level})
+        </span>
+      </p>
+    </div>
+  );
+}

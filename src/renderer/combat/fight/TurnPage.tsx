@@ -1,0 +1,326 @@
+import {
+  Button,
+  Dialog,
+  DialogFoot,
+  Icon,
+  IconButton,
+  openDialog,
+  PlainTextField,
+  useOnce,
+} from '@renderer/kit';
+import { RulesText } from '@renderer/stats/RulesText';
+import type { CombatantInfo, CombatView } from '@shared/combat/fight/fightView';
+import { combatantHints } from '@shared/combat/fight/hints';
+import { type Combatant, FIGHT_LIMITS } from '@shared/combat/fight/state';
+import { CONDITIONS } from '@shared/combat/fight/words';
+import { Maximize2, X } from 'lucide-react';
+import { type FormEvent, useState } from 'react';
+import { Face } from './Face';
+import { conditionWords, levelOf, OUT_LABELS } from './Fighter';
+import { changeFight } from './picks';
+import { Resources } from './Resources';
+
+interface TurnPageProps {
+  fight: CombatView;
+  one: Combatant;
+}
+
+/** Everything about the one who is picked, else about the one whose turn it is. */
+export function TurnPage({ fight, one }: TurnPageProps) {
+  const { state, info } = fight;
+  const isOver = fight.status === 'ended';
+  const card = info[one.entityId ?? ''];
+  return (
+    <>
+      <PageHead one={one} card={card} />
+      {!isOver && <SetState one={one} key={one.id} />}
+      <div className="read-on">
+        <Hints lines={isOver ? [] : combatantHints(state, one, card)} />
+        <Conditions one={one} isOver={isOver} />
+        {card?.pc && one.entityId && (
+          <Resources cardId={one.entityId} name={one.name} card={card} pc={card.pc} />
+        )}
+        {card && <Actions one={one} card={card} />}
+        <Notes one={one} isOver={isOver} key={one.id} />
+        <Story log={state.log} />
+      </div>
+    </>
+  );
+}
+
+function PageHead({ one, card }: { one: Combatant; card?: CombatantInfo }) {
+  const kind = [card?.size, card?.creatureType.toLowerCase()].filter(Boolean).join(' ');
+  return (
+    <header className="turn-head">
+      <Face card={card} width={76} />
+      <div>
+        <h2>{one.name}</h2>
+        <p className="muted">{[kind, levelOf(one, card)].filter(Boolean).join(' · ')}</p>
+        {/* biome-ignore lint/a11y/useSemanticElements: figures, no fields */}
+        <div className="turn-figs" role="group" aria-label="Numbers">
+          <span>
+            AC <b>{one.ac || '?'}</b>
+          </span>
+          <span>
+            HP <b>{one.hp}</b>
+            <i>/{one.maxHp || '?'}</i>
+          </span>
+          <span title="The DC of its saving throws">
+            DC <b>{card?.saveDc ?? '–'}</b>
+          </span>
+          <span title="Passive Perception">
+            PP <b>{card?.pp ?? '–'}</b>
+          </span>
+        </div>
+      </div>
+    </header>
+  );
+}
+
+/** How many rounds a text names; null for until it is removed. */
+function roundsIn(text: string): number | null {
+  const rounds = Math.round(Number(text));
+  return rounds > 0 && rounds <= FIGHT_LIMITS.rounds ? rounds : null;
+}
+
+function SetState({ one }: { one: Combatant }) {
+  const { id, name, out } = one;
+  const [condition, setCondition] = useState('');
+  const [rounds, setRounds] = useState('');
+  const [add, isBusy] = useOnce(async () => {
+    const given = { name: condition.trim().slice(0, 60), rounds: roundsIn(rounds) };
+    const answer = await changeFight({ kind: 'addCondition', id, condition: given });
+    if (answer === undefined) return;
+    setCondition('');
+    setRounds('');
+  });
+  const onSubmit = (event: FormEvent) => {
+    event.preventDefault();
+    if (condition.trim()) void add();
+  };
+  return (
+    <form className="set-state" onSubmit={onSubmit}>
+      <input
+        className="input"
+        list="fight-conditions"
+        placeholder="Condition…"
+        aria-label={`Condition for ${name}`}
+        maxLength={60}
+        value={condition}
+        onChange={({ target }) => setCondition(target.value)}
+      />
+      <datalist id="fight-conditions">
+        {CONDITIONS.map((known) => (
+          <option key={known} value={known} />
+        ))}
+      </datalist>
+      <input
+        className="input"
+        placeholder="rounds"
+        aria-label="Rounds (empty: until removed)"
+        inputMode="numeric"
+        maxLength={6}
+        value={rounds}
+        onChange={({ target }) => setRounds(target.value)}
+      />
+      <Button submit disabled={!condition.trim() || isBusy}>
+        Add
+      </Button>
+      <select
+        className="select"
+        aria-label={`${name} in the fight`}
+        value={out ?? ''}
+        onChange={({ target }) =>
+          void changeFight({ kind: 'out', id, out: (target.value || null) as Combatant['out'] })
+        }
+      >
+        <option value="">In the fight</option>
+        {Object.entries(OUT_LABELS).map(([value, label]) => (
+          <option key={value} value={value}>
+            {label}
+          </option>
+        ))}
+      </select>
+    </form>
+  );
+}
+
+/** What has to be rolled now stands out. */
+const isUrgent = (line: string) => /: roll a /.test(line);
+
+function Hints({ lines }: { lines: readonly string[] }) {
+  const others = lines.filter((line) => !isUrgent(line));
+  return (
+    <>
+      {lines.filter(isUrgent).map((line) => (
+        <p key={line} className="first">
+          {line}
+        </p>
+      ))}
+      {others.length > 0 && (
+        <ul className="aims">
+          {others.map((line) => (
+            <li key={line}>{line}</li>
+          ))}
+        </ul>
+      )}
+    </>
+  );
+}
+
+function Conditions({ one, isOver }: { one: Combatant; isOver: boolean }) {
+  const { id, conditions, name } = one;
+  if (conditions.length === 0) return null;
+  return (
+    <ul className="conds-on" aria-label={`Conditions on ${name}`}>
+      {conditions.map((condition) => {
+        const spell = condition.src?.slice(condition.src.indexOf(':') + 1);
+        return (
+          <li
+            key={condition.name}
+            className="chip"
+            title={spell && `From ${spell} (ends with its concentration)`}
+          >
+            {conditionWords(one, condition)}
+            {condition.rounds && ` (${condition.rounds} rd)`}
+            {!isOver && (
+              <button
+                type="button"
+                aria-label={`Remove ${condition.name} from ${name}`}
+                onClick={() =>
+                  void changeFight({ kind: 'removeCondition', id, name: condition.name })
+                }
+              >
+                <Icon icon={X} size={12} />
+              </button>
+            )}
+          </li>
+        );
+      })}
+    </ul>
+  );
+}
+
+function Actions({ one, card }: { one: Combatant; card: CombatantInfo }) {
+  const isParty = one.side === 'party';
+  if (card.actions.length === 0) {
+    return <p className="muted">No attacks or spells on {one.name}'s sheet yet.</p>;
+  }
+  return (
+    <section>
+      <h3 className="section">Attacks, spells and {isParty ? 'features' : 'abilities'}</h3>
+      <ul className="acts-list">
+        {card.actions.map((action, at) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: two actions may have the same name
+          <Action key={`${one.id}-${at}`} action={action} one={one} card={card} />
+        ))}
+      </ul>
+    </section>
+  );
+}
+
+type ActionProps = TurnCard & { action: CombatantInfo['actions'][number] };
+type TurnCard = { one: Combatant; card: CombatantInfo };
+
+function Action({ action, one, card }: ActionProps) {
+  const [isWhole, setWhole] = useState(false);
+  const { kind, text, full } = action;
+  const name = action.name.replace(/\s*\([^)]*\)\s*/g, ' ').trim() || action.name;
+  const limit = card.limited.find((use) => use.name === name);
+  const isSpent = limit !== undefined && (one.used[limit.key] ?? 0) >= limit.max;
+  const often = limit?.recharge ? `recharge ${limit.recharge}` : limit && `${limit.max}/day`;
+  const words = [often ?? kind.toLowerCase().replaceAll('_', ' '), isSpent && 'spent'];
+  return (
+    <li className={isSpent ? 'is-spent' : undefined}>
+      <b>{name}</b> <i>{words.filter(Boolean).join(', ')}</i>{' '}
+      <RulesText>{isWhole ? full : text}</RulesText>{' '}
+      {full.length > text.length && (
+        <Button look="link" onClick={() => setWhole(!isWhole)}>
+          {isWhole ? 'Less' : 'More'}
+        </Button>
+      )}
+    </li>
+  );
+}
+
+const saveNotes = (id: string) => (notes: string) => changeFight({ kind: 'notes', id, notes });
+
+function Notes({ one, isOver }: { one: Combatant; isOver: boolean }) {
+  const { id, name, notes } = one;
+  return (
+    <section className="fighter-notes">
+      <PlainTextField
+        id={`fight-notes-${id}`}
+        label={`Notes for ${name}`}
+        multiline
+        rows={2}
+        maxLength={20_000}
+        placeholder="Position, targets, spells used…"
+        disabled={isOver}
+        value={notes}
+        onCommit={saveNotes(id)}
+      />
+      <IconButton
+        icon={Maximize2}
+        label={`Open notes for ${name}`}
+        title="Open the notes in a larger window"
+        onClick={() =>
+          openDialog((close) => <NotesDialog one={one} isOver={isOver} onClose={close} />)
+        }
+      />
+      {!isOver && (
+        <Button look="link" onClick={() => void changeFight({ kind: 'takeOut', id })}>
+          Take {name} out of the list
+        </Button>
+      )}
+    </section>
+  );
+}
+
+interface NotesDialogProps {
+  one: Combatant;
+  isOver: boolean;
+  onClose: () => void;
+}
+
+/** The text stores itself, however the dialog is closed. */
+function NotesDialog({ one: { id, name, notes }, isOver, onClose }: NotesDialogProps) {
+  return (
+    <Dialog title={`Notes: ${name}`} open wide onClose={onClose}>
+      <PlainTextField
+        id="fight-notes-large"
+        label={<span className="sr">Notes for {name}</span>}
+        multiline
+        rows={18}
+        maxLength={20_000}
+        placeholder="Position, targets, plans, spells used, what it knows…"
+        disabled={isOver}
+        autoFocus
+        value={notes}
+        onCommit={saveNotes(id)}
+      />
+      <DialogFoot>
+        <Button look="main" onClick={onClose}>
+          {isOver ? 'Close' : 'Save and close'}
+        </Button>
+      </DialogFoot>
+    </Dialog>
+  );
+}
+
+const LINES_SHOWN = 40;
+
+function Story({ log }: { log: readonly string[] }) {
+  const newest = log.slice(-LINES_SHOWN).reverse();
+  return (
+    <section>
+      <h3 className="section">What happened</h3>
+      <ol className="fight-log" reversed start={newest.length}>
+        {newest.map((line, at) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: counted from the first line of the fight
+          <li key={log.length - at}>{line}</li>
+        ))}
+      </ol>
+    </section>
+  );
+}

@@ -1,0 +1,55 @@
+import type { CombatView } from './fightView';
+import { baseName } from './words';
+
+/** What a fight was worth, and whom it leaves behind. */
+export interface FightEnd {
+  earned: number;
+  /** For each of the party. */
+  share: number;
+  defeated: number;
+  /** Their names. */
+  party: string[];
+  pcIds: string[];
+  /** Cards of which nobody fights on. */
+  resolvable: { id: string; name: string; isNpc: boolean }[];
+  /** For the session log. */
+  summary: string;
+}
+
+export function fightEnd({
+  encounterName,
+  info,
+  state,
+}: Pick<CombatView, 'encounterName' | 'info' | 'state'>): FightEnd {
+  const { combatants, round } = state;
+  const party = combatants.filter(({ side }) => side === 'party');
+  const defeated = combatants.filter(({ side, out }) => side === 'foe' && out);
+  const earned = defeated.reduce((sum, one) => sum + (info[one.entityId ?? '']?.xp ?? 0), 0);
+  const share = Math.floor(earned / Math.max(1, party.length));
+
+  const cards = new Set(defeated.flatMap(({ entityId }) => entityId ?? []));
+  const resolvable = [...cards].flatMap((id) => {
+    const copies = combatants.filter(({ entityId }) => entityId === id);
+    if (copies.some(({ out }) => !out)) return [];
+    return [{ id, name: baseName(copies[0]!.name), isNpc: info[id]?.cardType === 'NPC' }];
+  });
+
+  const fallen = defeated.map(({ name, out }) => `${name} ${out}`).join(', ');
+  const known = party.filter(({ maxHp }) => maxHp > 0);
+  const health = party.map(({ name, hp, maxHp }) => `${name} ${hp}/${maxHp} HP`).join(', ');
+  const summary = [
+    `${encounterName}: ${fallen || 'no foes defeated'}.`,
+    `${round} ${round === 1 ? 'round' : 'rounds'}.`,
+    `XP ${earned.toLocaleString()} (${share.toLocaleString()} each for ${party.length}).`,
+    known.length > 0 && `Party: ${health}.`,
+  ];
+  return {
+    earned,
+    share,
+    defeated: defeated.length,
+    party: party.map(({ name }) => name),
+    pcIds: [...new Set(party.flatMap(({ entityId }) => entityId ?? []))],
+    resolvable,
+    summary: summary.filter(Boolean).join(' ').slice(0, 5_000),
+  };
+}

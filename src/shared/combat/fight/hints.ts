@@ -1,0 +1,98 @@
+import { slotsLine } from '@shared/stats/spellSlots';
+import { leadingNumber } from '@shared/store/numbers';
+import { effectLabel, effectsOn } from './effects';
+import type { CombatantInfo } from './fightView';
+import { type Combatant, type CombatState, isConcentrating, tallyOf } from './state';
+import { FEARLESS } from './words';
+
+/** What matters for one combatant right now, a line each. */
+export function combatantHints(state: CombatState, one: Combatant, info?: CombatantInfo): string[] {
+  if (one.out) return [`${one.name} is ${one.out}.`];
+  return [
+    ...effectsOn(state, one.id).map((effect) => effectLabel(effect)),
+    ...ownState(state, one, info),
+    ...(info ? whatIsLeft(one, info) : []),
+    ...(info && one.side !== 'party' ? targets(state, one, info) : []),
+  ];
+}
+
+function ownState({ round }: CombatState, one: Combatant, info?: CombatantInfo): string[] {
+  const { death, mirror } = one;
+  const lines: string[] = [];
+  if (isDying(one)) {
+    const saves = `${death.s} success, ${death.f} failed`;
+    lines.push(
+      one.stable ? 'Stable at 0 HP: no death saves.' : `At 0 HP: roll a death save (${saves}).`,
+    );
+  }
+  if (tallyOf(one, round).r) lines.push('Reaction already used this round.');
+  if (isConcentrating(one, round)) {
+    const spell = one.conc ? ` on ${one.conc}` : '';
+    lines.push(
+      `Concentrating${spell}: taking damage means a Constitution save (DC 10 or half the damage).`,
+    );
+  }
+  if (mirror) {
+    const left = `${mirror} duplicate${mirror === 1 ? '' : 's'} left`;
+    const ac = 10 + (info?.dexMod ?? 0);
+    lines.push(`Mirror Image: ${left} (attackers roll to hit a duplicate; AC ${ac}).`);
+  }
+  if (one.displacement === 'on') {
+    lines.push('Displacement: attacks against it have disadvantage.');
+  }
+  return lines;
+}
+
+/** A character at 0 hit points stays in the fight, and rolls for it. */
+export const isDying = ({ side, hp, maxHp }: Combatant): boolean =>
+  side === 'party' && hp === 0 && maxHp > 0;
+
+function whatIsLeft(one: Combatant, info: CombatantInfo): string[] {
+  const limited = info.limited.flatMap(({ key, name, kind, max, recharge }) => {
+    const spent = one.used[key] ?? 0;
+    if (kind !== 'recharge') return spent >= max ? [`${name}: none left today.`] : [];
+    const howBack = `roll a d6 at the start of its turn, recharges on ${recharge}`;
+    return [spent > 0 ? `${name} is spent: ${howBack}.` : `${name} is ready.`];
+  });
+  const { legendaryActions: most, lair, slots } = info;
+  const left = Math.max(0, most - one.legendaryUsed);
+  const slotsLeft = slotsLine(slots);
+  return [
+    ...limited,
+    ...(most > 0
+      ? [`Legendary actions: ${left} of ${most} left, at the end of other creatures' turns.`]
+      : []),
+    ...(lair ? ['Lair action on initiative 20 (losing ties).'] : []),
+    ...(slotsLeft ? [`Spell slots left (level: left/most): ${slotsLeft}.`] : []),
+  ];
+}
+
+function targets(state: CombatState, one: Combatant, { creatureType }: CombatantInfo): string[] {
+  const party = state.combatants.filter(({ side, out, hp }) => side === 'party' && !out && hp > 0);
+  const concentrating = party.filter((target) => isConcentrating(target, state.round));
+  // Beasts don't look for the weakest.
+  const bloodied = /beast/i.test(creatureType) ? [] : party.filter(isBloodied);
+  const byAc = party
+    .flatMap(({ name, ac }) => {
+      const value = leadingNumber(ac);
+      return value === null ? [] : [{ name, value }];
+    })
+    .sort((a, b) => a.value - b.value);
+  const [easiest] = byAc;
+  const isBadlyHurt = one.maxHp > 0 && one.hp <= one.maxHp / 4;
+  return [
+    ...(concentrating.length > 0 ? [`Break concentration: ${namesOf(concentrating)}.`] : []),
+    ...(bloodied.length > 0
+      ? [`Bloodied targets: ${bloodied.map(({ name, hp }) => `${name} (${hp} HP)`).join(', ')}.`]
+      : []),
+    ...(easiest ? [`Easiest to hit: ${easiest.name} (AC ${easiest.value}).`] : []),
+    ...(isBadlyHurt && !FEARLESS.test(creatureType)
+      ? ['Badly hurt: it may flee, beg or bargain.']
+      : []),
+  ];
+}
+
+const namesOf = (people: readonly Combatant[]) => people.map(({ name }) => name).join(', ');
+
+/** At half its hit points or less, and still standing. */
+export const isBloodied = ({ hp, maxHp }: Combatant): boolean => hp > 0 && hp <= maxHp / 2;
