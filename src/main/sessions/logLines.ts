@@ -5,7 +5,7 @@ import type { Writer } from '@main/store/writer';
 import type { LogPatch, NewLogLine } from '@shared/sessions/logRequests';
 import type { LogLineInput, LogView } from '@shared/sessions/sessionLog';
 import type { RowStatus } from '@shared/shell/schemas';
-import { posAfter } from './logOrder';
+import { LOG_ORDER, posAfter } from './logOrder';
 import { keepPending } from './pendingLine';
 
 export type LogRow = TableRows['log_entry'];
@@ -47,7 +47,7 @@ export const logLineOperations = {
   /** A note of the DM after that line of a log, at its top, or for `null` after its last line. */
   addLogNote(this: Campaign, sessionId: string, after: string | null, text: string): string {
     const session = this.sessionRow(sessionId);
-    const lines = this.logRows(sessionId);
+    const lines = placesIn(this, sessionId);
     const last = lines.at(-1)?.id ?? null;
     const before = after === 'top' ? null : (after ?? last);
     return this.log.run(`Added a note to session ${session.number}`, (write) => {
@@ -62,7 +62,7 @@ export const logLineOperations = {
   moveLogLine(this: Campaign, id: string, after: string | null): void {
     const line = logRow(this, id);
     if (after === id) return;
-    const others = this.logRows(line.session_id).filter((other) => other.id !== id);
+    const others = placesIn(this, line.session_id).filter((other) => other.id !== id);
     this.log.run('Moved a line in the session log', (write) => {
       write.update('log_entry', id, { pos: makeRoom(write, others, after) });
     });
@@ -86,11 +86,7 @@ export const logLineOperations = {
 
   /** Every line of a log, put away or not, in its order. */
   logRows(this: Campaign, sessionId: string): LogRow[] {
-    return this.rows(
-      'log_entry',
-      'session_id = ? ORDER BY coalesce(pos, at_min), created_at',
-      sessionId,
-    );
+    return this.rows('log_entry', `session_id = ? ORDER BY ${LOG_ORDER}`, sessionId);
   },
 };
 
@@ -141,7 +137,7 @@ function insertAt(
 }
 
 /** The place after a line, with the lines moved apart when they stand too close. */
-function makeRoom(write: Writer, lines: LogRow[], after: string | null): number {
+function makeRoom(write: Writer, lines: Place[], after: string | null): number {
   const { pos, renumber } = posAfter(lines, after);
   if (renumber) {
     lines.forEach((line, index) => {
@@ -150,6 +146,16 @@ function makeRoom(write: Writer, lines: LogRow[], after: string | null): number 
   }
   return pos;
 }
+
+type Place = Pick<LogRow, 'id' | 'pos' | 'at_min'>;
+
+/** Where the lines of a log stand, in their order. */
+const placesIn = ({ db }: Campaign, sessionId: string): Place[] =>
+  db
+    .prepare<[string], Place>(
+      `SELECT id, pos, at_min FROM log_entry WHERE session_id = ? ORDER BY ${LOG_ORDER}`,
+    )
+    .all(sessionId);
 
 function logRow(campaign: Campaign, id: string): LogRow {
   return campaign.existingRow('log_entry', id, 'log entry');

@@ -1,3 +1,6 @@
+/** How a log's lines are put in order by the database. */
+export const LOG_ORDER = 'coalesce(pos, at_min), created_at';
+
 /** A line with its place in its log, any real number. */
 interface PlacedLine {
   id: string;

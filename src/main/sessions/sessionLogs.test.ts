@@ -94,6 +94,10 @@ test('an action done before the log was started becomes its first line', () => {
   const { id } = campaign.openSession()!;
   expect(linesOf(campaign, id)).toEqual(['session: Session 1 began', 'time: Time passed: 1.5 h']);
   expect(campaign.logRows(id)[1]!.at_min).toBe(540);
+  campaign.log.undo();
+  expect(campaign.openSession()).toBeNull();
+  expect(campaign.clockMin()).toBe(630);
+  campaign.log.redo();
 
   campaign.endSession(id);
   campaign.recordPending('continue');

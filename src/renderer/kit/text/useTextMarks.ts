@@ -1,6 +1,6 @@
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import type { CardBrief } from '@shared/sessions/wordLinks';
-import { useCallback, useContext, useMemo } from 'react';
+import { useCallback, useContext } from 'react';
 import { briefColour, useTypeColour } from '../cards/cardColour';
 import { type DateWord, DateWordsContext } from './dateWords';
 import { findLinkedWords, type WordLink } from './findLinkedWords';
@@ -50,10 +50,10 @@ export function useTextMarks(field: string): (line: string) => TextMark[] {
 export function useLinkMarks(): (line: string) => LinkMark[] {
   const words = useContext(WordLinksContext);
   const colourOf = useTypeColour();
-  const cards = useMemo(() => new Map(words?.cards.map((card) => [card.id, card])), [words]);
   return useCallback(
     (line) => {
       if (!words) return [];
+      const cards = cardsById(words.cards);
       return findLinkedWords(line, words.links).flatMap(({ from, to, link }) => {
         const card = cards.get(link.entityId);
         if (!card) return [];
@@ -61,8 +61,17 @@ export function useLinkMarks(): (line: string) => LinkMark[] {
         return [{ kind: 'link' as const, from, to, className: 'linked', colour, link, card }];
       });
     },
-    [words, cards, colourOf],
+    [words, colourOf],
   );
+}
+
+const byId = new WeakMap<readonly CardBrief[], Map<string, CardBrief>>();
+
+/** A screen shows hundreds of texts, and all of them look up the same cards. */
+function cardsById(cards: readonly CardBrief[]): Map<string, CardBrief> {
+  const known = byId.get(cards) ?? new Map(cards.map((card) => [card.id, card]));
+  byId.set(cards, known);
+  return known;
 }
 
 /** What a linked name says under the pointer. */

@@ -8,7 +8,7 @@ import { useNoteWriting } from './useNoteWriting';
 import { useStayAtEnd } from './useStayAtEnd';
 
 /** So many lines are drawn together, once they come near the view. */
-const CHUNK = 25;
+const CHUNK = 12;
 
 interface LogPaperProps {
   sessionId: string;

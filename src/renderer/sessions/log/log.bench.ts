@@ -1,7 +1,6 @@
 import type { Campaign } from '@main/campaign';
 import { countingMs, drawnMs, onLargePage, printFrames } from '@tests/largePage';
 import { print } from '@tests/measure';
-import { showOnDesk } from '@tests/program';
 import type { Page } from 'playwright-core';
 
 const LINES = 5_000;
@@ -23,7 +22,8 @@ function fillLog(campaign: Campaign): void {
 
 async function measureLog(page: Page): Promise<void> {
   const button = (name: string) => page.getByRole('button', { name, exact: true });
-  await showOnDesk(page, 'Session Notes');
+  await showAlone(page, 'journal');
+  await page.locator('[data-line]').first().waitFor();
   const opened: number[] = [];
   for (let round = 0; round < 5; round++) {
     await button('Library').click();
@@ -36,7 +36,7 @@ async function measureLog(page: Page): Promise<void> {
   await printFrames('scrolling through it', page, () =>
     page.locator('.log-lines').evaluate(async (list) => {
       for (let step = 0; step < 120; step++) {
-        list.scrollTop -= 120;
+        list.scrollTop -= 60;
         await new Promise(requestAnimationFrame);
       }
     }),
@@ -59,4 +59,46 @@ async function measureLog(page: Page): Promise<void> {
     );
   }
   print('a new note in it, stored and shown', Math.min(...added), plain, 'counting to a million');
+}
+
+const NAMES = 1_000;
+
+/** Prints what a key costs in DM notes of 100,000 characters with 1,000 linked names. */
+export const benchDmNotes = (): Promise<void> =>
+  onLargePage(measureDmNotes, (campaign) => {
+    const names = campaign.rows('entity', `1 LIMIT ${NAMES}`).map(({ name }) => name);
+    const text = names.map((name) => `${name} ${'waits '.repeat(20)}`.slice(0, 97)).join('\n\n');
+    campaign.setDmNotes({ text });
+  });
+
+async function measureDmNotes(page: Page): Promise<void> {
+  await showAlone(page, 'dmNotes');
+  await page.locator('.journal-page p').first().click();
+  await page.waitForTimeout(1000);
+  const keys = await page.evaluate(async () => {
+    const times: number[] = [];
+    for (let key = 0; key < 150; key++) {
+      const start = performance.now();
+      document.execCommand('insertText', false, 'a');
+      document.body.getBoundingClientRect(); // lays out what has changed
+      times.push(performance.now() - start);
+      await new Promise((next) => setTimeout(next, 20));
+    }
+    return times.sort((a, b) => a - b);
+  });
+  const plain = await countingMs(page);
+  print('a key in long DM notes', keys[75]!, plain, 'counting to a million');
+  print('95 of 100 keys there', keys[142]!, plain, 'counting to a million');
+  await printFrames('typing in long DM notes', page, async () => {
+    for (let key = 0; key < 60; key++) await page.keyboard.press('b');
+  });
+}
+
+/** Lays nothing else on the desk than Session Notes with that tab. */
+async function showAlone(page: Page, kind: 'journal' | 'dmNotes'): Promise<void> {
+  const wins = [{ id: 'notes', kind: 'notes', x: 0, y: 0, w: 1, h: 1, tabs: [{ kind }] }];
+  await page.evaluate((wins) => {
+    localStorage.setItem('cv-desk-v1', JSON.stringify({ wins, fit: false }));
+  }, wins);
+  await page.reload();
 }
