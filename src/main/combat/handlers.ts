@@ -42,6 +42,12 @@ export const combatHandlers: HandlersFor<typeof combatRequests> = {
   'spells:rules': (_, { campaign }) => campaign.spellRules(),
   'spells:setRules': ({ name, rules }, { campaign }) => campaign.setSpellRules(name, rules),
 
+  'tables:view': (_, { campaign }) => campaign.ownTables(),
+  'tables:save': (table, { campaign }) => campaign.saveOwnTable(table),
+  'tables:setStatus': ({ id, status }, { campaign }) => campaign.setOwnTableStatus(id, status),
+  'generator:toBoard': ({ type, name, text }, { campaign }) =>
+    campaign.rolledToBoard(type, name, text),
+
   'folders:move': ({ kind, ids, folder }, { campaign }) => campaign.moveToFolder(kind, ids, folder),
   'folders:edit': ({ kind, action, name, to }, { campaign }) =>
     campaign.editFolder(kind, action, name, to),

@@ -7,6 +7,7 @@ import { encounterOperations } from './encounters';
 import { encounterViewOperations } from './encounterViews';
 import { fightOperations } from './fights';
 import { itemFolderOperations } from './itemFolders';
+import { ownTableOperations } from './ownTables';
 import { partyBudgetOperations } from './partyBudget';
 import { runningFightOperations } from './runningFights';
 import { srdCreatureOperations } from './srdCreatures';
@@ -24,6 +25,7 @@ export const combatOperations = {
   ...partyBudgetOperations,
   ...itemFolderOperations,
   ...fightOperations,
+  ...ownTableOperations,
   ...runningFightOperations,
 };
 export type CombatOperations = typeof combatOperations;

@@ -9,6 +9,7 @@ import { fightRequests } from './fightRequests';
 import { folderRequests } from './folderRequests';
 import { FollowInput } from './follow';
 import { pictureRequests } from './pictureRequests';
+import { rollTableRequests } from './rollTables/requests';
 import { SketchInput } from './sketch';
 
 const LongText = z.string().max(5000);
@@ -61,6 +62,7 @@ export const combatRequests = {
   'party:setLevel': request(z.object({ level: z.int().min(1).max(20) })),
   ...creatureRequests,
   ...fightRequests,
+  ...rollTableRequests,
   ...folderRequests,
   ...pictureRequests,
 } satisfies RequestTable;

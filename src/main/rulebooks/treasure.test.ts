@@ -1,0 +1,25 @@
+import { builtInTables } from '@shared/combat/rollTables/builtInTables';
+import { type ExplainData, explainRoll } from '@shared/combat/rollTables/explainRoll';
+import { explainedItems, explainedSpells } from '@shared/combat/rollTables/openings';
+import { resultText, rollTable } from '@shared/combat/rollTables/roll';
+import { expect, test } from 'vitest';
+import { srdItems, srdSpells } from './srdTables';
+
+test('every magic item and every scroll that can be rolled is explained', () => {
+  const items = explainedItems(srdItems());
+  const data: ExplainData = { items, spells: explainedSpells(srdSpells()), creatures: [] };
+  const magic = ['common', 'uncommon', 'rare', 'very-rare', 'legendary'].map(
+    (one) => `magic-${one}`,
+  );
+  const silent = [...magic, 'spell-scroll'].flatMap((id) => {
+    const table = builtInTables().get(id)!;
+    return table.entries.flatMap((entry) => {
+      const node = rollTable({ ...table, entries: [entry] });
+      return explainRoll(table, node, data).length > 0 ? [] : [resultText(node)];
+    });
+  });
+  expect(silent).toEqual([]);
+  const texts = [...items.values()];
+  expect(texts.filter((text) => text.length < 10 || text.length > 320)).toEqual([]);
+  expect(items.get('Potion of Healing (greater)')).toContain('4d4 + 4');
+});
