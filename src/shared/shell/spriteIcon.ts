@@ -70,4 +70,5 @@ export type SpriteIcon =
   | 'cond-stunned'
   | 'cond-unconscious'
   | 'cond-concentrating'
-  | 'cond-bloodied';
+  | 'cond-bloodied'
+  | 'emblem-d20';

@@ -1,0 +1,214 @@
+import { Button, Dialog, DialogFoot, type MenuItem, useMenu } from '@renderer/kit';
+import { StatBlockView } from '@renderer/stats/StatBlockView';
+import { callChannel } from '@renderer/store/callChannel';
+import { copy } from '@renderer/store/clipboard';
+import { useAnswer } from '@renderer/store/useAnswer';
+import { useBoard } from '@renderer/store/useBoard';
+import { TYPE_LABELS } from '@shared/cards/typeLooks';
+import type { EncounterView } from '@shared/combat/encounters';
+import { creaturesIn, type ExplainData } from '@shared/combat/rollTables/explainRoll';
+import { capitalised, resultText, type TableNode } from '@shared/combat/rollTables/roll';
+import { copyRoll, resultTitle, roll20ChatText } from '@shared/combat/rollTables/rollCopies';
+import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
+import { useState } from 'react';
+import type { Rolls } from './useRolls';
+
+interface RollActionsProps {
+  rolls: Rolls;
+  result: TableNode;
+  data: ExplainData;
+}
+
+/** What can be done with a result: kept as a card, in the log or an encounter, or copied. */
+export function RollActions({ rolls, result, data }: RollActionsProps) {
+  const { table, placed } = rolls;
+  const { say, showOnBoard } = useBoard.getState();
+  const [monsterKey, setMonsterKey] = useState<string | null>(null);
+  const creatures = creaturesIn(table, result, data);
+  const encounters = useEncounters();
+  const adding = useMenu('Add', () => [
+    { label: 'Add to board', items: boardItems(rolls, result, data) },
+    logItem(table.name, result),
+    {
+      label: 'Add to encounter',
+      items: [
+        ...encounters.map((encounter) => ({
+          label: encounter.name,
+          onClick: () => void addToEncounter({ rolls, result, data }, encounter),
+        })),
+        { label: 'New encounter…', onClick: () => void addToEncounter({ rolls, result, data }) },
+      ],
+    },
+  ]);
+  const blocks = useMenu('Stat blocks', () =>
+    creatures.map(({ name, key }) => ({
+      label: name,
+      disabled: !key,
+      onClick: () => setMonsterKey(key ?? null),
+    })),
+  );
+  const copying = useMenu('Copy', () => [
+    {
+      label: 'Copy',
+      hint: 'With its layout for a document or email; plain lines anywhere else',
+      onClick: () => void copyWithLayout(copyRoll(table, result, data)),
+    },
+    {
+      label: 'Copy for Roll20',
+      hint: "A message for Roll20's chat, whispered to the GM",
+      onClick: () =>
+        copy({ text: roll20ChatText(table, result, data) }).then(
+          () => say('Copied for Roll20: paste it in the chat'),
+          () => say('Could not copy', true),
+        ),
+    },
+  ]);
+  const [only] = creatures;
+  return (
+    <>
+      <Button {...adding.button}>Add ▾</Button>
+      {adding.menu}
+      {creatures.length === 1 && only && (
+        <Button
+          title={`${only.name}'s stat block`}
+          disabled={!only.key}
+          onClick={() => setMonsterKey(only.key ?? null)}
+        >
+          Stat block
+        </Button>
+      )}
+      {creatures.length > 1 && <Button {...blocks.button}>Stat blocks ▾</Button>}
+      {blocks.menu}
+      {placed && (
+        <Button
+          title="The board, zoomed in on the new card"
+          onClick={() => void showOnBoard(placed.id)}
+        >
+          View on board
+        </Button>
+      )}
+      <Button {...copying.button}>Copy ▾</Button>
+      {copying.menu}
+      {monsterKey && (
+        <StatBlockDialog monsterKey={monsterKey} onClose={() => setMonsterKey(null)} />
+      )}
+    </>
+  );
+}
+
+const MOST_ENCOUNTERS = 30;
+
+function useEncounters(): readonly EncounterView[] {
+  return useAnswer('encounters:view')?.encounters.slice(0, MOST_ENCOUNTERS) ?? [];
+}
+
+/** What a card, a log or an encounter can hold of it. */
+const CARD_TEXT = 5000;
+const NOTES = 5000;
+
+function boardItems(rolls: Rolls, result: TableNode, data: ExplainData): MenuItem[] {
+  const { act, say } = useBoard.getState();
+  const types = ENTITY_TYPES.filter((type) => type !== 'ENCOUNTER' && type !== 'PC');
+  return types.map((type) => ({
+    label: TYPE_LABELS[type],
+    checked: type === rolls.table.card,
+    onClick: async () => {
+      const name = resultTitle(result);
+      const text = copyRoll(rolls.table, result, data).plain.slice(0, CARD_TEXT);
+      const id = await act('generator:toBoard', { type, name, text });
+      if (!id) return;
+      rolls.placedAs({ id, name });
+      say(`Added to the board as ${withArticle(type)} card: ${name}.`);
+    },
+  }));
+}
+
+function withArticle(type: EntityType): string {
+  const label = TYPE_LABELS[type];
+  return `${type === 'NPC' || /^[AEIOU]/.test(label) ? 'an' : 'a'} ${label}`;
+}
+
+function logItem(tableName: string, result: TableNode): MenuItem {
+  const { act, say, info } = useBoard.getState();
+  const isRunning = !!info?.recording && !info.recording.paused;
+  return {
+    label: 'Add to log',
+    disabled: !isRunning,
+    hint: isRunning ? "Adds it to the running session's log" : 'Start the session log first',
+    onClick: async () => {
+      const text = `${tableName}: ${capitalised(resultText(result))}`.slice(0, CARD_TEXT);
+      const line = await act('log:add', { kind: 'note', text });
+      if (line) say('Added to the session log.');
+    },
+  };
+}
+
+async function addToEncounter(
+  { rolls, result, data }: RollActionsProps,
+  encounter?: EncounterView,
+): Promise<void> {
+  const { act, say } = useBoard.getState();
+  const name = encounter?.name ?? resultTitle(result);
+  const id = encounter?.id ?? (await act('encounter:create', { name }));
+  if (!id) return;
+  const added = copyRoll(rolls.table, result, data).plain;
+  const text = [encounter?.notes, added].filter(Boolean).join('\n\n');
+  const notes = text.slice(0, NOTES);
+  if (notes === encounter?.notes) return say(`The notes of ${name} are full`, true);
+  if ((await act('encounter:update', { id, patch: { notes } })) === undefined) return;
+
+  const known = creaturesIn(rolls.table, result, data).filter(({ key }) => key);
+  const groups = known.map(({ key }) => ({ key: key!, count: 1 }));
+  const isAdded =
+    groups.length === 0 ||
+    (await act('encounter:addSrd', { encounterId: id, groups })) !== undefined;
+  if (!isAdded) return;
+  const blocks =
+    groups.length > 1 ? 'their stat blocks' : `the ${known[0]?.name.toLowerCase()}'s stat block`;
+  const cut = text.length > NOTES ? ' Its notes are full: the end was left out.' : '';
+  if (!encounter) say(`Made the encounter ${name} from it.${cut}`);
+  else say(`Added to ${name}${groups.length ? `, with ${blocks}` : ''}.${cut}`);
+}
+
+async function copyWithLayout({ plain, html }: { plain: string; html: string }): Promise<void> {
+  const { say } = useBoard.getState();
+  try {
+    await copy({ text: plain, html });
+    say('Copied with its layout');
+  } catch {
+    await copy({ text: plain }).then(
+      () => say('Copied'),
+      () => say('Could not copy: select the text instead', true),
+    );
+  }
+}
+
+function StatBlockDialog({ monsterKey, onClose }: { monsterKey: string; onClose: () => void }) {
+  const monster = useAnswer('srd:monster', { key: monsterKey });
+  const { act, say } = useBoard.getState();
+  if (!monster) return null;
+  const add = async () => {
+    const board = await callChannel('campaign:info');
+    if (!board) return;
+    const added = await act('srd:addCopy', { key: monsterKey, boardId: board.globalBoardId });
+    if (!added) return;
+    say(`Added ${monster.name} to the board.`);
+    onClose();
+  };
+  const abilities = monster.actions.map(({ name, kind, desc }) => ({
+    name,
+    kind,
+    description: desc,
+  }));
+  return (
+    <Dialog title={monster.name} open wide onClose={onClose}>
+      <StatBlockView name={monster.name} statBlock={monster.statblock} abilities={abilities} />
+      <DialogFoot>
+        <Button onClick={onClose}>Close</Button>
+        <Button look="main" title="Adds a Monster card with this stat block" onClick={add}>
+          Add to board
+        </Button>
+      </DialogFoot>
+    </Dialog>
+  );
+}

@@ -1,0 +1,155 @@
+import { Button, IconButton, useMenu } from '@renderer/kit';
+import { type ExplainData, explainRoll } from '@shared/combat/rollTables/explainRoll';
+import { findTable } from '@shared/combat/rollTables/findTable';
+import {
+  capitalised,
+  type RollNode,
+  resultText,
+  type TableNode,
+} from '@shared/combat/rollTables/roll';
+import { parsePuzzle, type RollPuzzle } from '@shared/combat/rollTables/rollPuzzle';
+import type { RollTable } from '@shared/combat/rollTables/rollTable';
+import { X } from 'lucide-react';
+import { Fragment } from 'react';
+import { RollActions } from './RollActions';
+import type { Rolls } from './useRolls';
+
+interface RollResultProps {
+  rolls: Rolls;
+  result: TableNode;
+  own: readonly RollTable[];
+  data: ExplainData;
+}
+
+export function RollResult({ rolls, result, own, data }: RollResultProps) {
+  const { table } = rolls;
+  const puzzle = parsePuzzle(result);
+  const hasParts = result.segs.some((seg) => typeof seg !== 'string');
+  return (
+    <div className="rolled">
+      <div role="status">
+        {puzzle ? (
+          <Puzzle {...puzzle} />
+        ) : (
+          <p className={resultText(result).length > 160 ? 'is-long' : undefined}>
+            <Parts node={result} own={own} isFirst onReroll={(part) => rolls.reroll(part)} />
+            {result.traits?.map(({ key, node }) => (
+              <Fragment key={key}>
+                {' '}
+                <span className="rolled-trait">
+                  <Parts
+                    node={node}
+                    own={own}
+                    isFirst
+                    onReroll={(part) => rolls.reroll(part, key)}
+                  />
+                  <IconButton
+                    icon={X}
+                    label="Take this trait out"
+                    onClick={() => rolls.removeTrait(key)}
+                  />
+                </span>
+              </Fragment>
+            ))}
+          </p>
+        )}
+        {explainRoll(table, result, data).map(({ name, sub, text }) => (
+          <p key={name} className="explained">
+            <b>{name}</b> {sub && <i>{sub}</i>} {text}
+          </p>
+        ))}
+      </div>
+      <div className="btn-row">
+        <RollActions rolls={rolls} result={result} data={data} />
+        <AddTrait rolls={rolls} result={result} />
+        {rolls.canUndo && (
+          <Button title="Back to how it was before the last change" onClick={rolls.undo}>
+            ↶ Undo
+          </Button>
+        )}
+        {hasParts && !result.traits && !puzzle && (
+          <span className="hint">Click underlined words to reroll individually.</span>
+        )}
+      </div>
+    </div>
+  );
+}
+
+interface PartsProps {
+  node: TableNode;
+  own: readonly RollTable[];
+  /** It begins a sentence. */
+  isFirst?: boolean;
+  onReroll: (part: RollNode) => void;
+}
+
+/** The text, with what was rolled in it as buttons. */
+function Parts({ node, own, isFirst, onReroll }: PartsProps) {
+  const first = node.segs.findIndex((seg) => seg !== '');
+  return node.segs.map((seg, at) => {
+    const text = typeof seg === 'string' ? seg : resultText(seg);
+    const shown = isFirst && at === first ? capitalised(text) : text;
+    // biome-ignore-start lint/suspicious/noArrayIndexKey: the parts of a template keep their places
+    if (typeof seg === 'string') return <Fragment key={at}>{shown}</Fragment>;
+    return (
+      <button
+        key={at}
+        type="button"
+        className="again"
+        title={`Roll ${whatIs(seg, own)} again`}
+        onClick={() => onReroll(seg)}
+      >
+        {shown}
+      </button>
+    );
+    // biome-ignore-end lint/suspicious/noArrayIndexKey: see above
+  });
+}
+
+function whatIs(part: RollNode, own: readonly RollTable[]): string {
+  if ('dice' in part) return part.dice.replace('*', '×');
+  if ('pick' in part) return 'the pick';
+  return findTable(part.id, own)?.name ?? 'this';
+}
+
+function Puzzle({ name, read, dm, groups }: RollPuzzle) {
+  return (
+    <div className="rolled-puzzle">
+      <h2>{name}</h2>
+      <blockquote>{read}</blockquote>
+      <p>
+        <b>For the DM.</b> {dm}
+      </p>
+      <dl>
+        {groups.map(({ skill, lines }) => (
+          <div key={skill}>
+            <dt>{skill}</dt>
+            {lines.map(([dc, text]) => (
+              <dd key={dc}>
+                <b>DC {dc}</b> {text}
+              </dd>
+            ))}
+          </div>
+        ))}
+      </dl>
+    </div>
+  );
+}
+
+function AddTrait({ rolls, result }: Pick<RollResultProps, 'rolls' | 'result'>) {
+  const missing = (rolls.table.traits ?? []).filter(
+    ([key]) => !result.traits?.some((trait) => trait.key === key),
+  );
+  const { button, menu } = useMenu('Add trait', () =>
+    missing.map(([key, label]) => ({ label, onClick: () => rolls.addTrait(key) })),
+  );
+  if (missing.length === 0) return null;
+  return (
+    <>
+      <Button {...button} title="Roll one more trait">
+        Add trait ▾
+      </Button>
+      {menu}
+    </>
+  );
+}

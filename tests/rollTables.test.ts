@@ -1,0 +1,56 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { startExample } from './example/startExample';
+import { ask, type Program } from './program';
+
+let corvane: Program;
+let page: Page;
+beforeAll(async () => {
+  corvane = await startExample();
+  page = corvane.page;
+  await page.getByRole('button', { name: 'Tables', exact: true }).click();
+});
+afterAll(() => corvane?.stop());
+
+const button = (name: string | RegExp) => page.getByRole('button', { name });
+const result = () => page.getByRole('status').first();
+const undoLabel = async () =>
+  ((await ask(page, 'history:view')) as { log: { label: string }[] }).log[0]!.label;
+
+test('a person is rolled at once; one part is rolled again, and taken back', async () => {
+  await page.getByRole('heading', { name: 'Quick NPC' }).waitFor();
+  const first = await result().innerText();
+  await button('Add trait ▾').click();
+  await page.getByRole('menuitem').first().click();
+  expect(await result().innerText()).not.toBe(first);
+  await button('↶ Undo').click();
+  expect(await result().innerText()).toBe(first);
+});
+
+test('a table of my own is typed with ranges, rolled, and put on the board', async () => {
+  await button('New table').click();
+  await page.getByLabel('Name', { exact: true }).fill('Harbour');
+  await page
+    .getByLabel('Entries, one per line')
+    .fill('1-4 Wolves\n5-6 Bandits\n7-9 Fog\n10 An owlbear');
+  await page.getByText('4 entries · rolls with d10.').waitFor();
+  await button('Save table').click();
+  await page.getByRole('heading', { name: 'Harbour' }).waitFor();
+  await page.getByText('d10, 4 entries').waitFor();
+  await button('Roll').and(page.locator('.throw')).click();
+  await button('Add ▾').click();
+  await page.getByRole('menuitem', { name: 'Add to board' }).click();
+  await page.getByRole('menuitemcheckbox', { name: 'Scene' }).click();
+  await button('View on board').waitFor();
+  expect(await undoLabel()).toMatch(/^Put .+ on the board$/);
+});
+
+test('creatures in a result have their stat blocks', async () => {
+  await page.getByLabel('Search tables').fill('forest enc');
+  await button(/^Forest encounters/).click();
+  const roll = button('Roll').and(page.locator('.throw'));
+  const block = button(/^Stat block/);
+  do await roll.click();
+  while ((await block.count()) === 0);
+  await page.locator('.explained').first().waitFor();
+});
