@@ -34,7 +34,12 @@ export function EmptyFields({ fields, onOpen }: EmptyFieldsProps) {
   return (
     <div className="empty-fields">
       {fields.map((field) => (
-        <button key={field.key} type="button" title={field.hint} onClick={() => onOpen(field)}>
+        <button
+          key={field.key}
+          type="button"
+          title={field.hint}
+          onClick={({ detail }) => detail < 2 && onOpen(field)}
+        >
           + {field.label}
         </button>
       ))}
