@@ -32,6 +32,21 @@ export const encounterViewOperations = {
     return viewer(this)(card);
   },
 
+  /** The encounters that a card fights in, or is the place of, by name. */
+  encountersOf(this: Campaign, cardId: string): { id: string; name: string }[] {
+    return this.whileUnchanged(`encounters of ${cardId}`, () => {
+      const places = placesOfCards(this);
+      const linesOf = creatureLines(this);
+      const isInParty = this.partyHealth().some(({ id }) => id === cardId);
+      const takesPart = (card: Card) =>
+        places.get(card.id)?.id === cardId ||
+        linesOf(card.id).some(({ entityId }) => entityId === cardId) ||
+        (isInParty && !leftOut(card).includes(cardId));
+      const encounters = this.encounterCards().filter(takesPart);
+      return encounters.map(({ id, name }) => ({ id, name })).sort(byName);
+    });
+  },
+
   /** Every encounter that isn't in History. */
   encounterCards(this: Campaign): readonly Card[] {
     return this.whileSame(['entity'], 'encounter cards', () =>
@@ -83,9 +98,8 @@ function viewer(campaign: Campaign): (card: Card) => EncounterView {
     portrait: portraitOf(cards.get(id)!),
   }));
   return (card) => {
-    const { attributes } = card;
     const place = places.get(card.id);
-    const out = Array.isArray(attributes.pcs_out) ? attributes.pcs_out : [];
+    const out = leftOut(card);
     const pcs = party.map((pc) => ({ ...pc, in: !out.includes(pc.id) }));
     const creatures = linesOf(card.id);
     return {
@@ -103,6 +117,10 @@ function viewer(campaign: Campaign): (card: Card) => EncounterView {
     };
   };
 }
+
+/** The characters who don't take part. */
+const leftOut = ({ attributes: { pcs_out: out } }: Card): unknown[] =>
+  Array.isArray(out) ? out : [];
 
 /** What the game master wrote. */
 const planOf = keptWith(({ attributes }: Card) => ({

@@ -101,3 +101,20 @@ test('a line of the story becomes a card once', () => {
   expect(campaign.encounterStoryCard(id, 'item', 'crates')).toBe(card);
   expect(() => campaign.encounterStoryCard(id, 'npc', 'crates')).toThrow('no longer');
 });
+
+test('a card knows the encounters it fights in or is the place of', () => {
+  const campaign = openTestCampaign();
+  const quay = addCard(campaign, { type: 'LOCATION', name: 'Quay' });
+  const ringer = addCard(campaign, { type: 'MONSTER', name: 'The Drowned Ringer' });
+  const kesh = addCard(campaign, { type: 'PC', name: 'Kesh' });
+  const ambush = campaign.createEncounter('Ambush', quay.id);
+  const trap = campaign.createEncounter('A trap', null);
+  campaign.addEncounterCreature(trap, ringer.id, 1);
+  campaign.updateEncounter(trap, { pcsOut: [kesh.id] });
+  const namesOf = (card: { id: string }) => campaign.encountersOf(card.id).map(({ name }) => name);
+  expect([quay, ringer, kesh].map(namesOf)).toEqual([['Ambush'], ['A trap'], ['Ambush']]);
+  campaign.updateEncounter(trap, { pcsOut: [] });
+  expect(namesOf(kesh)).toEqual(['A trap', 'Ambush']);
+  campaign.setEntityStatus(ambush, 'defunct');
+  expect(namesOf(quay)).toEqual([]);
+});

@@ -4,6 +4,7 @@ import { pictureHandlers } from './pictureHandlers';
 
 export const combatHandlers: HandlersFor<typeof combatRequests> = {
   'encounters:view': (_, { campaign }) => campaign.encountersView(),
+  'encounters:of': ({ entityId }, { campaign }) => campaign.encountersOf(entityId),
   'encounter:create': ({ name, locationId }, { campaign }) =>
     campaign.createEncounter(name, locationId),
   'encounter:update': ({ id, patch }, { campaign }) => campaign.updateEncounter(id, patch),
@@ -20,8 +21,8 @@ export const combatHandlers: HandlersFor<typeof combatRequests> = {
 
   'encounter:addCreature': ({ encounterId, entityId, count }, { campaign }) =>
     campaign.addEncounterCreature(encounterId, entityId, count),
-  'encounter:creature': ({ patch, ...line }, { campaign }) => {
-    const { encounterId, entityId } = 'rowId' in line ? campaign.encounterLine(line.rowId) : line;
+  'encounter:creature': ({ rowId = '', card, patch }, { campaign }) => {
+    const { encounterId, entityId } = card ?? campaign.encounterLine(rowId);
     campaign.updateEncounterCreature(encounterId, entityId, patch);
   },
   'encounter:removeCreature': ({ encounterId, entityId }, { campaign }) =>

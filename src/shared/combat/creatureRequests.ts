@@ -7,11 +7,12 @@ import { z } from 'zod';
 import { DIFFICULTIES } from './budgets';
 import { EncounterStory } from './encounterStory';
 
-const Count = z.int().min(1).max(100, 'at most 100 of a creature');
+const MOST = 'at most 100 of a creature';
+const Count = z.int().min(1).max(100, MOST);
 const EntryKey = z.string().min(1).max(200);
 
 const CreaturePatch = z
-  .object({ count: Count.or(z.literal(0)), notes: z.string().max(1000) })
+  .object({ count: z.int().min(0).max(100, MOST), notes: z.string().max(1000) })
   .partial();
 export type CreaturePatch = z.infer<typeof CreaturePatch>;
 
@@ -82,12 +83,13 @@ export type DraftInput = z.infer<typeof DraftInput>;
 /** Who fights in an encounter. */
 export const creatureRequests = {
   'encounter:addCreature': request(z.object({ encounterId: Id, entityId: Id, count: Count })),
-  /** A count of 0 takes the creature out. Lines without a row of their own are named by their card. */
+  /** A count of 0 takes the creature out. A line without a row of its own is named by its card. */
   'encounter:creature': request(
-    z.union([
-      z.object({ rowId: Id, patch: CreaturePatch }),
-      z.object({ encounterId: Id, entityId: Id, patch: CreaturePatch }),
-    ]),
+    z.object({
+      rowId: Id.optional(),
+      card: z.object({ encounterId: Id, entityId: Id }).optional(),
+      patch: CreaturePatch,
+    }),
   ),
   'encounter:removeCreature': request(z.object({ encounterId: Id, entityId: Id })),
   /** Creatures of the rules, by their keys. */

@@ -34,6 +34,8 @@ export type EncounterPatch = z.infer<typeof EncounterPatch>;
 
 export const combatRequests = {
   'encounters:view': request().answers<EncountersView>(),
+  /** The encounters that a card fights in, or is the place of. */
+  'encounters:of': request(z.object({ entityId: Id })).answers<{ id: string; name: string }[]>(),
   /** Answers the new card's id. Without a place it is where the party is; null is nowhere. */
   'encounter:create': request(z.object({ name: Name, locationId: Id.nullish() })).answers<string>(),
   'encounter:update': request(z.object({ id: Id, patch: EncounterPatch })),

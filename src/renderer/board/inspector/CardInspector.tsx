@@ -12,7 +12,6 @@ import { InYourNotes } from '@renderer/notes/InYourNotes';
 import { BuildingKind } from '@renderer/places/BuildingKind';
 import { useBoard } from '@renderer/store/useBoard';
 import type { EntityView } from '@shared/cards/cards';
-import type { EncounterView } from '@shared/combat/encounters';
 import { descriptionField, SUMMARY } from '@shared/stats/cardFields';
 import type { EntityStatus } from '@shared/store/cardTypes';
 import { Fold } from '../links/Fold';
@@ -31,11 +30,10 @@ const STATUSES = [
 
 interface CardInspectorProps {
   card: EntityView;
-  encounters: readonly EncounterView[];
 }
 
 /** The selected card: what a game master changes most often. */
-export function CardInspector({ card, encounters }: CardInspectorProps) {
+export function CardInspector({ card }: CardInspectorProps) {
   const { id, type, name, status } = card;
   const { act } = useBoard.getState();
   const { openSheet } = cardActions(card);
@@ -73,7 +71,7 @@ export function CardInspector({ card, encounters }: CardInspectorProps) {
           onChange={(attributes) => setAttributes(id, attributes)}
         />
       )}
-      <DirectTies cardId={id} encounters={encounters} />
+      <DirectTies cardId={id} />
       <CardText card={card} field={{ ...descriptionField(type), hint: DESCRIPTION_HINT }} />
       <div className="field">
         <span className="field-label">Status</span>

@@ -1,29 +1,24 @@
 import { cardColour, IconButton, useTypeColour } from '@renderer/kit';
 import { isBuilt } from '@renderer/store/screens';
+import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { LINK_KIND_LABELS, linkKind } from '@shared/board/linkLabels';
 import { linkTitle, type RelationshipView } from '@shared/board/links';
 import type { CardRef } from '@shared/cards/cards';
-import type { EncounterView } from '@shared/combat/encounters';
 import { Pencil } from 'lucide-react';
 import { type CSSProperties, useMemo } from 'react';
 import { editLink } from '../links/editLink';
 import { useLinksElsewhere } from '../links/useLinksElsewhere';
 
-interface DirectTiesProps {
-  cardId: string;
-  encounters: readonly EncounterView[];
-}
-
 /** What a card is tied to: its links, and the encounters it takes part in. */
-export function DirectTies({ cardId, encounters }: DirectTiesProps) {
+export function DirectTies({ cardId }: { cardId: string }) {
   const links = useBoard((s) => s.view!.relationships);
   const ties = useMemo(
     () => links.filter((link) => link.status === 'active' && otherEnd(link, cardId)),
     [links, cardId],
   );
   const elsewhere = useLinksElsewhere(cardId);
-  const fights = encounters.filter((encounter) => takesPart(cardId, encounter));
+  const fights = useAnswer('encounters:of', { entityId: cardId }) ?? [];
   return (
     <div>
       <h3 className="field-label">Direct ties</h3>
@@ -46,12 +41,6 @@ export function DirectTies({ cardId, encounters }: DirectTiesProps) {
     </div>
   );
 }
-
-/** Whether a card fights in an encounter, or is its place. */
-const takesPart = (cardId: string, { locationId, creatures, pcs }: EncounterView): boolean =>
-  locationId === cardId ||
-  creatures.some(({ entityId }) => entityId === cardId) ||
-  pcs.some((pc) => pc.in && pc.id === cardId);
 
 function otherEnd({ sourceId, targetId }: RelationshipView, cardId: string): string | null {
   if (sourceId === cardId) return targetId;
@@ -99,7 +88,7 @@ function LinkTie({ link, cardId, elsewhere }: LinkTieProps) {
   );
 }
 
-function EncounterTie({ encounter: { id, name } }: { encounter: EncounterView }) {
+function EncounterTie({ encounter: { id, name } }: { encounter: { id: string; name: string } }) {
   const colourOf = useTypeColour();
   const { openEncounter, openSheet } = useBoard.getState();
   const open = isBuilt('encounters') ? openEncounter : openSheet;

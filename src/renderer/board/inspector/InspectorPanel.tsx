@@ -1,23 +1,18 @@
-import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
-import type { EncounterView } from '@shared/combat/encounters';
 import { CardInspector } from './CardInspector';
 import { LinkInspector } from './LinkInspector';
 import { NoteInspector } from './NoteInspector';
 import { PictureInspector } from './PictureInspector';
 
-const NO_ENCOUNTERS: readonly EncounterView[] = [];
-
 /** Edits what is selected on the board, without leaving it. */
 export function InspectorPanel() {
   const selection = useBoard((s) => s.selection);
   const { entities, relationships, items } = useBoard((s) => s.view!);
-  const encounters = useAnswer('encounters:view')?.encounters ?? NO_ENCOUNTERS;
   if (!selection) return <NothingSelected />;
 
   const { kind, id } = selection;
   const card = kind === 'entity' && entities[id];
-  if (card) return <CardInspector key={id} card={card} encounters={encounters} />;
+  if (card) return <CardInspector key={id} card={card} />;
   const link = kind === 'string' && relationships.find((link) => link.id === id);
   if (link) return <LinkInspector key={id} link={link} />;
   const item = kind === 'note' && items.find((item) => item.id === id);

@@ -119,7 +119,10 @@ function CreatureRow({
   const { rowId, entityId, name, type, cr, xpEach, statLine, stashed, aiMade, portrait } = creature;
   const { act, openSheet } = useBoard.getState();
   const change = (patch: CreaturePatch) =>
-    act('encounter:creature', rowId ? { rowId, patch } : { encounterId, entityId, patch });
+    act(
+      'encounter:creature',
+      rowId ? { rowId, patch } : { card: { encounterId, entityId }, patch },
+    );
   const [count, setCount] = useNewest(creature.count, (count) => change({ count }));
   return (
     <tr className={isPicked ? 'is-picked' : undefined}>
