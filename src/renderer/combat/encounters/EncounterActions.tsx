@@ -18,6 +18,11 @@ export function EncounterActions({ encounter, sessionRunning }: EncounterActions
   const putOnBoard = async () => {
     if ((await act('encounter:toBoard', { id })) !== undefined) say(`${name} is on the board`);
   };
+  const remove = async () => {
+    await removeEncounters([id]);
+    // The next one is shown now. In its name, Ctrl+Z would not bring this one back.
+    document.querySelector<HTMLElement>('.tree-row[aria-current]')?.focus();
+  };
   return (
     <div className="btn-row enc-actions">
       {sessionRunning ? (
@@ -40,7 +45,7 @@ export function EncounterActions({ encounter, sessionRunning }: EncounterActions
           Put on the board
         </Button>
       )}
-      <Button look="danger" onClick={() => void removeEncounters([id])}>
+      <Button look="danger" onClick={() => void remove()}>
         Remove encounter
       </Button>
     </div>
