@@ -103,6 +103,7 @@ test('a note that can’t be stored is still there to be stored again', async ()
   await page.keyboard.type('Nobody asked Odo');
   await page.keyboard.press('Escape');
   await page.getByRole('alert').waitFor();
+  await page.keyboard.press('Escape'); // and once more in vain
   await goOn();
   await expect
     .poll(() => page.getByLabel('Note', { exact: true }).textContent())

@@ -6,7 +6,7 @@ import type { LogLineInput, PendingLine } from '@shared/sessions/sessionLog';
 const OFFERED_MS = 30_000;
 
 /** Kept in memory only: closing the campaign drops the line. */
-const kept = new WeakMap<Campaign, { line: PendingLine; at: number }>();
+const kept = new WeakMap<Campaign, { line: PendingLine; at: number; isOffered?: boolean }>();
 
 /** Keeps the line of an action done while no log is open, in place of the one before. */
 export function keepPending(campaign: Campaign, line: LogLineInput): void {
@@ -27,8 +27,13 @@ export const pendingLineOperations = {
   takePending(this: Campaign): PendingLine | null {
     const pending = kept.get(this);
     if (!pending) return null;
-    if (Date.now() - pending.at <= OFFERED_MS && !this.openSession()) return pending.line;
-    kept.delete(this);
+    const isOpen = this.openSession() !== null;
+    if (!isOpen && Date.now() - pending.at <= OFFERED_MS) {
+      pending.isOffered = true;
+      return pending.line;
+    }
+    // Once it was offered, the DM may still be thinking about it.
+    if (isOpen || !pending.isOffered) kept.delete(this);
     return null;
   },
 

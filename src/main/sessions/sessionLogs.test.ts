@@ -112,9 +112,14 @@ test('the offer to log an action ends after 30 seconds, or when a log is open', 
   expect(campaign.takePending()).not.toBeNull();
   vi.advanceTimersByTime(1);
   expect(campaign.takePending()).toBeNull();
+  // Who took longer to answer still has the line in the log.
+  campaign.recordPending('start');
+  const { id } = campaign.openSession()!;
+  expect(linesOf(campaign, id).at(-1)).toBe('time: Time passed: 1.5 h');
+  campaign.endSession(id);
 
   campaign.shiftClock(90);
-  const { id } = campaign.startSession();
+  campaign.continueSession(id);
   expect(campaign.takePending()).toBeNull();
   campaign.endSession(id);
   expect(campaign.takePending()).toBeNull();

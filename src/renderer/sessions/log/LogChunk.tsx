@@ -50,7 +50,7 @@ export const LogChunk = memo(function LogChunk({
     writing?.at === at && (
       <li className="editor">
         <LogNoteEditor
-          key={writing.text}
+          key={writing.turn}
           text={writing.text}
           onDone={(markup) => keep(writing, markup)}
         />

@@ -21,7 +21,7 @@ interface LogPaperProps {
 /** The lines of one log, from first to last, to write between. */
 export function LogPaper({ sessionId, isRunning, lines, gone }: LogPaperProps) {
   const scroller = useRef<HTMLDivElement>(null);
-  const { writing, write, keep } = useNoteWriting(sessionId);
+  const { writing, write, keep } = useNoteWriting(sessionId, lines);
   const drag = useLineDrag();
   useStayAtEnd(scroller, isRunning);
   const chunks = useMemo(() => chunksOf(rowsOf(lines, gone)), [lines, gone]);
@@ -44,7 +44,7 @@ export function LogPaper({ sessionId, isRunning, lines, gone }: LogPaperProps) {
           ))}
           {isAtEnd && (
             <LogNoteEditor
-              key={writing.text}
+              key={writing.turn}
               text={writing.text}
               onDone={(markup) => keep(writing, markup)}
             />

@@ -12,13 +12,19 @@ export interface Writing {
   text: string;
   /** What the log holds there; nothing for a new note. */
   stored: string;
+  /** Each time an editor opens it is another one. */
+  turn: number;
 }
 
+let turns = 0;
+
 /** What is being written in a log. One place at a time: who opens another has left the one before. */
-export function useNoteWriting(sessionId: string) {
+export function useNoteWriting(sessionId: string, lines: readonly { id: string }[]) {
   const [writing, setWriting] = useState<Writing | null>(null);
   const latest = useRef<Writing | null>(null);
   latest.current = writing;
+  const shownLines = useRef(lines);
+  shownLines.current = lines;
   useEffect(
     () => () => {
       latest.current = null;
@@ -27,7 +33,7 @@ export function useNoteWriting(sessionId: string) {
   );
 
   const write = useCallback(
-    (at: WritingPlace, text = '') => setWriting({ at, text, stored: text }),
+    (at: WritingPlace, text = '', stored = text) => setWriting({ at, text, stored, turn: ++turns }),
     [],
   );
 
@@ -39,14 +45,18 @@ export function useNoteWriting(sessionId: string) {
         const answer = store(sessionId, left.at, markup);
         waitForStored(answer);
         if ((await answer) === undefined) {
-          if (isStillOpen()) setWriting({ ...left, text: markup });
-          else void askToCopy(markup);
+          const [, lineId] = left.at.split(' ');
+          const isGone = lineId && !shownLines.current.some(({ id }) => id === lineId);
+          if (!isStillOpen()) void askToCopy(markup);
+          // What was written at a line that is undone meanwhile goes to the end.
+          else if (isGone) write('end', markup, '');
+          else write(left.at, markup, left.stored);
           return;
         }
       }
       if (isStillOpen()) setWriting(null);
     },
-    [sessionId],
+    [sessionId, write],
   );
   return { writing, write, keep };
 }

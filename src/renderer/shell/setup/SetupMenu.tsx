@@ -4,6 +4,7 @@ import { logMenuItems } from '@renderer/sessions/record/logMenuItems';
 import { warnNever } from '@renderer/sessions/record/playedScenes';
 import { recordAskMuted, recordNever } from '@renderer/sessions/record/recordAsk';
 import { useArrange } from '@renderer/store/preferences/arrange';
+import { isBuilt } from '@renderer/store/screens';
 import { TRASH } from '@renderer/store/system';
 import { useBoard } from '@renderer/store/useBoard';
 import { RailButton } from '../frame/RailButton';
@@ -63,6 +64,7 @@ export function SetupMenu() {
           label: 'Warn when not recording',
           hint: 'When a scene is ticked as played while no log is running',
           checked: !warnNever(),
+          hidden: !isBuilt('prep'),
           onClick: () => void warnNever(!warnNever()),
         },
       ],
