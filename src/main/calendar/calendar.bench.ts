@@ -2,6 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { MINUTES_PER_DAY } from '@shared/calendar/clock';
+import { findDateWords } from '@shared/calendar/dateWords';
 import { anEvent } from '@tests/events';
 import { buildExample } from '@tests/example/example';
 import { fastestMs, print } from '@tests/measure';
@@ -27,6 +28,10 @@ export async function benchCalendar(): Promise<void> {
     };
     const viewMs = fastestMs(() => campaign.calendarView(), change);
     print('calendar:view with 1,000 changed events', viewMs, sqlMs, 'the bare SQL of the cards');
+
+    const text = 'He leaves in three days, and nobody in Ches Lane knows why. '.repeat(333);
+    const datesMs = fastestMs(() => findDateWords(campaign.calendar(), text, 0));
+    print('dates in 20,000 characters', datesMs, sqlMs, 'the bare SQL of the cards');
 
     campaign.setSetting('calendar_events', events(100, 'weekly'), '');
     const jumpMs = fastestMs(

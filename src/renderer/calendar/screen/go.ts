@@ -14,7 +14,7 @@ export function go(day: number | null, mode?: CalendarMode): void {
 /** From midnight on: an event without a time is all day. */
 export const addEvent = (day: number): void => openEvent({ start: day * MINUTES_PER_DAY });
 
-export function openBeat({ storylineId }: Beat): void {
+export function openBeat({ storylineId }: Pick<Beat, 'storylineId'>): void {
   useBoard.setState({ timelineFocus: storylineId });
   void useBoard.getState().goTo('timeline');
 }

@@ -1,3 +1,4 @@
+import { CardTextContext } from '@renderer/calendar/dateWords/CardTextContext';
 import { ScreenHeader, Tabs } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { SheetView } from '@shared/cards/sheet';
@@ -84,7 +85,9 @@ export function CardSheet({ sheet, embedded = false }: CardSheetProps) {
           </div>
         )}
         {!isCompact && !embedded && tabs}
-        <Body picture={!isCompact && <PicturePanel />} openTab={choose} />
+        <CardTextContext entityId={cardId} entityName={sheet.entity.name}>
+          <Body picture={!isCompact && <PicturePanel />} openTab={choose} />
+        </CardTextContext>
       </Page>
     </SheetContext.Provider>
   );

@@ -8,6 +8,8 @@ interface SettingsFormProps {
   onRemove?: () => Promise<unknown>;
   /** Another way to end the dialog, such as back to what is usual. */
   reset?: { label: string; disabled: boolean; run: () => Promise<unknown> };
+  /** Further ways on, beside it. */
+  left?: ReactNode;
   onClose: () => void;
   canSave: boolean;
   /** Why it can't be saved, beside the button. */
@@ -26,6 +28,7 @@ export function SettingsForm({
   onSave,
   onRemove,
   reset,
+  left,
   onClose,
   canSave,
   whyNot,
@@ -76,6 +79,7 @@ export function SettingsForm({
                 {reset.label}
               </Button>
             )}
+            {left}
           </>
         }
       >

@@ -2,9 +2,10 @@ import { Mark } from '@renderer/kit';
 import { InYourNotes } from '@renderer/notes/InYourNotes';
 import { textOf } from '@shared/cards/cards';
 import { type CardField, SECRET } from '@shared/stats/cardFields';
-import type { EntityType } from '@shared/store/cardTypes';
+import { type EntityType, HAS_STATBLOCK } from '@shared/store/cardTypes';
 import { useSheet } from '../useSheet';
 import { AttributeField } from './AttributeField';
+import { CardDates } from './CardDates';
 import { Panel } from './Panel';
 
 /** What only the game master reads, and where the card is written about. */
@@ -15,6 +16,7 @@ export function NotesSections() {
       <section className="sheet-panel">
         <AttributeField field={SECRET} rows={10} />
       </section>
+      {HAS_STATBLOCK.includes(card.type) && <CardDates />}
       <section className="sheet-panel">
         <InYourNotes entityId={card.id} />
       </section>

@@ -1,6 +1,7 @@
 import { SideMenu, useSidePanel } from '@renderer/kit';
 import type { ReactNode } from 'react';
 import { AtAGlance } from '../panels/AtAGlance';
+import { CardDates } from '../panels/CardDates';
 import { OtherDetails } from '../panels/OtherDetails';
 import { OwnFields } from '../panels/OwnFields';
 import { PartyKnowsList } from '../panels/PartyKnowsList';
@@ -24,6 +25,7 @@ export function BesideDetails({ picture, slim = false, children }: BesideDetails
         <AtAGlance />
         <OtherDetails />
         <OwnFields />
+        <CardDates />
         <PartyKnowsList />
       </SideMenu>
     </div>

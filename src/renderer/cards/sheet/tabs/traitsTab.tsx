@@ -1,6 +1,7 @@
 import { traitsTabLabel } from '@shared/stats/cardFields';
 import { HAS_STATBLOCK } from '@shared/store/cardTypes';
 import { AtAGlance } from '../panels/AtAGlance';
+import { CardDates } from '../panels/CardDates';
 import { OtherDetails } from '../panels/OtherDetails';
 import { OwnFields } from '../panels/OwnFields';
 import { PartyKnowsList } from '../panels/PartyKnowsList';
@@ -25,6 +26,7 @@ export const traitsTab: SheetTab = {
         <div className="sheet-rail">
           {picture}
           <PartyKnowsList />
+          <CardDates />
           <OwnFields />
         </div>
         <div className="sheet-main">

@@ -1,0 +1,95 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import { createCampaign } from '@main/store/openCampaign';
+import type { CalendarView } from '@shared/calendar/requests';
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { addCard } from './cards';
+import { ask, type Program, refuse, startProgram } from './program';
+
+const TEXT = 'The caravan leaves in three days.';
+
+const home = mkdtempSync(path.join(tmpdir(), 'corvane-dates-'));
+let corvane: Program;
+let page: Page;
+let guild: string;
+let gate: string;
+beforeAll(async () => {
+  const campaign = createCampaign(home, 'The Hollow Tide');
+  const add = (name: string, attributes: Record<string, string>) =>
+    addCard(campaign, { type: 'FACTION', name, attributes }).id;
+  guild = add('Salt Guild', { description: TEXT, history: TEXT });
+  gate = add('Gate Watch', { description: `${TEXT} The Salt Guild pays.` });
+  await campaign.close();
+  corvane = await startProgram({ campaign: campaign.folder });
+  page = corvane.page;
+  await button('Desk').waitFor();
+  await open(guild);
+});
+afterAll(async () => {
+  await corvane?.stop();
+  rmSync(home, { recursive: true, force: true });
+});
+
+const open = (entityId: string) => ask(page, 'main:openSheet', { entityId });
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const dialog = (name: string) => page.getByRole('dialog', { name });
+const dates = () => page.locator('.dateword').allTextContents();
+const events = async () => ((await ask(page, 'calendar:view')) as CalendarView).events;
+
+/** The words lie under a text field, which takes the press. */
+async function press(words: string): Promise<void> {
+  const box = await page.locator(words).first().boundingBox();
+  await page.mouse.click(box!.x + 8, box!.y + 8);
+}
+
+test('a date in a text becomes an event of the card; what failed keeps the dialog', async () => {
+  await expect.poll(dates).toEqual(['in three days']); // the history tells of the past
+  await press('.dateword');
+  const asked = dialog('Add to the calendar?');
+  await asked.getByText('“The caravan leaves in three days.”').waitFor();
+  await asked.getByText('in 3 days', { exact: true }).waitFor();
+
+  const goOn = await refuse(page, 'calendar:saveEvent');
+  await page.keyboard.press('Enter');
+  await page.getByRole('alert').waitFor();
+  expect(await asked.isVisible()).toBe(true);
+  await goOn();
+  await page.keyboard.press('Enter');
+  await asked.waitFor({ state: 'detached' });
+
+  await page.locator('.dateword.is-added').waitFor();
+  const panel = page.getByRole('region', { name: 'Dates' });
+  await panel.getByText('4 Hammer 1492 DR').waitFor();
+  expect(await events()).toMatchObject([
+    {
+      title: 'Salt Guild: The caravan leaves in three days.',
+      start: 3 * 1440,
+      allDay: true,
+      source: 'Salt Guild › Description, “in three days”',
+    },
+  ]);
+  await press('.dateword');
+  await dialog('Event').getByText('Added from: Salt Guild').waitFor();
+  await page.keyboard.press('Escape');
+});
+
+test('what is not a date on one card stays one on the others', async () => {
+  await open(gate);
+  await page.locator('.dateword:not(.is-added)').waitFor();
+  await press('.dateword');
+  await button('Not a date').click();
+  await expect.poll(dates).toEqual([]);
+  await open(guild);
+  await expect.poll(dates).toEqual(['in three days']);
+});
+
+test('a linked name opens the card’s note, and on the desk a window', async () => {
+  await open(gate);
+  await press('.linked');
+  await page.getByRole('complementary', { name: 'Salt Guild' }).waitFor();
+  await page.keyboard.press('Escape');
+  await button('Desk').click();
+  await page.getByRole('region', { name: 'Inspector' }).waitFor();
+});
