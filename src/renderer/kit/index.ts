@@ -75,4 +75,5 @@ export { LinkingTextField } from './text/LinkingTextField';
 export { insertText } from './text/textareaKeys';
 export { WebAddressWarning } from './text/WebAddressWarning';
 export { makeLinkContext, type WordLinks, WordLinksContext } from './text/wordLinks';
+export { useAfterPaint } from './useAfterPaint';
 export { useOnce } from './useOnce';

@@ -1,9 +1,10 @@
 import { Candle } from '@renderer/calendar/Candle';
 import { useLighting, useNight } from '@renderer/calendar/lighting';
+import { useAfterPaint } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { BoardView } from '@shared/board/boards';
 import { Bookmark, EyeOff, Waypoints } from 'lucide-react';
-import { useDeferredValue, useMemo } from 'react';
+import { useMemo } from 'react';
 import { CardTool, NoteTool, PictureTool } from '../adding/AddTools';
 import { useCanvas, useCanvasStore } from '../canvas/useCanvas';
 import { LayerTools } from '../hints/LayerTools';
@@ -68,7 +69,7 @@ function StoryTool() {
 }
 
 function HiddenTool() {
-  const view = useDeferredValue(useBoard((s) => s.view!));
+  const view = useAfterPaint(useBoard((s) => s.view!));
   const hidden = useMemo(() => hiddenCount(view), [view]);
   const { showHidden, set } = useBoardPrefs();
   return (

@@ -1,13 +1,14 @@
+import { useAfterPaint } from '@renderer/kit';
 import { makeLinkContext, WordLinksContext } from '@renderer/kit/text/wordLinks';
 import { useBoard } from '@renderer/store/useBoard';
 import type { OwnLink } from '@shared/sessions/wordLinks';
-import { type ReactNode, useDeferredValue, useMemo } from 'react';
+import { type ReactNode, useMemo } from 'react';
 import { openLinkedCard } from '../openLinkedCard';
 
 /** Lets every text below it link the campaign's card names. */
 export function WordLinksProvider({ children }: { children: ReactNode }) {
   // What was changed is shown first, then the names in the texts around it.
-  const wordLinks = useDeferredValue(useBoard((s) => s.wordLinks));
+  const wordLinks = useAfterPaint(useBoard((s) => s.wordLinks));
   const context = useMemo(
     () => wordLinks && makeLinkContext(wordLinks, wordLinks.own, saveOwn, openLinkedCard),
     [wordLinks],

@@ -1,18 +1,45 @@
 import type { RelationshipView } from '@shared/board/links';
+import { shallow } from 'zustand/shallow';
 import { type BoardNode, cardOf } from '../nodes/boardNodes';
 import type { BoardString } from '../paint/strings';
 import { Greying, type Spotlight } from './greying';
 import { Kept } from './kept';
 
-/** The links between the cards that the canvas shows. */
+let last = {
+  from: [] as unknown[],
+  nodes: [] as readonly BoardNode[],
+  strings: [] as BoardString[],
+};
+
+/** The links between the cards that the canvas shows. A rename, as most changes, touches none of them. */
 export function buildStrings(spotlight: Spotlight, nodes: readonly BoardNode[]): BoardString[] {
-  const { view, prefs } = spotlight;
+  const { view, prefs, search, links, storyFocus } = spotlight;
   if (!prefs.showLinks) return [];
+  const lit = JSON.stringify([search, links, storyFocus]);
+  const from = [view.relationships, view.settings.stringTypes, prefs, lit];
+  const isLit = search !== '' || storyFocus !== null;
+  if (isLit || !shallow(from, last.from) || !isSameToStrings(nodes, last.nodes)) {
+    last = { from, nodes, strings: tieStrings(spotlight, nodes, lit) };
+  }
+  return last.strings;
+}
+
+function isSameToStrings(nodes: readonly BoardNode[], before: readonly BoardNode[]): boolean {
+  if (nodes.length !== before.length) return false;
+  return nodes.every((node, at) => {
+    const other = before[at]!;
+    if (node === other) return true;
+    const [card, was] = [cardOf(node), cardOf(other)];
+    const isSame = card?.id === was?.id && card?.status === was?.status;
+    return node.id === other.id && isSame && card?.hidden === was?.hidden;
+  });
+}
+
+function tieStrings(spotlight: Spotlight, nodes: readonly BoardNode[], lit: string): BoardString[] {
+  const { view, prefs } = spotlight;
   const greying = new Greying(spotlight);
   const nodeOf = nodesOfCards(nodes);
   const colours = new Map(view.settings.stringTypes.map(({ type, colour }) => [type, colour]));
-
-  const lit = JSON.stringify([spotlight.search, spotlight.links, spotlight.storyFocus]);
 
   return view.relationships.flatMap((link) => {
     const from = nodeOf.get(link.sourceId);

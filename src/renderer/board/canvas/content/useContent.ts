@@ -1,4 +1,4 @@
-import { useTypeColour } from '@renderer/kit';
+import { useAfterPaint, useTypeColour } from '@renderer/kit';
 import { keepIfEqual } from '@renderer/store/keepIfEqual';
 import { useBoard } from '@renderer/store/useBoard';
 import { useDeferredValue, useEffect, useLayoutEffect, useMemo, useState } from 'react';
@@ -11,7 +11,6 @@ import { buildStrings } from './buildStrings';
 import { fitsNewFaces } from './cardSize';
 import { greyNodes, keepSet } from './greying';
 import { nestingOf } from './nesting';
-import { useAfterPaint } from './useAfterPaint';
 import { useMapViews } from './useMapViews';
 
 const MANY_LINKS = 5000;
@@ -28,8 +27,9 @@ export function useContent(): void {
     });
   }, [canvas, inputs]);
   // With very many links, what was changed is shown before its strings.
-  const laterInputs = useDeferredValue(inputs);
-  useSpotlight(inputs.view.relationships.length > MANY_LINKS ? laterInputs : inputs);
+  const isLate = inputs.view.relationships.length > MANY_LINKS;
+  const before = useAfterPaint(isLate ? inputs : null);
+  useSpotlight((isLate && before) || inputs);
 }
 
 function useInputs(): BoardInputs {

@@ -1,0 +1,36 @@
+import { readBoardPrefs } from '@renderer/board/preferences/useBoardPrefs';
+import type { BoardView } from '@shared/board/boards';
+import type { EntityView } from '@shared/cards/cards';
+import { expect, test } from 'vitest';
+import type { BoardNode } from '../nodes/boardNodes';
+import { buildStrings } from './buildStrings';
+
+const prefs = readBoardPrefs({});
+const settings = { stringTypes: [] };
+const relationships = [{ id: 'knows', sourceId: 'Mira', targetId: 'Odo', type: 'KNOWS' }];
+
+/** The strings after Mira has changed so. */
+function stringsWith(mira: Partial<EntityView>, search = '') {
+  const card = (name: string) => ({
+    ...{ id: name, name, type: 'NPC', status: 'active', hidden: false },
+    ...{ attributes: {}, tags: [], acts: [], storylineIds: [] },
+  });
+  const cards = { Mira: { ...card('Mira'), ...mira }, Odo: card('Odo') };
+  const entities = cards as unknown as BoardView['entities'];
+  const view = { entities, relationships, settings } as unknown as BoardView;
+  const nodes = Object.values(entities).map(
+    (entity) => ({ id: `item ${entity.id}`, type: 'card', data: { entity } }) as BoardNode,
+  );
+  const links = { isOpen: false, focus: null };
+  return buildStrings({ view, prefs, search, links, storyFocus: null }, nodes);
+}
+
+test('a rename touches no string; what a string shows of its cards follows them', () => {
+  const before = stringsWith({});
+  expect(before).toMatchObject([{ from: 'item Mira', to: 'item Odo', isResolved: false }]);
+  expect(stringsWith({ name: 'Mira the Elder' })).toBe(before);
+  expect(stringsWith({ status: 'resolved' })).toMatchObject([{ isResolved: true }]);
+  expect(stringsWith({ hidden: true })).toMatchObject([{ isHidden: true, isResolved: false }]);
+  expect(stringsWith({}, 'elder')).toMatchObject([{ isDimmed: true }]);
+  expect(stringsWith({ name: 'Mira the Elder' }, 'elder')).toMatchObject([{ isDimmed: false }]);
+});
