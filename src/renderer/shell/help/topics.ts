@@ -56,6 +56,7 @@ export const HELP_TOPICS: HelpTopic[] = [
       'The desk is your table: what you need while you play lies on it, each in a window.',
       'Drag a window by its bar, and resize it at its edges. At a side or corner of the desk it takes that half or quarter, at the top all of it, and in a gap it fills the gap. Past the edge of the desk it opens in a window of its own. **Esc** while you drag puts it back.',
       'Double-click a bar for the whole desk. The wheel works in the window you clicked last; elsewhere it scrolls the desk.',
+      '- **The Party** shows armour class, hit points and passive Perception. Type new hit points where they stand; at half of them or less they turn red.',
       '- **View** › **Add window** puts more on the desk. **Tidy up** lays all windows out in rows.',
       '- **View** › **Save as…** keeps the arrangement under a name, for a fight or for the road.',
       '- **1**, **2**, **+** in the bar are the pages of the desk. Hold a window at the side to take it to the next one.',
@@ -73,6 +74,15 @@ export const HELP_TOPICS: HelpTopic[] = [
       'The bar above the board leads to the board of each storyline. **Display ▾** chooses what is shown: types of cards, links, pictures, hidden cards.',
       '**Links** lists the links: while it is open, every card has a round pin: drag it to another card to link them. A card that is dragged itself only moves. Its **View ▾** chooses what stays lit on the board.',
       '**Story** lists the storylines with their acts. **Focus** greys out the cards outside a storyline; drop a card on an act to mark that it takes part.',
+    ],
+  },
+  {
+    id: 'sheet',
+    group: 'Prepare',
+    title: 'Card sheets',
+    lines: [
+      'Double-click a card on the board for its sheet. Everything on it is changed where it stands: click a text and write.',
+      'What is still empty waits in one line: **+ Ideals** opens that text. Names of other cards link themselves while you write; a click on one opens it.',
     ],
   },
   {

@@ -30,8 +30,8 @@ export const traitsTab: SheetTab = {
           <OwnFields />
         </div>
         <div className="sheet-main">
-          <AtAGlance />
           <TraitsPanel />
+          <AtAGlance />
           <OtherDetails />
         </div>
       </div>
