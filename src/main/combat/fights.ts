@@ -50,6 +50,10 @@ export const fightOperations = {
     return id;
   },
 
+  combatIfThere(this: Campaign, id: string): CombatView | null {
+    return isThere(this.row('combat', id)) ? this.combatView(id) : null;
+  },
+
   combatView(this: Campaign, id: string): CombatView {
     const { encounter_id, status, state } = currentFight(this, id);
     return {
@@ -58,6 +62,7 @@ export const fightOperations = {
       encounterName: this.row('entity', encounter_id)?.name ?? '?',
       status: status === 'ended' ? 'ended' : 'active',
       state,
+      done: doneKeys.get(this) ?? [],
       info: infoOf(this, state),
       sessionRunning: this.openSession() !== null,
       spellRules: this.spellRules(),
@@ -65,12 +70,13 @@ export const fightOperations = {
   },
 
   /** Changes the fight as it is now; characters keep their new hit points on their cards. */
-  changeCombat(this: Campaign, id: string, change: FightChange): void {
+  changeCombat(this: Campaign, id: string, change: FightChange, key?: string): void {
     const { state, status } = currentFight(this, id);
     if (status !== 'active') throw new Error('This fight is over');
     const info = change.kind === 'damage' || change.kind === 'split' ? infoOf(this, state) : {};
     const defencesOf = ({ entityId }: Combatant) => (entityId ? info[entityId] : undefined);
     const changed = applyChange(state, change, defencesOf);
+    if (key) doneKeys.set(this, [...(doneKeys.get(this) ?? []), key].slice(-KEYS_KEPT));
     if (changed.state === state) return;
     this.log.run(changed.label, (write) => {
       write.update('combat', id, { state: changed.state });
@@ -121,10 +127,17 @@ export const fightOperations = {
   },
 };
 
+/** More than any window has on their way at once. */
+const KEYS_KEPT = 100;
+const doneKeys = new WeakMap<Campaign, string[]>();
+
+const isThere = <Row extends { status: string }>(row: Row | null | undefined): row is Row =>
+  !!row && row.status !== 'defunct';
+
 /** The fight with its characters as their cards have them by now: they also rest and heal elsewhere. */
 function currentFight(campaign: Campaign, id: string) {
   const row = campaign.row('combat', id);
-  if (!row || row.status === 'defunct') throw new Error('That fight is no longer here');
+  if (!isThere(row)) throw new Error('That fight is no longer here');
   const stored = readFight(row);
   const combatants = stored.combatants.map((one) => asOnCard(campaign, one));
   return { ...row, state: { ...stored, combatants } };

@@ -37,8 +37,8 @@ export const combatHandlers: HandlersFor<typeof combatRequests> = {
   'encounter:run': ({ encounterId }, { campaign }) => campaign.runEncounter(encounterId),
 
   'combat:start': ({ encounterId }, { campaign }) => campaign.startCombat(encounterId),
-  'combat:view': ({ id }, { campaign }) => campaign.combatView(id),
-  'combat:change': ({ id, change }, { campaign }) => campaign.changeCombat(id, change),
+  'combat:view': ({ id }, { campaign }) => campaign.combatIfThere(id),
+  'combat:change': ({ id, change, key }, { campaign }) => campaign.changeCombat(id, change, key),
   'combat:end': ({ id, ...ending }, { campaign }) => campaign.endCombat(id, ending),
   'spells:rules': (_, { campaign }) => campaign.spellRules(),
   'spells:setRules': ({ name, rules }, { campaign }) => campaign.setSpellRules(name, rules),

@@ -8,9 +8,15 @@ import { type OwnSpellRules, SpellRules } from './fight/spellRules';
 export const fightRequests = {
   /** Answers the fight's id; a running one is gone on with. */
   'combat:start': request(z.object({ encounterId: Id })).answers<string>(),
-  'combat:view': request(z.object({ id: Id })).answers<CombatView>(),
-  /** Changes the fight as it is by then, so that no press is lost. */
-  'combat:change': request(z.object({ id: Id, change: FightChange })),
+  /** Null when the fight is gone, as after taking back its start. */
+  'combat:view': request(z.object({ id: Id })).answers<CombatView | null>(),
+  /**
+   * Changes the fight as it is by then, so that no press is lost. The view tells by its `key` that it
+   * holds the change.
+   */
+  'combat:change': request(
+    z.object({ id: Id, change: FightChange, key: z.string().max(60).optional() }),
+  ),
   /** Only once: a fight that has ended stays as it is. */
   'combat:end': request(
     z.object({

@@ -6,11 +6,12 @@ import {
   TitleField,
   useSidePanel,
 } from '@renderer/kit';
-import { useAnswerOrFailure } from '@renderer/store/useAnswer';
+import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import type { CombatState } from '@shared/combat/fight/state';
 import { useEffect, useState } from 'react';
+import { useFightNow } from './changeFight';
 import { Effects } from './Effects';
 import { EndFightDialog } from './EndFightDialog';
 import { Hand } from './Hand';
@@ -23,41 +24,37 @@ import { useFightKeys } from './useFightKeys';
 /** One fight at the table. */
 export function CombatScreen() {
   const id = useBoard((s) => s.combatId);
-  return (
-    <ScreenFrame>
-      {id ? <OpenFight key={id} id={id} /> : <NoFight why="No fight is open." />}
-    </ScreenFrame>
-  );
+  return <ScreenFrame>{id ? <OpenFight key={id} id={id} /> : <NoFight />}</ScreenFrame>;
 }
 
 function OpenFight({ id }: { id: string }) {
-  const { answer: fight, failure } = useAnswerOrFailure('combat:view', { id });
-  if (failure && !fight) return <NoFight why={failure} />;
-  if (!fight) {
-    return (
-      <>
-        <ScreenHeader title="Fight" />
-        <main className="run-fight" aria-label="Run encounter">
-          <p className="fight-gone">Drawing steel…</p>
-        </main>
-      </>
-    );
-  }
-  return <Fight fight={fight} />;
+  const fight = useAnswer('combat:view', { id });
+  if (fight) return <Fight stored={fight} />;
+  return fight === null ? <NoFight /> : <Empty>Drawing steel…</Empty>;
 }
 
-function NoFight({ why }: { why: string }) {
+/** Taking back its start ends a fight, too: then the screen before is the place to be. */
+function NoFight() {
+  useEffect(() => {
+    useBoard.setState({ combatId: null });
+    void useBoard.getState().goBack();
+  }, []);
+  return <Empty>That fight is no longer here</Empty>;
+}
+
+function Empty({ children }: { children: string }) {
   return (
     <>
       <ScreenHeader title="Fight" />
       <main className="run-fight" aria-label="Run encounter">
-        <p className="fight-gone">{why}</p>
+        <p className="fight-gone">{children}</p>
       </main>
     </>
   );
 }
 
-function Fight({ fight }: { fight: CombatView }) {
+function Fight({ stored }: { stored: CombatView }) {
+  const fight = useFightNow(stored);
   const { id, state, status, encounterId, encounterName } = fight;
   const { combatants, turn } = state;
   useEffect(() => beginPicks(id), [id]);

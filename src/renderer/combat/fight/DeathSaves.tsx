@@ -1,7 +1,7 @@
 import { Icon } from '@renderer/kit';
 import type { Combatant } from '@shared/combat/fight/state';
 import { Check, X } from 'lucide-react';
-import { changeFight } from './picks';
+import { changeFight } from './changeFight';
 
 const MARKS = [
   { mark: 's', caption: 'Saves', name: 'Successes', icon: Check },

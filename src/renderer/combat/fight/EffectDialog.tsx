@@ -3,7 +3,7 @@ import { EFFECT_PRESETS, TRIGGER_TEXTS } from '@shared/combat/fight/effects';
 import { type Combatant, EFFECT_TRIGGERS, Effect } from '@shared/combat/fight/state';
 import { ABILITIES6 } from '@shared/combat/fight/words';
 import { type InputHTMLAttributes, type ReactNode, useState } from 'react';
-import { changeFight } from './picks';
+import { changeFight } from './changeFight';
 
 interface EffectDialogProps {
   combatants: readonly Combatant[];

@@ -3,8 +3,8 @@ import { effectLabel } from '@shared/combat/fight/effects';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import type { Combatant, Effect } from '@shared/combat/fight/state';
 import { X } from 'lucide-react';
+import { changeFight } from './changeFight';
 import { EffectDialog } from './EffectDialog';
-import { changeFight } from './picks';
 
 /** Terrain and spells that act on several, in one line above the rows. */
 export function Effects({ fight: { state, status } }: { fight: CombatView }) {

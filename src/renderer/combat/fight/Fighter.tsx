@@ -9,9 +9,10 @@ import { CONDITIONS } from '@shared/combat/fight/words';
 import { ArrowDown, ArrowUp, ChevronRight } from 'lucide-react';
 import { type CSSProperties, memo } from 'react';
 import { AmountField } from './AmountField';
+import { changeFight } from './changeFight';
 import { DeathSaves } from './DeathSaves';
 import { Face } from './Face';
-import { amountIn, changeFight, GROUP, spendAmount, usePicks } from './picks';
+import { amountIn, GROUP, spendAmount, usePicks } from './picks';
 
 export const SIDE_LABELS = { party: 'Party', foe: 'Foe', ally: 'Ally' } as const;
 export const OUT_LABELS = { down: 'Down', fled: 'Fled', surrendered: 'Surrendered' } as const;

@@ -6,7 +6,7 @@ import { slotsTotal } from '@shared/stats/spellSlots';
 import { X } from 'lucide-react';
 import { type ReactNode, useLayoutEffect, useRef } from 'react';
 import { cardSlots } from './cardResources';
-import { changeFight } from './picks';
+import { changeFight } from './changeFight';
 
 interface FighterMoreProps {
   one: Combatant;

@@ -3,9 +3,9 @@ import type { CombatView } from '@shared/combat/fight/fightView';
 import type { Combatant } from '@shared/combat/fight/state';
 import { DAMAGE_TYPES } from '@shared/combat/fight/words';
 import { AmountField } from './AmountField';
+import { changeFight } from './changeFight';
 import {
   amountIn,
-  changeFight,
   type DamageType,
   GROUP,
   leaveGroup,

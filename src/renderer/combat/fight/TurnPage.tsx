@@ -14,10 +14,10 @@ import { combatantHints } from '@shared/combat/fight/hints';
 import { type Combatant, FIGHT_LIMITS } from '@shared/combat/fight/state';
 import { CONDITIONS } from '@shared/combat/fight/words';
 import { Maximize2, X } from 'lucide-react';
-import { type FormEvent, useState } from 'react';
+import { type FormEvent, useRef, useState } from 'react';
+import { changeFight } from './changeFight';
 import { Face } from './Face';
 import { conditionWords, levelOf, OUT_LABELS } from './Fighter';
-import { changeFight } from './picks';
 import { Resources } from './Resources';
 
 interface TurnPageProps {
@@ -87,19 +87,23 @@ function SetState({ one }: { one: Combatant }) {
   const { id, name, out } = one;
   const [condition, setCondition] = useState('');
   const [rounds, setRounds] = useState('');
+  const form = useRef<HTMLFormElement>(null);
   const [add, isBusy] = useOnce(async () => {
     const given = { name: condition.trim().slice(0, 60), rounds: roundsIn(rounds) };
     const answer = await changeFight({ kind: 'addCondition', id, condition: given });
     if (answer === undefined) return;
     setCondition('');
     setRounds('');
+    // The keys of the fight work again.
+    if (form.current?.contains(document.activeElement))
+      (document.activeElement as HTMLElement).blur();
   });
   const onSubmit = (event: FormEvent) => {
     event.preventDefault();
     if (condition.trim()) void add();
   };
   return (
-    <form className="set-state" onSubmit={onSubmit}>
+    <form ref={form} className="set-state" data-nothing-lost onSubmit={onSubmit}>
       <input
         className="input"
         list="fight-conditions"

@@ -1,7 +1,7 @@
-import { useBoard } from '@renderer/store/useBoard';
-import type { FightChange, NewFightChange } from '@shared/combat/fight/changes';
+import type { FightChange } from '@shared/combat/fight/changes';
 import { FIGHT_LIMITS } from '@shared/combat/fight/state';
 import { create } from 'zustand';
+import { changeFight } from './changeFight';
 
 export type DamageType = Extract<FightChange, { kind: 'damage' }>['damageType'];
 
@@ -71,12 +71,6 @@ export const typeAmount = (key: string, text: string): void =>
 export function amountIn(text = ''): number | null {
   const amount = text.trim() === '' ? Number.NaN : Math.round(Number(text));
   return amount >= 0 && amount <= FIGHT_LIMITS.hp ? amount : null;
-}
-
-/** Changes the fight of this window. */
-export function changeFight(change: NewFightChange): Promise<unknown> {
-  const id = useBoard.getState().combatId!;
-  return useBoard.getState().act('combat:change', { id, change });
 }
 
 /** What an amount is typed for. */

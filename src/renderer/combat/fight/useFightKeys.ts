@@ -1,9 +1,10 @@
 import { isDialogOpen, isTypingTarget } from '@renderer/kit';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import { useEffect, useRef } from 'react';
+import { changeFight } from './changeFight';
 import { amountFieldId } from './Fighter';
 import { GROUP_FIELD } from './Hand';
-import { changeFight, pick, usePicks } from './picks';
+import { pick, usePicks } from './picks';
 
 /** The keys of a fight, wherever the focus is outside of its texts. */
 export function useFightKeys(fight: CombatView, selectedId?: string): void {

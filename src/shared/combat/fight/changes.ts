@@ -168,7 +168,8 @@ function changeOne(
     }
     case 'setHp': {
       const hp = change.amount;
-      const back = hp > 0 ? upAgain(one) : one;
+      const isDown = hp === 0 && one.side !== 'party';
+      const back = hp > 0 ? upAgain(one) : isDown ? { ...one, out: one.out ?? 'down' } : one;
       return patched({ ...back, hp, maxHp: Math.max(one.maxHp, hp) }, `: HP set to ${hp}`);
     }
     case 'tempHp':

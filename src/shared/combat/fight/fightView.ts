@@ -13,6 +13,8 @@ export interface CombatView {
   status: 'active' | 'ended';
   /** Characters have the hit points and death saves of their cards. */
   state: CombatState;
+  /** The keys of the last changes that were asked for and are done. */
+  done: readonly string[];
   /** By card. */
   info: Record<string, CombatantInfo>;
   /** A session log is open, perhaps paused. */
