@@ -1,4 +1,4 @@
-import { type DamageType, spendAmount, typeAmount, usePicks } from './picks';
+import { amountIn, type DamageType, spendAmount, typeAmount, usePicks } from './picks';
 
 interface AmountFieldProps {
   /** Whose amount it is. */
@@ -8,16 +8,24 @@ interface AmountFieldProps {
   className: string;
   placeholder?: string;
   damageType: DamageType;
+  /** The mouse wheel changes it, too: only where nothing scrolls. */
+  hasWheel?: boolean;
 }
 
 /** Enter deals the damage, Shift+Enter heals, Esc empties it. The focus then leaves, for the keys. */
-export function AmountField({ of, damageType, label, ...look }: AmountFieldProps) {
+export function AmountField({ of, damageType, label, hasWheel, ...look }: AmountFieldProps) {
   const text = usePicks((s) => s.amounts[of] ?? '');
   return (
     <input
       {...look}
       aria-label={label}
       data-amount
+      title={hasWheel ? 'Type it, or turn the mouse wheel' : undefined}
+      onWheel={({ deltaY }) => {
+        if (!hasWheel || deltaY === 0) return;
+        const next = (amountIn(text) ?? 0) + (deltaY < 0 ? 1 : -1);
+        typeAmount(of, next > 0 ? String(next) : '');
+      }}
       inputMode="numeric"
       autoComplete="off"
       maxLength={7}

@@ -79,6 +79,15 @@ function Fight({ stored }: { stored: CombatView }) {
           />
         }
       >
+        <Button
+          look="bar"
+          title="The encounter's pictures and maps folder"
+          onClick={() =>
+            void useBoard.getState().query('encounter:openFolder', { id: encounterId })
+          }
+        >
+          Pictures and maps
+        </Button>
         {status === 'active' ? (
           <Button
             look="bar"

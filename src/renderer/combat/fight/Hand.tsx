@@ -50,6 +50,7 @@ export function Hand({ fight, selected, next, isPageOpen, onPage }: HandProps) {
           type="button"
           className="next"
           title="Key: N"
+          aria-label="Next turn"
           onClick={() => void changeFight({ kind: 'nextTurn' })}
         >
           <span>
@@ -118,6 +119,7 @@ function Strike({ one, isPageOpen, onPage }: StrikeProps) {
           label={`Amount for ${name}, on the right`}
           placeholder="0"
           damageType={damageType}
+          hasWheel
         />
         <Button {...off} look="danger" onClick={() => void spendAmount(id, 'damage', damageType)}>
           Damage<kbd>Enter</kbd>
@@ -166,6 +168,7 @@ function GroupStrike({ together }: { together: readonly Combatant[] }) {
           label="Damage"
           placeholder="0"
           damageType={damageType}
+          hasWheel
         />
         <Button look="danger" submit disabled={!hasAmount}>
           Damage<kbd>Enter</kbd>

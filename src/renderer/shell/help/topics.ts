@@ -141,6 +141,20 @@ export const HELP_TOPICS: HelpTopic[] = [
     ],
   },
   {
+    id: 'fight',
+    group: 'Play',
+    title: 'Running a fight',
+    lines: [
+      '**Run encounter** opens the fight. The flame marks whose turn it is, a blue edge who is picked; the page on the right is about that one.',
+      '- **N** is the next turn, **P** the one before. **↑** and **↓** pick someone, **Esc** goes back to whose turn it is.',
+      '- Type a number and press **Enter**: that is damage for the one who is picked. **Shift Enter** heals. Every row has a field of its own for whoever else is hit.',
+      '- Hold **Shift** and click several to damage them together; tick those who made their save.',
+      '- Choose a damage type and resistance, immunity and vulnerability are counted. The hatched part of the bar shows what will be lost.',
+      '- **›** at the end of a row shows reactions, legendary actions and other uses.',
+      'The fight follows its encounter: creatures that are added there join at the end. Hit points of characters are those of their cards. **End combat…** tells what it was worth.',
+    ],
+  },
+  {
     id: 'sessionLog',
     group: 'Play',
     title: 'The session log and your notes',

@@ -45,6 +45,8 @@ test('who made the save takes half, and hit points set above 0 end death saves',
     maxHp: 40,
     out: null,
   });
+  const none = apply(aFight('A'), { kind: 'setHp', id: 'A', amount: 0 }).state;
+  expect(none.combatants[0]!.out).toBe('down');
 });
 
 test('whoever has the turn keeps it when others move or leave', () => {

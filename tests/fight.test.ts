@@ -1,0 +1,92 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { startExample } from './example/startExample';
+import { ask, hold, type Program } from './program';
+
+let corvane: Program;
+let page: Page;
+beforeAll(async () => {
+  corvane = await startExample();
+  page = corvane.page;
+});
+afterAll(() => corvane?.stop());
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const row = (name: string) => page.locator('.fighter').filter({ hasText: name });
+const whoseTurn = () => page.locator('.turn-of h2').textContent();
+const hitPoints = (name: string) => row(name).locator('.hp').textContent();
+const press = async (...keys: string[]) => {
+  for (const key of keys) await page.keyboard.press(key);
+};
+const lastSteps = async (count: number) =>
+  ((await ask(page, 'history:view')) as { log: { label: string }[] }).log
+    .slice(0, count)
+    .map(({ label }) => label);
+
+async function openFight(encounter: string): Promise<void> {
+  await button('Encounters').click();
+  await page.getByText(encounter).first().click();
+  await button('Run encounter').click();
+  await button('Next turn').waitFor();
+}
+
+test('a whole fight by keys alone: no press is lost, however slow the core is', async () => {
+  await openFight('Ambush on the Low Stair');
+  const letGo = await hold(page, 'combat:change');
+  await press('n', 'n', 'n', 'n', 'p');
+  expect(await whoseTurn()).toBe("Kesh Orrun's turn");
+  // The first digit leads into the field, and after Enter letters are keys again.
+  await press('ArrowUp', '1', '2', 'Enter', 'Enter', 'n');
+  await letGo();
+  await expect
+    .poll(() => lastSteps(3))
+    .toEqual(["The Drowned Ringer's turn (round 1)", 'Ilvane Soor: 12 damage', 'Back one turn']);
+
+  await press('5', 'Shift+Enter', '9', '9', '9', 'Enter');
+  await expect.poll(() => row('The Drowned Ringer').textContent()).toContain('Down');
+  await press('Control+z');
+  await expect.poll(() => hitPoints('The Drowned Ringer')).toBe('127/127');
+  await press('Control+y');
+
+  await button('End combat…').focus();
+  await press('Enter');
+  await page.getByText(/XP earned: 2,900/).waitFor();
+  await press('Enter');
+  await page.getByRole('heading', { name: 'Fight over' }).waitFor();
+  // The experience points would stand in a session log.
+  await button('Not now').click();
+  await press('n');
+  expect((await lastSteps(1))[0]).toBe('Ended the fight: Ambush on the Low Stair');
+  await press('Alt+ArrowLeft');
+  await button('Run encounter').waitFor();
+});
+
+test('a fight by mouse alone: several hit together, one of them saved', async () => {
+  await openFight('Ambush on the Low Stair');
+  const place = { position: { x: 300, y: 8 } };
+  await row('Tide hound 1').click(place);
+  await row('Tide hound 2').click({ ...place, modifiers: ['Shift'] });
+  const amount = page.getByLabel('Damage', { exact: true });
+  await amount.hover();
+  for (let turns = 0; turns < 9; turns++) await page.mouse.wheel(0, -100);
+  await expect.poll(() => amount.inputValue()).toBe('9');
+  await page.locator('.saved').getByText('Tide hound 2').click();
+  await page.getByRole('button', { name: /^Damage/ }).click();
+  await expect.poll(() => hitPoints('Tide hound 2')).toBe('23/27');
+  expect(await hitPoints('Tide hound 1')).toBe('18/27');
+
+  await row('Tide hound 1').hover();
+  await button('Move Tide hound 1 down').click();
+  await row('Tide hound 1').hover();
+  await button('Show more for Tide hound 1').click();
+  await page.getByRole('dialog').getByText('Reaction used in round 1').click({ force: true });
+  await button('Hide more for Tide hound 1').click();
+  await page.getByText('Reaction already used this round.').waitFor();
+  expect(await lastSteps(2)).toEqual(['Tide hound 1: reaction used', 'Moved Tide hound 1 down']);
+});
+
+test('taking back the start of a fight leads back to its encounter', async () => {
+  await openFight('The lamp goes dark');
+  await press('Control+z');
+  await button('Run encounter').waitFor();
+});
