@@ -54,3 +54,13 @@ test('creatures in a result have their stat blocks', async () => {
   while ((await block.count()) === 0);
   await page.locator('.explained').first().waitFor();
 });
+
+test('a tavern is rolled where the board was pointed at', async () => {
+  await page.getByRole('button', { name: 'Board', exact: true }).click();
+  const table = page.locator('.react-flow__pane');
+  await table.click({ button: 'right', position: { x: 60, y: 450 } });
+  await page.getByRole('menuitem', { name: 'Quick create' }).click();
+  await page.getByRole('menuitem', { name: 'Roll tavern' }).click();
+  await page.getByText(/^Added The .+\.$/).waitFor();
+  expect(await undoLabel()).toMatch(/^Added building The /);
+});

@@ -4,6 +4,7 @@ import { useBoard } from '@renderer/store/useBoard';
 import type { Position } from '@shared/shell/schemas';
 import { newNote, newPicture } from '../adding/adding';
 import { newCardEntries } from '../adding/newCardEntries';
+import { quickCreateMenu } from '../adding/quickCreate';
 import { worldMapToOffer } from '../canvas/content/mapPictures';
 import type { CanvasStore } from '../canvas/useCanvas';
 import { displayMenu, toggle } from '../preferences/displayMenu';
@@ -17,6 +18,7 @@ export function canvasMenu(canvas: CanvasStore, point: Position): MenuItem[] {
   const worldMap = worldMapToOffer(useBoard.getState().view!, canvas.getState().maps);
   return [
     { label: 'New card', items: newCardEntries(canvas, spot) },
+    quickCreateMenu(spot),
     { label: 'New note', onClick: () => void newNote(canvas, spot) },
     {
       label: 'Add world map',

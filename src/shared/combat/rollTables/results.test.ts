@@ -3,6 +3,7 @@ import { builtInTables } from './builtInTables';
 import { entryLabel, explainEntry, hitIndices, shortEntry, tablesCalled } from './entryTexts';
 import { type ExplainData, explainRoll } from './explainRoll';
 import { findTable } from './findTable';
+import { pickMonster, rollQuickCard } from './quickCards';
 import { rollTable, type TableNode } from './roll';
 import { copyRoll, resultTitle, roll20ChatText } from './rollCopies';
 import { parsePuzzle } from './rollPuzzle';
@@ -84,6 +85,16 @@ test('what a result names is explained, longer names first', () => {
   expect(names('loot-low', 'Spell Scroll of Light (cantrip, common), Potion of Healing')).toEqual([
     'Light',
   ]);
+});
+
+test('a quick card is whole, and a monster suits the party', () => {
+  const tavern = rollQuickCard('tavern', []);
+  expect(tavern).toMatchObject({ type: 'BUILDING', attributes: { building_kind: 'tavern' } });
+  expect(tavern.attributes.summary.startsWith(tavern.name)).toBe(true);
+  const creatures = [0, 1, 5, 12].map((crNum) => ({ crNum }));
+  expect(pickMonster(creatures, 5, () => 0.99)).toEqual({ crNum: 5 });
+  expect(pickMonster(creatures, 5, () => 0)).toEqual({ crNum: 1 });
+  expect(pickMonster([], 5)).toBeUndefined();
 });
 
 test('copies of a result hold no markup of its own', () => {
