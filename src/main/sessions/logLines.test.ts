@@ -85,6 +85,7 @@ test('a campaign without logs has an empty one to show', () => {
     sessions: [],
     lines: [],
     running: null,
+    scenes: null,
     next: 1,
   });
 });

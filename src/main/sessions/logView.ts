@@ -35,8 +35,21 @@ function viewLog(campaign: Campaign, sessionId: string | null): SessionLogView {
     })),
     lines: shown ? linesOf(campaign, shown.id) : [],
     running: open && runningView(open),
+    scenes: open && scenesOf(campaign),
     next: (sessions[0]?.number ?? 0) + 1,
   };
+}
+
+function scenesOf(campaign: Campaign): SessionLogView['scenes'] {
+  const { db } = campaign;
+  const scenes = db
+    .prepare<[number | null], { played: number; all: number }>(
+      `SELECT coalesce(sum(done), 0) AS played, count(*) AS "all" FROM prep_item
+       WHERE kind = 'scene' AND status = 'active' AND prep_id =
+         (SELECT id FROM session_prep WHERE status = 'active' AND number = ?)`,
+    )
+    .get(campaign.sessionNumbers().openNumber)!;
+  return scenes.all > 0 ? scenes : null;
 }
 
 /** How many lines each log has, without those put away. */

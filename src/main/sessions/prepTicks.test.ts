@@ -21,6 +21,8 @@ test('a scene is played once, in the log that records, and taken back from there
   expect(scenesIn(campaign, first)).toEqual([['Scene played: The mill', 'active']]);
   expect(campaign.prepItemRow(scene)).toMatchObject({ played_session_id: first, done_at_min: 540 });
 
+  expect(campaign.sessionLog(null).scenes).toEqual({ played: 1, all: 1 });
+
   campaign.endSession(first);
   campaign.startSession();
   campaign.setPrepDone(scene, false);

@@ -96,6 +96,8 @@ export interface SessionLogView {
   }[];
   lines: LogLineView[];
   running: RunningSession | null;
+  /** The scenes of the prep sheet that the open log plays; null without a sheet or scenes. */
+  scenes: { played: number; all: number } | null;
   /** The number of the next log, going by the logs that are not in History. */
   next: number;
 }

@@ -4,13 +4,14 @@ import { type CSSProperties, useEffect, useState } from 'react';
 import { sessionTabLabel } from './sessionLogs';
 
 interface SessionMeterProps {
-  log: Pick<SessionLogView, 'running'>;
-  /** The scenes of the prep sheet that is played. */
-  scenes?: { played: number; all: number };
+  log: Pick<SessionLogView, 'running' | 'scenes'>;
+  /** Those of another prep sheet, in place of the one that is played. */
+  scenes?: SessionLogView['scenes'];
 }
 
 /** Which log is recording and for how long, and how many of the prepared scenes are played. */
-export function SessionMeter({ log: { running }, scenes }: SessionMeterProps) {
+export function SessionMeter({ log, scenes = log.scenes }: SessionMeterProps) {
+  const { running } = log;
   const isRecording = running !== null && !running.paused;
   return (
     <div className="recording" data-recording={isRecording || undefined}>
@@ -23,13 +24,13 @@ export function SessionMeter({ log: { running }, scenes }: SessionMeterProps) {
             Recording {sessionTabLabel(running)} · <Elapsed since={running.startedAt} />
           </>
         )}
-        {scenes && scenes.all > 0 && (
+        {scenes && (
           <b>
             {scenes.played} of {scenes.all} scenes played
           </b>
         )}
       </span>
-      {scenes && scenes.all > 0 && (
+      {scenes && (
         <div
           className="progress"
           style={{ '--v': `${(scenes.played / scenes.all) * 100}%` } as CSSProperties}
