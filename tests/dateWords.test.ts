@@ -40,6 +40,7 @@ const events = async () => ((await ask(page, 'calendar:view')) as CalendarView).
 
 /** The words lie under a text field, which takes the press. */
 async function press(words: string): Promise<void> {
+  await page.locator(words).first().scrollIntoViewIfNeeded();
   const box = await page.locator(words).first().boundingBox();
   await page.mouse.click(box!.x + 8, box!.y + 8);
 }
@@ -86,10 +87,20 @@ test('what is not a date on one card stays one on the others', async () => {
 });
 
 test('a linked name opens the card’s note, and on the desk a window', async () => {
+  const note = page.getByRole('complementary', { name: 'Salt Guild' });
   await open(gate);
-  await press('.linked');
-  await page.getByRole('complementary', { name: 'Salt Guild' }).waitFor();
+  await press('.marked-text .linked');
+  await note.waitFor();
   await page.keyboard.press('Escape');
+
   await button('Desk').click();
-  await page.getByRole('region', { name: 'Inspector' }).waitFor();
+  const inspector = page.getByRole('region', { name: 'Inspector' });
+  await inspector.waitFor();
+  await page.evaluate((cardId) => {
+    const detail = { kind: 'card', patch: { cardId } };
+    dispatchEvent(new CustomEvent('cv-desk-open', { cancelable: true, detail }));
+  }, gate);
+  await press('.marked-text .linked');
+  await inspector.getByRole('tab', { name: 'Salt Guild', selected: true }).waitFor();
+  expect(await note.count()).toBe(0);
 });

@@ -51,23 +51,28 @@ interface DatePhrase {
   dayOf: (now: Now, ...parts: string[]) => number | null;
 }
 
-const NUMBER_WORDS: Record<string, number> = {
-  ...{
-    'a few': 3,
-    'a couple of': 2,
-    a: 1,
-    an: 1,
-    one: 1,
-    two: 2,
-    three: 3,
-    four: 4,
-    five: 5,
-    six: 6,
-  },
-  ...{ seven: 7, eight: 8, nine: 9, ten: 10, eleven: 11, twelve: 12, fifteen: 15, twenty: 20 },
-  thirty: 30,
-};
-const COUNT_PATTERN = `(\\d{1,3}|${Object.keys(NUMBER_WORDS).join('|')})`;
+const NUMBER_WORDS = new Map([
+  ['a few', 3],
+  ['a couple of', 2],
+  ['a', 1],
+  ['an', 1],
+  ['one', 1],
+  ['two', 2],
+  ['three', 3],
+  ['four', 4],
+  ['five', 5],
+  ['six', 6],
+  ['seven', 7],
+  ['eight', 8],
+  ['nine', 9],
+  ['ten', 10],
+  ['eleven', 11],
+  ['twelve', 12],
+  ['fifteen', 15],
+  ['twenty', 20],
+  ['thirty', 30],
+]);
+const COUNT_PATTERN = `(\\d{1,3}|${[...NUMBER_WORDS.keys()].join('|')})`;
 const UNIT_PATTERN = '((?:day|week|tenday|month|year)s?)';
 const NUMBER = '(\\d{1,3})(?:st|nd|rd|th)?';
 
@@ -190,7 +195,7 @@ export function inPastTense(text: string, from: number, to: number): boolean {
 function phraseCount(text: string): number {
   return /^\d/.test(text)
     ? Number(text)
-    : (NUMBER_WORDS[text.toLowerCase().replace(/\s+/g, ' ')] ?? 1);
+    : (NUMBER_WORDS.get(text.toLowerCase().replace(/\s+/g, ' ')) ?? 1);
 }
 
 function dayAfter(def: CalendarDef, day: number, count: number, unit: string): number {

@@ -8,7 +8,7 @@ const long = (letter: string, length: number) => letter.repeat(length);
 test.each([
   { name: 'Mira', phrase: 'in three days', source: 'Mira › Notes, “in three days”' },
   { name: long('M', 290), phrase: 'in 3 days', source: `${long('M', 278)}… › Notes, “in 3 days”` },
-  { name: long('M', 200), phrase: long('w', 1000), source: ` › Notes, “${long('w', 287)}…”` },
+  { name: long('M', 200), phrase: long('w', 1000), source: `Notes, “${long('w', 290)}…”` },
 ])('an event from $phrase.length characters fits its bounds', ({ name, phrase, source }) => {
   const made = sourceFrom(name, 'Notes', phrase);
   expect(made).toBe(source);

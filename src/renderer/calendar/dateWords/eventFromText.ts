@@ -19,9 +19,9 @@ export function titleFrom(cardName: string, sentence: string): string {
 /** "Mira › Description, “in three days”". Where that is too long, the card's name gives way first. */
 export function sourceFrom(cardName: string, field: string, phrase: string): string {
   const label = fitted(field, MOST_FIELD);
-  const room = MOST_SOURCE - ` › ${label}, “”`.length;
-  const words = fitted(phrase.trim(), room);
-  return `${fitted(cardName, room - words.length)} › ${label}, “${words}”`;
+  const place = `${label}, “${fitted(phrase.trim(), MOST_SOURCE - label.length - 4)}”`;
+  const name = fitted(cardName, MOST_SOURCE - place.length - 3);
+  return name ? `${name} › ${place}` : place;
 }
 
 /** The quotation marks tie an event to the words it was made from. */
