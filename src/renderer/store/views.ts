@@ -45,8 +45,11 @@ export const views: { [Name in ViewName]: ViewLoader<ViewChannels[Name]> } = {
     input: ({ sheetId }) => (sheetId ? { entityId: sheetId } : null),
     instead: (sheet) => {
       if (!sheet) return { screen: 'board', sheetId: null };
-      if (!isEncounterCard(sheet.entity) || !isBuilt('encounters')) return null;
-      return { screen: 'encounters', encounterId: sheet.entity.id, sheetId: null, mode: 'prep' };
+      const { entity } = sheet;
+      // One in History isn't among the encounters.
+      const isPlanned = isEncounterCard(entity) && entity.status !== 'defunct';
+      if (!isPlanned || !isBuilt('encounters')) return null;
+      return { screen: 'encounters', encounterId: entity.id, sheetId: null, mode: 'prep' };
     },
   },
 };
