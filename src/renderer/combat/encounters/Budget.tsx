@@ -2,7 +2,7 @@ import { CheckBox, Segments } from '@renderer/kit';
 import { RATING_LABELS } from '@shared/combat/budgets';
 import type { EncounterPc, EncounterView } from '@shared/combat/encounters';
 import type { CSSProperties } from 'react';
-import { beamScale, TARGETS, targetText } from './beam';
+import { beamScale, TARGETS, targetText, xpText } from './beam';
 import { editEncounter } from './encounterActions';
 import { Face } from './Face';
 import { useNewest } from './useNewest';
@@ -15,7 +15,7 @@ export function Budget({ encounter }: { encounter: EncounterView }) {
     <section className="budget" aria-label={`${totalXp} XP: ${RATING_LABELS[rating]}`}>
       <div className="sum">
         <b>
-          {totalXp} <small>XP:</small>
+          {xpText(totalXp)} <small>XP:</small>
         </b>
         <strong data-rating={rating}>{RATING_LABELS[rating]}.</strong>
         <span>{targetText(difficulty, target)}</span>
@@ -64,7 +64,7 @@ function Beam({ encounter: { target, difficulty, creatures } }: { encounter: Enc
           title={`${value}: ${budgets[value]} XP`}
         >
           <em>
-            {label} {budgets[value]}
+            {label} {xpText(budgets[value])}
           </em>
         </i>
       ))}

@@ -4,6 +4,7 @@ import type { CreaturePatch } from '@shared/combat/creatureRequests';
 import type { EncounterCreatureView, EncounterView } from '@shared/combat/encounters';
 import { X } from 'lucide-react';
 import { useState } from 'react';
+import { xpText } from './beam';
 import { Face } from './Face';
 import { useNewest } from './useNewest';
 
@@ -181,7 +182,7 @@ function CreatureRow({
           '—'
         )}
       </td>
-      <td className="r">{xpEach || '—'}</td>
+      <td className="r">{xpEach ? xpText(xpEach) : '—'}</td>
       <td>
         <span className="count">
           <button
@@ -210,7 +211,7 @@ function CreatureRow({
       </td>
       <td className="r foe-xp">
         <i className={`key ${colour}`} />
-        {xpEach * count}
+        {xpText(xpEach * count)}
       </td>
       <td>
         <NumField

@@ -6,7 +6,7 @@ const PARTY = [3, 3, 4, 5]; // 1,050 / 1,575 / 2,400
 const ogres = (count: number, party = PARTY) => rateEncounter([{ cr: '2', count }], party, 0);
 
 test.each([
-  { count: 0, told: '1575 XP left before moderate.' },
+  { count: 0, told: '1,575 XP left before moderate.' },
   { count: 3, told: '225 XP left before moderate.' },
   { count: 4, told: 'Over the moderate budget by 225 XP.' },
 ])('$count ogres: $told', ({ count, told }) => {

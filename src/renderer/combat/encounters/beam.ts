@@ -9,14 +9,18 @@ export function beamScale({ budgets }: EncounterRating): (xp: number) => number 
   return (xp) => Math.min(100, (xp / full) * 100);
 }
 
+/** "4,900" */
+export const xpText = (xp: number): string => xp.toLocaleString('en');
+
 /** How far the encounter is from what it is meant to be. */
 export function targetText(
   { totalXp, budgets, rating }: EncounterRating,
   target: Difficulty,
 ): string {
   const left = budgets[target] - totalXp;
-  if (left > 0) return `${left} XP left before ${target}.`;
-  return rating === target ? 'On target.' : `Over the ${target} budget by ${-left} XP.`;
+  const xp = `${xpText(Math.abs(left))} XP`;
+  if (left > 0) return `${xp} left before ${target}.`;
+  return rating === target ? 'On target.' : `Over the ${target} budget by ${xp}.`;
 }
 
 export const TARGETS = DIFFICULTIES.map((value) => ({

@@ -74,7 +74,7 @@ function XpBar() {
   const share = next === null ? 1 : Math.min(1, Math.max(0, (xp - from) / (next - from)));
   return (
     <p
-      className={levelUp || close ? 'xp is-due' : 'xp'}
+      className={levelUp || close ? 'xp-line is-due' : 'xp-line'}
       style={{ '--v': `${share * 100}%` } as CSSProperties}
     >
       XP
