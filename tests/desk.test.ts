@@ -138,7 +138,7 @@ test("a character's hit points are typed on the desk, and what is no number chan
     ['12 left', '12', /is-hurt/],
     ['none', '12', /is-hurt/],
     ['-4', '0', /is-low/],
-    ['999', '45', /^pc\s*$/],
+    ['999', '45', /^(?!.*is-)/],
   ] as const;
   for (const [text, stored, look] of typed) {
     await hp.fill(text);
@@ -146,6 +146,20 @@ test("a character's hit points are typed on the desk, and what is no number chan
     await expect.poll(() => hp.inputValue()).toBe(stored);
     await expect.poll(() => row.getAttribute('class')).toMatch(look);
   }
+});
+
+test('conditions are ticked beside a name on the desk, each as one step', async () => {
+  const tick = async (condition: string) => {
+    await page.getByRole('button', { name: /Kesh Orrun.*condition|condition.*Kesh Orrun/ }).click();
+    await page.getByRole('menuitemcheckbox', { name: condition }).click();
+  };
+  await tick('Prone');
+  await tick('Poisoned');
+  await page.getByRole('button', { name: 'Kesh Orrun: Prone, Poisoned.' }).waitFor();
+  await tick('Prone');
+  await page.getByRole('button', { name: 'Kesh Orrun: Poisoned.' }).waitFor();
+  await page.getByRole('button', { name: /^Undo/ }).click();
+  await page.getByRole('button', { name: 'Kesh Orrun: Prone, Poisoned.' }).waitFor();
 });
 
 test('Delete takes no card from a board whose window is not in use', async () => {

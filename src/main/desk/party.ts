@@ -3,6 +3,7 @@ import { textOf } from '@shared/cards/cards';
 import { PictureFrame } from '@shared/cards/pictureFrame';
 import type { PartyMember } from '@shared/desk/deskView';
 import { healthOf } from '@shared/stats/partyHealth';
+import { wholeWithin } from '@shared/store/numbers';
 
 /** Every player character that hasn't left the game. */
 export function partyOf(campaign: Campaign): PartyMember[] {
@@ -12,7 +13,7 @@ export function partyOf(campaign: Campaign): PartyMember[] {
   );
   return cards.map((card) => {
     const { id, name, attributes } = card;
-    const { ac, hp, maxHp, tempHp, pp } = healthOf(card, []);
+    const { ac, hp, maxHp, tempHp, pp, conditions, level } = healthOf(card, []);
     const hasHp = maxHp > 0 || typeof attributes.current_hp === 'number';
     return {
       id,
@@ -23,6 +24,11 @@ export function partyOf(campaign: Campaign): PartyMember[] {
       maxHp: maxHp || null,
       tempHp,
       passivePerception: pp,
+      conditions,
+      xp: wholeWithin(attributes.xp, 0, Number.MAX_SAFE_INTEGER),
+      level,
+      inspiration: attributes.inspiration === true,
+      exhaustion: wholeWithin(attributes.exhaustion, 0, 6),
       picture: textOf(attributes, 'picture') || null,
       pictureFrame: PictureFrame.safeParse(attributes.picture_frame).data ?? null,
     };

@@ -22,6 +22,14 @@ export interface PartyMember {
   tempHp: number;
   /** null without a stat block. */
   passivePerception: number | null;
+  /** Any words, separated by commas. */
+  conditions: string;
+  xp: number;
+  /** 0 where nothing tells it. */
+  level: number;
+  /** Heroic Inspiration */
+  inspiration: boolean;
+  exhaustion: number;
   /** Its path among the campaign's files. */
   picture: string | null;
   pictureFrame: PictureFrame | null;

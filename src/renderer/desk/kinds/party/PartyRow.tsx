@@ -1,17 +1,19 @@
 import { CardPicture, NumField } from '@renderer/kit';
 import { WoundDrop, woundClass } from '@renderer/stats/wounds';
-import { isBuilt } from '@renderer/store/screens';
 import { useBoard } from '@renderer/store/useBoard';
 import type { PartyMember } from '@shared/desk/deskView';
+import { levelInfo } from '@shared/stats/levels';
+import { Conditions } from './Conditions';
 
 /** A player character with what is asked for all evening. */
 export function PartyRow({ member }: { member: PartyMember }) {
-  const { id, name, summary, ac, currentHp, maxHp, passivePerception } = member;
+  const { id, name, ac, currentHp, maxHp, passivePerception } = member;
   return (
-    <li className={`pc ${woundClass(currentHp, maxHp)}`}>
+    <li className={`pc pointable ${woundClass(currentHp, maxHp)}`}>
       <Face member={member} />
       <div className="pc-name">
-        {isBuilt('sheet') ? (
+        <div>
+          <Conditions member={member} />
           <button
             type="button"
             className="pc-n"
@@ -20,12 +22,8 @@ export function PartyRow({ member }: { member: PartyMember }) {
           >
             {name}
           </button>
-        ) : (
-          <b className="pc-n">{name}</b>
-        )}
-        <span className="pc-ex" title={summary}>
-          {summary}
-        </span>
+        </div>
+        <About member={member} />
       </div>
       {ac && (
         <span className="stat" title="Armour class">
@@ -41,6 +39,20 @@ export function PartyRow({ member }: { member: PartyMember }) {
         </span>
       )}
     </li>
+  );
+}
+
+/** What matters tonight, then who it is. */
+function About({ member }: { member: PartyMember }) {
+  const { summary, inspiration, exhaustion, xp, level } = member;
+  const { levelUp, xpLevel } = levelInfo(xp, level);
+  return (
+    <span className="pc-ex" title={summary}>
+      {inspiration && <b title="Heroic Inspiration: reroll one die">★ </b>}
+      {exhaustion > 0 && <b>Exhaustion {exhaustion} · </b>}
+      {level > 0 && levelUp && <b className="is-level">Level {xpLevel} reached · </b>}
+      {summary}
+    </span>
   );
 }
 

@@ -1,0 +1,13 @@
+/** The conditions of a character are one text: any words, between commas, semicolons or line ends. */
+export const splitConditions = (text: string): string[] =>
+  text
+    .split(/[,;\n]/)
+    .map((part) => part.trim())
+    .filter(Boolean);
+
+/** Takes a condition away in every spelling, or adds it at the end. */
+export function toggleCondition(text: string, condition: string): string {
+  const all = splitConditions(text);
+  const others = all.filter((one) => one.toLowerCase() !== condition.toLowerCase());
+  return (others.length < all.length ? others : [...all, condition]).join(', ');
+}
