@@ -36,6 +36,10 @@ test.each([
   ['at the next full moon', 'at the next full moon → Midwinter'],
   ['until Selûne is new', 'until Selûne is new → 15 Hammer'],
   ['during the Feast of the Moon', 'during the Feast of the Moon → The Feast of the Moon'],
+  ['Two days before Midwinter', 'Two days before Midwinter → 29 Hammer'],
+  ['a week before the next full moon', 'a week before the next full moon → 21 Hammer'],
+  ['3 days before the 5th of Ches', '3 days before the 5th of Ches → 2 Ches'],
+  ['Three days until the war', 'Three days until → 13 Hammer'],
   ['at Shieldmeet', 'at Shieldmeet → Shieldmeet'],
   ['a meeting scheduled on the 15th', 'on the 15th → 15 Hammer'],
 ])('%s', (text, ...dates) => {
@@ -43,7 +47,13 @@ test.each([
 });
 
 test.each([
-  ...['They left in 3 days', 'in 3 days ago', 'It was 2 days before the war', 'in 0 days'],
+  ...[
+    'They left in 3 days',
+    'in 3 days ago',
+    'It was 2 days before the war',
+    'It was 2 days before Midwinter',
+    'in 0 days',
+  ],
   ...['He arrived on the 15th', 'He died on the 15th of Ches', 'They left the day after tomorrow'],
   ...['on the 31st', 'on the 5', '0 Ches', '45 Ches', 'Signed 5 Ches 1490 DR', 'in 3 daystar'],
 ])('%s: names no day to come', (text) => {

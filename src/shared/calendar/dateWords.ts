@@ -51,6 +51,8 @@ interface DatePhrase {
   dayOf: (now: Now, ...parts: string[]) => number | null;
 }
 
+type NamedDay = [pattern: string, dayOf: DatePhrase['dayOf']];
+
 const NUMBER_WORDS = new Map([
   ['a few', 3],
   ['a couple of', 2],
@@ -80,7 +82,7 @@ const NUMBER = '(\\d{1,3})(?:st|nd|rd|th)?';
 function phrasesOf(def: CalendarDef): DatePhrase[] {
   let phrases = phrasesByCalendar.get(def);
   if (!phrases) {
-    phrases = [...PLAIN_PHRASES, ...namedPhrases(def)];
+    phrases = [...namedPhrases(def), ...PLAIN_PHRASES];
     phrasesByCalendar.set(def, phrases);
   }
   return phrases;
@@ -128,17 +130,32 @@ function namedPhrases(def: CalendarDef): DatePhrase[] {
     dayInYear(def, Number(year), monthIndex(def, month), Number(day));
   const next = (today: number, month: string, day: string) =>
     nextDayOfMonth(def, today, monthIndex(def, month), Number(day));
+  const dayOfMonth: NamedDay = [
+    `${NUMBER} (?:of )?${months}`,
+    ({ today }, day, month) => next(today, month!, day!),
+  ];
   const phase = ({ today }: Now, moonName: string | null, which: string) => {
     const moon = activeMoons(def).find(({ name }) => moonName === null || isSame(name, moonName));
     const wanted = which.toLowerCase() === 'new' ? 'new' : 'full';
     return moon ? nextPhaseDay(def, moon, today + 1, wanted) : null;
   };
+  const moonNight: NamedDay = [
+    'the (?:next )?(full|new) moon',
+    (now, which) => phase(now, null, which!),
+  ];
+  const festival: NamedDay = [
+    `(?:the )?(?:next )?${festivals}`,
+    ({ today }, name) => nextFestivalDay(def, today, name!),
+  ];
   return [
+    daysBefore(moonNight),
+    daysBefore(festival),
+    daysBefore(dayOfMonth),
     phrase(`${NUMBER} (?:of )?${months}${year}`, (_, day, month, year) =>
       inYear(month!, day!, year!),
     ),
     phrase(`${months} ${NUMBER}${year}`, (_, month, day, year) => inYear(month!, day!, year!)),
-    phrase(`${NUMBER} (?:of )?${months}`, ({ today }, day, month) => next(today, month!, day!)),
+    phrase(...dayOfMonth),
     phrase(`${months} ${NUMBER}`, ({ today }, month, day) => next(today, month!, day!)),
     phrase('on the (\\d{1,3})(?:st|nd|rd|th)', ({ date }, number) => {
       const day = Number(number);
@@ -149,16 +166,22 @@ function namedPhrases(def: CalendarDef): DatePhrase[] {
       const isThere = 1 <= day && day <= monthShape(def, year, month).days;
       return isThere ? dayOfDate(def, { year, month, day }) : null;
     }),
-    phrase('(?:at|on|by|until|before) the (?:next )?(full|new) moon', (now, which) =>
-      phase(now, null, which!),
-    ),
+    phrase(`(?:at|on|by|until|before) ${moonNight[0]}`, moonNight[1]),
     phrase(`(?:when|until) ${moons} is (full|new)`, (now, moon, which) =>
       phase(now, moon!, which!),
     ),
-    phrase(`(?:at|on|by|until|before|during) (?:the )?(?:next )?${festivals}`, ({ today }, name) =>
-      nextFestivalDay(def, today, name!),
-    ),
+    phrase(`(?:at|on|by|until|before|during) ${festival[0]}`, festival[1]),
   ];
+}
+
+/** "Two days before" a day that the calendar knows; "until" it means the day itself. */
+function daysBefore([pattern, dayOf]: NamedDay): DatePhrase {
+  const before = `${COUNT_PATTERN} ${UNIT_PATTERN} (before|until) (?:the )?`;
+  return phrase(before + pattern, (now, count, unit, word, ...parts) => {
+    const day = dayOf(now, ...parts);
+    if (day === null || word!.toLowerCase() === 'until') return day;
+    return dayAfter(now.def, day, -phraseCount(count!), unit!);
+  });
 }
 
 /** A blank stands for any white space. A name may begin and end with any sign, so `\b` won't do. */
