@@ -1,6 +1,7 @@
 import type { Campaign } from '@main/campaign';
 import { logError } from '@main/shell/errorLog';
 import type { HandlersFor } from '@main/shell/handlers';
+import { rollNames } from '@shared/combat/spareNames';
 import type { sessionsRequests } from '@shared/sessions/requests';
 
 export const sessionsHandlers: HandlersFor<typeof sessionsRequests> = {
@@ -30,13 +31,29 @@ export const sessionsHandlers: HandlersFor<typeof sessionsRequests> = {
   'notes:set': (notes, { campaign }) => campaign.setDmNotes(notes),
   'notes:append': ({ text }, { campaign }) => campaign.appendDmNotes(text),
 
+  'prep:sheets': (_, { campaign }) => campaign.prepSheets(),
+  'prep:screen': (_, { campaign }) => campaign.prepScreen(),
+  'prep:view': ({ number }, { campaign }) => campaign.prepFor(number),
+  'prep:saveAs': ({ id }, { campaign }) => campaign.savePrepAs(id),
+  'prep:update': ({ id, patch }, { campaign }) => campaign.updatePrep(id, patch),
+  'session:setDate': ({ number, date }, { campaign }) => campaign.setSessionDate(number, date),
+  'prep:bringThreads': ({ prepId }, { campaign }) => campaign.bringThreads(prepId),
+  'prep:makeCard': ({ itemId, type }, { campaign }) => campaign.cardFromPrepLine(itemId, type),
+  'prep:spread': ({ prepId }, { campaign }) => campaign.spreadSceneTimes(prepId),
+  'prep:rollNames': ({ count }) => rollNames(Math.random, count),
   'prep:create': ({ number }, { campaign }) => campaign.createPrep(number),
   'prep:setStatus': ({ id, status }, { campaign }) => campaign.setPrepStatus(id, status),
   'prepItem:add': ({ prepId, kind, fields }, { campaign }) =>
     campaign.addPrepItem(prepId, kind, fields),
+  'prepItem:update': ({ id, patch }, { campaign }) => campaign.updatePrepItem(id, patch),
+  'prepItem:move': ({ id, direction }, { campaign }) => campaign.movePrepItem(id, direction),
   'prepItem:done': ({ id, done, ...options }, { campaign }) =>
     campaign.setPrepDone(id, done, options),
   'prepItem:setStatus': ({ id, status }, { campaign }) => campaign.setPrepItemStatus(id, status),
+  'scene:list': (_, { campaign }) => campaign.allScenes(),
+  'scene:move': ({ id, prepId }, { campaign }) => campaign.moveScene(id, prepId),
+  'scene:copy': ({ id, prepId }, { campaign }) => campaign.copyScene(id, prepId),
+  'scene:archive': ({ id, archived }, { campaign }) => campaign.archiveScene(id, archived),
 
   'links:view': (_, { campaign, core }) => {
     const links = campaign.wordLinks();

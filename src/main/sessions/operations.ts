@@ -3,8 +3,10 @@ import { logLineOperations } from './logLines';
 import { logViewOperations } from './logView';
 import { pendingLineOperations } from './pendingLine';
 import { prepLineOperations } from './prepLines';
+import { prepSceneOperations } from './prepScenes';
 import { prepSheetOperations } from './prepSheets';
 import { prepTickOperations } from './prepTicks';
+import { prepViewOperations } from './prepViews';
 import { sessionLogOperations } from './sessionLogs';
 import { wordLinkOperations } from './wordLinks';
 
@@ -18,6 +20,8 @@ export const sessionsOperations = {
   ...prepSheetOperations,
   ...prepLineOperations,
   ...prepTickOperations,
+  ...prepSceneOperations,
+  ...prepViewOperations,
   ...wordLinkOperations,
 };
 export type SessionsOperations = typeof sessionsOperations;

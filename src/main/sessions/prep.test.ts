@@ -57,3 +57,45 @@ test('a line tied to a card is filled in from it', () => {
     scene_type: 'exploration',
   });
 });
+
+test('a sheet is saved as the next one with nothing ticked, in the same folder', () => {
+  const campaign = openTestCampaign();
+  const sheet = campaign.createPrep(2);
+  campaign.createPrep(5);
+  campaign.updatePrep(sheet, { title: 'The mill', playDate: '2027-01-08' });
+  const thread = campaign.addPrepItem(sheet, 'thread', { body: 'The crest' });
+  campaign.setPrepDone(thread, true);
+  campaign.editFolder('session', 'add', 'Act II');
+  campaign.moveToFolder('session', [sheet], 'Act II');
+
+  expect(campaign.savePrepAs(sheet)).toBe(6);
+  const copy = campaign.prepFor(6)!;
+  expect(copy).toMatchObject({ title: 'The mill', playDate: null });
+  expect(copy.items).toMatchObject([{ body: 'The crest', done: false, doneAtMin: null }]);
+  expect(campaign.prepSheets().folders.of[copy.id]).toBe('Act II');
+  expect(campaign.prepView(sheet).items).toMatchObject([{ done: true }]);
+
+  expect(() => campaign.updatePrep(sheet, { number: 5 })).toThrow(
+    'Session 5 already has a prep sheet',
+  );
+});
+
+test('the sheet that was worked on last comes first, whatever else happened since', () => {
+  const campaign = openTestCampaign();
+  expect(campaign.lastPrepNumber()).toBe(1);
+  const sheet = campaign.createPrep(2);
+  campaign.createPrep(3);
+  campaign.addPrepItem(sheet, 'thread');
+  campaign.setPrepStatus(campaign.createPrep(7), 'defunct');
+  campaign.setSetting('name', 'Another', 'Renamed');
+  expect(campaign.lastPrepNumber()).toBe(2);
+});
+
+test('a sheet shows the recap of the log that played it', () => {
+  const campaign = openTestCampaign();
+  campaign.createPrep(1);
+  campaign.createPrep(5);
+  campaign.startSession({ prepNumber: 5 });
+  expect(campaign.prepFor(5)?.session).toEqual({ id: campaign.openSession()?.id, recap: '' });
+  expect(campaign.prepFor(1)?.session).toBeNull();
+});

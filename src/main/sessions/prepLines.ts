@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
+import type { Writer } from '@main/store/writer';
 import { textOf } from '@shared/cards/cards';
 import { PREP_LABELS, type PrepItemFields } from '@shared/sessions/prep';
 import type { RowStatus } from '@shared/shell/schemas';
@@ -31,6 +32,40 @@ export const prepLineOperations = {
       });
     });
     return id;
+  },
+
+  /** A line on a person or a secret shares its words with them, and with their other lines. */
+  updatePrepItem(this: Campaign, id: string, patch: PrepItemFields): void {
+    const line = this.prepItemRow(id);
+    const entityId = patch.entityId === undefined ? line.entity_id : patch.entityId;
+    if (line.kind === 'npc' && entityId) {
+      editPerson(this, line, entityId, patch);
+      return;
+    }
+    const filled = patch.entityId
+      ? { ...prepFromCard(line.kind, this.entityRow(patch.entityId)), ...patch }
+      : patch;
+    this.log.run(`Edited ${PREP_LABELS[line.kind]} ${line.title}`.trim(), (write) => {
+      const shared = line.kind === 'discovery' ? shareText(this, write, line, filled) : filled;
+      write.update('prep_item', id, columnsOf(shared));
+    });
+  },
+
+  /** Changes places with the line above or below it in its section. */
+  movePrepItem(this: Campaign, id: string, direction: -1 | 1): void {
+    const line = this.prepItemRow(id);
+    const lines = this.rows(
+      'prep_item',
+      "prep_id = ? AND kind = ? AND status = 'active' ORDER BY sort, rowid",
+      line.prep_id,
+      line.kind,
+    );
+    const other = lines[lines.findIndex((one) => one.id === id) + direction];
+    if (!other || line.status !== 'active') return;
+    this.log.run(`Moved ${PREP_LABELS[line.kind]} ${line.title}`.trim(), (write) => {
+      write.update('prep_item', id, { sort: other.sort });
+      write.update('prep_item', other.id, { sort: line.sort });
+    });
   },
 
   setPrepItemStatus(this: Campaign, id: string, status: RowStatus): void {
@@ -72,6 +107,68 @@ function prepFromCard(kind: PrepKind, { attributes }: TableRows['entity']): Prep
     default:
       return {};
   }
+}
+
+/** A person's line says what the card says; what is changed on one changes on both. */
+function editPerson(
+  campaign: Campaign,
+  line: PrepItemRow,
+  cardId: string,
+  patch: PrepItemFields,
+): void {
+  const card = campaign.entityRow(cardId);
+  const own = (key: string) => textOf(card.attributes, key);
+  const isTied = cardId !== line.entity_id;
+  const filled: PrepItemFields = isTied
+    ? {
+        ...patch,
+        title: card.name,
+        role: own('motivation') || line.role,
+        description: own('summary') || line.description,
+        body: line.body || prepFromCard('npc', card).body,
+      }
+    : patch;
+  const { title, role, description } = filled;
+  const attributes: Record<string, string> = {};
+  if (role !== undefined && role !== own('motivation')) attributes.motivation = role;
+  if (description !== undefined && description !== own('summary')) attributes.summary = description;
+  // What the DM wrote of somebody without a card would be out of sight from now on.
+  if (isTied && !line.entity_id && line.body && !own('flaws')) attributes.flaws = line.body;
+  const name = (!isTied && title?.trim()) || undefined;
+
+  campaign.log.run(`Edited NPC ${title ?? line.title}`.trim(), (write) => {
+    write.update('prep_item', line.id, columnsOf({ ...filled, title: name ?? card.name }));
+    const isChanged = (name && name !== card.name) || Object.keys(attributes).length > 0;
+    if (isChanged) campaign.updateEntity(cardId, { name, attributes });
+  });
+}
+
+/** Writes a line's text into the secret or clue card it is tied to, or takes over theirs. */
+function shareText(
+  campaign: Campaign,
+  write: Writer,
+  line: PrepItemRow,
+  patch: PrepItemFields,
+): PrepItemFields {
+  const secretId = patch.secretId === undefined ? line.secret_id : patch.secretId;
+  const cardId = patch.entityId === undefined ? line.entity_id : patch.entityId;
+  const secret = secretId ? campaign.existingRow('secret', secretId, 'secret') : null;
+  const card = !secret && cardId ? campaign.entityRow(cardId) : null;
+  const isClue = card?.type === 'CLUE';
+  if (!secret && !isClue) return patch;
+
+  const isTied = secret ? secretId !== line.secret_id : cardId !== line.entity_id;
+  const theirs = secret ? secret.text : textOf(card!.attributes, 'description');
+  if (isTied && theirs) return { ...patch, body: theirs };
+  const body = patch.body ?? (isTied ? line.body : undefined);
+  if (body === undefined || body === theirs) return patch;
+  if (secret) {
+    write.update('secret', secret.id, { text: body });
+    campaign.syncSecretText(write, { secretId: secret.id }, body);
+  } else {
+    campaign.updateEntity(card!.id, { attributes: { description: body } });
+  }
+  return patch;
 }
 
 function columnsOf(fields: PrepItemFields): Partial<PrepItemRow> {

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
+import type { PrepPatch } from '@shared/sessions/prep';
 import type { RowStatus } from '@shared/shell/schemas';
 
 type PrepRow = TableRows['session_prep'];
@@ -14,6 +15,14 @@ interface SessionNumbers {
   /** The sheet to show: the one being played, else the last. */
   currentNumber: number;
 }
+
+/** What a line is like on a sheet that is still to be played. */
+export const UNPLAYED = {
+  done: false,
+  done_at_min: null,
+  played_session_id: null,
+  archived: false,
+} as const;
 
 export const prepSheetOperations = {
   sessionNumbers(this: Campaign): SessionNumbers {
@@ -36,6 +45,61 @@ export const prepSheetOperations = {
       write.insert('session_prep', { id, number });
     });
     return id;
+  },
+
+  /** Copies a sheet to the next free number, with nothing ticked; answers that number. */
+  savePrepAs(this: Campaign, id: string): number {
+    const sheet = this.prepRow(id);
+    const { nextNumber } = this.sessionNumbers();
+    const label = `Saved the session ${sheet.number} sheet as session ${nextNumber}`;
+    this.log.run(label, (write) => {
+      const copyId = randomUUID();
+      write.insert('session_prep', {
+        ...sheet,
+        id: copyId,
+        number: nextNumber,
+        note_doc_id: null,
+        play_date: null,
+      });
+      for (const line of this.rows('prep_item', "prep_id = ? AND status = 'active'", id)) {
+        write.insert('prep_item', { ...line, ...UNPLAYED, id: randomUUID(), prep_id: copyId });
+      }
+      const folders = this.itemFolders('session');
+      const folder = folders.of[id];
+      if (folder) {
+        const of = { ...folders.of, [copyId]: folder };
+        this.setItemFolders('session', { ...folders, of }, label);
+      }
+    });
+    return nextNumber;
+  },
+
+  updatePrep(this: Campaign, id: string, patch: PrepPatch): void {
+    const { number } = this.prepRow(id);
+    const there = patch.number && sheetFor(this, patch.number);
+    if (there && there.id !== id) {
+      throw new Error(`Session ${patch.number} already has a prep sheet`);
+    }
+    this.log.run(`Edited the prep sheet for session ${number}`, (write) => {
+      write.update('session_prep', id, {
+        number: patch.number,
+        title: patch.title,
+        premise: patch.premise,
+        pacing_minutes: patch.pacingMinutes,
+        backup_names: patch.backupNames,
+        notes: patch.notes,
+        want_next: patch.wantNext,
+        links: patch.links,
+        play_date: patch.playDate,
+      });
+    });
+  },
+
+  /** The real day on which a session is played; its sheet is started if need be. */
+  setSessionDate(this: Campaign, number: number, date: string | null): void {
+    this.log.run(`Set the date of session ${number}`, (write) => {
+      write.update('session_prep', this.createPrep(number), { play_date: date });
+    });
   },
 
   setPrepStatus(this: Campaign, id: string, status: RowStatus): void {
