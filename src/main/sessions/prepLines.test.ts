@@ -29,7 +29,11 @@ test('what was written of a one-time NPC moves to the card it is tied to', () =>
   const sheet = campaign.createPrep(1);
   const fields = { title: 'Gate guard', body: 'Sleeps standing up', role: 'his supper' };
   const tied = campaign.addPrepItem(sheet, 'npc', fields);
-  const { id: bryn } = addCard(campaign, { type: 'NPC', name: 'Bryn', attributes: { summary: 'A clerk' } });
+  const { id: bryn } = addCard(campaign, {
+    type: 'NPC',
+    name: 'Bryn',
+    attributes: { summary: 'A clerk' },
+  });
   campaign.updatePrepItem(tied, { entityId: bryn });
   expect(campaign.prepItemRow(tied)).toMatchObject({ title: 'Bryn', description: 'A clerk' });
   const written = { flaws: 'Sleeps standing up', motivation: 'his supper' };

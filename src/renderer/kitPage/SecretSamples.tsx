@@ -32,7 +32,11 @@ export function SecretSamples({ skin }: { skin: string }) {
     <Section name="Secrets on a prep sheet">
       <SecretEditor secret={secret} kind="secret" cards={cards} prepItemId={`${skin}-line`} />
       <p className="w-more">
-        <PrepSecretPicker prepId={`${skin}-sheet`} secrets={[secret]} />
+        <PrepSecretPicker
+          prepId={`${skin}-sheet`}
+          secrets={[secret]}
+          startLine={async (add) => void (await add())}
+        />
       </p>
     </Section>
   );

@@ -5,4 +5,5 @@ export const screen: Screen = {
   backLabel: 'Session Prep',
   rail: { icon: 'rail-prep', label: 'Prep' },
   mode: 'prep',
+  load: () => import('./prep/PrepScreen').then((file) => file.PrepScreen),
 };

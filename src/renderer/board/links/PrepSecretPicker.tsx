@@ -1,5 +1,4 @@
 import { Dialog, PickList } from '@renderer/kit';
-import { watchBlankRow } from '@renderer/store/blankWatch';
 import { useBoard } from '@renderer/store/useBoard';
 import { LINK_KIND_LABELS, LINK_KINDS } from '@shared/board/linkLabels';
 import type { SecretView } from '@shared/board/secrets';
@@ -12,17 +11,16 @@ interface PrepSecretPickerProps {
   prepId: string;
   /** Every secret, clue and connection there is. */
   secrets: readonly SecretView[];
+  /** Adds the line that is to be filled now. */
+  startLine: (add: () => Promise<string | undefined>) => Promise<void>;
 }
 
 /** Adds a line to a prep sheet: for a new secret, clue or link, or for one that is there. */
-export function PrepSecretPicker({ prepId, secrets }: PrepSecretPickerProps) {
+export function PrepSecretPicker({ prepId, secrets, startLine }: PrepSecretPickerProps) {
   const [isPicking, setPicking] = useState(false);
   const { act } = useBoard.getState();
 
-  const addNew = async (kind: SecretKind) => {
-    const lineId = await act('prepItem:addSecret', { prepId, kind });
-    if (lineId) watchBlankRow(lineId);
-  };
+  const addNew = (kind: SecretKind) => startLine(() => act('prepItem:addSecret', { prepId, kind }));
   const addExisting = (secretId: string) => {
     setPicking(false);
     const { text: body } = secrets.find(({ id }) => id === secretId)!;

@@ -9,6 +9,10 @@ const DeskWindowAlone = lazy(async () => ({
   default: (await import('@renderer/desk/DeskWindowAlone')).DeskWindowAlone,
 }));
 
+const PrepWindow = lazy(async () => ({
+  default: (await import('@renderer/sessions/prep/PrepWindow')).PrepWindow,
+}));
+
 /** What a window shows, by its kind. An address that leads nowhere leads to the main window. */
 export function WindowContent({ window }: { window: OpenWindow }) {
   switch (window.kind) {
@@ -19,6 +23,14 @@ export function WindowContent({ window }: { window: OpenWindow }) {
         <PopOutWindow screen="desk">
           <Suspense fallback={null}>
             <DeskWindowAlone kind={window.screen.replace(/^desk-/, '')} />
+          </Suspense>
+        </PopOutWindow>
+      );
+    case 'prep':
+      return (
+        <PopOutWindow screen="prep">
+          <Suspense fallback={null}>
+            <PrepWindow number={Number(window.number)} part={window.part} />
           </Suspense>
         </PopOutWindow>
       );

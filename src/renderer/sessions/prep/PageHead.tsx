@@ -1,0 +1,181 @@
+import { NumField } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
+import { romanNumeral } from '@shared/board/storylineLooks';
+import type { PrepPatch, PrepView } from '@shared/sessions/prep';
+import { hm, parseHm, scenesMin } from '@shared/sessions/prepTimes';
+import { type CSSProperties, useState } from 'react';
+import { usePrep } from './prepContext';
+import { SheetPicker } from './SheetPicker';
+
+const SHORTEST_MIN = 15;
+
+/** Which session this is, when it is played, and how its evening is filled. */
+export function PageHead() {
+  const { prep, view } = usePrep();
+  const { id, number, title, playDate, pacingMinutes } = prep;
+  const [isPacingWrong, setPacingWrong] = useState(false);
+  const change = (patch: PrepPatch) => useBoard.getState().act('prep:update', { id, patch });
+  const acceptPacing = (text: string) => {
+    const minutes = parseHm(text);
+    const isTime = typeof minutes === 'number' && minutes >= SHORTEST_MIN;
+    setPacingWrong(!isTime && text !== hm(pacingMinutes));
+    return isTime ? hm(minutes) : null;
+  };
+  return (
+    <>
+      <header className="page-head">
+        <span className="seal" aria-hidden="true">
+          {number < 40 ? romanNumeral(number) : number}
+        </span>
+        <div>
+          <SheetPicker view={view} number={number} />
+          <h1>
+            <TitleOfSheet title={title} onCommit={(title) => change({ title })} />
+          </h1>
+        </div>
+        <div className="facts">
+          <label
+            htmlFor="prep-date"
+            title="The real-life date of this session; it labels the session's notes. Type it or pick it from the calendar."
+          >
+            Played on
+          </label>
+          <PlayDate value={playDate} onChange={(playDate) => change({ playDate })} />
+          <label
+            htmlFor="prep-pacing"
+            title="How long you plan the session to be, hours:minutes. Yours to set: the scenes' times are added up under it."
+          >
+            Pacing
+          </label>
+          <NumField
+            id="prep-pacing"
+            className="fact"
+            value={hm(pacingMinutes)}
+            accept={acceptPacing}
+            onCommit={(text) => change({ pacingMinutes: parseHm(text)! })}
+          />
+          {isPacingWrong && (
+            <span className="problem" role="alert">
+              Type hours and minutes, like 1:30 (at least 0:15).
+            </span>
+          )}
+        </div>
+      </header>
+      <Ribbon prep={prep} />
+    </>
+  );
+}
+
+function TitleOfSheet({
+  title,
+  onCommit,
+}: {
+  title: string;
+  onCommit: (title: string) => unknown;
+}) {
+  return (
+    <NumField
+      label="Title"
+      className="page-title"
+      placeholder="The Drowned Bell"
+      title="Click to rename"
+      maxLength={300}
+      value={title}
+      onCommit={onCommit}
+    />
+  );
+}
+
+interface PlayDateProps {
+  value: string | null;
+  onChange: (date: string | null) => unknown;
+}
+
+/** Reads as a date; pressed, it can be typed or picked. */
+function PlayDate({ value, onChange }: PlayDateProps) {
+  const [isOpen, setOpen] = useState(false);
+  if (!isOpen) {
+    return (
+      <button
+        id="prep-date"
+        type="button"
+        className="fact"
+        aria-label={value ? `Played on ${dayText(value)}` : 'Set the date it is played on'}
+        onClick={() => setOpen(true)}
+      >
+        {value ? dayText(value) : 'Set a date'}
+      </button>
+    );
+  }
+  const take = (typed: string) => {
+    const isYear = /^20\d\d-|^19\d\d-/.test(typed);
+    if (typed !== (value ?? '') && isYear) void onChange(typed);
+  };
+  return (
+    <input
+      id="prep-date"
+      type="date"
+      className="input"
+      autoFocus
+      defaultValue={value ?? ''}
+      onChange={({ target }) => take(target.value)}
+      onBlur={({ target }) => {
+        // Half a date reads as an empty one.
+        if (!target.value && value && !target.validity.badInput) void onChange(null);
+        setOpen(false);
+      }}
+      onKeyDown={(event) => {
+        if (event.key === 'Enter' || event.key === 'Escape') event.currentTarget.blur();
+      }}
+    />
+  );
+}
+
+const dayText = (date: string): string =>
+  new Date(`${date}T12:00:00Z`).toLocaleDateString('en-GB', {
+    weekday: 'short',
+    day: 'numeric',
+    month: 'long',
+    timeZone: 'UTC',
+  });
+
+/** The planned evening, with the scenes that have their times. */
+function Ribbon({ prep: { items, pacingMinutes } }: { prep: PrepView }) {
+  const scenes = items.filter(({ kind }) => kind === 'scene');
+  const length = Math.max(pacingMinutes, ...scenes.map(({ targetEnd }) => targetEnd ?? 0));
+  const at = (minutes: number) => `${(minutes / length) * 100}%`;
+  const hours = Array.from({ length: Math.ceil(length / 60) }, (_, hour) => hour * 60);
+  const step = Math.ceil(hours.length / 6);
+  return (
+    <>
+      <div className="ribbon" aria-hidden="true">
+        {scenes.map(({ id, title, done, targetStart, targetEnd }, index) =>
+          targetStart === null || targetEnd === null || targetEnd <= targetStart ? null : (
+            <i
+              key={id}
+              className={done ? 'is-done' : undefined}
+              style={{ left: at(targetStart), width: at(targetEnd - targetStart) }}
+              title={title || 'Scene'}
+            >
+              {romanNumeral(index + 1)}
+            </i>
+          ),
+        )}
+      </div>
+      <p className="hours">
+        {hours
+          .filter((minutes, index) => index % step === 0 && minutes < length * 0.78)
+          .map((minutes) => (
+            <span key={minutes} style={{ '--at': at(minutes) } as CSSProperties}>
+              {hm(minutes)}
+            </span>
+          ))}
+        <span title="Your scenes' times added up, against the length you plan for the session">
+          {scenes.length > 0
+            ? `Scenes: ${hm(scenesMin(scenes))} of ${hm(pacingMinutes)}`
+            : 'Add scenes below'}
+        </span>
+      </p>
+    </>
+  );
+}

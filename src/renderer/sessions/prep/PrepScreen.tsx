@@ -1,0 +1,137 @@
+import { askName, Button, Empty, ScreenFrame, ScreenHeader, useMenu } from '@renderer/kit';
+import { saveTypedTexts } from '@renderer/store/unsavedTexts';
+import { useAnswer } from '@renderer/store/useAnswer';
+import { useBoard } from '@renderer/store/useBoard';
+import type { PrepScreenView, PrepView } from '@shared/sessions/prep';
+import { useRef } from 'react';
+import { PrepSheet } from './PrepSheet';
+import { SheetPicker } from './SheetPicker';
+import { prepTitle, saveSheetAs } from './sheets';
+
+/** Everything for tonight, on one page. */
+export function PrepScreen() {
+  const view = useAnswer('prep:screen');
+  return (
+    <ScreenFrame>
+      {view ? (
+        <Prep view={view} />
+      ) : (
+        <>
+          <ScreenHeader title="Session Prep" />
+          <p className="prep-loading">Opening the prep sheet…</p>
+        </>
+      )}
+    </ScreenFrame>
+  );
+}
+
+function Prep({ view }: { view: PrepScreenView }) {
+  const picked = useBoard((s) => s.prepNumber);
+  // The sheet stays where it was opened, whichever one a change here touches as well.
+  const { current: first } = useRef(view.lastNumber);
+  const number = picked ?? first;
+  const prep = useAnswer('prep:view', { number });
+  if (prep === undefined) {
+    return (
+      <>
+        <ScreenHeader title={prepTitle(number)} />
+        <p className="prep-loading">Opening the prep sheet…</p>
+      </>
+    );
+  }
+  return (
+    <>
+      <ScreenHeader title={prepTitle(number, prep?.title)}>
+        {prep && <SheetActions prep={prep} />}
+      </ScreenHeader>
+      {prep ? (
+        <PrepSheet key={prep.id} prep={prep} view={view} />
+      ) : (
+        <NoSheet number={number} view={view} />
+      )}
+    </>
+  );
+}
+
+function SheetActions({ prep }: { prep: PrepView }) {
+  const { id, number } = prep;
+  const { act, say, setPrepNumber } = useBoard.getState();
+  const save = async () => {
+    if (await saveTypedTexts()) say(`Saved Session Prep ${number}.`);
+  };
+  const askNumber = () =>
+    askName({
+      title: `Change the number of Session Prep ${number}`,
+      label: 'Session Prep',
+      value: String(number),
+      maxLength: 6,
+      onDone: async (typed) => {
+        const next = Number(typed);
+        if (!Number.isInteger(next) || next < 1 || next > 100_000) {
+          return say('Type a whole number from 1 to 100000', true);
+        }
+        const changed = await act('prep:update', { id, patch: { number: next } });
+        if (changed !== undefined) await setPrepNumber(next);
+        return changed;
+      },
+    });
+  const more = useMenu('More', () => [
+    {
+      label: 'Save as new Session Prep…',
+      hint: 'Copies this sheet to the next free Session Prep number. This one stays as it is.',
+      onClick: () => void saveSheetAs(id),
+    },
+    { label: 'Change its number…', onClick: askNumber },
+    'separator',
+    {
+      label: 'Remove sheet',
+      hint: 'Moves to History',
+      danger: true,
+      onClick: () => void act('prep:setStatus', { id, status: 'defunct' }),
+    },
+  ]);
+  return (
+    <>
+      <Button
+        look="bar"
+        title="Saves now, including the field you are typing in (everything also saves as you go)"
+        onClick={() => void save()}
+      >
+        Save
+      </Button>
+      <Button
+        look="bar"
+        aria-label="More"
+        title="Save as new Session Prep, remove sheet"
+        {...more.button}
+      >
+        ⋯
+      </Button>
+      {more.menu}
+    </>
+  );
+}
+
+function NoSheet({ number, view }: { number: number; view: PrepScreenView }) {
+  const { act } = useBoard.getState();
+  return (
+    <main className="workspace" aria-label={`Session Prep ${number}`}>
+      <section className="prep-none on-paper">
+        <SheetPicker view={view} number={number} />
+        <Empty
+          emblem="rail-prep"
+          title={`No sheet for Session Prep ${number} yet`}
+          actions={
+            <Button look="main" onClick={() => void act('prep:create', { number })}>
+              Start Session Prep {number}
+            </Button>
+          }
+        >
+          A one-page sheet: how the session opens, the likely scenes, secrets and clues, the NPCs
+          and loose threads, and after the session the recap and world bible updates. Everything on
+          it shows in Session Tracker on the desk.
+        </Empty>
+      </section>
+    </main>
+  );
+}

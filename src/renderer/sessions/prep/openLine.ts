@@ -1,0 +1,99 @@
+import { watchBlankRow } from '@renderer/store/blankWatch';
+import { useBoard } from '@renderer/store/useBoard';
+import type { PrepKind } from '@shared/store/sessionKinds';
+import { useEffect } from 'react';
+import { create } from 'zustand';
+
+/** The line that is being worked on: it shows all its fields. */
+const useOpen = create<{ id: string | null }>()(() => ({ id: null }));
+
+export const useIsOpen = (lineId: string): boolean => useOpen((s) => s.id === lineId);
+
+/** Opens a line with its first field ready to be typed in; answers that field. */
+export async function openLine(id: string): Promise<HTMLElement | null> {
+  useOpen.setState({ id });
+  const field = await fieldOf(id);
+  field?.focus();
+  return field;
+}
+
+const MOST_FRAMES = 300;
+
+/** A line that was just added is drawn when its sheet has been asked for again. */
+async function fieldOf(id: string): Promise<HTMLElement | null> {
+  const field = `.prep-line[data-row="${id}"] :is(textarea, input:not([type="checkbox"]))`;
+  for (let frames = 0; frames < MOST_FRAMES; frames++) {
+    const found = document.querySelector<HTMLElement>(field);
+    if (found) return found;
+    await new Promise(requestAnimationFrame);
+  }
+  return null;
+}
+
+export const addLine = (prepId: string, kind: PrepKind): Promise<void> =>
+  startLine(() => useBoard.getState().act('prepItem:add', { prepId, kind }));
+
+/** What is typed while a new line is on its way; null while none is. */
+let typedAhead: string | null = null;
+
+/** Adds a line and opens it. One that is left empty goes by itself. */
+export async function startLine(add: () => Promise<string | undefined>): Promise<void> {
+  if (typedAhead !== null) return; // a double click
+  typedAhead = '';
+  document.addEventListener('keydown', keepLetter, true);
+  const id = await add();
+  const field = id && (await openLine(id));
+  const letters = stopKeeping();
+  if (!id) return;
+  watchBlankRow(id);
+  if (field && letters) document.execCommand('insertText', false, letters);
+}
+
+function keepLetter(event: KeyboardEvent): void {
+  if (event.key.length !== 1 || event.ctrlKey || event.metaKey) return;
+  typedAhead += event.key;
+  event.preventDefault();
+  event.stopPropagation();
+}
+
+function stopKeeping(): string {
+  document.removeEventListener('keydown', keepLetter, true);
+  const letters = typedAhead ?? '';
+  typedAhead = null;
+  return letters;
+}
+
+/** A line opens while something in it has the focus, and closes when the DM is elsewhere. */
+export function useOpeningLines(): void {
+  useEffect(() => {
+    let isPressing = false;
+    const look = (target: EventTarget | null) => {
+      const element = target as Element | null;
+      // Its menus and dialogs belong to it.
+      if (!element?.isConnected || element.closest('.layer, .cv-dialog')) return;
+      useOpen.setState({ id: element.closest<HTMLElement>('.prep-line')?.dataset.row ?? null });
+    };
+    const onPress = () => {
+      isPressing = true;
+    };
+    // While a button is pressed nothing moves: else the press would end on something else.
+    const onRelease = ({ target }: Event) =>
+      setTimeout(() => {
+        isPressing = false;
+        look(target);
+      });
+    const onFocus = ({ target }: Event) => {
+      if (!isPressing) look(target);
+    };
+    document.addEventListener('pointerdown', onPress, true);
+    document.addEventListener('pointerup', onRelease, true);
+    document.addEventListener('pointercancel', onRelease, true);
+    document.addEventListener('focusin', onFocus);
+    return () => {
+      document.removeEventListener('pointerdown', onPress, true);
+      document.removeEventListener('pointerup', onRelease, true);
+      document.removeEventListener('pointercancel', onRelease, true);
+      document.removeEventListener('focusin', onFocus);
+    };
+  }, []);
+}

@@ -1,0 +1,39 @@
+import { InlineField } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
+import { usePrep } from '../prepContext';
+
+/** What happened, as the session's log keeps it, and what comes next. */
+export function Recap() {
+  const { id, number, session, wantNext } = usePrep().prep;
+  const { act } = useBoard.getState();
+  return (
+    <>
+      {session ? (
+        <InlineField
+          id="prep-recap"
+          className="reads"
+          label="Summary (what happened)"
+          multiline
+          rows={1}
+          maxLength={50_000}
+          placeholder="What happened"
+          value={session.recap}
+          onCommit={(recap) => act('session:update', { id: session.id, patch: { recap } })}
+        />
+      ) : (
+        <p className="hint">Summary: write it here once session {number} has started.</p>
+      )}
+      <InlineField
+        id="prep-want-next"
+        className="reads"
+        label="What the players seem to want next"
+        multiline
+        rows={1}
+        maxLength={10_000}
+        placeholder="What the players seem to want next"
+        value={wantNext}
+        onCommit={(wantNext) => act('prep:update', { id, patch: { wantNext } })}
+      />
+    </>
+  );
+}

@@ -1,0 +1,67 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { startExample } from './example/startExample';
+import { ask, type Program } from './program';
+
+let corvane: Program;
+let page: Page;
+beforeAll(async () => {
+  corvane = await startExample((campaign) => {
+    const pell = campaign.cardsByName().find(({ name }) => name === 'Dunstan Pell')!;
+    campaign.addPrepItem(campaign.createPrep(12), 'npc', { entityId: pell.id });
+    campaign.updatePrep(campaign.createPrep(13), { premise: 'The harbour counts its bells.' });
+  });
+  page = corvane.page;
+  await button('Prep').click();
+});
+afterAll(() => corvane?.stop());
+
+const button = (name: string, on = page) => on.getByRole('button', { name, exact: true });
+const sheet = async (number: number) =>
+  (await ask(page, 'prep:view', { number })) as {
+    pacingMinutes: number;
+    items: { kind: string; title: string; body: string; done: boolean }[];
+  };
+const threads = async () =>
+  (await sheet(13)).items.flatMap(({ kind, body }) => (kind === 'thread' ? body : []));
+
+test('a thread is typed at once after the press; one left empty goes, and Undo brings it back', async () => {
+  await button('+ Thread').click();
+  await page.keyboard.type('Who filed the crest off the ring?');
+  await button('+ Thread').click();
+  await page.getByLabel('Thread 2').and(page.locator(':focus')).waitFor();
+  await page.getByRole('heading', { name: 'Session opening' }).click();
+  await page.getByText('Empty row removed').waitFor();
+  expect(await threads()).toEqual(['Who filed the crest off the ring?']);
+  await button('Undo').click();
+  await page.getByLabel('Thread 2').waitFor();
+});
+
+test('a person is renamed on the sheet: the card and the other sheet follow, and one undo takes it back', async () => {
+  await button('Dunstan Pell').click();
+  await page.getByLabel('Name', { exact: true }).fill('Dunstan Quill');
+  await page.keyboard.press('Enter');
+  await expect.poll(async () => (await sheet(12)).items[0]!.title).toBe('Dunstan Quill');
+  await button('Undo: Edited NPC Dunstan Quill').click();
+  await expect.poll(async () => (await sheet(12)).items[0]!.title).toBe('Dunstan Pell');
+});
+
+test('a pacing that is no time, or too short a one, is put back with a word about it', async () => {
+  const pacing = page.getByLabel('Pacing');
+  await pacing.fill('0:10');
+  await pacing.press('Enter');
+  await page.getByText('Type hours and minutes, like 1:30 (at least 0:15).').waitFor();
+  expect(await pacing.inputValue()).toBe('3:00');
+  await pacing.fill('2h');
+  await pacing.press('Enter');
+  await expect.poll(async () => (await sheet(13)).pacingMinutes).toBe(120);
+});
+
+test('a section in a window of its own asks there whether a played scene is logged', async () => {
+  const scenes = await corvane.open('prep/13/scene');
+  const line = scenes.getByRole('listitem').filter({ hasText: 'Oriel turns the lamp' });
+  await line.getByRole('checkbox').click({ force: true });
+  await scenes.getByRole('dialog').waitFor();
+  expect(await page.getByRole('dialog').count()).toBe(0);
+  await scenes.close();
+});
