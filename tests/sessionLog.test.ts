@@ -1,3 +1,5 @@
+import type { Block } from '@shared/notes/blocks';
+import type { DmNotes } from '@shared/sessions/dmNotes';
 import type { SessionLogView } from '@shared/sessions/sessionLog';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
@@ -156,4 +158,40 @@ test('DM notes in a window of their own are those of the evening', async () => {
   await button('+ Open…').click();
   await page.getByRole('menuitem', { name: 'DM notes' }).click();
   await journal().getByText('Odo waters the ale').waitFor();
+});
+
+test('whatever DM notes can hold survives that they are written on', async () => {
+  const card = crypto.randomUUID();
+  const blocks: Block[] = [
+    { kind: 'h1', runs: [{ text: 'A <b>& "c"' }] },
+    { kind: 'p', runs: [{ text: 'two\nlines\tand ' }, { text: 'all', b: true, i: true, u: true }] },
+    { kind: 'read', runs: [{ text: 'Loud', size: 'xl', color: '#8e1b10' }] },
+    {
+      kind: 'side',
+      runs: [{ text: 'Pell', link: card }, { text: ' or ' }, { text: 'Odo', link: '' }],
+    },
+    { kind: 'bullet', runs: [{ text: 'one' }] },
+    { kind: 'number', runs: [{ text: 'first', size: 's' }] },
+    { kind: 'number', runs: [{ text: 'second', size: 'l' }] },
+    {
+      kind: 'table',
+      rows: [
+        [[{ text: 'a' }], []],
+        [[{ text: 'c', i: true }], [{ text: 'd' }]],
+      ],
+    },
+    { kind: 'pic', card, side: 'left' },
+    { kind: 'stat', card, layout: 'fold', side: 'right' },
+  ];
+  const other = await corvane.open('journal');
+  await ask(other, 'notes:set', { text: 'as before', blocks });
+  await other.close();
+  await journal().locator('table').waitFor();
+  await journal().getByText('one').click();
+  await page.keyboard.press('End');
+  await page.keyboard.type('!');
+  await button('Lighting: day and night').click();
+  await expect.poll(dmNotes).toContain('- one!');
+  const { blocks: after } = (await ask(page, 'notes:dm')) as DmNotes;
+  expect(after).toEqual(blocks.with(4, { kind: 'bullet', runs: [{ text: 'one!' }] }));
 });

@@ -1,4 +1,3 @@
-import { escapeHtml } from '@renderer/notes/editor/escapeHtml';
 import { htmlToBlocks } from '@renderer/notes/editor/htmlToBlocks';
 import {
   blocksToMarkup,
@@ -6,6 +5,7 @@ import {
   markupParts,
   markupRuns,
 } from '@shared/sessions/logMarkup';
+import { escapeHtml } from '@shared/shell/escapeHtml';
 
 /** A note of the session log as the HTML of its editor; `htmlToMarkup` reads it back. */
 export function markupToEditorHtml(text: string): string {

@@ -1,3 +1,4 @@
+import { escapeHtml } from '@shared/shell/escapeHtml';
 import { type ExplainData, type Explanation, explainRoll } from './explainRoll';
 import { capitalised, resultText, type TableNode } from './roll';
 import { parsePuzzle, type RollPuzzle } from './rollPuzzle';
@@ -14,7 +15,7 @@ export function copyRoll(
   const puzzle = parsePuzzle(node);
   const text = capitalised(resultText(node));
   const plain = puzzle ? plainPuzzle(puzzle) : text;
-  const html = puzzle ? htmlPuzzle(puzzle) : `<p>${escaped(text).replaceAll('\n', '<br>')}</p>`;
+  const html = puzzle ? htmlPuzzle(puzzle) : `<p>${escapeHtml(text).replaceAll('\n', '<br>')}</p>`;
   return {
     plain: [plain, plainList(explained)].filter(Boolean).join('\n\n'),
     html: html + htmlList(explained),
@@ -31,7 +32,7 @@ function htmlList(explained: Explanation[]): string {
   if (explained.length === 0) return '';
   const rows = explained.map(
     ({ name, sub, text }) =>
-      `<li><b>${escaped(name)}</b>${sub && ` <i>${escaped(sub)}</i>`} ${escaped(text)}</li>`,
+      `<li><b>${escapeHtml(name)}</b>${sub && ` <i>${escapeHtml(sub)}</i>`} ${escapeHtml(text)}</li>`,
   );
   return `<ul>${rows.join('')}</ul>`;
 }
@@ -63,25 +64,16 @@ function htmlPuzzle({ name, read, dm, groups }: RollPuzzle): string {
   const rows = groups.flatMap(({ skill, lines }) =>
     lines.map(
       ([dc, text], at) =>
-        `<tr>${cell(`<b>${at === 0 ? escaped(skill) : ''}</b>`)}${cell(`<b>DC&nbsp;${dc}</b>`)}${cell(escaped(text))}</tr>`,
+        `<tr>${cell(`<b>${at === 0 ? escapeHtml(skill) : ''}</b>`)}${cell(`<b>DC&nbsp;${dc}</b>`)}${cell(escapeHtml(text))}</tr>`,
     ),
   );
   return [
-    `<h3>${escaped(name)}</h3>`,
-    `<blockquote style="${QUOTE}">${escaped(read)}</blockquote>`,
-    `<p><b>For the DM.</b> ${escaped(dm)}</p>`,
+    `<h3>${escapeHtml(name)}</h3>`,
+    `<blockquote style="${QUOTE}">${escapeHtml(read)}</blockquote>`,
+    `<p><b>For the DM.</b> ${escapeHtml(dm)}</p>`,
     `<table style="border-collapse:collapse">${rows.join('')}</table>`,
   ].join('');
 }
-
-const ENTITIES: Readonly<Record<string, string>> = {
-  '&': '&amp;',
-  '<': '&lt;',
-  '>': '&gt;',
-  '"': '&quot;',
-  "'": '&#39;',
-};
-const escaped = (text: string) => text.replace(/[&<>"']/g, (char) => ENTITIES[char]!);
 
 /** Whispered to the game master in a virtual tabletop's chat. */
 export function roll20ChatText(table: RollTable, node: TableNode, data: ExplainData): string {
