@@ -14,6 +14,7 @@ import { useEffect, useState } from 'react';
 import { useFightNow } from './changeFight';
 import { Effects } from './Effects';
 import { EndFightDialog } from './EndFightDialog';
+import { FighterMore } from './FighterMore';
 import { Hand } from './Hand';
 import { Order } from './Order';
 import { beginPicks, usePicks } from './picks';
@@ -65,6 +66,8 @@ function Fight({ stored }: { stored: CombatView }) {
   useFightKeys(fight, selected?.id);
   const side = useSidePanel('combat-side', 'right', 404, 340, 620);
   const [isPageOpen, setPageOpen] = useState(false);
+  const [moreId, setMoreId] = useState<string | null>(null);
+  const more = combatants.find((one) => one.id === moreId);
   return (
     <>
       <ScreenHeader
@@ -107,7 +110,7 @@ function Fight({ stored }: { stored: CombatView }) {
         <section className="order" aria-label="Combatants">
           <TurnLine fight={fight} next={next} nextPlayer={nextPlayer} />
           <Effects fight={fight} />
-          <Order fight={fight} selectedId={selected?.id} nextId={next?.id} />
+          <Order fight={fight} selectedId={selected?.id} nextId={next?.id} onMore={setMoreId} />
           {status === 'active' && <HowTo />}
         </section>
         {selected && (
@@ -117,8 +120,8 @@ function Fight({ stored }: { stored: CombatView }) {
             aria-label={selected.name}
           >
             {side.grip}
-            <TurnPage fight={fight} one={selected} />
-            {status === 'active' && (
+            <TurnPage fight={fight} one={selected} onMore={setMoreId} />
+            {status === 'active' ? (
               <Hand
                 fight={fight}
                 selected={selected}
@@ -126,8 +129,26 @@ function Fight({ stored }: { stored: CombatView }) {
                 isPageOpen={isPageOpen}
                 onPage={() => setPageOpen(!isPageOpen)}
               />
+            ) : (
+              <Button
+                look="link"
+                className="page-opener"
+                aria-expanded={isPageOpen}
+                onClick={() => setPageOpen(!isPageOpen)}
+              >
+                {selected.name}
+              </Button>
             )}
           </aside>
+        )}
+        {more && (
+          <FighterMore
+            one={more}
+            card={fight.info[more.entityId ?? '']}
+            round={state.round}
+            isOver={status === 'ended'}
+            onClose={() => setMoreId(null)}
+          />
         )}
       </main>
     </>

@@ -10,6 +10,7 @@ import { EffectDialog } from './EffectDialog';
 export function Effects({ fight: { state, status } }: { fight: CombatView }) {
   const { combatants, effects } = state;
   const isOver = status === 'ended';
+  if (isOver && effects.length === 0) return null;
   return (
     <section className="fight-effects" aria-label="Terrain and spell effects">
       <span className="caps">Terrain and spell effects</span>

@@ -1,28 +1,27 @@
 import { glide, motionMs } from '@renderer/kit';
 import type { CombatView } from '@shared/combat/fight/fightView';
-import { type MouseEvent, useLayoutEffect, useRef, useState } from 'react';
+import { type MouseEvent, useLayoutEffect, useRef } from 'react';
 import { Fighter } from './Fighter';
-import { FighterMore } from './FighterMore';
 import { pick, pickMore } from './picks';
 
 interface OrderProps {
   fight: CombatView;
   selectedId?: string;
   nextId?: string;
+  /** Opens what is counted of one of them. */
+  onMore: (id: string) => void;
 }
 
 const ROOMY_UP_TO = 9;
 const SHOWN_AFTER_NOW = 3;
 
 /** Everyone in the order of their turns. Rows keep their place and height while the fight runs. */
-export function Order({ fight, selectedId, nextId }: OrderProps) {
+export function Order({ fight, selectedId, nextId, onMore }: OrderProps) {
   const { state, info } = fight;
   const { combatants, effects, turn } = state;
   const isOver = fight.status === 'ended';
   const current = combatants[turn];
   const list = useRef<HTMLOListElement>(null);
-  const [more, setMore] = useState<string | null>(null);
-  const shownMore = combatants.find(({ id }) => id === more);
 
   useTurnInSight(list, isOver ? undefined : current?.id);
 
@@ -69,19 +68,10 @@ export function Order({ fight, selectedId, nextId }: OrderProps) {
             turn={turnOf(one.id, at)}
             isSelected={one.id === selectedId}
             isOver={isOver}
-            onMore={setMore}
+            onMore={onMore}
           />
         ))}
       </ol>
-      {shownMore && (
-        <FighterMore
-          one={shownMore}
-          card={info[shownMore.entityId ?? '']}
-          round={state.round}
-          isOver={isOver}
-          onClose={() => setMore(null)}
-        />
-      )}
     </>
   );
 }

@@ -23,10 +23,11 @@ import { Resources } from './Resources';
 interface TurnPageProps {
   fight: CombatView;
   one: Combatant;
+  onMore: (id: string) => void;
 }
 
 /** Everything about the one who is picked, else about the one whose turn it is. */
-export function TurnPage({ fight, one }: TurnPageProps) {
+export function TurnPage({ fight, one, onMore }: TurnPageProps) {
   const { state, info } = fight;
   const isOver = fight.status === 'ended';
   const card = info[one.entityId ?? ''];
@@ -42,6 +43,16 @@ export function TurnPage({ fight, one }: TurnPageProps) {
         )}
         {card && <Actions one={one} card={card} />}
         <Notes one={one} isOver={isOver} key={one.id} />
+        <p className="btn-row">
+          <Button look="link" aria-haspopup="dialog" onClick={() => onMore(one.id)}>
+            Rounds and uses…
+          </Button>
+          {!isOver && (
+            <Button look="link" onClick={() => void changeFight({ kind: 'takeOut', id: one.id })}>
+              Take {one.name} out of the list
+            </Button>
+          )}
+        </p>
         <Story log={state.log} />
       </div>
     </>
@@ -272,11 +283,6 @@ function Notes({ one, isOver }: { one: Combatant; isOver: boolean }) {
           openDialog((close) => <NotesDialog one={one} isOver={isOver} onClose={close} />)
         }
       />
-      {!isOver && (
-        <Button look="link" onClick={() => void changeFight({ kind: 'takeOut', id })}>
-          Take {name} out of the list
-        </Button>
-      )}
     </section>
   );
 }
