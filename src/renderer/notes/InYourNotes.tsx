@@ -12,12 +12,11 @@ interface InYourNotesProps {
 /** Where the game master's notes name a card. */
 export function InYourNotes({ entityId, heading = 'In your notes' }: InYourNotesProps) {
   const mentions = useAnswer('notes:mentions', { entityId });
-  if (!mentions) return null;
+  if (!mentions?.length) return null;
   const more = mentions.length - MOST_SHOWN;
   return (
     <section className="in-notes" aria-label={heading}>
       <h3 className="section">{heading}</h3>
-      {mentions.length === 0 && <p className="hint">Not named in any notes file yet.</p>}
       {mentions.slice(0, MOST_SHOWN).map(({ docId, title, heading, headingText, text }) => (
         <div key={`${docId} ${heading}`}>
           <Button look="link" title={text} onClick={() => openNoteHeading(docId, heading)}>
