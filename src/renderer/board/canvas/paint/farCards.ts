@@ -20,7 +20,7 @@ const INSET = 1;
 const CORNER = 7;
 /** Smaller ones can't be seen, in pixels of the window. */
 const LEAST_CORNER_PX = 1.2;
-const LEAST_PORTRAIT_PX = 9;
+const LEAST_PORTRAIT_PX = 14;
 /** The share of a card's width that its picture takes. */
 const PORTRAIT_SHARE = 0.42;
 /** How strongly the colours of its storylines lie on a card. */
