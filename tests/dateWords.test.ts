@@ -104,3 +104,13 @@ test('a linked name opens the card’s note, and on the desk a window', async ()
   await inspector.getByRole('tab', { name: 'Salt Guild', selected: true }).waitFor();
   expect(await note.count()).toBe(0);
 });
+
+test('a window of its own that holds a card shows the calendar in the main window', async () => {
+  const alone = await corvane.open('screen/desk-card');
+  const day = alone.getByRole('button', { name: 'Open in calendar' });
+  await day.click();
+  await page.getByRole('region', { name: 'Calendar' }).waitFor();
+  await page.getByRole('heading', { name: '4 Hammer 1492 DR' }).first().waitFor();
+  expect(await day.isVisible()).toBe(true);
+  await alone.close();
+});

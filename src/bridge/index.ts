@@ -16,6 +16,7 @@ export interface Bridge {
   pathForFile(file: File): Promise<string>;
   onImportProgress: Subscribe<'import-progress'>;
   onOpenSheet: Subscribe<'open-sheet'>;
+  onShow: Subscribe<'show'>;
   onPopped: Subscribe<'popped'>;
   onUpdateReady: Subscribe<'update-ready'>;
   onScanPdf: Subscribe<'scan-pdf'>;
@@ -48,6 +49,7 @@ const bridge: Bridge = {
   ...(location.hostname === 'localhost' ? anyBrowser(core) : appWindow(core)),
   onImportProgress: subscribe('import-progress'),
   onOpenSheet: subscribe('open-sheet'),
+  onShow: subscribe('show'),
   onPopped: subscribe('popped'),
   onUpdateReady: subscribe('update-ready'),
   onScanPdf: subscribe('scan-pdf'),

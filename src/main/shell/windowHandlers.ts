@@ -18,6 +18,10 @@ export const windowHandlers: HandlersFor<typeof windowRequests> = {
     core.send('open-sheet', entityId);
     await core.windows.bringForward('');
   },
+  'main:show': async (whereabouts, { core }) => {
+    core.send('show', whereabouts);
+    await core.windows.bringForward('');
+  },
 
   'window:setZoom': ({ factor }, { core }) => core.windows.setZoom(factor),
   'window:openAddress': ({ address }) => orFail(openAddress(address)),

@@ -1,3 +1,4 @@
+import type { WindowWhereabouts } from './placeRequests';
 import type { Asked } from './questions';
 
 /** What the core tells the windows, by event name. */
@@ -8,6 +9,8 @@ export interface Events {
   'import-progress': { file: string; part: number; parts: number; message: string };
   /** The card whose sheet the main window shows next. */
   'open-sheet': string;
+  /** The screen that the main window shows next, and what it points at there. */
+  show: WindowWhereabouts;
   /** The screens that are open in windows of their own. */
   popped: string[];
   /** The version that was downloaded and waits to be installed. */

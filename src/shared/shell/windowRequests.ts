@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { type RequestTable, request } from './contract';
+import { WindowWhereabouts } from './placeRequests';
 import { Id } from './schemas';
 import { POPPED_TITLES, type PoppedScreen } from './windowKinds';
 import { WindowPlace } from './windowPlace';
@@ -29,6 +30,8 @@ export const windowRequests = {
   'window:closeAll': request(),
   /** Shows a card's sheet in the main window. */
   'main:openSheet': request(z.object({ entityId: Id })),
+  /** Shows a screen in the main window, and there what is pointed at. */
+  'main:show': request(WindowWhereabouts),
 
   // What the bridge of a window sends by itself.
   'window:setZoom': request(z.object({ factor: z.number().min(0.25).max(5) })),

@@ -87,13 +87,17 @@ async function comeBack(): Promise<void> {
 }
 
 function listenToCore(): () => void {
-  const { query, refresh, openSheet } = useBoard.getState();
+  const { query, refresh, openSheet, goTo } = useBoard.getState();
   const setPopped = (popped: string[]) => useBoard.setState({ popped });
   void query('window:popped').then((popped) => popped && setPopped(popped));
   const endings = [
     window.corvane.onChanged(() => void refresh()),
     window.corvane.onPopped(setPopped),
     window.corvane.onOpenSheet((id) => void openSheet(id)),
+    window.corvane.onShow(({ screen, ...pointedAt }) => {
+      useBoard.setState(pointedAt);
+      void goTo(screen as ScreenKey);
+    }),
   ];
   return () => {
     for (const end of endings) end();

@@ -1,6 +1,6 @@
 import { lastBoard } from '@renderer/store/lastBoard';
 import type { ScreenKey } from '@renderer/store/screens';
-import { useBoard } from '@renderer/store/useBoard';
+import { useBoard, whereaboutsOf } from '@renderer/store/useBoard';
 import { type ReactNode, useEffect } from 'react';
 import { loadScreen, ShownScreen } from './ShownScreen';
 
@@ -12,6 +12,7 @@ interface PopOutWindowProps {
 
 /** A window of its own for one screen. Sheets open in the main window, so this one stays as it is. */
 export function PopOutWindow({ screen, children }: PopOutWindowProps) {
+  const isPart = children !== undefined;
   const isAsked = useBoard((s) => s.windowScreen !== null);
   const isOpen = useBoard((s) => s.info !== null);
   const isLoaded = useBoard((s) => s.view !== null);
@@ -21,6 +22,9 @@ export function PopOutWindow({ screen, children }: PopOutWindowProps) {
     void enter(screen);
     return window.corvane.onChanged(() => void useBoard.getState().refresh());
   }, [screen]);
+  useEffect(() => {
+    if (isPart && isAsked) return showElsewhere();
+  }, [isPart, isAsked]);
 
   if (!isAsked) return null;
   if (!isOpen) return <p className="no-campaign">Open a campaign in Corvane first.</p>;
@@ -38,4 +42,18 @@ async function enter(screen: ScreenKey): Promise<void> {
     openSheet: async (entityId) => void (await query('main:openSheet', { entityId })),
   });
   await refresh();
+}
+
+/** A part of a screen has no room for another one: the main window shows what is gone to from here. */
+function showElsewhere(): () => void {
+  const home = whereaboutsOf(useBoard.getState());
+  return useBoard.subscribe((state) => {
+    if (state.screen === home.screen) return;
+    const { backStack: _, linkCard: __, ...there } = whereaboutsOf(state);
+    const changed = Object.entries(there).filter(
+      ([name, value]) => value !== home[name as keyof typeof there],
+    );
+    useBoard.setState(home);
+    void state.query('main:show', Object.fromEntries(changed));
+  });
 }
