@@ -70,6 +70,19 @@ test('a new picture of another size keeps every region where it was', async () =
   expect(shown).toMatchObject([{ content: { image } }, { content: { image } }]);
 });
 
+test.each([
+  ['inside both', [50, 60], [50, 60]],
+  ['outside the smaller picture', [50, 150], [null, null]],
+  ['right of the smaller picture', [250, 60], [null, null]],
+  ['below the picture', [50, 210], [50, 110]],
+])('a scale key %s, when the map gets a smaller picture', async (_, [x, y], expected) => {
+  const campaign = openTestCampaign();
+  const { id } = await campaign.importMap(await picture('Coast.png', 300, 200));
+  campaign.setMapScaleKey(id, { x, y });
+  const map = await campaign.replaceMapImage(id, await picture('Small.png', 200, 100));
+  expect([map.scaleKeyX, map.scaleKeyY]).toEqual(expected);
+});
+
 test('a region shows who and what is in its place', async () => {
   const campaign = openTestCampaign();
   const { id: mapId } = await campaign.importMap(await picture('Coast.png', 300, 200));

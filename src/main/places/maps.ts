@@ -64,7 +64,7 @@ export const mapOperations = {
     // Read now: the map may have been given another picture while this one was copied.
     const map = this.mapRow(mapId);
     this.log.run(`New picture for the map ${map.name}`, (write) => {
-      write.update('map', mapId, { image_path: image, ...size });
+      write.update('map', mapId, { image_path: image, ...size, ...(size && keyOn(map, size)) });
       showOnBoards(this, write, map, image);
       const across = size && map.width ? size.width / map.width : 1;
       const down = size && map.height ? size.height / map.height : 1;
@@ -163,6 +163,19 @@ function showOnBoards(campaign: Campaign, write: Writer, map: MapRow, image: str
     if (content?.mapId !== map.id && content?.image !== map.image_path) continue;
     write.update('board_item', id, { content: { ...content, image } });
   }
+}
+
+/**
+ * Where the scale key is on a picture of another size: one that would lie outside goes back to its usual
+ * place, and one that was dragged below the picture stays below it.
+ */
+function keyOn(map: MapRow, size: { width: number; height: number }): Partial<MapRow> {
+  const { scale_key_x: x, scale_key_y: y, height } = map;
+  if (x === null || y === null || !height) return {};
+  const isBelow = y >= height;
+  if (x >= size.width || (!isBelow && y >= size.height))
+    return { scale_key_x: null, scale_key_y: null };
+  return isBelow ? { scale_key_y: y - height + size.height } : {};
 }
 
 type Points = [x: number, y: number][];

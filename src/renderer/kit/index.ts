@@ -10,6 +10,7 @@ export {
 } from './asks/UpdateLocationAsk';
 export { Button, type ButtonLook, IconButton } from './buttons/Button';
 export { OpenFolderButton } from './buttons/OpenFolderButton';
+export { Tool } from './buttons/Tool';
 export { storylineBannerUrl } from './cards/bannerUrl';
 export { CardPicture, framingStyle, pictureOf, readPictureFrame } from './cards/CardPicture';
 export { ColouredTypeIcon } from './cards/ColouredTypeIcon';

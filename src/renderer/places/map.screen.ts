@@ -4,4 +4,5 @@ export const screen: Screen = {
   title: 'Map',
   backLabel: 'the map',
   rail: { icon: 'rail-map', label: 'Map' },
+  load: () => import('./MapScreen').then((file) => file.MapScreen),
 };

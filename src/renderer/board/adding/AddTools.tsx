@@ -1,8 +1,7 @@
-import { useMenu } from '@renderer/kit';
+import { Tool, useMenu } from '@renderer/kit';
 import { IdCard, Image, StickyNote } from 'lucide-react';
 import { useCanvasStore } from '../canvas/useCanvas';
 import { backgroundMenu } from '../menus/canvasMenu';
-import { Tool } from '../screen/Tool';
 import { newNote } from './adding';
 import { newCardEntries } from './newCardEntries';
 

@@ -1,7 +1,7 @@
+import { Tool } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { IdCard, Map as MapIcon } from 'lucide-react';
 import { useBoardPrefs } from '../preferences/useBoardPrefs';
-import { Tool } from '../screen/Tool';
 
 /** What a drag moves: the cards, or the pictures behind them. Only where there are pictures. */
 export function LayerTools() {

@@ -1,6 +1,6 @@
 import { Candle } from '@renderer/calendar/Candle';
 import { useLighting, useNight } from '@renderer/calendar/lighting';
-import { useAfterPaint } from '@renderer/kit';
+import { Tool, useAfterPaint } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { BoardView } from '@shared/board/boards';
 import { Bookmark, EyeOff, Waypoints } from 'lucide-react';
@@ -10,7 +10,6 @@ import { useCanvas, useCanvasStore } from '../canvas/useCanvas';
 import { LayerTools } from '../hints/LayerTools';
 import { useBoardPrefs } from '../preferences/useBoardPrefs';
 import { closePanel, openPanel, useIsOpen } from './openPanel';
-import { Tool } from './Tool';
 
 /** What can be put on the board, and what it shows. */
 export function ToolColumn() {

@@ -1,7 +1,11 @@
-import { Button, Empty, useMenu, WindowTitle } from '@renderer/kit';
+import { Button, useMenu, WindowTitle } from '@renderer/kit';
 import { askImportMap } from '@renderer/places/MapAddedAsk';
+import { mapChoice, NoMap } from '@renderer/places/MapScreen';
 import { MapSettingsDialog } from '@renderer/places/MapSettingsDialog';
-import { NamedMap } from '@renderer/places/NamedMap';
+import { GridLines } from '@renderer/places/scale/GridLines';
+import { roomForKey, ScaleKey } from '@renderer/places/scale/ScaleKey';
+import { MapView } from '@renderer/places/view/MapView';
+import { PlaceNames } from '@renderer/places/view/PlaceNames';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import type { MapInfo } from '@shared/places/maps';
@@ -12,28 +16,20 @@ export function MapPicture() {
   const desk = useAnswer('desk:view');
   if (!desk) return null;
   const { map, maps } = desk;
-  if (map) return <ShownMap map={map} maps={maps} />;
-  return (
-    <Empty
-      emblem="emblem-location"
-      title="No map yet"
-      actions={<Button onClick={() => void askImportMap()}>Import a map…</Button>}
-    >
-      Take a picture of your world, or of the town where it begins.
-    </Empty>
-  );
+  return map ? <ShownMap map={map} maps={maps} /> : <NoMap />;
 }
 
 function ShownMap({ map, maps }: { map: MapInfo; maps: MapInfo[] }) {
+  const regions = useAnswer('mapscreen:view', { mapId: map.id })?.regions ?? [];
   const [isSetting, setSetting] = useState(false);
   const { button, menu } = useMenu('Maps', () => [
-    ...maps.map(({ id, name }) => ({
-      label: name,
-      checked: id === map.id,
-      onClick: () => void useBoard.getState().act('map:setActive', { mapId: id }),
-    })),
+    ...mapChoice(map.id, maps),
     'separator',
     { label: 'Rename or remove this map…', onClick: () => setSetting(true) },
+    {
+      label: 'Scale, grid and picture…',
+      onClick: () => void useBoard.getState().goTo('map'),
+    },
     { label: 'Import another map…', onClick: () => void askImportMap() },
   ]);
   return (
@@ -44,7 +40,18 @@ function ShownMap({ map, maps }: { map: MapInfo; maps: MapInfo[] }) {
         </Button>
         {menu}
       </WindowTitle>
-      <NamedMap map={map} />
+      <div className="map-main">
+        <MapView
+          key={map.id}
+          map={map}
+          keepsView
+          freeBelow={roomForKey(map)}
+          layer={<GridLines map={map} />}
+          labels={<PlaceNames regions={regions} />}
+        >
+          <ScaleKey map={map} />
+        </MapView>
+      </div>
       <MapSettingsDialog open={isSetting} onClose={() => setSetting(false)} map={map} />
     </>
   );

@@ -1,5 +1,5 @@
-import { Icon, type IconSource } from '@renderer/kit';
 import type { ComponentProps } from 'react';
+import { Icon, type IconSource } from '../icons/Icon';
 
 interface ToolProps extends ComponentProps<'button'> {
   icon: IconSource;

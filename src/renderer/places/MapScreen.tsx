@@ -1,0 +1,121 @@
+import { Button, Empty, type MenuItem, ScreenFrame, ScreenHeader, useMenu } from '@renderer/kit';
+import { useAnswer } from '@renderer/store/useAnswer';
+import { useBoard } from '@renderer/store/useBoard';
+import type { MapInfo } from '@shared/places/maps';
+import { useState } from 'react';
+import { askImportMap } from './MapAddedAsk';
+import { MapSettingsDialog } from './MapSettingsDialog';
+import { MapSheet } from './sheet/MapSheet';
+import type { MapMode } from './sheet/mapPart';
+
+/** The maps of the campaign, one at a time. */
+export function MapScreen() {
+  const desk = useAnswer('desk:view');
+  return (
+    <ScreenFrame>
+      {desk?.map ? (
+        <ShownMap map={desk.map} maps={desk.maps} />
+      ) : (
+        <>
+          <ScreenHeader title="The map">
+            <NewMap />
+          </ScreenHeader>
+          <main className="workspace map-none" aria-label="Map">
+            {desk && <NoMap />}
+          </main>
+        </>
+      )}
+    </ScreenFrame>
+  );
+}
+
+function ShownMap({ map, maps }: { map: MapInfo; maps: MapInfo[] }) {
+  const view = useAnswer('mapscreen:view', { mapId: map.id });
+  const [mode, setMode] = useState<MapMode>('view');
+  const [isSetting, setSetting] = useState(false);
+  const choice = useMenu('Maps', () => mapChoice(map.id, maps));
+  const more = useMenu('More', () => [
+    { label: 'Rename or remove…', onClick: () => setSetting(true) },
+    {
+      label: 'New picture for this map…',
+      hint: 'What lies on the map stays in place',
+      onClick: () => void useBoard.getState().act('map:reimport', { mapId: map.id }),
+    },
+    {
+      label: 'Open maps folder',
+      onClick: () => void useBoard.getState().query('campaign:openFolder', { sub: 'maps' }),
+    },
+  ]);
+  return (
+    <>
+      <ScreenHeader
+        title={
+          <h1 className="screen-title">
+            <button
+              type="button"
+              className="map-choice"
+              title="Show another map"
+              {...choice.button}
+            >
+              {map.name}
+              <span aria-hidden="true">▾</span>
+            </button>
+          </h1>
+        }
+      >
+        <NewMap />
+        <Button look="bar" aria-label="More about this map" {...more.button}>
+          ⋯
+        </Button>
+      </ScreenHeader>
+      {choice.menu}
+      {more.menu}
+      {view ? (
+        <MapSheet key={map.id} view={view} mode={mode} setMode={setMode} />
+      ) : (
+        <main className="workspace map-none" aria-label="Map">
+          <p>Unrolling the map…</p>
+        </main>
+      )}
+      <MapSettingsDialog open={isSetting} onClose={() => setSetting(false)} map={map} />
+    </>
+  );
+}
+
+/** The world maps, then the battle maps. */
+export function mapChoice(shownId: string, maps: readonly MapInfo[]): MenuItem[] {
+  const rows = (kind: MapInfo['kind']) =>
+    maps
+      .filter((map) => map.kind === kind)
+      .map(({ id, name }) => ({
+        label: name,
+        checked: id === shownId,
+        mark: kind === 'battle' ? 'battle map' : undefined,
+        onClick: () => void useBoard.getState().act('map:setActive', { mapId: id }),
+      }));
+  return [...rows('world'), 'separator', ...rows('battle')];
+}
+
+function NewMap() {
+  return (
+    <Button look="bar" title="Import a picture" onClick={() => void askImportMap()}>
+      New map
+    </Button>
+  );
+}
+
+export function NoMap() {
+  return (
+    <Empty
+      emblem="emblem-location"
+      title="Your world goes here"
+      actions={
+        <Button look="main" onClick={() => void askImportMap()}>
+          Import a map
+        </Button>
+      }
+    >
+      Take a picture of your world, or of the town where it begins.
+    </Empty>
+  );
+}

@@ -1,0 +1,172 @@
+import { Button, CheckBox, Segments } from '@renderer/kit';
+import { useBoard, useUnits } from '@renderer/store/useBoard';
+import { GRID_MAX, GRID_MIN, LENGTH_UNITS, type LengthUnit } from '@shared/places/maps';
+import { distanceText, squaresText, type Units } from '@shared/stats/units';
+import { useState } from 'react';
+import { useMapKeys, useMapSheet } from '../sheet/mapPart';
+import { useCamera } from '../view/useCamera';
+import { StretchBar } from './StretchBar';
+import { readDraft, type ScaleDraft, startDraft } from './scaleDraft';
+
+export const KNOWN_LENGTHS: Record<Units, string> = {
+  imperial:
+    'Known lengths: a town house 20–30 ft wide · a city block about 300 ft · the walled City of London about 1 mi across · a day on foot 24 mi.',
+  metric:
+    'Known lengths: a town house 6–9 m wide · a city block about 100 m · the walled City of London about 1.6 km across · a day on foot about 38 km.',
+};
+
+const UNIT_ORDER: Record<Units, readonly LengthUnit[]> = {
+  imperial: LENGTH_UNITS,
+  metric: ['m', 'km', 'ft', 'mi'],
+};
+
+/** Sets a map's scale by a bar over something of known length, and its grid. */
+export function ScaleSetter() {
+  const { view, setMode } = useMapSheet();
+  const { map } = view;
+  const camera = useCamera();
+  const units = useUnits();
+  const width = map.width ?? 0;
+  const [draft, setDraft] = useState(() => startDraft(map, width, camera.visible(), units));
+  const [isSaving, setSaving] = useState(false);
+  const { length, barKm, widthKm, cols, isGridRight } = readDraft(draft, width);
+  const change = (patch: Partial<ScaleDraft>) => setDraft((now) => ({ ...now, ...patch }));
+  const canSave = widthKm !== null && isGridRight && !isSaving;
+  const { act } = useBoard.getState();
+
+  const close = () => setMode('view');
+  const save = async () => {
+    if (!canSave || length === null) return;
+    setSaving(true);
+    const mapId = map.id;
+    const { unit, hex, lines } = draft;
+    const done = [await act('map:setScale', { mapId, widthKm, bar: { len: length, unit } })];
+    if (cols !== map.gridCols) done.push(await act('map:setGrid', { mapId, cols }));
+    if (cols && hex !== map.gridHex) done.push(await act('map:setGridHex', { mapId, hex }));
+    if (cols && lines !== map.gridShown)
+      done.push(await act('map:setGridShown', { mapId, shown: lines }));
+    // What was refused stays here to be mended.
+    if (done.includes(undefined)) setSaving(false);
+    else close();
+  };
+  const onKey = (key: string) => {
+    if (key === 'Escape') close();
+    else if (key === 'Enter') void save();
+    else return false;
+    return true;
+  };
+  useMapKeys(({ key }) => onKey(key));
+
+  return (
+    <>
+      <StretchBar draft={draft} km={barKm} units={units} onChange={change} />
+      <form
+        className="map-bar"
+        aria-label="Set map scale"
+        onSubmit={(event) => {
+          event.preventDefault();
+          void save();
+        }}
+        onKeyDown={(event) => {
+          if (event.key === 'Escape') close();
+        }}
+      >
+        <p>
+          <b>Set map scale:</b> stretch the bar over something you know the length of, such as the
+          map's own scale bar or a road.
+        </p>
+        <div className="map-bar-row">
+          The bar is
+          <input
+            className="input short"
+            aria-label="Length of the bar"
+            inputMode="decimal"
+            autoFocus
+            autoComplete="off"
+            maxLength={8}
+            value={draft.length}
+            onFocus={(event) => event.currentTarget.select()}
+            onChange={(event) => change({ length: event.target.value })}
+          />
+          <select
+            className="select short"
+            aria-label="Unit of the length"
+            value={draft.unit}
+            onChange={(event) => change({ unit: event.target.value as LengthUnit })}
+          >
+            {UNIT_ORDER[units].map((unit) => (
+              <option key={unit}>{unit}</option>
+            ))}
+          </select>
+          long.
+          <output className={widthKm === null ? 'problem' : undefined}>
+            {widthKm === null ? (
+              'Type a length from 1 to 999.'
+            ) : (
+              <>
+                The whole map is <b>{distanceText(widthKm, units)}</b> across.
+              </>
+            )}
+          </output>
+        </div>
+        <p className="hint">{KNOWN_LENGTHS[units]}</p>
+        <div className="map-bar-row">
+          <label
+            title={`For battle maps: ${GRID_MIN} to ${GRID_MAX} across, ${squaresText(1, units)} each; empty for no grid. The app draws the lines, so they always line up.`}
+          >
+            Grid{' '}
+            <input
+              className="input short"
+              inputMode="numeric"
+              autoComplete="off"
+              placeholder="none"
+              maxLength={6}
+              value={draft.cols}
+              onChange={(event) => change({ cols: event.target.value })}
+            />
+          </label>
+          <select
+            className="select shape"
+            aria-label="Shape of the grid"
+            disabled={!draft.cols.trim()}
+            value={draft.hex ? 'hex' : 'square'}
+            onChange={(event) => change({ hex: event.target.value === 'hex' })}
+          >
+            <option value="square">squares across</option>
+            <option value="hex">hexes across</option>
+          </select>
+          <CheckBox
+            checked={draft.lines}
+            disabled={!draft.cols.trim()}
+            onChange={(lines) => change({ lines })}
+          >
+            Show lines
+          </CheckBox>
+          {!isGridRight && (
+            <output className="problem">
+              {GRID_MIN} to {GRID_MAX}, or empty.
+            </output>
+          )}
+        </div>
+        <div className="map-bar-row">
+          <Segments
+            label="Units"
+            value={units}
+            choices={[
+              { value: 'imperial', label: 'Miles', title: UNITS_HINT },
+              { value: 'metric', label: 'Kilometres', title: UNITS_HINT },
+            ]}
+            onChange={(units) => void act('campaign:update', { units })}
+          />
+          <span className="gap" />
+          <Button onClick={close}>Cancel (Esc)</Button>
+          <Button look="main" submit disabled={!canSave}>
+            Save
+          </Button>
+        </div>
+      </form>
+    </>
+  );
+}
+
+const UNITS_HINT = 'Miles and feet, or kilometres and metres, everywhere in this campaign';

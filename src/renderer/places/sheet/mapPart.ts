@@ -1,0 +1,73 @@
+import type { MenuItem } from '@renderer/kit';
+import type { MapScreenView } from '@shared/places/mapScreen';
+import type { Point } from '@shared/places/polygon';
+import {
+  type ComponentType,
+  createContext,
+  type KeyboardEvent,
+  type RefObject,
+  useContext,
+  useEffect,
+} from 'react';
+
+/** What the map sheet is used for. In every mode but "view" the other tools are off. */
+export type MapMode = 'view' | 'scale';
+
+/** What every part of the sheet knows and can do. */
+export interface MapSheetState {
+  view: MapScreenView;
+  mode: MapMode;
+  setMode: (mode: MapMode) => void;
+  /** The region that is chosen. */
+  pickedId: string | null;
+  pick: (regionId: string | null) => void;
+  keys: RefObject<MapKeys | null>;
+}
+
+/** Answers whether the key was meant for it. */
+type MapKeys = (event: KeyboardEvent) => boolean;
+
+export const TOOL_GROUPS = ['DRAW', 'PARTY', 'SHOW'] as const;
+type ToolGroup = (typeof TOOL_GROUPS)[number];
+
+/**
+ * One subject of the map sheet: all that the sheet shows and offers for it. A part is a file
+ * `<subject>.part.tsx` in the folder `parts`, and is found there by itself.
+ */
+export interface MapPart {
+  /** Its place among the others, in the tools, the menus and over the picture; later lies on top. */
+  order: number;
+  /** Drawn over the picture, in its pixels. */
+  Layer?: ComponentType;
+  /** Labels that move with the picture and keep their size. */
+  Labels?: ComponentType;
+  /** Lies in the map's frame. */
+  InFrame?: ComponentType;
+  /** Buttons of the tool column: `Tool`. */
+  tools?: Partial<Record<ToolGroup, ComponentType>>;
+  /** Stands in the frame while its mode is on, and has the map's keys with `useMapKeys`. */
+  modes?: Partial<Record<MapMode, ComponentType>>;
+  /** What a right-click offers at a point of the picture; `on` is what lies under the pointer. */
+  menu?: (sheet: MapSheetState, point: Point, on: Element) => MenuItem[];
+  /** A row at the foot of the panel beside the map. */
+  Side?: ComponentType;
+  /** A line of the short help that the panel shows while nothing is chosen. */
+  help?: string;
+}
+
+export const mapPart = (part: MapPart): MapPart => part;
+
+export const MapSheetContext = createContext<MapSheetState | null>(null);
+
+export const useMapSheet = (): MapSheetState => useContext(MapSheetContext)!;
+
+/** While this is shown, it hears of the keys that are pressed on the map before the map does. */
+export function useMapKeys(onKey: MapKeys): void {
+  const { keys } = useMapSheet();
+  useEffect(() => {
+    keys.current = onKey;
+    return () => {
+      keys.current = null;
+    };
+  });
+}

@@ -1,0 +1,53 @@
+import { Button, OpenFolderButton } from '@renderer/kit';
+import { useBoard, useUnits } from '@renderer/store/useBoard';
+import { squaresText } from '@shared/stats/units';
+import { Image } from 'lucide-react';
+import { mapPart, useMapSheet } from '../mapPart';
+import { SideFold } from '../SideFold';
+
+export const part = mapPart({ order: 50, InFrame: BattleMapLine, Side: PictureSection });
+
+function BattleMapLine() {
+  const { map } = useMapSheet().view;
+  const units = useUnits();
+  const { gridCols, gridRows } = map;
+  if (map.kind !== 'battle') return null;
+  return (
+    <p className="where-now">
+      <b>Battle map</b>
+      {gridCols && gridRows && (
+        <span>
+          {gridCols} × {gridRows} squares ({squaresText(gridCols, units)} ×{' '}
+          {squaresText(gridRows, units)})
+        </span>
+      )}
+    </p>
+  );
+}
+
+function PictureSection() {
+  const { id: mapId, width, height, source, prompt } = useMapSheet().view.map;
+  const size = width && height ? `${inWords(width)} × ${inWords(height)}` : 'size unknown';
+  return (
+    <SideFold icon={Image} title="Picture" brief={size}>
+      {source && <p>Drawn by AI · {source}</p>}
+      <div className="btn-row">
+        <Button
+          title="A new version of the picture; what lies on the map stays in place"
+          onClick={() => void useBoard.getState().act('map:reimport', { mapId })}
+        >
+          Re-import picture…
+        </Button>
+        <OpenFolderButton sub="maps" label="Open maps folder" />
+      </div>
+      {prompt && (
+        <details>
+          <summary>What the AI was asked</summary>
+          <p>{prompt}</p>
+        </details>
+      )}
+    </SideFold>
+  );
+}
+
+const inWords = (pixels: number): string => pixels.toLocaleString('en');

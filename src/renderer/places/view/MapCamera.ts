@@ -1,0 +1,144 @@
+import { readStored, writeStored } from '@renderer/store/preferences/storage';
+import type { Point } from '@shared/places/polygon';
+import { createStore } from 'zustand';
+import {
+  fitView,
+  type KeptView,
+  keptView,
+  type Size,
+  type Transform,
+  viewAgain,
+  zoomAbout,
+} from './transform';
+
+interface CameraState extends Transform {
+  /** The scale at which the whole picture fits. */
+  fitScale: number;
+  frame: Size;
+}
+
+/** After the last change of a view, this long until it is stored. */
+const STORED_AFTER_MS = 300;
+const NOTHING: Size = { width: 0, height: 0 };
+
+/**
+ * Which part of a map's picture its frame shows. What draws the map listens to `state`: a move changes
+ * styles, and renders nothing.
+ */
+export class MapCamera {
+  readonly state = createStore<CameraState>(() => ({
+    scale: 1,
+    x: 0,
+    y: 0,
+    fitScale: 1,
+    frame: NOTHING,
+  }));
+  #element: HTMLElement | null = null;
+  #picture = NOTHING;
+  #freeBelow = 0;
+  /** Null while the whole picture is shown. */
+  #view: KeptView | null;
+  #storing = 0;
+
+  /** With a key, the view is kept on this computer. */
+  constructor(private readonly key?: string) {
+    this.#view = key ? readView(storageKey(key)) : null;
+  }
+
+  /** Follows the frame's size; answers what ends that. */
+  watch(element: HTMLElement): () => void {
+    this.#element = element;
+    const observer = new ResizeObserver(() => this.#layOut());
+    observer.observe(element);
+    this.#layOut();
+    return () => {
+      observer.disconnect();
+      clearTimeout(this.#storing);
+    };
+  }
+
+  /** `freeBelow`: the screen pixels that stay free under the whole picture. */
+  setPicture(picture: Size, freeBelow: number): void {
+    this.#picture = picture;
+    this.#freeBelow = freeBelow;
+    this.#layOut();
+  }
+
+  #layOut(): void {
+    const { clientWidth: width = 0, clientHeight: height = 0 } = this.#element ?? {};
+    const frame = { width, height };
+    const fit = fitView(this.#picture, { width, height: Math.max(40, height - this.#freeBelow) });
+    const shown = this.#view ? viewAgain(this.#view, fit.scale, frame) : fit;
+    this.state.setState({ ...shown, fitScale: fit.scale, frame });
+  }
+
+  /** About a point of the window; without one, about the middle of the frame. */
+  zoom(factor: number, clientPoint?: Point): void {
+    const { frame, fitScale, ...view } = this.state.getState();
+    const { left, top } = this.#corner();
+    const at: Point = clientPoint
+      ? [clientPoint[0] - left, clientPoint[1] - top]
+      : [frame.width / 2, frame.height / 2];
+    this.#show(zoomAbout(view, factor, at, fitScale));
+  }
+
+  panBy(dx: number, dy: number): void {
+    const { scale, x, y } = this.state.getState();
+    this.#show({ scale, x: x + dx, y: y + dy });
+  }
+
+  /** Brings a point of the picture to the middle. */
+  centre([x, y]: Point): void {
+    const { scale, frame } = this.state.getState();
+    this.#show({ scale, x: frame.width / 2 - x * scale, y: frame.height / 2 - y * scale });
+  }
+
+  showAll(): void {
+    this.#view = null;
+    clearTimeout(this.#storing);
+    if (this.key) writeStored(storageKey(this.key), null);
+    this.#layOut();
+  }
+
+  #show(view: Transform): void {
+    const { fitScale, frame } = this.state.getState();
+    if (frame.width === 0) return;
+    this.#view = keptView(view, fitScale, frame);
+    this.state.setState(view);
+    if (!this.key) return;
+    clearTimeout(this.#storing);
+    const key = storageKey(this.key);
+    this.#storing = window.setTimeout(() => writeStored(key, this.#view), STORED_AFTER_MS);
+  }
+
+  /** The point of the picture under a point of the window. */
+  toImage(clientX: number, clientY: number): Point {
+    const { scale, x, y } = this.state.getState();
+    const { left, top } = this.#corner();
+    return [(clientX - left - x) / scale, (clientY - top - y) / scale];
+  }
+
+  /** The part of the picture that is seen in the window, in its pixels. */
+  visible(): { x: number; y: number; w: number; h: number } {
+    const box = this.#element?.getBoundingClientRect();
+    if (!box) return { x: 0, y: 0, w: 0, h: 0 };
+    const [x, y] = this.toImage(Math.max(0, box.left), Math.max(0, box.top));
+    const [right, bottom] = this.toImage(
+      Math.min(window.innerWidth, box.right),
+      Math.min(window.innerHeight, box.bottom),
+    );
+    return { x, y, w: right - x, h: bottom - y };
+  }
+
+  #corner(): { left: number; top: number } {
+    return this.#element?.getBoundingClientRect() ?? { left: 0, top: 0 };
+  }
+}
+
+const storageKey = (map: string) => `cv.mapView.${map}`;
+
+function readView(key: string): KeptView | null {
+  const view = readStored<Partial<KeptView> | null>(key, null);
+  const isWhole = [view?.z, view?.cx, view?.cy].every(Number.isFinite) && view!.z! > 0;
+  return isWhole ? (view as KeptView) : null;
+}

@@ -1,0 +1,51 @@
+import type { MapInfo } from '@shared/places/maps';
+import { expect, test } from 'vitest';
+import { readDraft, startDraft } from '../scale/scaleDraft';
+import { fitView, keptView, viewAgain, zoomAbout } from './transform';
+
+test('a zoom keeps the point under the pointer, up to its limits', () => {
+  const fit = fitView({ width: 2000, height: 1000 }, { width: 1000, height: 800 });
+  expect(fit).toEqual({ scale: 0.5, x: 0, y: 150 });
+  const near = zoomAbout(fit, 2, [300, 350], 0.5);
+  expect(near).toEqual({ scale: 1, x: -300, y: -50 });
+  const nearest = zoomAbout(near, 100, [0, 0], 0.5);
+  expect(nearest.scale).toBe(6);
+  expect(zoomAbout(nearest, 2, [10, 10], 0.5)).toEqual(nearest);
+});
+
+test('a view shows the same middle in a frame of another size', () => {
+  const wide = { width: 1000, height: 800 };
+  const view = { scale: 2, x: -500, y: -300 };
+  const small = viewAgain(keptView(view, 0.5, wide), 0.25, { width: 500, height: 400 });
+  expect(small).toEqual({ scale: 1, x: -250, y: -150 });
+});
+
+const map = { scaleLen: null, scaleUnit: null, widthKm: null, gridCols: null } as MapInfo;
+const seen = { x: 0, y: 0, w: 900, h: 600 };
+
+test('a bar over the picture tells how far the map is across, and comes back as it was', () => {
+  const bar = { ...startDraft(map, 3000, seen, 'imperial'), length: '2' };
+  expect(bar.w).toBe(300);
+  const { widthKm } = readDraft(bar, 3000);
+  expect(widthKm).toBeCloseTo(32.18688);
+  const again = startDraft({ ...map, widthKm, scaleLen: 2, scaleUnit: 'mi' }, 3000, seen, 'metric');
+  expect(again).toMatchObject({ length: '2', unit: 'mi', w: expect.closeTo(300) });
+  expect(readDraft({ ...bar, w: 0.01, length: '999' }, 3000).widthKm).toBe(200_000);
+});
+
+test.each(['', '0', '1000', 'far'])('"%s" is no length for the bar', (length) => {
+  const draft = { ...startDraft(map, 3000, seen, 'metric'), length };
+  expect(readDraft(draft, 3000)).toMatchObject({ length: null, widthKm: null });
+});
+
+test.each([
+  ['', null, true],
+  ['5', 5, true],
+  ['60', 60, true],
+  ['4', 4, false],
+  ['61', 61, false],
+  ['7.5', 7.5, false],
+])('a grid of "%s"', (cols, value, isGridRight) => {
+  const draft = { ...startDraft(map, 3000, seen, 'metric'), cols };
+  expect(readDraft(draft, 3000)).toMatchObject({ cols: value, isGridRight });
+});

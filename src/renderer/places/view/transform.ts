@@ -1,0 +1,58 @@
+import type { Point } from '@shared/places/polygon';
+
+export interface Size {
+  width: number;
+  height: number;
+}
+
+/** How a picture lies in its frame: its size there, and the place of its top left corner. */
+export interface Transform {
+  scale: number;
+  x: number;
+  y: number;
+}
+
+/** A view that outlives its frame's size: the zoom beside the whole picture, and the point in the middle. */
+export interface KeptView {
+  z: number;
+  cx: number;
+  cy: number;
+}
+
+/** The whole picture, as large as fits, in the middle. */
+export function fitView(picture: Size, frame: Size): Transform {
+  const sides = [picture.width, picture.height, frame.width, frame.height];
+  if (sides.some((side) => side <= 0)) return { scale: 1, x: 0, y: 0 };
+  const scale = Math.min(frame.width / picture.width, frame.height / picture.height);
+  return {
+    scale,
+    x: (frame.width - picture.width * scale) / 2,
+    y: (frame.height - picture.height * scale) / 2,
+  };
+}
+
+/** Zooms while that point of the frame stays over the same point of the picture. */
+export function zoomAbout(
+  { scale, x, y }: Transform,
+  factor: number,
+  [px, py]: Point,
+  fitScale: number,
+): Transform {
+  const largest = Math.max(4, 12 * fitScale);
+  const next = Math.min(largest, Math.max(0.5 * fitScale, scale * factor));
+  const grown = next / scale;
+  return { scale: next, x: px - (px - x) * grown, y: py - (py - y) * grown };
+}
+
+export function keptView({ scale, x, y }: Transform, fitScale: number, frame: Size): KeptView {
+  return {
+    z: scale / fitScale,
+    cx: (frame.width / 2 - x) / scale,
+    cy: (frame.height / 2 - y) / scale,
+  };
+}
+
+export function viewAgain({ z, cx, cy }: KeptView, fitScale: number, frame: Size): Transform {
+  const scale = fitScale * z;
+  return { scale, x: frame.width / 2 - cx * scale, y: frame.height / 2 - cy * scale };
+}

@@ -1,0 +1,19 @@
+import type { Point } from '@shared/places/polygon';
+import { type CSSProperties, createContext, useContext } from 'react';
+import { useStore } from 'zustand';
+import type { MapCamera } from './MapCamera';
+
+export const CameraContext = createContext<MapCamera | null>(null);
+
+/** The camera of the map that this is drawn on. */
+export const useCamera = (): MapCamera => useContext(CameraContext)!;
+
+/** Screen pixels for a pixel of the picture. Who asks is drawn anew at every step of a zoom. */
+export const useMapScale = (): number => useStore(useCamera().state, (s) => s.scale);
+
+/** The place of a label: a point of the picture, and further down by that many screen pixels. */
+export const onMap = ([x, y]: Point, down = 0) =>
+  ({
+    left: `calc(${x}px * var(--map-scale))`,
+    top: `calc(${y}px * var(--map-scale) + ${down}px)`,
+  }) satisfies CSSProperties;
