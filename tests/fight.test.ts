@@ -83,6 +83,16 @@ test('a fight by mouse alone: several hit together, one of them saved', async ()
   await button('Hide more for Tide hound 1').click();
   await page.getByText('Reaction already used this round.').waitFor();
   expect(await lastSteps(2)).toEqual(['Tide hound 1: reaction used', 'Moved Tide hound 1 down']);
+
+  await button('Open notes for Tide hound 1').click();
+  await page.getByRole('dialog').getByRole('textbox').fill('Under the stair');
+  await press('Escape');
+  await row('Tide hound 1').getByText('Under the stair').waitFor();
+  await page.getByLabel('Condition for Tide hound 1').fill('Prone');
+  await button('Next turn').click();
+  await row('Tide hound 1').click(place);
+  await button('Add').click();
+  await row('Tide hound 1').getByText('Prone').waitFor();
 });
 
 test('taking back the start of a fight leads back to its encounter', async () => {

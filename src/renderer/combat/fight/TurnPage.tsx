@@ -4,8 +4,8 @@ import {
   DialogFoot,
   Icon,
   IconButton,
-  openDialog,
   PlainTextField,
+  useDraft,
   useOnce,
 } from '@renderer/kit';
 import { RulesText } from '@renderer/stats/RulesText';
@@ -18,6 +18,7 @@ import { type FormEvent, useRef, useState } from 'react';
 import { changeFight } from './changeFight';
 import { Face } from './Face';
 import { conditionWords, levelOf, OUT_LABELS } from './Fighter';
+import { NO_CONDITION, typeCondition, usePicks } from './picks';
 import { Resources } from './Resources';
 
 interface TurnPageProps {
@@ -96,15 +97,13 @@ function roundsIn(text: string): number | null {
 
 function SetState({ one }: { one: Combatant }) {
   const { id, name, out } = one;
-  const [condition, setCondition] = useState('');
-  const [rounds, setRounds] = useState('');
+  const { name: condition, rounds } = usePicks((s) => s.conditions[id] ?? NO_CONDITION);
   const form = useRef<HTMLFormElement>(null);
   const [add, isBusy] = useOnce(async () => {
     const given = { name: condition.trim().slice(0, 60), rounds: roundsIn(rounds) };
     const answer = await changeFight({ kind: 'addCondition', id, condition: given });
     if (answer === undefined) return;
-    setCondition('');
-    setRounds('');
+    typeCondition(id, NO_CONDITION);
     // The keys of the fight work again.
     if (form.current?.contains(document.activeElement))
       (document.activeElement as HTMLElement).blur();
@@ -122,7 +121,7 @@ function SetState({ one }: { one: Combatant }) {
         aria-label={`Condition for ${name}`}
         maxLength={60}
         value={condition}
-        onChange={({ target }) => setCondition(target.value)}
+        onChange={({ target }) => typeCondition(id, { name: target.value })}
       />
       <datalist id="fight-conditions">
         {CONDITIONS.map((known) => (
@@ -136,7 +135,7 @@ function SetState({ one }: { one: Combatant }) {
         inputMode="numeric"
         maxLength={6}
         value={rounds}
-        onChange={({ target }) => setRounds(target.value)}
+        onChange={({ target }) => typeCondition(id, { rounds: target.value })}
       />
       <Button submit disabled={!condition.trim() || isBusy}>
         Add
@@ -262,6 +261,7 @@ const saveNotes = (id: string) => (notes: string) => changeFight({ kind: 'notes'
 
 function Notes({ one, isOver }: { one: Combatant; isOver: boolean }) {
   const { id, name, notes } = one;
+  const [isLarge, setLarge] = useState(false);
   return (
     <section className="fighter-notes">
       <PlainTextField
@@ -279,10 +279,9 @@ function Notes({ one, isOver }: { one: Combatant; isOver: boolean }) {
         icon={Maximize2}
         label={`Open notes for ${name}`}
         title="Open the notes in a larger window"
-        onClick={() =>
-          openDialog((close) => <NotesDialog one={one} isOver={isOver} onClose={close} />)
-        }
+        onClick={() => setLarge(true)}
       />
+      {isLarge && <NotesDialog one={one} isOver={isOver} onClose={() => setLarge(false)} />}
     </section>
   );
 }
@@ -295,19 +294,20 @@ interface NotesDialogProps {
 
 /** The text stores itself, however the dialog is closed. */
 function NotesDialog({ one: { id, name, notes }, isOver, onClose }: NotesDialogProps) {
+  const draft = useDraft({ value: notes, onCommit: saveNotes(id) });
   return (
     <Dialog title={`Notes: ${name}`} open wide onClose={onClose}>
-      <PlainTextField
-        id="fight-notes-large"
-        label={<span className="sr">Notes for {name}</span>}
-        multiline
+      <textarea
+        className="area"
+        data-nothing-lost
+        aria-label={`Notes for ${name}`}
         rows={18}
         maxLength={20_000}
         placeholder="Position, targets, plans, spells used, what it knows…"
         disabled={isOver}
-        autoFocus
-        value={notes}
-        onCommit={saveNotes(id)}
+        value={draft.text}
+        onChange={({ target }) => draft.type(target.value)}
+        onBlur={draft.commit}
       />
       <DialogFoot>
         <Button look="main" onClick={onClose}>

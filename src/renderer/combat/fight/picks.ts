@@ -17,7 +17,15 @@ interface Picks {
   /** Amounts by combatant; that of the group has a key of its own. */
   amounts: Readonly<Record<string, string>>;
   damageType: DamageType;
+  /** Conditions that are typed and not given yet, by combatant: a turn that passes takes none away. */
+  conditions: Readonly<Record<string, TypedCondition>>;
 }
+
+interface TypedCondition {
+  name: string;
+  rounds: string;
+}
+export const NO_CONDITION: TypedCondition = { name: '', rounds: '' };
 
 const NONE: Omit<Picks, 'fightId'> = {
   picked: null,
@@ -25,6 +33,7 @@ const NONE: Omit<Picks, 'fightId'> = {
   halved: [],
   amounts: {},
   damageType: '',
+  conditions: {},
 };
 
 export const GROUP = 'group';
@@ -66,6 +75,11 @@ export const setDamageType = (damageType: DamageType): void => setState({ damage
 
 export const typeAmount = (key: string, text: string): void =>
   setState(({ amounts }) => ({ amounts: { ...amounts, [key]: text } }));
+
+export const typeCondition = (id: string, part: Partial<TypedCondition>): void =>
+  setState(({ conditions }) => ({
+    conditions: { ...conditions, [id]: { ...(conditions[id] ?? NO_CONDITION), ...part } },
+  }));
 
 /** The amount that a text holds; null when it is none. */
 export function amountIn(text = ''): number | null {
