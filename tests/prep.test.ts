@@ -65,3 +65,20 @@ test('a section in a window of its own asks there whether a played scene is logg
   expect(await page.getByRole('dialog').count()).toBe(0);
   await scenes.close();
 });
+
+test('a played scene of another sheet is found and used again, and stays ticked where it was', async () => {
+  const other = (await ask(page, 'prep:create', { number: 2 })) as string;
+  const fields = { title: 'The ford' };
+  const id = await ask(page, 'prepItem:add', { prepId: other, kind: 'scene', fields });
+  await ask(page, 'prepItem:done', { id, done: true, log: false });
+  await page.reload();
+  await button('Prep').click();
+  await page.getByRole('button', { name: 'Session Prep 2 ▾' }).click();
+  await page.getByRole('menuitemcheckbox', { name: 'Session Prep 13: The Low Stair' }).click();
+  await page.getByLabel('Add scene: search all scenes').fill('ford');
+  await button('Use again').click();
+  await page.getByText('Added a copy of “The ford”.').waitFor();
+  const found = { title: 'The ford', done: false };
+  expect((await sheet(13)).items).toContainEqual(expect.objectContaining(found));
+  expect((await sheet(2)).items).toMatchObject([{ ...found, done: true }]);
+});

@@ -30,6 +30,11 @@ export function RollActions({ rolls, result, data }: RollActionsProps) {
     { label: 'Add to board', items: boardItems(rolls, result, data) },
     logItem(table.name, result),
     {
+      label: 'Add to session prep',
+      hint: "Adds it to the notes of the next session's prep",
+      onClick: () => void addToPrep(copyRoll(table, result, data).plain),
+    },
+    {
       label: 'Add to encounter',
       items: [
         ...encounters.map((encounter) => ({
@@ -141,6 +146,26 @@ function logItem(tableName: string, result: TableNode): MenuItem {
       if (line) say('Added to the session log.');
     },
   };
+}
+
+/** What the notes of a prep sheet can hold. */
+const PREP_NOTES = 10_000;
+
+/** Onto the sheet that is being played, else onto the next new one. */
+async function addToPrep(added: string): Promise<void> {
+  const { act, say, query } = useBoard.getState();
+  const sheets = await query('prep:sheets');
+  if (!sheets) return;
+  const number = sheets.openNumber ?? sheets.nextNumber;
+  const id = await act('prep:create', { number });
+  const sheet = id && (await query('prep:view', { number }));
+  if (!sheet) return;
+  const text = [sheet.notes, added].filter(Boolean).join('\n\n');
+  const notes = text.slice(0, PREP_NOTES).trimEnd();
+  if (notes === sheet.notes) return say(`The notes of Session ${number} prep are full`, true);
+  if ((await act('prep:update', { id, patch: { notes } })) === undefined) return;
+  const cut = text.length > PREP_NOTES ? ' Its notes are full: the end was left out.' : '';
+  say(`Added to Session ${number} prep.${cut}`);
 }
 
 async function addToEncounter(

@@ -2,6 +2,7 @@ import { Button, CardPicture, InlineField, TypeEmblem, useSidePanel } from '@ren
 import { useBoard } from '@renderer/store/useBoard';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import type { PrepPatch } from '@shared/sessions/prep';
+import { PrepFinder } from '../finder/PrepFinder';
 import { usePrep } from './prepContext';
 import { OnePageTest } from './Steps';
 
@@ -23,6 +24,7 @@ export function PrepSide({ cardId, onBack }: PrepSideProps) {
         ) : (
           <>
             <OnePageTest />
+            <Finder />
             <SpareNames />
             <SheetNotes />
           </>
@@ -30,6 +32,12 @@ export function PrepSide({ cardId, onBack }: PrepSideProps) {
       </div>
     </aside>
   );
+}
+
+function Finder() {
+  const { prep, view } = usePrep();
+  const { setPrepNumber } = useBoard.getState();
+  return <PrepFinder prep={prep} sheets={view} openPrep={(number) => void setPrepNumber(number)} />;
 }
 
 function CardLook({ cardId, onBack }: { cardId: string; onBack: () => void }) {

@@ -6,6 +6,7 @@ import type { PrepLineView } from '@shared/sessions/prep';
 import type { PrepKind } from '@shared/store/sessionKinds';
 import { SquareArrowOutUpRight } from 'lucide-react';
 import type { ReactNode } from 'react';
+import { SceneSearch } from '../../finder/SceneSearch';
 import { BibleLine } from '../lines/BibleLine';
 import { NpcLine } from '../lines/NpcLine';
 import { SceneLine } from '../lines/SceneLine';
@@ -38,6 +39,7 @@ export function SheetSection({ section }: { section: PrepSection }) {
       </header>
       {isEmpty && <p className="hint">{hint}</p>}
       <Content section={section} />
+      {section === 'scene' && <SceneSearch prep={prep} />}
       {section === 'thread' && prep.number > 1 && <BringThreads />}
     </section>
   );

@@ -1,0 +1,98 @@
+import { Button, Icon } from '@renderer/kit';
+import type { PrepView, SceneListEntry } from '@shared/sessions/prep';
+import { Search } from 'lucide-react';
+import { useState } from 'react';
+import { playedLabel, takeScene, useScenes } from './scenes';
+
+const MOST_SHOWN = 20;
+
+/** Finds scenes of other sheets, to move them here or to use them again. */
+export function SceneSearch({ prep }: { prep: PrepView }) {
+  const [isOpen, setOpen] = useState(false);
+  const [query, setQuery] = useState('');
+  const close = () => {
+    setOpen(false);
+    setQuery('');
+  };
+  return (
+    <search className="scene-search">
+      <div className="search-all">
+        <Icon icon={Search} />
+        <input
+          aria-label="Add scene: search all scenes"
+          placeholder="Add scene: search all scenes"
+          data-nothing-lost
+          value={query}
+          onFocus={() => setOpen(true)}
+          onChange={({ target }) => {
+            setQuery(target.value);
+            setOpen(true);
+          }}
+          onKeyDown={(event) => {
+            if (event.key !== 'Escape' || !isOpen) return;
+            event.preventDefault();
+            close();
+          }}
+        />
+        {isOpen && (
+          <Button look="link" onClick={close}>
+            Close
+          </Button>
+        )}
+      </div>
+      {isOpen && <Found prep={prep} query={query} />}
+    </search>
+  );
+}
+
+function Found({ prep, query }: { prep: PrepView; query: string }) {
+  const scenes = useScenes();
+  const text = query.trim().toLowerCase();
+  const found = scenes.filter(
+    ({ prepId, name, body, locationName, people }) =>
+      prepId !== prep.id &&
+      `${name} ${body} ${locationName ?? ''} ${people.join(' ')}`.toLowerCase().includes(text),
+  );
+  const here = new Set(prep.items.map(({ locationId }) => locationId));
+  const isHere = ({ locationId }: SceneListEntry) => locationId !== null && here.has(locationId);
+  const open = found.filter(({ done }) => !done);
+  const groups = [
+    ['Unplayed here', open.filter(isHere)],
+    ['Other unplayed scenes', open.filter((scene) => !isHere(scene))],
+    ['Played before', found.filter(({ done }) => done)],
+  ] as const;
+  if (found.length === 0) return <p className="hint">No scenes found.</p>;
+  return groups.map(
+    ([title, of]) =>
+      of.length > 0 && (
+        <section key={title} aria-label={title}>
+          <h3 className="section">{title}</h3>
+          <ul>
+            {of.slice(0, MOST_SHOWN).map((scene) => (
+              <FoundScene key={scene.id} scene={scene} prep={prep} />
+            ))}
+          </ul>
+        </section>
+      ),
+  );
+}
+
+function FoundScene({ scene, prep }: { scene: SceneListEntry; prep: PrepView }) {
+  const { name, locationName, prepNumber, archived, done } = scene;
+  const about = [locationName, `Session Prep ${prepNumber}`, playedLabel(scene)];
+  return (
+    <li>
+      <span>
+        <b>{name}</b> {archived && <i className="tag">Archived</i>}
+        <small>{about.filter(Boolean).join(' · ')}</small>
+      </span>
+      <Button
+        look="link"
+        title={done ? 'Adds a copy to this plan' : 'Moves it to this Session Prep'}
+        onClick={() => void takeScene(scene, prep)}
+      >
+        {done ? 'Use again' : 'Add'}
+      </Button>
+    </li>
+  );
+}

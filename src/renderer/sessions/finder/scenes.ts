@@ -1,0 +1,29 @@
+import { useAnswer } from '@renderer/store/useAnswer';
+import { useBoard } from '@renderer/store/useBoard';
+import { playDateText } from '@shared/calendar/playDate';
+import type { PrepView, SceneListEntry } from '@shared/sessions/prep';
+
+const NONE: readonly SceneListEntry[] = [];
+
+/** The scenes of all sheets. */
+export const useScenes = (): readonly SceneListEntry[] => useAnswer('scene:list') ?? NONE;
+
+export function playedLabel({ done, played }: Pick<SceneListEntry, 'done' | 'played'>): string {
+  if (played) return `Played in Session ${played.number} · ${playDateText(played.startedAt)}`;
+  return done ? 'Played, not in a log' : '';
+}
+
+/** Takes a scene onto a sheet: a played one as a copy, an open one as it is. */
+export async function takeScene(
+  { id, name, done, prepNumber }: SceneListEntry,
+  { id: prepId, number }: Pick<PrepView, 'id' | 'number'>,
+): Promise<void> {
+  const { act, say } = useBoard.getState();
+  if (done) {
+    if (await act('scene:copy', { id, prepId })) say(`Added a copy of “${name}”.`);
+    return;
+  }
+  const moved = await act('scene:move', { id, prepId });
+  if (moved === undefined) return;
+  say(`Moved “${name}” from Session Prep ${prepNumber} to Session Prep ${number}.`);
+}
