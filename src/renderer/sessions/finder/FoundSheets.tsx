@@ -14,10 +14,7 @@ interface FoundSheetsProps {
 export function FoundSheets({ sheets: view, current, onOpen, isPopUp }: FoundSheetsProps) {
   if (!view) return <p className="hint">Opening…</p>;
   const { sheets, folders } = view;
-  // The latest is what one looks for.
-  const items = sheets
-    .map((sheet) => ({ ...sheet, name: prepTitle(sheet.number, sheet.title) }))
-    .reverse();
+  const items = sheets.map((sheet) => ({ ...sheet, name: prepTitle(sheet.number, sheet.title) }));
   const remove = async (ids: readonly string[]) => {
     for (const id of ids) {
       await useBoard.getState().act('prep:setStatus', { id, status: 'defunct' });

@@ -119,7 +119,7 @@ const titleBar = (style: StyleValues) => `
 const POP_OUT_BUTTONS: Record<string, string> = {
   hover: `
     .pop-out { opacity: 0; transition: opacity .12s; }
-    ${appendToEach(PANELS, ':is(:hover, :focus-within) .pop-out')} { opacity: 1; }`,
+    ${appendToEach([...PANELS, '.pointable'], ':is(:hover, :focus-within) .pop-out')} { opacity: 1; }`,
   none: '.pop-out { display: none; }',
 };
 
