@@ -64,3 +64,17 @@ test('a tavern is rolled where the board was pointed at', async () => {
   await page.getByText(/^Added The .+\.$/).waitFor();
   expect(await undoLabel()).toMatch(/^Added building The /);
 });
+
+test('a tavern made up on the spot is put on the board with its people, and one undo takes all back', async () => {
+  await page.getByRole('button', { name: 'Tables', exact: true }).click();
+  await button('Fill a tavern').click();
+  const name = await page.locator('.made h2').innerText();
+  const guests = await page.locator('.guests li').count();
+  await button('Put on the board').dblclick();
+  await page.getByText(`Put on the board: ${guests + 1} cards.`).waitFor();
+  expect(await page.locator('.made').count()).toBe(0);
+  expect(await undoLabel()).toBe(`Put on the board: ${name}`);
+  await page.keyboard.press('Control+z');
+  await page.getByText(`Undid: Put on the board: ${name}`).waitFor();
+  expect(await undoLabel()).not.toContain(name);
+});

@@ -1,4 +1,5 @@
 import type { HandlersFor } from '@main/shell/handlers';
+import { fillTavern, rollCharacter } from '@shared/combat/generators';
 import type { combatRequests } from '@shared/combat/requests';
 import { pictureHandlers } from './pictureHandlers';
 
@@ -48,6 +49,10 @@ export const combatHandlers: HandlersFor<typeof combatRequests> = {
   'tables:setStatus': ({ id, status }, { campaign }) => campaign.setOwnTableStatus(id, status),
   'generator:toBoard': ({ type, name, text }, { campaign }) =>
     campaign.rolledToBoard(type, name, text),
+
+  'generate:character': () => ({ kind: 'character', payload: rollCharacter(Math.random) }),
+  'generate:tavern': () => ({ kind: 'tavern', payload: fillTavern(Math.random) }),
+  'generate:keep': ({ made, stash }, { campaign }) => campaign.keepGenerated(made, stash),
 
   'folders:move': ({ kind, ids, folder }, { campaign }) => campaign.moveToFolder(kind, ids, folder),
   'folders:edit': ({ kind, action, name, to }, { campaign }) =>

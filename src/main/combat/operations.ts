@@ -6,6 +6,7 @@ import { encounterStoryOperations } from './encounterStory';
 import { encounterOperations } from './encounters';
 import { encounterViewOperations } from './encounterViews';
 import { fightOperations } from './fights';
+import { generatedOperations } from './generated';
 import { itemFolderOperations } from './itemFolders';
 import { ownTableOperations } from './ownTables';
 import { partyBudgetOperations } from './partyBudget';
@@ -26,6 +27,7 @@ export const combatOperations = {
   ...itemFolderOperations,
   ...fightOperations,
   ...ownTableOperations,
+  ...generatedOperations,
   ...runningFightOperations,
 };
 export type CombatOperations = typeof combatOperations;

@@ -1,7 +1,7 @@
 import type { Campaign } from '@main/campaign';
 import { logError } from '@main/shell/errorLog';
 import type { HandlersFor } from '@main/shell/handlers';
-import { rollNames } from '@shared/combat/spareNames';
+import { rollNames } from '@shared/combat/generators';
 import type { sessionsRequests } from '@shared/sessions/requests';
 
 export const sessionsHandlers: HandlersFor<typeof sessionsRequests> = {

@@ -8,6 +8,7 @@ import type { EncountersView } from './encounters';
 import { fightRequests } from './fightRequests';
 import { folderRequests } from './folderRequests';
 import { FollowInput } from './follow';
+import { generatorRequests } from './generatorRequests';
 import { pictureRequests } from './pictureRequests';
 import { rollTableRequests } from './rollTables/requests';
 import { SketchInput } from './sketch';
@@ -65,6 +66,7 @@ export const combatRequests = {
   ...creatureRequests,
   ...fightRequests,
   ...rollTableRequests,
+  ...generatorRequests,
   ...folderRequests,
   ...pictureRequests,
 } satisfies RequestTable;

@@ -71,4 +71,8 @@ export type SpriteIcon =
   | 'cond-unconscious'
   | 'cond-concentrating'
   | 'cond-bloodied'
-  | 'emblem-d20';
+  | 'emblem-d20'
+  | 'emblem-tankard'
+  | 'emblem-lock'
+  | 'emblem-steps'
+  | 'emblem-sign';

@@ -3,6 +3,7 @@ import { useAnswer } from '@renderer/store/useAnswer';
 import type { OwnTable } from '@shared/combat/rollTables/requests';
 import type { RollTable } from '@shared/combat/rollTables/rollTable';
 import { useMemo, useState } from 'react';
+import { OnTheFly } from '../onTheFly/OnTheFly';
 import { useExplainData } from './explainData';
 import { usePins } from './pins';
 import { RecentRolls } from './RecentRolls';
@@ -30,6 +31,7 @@ export function GeneratorsScreen() {
           New table
         </Button>
       </ScreenHeader>
+      <OnTheFly />
       <main className="workspace roll-tables" aria-label="Roll tables">
         <TableList
           own={own}

@@ -1,0 +1,84 @@
+import { Icon, type SpriteIcon, useOnce } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
+import type { Generated, GeneratedOf } from '@shared/combat/generatorRequests';
+import { type ReactNode, useState } from 'react';
+import { MadeSheet } from './MadeSheet';
+
+export type MadeUp = GeneratedOf<'character' | 'tavern'>;
+
+/** What the game master needs at once and hasn't prepared. Nothing is kept until it is wanted. */
+export function OnTheFly() {
+  const [made, setMade] = useState<MadeUp | null>(null);
+  const [roll] = useOnce(async (kind: MadeUp['kind']) => {
+    const { query } = useBoard.getState();
+    const answer = await query(kind === 'tavern' ? 'generate:tavern' : 'generate:character');
+    if (answer) setMade(answer);
+  });
+  const [keep, isKeeping] = useOnce(async (stash: boolean) => {
+    if (made && (await keepMade(made, stash))) setMade(null);
+  });
+  const sheetFor = (kind: MadeUp['kind']) =>
+    made?.kind === kind && (
+      <MadeSheet
+        made={made}
+        isKeeping={isKeeping}
+        onRoll={() => void roll(kind)}
+        onKeep={(stash) => void keep(stash)}
+        onDismiss={() => setMade(null)}
+      />
+    );
+
+  return (
+    <section className="fly" aria-label="On the fly">
+      <FlyButton
+        emblem="emblem-npc"
+        title="Roll a character"
+        hint="Name, species, job, attitude, a desire and an SRD stat block"
+        onClick={() => void roll('character')}
+      >
+        {sheetFor('character')}
+      </FlyButton>
+      <FlyButton
+        emblem="emblem-tankard"
+        title="Fill a tavern"
+        hint="A named tavern, its keeper and patrons, a rumour"
+        onClick={() => void roll('tavern')}
+      >
+        {sheetFor('tavern')}
+      </FlyButton>
+    </section>
+  );
+}
+
+interface FlyButtonProps {
+  emblem: SpriteIcon;
+  title: string;
+  hint: string;
+  onClick: () => void;
+  /** What it made hangs under it. */
+  children?: ReactNode;
+}
+
+function FlyButton({ emblem, title, hint, onClick, children }: FlyButtonProps) {
+  return (
+    <div className="fly-place">
+      <button type="button" onClick={onClick}>
+        <Icon icon={emblem} size={44} className="emblem" />
+        <span>
+          <b>{title}</b>
+          <i>{hint}</i>
+        </span>
+      </button>
+      {children}
+    </div>
+  );
+}
+
+async function keepMade(made: Generated, stash: boolean): Promise<boolean> {
+  const { act, say } = useBoard.getState();
+  const ids = await act('generate:keep', { made, stash });
+  if (!ids) return false;
+  const cards = `${ids.length} card${ids.length === 1 ? '' : 's'}`;
+  say(stash ? 'Saved for later: find it in the Library.' : `Put on the board: ${cards}.`);
+  return true;
+}
