@@ -1,5 +1,6 @@
 import type { Campaign } from '@main/campaign';
 import { FightChange, type NewFightChange } from '@shared/combat/fight/changes';
+import { textSpellRules } from '@shared/combat/fight/spellRules';
 import { emptyStatBlock } from '@shared/stats/statBlocks';
 import type { EntityType } from '@shared/store/cardTypes';
 import type { StatBlock } from '@shared/store/statBlock';
@@ -107,4 +108,41 @@ test('more than 200 are refused, and the fight stays as it was', () => {
     'A fight can hold at most 200 combatants',
   );
   expect(names()).toHaveLength(103);
+});
+
+test('a cast and its slot are one step; a slot that somebody else has spent is refused', () => {
+  const { campaign, ana, bo, change, idOf, state } = startFight();
+  campaign.updateEntity(ana, {
+    attributes: { current_hp: 5, spell_slots: [1, 0, 0, 0, 0, 0, 0, 0, 0] },
+  });
+  const cast = (isLeft = true) =>
+    change({
+      kind: 'cast',
+      id: idOf('Ana'),
+      cast: {
+        spell: 'Cure Wounds',
+        rules: textSpellRules('Level 1 · action. A creature regains 2d8 hit points.'),
+        how: 'level 1 slot',
+        slot: { level: 1, pact: false, isLeft },
+        useKey: null,
+        targets: [{ id: idOf('Ana'), outcome: 'auto', conditions: [] }],
+        amount: 7,
+        damageType: '',
+        despite: '',
+      },
+    });
+  const now = () => {
+    const { current_hp, slots_used } = campaign.entityRow(ana).attributes;
+    return [state().combatants[0]!.hp, current_hp, (slots_used as number[] | undefined)?.[0]];
+  };
+  cast();
+  expect(now()).toEqual([12, 12, 1]);
+  expect(() => cast()).toThrow('No spell slot left at that level');
+  expect(now()).toEqual([12, 12, 1]);
+  cast(false);
+  expect(now()).toEqual([19, 19, 1]);
+  campaign.log.undo();
+  campaign.log.undo();
+  expect(now()).toEqual([5, 5, undefined]);
+  expect(campaign.entityRow(bo).attributes.slots_used).toBeUndefined();
 });

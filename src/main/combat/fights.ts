@@ -4,6 +4,7 @@ import type { Writer } from '@main/store/writer';
 import { applyChange, type FightChange } from '@shared/combat/fight/changes';
 import type { CombatantInfo, CombatView } from '@shared/combat/fight/fightView';
 import { upAgain } from '@shared/combat/fight/hitPoints';
+import { slotCost } from '@shared/combat/fight/slotCost';
 import { type OwnSpellRules, ruleKey, SpellRules } from '@shared/combat/fight/spellRules';
 import type { Combatant, CombatState } from '@shared/combat/fight/state';
 import { isRecord } from '@shared/shell/isRecord';
@@ -73,13 +74,20 @@ export const fightOperations = {
   changeCombat(this: Campaign, id: string, change: FightChange, key?: string): void {
     const { state, status } = currentFight(this, id);
     if (status !== 'active') throw new Error('This fight is over');
-    const info = change.kind === 'damage' || change.kind === 'split' ? infoOf(this, state) : {};
+    const info = NEEDS_CARDS.has(change.kind) ? infoOf(this, state) : {};
     const defencesOf = ({ entityId }: Combatant) => (entityId ? info[entityId] : undefined);
     const changed = applyChange(state, change, defencesOf);
     if (key) doneKeys.set(this, [...(doneKeys.get(this) ?? []), key].slice(-KEYS_KEPT));
     if (changed.state === state) return;
+    const payer = 'id' in change && state.combatants.find((one) => one.id === change.id)?.entityId;
+    const slots = payer ? info[payer]?.slots : undefined;
+    const cost = slots ? slotCost(change, slots) : null;
     this.log.run(changed.label, (write) => {
       write.update('combat', id, { state: changed.state });
+      if (payer && cost) {
+        const { attributes } = this.entityRow(payer);
+        write.update('entity', payer, { attributes: { ...attributes, ...cost } });
+      }
       for (const one of changed.state.combatants) writeCharacter(this, write, one);
     });
   },
@@ -126,6 +134,14 @@ export const fightOperations = {
     this.setSetting('spell_rules', Object.fromEntries(all), label);
   },
 };
+
+/** What these do depends on stat blocks, or costs a spell slot. */
+const NEEDS_CARDS: ReadonlySet<FightChange['kind']> = new Set([
+  'damage',
+  'split',
+  'cast',
+  'reaction',
+]);
 
 /** More than any window has on their way at once. */
 const KEYS_KEPT = 100;

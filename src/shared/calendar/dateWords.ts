@@ -1,4 +1,5 @@
 import type { Range } from '@shared/notes/phraseFinder';
+import { escapeRegExp } from '@shared/shell/escapeRegExp';
 import { LAST_MINUTE } from '@shared/shell/schemas';
 import { dayOfMinutes } from './clock';
 import { addMonths, dateOfDay, dayOfDate, monthLength, monthShape } from './dates';
@@ -195,8 +196,6 @@ function anyOf(names: string[]): string {
   const longestFirst = [...new Set(names)].sort((a, b) => b.length - a.length);
   return names.length > 0 ? `(${longestFirst.map(escapeRegExp).join('|')})` : '((?!))';
 }
-
-const escapeRegExp = (name: string): string => name.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
 
 const PAST_AFTER = /^\s*(?:ago|before\s+(?:that|then)|earlier|back)\b/i;
 const PAST_BEFORE = [

@@ -167,7 +167,11 @@ function States({ one, effects }: { one: Combatant; effects: readonly Effect[] }
   return (
     <span className="states">
       {one.conditions.map((condition) => (
-        <span key={condition.name} className="cond" title={conditionWords(one, condition)}>
+        <span
+          key={`${condition.name} ${condition.src}`}
+          className="cond"
+          title={conditionWords(one, condition)}
+        >
           {isKnown(condition.name) && (
             <Icon icon={`cond-${condition.name.toLowerCase()}` as SpriteIcon} size={14} />
           )}

@@ -15,6 +15,7 @@ import { type Combatant, FIGHT_LIMITS } from '@shared/combat/fight/state';
 import { CONDITIONS } from '@shared/combat/fight/words';
 import { Maximize2, X } from 'lucide-react';
 import { type FormEvent, useRef, useState } from 'react';
+import { CastDialog } from './cast/CastDialog';
 import { changeFight } from './changeFight';
 import { Face } from './Face';
 import { conditionWords, levelOf, OUT_LABELS } from './Fighter';
@@ -42,7 +43,7 @@ export function TurnPage({ fight, one, onMore }: TurnPageProps) {
         {card?.pc && one.entityId && (
           <Resources cardId={one.entityId} name={one.name} card={card} pc={card.pc} />
         )}
-        {card && <Actions one={one} card={card} />}
+        {card && <Actions fight={fight} one={one} card={card} />}
         <Notes one={one} isOver={isOver} key={one.id} />
         <p className="btn-row">
           <Button look="link" aria-haspopup="dialog" onClick={() => onMore(one.id)}>
@@ -191,7 +192,7 @@ function Conditions({ one, isOver }: { one: Combatant; isOver: boolean }) {
         const spell = condition.src?.slice(condition.src.indexOf(':') + 1);
         return (
           <li
-            key={condition.name}
+            key={`${condition.name} ${condition.src}`}
             className="chip"
             title={spell && `From ${spell} (ends with its concentration)`}
           >
@@ -215,14 +216,26 @@ function Conditions({ one, isOver }: { one: Combatant; isOver: boolean }) {
   );
 }
 
-function Actions({ one, card }: { one: Combatant; card: CombatantInfo }) {
+function Actions({ fight, one, card }: TurnPageProps & TurnCard) {
   const isParty = one.side === 'party';
-  if (card.actions.length === 0) {
+  const canCast = card.spellList.length > 0 || card.actions.some(({ kind }) => kind === 'SPELL');
+  if (card.actions.length === 0 && !canCast) {
     return <p className="muted">No attacks or spells on {one.name}'s sheet yet.</p>;
   }
   return (
     <section>
-      <h3 className="section">Attacks, spells and {isParty ? 'features' : 'abilities'}</h3>
+      <h3 className="section">
+        Attacks, spells and {isParty ? 'features' : 'abilities'}
+        {fight.status === 'active' && canCast && (
+          <Button
+            onClick={() =>
+              openDialog((close) => <CastDialog fight={fight} caster={one} onClose={close} />)
+            }
+          >
+            Cast a spell…
+          </Button>
+        )}
+      </h3>
       <ul className="acts-list">
         {card.actions.map((action, at) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: two actions may have the same name

@@ -1,7 +1,9 @@
 import { z } from 'zod';
+import { applyCast, Cast } from './casting';
 import { stopConcentration } from './concentration';
 import { effectLabel } from './effects';
 import { changeCombatantHp, markDeathSave, upAgain } from './hitPoints';
+import { spendReaction } from './reactions';
 import { splitCombatant } from './splitting';
 import {
   Combatant,
@@ -82,6 +84,14 @@ export const FightChange = z.discriminatedUnion('kind', [
   z.object({ kind: z.literal('refresh'), id: WhoId }),
   z.object({ kind: z.literal('mirror'), id: WhoId, left: z.int().min(0).max(3).nullable() }),
   z.object({ kind: z.literal('displacement'), id: WhoId, on: z.boolean() }),
+  z.object({ kind: z.literal('cast'), id: WhoId, cast: Cast }),
+  z.object({
+    kind: z.literal('reaction'),
+    id: WhoId,
+    name: z.string().min(1).max(200),
+    /** Of a reaction spell: it costs a slot. */
+    level: z.int().min(1).max(9).nullable(),
+  }),
 ]);
 export type FightChange = z.infer<typeof FightChange>;
 export type NewFightChange = z.input<typeof FightChange>;
@@ -227,6 +237,16 @@ function changeOne(
         { displacement: change.on ? 'on' : 'off' },
         `: Displacement ${change.on ? 'on' : 'off'}`,
       );
+    case 'cast':
+      return {
+        state: applyCast(state, id, change.cast, defencesOf),
+        label: `${name} casts ${change.cast.spell}`,
+      };
+    case 'reaction':
+      return {
+        state: spendReaction(state, id, change.name),
+        label: `${name} uses ${change.name}`,
+      };
   }
 }
 

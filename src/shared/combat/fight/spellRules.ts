@@ -197,7 +197,7 @@ const SIZE_LIMIT = /\b(Tiny|Small|Medium|Large|Huge) or smaller/;
 
 const unique = <T>(list: readonly T[]): T[] => [...new Set(list)];
 
-const ABILITY_FULL_NAMES: Record<(typeof ABILITIES6)[number], string> = {
+export const ABILITY_FULL_NAMES: Record<(typeof ABILITIES6)[number], string> = {
   STR: 'Strength',
   DEX: 'Dexterity',
   CON: 'Constitution',
@@ -205,7 +205,7 @@ const ABILITY_FULL_NAMES: Record<(typeof ABILITIES6)[number], string> = {
   WIS: 'Wisdom',
   CHA: 'Charisma',
 };
-const TIME_LABELS: Record<SpellRules['time'], string> = {
+export const TIME_LABELS: Record<SpellRules['time'], string> = {
   action: 'Action',
   bonus: 'Bonus Action',
   reaction: 'Reaction',

@@ -1,3 +1,5 @@
+import { escapeRegExp } from '@shared/shell/escapeRegExp';
+
 /** The rules' words that a fight is told in, each in the order in which lists show them. */
 
 export const CONDITIONS = [
@@ -85,3 +87,7 @@ export function durationRounds(text: string): number | undefined {
     ? Number(found[1]) * ROUNDS[found[2]!.toLowerCase() as keyof typeof ROUNDS]
     : undefined;
 }
+
+/** Those of the names that a text holds as whole words. */
+export const namedIn = (text: string, names: readonly string[]): string[] =>
+  names.filter((name) => new RegExp(`\\b${escapeRegExp(name)}\\b`, 'i').test(text));

@@ -1,0 +1,253 @@
+import { Button, CheckBox, Dialog, DialogFoot, openDialog, Select, useOnce } from '@renderer/kit';
+import { srdAttacks, useRulesList } from '@renderer/store/rulesLists';
+import { useAnswer } from '@renderer/store/useAnswer';
+import { useBoard } from '@renderer/store/useBoard';
+import { castNotes } from '@shared/combat/fight/castChecks';
+import { type CastableSpell, castableSpells } from '@shared/combat/fight/casting';
+import type { CombatView } from '@shared/combat/fight/fightView';
+import { RULE_SOURCE_LABELS, spellRulesSummary } from '@shared/combat/fight/spellRules';
+import type { Combatant } from '@shared/combat/fight/state';
+import type { SrdSpell } from '@shared/rulebooks/srd';
+import { type FormEvent, type KeyboardEvent, useState } from 'react';
+import { changeFight } from '../changeFight';
+import { amountIn } from '../picks';
+import { CastTarget } from './CastTarget';
+import { CheckLines } from './CheckLines';
+import { SpellRulesDialog } from './SpellRulesDialog';
+import {
+  type CastDraft,
+  damageTypesOf,
+  NOTHING_CHOSEN,
+  objections,
+  readyCast,
+  spellCast,
+  spellTarget,
+} from './spellCast';
+
+interface CastDialogProps {
+  fight: CombatView;
+  caster: Combatant;
+  onClose: () => void;
+}
+
+const NO_SPELLS: readonly SrdSpell[] = [];
+
+/** One combatant casts a spell: what the rules say of it, and what comes of it. */
+export function CastDialog({ fight: opened, caster: opener, onClose }: CastDialogProps) {
+  // The fight goes on behind the dialog: slots and reactions are spent in other windows, too.
+  const fight = useAnswer('combat:view', { id: opened.id }) ?? opened;
+  const caster = fight.state.combatants.find(({ id }) => id === opener.id);
+  const srdSpells = useRulesList(srdAttacks).list?.spells ?? NO_SPELLS;
+  const spells = castableSpells(fight.info[opener.entityId ?? ''], srdSpells);
+  return (
+    <Dialog title={`${opener.name} casts a spell`} kind="cast" open wide onClose={onClose}>
+      {caster && spells.length > 0 && fight.status === 'active' ? (
+        <CastForm {...{ fight, caster, spells, srdSpells, onClose }} />
+      ) : (
+        <>
+          <p>
+            {caster && fight.status === 'active'
+              ? `No spells on ${caster.name}'s sheet or in its Spellcasting text. Add spells on its sheet (Spells tab).`
+              : `${opener.name} is no longer in the fight.`}
+          </p>
+          <DialogFoot>
+            <Button autoFocus onClick={onClose}>
+              Close
+            </Button>
+          </DialogFoot>
+        </>
+      )}
+    </Dialog>
+  );
+}
+
+interface CastFormProps extends CastDialogProps {
+  spells: readonly CastableSpell[];
+  srdSpells: readonly SrdSpell[];
+}
+
+function CastForm({ fight, caster, spells, srdSpells, onClose }: CastFormProps) {
+  const [spellName, setSpellName] = useState(spells[0]!.name);
+  const [draft, setDraft] = useState<CastDraft>(NOTHING_CHOSEN);
+  const [targetIds, setTargetIds] = useState<readonly string[]>([]);
+  const [typedAmount, setTypedAmount] = useState('');
+  const set = (part: Partial<CastDraft>) => setDraft((before) => ({ ...before, ...part }));
+
+  const spell = spells.find(({ name }) => name === spellName) ?? spells[0]!;
+  const cast = spellCast(fight, caster, spell, draft, srdSpells);
+  const { rules, source, slots, slot, daily } = cast;
+  const { combatants } = fight.state;
+  const targets = combatants
+    .filter(({ id }) => targetIds.includes(id))
+    .map((one) => spellTarget(fight, one, cast, draft));
+  const ready = readyCast(spell, cast, targets, amountIn(typedAmount) ?? 0, draft);
+  const against = objections(cast, targets);
+  const damageTypes = damageTypesOf(rules);
+  const isKnown = ({ entityId }: Combatant) => !!fight.info[entityId ?? '']?.creatureType;
+
+  const [store, isBusy] = useOnce(async () => {
+    if (!ready) return;
+    const answer = await changeFight({ kind: 'cast', id: caster.id, cast: ready });
+    if (answer === undefined) return;
+    useBoard.getState().say(`${caster.name} cast ${spell.name}.`);
+    onClose();
+  });
+  const submit = (event: FormEvent) => {
+    event.preventDefault();
+    void store();
+  };
+  return (
+    <form className="settings-form cast-form" onSubmit={submit} onKeyDown={toNextNumber}>
+      <div className="field-pair">
+        <Select
+          id="cast-spell"
+          label="Spell"
+          value={spell.name}
+          options={spells.map(({ name }) => ({ value: name, label: name }))}
+          onChange={(name) => {
+            setSpellName(name);
+            setDraft(NOTHING_CHOSEN);
+          }}
+        />
+        {slot && (
+          <Select
+            id="cast-slot"
+            label="Slot"
+            value={slot.key}
+            options={slots.map(({ key, label, left }) => ({
+              value: key,
+              label,
+              disabled: left === 0,
+            }))}
+            onChange={(slotKey) => set({ slotKey })}
+          />
+        )}
+        {daily && (
+          <p className="cast-daily">
+            {daily.left} of {daily.max} uses left today
+          </p>
+        )}
+      </div>
+      <p className="cast-rules">
+        <b>{spell.name}:</b> {spellRulesSummary(rules)} ({RULE_SOURCE_LABELS[source]}){' '}
+        <Button
+          look="link"
+          onClick={() =>
+            openDialog((close) => (
+              <SpellRulesDialog name={spell.name} rules={rules} source={source} onClose={close} />
+            ))
+          }
+        >
+          Rule fields…
+        </Button>
+      </p>
+      <CheckLines lines={cast.checks} />
+      <fieldset className="cast-targets">
+        <legend className="field-label">Targets</legend>
+        {combatants
+          .filter(({ id, out }) => !out || targetIds.includes(id))
+          .map((one) => {
+            const target = targets.find((chosen) => chosen.one === one);
+            return (
+              <div key={one.id} data-row className={target && 'is-target'}>
+                <CheckBox
+                  checked={!!target}
+                  onChange={(on) =>
+                    setTargetIds((ids) =>
+                      on ? [...ids, one.id] : ids.filter((id) => id !== one.id),
+                    )
+                  }
+                >
+                  <b>{one.name}</b> <span className="muted">{figures(fight, one)}</span>
+                </CheckBox>
+                {target && (
+                  <CastTarget {...{ fight, cast, target, draft, srdSpells }} onChange={set} />
+                )}
+              </div>
+            );
+          })}
+      </fieldset>
+      {(rules.heal || rules.damage.length > 0) && (
+        <div className="cast-amount">
+          <label htmlFor="cast-amount">
+            {rules.heal ? 'Healing' : 'Damage'} rolled (the same for every target
+            {rules.halfOnSave && '; half on a save'})
+          </label>
+          <input
+            id="cast-amount"
+            className="input"
+            data-number
+            inputMode="numeric"
+            placeholder="0"
+            maxLength={6}
+            value={typedAmount}
+            onChange={({ target }) => setTypedAmount(target.value)}
+          />
+          {damageTypes.length > 1 && (
+            <select
+              className="select"
+              aria-label="Type"
+              value={draft.damageType ?? damageTypes[0]}
+              onChange={({ target }) =>
+                set({ damageType: damageTypes.find((type) => type === target.value) ?? null })
+              }
+            >
+              {damageTypes.map((type) => (
+                <option key={type}>{type}</option>
+              ))}
+            </select>
+          )}
+        </div>
+      )}
+      <ul className="cast-notes">
+        {castNotes(
+          source,
+          targets.every(({ one }) => isKnown(one)),
+        ).map((note) => (
+          <li key={note}>{note}</li>
+        ))}
+      </ul>
+      <DialogFoot left={!ready && <span className="hint">{whatIsMissing(rules, targets)}</span>}>
+        <Button onClick={onClose}>Cancel</Button>
+        <Button
+          look={against.length > 0 ? 'danger' : 'main'}
+          submit
+          disabled={!ready || isBusy}
+          title={
+            against.length > 0
+              ? `Will not work: ${against.join(' ')} You can cast anyway (noted in the log).`
+              : undefined
+          }
+        >
+          {against.length > 0 ? 'Cast anyway' : 'Cast'}
+        </Button>
+      </DialogFoot>
+    </form>
+  );
+}
+
+function figures({ info }: CombatView, { ac, hp, maxHp, entityId }: Combatant): string {
+  const card = info[entityId ?? ''];
+  const kind = [card?.size, card?.creatureType].filter(Boolean).join(' ');
+  return [`AC ${ac || '?'}`, `${hp}/${maxHp || '?'} HP`, kind].filter(Boolean).join(' · ');
+}
+
+function whatIsMissing(
+  { attack }: { attack: string },
+  targets: readonly { one: Combatant; outcome?: string }[],
+): string {
+  const names = targets.filter(({ outcome }) => !outcome).map(({ one }) => one.name);
+  const choices = attack ? 'Hit or Miss' : 'Failed or Saved';
+  return `Pick ${choices} (or type the roll) for ${names.join(', ')}.`;
+}
+
+/** Enter after one roll goes on to the next number; only after the last it casts. */
+function toNextNumber(event: KeyboardEvent<HTMLFormElement>): void {
+  const field = event.target as HTMLElement;
+  if (event.key !== 'Enter' || !field.matches('[data-number]')) return;
+  const numbers = [...event.currentTarget.querySelectorAll<HTMLElement>('[data-number]')];
+  const next = numbers[numbers.indexOf(field) + 1];
+  if (!next) return;
+  event.preventDefault();
+  next.focus();
+}

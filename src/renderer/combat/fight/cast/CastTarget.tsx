@@ -1,0 +1,125 @@
+import { Button, CheckBox, useOnce } from '@renderer/kit';
+import type { Outcome } from '@shared/combat/fight/casting';
+import type { CombatView } from '@shared/combat/fight/fightView';
+import { type UsableReaction, usableReactions } from '@shared/combat/fight/reactions';
+import { spellRulesFor } from '@shared/combat/fight/spellRules';
+import type { SrdSpell } from '@shared/rulebooks/srd';
+import { changeFight } from '../changeFight';
+import { CheckLines } from './CheckLines';
+import type { CastDraft, SpellCast, SpellTarget } from './spellCast';
+
+interface CastTargetProps {
+  fight: CombatView;
+  cast: SpellCast;
+  target: SpellTarget;
+  draft: CastDraft;
+  srdSpells: readonly SrdSpell[];
+  onChange: (part: Partial<CastDraft>) => void;
+}
+
+const AFTER_ATTACK: readonly [Outcome, string][] = [
+  ['hit', 'Hit'],
+  ['miss', 'Miss'],
+];
+const AFTER_SAVE: readonly [Outcome, string][] = [
+  ['failed', 'Failed'],
+  ['saved', 'Saved'],
+];
+
+/** What the spell does to one target. */
+export function CastTarget({ fight, cast, target, draft, srdSpells, onChange }: CastTargetProps) {
+  const { rules } = cast;
+  const { one, checks, outcome, conditions } = target;
+  const { id, name } = one;
+  const isAttack = rules.attack !== '';
+  const without = <T,>(values: Readonly<Record<string, T>>) =>
+    Object.fromEntries(Object.entries(values).filter(([key]) => key !== id));
+  const reactions = usableReactions(
+    fight.state,
+    one,
+    fight.info[one.entityId ?? ''],
+    rules,
+    (spell, text) => spellRulesFor(spell, text, fight.spellRules, srdSpells).rules,
+  );
+  return (
+    <div className="cast-target">
+      <CheckLines lines={checks} />
+      {(isAttack || rules.save) && (
+        <p className="cast-roll">
+          <input
+            className="input"
+            data-number
+            inputMode="numeric"
+            maxLength={4}
+            aria-label={`${isAttack ? 'Attack roll' : 'Saving throw'} total for ${name}`}
+            placeholder={isAttack ? 'attack' : 'save'}
+            value={draft.rolls[id] ?? ''}
+            onChange={({ target: { value } }) =>
+              onChange({
+                rolls: { ...draft.rolls, [id]: value },
+                outcomes: without(draft.outcomes),
+              })
+            }
+          />
+          {(isAttack ? AFTER_ATTACK : AFTER_SAVE).map(([value, label]) => (
+            <Button
+              key={value}
+              pressed={outcome === value}
+              onClick={() => onChange({ outcomes: { ...draft.outcomes, [id]: value } })}
+            >
+              {label}
+            </Button>
+          ))}
+        </p>
+      )}
+      {rules.conditions.length > 0 && (
+        <p className="cast-conditions">
+          {rules.conditions.map((condition) => (
+            <CheckBox
+              key={condition}
+              checked={conditions.includes(condition)}
+              onChange={(on) => {
+                const others = conditions.filter((given) => given !== condition);
+                const next = on ? [...others, condition] : others;
+                onChange({ conditions: { ...draft.conditions, [id]: next } });
+              }}
+            >
+              {condition}
+              {rules.rounds && ` (${rules.rounds} rd)`}
+            </CheckBox>
+          ))}
+          {(isAttack || rules.save) && (
+            <span className="muted">{isAttack ? 'on a hit' : 'on a failed save'}</span>
+          )}
+        </p>
+      )}
+      {reactions.map((reaction) => (
+        <Reaction key={reaction.name} combatantId={id} reaction={reaction} />
+      ))}
+    </div>
+  );
+}
+
+interface ReactionProps {
+  combatantId: string;
+  reaction: UsableReaction;
+}
+
+function Reaction({ combatantId, reaction }: ReactionProps) {
+  const { name, text, ready, why, level } = reaction;
+  const [spend, isBusy] = useOnce(() =>
+    changeFight({ kind: 'reaction', id: combatantId, name: name.slice(0, 200), level }),
+  );
+  return (
+    <div className="cast-reaction" data-row>
+      <p>
+        Reaction: <b>{name}</b>
+        {level && ` (level ${level} spell)`} <span className="muted">{text}</span>{' '}
+        {why && <span className={ready ? undefined : 'is-red'}>{why}</span>}
+      </p>
+      <Button disabled={!ready || isBusy} onClick={() => void spend()}>
+        Use reaction
+      </Button>
+    </div>
+  );
+}

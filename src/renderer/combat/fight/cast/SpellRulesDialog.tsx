@@ -1,0 +1,189 @@
+import { CheckBox, Dialog, Field, Select, SettingsForm } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
+import {
+  ABILITY_FULL_NAMES,
+  RULE_SOURCE_LABELS,
+  type RuleSource,
+  type SpellRules,
+  TIME_LABELS,
+} from '@shared/combat/fight/spellRules';
+import { FIGHT_LIMITS } from '@shared/combat/fight/state';
+import {
+  ABILITIES6,
+  CONDITIONS,
+  CREATURE_TYPES,
+  DAMAGE_TYPES,
+  SIZES,
+} from '@shared/combat/fight/words';
+import { useState } from 'react';
+
+interface SpellRulesDialogProps {
+  name: string;
+  rules: SpellRules;
+  source: RuleSource;
+  onClose: () => void;
+}
+
+const FLAGS = [
+  ['halfOnSave', 'Half damage on a save'],
+  ['heal', 'Heals'],
+  ['concentration', 'Concentration'],
+  ['verbal', 'Verbal'],
+  ['somatic', 'Somatic'],
+  ['material', 'Material'],
+  ['sizeAll', 'Too big: no effect at all (else only part, e.g. a push)'],
+  ['noReactions', 'A hit stops its reactions'],
+] as const;
+
+const LISTS = [
+  ['damage', 'Damage types', DAMAGE_TYPES],
+  [
+    'conditions',
+    'Conditions it gives',
+    CONDITIONS.filter((name) => name !== 'Concentrating' && name !== 'Bloodied'),
+  ],
+  ['types', 'Only these creature types (none ticked: any)', CREATURE_TYPES],
+  ['notTypes', 'No effect on these creature types', CREATURE_TYPES],
+] as const;
+
+/** More of a list than a spell can have. */
+const MOST: Partial<Record<keyof SpellRules, number>> = { damage: 6, conditions: 6 };
+
+const LEVELS = ['0', '1', '2', '3', '4', '5', '6', '7', '8', '9'] as const;
+const ATTACKS = { '': 'None', melee: 'Melee', ranged: 'Ranged' } as const;
+
+const optionsOf = <V extends string>(labels: Readonly<Record<V, string>>) =>
+  (Object.keys(labels) as V[]).map((value) => ({ value, label: labels[value] }));
+
+/** What the checks know of a spell, for everybody in the campaign who casts it. */
+export function SpellRulesDialog({ name, rules, source, onClose }: SpellRulesDialogProps) {
+  const [draft, setDraft] = useState(rules);
+  const [rounds, setRounds] = useState(String(rules.rounds ?? ''));
+  const set = (part: Partial<SpellRules>) => setDraft((before) => ({ ...before, ...part }));
+  const store = (next: SpellRules | null) =>
+    useBoard.getState().act('spells:setRules', { name, rules: next });
+  const tooMany = LISTS.find(([key]) => draft[key].length > (MOST[key] ?? Infinity));
+  return (
+    <Dialog title={`Rule fields: ${name}`} kind="spell-rules" open wide onClose={onClose}>
+      <SettingsForm
+        canSave={!tooMany}
+        whyNot={tooMany && `${tooMany[1]}: at most ${MOST[tooMany[0]]}.`}
+        needsButton
+        onClose={onClose}
+        onSave={() => store({ ...draft, rounds: roundsIn(rounds) })}
+        reset={
+          source === 'yours'
+            ? { label: 'Back to the SRD or its text', disabled: false, run: () => store(null) }
+            : undefined
+        }
+      >
+        <p className="hint">
+          What the checks know about this spell, for every caster in this campaign. Now:{' '}
+          {RULE_SOURCE_LABELS[source]}.
+        </p>
+        <div className="field-pair">
+          <Select
+            id="spell-level"
+            label="Level"
+            value={String(draft.level)}
+            options={LEVELS.map((value) => ({ value, label: value === '0' ? 'Cantrip' : value }))}
+            onChange={(level) => set({ level: Number(level) })}
+          />
+          <Select
+            id="spell-time"
+            label="Casting time"
+            value={draft.time}
+            options={optionsOf(TIME_LABELS)}
+            onChange={(time) => set({ time })}
+          />
+        </div>
+        <div className="field-pair">
+          <Select
+            id="spell-attack"
+            label="Spell attack"
+            value={draft.attack}
+            options={optionsOf(ATTACKS)}
+            onChange={(attack) => set({ attack })}
+          />
+          <Select
+            id="spell-save"
+            label="Saving throw"
+            value={draft.save}
+            options={[
+              { value: '', label: 'None' },
+              ...ABILITIES6.map((value) => ({ value, label: ABILITY_FULL_NAMES[value] })),
+            ]}
+            onChange={(save) => set({ save })}
+          />
+        </div>
+        <div className="field-pair">
+          <Select
+            id="spell-size"
+            label="Largest size"
+            value={draft.maxSize}
+            options={[
+              { value: '', label: 'Any' },
+              ...SIZES.filter((size) => size !== 'Gargantuan').map((value) => ({
+                value,
+                label: `${value} or smaller`,
+              })),
+            ]}
+            onChange={(maxSize) => set({ maxSize })}
+          />
+          <Field id="spell-rounds" label="Conditions last (rounds)">
+            <input
+              id="spell-rounds"
+              className="input"
+              inputMode="numeric"
+              placeholder="until removed"
+              maxLength={10}
+              value={rounds}
+              onChange={({ target }) => setRounds(target.value)}
+            />
+          </Field>
+        </div>
+        <div className="spell-ticks">
+          {FLAGS.map(([key, label]) => (
+            <CheckBox key={key} checked={draft[key]} onChange={(on) => set({ [key]: on })}>
+              {label}
+            </CheckBox>
+          ))}
+        </div>
+        {LISTS.map(([key, label, names]) => (
+          <fieldset key={key} className="spell-ticks">
+            <legend className="field-label">{label}</legend>
+            {names.map((one) => (
+              <CheckBox
+                key={one}
+                checked={draft[key].includes(one)}
+                onChange={(on) => {
+                  const others = draft[key].filter((ticked) => ticked !== one);
+                  set({ [key]: on ? [...others, one] : others });
+                }}
+              >
+                {one}
+              </CheckBox>
+            ))}
+          </fieldset>
+        ))}
+        {draft.time === 'reaction' && (
+          <Field id="spell-trigger" label="When it is cast (reaction)">
+            <input
+              id="spell-trigger"
+              className="input"
+              maxLength={300}
+              value={draft.trigger}
+              onChange={({ target }) => set({ trigger: target.value })}
+            />
+          </Field>
+        )}
+      </SettingsForm>
+    </Dialog>
+  );
+}
+
+/** Nothing: until it is removed. */
+function roundsIn(text: string): number | null {
+  const rounds = Math.round(Number(text));
+  return rounds > 0 ? Math.min(FIGHT_LIMITS.rounds, rounds) : null;
+}

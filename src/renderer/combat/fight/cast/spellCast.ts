@@ -1,0 +1,204 @@
+import {
+  type CheckLine,
+  casterChecks,
+  targetChecks,
+  targetFacts,
+} from '@shared/combat/fight/castChecks';
+import {
+  attackAndDc,
+  type Cast,
+  type CastableSpell,
+  type Outcome,
+  type SlotChoice,
+  slotChoices,
+} from '@shared/combat/fight/casting';
+import { effectsOn } from '@shared/combat/fight/effects';
+import type { CombatView } from '@shared/combat/fight/fightView';
+import {
+  ABILITY_FULL_NAMES,
+  type RuleSource,
+  type SpellRules,
+  spellRulesFor,
+} from '@shared/combat/fight/spellRules';
+import type { Combatant } from '@shared/combat/fight/state';
+import { DAMAGE_TYPES, type DamageType } from '@shared/combat/fight/words';
+import type { SrdSpell } from '@shared/rulebooks/srd';
+import { formatModifier, leadingNumber } from '@shared/store/numbers';
+
+/** What the game master has chosen for a spell, and typed. */
+export interface CastDraft {
+  slotKey: string | null;
+  /** By target. */
+  rolls: Readonly<Record<string, string>>;
+  outcomes: Readonly<Record<string, Outcome>>;
+  /** Those a target gets; without an entry, all that the spell gives. */
+  conditions: Readonly<Record<string, readonly string[]>>;
+  damageType: DamageType | null;
+}
+
+export const NOTHING_CHOSEN: CastDraft = {
+  slotKey: null,
+  rolls: {},
+  outcomes: {},
+  conditions: {},
+  damageType: null,
+};
+
+/** A spell in the hands of its caster. */
+export interface SpellCast {
+  rules: SpellRules;
+  source: RuleSource;
+  slots: SlotChoice[];
+  slot: SlotChoice | undefined;
+  /** Of a spell that can be cast so often a day. */
+  daily: { left: number; max: number } | null;
+  how: string;
+  checks: CheckLine[];
+  attack: number | null;
+  dc: number | null;
+}
+
+export function spellCast(
+  fight: CombatView,
+  caster: Combatant,
+  spell: CastableSpell,
+  draft: CastDraft,
+  spells: readonly SrdSpell[],
+): SpellCast {
+  const { state, info, spellRules } = fight;
+  const card = info[caster.entityId ?? ''];
+  const { rules, source } = spellRulesFor(spell.name, spell.text, spellRules, spells);
+  const slots =
+    rules.level > 0 && !spell.useKey && card ? slotChoices(card.slots, rules.level) : [];
+  const slot =
+    slots.find(({ key }) => key === draft.slotKey) ??
+    slots.find(({ left }) => left > 0) ??
+    slots[0];
+  const use = card?.limited.find(({ key }) => key === spell.useKey);
+  const daily = use
+    ? { max: use.max, left: Math.max(0, use.max - (caster.used[use.key] ?? 0)) }
+    : null;
+  const isOwnTurn = state.combatants[state.turn]?.id === caster.id;
+  const checks = casterChecks(
+    rules,
+    {
+      name: caster.name,
+      conditions: caster.conditions.map(({ name }) => name),
+      effects: effectsOn(state, caster.id).map(({ name }) => name),
+      slotOk: slot ? slot.left > 0 : daily?.left !== 0,
+      turn: isOwnTurn && caster.cast?.round === state.round ? caster.cast : null,
+      concentrating: caster.conc,
+    },
+    slot !== undefined,
+  );
+  const how = howCast(spell, rules, slot, use?.max);
+  return {
+    rules,
+    source,
+    slots,
+    slot,
+    daily,
+    how,
+    checks,
+    ...attackAndDc(spell.text, card?.saveDc ?? null),
+  };
+}
+
+function howCast(
+  { useKey }: CastableSpell,
+  { level }: SpellRules,
+  slot: SlotChoice | undefined,
+  uses: number | undefined,
+): string {
+  if (useKey) return uses ? `${uses}/Day` : 'Day';
+  if (slot) return slot.pact ? `Pact slot, level ${slot.level}` : `level ${slot.level} slot`;
+  return level > 0 ? `level ${level}` : 'cantrip';
+}
+
+/** A target, and what comes of it. */
+export interface SpellTarget {
+  one: Combatant;
+  checks: CheckLine[];
+  outcome: Outcome | undefined;
+  conditions: readonly string[];
+}
+
+export function spellTarget(
+  { info }: CombatView,
+  one: Combatant,
+  cast: SpellCast,
+  draft: CastDraft,
+): SpellTarget {
+  const { rules } = cast;
+  return {
+    one,
+    checks: targetChecks(rules, targetFacts(one, info[one.entityId ?? '']), rollText(cast, one)),
+    outcome: draft.outcomes[one.id] ?? outcomeOf(cast, one, draft.rolls[one.id] ?? ''),
+    conditions: draft.conditions[one.id] ?? rules.conditions,
+  };
+}
+
+function rollText({ rules, attack, dc }: SpellCast, { ac }: Combatant): string {
+  if (rules.attack) {
+    const bonus = attack === null ? '(bonus not known)' : formatModifier(attack);
+    return `Spell attack ${bonus} against AC ${ac || '?'}.`;
+  }
+  if (rules.save) return `${ABILITY_FULL_NAMES[rules.save]} save against DC ${dc ?? '?'}.`;
+  return rules.heal ? 'Heals.' : 'No roll: it just happens.';
+}
+
+/** Nobody is hit by a roll whose armour class isn't known. */
+const UNKNOWN_AC = 99;
+
+function outcomeOf(
+  { rules, dc }: SpellCast,
+  { ac }: Combatant,
+  typed: string,
+): Outcome | undefined {
+  if (!rules.attack && !rules.save) return 'auto';
+  const roll = leadingNumber(typed);
+  if (roll === null) return undefined;
+  if (rules.attack) return roll >= (leadingNumber(ac) ?? UNKNOWN_AC) ? 'hit' : 'miss';
+  if (dc === null) return undefined;
+  return roll >= dc ? 'saved' : 'failed';
+}
+
+export const damageTypesOf = ({ damage }: SpellRules): DamageType[] =>
+  DAMAGE_TYPES.filter((type) => damage.includes(type));
+
+/** What would be stored. `undefined` while a target has no outcome. */
+export function readyCast(
+  { name, useKey }: CastableSpell,
+  cast: SpellCast,
+  targets: readonly SpellTarget[],
+  amount: number,
+  draft: CastDraft,
+): Cast | undefined {
+  const { rules, slot, how } = cast;
+  const decided = targets.flatMap(({ one, outcome, conditions }) =>
+    outcome ? [{ id: one.id, outcome, conditions: [...conditions] }] : [],
+  );
+  if (decided.length < targets.length) return undefined;
+  return {
+    spell: name.slice(0, 200),
+    rules,
+    how,
+    slot: slot ? { level: slot.level, pact: slot.pact, isLeft: slot.left > 0 } : null,
+    useKey,
+    targets: decided,
+    amount,
+    damageType: rules.heal ? '' : (draft.damageType ?? damageTypesOf(rules)[0] ?? ''),
+    despite: objections(cast, targets).join('; ').slice(0, 500),
+  };
+}
+
+/** Why it won't work as the rules stand. */
+export function objections({ checks }: SpellCast, targets: readonly SpellTarget[]): string[] {
+  const reds = (lines: readonly CheckLine[]) => lines.filter(({ level }) => level === 'red');
+  return [
+    ...reds(checks).map(({ text }) => text),
+    ...targets.flatMap(({ one, checks: lines }) =>
+      reds(lines).map(({ text }) => `${one.name}: ${text}`),
+    ),
+  ];
+}

@@ -1,0 +1,192 @@
+import type { CombatantInfo } from './fightView';
+import { HELPLESS, WITHDRAWN } from './reactions';
+import type { RuleSource, SpellRules } from './spellRules';
+import type { Combatant } from './state';
+import { namedIn, SIZES } from './words';
+
+/** What the rules say of a cast, before anything changes. */
+export interface CheckLine {
+  /** "red": it won't work; "yellow": it works with a catch; "green": good news, or what to roll. */
+  level: 'red' | 'yellow' | 'green';
+  text: string;
+}
+
+const red = (text: string): CheckLine => ({ level: 'red', text });
+const yellow = (text: string): CheckLine => ({ level: 'yellow', text });
+const green = (text: string): CheckLine => ({ level: 'green', text });
+
+export interface CasterFacts {
+  name: string;
+  /** Names of its conditions, and of the effects on it. */
+  conditions: readonly string[];
+  effects: readonly string[];
+  /** A slot or a daily use is left for this cast. */
+  slotOk: boolean;
+  /** What it has cast on this turn of its own. */
+  turn: Combatant['cast'];
+  concentrating: string | null;
+}
+
+export function casterChecks(
+  rules: SpellRules,
+  caster: CasterFacts,
+  usesSlot: boolean,
+): CheckLine[] {
+  const { name, conditions, effects, slotOk, turn, concentrating } = caster;
+  const lines: CheckLine[] = [];
+  const helpless = conditions.find((condition) => HELPLESS.test(condition));
+  if (helpless) lines.push(red(`${name} is ${helpless.toLowerCase()}: can't cast.`));
+  if (conditions.some((condition) => WITHDRAWN.test(condition))) {
+    lines.push(red(`${name} is withdrawn in its shell: can't cast.`));
+  }
+  const isSilenced =
+    conditions.some((condition) => /silenced/i.test(condition)) ||
+    effects.some((effect) => /^silence$/i.test(effect));
+  if (rules.verbal && isSilenced) {
+    lines.push(red(`${name} is in Silence and this spell has a Verbal component.`));
+  }
+  if (!slotOk) {
+    lines.push(red(usesSlot ? 'No spell slot left at that level.' : 'No uses left today.'));
+  }
+  if (turn?.bonus && usesSlot && rules.time !== 'reaction') {
+    lines.push(
+      red(
+        'Already cast a Bonus Action spell this turn: no other spell with a slot this turn (2024 rules).',
+      ),
+    );
+  }
+  if (turn?.slot && rules.time === 'bonus') {
+    lines.push(
+      red(
+        "Already cast a spell with a slot this turn: a Bonus Action spell can't follow (2024 rules).",
+      ),
+    );
+  }
+  if (rules.concentration && concentrating) {
+    lines.push(yellow(`Ends ${name}'s concentration on ${concentrating}.`));
+  }
+  return lines;
+}
+
+export interface TargetFacts
+  extends Pick<
+    CombatantInfo,
+    'creatureType' | 'size' | 'resist' | 'immune' | 'vuln' | 'condImmune' | 'magicResist'
+  > {
+  name: string;
+  /** Names. */
+  conditions: readonly string[];
+  /** Uses of Legendary Resistance. */
+  legendaryLeft: number;
+}
+
+export function targetFacts(target: Combatant, info: CombatantInfo | undefined): TargetFacts {
+  const resisting = (info?.limited ?? []).filter(({ kind }) => kind === 'legendaryResist');
+  return {
+    name: target.name,
+    creatureType: info?.creatureType ?? '',
+    size: info?.size ?? '',
+    resist: info?.resist ?? '',
+    immune: info?.immune ?? '',
+    vuln: info?.vuln ?? '',
+    condImmune: info?.condImmune ?? '',
+    magicResist: info?.magicResist ?? false,
+    conditions: target.conditions.map(({ name }) => name),
+    legendaryLeft: resisting.reduce(
+      (sum, { key, max }) => sum + Math.max(0, max - (target.used[key] ?? 0)),
+      0,
+    ),
+  };
+}
+
+/** `rollText` says what to roll, or that nothing has to be rolled. */
+export function targetChecks(
+  rules: SpellRules,
+  target: TargetFacts,
+  rollText: string,
+): CheckLine[] {
+  const lines = [
+    ...kindChecks(rules, target),
+    ...damageChecks(rules, target),
+    ...conditionChecks(rules, target),
+  ];
+  if (rules.save && target.magicResist) {
+    lines.push(yellow('Magic Resistance: Advantage on the save.'));
+  }
+  if (rules.save && target.legendaryLeft > 0) {
+    const left = `${target.legendaryLeft} left today`;
+    lines.push(yellow(`Legendary Resistance: can choose to succeed (${left}).`));
+  }
+  const isRuledOut = lines.some(({ level }) => level === 'red');
+  return isRuledOut ? lines : [green(rollText || 'Legal.'), ...lines];
+}
+
+/** Creature type and size. */
+function kindChecks(rules: SpellRules, { name, creatureType, size }: TargetFacts): CheckLine[] {
+  const lines: CheckLine[] = [];
+  const isA = (type: string) => creatureType.toLowerCase().includes(type.toLowerCase());
+  if (creatureType && rules.types.length > 0 && !rules.types.some(isA)) {
+    lines.push(red(`Works only on ${rules.types.join(' or ')}; ${name} is ${creatureType}.`));
+  }
+  const spared = creatureType && rules.notTypes.find(isA);
+  if (spared) lines.push(red(`No effect on ${spared}.`));
+
+  const isSize = (known: string) => size.toLowerCase().startsWith(known.toLowerCase());
+  const { maxSize, sizeAll } = rules;
+  if (maxSize && SIZES.findIndex(isSize) > SIZES.indexOf(maxSize)) {
+    const limit = `(${maxSize} or smaller)`;
+    lines.push(
+      sizeAll
+        ? red(`${name} is too big ${limit}.`)
+        : yellow(`${name} is too big for part of it ${limit}, e.g. the push.`),
+    );
+  }
+  return lines;
+}
+
+function damageChecks({ heal, damage, conditions }: SpellRules, target: TargetFacts): CheckLine[] {
+  if (heal) return [];
+  const lines: CheckLine[] = [];
+  const immune = namedIn(target.immune, damage);
+  const resisted = namedIn(target.resist, damage);
+  const vulnerable = namedIn(target.vuln, damage);
+  if (immune.length > 0) {
+    const isAll = immune.length === damage.length && conditions.length === 0;
+    lines.push((isAll ? red : yellow)(`Immune to ${immune.join(' and ')} damage.`));
+  }
+  if (resisted.length > 0) lines.push(yellow(`Resists ${resisted.join(' and ')}: half damage.`));
+  if (vulnerable.length > 0) {
+    lines.push(green(`Vulnerable to ${vulnerable.join(' and ')}: double damage.`));
+  }
+  return lines;
+}
+
+function conditionChecks({ damage, conditions }: SpellRules, target: TargetFacts): CheckLine[] {
+  const lines: CheckLine[] = [];
+  const immune = namedIn(target.condImmune, conditions);
+  if (immune.length > 0) {
+    const isAll = immune.length === conditions.length && damage.length === 0;
+    lines.push((isAll ? red : yellow)(`Immune to ${immune.join(' and ')}.`));
+  }
+  const present = target.conditions.map((name) => name.toLowerCase());
+  const already = conditions
+    .map((name) => name.toLowerCase())
+    .filter((name) => present.includes(name));
+  if (already.length > 0) lines.push(yellow(`Already ${already.join(' and ')}.`));
+  return lines;
+}
+
+/** What the game master must judge. */
+export function castNotes(source: RuleSource, targetsKnown: boolean): string[] {
+  return [
+    'Range, line of sight and cover: you check.',
+    ...(source === 'text'
+      ? [
+          'Rule fields read from the spell text: creature type, size and components may be missing. Fill its rule fields to check them.',
+        ]
+      : []),
+    ...(targetsKnown
+      ? []
+      : ['A target without a stat block: type, size and defences not checked.']),
+  ];
+}

@@ -1,0 +1,220 @@
+import type { SrdSpell } from '@shared/rulebooks/srd';
+import { pactLeft, type SlotState, slotsLeft, slotsTotal } from '@shared/stats/spellSlots';
+import { z } from 'zod';
+import { conditionSource, stopConcentration } from './concentration';
+import type { CombatantInfo } from './fightView';
+import { adjustDamage, changeCombatantHp } from './hitPoints';
+import { withReactionUsed } from './reactions';
+import { SpellRules } from './spellRules';
+import {
+  Combatant,
+  type CombatState,
+  Condition,
+  type DefencesOf,
+  FIGHT_LIMITS,
+  withCombatant,
+  withLines,
+} from './state';
+import { DAMAGE_TYPES } from './words';
+
+export interface CastableSpell {
+  name: string;
+  text: string;
+  /** The daily use it is cast from; null with a slot, or for a cantrip. */
+  useKey: string | null;
+}
+
+/** The spells of its sheet, then those that only its Spellcasting trait names. */
+export function castableSpells(
+  info: CombatantInfo | undefined,
+  spells: readonly SrdSpell[],
+): CastableSpell[] {
+  if (!info) return [];
+  const own = info.actions
+    .filter(({ kind }) => kind === 'SPELL')
+    .map(({ name, full }) => ({ name, text: full, useKey: null }));
+  const listed = info.spellList.map(({ name, useKey = null }) => {
+    const text = spells.find((spell) => isNamed(spell, name))?.desc ?? '';
+    return { name, text, useKey };
+  });
+  const all = [...own, ...listed];
+  return all.filter((spell, at) => all.findIndex((one) => isNamed(one, spell.name)) === at);
+}
+
+const isNamed = (spell: { name: string }, name: string) =>
+  spell.name.toLowerCase() === name.toLowerCase();
+
+export interface SlotChoice {
+  key: string;
+  label: string;
+  level: number;
+  pact: boolean;
+  left: number;
+}
+
+export function slotChoices(slots: SlotState, spellLevel: number): SlotChoice[] {
+  const totals = slotsTotal(slots);
+  const choices = slotsLeft(slots).flatMap((left, at) => {
+    const level = at + 1;
+    if (level < spellLevel || !totals[at]) return [];
+    const label = `Level ${level} slot (${left} left)`;
+    return [{ key: `s${level}`, label, level, pact: false, left }];
+  });
+  const { count, level } = slots.pact;
+  if (count === 0 || level < spellLevel) return choices;
+  const left = pactLeft(slots);
+  const label = `Pact slot, level ${level} (${left} left)`;
+  return [...choices, { key: 'pact', label, level, pact: true, left }];
+}
+
+export function attackAndDc(text: string, fallbackDc: number | null) {
+  const [, sign, bonus] = /(?:spell attack|attack roll)\s*:?\s*([+\-−])\s*(\d+)/i.exec(text) ?? [];
+  const dc = /\bDC\s*(\d+)/.exec(text)?.[1];
+  return {
+    attack: bonus ? Number(bonus) * (sign === '+' ? 1 : -1) : null,
+    dc: dc ? Number(dc) : fallbackDc,
+  };
+}
+
+export const Outcome = z.enum(['hit', 'miss', 'failed', 'saved', 'auto']);
+/** "auto": without an attack roll or a saving throw. */
+export type Outcome = z.infer<typeof Outcome>;
+
+export const Cast = z.object({
+  spell: z.string().min(1).max(200),
+  rules: SpellRules,
+  /** "level 3 slot", "2/Day", "cantrip" */
+  how: z.string().max(60),
+  /** What it costs the caster's card. Without one left, it is cast all the same. */
+  slot: z
+    .object({ level: z.int().min(1).max(9), pact: z.boolean(), isLeft: z.boolean() })
+    .nullable(),
+  /** The daily use it costs in this fight. */
+  useKey: z.string().max(300).nullable(),
+  targets: z
+    .array(
+      z.object({
+        id: Combatant.shape.id,
+        outcome: Outcome,
+        conditions: z.array(Condition.shape.name).max(6),
+      }),
+    )
+    .max(FIGHT_LIMITS.combatants),
+  /** Damage or healing, the same for all. */
+  amount: z.int().min(0).max(FIGHT_LIMITS.hp),
+  damageType: z.enum(['', ...DAMAGE_TYPES]),
+  /** What the rules had against it. */
+  despite: z.string().max(FIGHT_LIMITS.logLine),
+});
+export type Cast = z.infer<typeof Cast>;
+
+const OUTCOME_WORDS: Record<Outcome, string> = {
+  hit: 'hit',
+  miss: 'missed',
+  failed: 'failed the save',
+  saved: 'saved',
+  auto: '',
+};
+
+/** Everything that the spell does, with a line for the fight's log. */
+export function applyCast(
+  before: CombatState,
+  casterId: string,
+  cast: Cast,
+  defencesOf: DefencesOf,
+): CombatState {
+  const caster = before.combatants.find(({ id }) => id === casterId);
+  if (!caster) return before;
+  const { rules, spell } = cast;
+  let state = rules.concentration ? stopConcentration(before, casterId) : before;
+  const parts: string[] = [];
+  for (const target of cast.targets) {
+    const one = state.combatants.find(({ id }) => id === target.id);
+    if (!one) continue;
+    parts.push(targetPart(cast, target, one, defencesOf));
+    const amount = amountFor(cast, target.outcome);
+    if (amount > 0) {
+      const change = rules.heal ? amount : -amount;
+      state = changeCombatantHp(state, one.id, change, cast.damageType, defencesOf);
+    }
+    if (!isAffected(target.outcome)) continue;
+    const given = target.conditions.map((name) => lasting(casterId, cast, name));
+    const stopped = rules.noReactions ? [{ name: 'No reactions', rounds: 1 }] : [];
+    state = withCombatant(state, one.id, (now) => withConditions(now, [...given, ...stopped]));
+  }
+  state = markCaster(state, casterId, cast);
+  const on = parts.length > 0 ? ` on ${parts.join(', ')}` : '';
+  const despite = cast.despite && ` Cast despite: ${cast.despite}`;
+  return withLines(
+    state,
+    `Round ${state.round}: ${caster.name} casts ${spell} (${cast.how})${on}.${despite}`,
+  );
+}
+
+const isAffected = (outcome: Outcome) => outcome !== 'miss' && outcome !== 'saved';
+
+function amountFor({ amount, rules }: Cast, outcome: Outcome): number {
+  if (isAffected(outcome)) return amount;
+  return outcome === 'saved' && rules.halfOnSave ? Math.floor(amount / 2) : 0;
+}
+
+/** "Ana (failed the save, 12 fire damage, prone)" */
+function targetPart(
+  cast: Cast,
+  { outcome, conditions }: Cast['targets'][number],
+  one: Combatant,
+  defencesOf: DefencesOf,
+): string {
+  const amount = amountFor(cast, outcome);
+  const dealt = adjustDamage(amount, cast.damageType, defencesOf(one)).amount;
+  const damage = [dealt, cast.damageType, 'damage'].filter((word) => word !== '').join(' ');
+  const words = [
+    OUTCOME_WORDS[outcome],
+    amount > 0 && (cast.rules.heal ? `${amount} healed` : damage),
+    isAffected(outcome) && conditions.join(' and ').toLowerCase(),
+  ].filter(Boolean);
+  return words.length > 0 ? `${one.name} (${words.join(', ')})` : one.name;
+}
+
+function lasting(casterId: string, { rules, spell }: Cast, name: string): Condition {
+  const { rounds, concentration } = rules;
+  return concentration ? { name, rounds, src: conditionSource(casterId, spell) } : { name, rounds };
+}
+
+/** The same from the same spell only lasts anew; from another, each ends with its own. */
+function withConditions(one: Combatant, given: readonly Condition[]): Combatant {
+  const isGiven = ({ name, src }: Condition) =>
+    given.some((condition) => condition.name === name && condition.src === src);
+  const conditions = [...one.conditions.filter((condition) => !isGiven(condition)), ...given];
+  if (conditions.length > FIGHT_LIMITS.conditions) {
+    throw new Error(`${one.name} can have at most ${FIGHT_LIMITS.conditions} conditions`);
+  }
+  return { ...one, conditions };
+}
+
+/** What the cast leaves on the caster: its turn's record, its concentration, a reaction or use spent. */
+function markCaster(state: CombatState, casterId: string, cast: Cast): CombatState {
+  const { round, turn, combatants } = state;
+  const { rules, spell, slot, useKey } = cast;
+  const isReaction = rules.time === 'reaction';
+  const isOwnTurn = combatants[turn]?.id === casterId;
+  const marked = withCombatant(state, casterId, (one) => {
+    const sofar = one.cast?.round === round ? one.cast : { bonus: false, slot: false };
+    const record = {
+      round,
+      bonus: sofar.bonus || rules.time === 'bonus',
+      slot: sofar.slot || slot !== null,
+    };
+    const spent = useKey && Math.min(FIGHT_LIMITS.tally, (one.used[useKey] ?? 0) + 1);
+    const next = {
+      ...one,
+      cast: isOwnTurn && !isReaction ? record : one.cast,
+      used: useKey && spent ? { ...one.used, [useKey]: spent } : one.used,
+    };
+    if (!rules.concentration) return next;
+    const others = next.conditions.filter(({ name }) => name !== 'Concentrating');
+    const concentrating = lasting(casterId, cast, 'Concentrating');
+    return withConditions({ ...next, conc: spell, conditions: others }, [concentrating]);
+  });
+  return isReaction ? withReactionUsed(marked, casterId) : marked;
+}

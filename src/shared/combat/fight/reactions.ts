@@ -1,0 +1,145 @@
+import { shortened } from '@shared/shell/shortened';
+import { pactLeft, type SlotState, slotsLeft, spendSlot } from '@shared/stats/spellSlots';
+import type { CombatantInfo } from './fightView';
+import type { SpellRules } from './spellRules';
+import { type Combatant, type CombatState, tallyOf, withCombatant, withLines } from './state';
+import { DAMAGE_TYPES, namedIn } from './words';
+
+export const HELPLESS = /incapacitated|paralyzed|petrified|stunned|unconscious/i;
+export const WITHDRAWN = /withdraw|in (?:its|his|her|their) shell/i;
+
+/** What can set off a reaction. */
+type Event = 'attack' | 'melee' | 'ranged' | 'spell' | 'damage' | 'save';
+
+export interface ReactionTrigger {
+  on: readonly Event[];
+  /** For "damage": only of these types; empty: of any. */
+  types: readonly string[];
+}
+
+const anyOf = (...on: Event[]): ReactionTrigger => ({ on, types: [] });
+
+const KNOWN: ReadonlyMap<string, ReactionTrigger> = new Map([
+  ['shield', anyOf('attack')],
+  ['counterspell', anyOf('spell')],
+  ['absorb elements', { on: ['damage'], types: ['acid', 'cold', 'fire', 'lightning', 'thunder'] }],
+  ['parry', anyOf('melee')],
+  ['riposte', anyOf('melee')],
+  ['uncanny dodge', anyOf('attack')],
+  ['deflect missiles', anyOf('ranged')],
+  ['deflect missile', anyOf('ranged')],
+  ['deflect attacks', anyOf('attack')],
+  ['hellish rebuke', anyOf('damage')],
+  ['silvery barbs', anyOf('save')],
+  ['protection', anyOf('attack')],
+  ['redirect attack', anyOf('attack')],
+]);
+
+const CASTS = /\bcasts?\b[^.]*/gi;
+
+/** Null when it isn't known when the reaction can be used. */
+export function reactionTriggers(name: string, text: string): ReactionTrigger | null {
+  const bare = name.replace(/\s*\([^)]*\)\s*/, ' ').trim();
+  const known = KNOWN.get(bare.toLowerCase());
+  if (known) return known;
+  const sentences = (text.match(CASTS) ?? []).join(' ');
+  const cast = namedIn(sentences, [...KNOWN.keys()]).map((reaction) => KNOWN.get(reaction)!);
+  if (cast.length > 0) {
+    return {
+      on: [...new Set(cast.flatMap(({ on }) => on))],
+      types: cast.some(({ on, types }) => on.includes('damage') && types.length === 0)
+        ? []
+        : [...new Set(cast.flatMap(({ types }) => types))],
+    };
+  }
+  const on = eventsIn(text);
+  if (on.length === 0) return null;
+  const namesTypes = /subjected to|\btakes?\b[^.]* damage/i.test(text);
+  return { on, types: namesTypes ? namedIn(text, DAMAGE_TYPES) : [] };
+}
+
+function eventsIn(text: string): Event[] {
+  const says = (words: RegExp) => words.test(text);
+  const on: Event[] = [];
+  if (says(/melee attack/i)) on.push('melee');
+  else if (says(/ranged attack/i)) on.push('ranged');
+  else if (says(/attack roll|hit by an attack|\bis hit|would hit/i)) on.push('attack');
+  if (says(/cast(?:s|ing)? a spell|targeted by[^.]*spell/i)) on.push('spell');
+  if (says(/tak(?:es?|ing) damage|subjected to[^.]*damage/i)) on.push('damage');
+  if (says(/saving throw/i) && says(/trigger/i)) on.push('save');
+  return on;
+}
+
+function answers({ on, types }: ReactionTrigger, { attack, save, damage }: SpellRules): boolean {
+  return (
+    on.includes('spell') ||
+    (attack !== '' && (on.includes('attack') || on.includes(attack))) ||
+    (save !== '' && on.includes('save')) ||
+    (damage.length > 0 &&
+      on.includes('damage') &&
+      (types.length === 0 || damage.some((type) => types.includes(type))))
+  );
+}
+
+export interface UsableReaction {
+  name: string;
+  text: string;
+  ready: boolean;
+  /** Why not, or what to look at first. */
+  why: string;
+  /** Of a reaction spell that needs a slot. */
+  level: number | null;
+}
+
+/** What a target could answer the cast of a spell with. */
+export function usableReactions(
+  state: CombatState,
+  one: Combatant,
+  info: CombatantInfo | undefined,
+  cast: SpellRules,
+  rulesOfSpell: (name: string, text: string) => SpellRules,
+): UsableReaction[] {
+  if (!info) return [];
+  const isSpent = tallyOf(one, state.round).r;
+  const hindrance = one.conditions.find(
+    ({ name }) => HELPLESS.test(name) || WITHDRAWN.test(name) || /^no reactions$/i.test(name),
+  );
+  return info.actions.flatMap(({ name, kind, full }): UsableReaction[] => {
+    const spell = kind === 'SPELL' ? rulesOfSpell(name, full) : undefined;
+    if (kind !== 'REACTION' && spell?.time !== 'reaction') return [];
+    const trigger = reactionTriggers(name, `${spell?.trigger ?? ''} ${full}`);
+    if (trigger && !answers(trigger, cast)) return [];
+    const level = spell?.level || null;
+    const canPay = level === null || reactionCost(info.slots, level) !== null;
+    const text = shortened(full.replace(/[_*]/g, ''), 240);
+    const whyNot =
+      (isSpent && 'Reaction already used this round.') ||
+      (hindrance && `${hindrance.name}: no reactions.`) ||
+      (!canPay && 'No spell slot left for it.');
+    const why = whyNot || (trigger ? '' : 'Check by hand: when it can be used is not known.');
+    return [{ name, text, ready: !whyNot, why, level }];
+  });
+}
+
+/** Pays with the lowest slot that is high enough, else with Pact Magic; null when there is none. */
+export function reactionCost(slots: SlotState, level: number) {
+  const at = slotsLeft(slots).findIndex((left, index) => index + 1 >= level && left > 0);
+  if (at >= 0) return spendSlot(slots, at + 1);
+  const { pact } = slots;
+  return pactLeft(slots) > 0 && pact.level >= level ? spendSlot(slots, pact.level, true) : null;
+}
+
+export function spendReaction(state: CombatState, id: string, reaction: string): CombatState {
+  const one = state.combatants.find((combatant) => combatant.id === id);
+  if (!one) return state;
+  return withLines(
+    withReactionUsed(state, id),
+    `Round ${state.round}: ${one.name} uses ${reaction} (reaction).`,
+  );
+}
+
+export const withReactionUsed = (state: CombatState, id: string): CombatState =>
+  withCombatant(state, id, (one) => ({
+    ...one,
+    rounds: { ...one.rounds, [state.round]: { ...tallyOf(one, state.round), r: true } },
+  }));
