@@ -216,17 +216,13 @@ function Conditions({ one, isOver }: { one: Combatant; isOver: boolean }) {
   );
 }
 
-function Actions({ fight, one, card }: TurnPageProps & TurnCard) {
+function Actions({ fight, one, card }: TurnCard & { fight: CombatView }) {
   const isParty = one.side === 'party';
-  const canCast = card.spellList.length > 0 || card.actions.some(({ kind }) => kind === 'SPELL');
-  if (card.actions.length === 0 && !canCast) {
-    return <p className="muted">No attacks or spells on {one.name}'s sheet yet.</p>;
-  }
   return (
     <section>
-      <h3 className="section">
-        Attacks, spells and {isParty ? 'features' : 'abilities'}
-        {fight.status === 'active' && canCast && (
+      <header className="acts-head">
+        <h3 className="section">Attacks, spells and {isParty ? 'features' : 'abilities'}</h3>
+        {fight.status === 'active' && (
           <Button
             onClick={() =>
               openDialog((close) => <CastDialog fight={fight} caster={one} onClose={close} />)
@@ -235,7 +231,10 @@ function Actions({ fight, one, card }: TurnPageProps & TurnCard) {
             Cast a spell…
           </Button>
         )}
-      </h3>
+      </header>
+      {card.actions.length === 0 && (
+        <p className="muted">No attacks or spells on {one.name}'s sheet yet.</p>
+      )}
       <ul className="acts-list">
         {card.actions.map((action, at) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: two actions may have the same name

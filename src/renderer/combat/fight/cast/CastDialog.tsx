@@ -1,4 +1,4 @@
-import { Button, CheckBox, Dialog, DialogFoot, openDialog, Select, useOnce } from '@renderer/kit';
+import { Button, CheckBox, Dialog, DialogFoot, Select, useOnce } from '@renderer/kit';
 import { srdAttacks, useRulesList } from '@renderer/store/rulesLists';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
@@ -71,6 +71,7 @@ function CastForm({ fight, caster, spells, srdSpells, onClose }: CastFormProps) 
   const [draft, setDraft] = useState<CastDraft>(NOTHING_CHOSEN);
   const [targetIds, setTargetIds] = useState<readonly string[]>([]);
   const [typedAmount, setTypedAmount] = useState('');
+  const [isRulesOpen, setRulesOpen] = useState(false);
   const set = (part: Partial<CastDraft>) => setDraft((before) => ({ ...before, ...part }));
 
   const spell = spells.find(({ name }) => name === spellName) ?? spells[0]!;
@@ -97,132 +98,135 @@ function CastForm({ fight, caster, spells, srdSpells, onClose }: CastFormProps) 
     void store();
   };
   return (
-    <form className="settings-form cast-form" onSubmit={submit} onKeyDown={toNextNumber}>
-      <div className="field-pair">
-        <Select
-          id="cast-spell"
-          label="Spell"
-          value={spell.name}
-          options={spells.map(({ name }) => ({ value: name, label: name }))}
-          onChange={(name) => {
-            setSpellName(name);
-            setDraft(NOTHING_CHOSEN);
-          }}
-        />
-        {slot && (
+    <>
+      <form className="settings-form cast-form" onSubmit={submit} onKeyDown={toNextNumber}>
+        <div className="field-pair">
           <Select
-            id="cast-slot"
-            label="Slot"
-            value={slot.key}
-            options={slots.map(({ key, label, left }) => ({
-              value: key,
-              label,
-              disabled: left === 0,
-            }))}
-            onChange={(slotKey) => set({ slotKey })}
+            id="cast-spell"
+            label="Spell"
+            value={spell.name}
+            options={spells.map(({ name }) => ({ value: name, label: name }))}
+            onChange={(name) => {
+              setSpellName(name);
+              setDraft(NOTHING_CHOSEN);
+            }}
           />
-        )}
-        {daily && (
-          <p className="cast-daily">
-            {daily.left} of {daily.max} uses left today
-          </p>
-        )}
-      </div>
-      <p className="cast-rules">
-        <b>{spell.name}:</b> {spellRulesSummary(rules)} ({RULE_SOURCE_LABELS[source]}){' '}
-        <Button
-          look="link"
-          onClick={() =>
-            openDialog((close) => (
-              <SpellRulesDialog name={spell.name} rules={rules} source={source} onClose={close} />
-            ))
-          }
-        >
-          Rule fields…
-        </Button>
-      </p>
-      <CheckLines lines={cast.checks} />
-      <fieldset className="cast-targets">
-        <legend className="field-label">Targets</legend>
-        {combatants
-          .filter(({ id, out }) => !out || targetIds.includes(id))
-          .map((one) => {
-            const target = targets.find((chosen) => chosen.one === one);
-            return (
-              <div key={one.id} data-row className={target && 'is-target'}>
-                <CheckBox
-                  checked={!!target}
-                  onChange={(on) =>
-                    setTargetIds((ids) =>
-                      on ? [...ids, one.id] : ids.filter((id) => id !== one.id),
-                    )
-                  }
-                >
-                  <b>{one.name}</b> <span className="muted">{figures(fight, one)}</span>
-                </CheckBox>
-                {target && (
-                  <CastTarget {...{ fight, cast, target, draft, srdSpells }} onChange={set} />
-                )}
-              </div>
-            );
-          })}
-      </fieldset>
-      {(rules.heal || rules.damage.length > 0) && (
-        <div className="cast-amount">
-          <label htmlFor="cast-amount">
-            {rules.heal ? 'Healing' : 'Damage'} rolled (the same for every target
-            {rules.halfOnSave && '; half on a save'})
-          </label>
-          <input
-            id="cast-amount"
-            className="input"
-            data-number
-            inputMode="numeric"
-            placeholder="0"
-            maxLength={6}
-            value={typedAmount}
-            onChange={({ target }) => setTypedAmount(target.value)}
-          />
-          {damageTypes.length > 1 && (
-            <select
-              className="select"
-              aria-label="Type"
-              value={draft.damageType ?? damageTypes[0]}
-              onChange={({ target }) =>
-                set({ damageType: damageTypes.find((type) => type === target.value) ?? null })
-              }
-            >
-              {damageTypes.map((type) => (
-                <option key={type}>{type}</option>
-              ))}
-            </select>
+          {slot && (
+            <Select
+              id="cast-slot"
+              label="Slot"
+              value={slot.key}
+              options={slots.map(({ key, label, left }) => ({
+                value: key,
+                label,
+                disabled: left === 0,
+              }))}
+              onChange={(slotKey) => set({ slotKey })}
+            />
+          )}
+          {daily && (
+            <p className="cast-daily">
+              {daily.left} of {daily.max} uses left today
+            </p>
           )}
         </div>
+        <p className="cast-rules">
+          <b>{spell.name}:</b> {spellRulesSummary(rules)} ({RULE_SOURCE_LABELS[source]}){' '}
+          <Button look="link" onClick={() => setRulesOpen(true)}>
+            Rule fields…
+          </Button>
+        </p>
+        <CheckLines lines={cast.checks} />
+        <fieldset className="cast-targets">
+          <legend className="field-label">Targets</legend>
+          {combatants
+            .filter(({ id, out }) => !out || targetIds.includes(id))
+            .map((one) => {
+              const target = targets.find((chosen) => chosen.one === one);
+              return (
+                <div key={one.id} data-row className={target && 'is-target'}>
+                  <CheckBox
+                    checked={!!target}
+                    onChange={(on) =>
+                      setTargetIds((ids) =>
+                        on ? [...ids, one.id] : ids.filter((id) => id !== one.id),
+                      )
+                    }
+                  >
+                    <b>{one.name}</b> <span className="muted">{figures(fight, one)}</span>
+                  </CheckBox>
+                  {target && (
+                    <CastTarget {...{ fight, cast, target, draft, srdSpells }} onChange={set} />
+                  )}
+                </div>
+              );
+            })}
+        </fieldset>
+        {(rules.heal || rules.damage.length > 0) && (
+          <div className="cast-amount">
+            <label htmlFor="cast-amount">
+              {rules.heal ? 'Healing' : 'Damage'} rolled (the same for every target
+              {rules.halfOnSave && '; half on a save'})
+            </label>
+            <input
+              id="cast-amount"
+              className="input"
+              data-number
+              inputMode="numeric"
+              placeholder="0"
+              maxLength={6}
+              value={typedAmount}
+              onChange={({ target }) => setTypedAmount(target.value)}
+            />
+            {damageTypes.length > 1 && (
+              <select
+                className="select"
+                aria-label="Type"
+                value={draft.damageType ?? damageTypes[0]}
+                onChange={({ target }) =>
+                  set({ damageType: damageTypes.find((type) => type === target.value) ?? null })
+                }
+              >
+                {damageTypes.map((type) => (
+                  <option key={type}>{type}</option>
+                ))}
+              </select>
+            )}
+          </div>
+        )}
+        <ul className="cast-notes">
+          {castNotes(
+            source,
+            targets.every(({ one }) => isKnown(one)),
+          ).map((note) => (
+            <li key={note}>{note}</li>
+          ))}
+        </ul>
+        <DialogFoot left={!ready && <span className="hint">{whatIsMissing(rules, targets)}</span>}>
+          <Button onClick={onClose}>Cancel</Button>
+          <Button
+            look={against.length > 0 ? 'danger' : 'main'}
+            submit
+            disabled={!ready || isBusy}
+            title={
+              against.length > 0
+                ? `Will not work: ${against.join(' ')} You can cast anyway (noted in the log).`
+                : undefined
+            }
+          >
+            {against.length > 0 ? 'Cast anyway' : 'Cast'}
+          </Button>
+        </DialogFoot>
+      </form>
+      {isRulesOpen && (
+        <SpellRulesDialog
+          name={spell.name}
+          rules={rules}
+          source={source}
+          onClose={() => setRulesOpen(false)}
+        />
       )}
-      <ul className="cast-notes">
-        {castNotes(
-          source,
-          targets.every(({ one }) => isKnown(one)),
-        ).map((note) => (
-          <li key={note}>{note}</li>
-        ))}
-      </ul>
-      <DialogFoot left={!ready && <span className="hint">{whatIsMissing(rules, targets)}</span>}>
-        <Button onClick={onClose}>Cancel</Button>
-        <Button
-          look={against.length > 0 ? 'danger' : 'main'}
-          submit
-          disabled={!ready || isBusy}
-          title={
-            against.length > 0
-              ? `Will not work: ${against.join(' ')} You can cast anyway (noted in the log).`
-              : undefined
-          }
-        >
-          {against.length > 0 ? 'Cast anyway' : 'Cast'}
-        </Button>
-      </DialogFoot>
-    </form>
+    </>
   );
 }
 

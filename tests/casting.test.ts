@@ -1,0 +1,63 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { startExample } from './example/startExample';
+import { ask, type Program } from './program';
+
+let corvane: Program;
+let page: Page;
+beforeAll(async () => {
+  corvane = await startExample((campaign) => {
+    const { id } = campaign.rows('entity', "name = 'Ilvane Soor'")[0]!;
+    campaign.updateEntity(id, { attributes: { spell_slots: [4, 3, 1, 0, 0, 0, 0, 0, 0] } });
+    campaign.addAbility(id, {
+      name: 'Fireball',
+      kind: 'SPELL',
+      description:
+        'Level 3 · action · 150 feet · V, S, M. DC 15 Dexterity saving throw: 8d6 fire damage, half as much damage on a success.',
+    });
+  });
+  page = corvane.page;
+});
+afterAll(() => corvane?.stop());
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const row = (name: string) => page.locator('.fighter').filter({ hasText: name });
+const hitPoints = (name: string) => row(name).locator('.hp').textContent();
+
+test('a spell by keys: rolls, damage and the slot are one step, and one undo takes it back', async () => {
+  await button('Encounters').click();
+  await page.getByText('Ambush on the Low Stair').first().click();
+  await button('Run encounter').click();
+  await row('Ilvane Soor').click({ position: { x: 300, y: 8 } });
+  await button('Cast a spell…').click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByLabel('Spell', { exact: true }).selectOption('Fireball');
+  for (const name of ['Tide hound 1', 'Tide hound 2']) {
+    await dialog.getByText(name, { exact: true }).click();
+  }
+  await dialog.getByText('Pick Failed or Saved').waitFor();
+  await dialog.getByLabel('Saving throw total for Tide hound 1').fill('9');
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('18');
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('25');
+  // Its rules open above it, and what was typed is still there afterwards.
+  await button('Rule fields…').click();
+  await page.getByRole('dialog', { name: 'Rule fields: Fireball' }).waitFor();
+  await page.keyboard.press('Escape');
+  await dialog.getByLabel(/Damage rolled/).focus();
+  await page.keyboard.press('Enter');
+  await page.getByText('Ilvane Soor cast Fireball.').waitFor();
+  await expect.poll(() => hitPoints('Tide hound 1')).toContain('2/27');
+  expect(await hitPoints('Tide hound 2')).toContain('15/27');
+  const { log } = (await ask(page, 'history:view')) as { log: { label: string }[] };
+  expect(log[0]!.label).toBe('Ilvane Soor casts Fireball');
+  const slot = page.getByTitle('Level 3: 0 of 1 left');
+  await slot.waitFor();
+  await page.keyboard.press('Control+z');
+  await slot.waitFor({ state: 'detached' });
+  expect([await hitPoints('Tide hound 1'), await hitPoints('Tide hound 2')]).toEqual([
+    '27/27',
+    '27/27',
+  ]);
+});
