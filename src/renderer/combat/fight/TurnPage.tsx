@@ -15,7 +15,7 @@ import { type Combatant, FIGHT_LIMITS } from '@shared/combat/fight/state';
 import { CONDITIONS } from '@shared/combat/fight/words';
 import { Maximize2, X } from 'lucide-react';
 import { type FormEvent, useRef, useState } from 'react';
-import { CastDialog } from './cast/CastDialog';
+import { CastButton } from './cast/CastButton';
 import { changeFight } from './changeFight';
 import { Face } from './Face';
 import { conditionWords, levelOf, OUT_LABELS } from './Fighter';
@@ -222,15 +222,7 @@ function Actions({ fight, one, card }: TurnCard & { fight: CombatView }) {
     <section>
       <header className="acts-head">
         <h3 className="section">Attacks, spells and {isParty ? 'features' : 'abilities'}</h3>
-        {fight.status === 'active' && (
-          <Button
-            onClick={() =>
-              openDialog((close) => <CastDialog fight={fight} caster={one} onClose={close} />)
-            }
-          >
-            Cast a spell…
-          </Button>
-        )}
+        <CastButton fight={fight} one={one} />
       </header>
       {card.actions.length === 0 && (
         <p className="muted">No attacks or spells on {one.name}'s sheet yet.</p>
