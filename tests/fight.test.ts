@@ -90,6 +90,10 @@ test('a fight by mouse alone: several hit together, one of them saved', async ()
   await row('Tide hound 1').getByText('Under the stair').waitFor();
   await page.getByLabel('Condition for Tide hound 1').fill('Prone');
   await button('Next turn').click();
+  // After a choice, digits and letters are keys of the fight again.
+  await page.getByLabel('Damage type').selectOption('fire');
+  await press('7', 'Enter');
+  await expect.poll(async () => (await lastSteps(1))[0]).toMatch(/: 7 fire damage$/);
   await row('Tide hound 1').click(place);
   await button('Add').click();
   await row('Tide hound 1').getByText('Prone').waitFor();

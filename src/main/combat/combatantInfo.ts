@@ -13,6 +13,7 @@ import { slotState } from '@shared/stats/spellSlots';
 import { usesOf } from '@shared/store/characters';
 import { wholeWithin } from '@shared/store/numbers';
 import { abilityModifier, passiveScore, readStatBlock } from '@shared/store/statBlock';
+import { portraitOf } from './encounterViews';
 
 type Card = TableRows['entity'];
 
@@ -33,9 +34,8 @@ export function combatantInfo(campaign: Campaign, card: Card, partyLevel: number
     (one) => /^split\b/i.test(one.name) || /splits? into two/i.test(one.text),
   );
   const spellDc = /spell save DC\s*(\d+)/i.exec(full) ?? /\bDC\s*(\d+)/.exec(full);
-  const { picture, picture_frame } = attributes;
   return {
-    attributes: { picture, picture_frame },
+    ...portraitOf(card),
     cardType: type,
     creatureType: block?.creatureType ?? '',
     leader: isLeaderName(name) || texts.some((one) => /\bleadership\b/i.test(one.name)),

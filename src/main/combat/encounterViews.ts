@@ -141,7 +141,9 @@ function levelsOf(pcs: readonly EncounterPc[], partyLevel: number): number | num
   return levels.length > 0 ? levels : [partyLevel];
 }
 
-const portraitOf = ({ attributes: { picture, picture_frame } }: Pick<Card, 'attributes'>) => ({
+export const portraitOf = ({
+  attributes: { picture, picture_frame },
+}: Pick<Card, 'attributes'>) => ({
   attributes: { picture, picture_frame },
 });
 

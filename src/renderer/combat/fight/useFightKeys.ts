@@ -15,16 +15,33 @@ export function useFightKeys(fight: CombatView, selectedId?: string): void {
     if (!isActive) return;
     const onKeyDown = (event: KeyboardEvent) => {
       const { key, target, ctrlKey, metaKey, altKey } = event;
+      // Elsewhere fields come first. A choice would open its list, so there the fight does.
+      const isInChoice = target instanceof HTMLSelectElement;
+      if (isInChoice !== (event.eventPhase === Event.CAPTURING_PHASE)) return;
       if (event.defaultPrevented || isDialogOpen() || ctrlKey || metaKey || altKey) return;
-      // An amount holds no letters, so there they are keys, too.
-      const isInAmount = target instanceof Element && target.matches('[data-amount]');
-      if (isTypingTarget(event) && !(isInAmount && /^[np]$/i.test(key))) return;
+      if (isWriting(target, key)) return;
+      if (isInChoice) event.stopPropagation();
       if (event.repeat && !key.startsWith('Arrow')) return;
       if (pressed(key, latest.current.fight, latest.current.selectedId)) event.preventDefault();
     };
     document.addEventListener('keydown', onKeyDown);
-    return () => document.removeEventListener('keydown', onKeyDown);
+    document.addEventListener('keydown', onKeyDown, true);
+    return () => {
+      document.removeEventListener('keydown', onKeyDown);
+      document.removeEventListener('keydown', onKeyDown, true);
+    };
   }, [isActive]);
+}
+
+/** Whether the key means something where the focus is: else it is one of the fight's. */
+function isWriting(target: EventTarget | null, key: string): boolean {
+  if (!isTypingTarget(target)) return false;
+  const field = target as HTMLElement;
+  if (field.matches('[type="checkbox"]')) return false;
+  // An amount holds no letters, and most choices none that begin with a digit.
+  if (field.matches('[data-amount]')) return !/^[np]$/i.test(key);
+  if (!(field instanceof HTMLSelectElement) || key.length > 1) return true;
+  return [...field.options].some(({ text }) => text.toLowerCase().startsWith(key.toLowerCase()));
 }
 
 /** Whether the key did all there was to do. */

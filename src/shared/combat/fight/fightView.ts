@@ -1,6 +1,7 @@
 import type { SlotState } from '@shared/stats/spellSlots';
 import type { AbilityKind, EntityType } from '@shared/store/cardTypes';
 import type { LimitedUse as CharacterUse } from '@shared/store/characters';
+import type { Portrait } from '../encounters';
 import type { LimitedUse, ListedSpell, NamedText } from './creatureTexts';
 import type { OwnSpellRules } from './spellRules';
 import type { CombatState, Defences } from './state';
@@ -23,9 +24,7 @@ export interface CombatView {
 }
 
 /** What a fight knows of a card. */
-export interface CombatantInfo extends Defences {
-  /** Its picture, and how that is framed. */
-  attributes: { picture?: unknown; picture_frame?: unknown };
+export interface CombatantInfo extends Defences, Portrait {
   cardType: EntityType;
   creatureType: string;
   leader: boolean;
