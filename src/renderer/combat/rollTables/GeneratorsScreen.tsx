@@ -1,8 +1,8 @@
-import { Button, ScreenFrame, ScreenHeader } from '@renderer/kit';
+import { Button, ScreenFrame, ScreenHeader, WindowTools } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
 import type { OwnTable } from '@shared/combat/rollTables/requests';
 import type { RollTable } from '@shared/combat/rollTables/rollTable';
-import { useMemo, useState } from 'react';
+import { type ComponentType, type ReactNode, useMemo, useState } from 'react';
 import { OnTheFly } from '../onTheFly/OnTheFly';
 import { useExplainData } from './explainData';
 import { usePins } from './pins';
@@ -15,8 +15,30 @@ import { FIRST_TABLE, useRolls } from './useRolls';
 
 const NO_TABLES: readonly OwnTable[] = [];
 
-/** The tables lie on the table, the open one on paper, past rolls as slips beside it. */
 export function GeneratorsScreen() {
+  return (
+    <ScreenFrame>
+      <RollTables Tools={Header} />
+    </ScreenFrame>
+  );
+}
+
+function Header({ children }: { children: ReactNode }) {
+  return (
+    <>
+      <ScreenHeader title="Roll tables">{children}</ScreenHeader>
+      <OnTheFly />
+    </>
+  );
+}
+
+/** The same in a window of the desk. */
+export function RollTablesWindow() {
+  return <RollTables Tools={WindowTools} />;
+}
+
+/** The tables lie on the table, the open one on paper, past rolls as slips beside it. */
+function RollTables({ Tools }: { Tools: ComponentType<{ children: ReactNode }> }) {
   const all = useAnswer('tables:view') ?? NO_TABLES;
   const own = useMemo(() => all.filter(({ status }) => status === 'active'), [all]);
   const rolls = useRolls(own);
@@ -25,14 +47,13 @@ export function GeneratorsScreen() {
   const [edited, setEdited] = useState<RollTable | null>(null);
 
   return (
-    <ScreenFrame>
-      <ScreenHeader title="Roll tables">
+    <>
+      <Tools>
         <Button look="bar" onClick={() => setEdited(newTable())}>
           New table
         </Button>
-      </ScreenHeader>
-      <OnTheFly />
-      <main className="workspace roll-tables" aria-label="Roll tables">
+      </Tools>
+      <main className="workspace roll-tables on-table" aria-label="Roll tables">
         <TableList
           own={own}
           putAway={all.filter(({ status }) => status === 'defunct')}
@@ -62,7 +83,7 @@ export function GeneratorsScreen() {
           onPutAway={() => rolls.open(FIRST_TABLE)}
         />
       )}
-    </ScreenFrame>
+    </>
   );
 }
 

@@ -142,6 +142,15 @@ export const HELP_TOPICS: HelpTopic[] = [
     ],
   },
   {
+    id: 'generators',
+    group: 'Prepare',
+    title: 'Roll tables',
+    lines: [
+      '**Tables** at the left holds 84 tables. Choose one and press **Roll**. Click an underlined word to roll only that part again, and **↶ Undo** to get the old one back. **Add ▾** puts the result on the board, into the log or into an encounter; **Copy ▾** takes it elsewhere.',
+      'Right-click a table to pin it at the top. **New table** takes a list of your own, typed or pasted from a book: numbers such as 1-4 keep their odds. On the desk the tables have a window, too, and a right-click on the board has **Quick create**.',
+    ],
+  },
+  {
     id: 'fight',
     group: 'Play',
     title: 'Running a fight',

@@ -1,0 +1,66 @@
+import { Button, Empty } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
+import { type AgendaLine, agenda } from '@shared/calendar/agenda';
+import { dayOfMinutes } from '@shared/calendar/clock';
+import { useMemo } from 'react';
+
+/** What comes next in the world, counted from its clock. */
+export function CalendarBox() {
+  const calendar = useBoard((s) => s.calendar);
+  const clockMin = useBoard((s) => s.info?.clockMin);
+  const lines = useMemo(
+    () => (calendar && clockMin !== undefined ? agenda(calendar, clockMin) : null),
+    [calendar, clockMin],
+  );
+  if (!lines || clockMin === undefined) return null;
+  const today = dayOfMinutes(clockMin);
+  const add = (
+    <Button onClick={() => void useBoard.getState().showCalendar(today, 'month')}>
+      Add an event
+    </Button>
+  );
+  if (lines.length === 0) {
+    return (
+      <Empty emblem="rail-calendar" title="Nothing coming up." actions={add}>
+        Events and the acts of your storylines are listed here.
+      </Empty>
+    );
+  }
+  return (
+    <div className="agenda">
+      <ul aria-label="Coming up">
+        {lines.map((line) => (
+          <Line key={line.key} line={line} isToday={line.day === today} />
+        ))}
+      </ul>
+      {add}
+    </div>
+  );
+}
+
+function Line({ line, isToday }: { line: AgendaLine; isToday: boolean }) {
+  const { title, colour, day, when, date, sign } = line;
+  return (
+    <li>
+      <button
+        type="button"
+        className={isToday ? 'agenda-line is-today' : 'agenda-line'}
+        style={{ '--tc': colour } as React.CSSProperties}
+        title={`${date}: ${title}\nOpen this day on the Calendar`}
+        onClick={() => void useBoard.getState().showCalendar(day, 'day')}
+      >
+        <span className="agenda-day" aria-hidden={!sign}>
+          {sign && (
+            <>
+              {sign.name} <b>{sign.number ?? '✦'}</b>
+            </>
+          )}
+        </span>
+        <span className="agenda-what">
+          <b>{title}</b>
+          <i>{when}</i>
+        </span>
+      </button>
+    </li>
+  );
+}

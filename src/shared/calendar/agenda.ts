@@ -1,0 +1,81 @@
+import { dayOfMinutes, timeText } from './clock';
+import { dateOfDay, festivalOn, formatDay, monthShape } from './dates';
+import { occurrences } from './events';
+import type { CalendarView } from './requests';
+
+const FURTHEST_DAYS = 400;
+const MOST_LINES = 20;
+const ACT_COLOUR = '#5c6b73';
+
+/** Something that comes next in the world. */
+export interface AgendaLine {
+  key: string;
+  title: string;
+  colour: string;
+  day: number;
+  /** "Tomorrow · 18:00" */
+  when: string;
+  /** "14 Marrowtide 1123" */
+  date: string;
+  /** For the sign before the first line of a day: "Mar" and "14", or a festival's name. */
+  sign: { name: string; number: number | null } | null;
+}
+
+/** Events and acts from the clock on, the nearest first. */
+export function agenda(
+  { def, events, acts }: Pick<CalendarView, 'def' | 'events' | 'acts'>,
+  clockMin: number,
+): AgendaLine[] {
+  const today = dayOfMinutes(clockMin);
+  const fromEvents = occurrences(def, events, today, today + FURTHEST_DAYS)
+    .filter(
+      ({ event, startDay, startMin }) => event.allDay || startDay > today || startMin >= clockMin,
+    )
+    .map(({ event, startDay, startMin }) => ({
+      key: `${event.id} ${startDay}`,
+      title: event.title,
+      colour: event.colour,
+      minute: startMin,
+      allDay: event.allDay,
+      isRunning: startDay < today,
+    }));
+  const fromActs = acts
+    .filter(({ startMin }) => startMin >= clockMin)
+    .map(({ id, title, startMin }) => ({
+      ...{ key: id, title, colour: ACT_COLOUR, minute: startMin },
+      ...{ allDay: false, isRunning: false },
+    }));
+  const lines = [...fromEvents, ...fromActs]
+    .sort((a, b) => a.minute - b.minute)
+    .slice(0, MOST_LINES);
+
+  let before: number | null = null;
+  return lines.map(({ minute, allDay, isRunning, ...line }) => {
+    // What lasts since an earlier day is a thing of today.
+    const day = Math.max(today, dayOfMinutes(minute));
+    const isFirst = day !== before;
+    before = day;
+    const time = allDay ? 'all day' : timeText(minute);
+    return {
+      ...line,
+      day,
+      when: `${isRunning ? 'Now' : dayWords(day - today)} · ${time}`,
+      date: formatDay(def, day),
+      sign: isFirst ? signOf(def, day) : null,
+    };
+  });
+}
+
+function dayWords(days: number): string {
+  if (days === 0) return 'Today';
+  return days === 1 ? 'Tomorrow' : `In ${days} days`;
+}
+
+function signOf(def: CalendarView['def'], day: number): AgendaLine['sign'] {
+  const date = dateOfDay(def, day);
+  const monthName = def.months[date.month]!.name;
+  if (date.day <= monthShape(def, date.year, date.month).days) {
+    return { name: monthName.slice(0, 3), number: date.day };
+  }
+  return { name: (festivalOn(def, date) ?? monthName).slice(0, 5), number: null };
+}
