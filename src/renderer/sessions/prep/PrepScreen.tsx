@@ -30,7 +30,11 @@ function Prep({ view }: { view: PrepScreenView }) {
   // The sheet stays where it was opened, whichever one a change here touches as well.
   const { current: first } = useRef(view.lastNumber);
   const number = picked ?? first;
-  const prep = useAnswer('prep:view', { number });
+  const answer = useAnswer('prep:view', { number });
+  // The sheet before stays until the next one is there.
+  const last = useRef(answer);
+  if (answer !== undefined) last.current = answer;
+  const prep = last.current;
   if (prep === undefined) {
     return (
       <>
@@ -44,11 +48,7 @@ function Prep({ view }: { view: PrepScreenView }) {
       <ScreenHeader title={prepTitle(number, prep?.title)}>
         {prep && <SheetActions prep={prep} />}
       </ScreenHeader>
-      {prep ? (
-        <PrepSheet key={prep.id} prep={prep} view={view} />
-      ) : (
-        <NoSheet number={number} view={view} />
-      )}
+      {prep ? <PrepSheet prep={prep} view={view} /> : <NoSheet number={number} view={view} />}
     </>
   );
 }

@@ -24,7 +24,7 @@ export function PrepSheet({ prep, view }: PrepSheetProps) {
     <SheetTexts prep={prep} view={view} onCard={setCardId}>
       <main className="prep-layout" aria-label={`Session Prep ${prep.number}`}>
         <Steps prep={prep} />
-        <div className="prep-page" onPointerDown={() => setCardId(null)}>
+        <div key={prep.id} className="prep-page" onPointerDown={() => setCardId(null)}>
           <article className="page on-paper">
             <PageHead />
             <div className={SHEET_BOXES}>

@@ -15,6 +15,7 @@ interface PrepSideProps {
 /** Beside the page: a look at a card, else spare names and notes. */
 export function PrepSide({ cardId, onBack }: PrepSideProps) {
   const { style, grip } = useSidePanel('prep-side', 'right', 300);
+  const { id } = usePrep().prep;
   return (
     <aside className="side prep-side on-paper" style={style} aria-label="Beside the page">
       {grip}
@@ -25,8 +26,8 @@ export function PrepSide({ cardId, onBack }: PrepSideProps) {
           <>
             <OnePageTest />
             <Finder />
-            <SpareNames />
-            <SheetNotes />
+            <SpareNames key={`names ${id}`} />
+            <SheetNotes key={`notes ${id}`} />
           </>
         )}
       </div>

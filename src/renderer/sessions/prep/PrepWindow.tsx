@@ -41,7 +41,7 @@ function OneNpc({ prep, part }: { prep: PrepView; part: string }) {
   if (!line) return <p className="hint">This NPC is no longer on the prep sheet.</p>;
   return (
     <ul className="prep-people">
-      <NpcLine line={line} at={at} count={people.length} />
+      <NpcLine line={line} at={at} count={people.length} staysOpen />
     </ul>
   );
 }

@@ -85,11 +85,19 @@ export function useOpeningLines(): void {
     const onFocus = ({ target }: Event) => {
       if (!isPressing) look(target);
     };
+    const onKey = (event: KeyboardEvent) => {
+      const field = event.target as HTMLElement;
+      if (event.key !== 'Escape' || event.defaultPrevented || !field.closest('.prep-line')) return;
+      field.blur();
+      useOpen.setState({ id: null });
+    };
+    document.addEventListener('keydown', onKey);
     document.addEventListener('pointerdown', onPress, true);
     document.addEventListener('pointerup', onRelease, true);
     document.addEventListener('pointercancel', onRelease, true);
     document.addEventListener('focusin', onFocus);
     return () => {
+      document.removeEventListener('keydown', onKey);
       document.removeEventListener('pointerdown', onPress, true);
       document.removeEventListener('pointerup', onRelease, true);
       document.removeEventListener('pointercancel', onRelease, true);

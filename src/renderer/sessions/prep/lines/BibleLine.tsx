@@ -26,13 +26,14 @@ export function BibleLine(props: LineProps) {
           {entityName ? `Open card: ${entityName}` : 'Open card'}
         </Button>
       ) : (
-        <MakeCard itemId={id} isBlank={!body.trim()} />
+        <MakeCard itemId={id} />
       )}
     </PrepLine>
   );
 }
 
-function MakeCard({ itemId, isBlank }: { itemId: string; isBlank: boolean }) {
+/** Always there to be pressed: what is still being typed in the line is stored by the press. */
+function MakeCard({ itemId }: { itemId: string }) {
   const make = async (type: EntityType) => {
     const { act, openSheet } = useBoard.getState();
     const card = await act('prep:makeCard', { itemId, type });
@@ -50,7 +51,6 @@ function MakeCard({ itemId, isBlank }: { itemId: string; isBlank: boolean }) {
       <Button
         look="link"
         title="Creates a card named from this line, with the line as its bio"
-        disabled={isBlank}
         {...button}
       >
         Make a card

@@ -11,10 +11,10 @@ import { LineTools } from './PrepLine';
 import { SheetParts } from './SheetParts';
 
 /** Somebody for tonight: who they are and what they want, in a sentence. */
-export function NpcLine(props: LineProps) {
+export function NpcLine({ staysOpen = false, ...props }: LineProps & { staysOpen?: boolean }) {
   const { line } = props;
   const { isAlone } = usePrep();
-  const isOpen = useIsOpen(line.id) || isAlone;
+  const isOpen = useIsOpen(line.id) || staysOpen;
   const card = useBoard((s) => s.wordLinks?.cards.find(({ id }) => id === line.entityId));
   const name = card?.name || line.title || 'New NPC';
   return (

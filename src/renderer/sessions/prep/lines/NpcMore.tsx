@@ -49,7 +49,7 @@ export function NpcMore({ line, card }: NpcMoreProps) {
   );
 }
 
-function WithoutCard({ line: { id, title } }: { line: PrepLineView }) {
+function WithoutCard({ line: { id } }: { line: PrepLineView }) {
   const make = async () => {
     const { act, openSheet } = useBoard.getState();
     const card = await act('prep:makeCard', { itemId: id, type: 'NPC' });
@@ -60,12 +60,7 @@ function WithoutCard({ line: { id, title } }: { line: PrepLineView }) {
       A one-time NPC has no card.{' '}
       <Button
         look="link"
-        disabled={!title.trim()}
-        title={
-          title.trim()
-            ? 'Creates an NPC card with this name, description and motivation'
-            : 'Give the NPC a name first'
-        }
+        title="Creates an NPC card with this name, description and motivation"
         onClick={() => void make()}
       >
         Make a card
