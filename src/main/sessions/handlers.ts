@@ -27,6 +27,10 @@ export const sessionsHandlers: HandlersFor<typeof sessionsRequests> = {
   'log:update': ({ id, patch }, { campaign }) => campaign.updateLog(id, patch),
   'log:setStatus': ({ id, status }, { campaign }) => campaign.setLogStatus(id, status),
 
+  'live:view': (_, { campaign }) => campaign.live(),
+  'live:where': (_, { campaign }) => campaign.liveWhere(),
+  'live:setHeading': ({ locationId }, { campaign }) => campaign.setHeading(locationId),
+
   'notes:dm': (_, { campaign }) => campaign.dmNotes(),
   'notes:set': (notes, { campaign }) => campaign.setDmNotes(notes),
   'notes:append': ({ text }, { campaign }) => campaign.appendDmNotes(text),

@@ -1,4 +1,5 @@
 import { dmNotesOperations } from './dmNotes';
+import { liveViewOperations } from './liveView';
 import { logLineOperations } from './logLines';
 import { logViewOperations } from './logView';
 import { pendingLineOperations } from './pendingLine';
@@ -8,12 +9,15 @@ import { prepSheetOperations } from './prepSheets';
 import { prepTickOperations } from './prepTicks';
 import { prepViewOperations } from './prepViews';
 import { sessionLogOperations } from './sessionLogs';
+import { whereViewOperations } from './whereView';
 import { wordLinkOperations } from './wordLinks';
 
 /** What this subsystem can do to the open campaign; `Campaign` gathers it. */
 export const sessionsOperations = {
   ...sessionLogOperations,
   ...logLineOperations,
+  ...liveViewOperations,
+  ...whereViewOperations,
   ...logViewOperations,
   ...pendingLineOperations,
   ...dmNotesOperations,

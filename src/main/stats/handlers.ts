@@ -11,6 +11,7 @@ export const statsHandlers: HandlersFor<typeof statsRequests> = {
     campaign.applyFill(entityId, fields, source, srdKey === null ? null : srdCopy(srdKey)),
 
   'party:setHp': ({ entityId, hp }, { campaign }) => campaign.setHp(entityId, hp),
+  'party:changeHp': ({ entityId, by }, { campaign }) => campaign.changeHp(entityId, by),
   'party:rest': ({ kind }, { campaign }) => campaign.rest(kind),
   'party:omen': ({ entityId, action }, { campaign }) => campaign.setOmen(entityId, action),
 };

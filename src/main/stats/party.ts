@@ -2,7 +2,7 @@ import { randomInt } from 'node:crypto';
 import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
 import type { Attributes } from '@shared/cards/cards';
-import { hitPointsOf, hpPatch } from '@shared/stats/hitPoints';
+import { applyHpChange, hitPointsOf, hpPatch } from '@shared/stats/hitPoints';
 import { type OmenState, readOmen } from '@shared/stats/omen';
 import { healthOf, type PcHealth } from '@shared/stats/partyHealth';
 import type { OmenAction } from '@shared/stats/requests';
@@ -25,6 +25,19 @@ export const partyOperations = {
       write.update('entity', entityId, {
         attributes: { ...attributes, ...hpPatch(attributes, value) },
       });
+    });
+  },
+
+  /** Damage below 0, healing above; damage takes temporary hit points first. */
+  changeHp(this: Campaign, entityId: string, by: number): void {
+    const { name, attributes } = this.entityRow(entityId);
+    const { current, temp, max } = hitPointsOf(attributes, readStatBlock(attributes.statblock));
+    const next = applyHpChange(current, temp, max, Math.abs(by), by > 0);
+    const did = by > 0 ? `regained ${next.current_hp - current} hit points` : `took ${-by} damage`;
+    this.log.run(`${name} ${did}`, (write) => {
+      const { current_hp, temp_hp } = next;
+      const patch = { ...hpPatch(attributes, current_hp), ...(temp_hp !== temp && { temp_hp }) };
+      write.update('entity', entityId, { attributes: { ...attributes, ...patch } });
     });
   },
 

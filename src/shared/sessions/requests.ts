@@ -1,5 +1,6 @@
 import type { RequestTable } from '@shared/shell/contract';
 import { dmNotesRequests } from './dmNotes';
+import { liveRequests } from './live';
 import { logRequests } from './logRequests';
 import { prepRequests } from './prepRequests';
 import { wordLinkRequests } from './wordLinks';
@@ -7,6 +8,7 @@ import { wordLinkRequests } from './wordLinks';
 export const sessionsRequests = {
   ...logRequests,
   ...dmNotesRequests,
+  ...liveRequests,
   ...prepRequests,
   ...wordLinkRequests,
 } satisfies RequestTable;

@@ -63,6 +63,8 @@ export const statsRequests = {
   ).answers<string[]>(),
 
   'party:setHp': request(z.object({ entityId: Id, hp: z.int().min(0).max(100_000) })),
+  /** Damage (below 0) or healing. Presses that follow quickly add up. */
+  'party:changeHp': request(z.object({ entityId: Id, by: z.int().min(-100_000).max(100_000) })),
   'party:rest': request(z.object({ kind: z.enum(['short', 'long']) })),
   'party:omen': request(z.object({ entityId: Id, action: OmenAction })),
 } satisfies RequestTable;

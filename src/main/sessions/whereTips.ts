@@ -1,0 +1,42 @@
+import { formatClock } from '@shared/calendar/clock';
+import { RATING_LABELS } from '@shared/combat/budgets';
+import type { WhereView } from '@shared/sessions/live';
+import type { PrepView } from '@shared/sessions/prep';
+import { counted } from '@shared/shell/counted';
+
+/** Where the party is, in plain sentences: what the game master could make use of. */
+export function whereTips(where: Omit<WhereView, 'tips'>, prep: PrepView | null): string[] {
+  const { place, cameFrom, headingTo, people, secrets, encounters } = where;
+  const met = people.filter((person) => person.met);
+  const strangers = people.filter(({ met, type, keyNpc }) => !met && (type === 'NPC' || keyNpc));
+  return [
+    ...encounters
+      .filter(({ runs }) => runs === 0)
+      .map(({ name, rating }) => `Encounter planned here: ${name} (${RATING_LABELS[rating]}).`),
+    cameFrom && `They came from ${cameFrom.name} (${formatClock(cameFrom.atMin)}).`,
+    headingTo && `They are heading to ${headingTo.name}.`,
+    met.length > 0 && `They have met ${names(met)} here before.`,
+    strangers.length > 0 && `Not met yet: ${names(strangers)}.`,
+    secrets.length > 0 && `${counted(secrets.length, 'secret')} could come out here.`,
+    ...sceneTips(place?.locationId, prep),
+  ].filter((tip) => typeof tip === 'string');
+}
+
+const names = (people: { name: string }[]): string => people.map(({ name }) => name).join(', ');
+
+/** The scenes planned for this place, and the one that comes next wherever it is. */
+function sceneTips(placeId: string | undefined, prep: PrepView | null): string[] {
+  const toPlay = (prep?.items ?? []).filter(({ kind, done }) => kind === 'scene' && !done);
+  const isHere = ({ locationId }: { locationId: string | null }) =>
+    placeId !== undefined && locationId === placeId;
+  const tips = toPlay.filter(isHere).map(({ title, sceneType }) => {
+    const type = sceneType ? ` (${sceneType})` : '';
+    return `Planned here: ${title || 'a scene'}${type}.`;
+  });
+  const [next] = toPlay;
+  if (next && !isHere(next)) {
+    const at = next.locationName ? ` at ${next.locationName}` : '';
+    tips.push(`Next planned scene: ${next.title || 'untitled'}${at}.`);
+  }
+  return tips;
+}

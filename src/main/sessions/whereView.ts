@@ -1,0 +1,159 @@
+import type { Campaign } from '@main/campaign';
+import { knownLinks } from '@main/cards/partyKnowledge';
+import type { TableRows } from '@main/store/tables';
+import { linkWords } from '@shared/board/links';
+import { textOf } from '@shared/cards/cards';
+import { Whereabouts } from '@shared/places/whereabouts';
+import type { PersonHere, WhereView } from '@shared/sessions/live';
+import type { PrepView } from '@shared/sessions/prep';
+import { byName } from '@shared/store/byName';
+import { readStatBlock, statLine } from '@shared/store/statBlock';
+import { whereTips } from './whereTips';
+
+type Card = TableRows['entity'];
+
+export const whereViewOperations = {
+  liveWhere(this: Campaign): WhereView {
+    return this.whileUnchanged('where', () => viewWhere(this));
+  },
+
+  /** The cards that the party has met, or knows by name. */
+  metIds(this: Campaign): Set<string> {
+    const ids = this.db
+      .prepare<[], string>(
+        `SELECT entity_id FROM log_entry
+         WHERE kind = 'meeting' AND status = 'active' AND entity_id IS NOT NULL
+         UNION SELECT entity_id FROM knowledge
+         WHERE field IN ('name', 'met') AND status = 'active'`,
+      )
+      .pluck()
+      .all();
+    return new Set(ids);
+  },
+
+  setHeading(this: Campaign, locationId: string | null): void {
+    const label = locationId
+      ? `The party heads to ${this.entityRow(locationId).name}`
+      : 'The party heads nowhere in particular';
+    this.setSetting('heading_location_id', locationId, label);
+  },
+};
+
+function viewWhere(campaign: Campaign): WhereView {
+  const placeId = campaign.partyStop()?.locationId;
+  const place = placeId ? campaign.entityRow(placeId) : null;
+  const prep = campaign.prepFor();
+  const places = campaign
+    .cardsByName()
+    .filter(({ type, status }) => type === 'LOCATION' && status !== 'stashed')
+    .map(({ id, name }) => ({ id, name }));
+  const heading = places.find(({ id }) => id === campaign.setting('heading_location_id'));
+  const where = {
+    place: place && {
+      locationId: place.id,
+      name: place.name,
+      notes: ['description', 'notes']
+        .map((key) => textOf(place.attributes, key).trim())
+        .filter(Boolean)
+        .join('\n\n'),
+      inside: place.parent_id && campaign.nameOf(place.parent_id),
+    },
+    cameFrom: cameFrom(campaign, placeId ?? null),
+    headingTo:
+      heading && heading.id !== placeId ? { locationId: heading.id, name: heading.name } : null,
+    places,
+    ...(place ? around(campaign, place, prep) : { people: [], secrets: [], encounters: [] }),
+  };
+  return { ...where, tips: whereTips(where, prep) };
+}
+
+/** The last stop at another place, on the map where the party moved last. */
+function cameFrom(campaign: Campaign, placeId: string | null): WhereView['cameFrom'] {
+  const isParty = "entity_id IS NULL AND status = 'active'";
+  const inOrder = 'ORDER BY created_at DESC, at_min DESC LIMIT 1';
+  const [stop] = campaign.rows(
+    'party_position',
+    `${isParty} AND (arrived OR at_min <= ?) AND location_id IS NOT ?
+     AND map_id = (SELECT map_id FROM party_position WHERE ${isParty} ${inOrder}) ${inOrder}`,
+    campaign.clockMin(),
+    placeId,
+  );
+  if (!stop) return null;
+  const { location_id: from, at_min: atMin } = stop;
+  return { name: from ? campaign.nameOf(from) : 'between places', atMin };
+}
+
+/** Who and what is at a place. */
+function around(
+  campaign: Campaign,
+  place: Card,
+  prep: PrepView | null,
+): Pick<WhereView, 'people' | 'secrets' | 'encounters'> {
+  const where = new Whereabouts(campaign.cardsInPlay(), campaign.liveLinks());
+  const people = where.occupantsOf(place);
+  const here = where.at(place);
+  const clues = here.filter(({ type }) => type === 'CLUE');
+  return {
+    people: peopleHere(campaign, people, prep),
+    secrets: [
+      ...secretLinks(campaign, new Set([place, ...people].map(({ id }) => id))),
+      ...clues.map(({ id, name }) => ({ id, source: 'card' as const, text: name })),
+    ],
+    encounters: encountersAt(campaign, place.id),
+  };
+}
+
+/** Those on the prep sheet first, then those the party has met. */
+function peopleHere(campaign: Campaign, people: Card[], prep: PrepView | null): PersonHere[] {
+  const met = campaign.metIds();
+  const npcLines = (prep?.items ?? []).filter(({ kind }) => kind === 'npc');
+  const key = new Set(npcLines.map(({ entityId }) => entityId));
+  return people
+    .map(({ id, name, type, attributes }) => {
+      const block = readStatBlock(attributes.statblock);
+      const { picture, picture_frame } = attributes;
+      return {
+        ...{ id, name, type },
+        met: met.has(id),
+        keyNpc: key.has(id),
+        notes: textOf(attributes, 'notes').trim(),
+        stat: block ? statLine(block) : '',
+        portrait: { attributes: { picture, picture_frame } },
+      };
+    })
+    .sort(
+      (a, b) =>
+        Number(b.keyNpc) - Number(a.keyNpc) || Number(b.met) - Number(a.met) || byName(a, b),
+    );
+}
+
+/** The secret links of the cards here that the party doesn't know yet. */
+function secretLinks(campaign: Campaign, here: ReadonlySet<string>): WhereView['secrets'] {
+  const known = knownLinks(campaign);
+  return campaign
+    .rows('relationship', "is_secret AND status = 'active' ORDER BY rowid")
+    .filter(({ id, source_id, target_id }) => {
+      return !known.has(id) && (here.has(source_id) || here.has(target_id));
+    })
+    .map(({ id, source_id, type, target_id }) => ({
+      id,
+      source: 'string',
+      text: `${campaign.nameOf(source_id)} ${linkWords(type)} ${campaign.nameOf(target_id)}`,
+    }));
+}
+
+function encountersAt(campaign: Campaign, placeId: string): WhereView['encounters'] {
+  const isAt = "target_id = ? AND type = 'LOCATED_AT' AND status = 'active'";
+  const ids = new Set(
+    campaign.rows('relationship', isAt, placeId).map(({ source_id }) => source_id),
+  );
+  return campaign
+    .encounterCards()
+    .filter(({ id }) => ids.has(id))
+    .map(({ id }) => campaign.encounterView(id))
+    .map(({ id, name, difficulty, runs }) => ({
+      ...{ id, name },
+      rating: difficulty.rating,
+      runs: runs.length,
+    }));
+}

@@ -1,0 +1,80 @@
+import type { EncounterRating } from '@shared/combat/budgets';
+import { request } from '@shared/shell/contract';
+import { Id } from '@shared/shell/schemas';
+import type { PcHealth } from '@shared/stats/partyHealth';
+import type { EntityType } from '@shared/store/cardTypes';
+import { z } from 'zod';
+import type { LogView, SessionView } from './sessionLog';
+
+/** What an evening is counted by. */
+export const TALLY_KINDS = ['fight', 'meeting', 'quest'] as const;
+export type TallyKind = (typeof TALLY_KINDS)[number];
+
+/** Something the game master may want to see to. */
+export interface AdvisorNote {
+  level: 'warn' | 'info';
+  text: string;
+}
+
+export interface LivePc extends PcHealth {
+  portrait: { attributes: Record<string, unknown> };
+}
+
+/** What the live screen shows of the evening. */
+export interface LiveView {
+  session: SessionView | null;
+  /** The number that a log started now gets. */
+  nextNumber: number;
+  /** The newest first. */
+  sessions: Pick<SessionView, 'id' | 'number' | 'startMin' | 'endMin' | 'ended'>[];
+  /** The lines of the open log, the latest first. */
+  log: LogView[];
+  /** The campaign day so far: how many lines of each kind, and the latest of them. */
+  today: Record<TallyKind, { count: number; last: string | null }>;
+  party: LivePc[];
+  /** All characters together; `percent` is null while nobody's hit points are known. */
+  health: { hp: number; maxHp: number; percent: number | null };
+  advisor: AdvisorNote[];
+  /** Who can be met, by name. */
+  people: { id: string; type: EntityType; name: string }[];
+}
+
+export interface PersonHere {
+  id: string;
+  name: string;
+  type: EntityType;
+  met: boolean;
+  /** On tonight's prep sheet. */
+  keyNpc: boolean;
+  notes: string;
+  /** Armour class, hit points and challenge rating, where a stat block tells them. */
+  stat: string;
+  portrait: { attributes: Record<string, unknown> };
+}
+
+/** Where the party is, and what could happen there. */
+export interface WhereView {
+  /** null while they are nowhere in particular. */
+  place: { locationId: string; name: string; notes: string; inside: string | null } | null;
+  cameFrom: { name: string; atMin: number } | null;
+  headingTo: { locationId: string; name: string } | null;
+  /** Where they could go, by name. */
+  places: { id: string; name: string }[];
+  people: PersonHere[];
+  /** What could come out here. */
+  secrets: { id: string; source: 'string' | 'card'; text: string }[];
+  encounters: {
+    id: string;
+    name: string;
+    rating: EncounterRating['rating'];
+    runs: number;
+  }[];
+  tips: string[];
+}
+
+export const liveRequests = {
+  'live:view': request().answers<LiveView>(),
+  'live:where': request().answers<WhereView>(),
+  /** Where the party is heading; null: nowhere in particular. */
+  'live:setHeading': request(z.object({ locationId: Id.nullable() })),
+};
