@@ -1,4 +1,5 @@
 import type { HandlersFor } from '@main/shell/handlers';
+import { saveCopy } from '@main/shell/platform/saveFile';
 import type { placesRequests } from '@shared/places/requests';
 import { counted } from '@shared/shell/counted';
 import { choosePicture } from './choosePicture';
@@ -16,10 +17,16 @@ export const placesHandlers: HandlersFor<typeof placesRequests> = {
     const file = await choosePicture(platform, 'A new picture for this map', 'Use this picture');
     return file ? campaign.replaceMapImage(mapId, file) : null;
   },
+  'map:saveImage': ({ mapId }, { campaign, platform }) => {
+    const map = campaign.mapRow(mapId);
+    const file = campaign.assetFile(map.image_path);
+    if (!file) throw new Error('The map image is missing from the campaign folder');
+    return saveCopy(platform, file, map.name, 'Save the map image');
+  },
   'map:rename': ({ mapId, name }, { campaign }) => campaign.renameMap(mapId, name),
   'map:setStatus': ({ mapId, status }, { campaign }) => campaign.setMapStatus(mapId, status),
-  'map:setScale': ({ mapId, widthKm, travelKmh, bar }, { campaign }) =>
-    campaign.setMapScale(mapId, widthKm, travelKmh, bar),
+  'map:setScale': ({ mapId, widthKm, travelKmh, bar, grid }, { campaign }) =>
+    campaign.setMapScale(mapId, widthKm, travelKmh, bar, grid),
   'map:setScaleKey': ({ mapId, ...patch }, { campaign }) => campaign.setMapScaleKey(mapId, patch),
   'map:setGrid': ({ mapId, cols }, { campaign }) => campaign.setMapGrid(mapId, cols),
   'map:setGridShown': ({ mapId, shown }, { campaign }) => campaign.setMapGridShown(mapId, shown),

@@ -4,7 +4,7 @@ import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
 import { LENGTH_UNITS, type MapInfo, rowsFor } from '@shared/places/maps';
-import type { ScaleBar, ScaleKeyPatch } from '@shared/places/requests';
+import type { MapGrid, ScaleBar, ScaleKeyPatch } from '@shared/places/requests';
 import type { RowStatus } from '@shared/shell/schemas';
 import { ASSET_URL_PREFIX } from '@shared/store/assets';
 import { copyPicture } from './pictureFiles';
@@ -91,6 +91,7 @@ export const mapOperations = {
     widthKm: number | null,
     travelKmh?: number,
     bar?: ScaleBar,
+    grid?: MapGrid,
   ): void {
     const { name } = this.mapRow(mapId);
     const scale = {
@@ -98,8 +99,10 @@ export const mapOperations = {
       travel_kmh: travelKmh,
       scale_len: bar?.len,
       scale_unit: bar?.unit,
+      ...(grid && { grid_cols: grid.cols, grid_hex: grid.hex, grid_shown: grid.shown }),
     };
-    changeMap(this, mapId, scale, `Set the scale of ${name}`);
+    const what = grid ? 'scale and grid' : 'scale';
+    changeMap(this, mapId, scale, `Set the ${what} of ${name}`);
   },
 
   setMapScaleKey(this: Campaign, mapId: string, { shown, x, y }: ScaleKeyPatch): void {

@@ -111,7 +111,7 @@ export function NoMap() {
       title="Your world goes here"
       actions={
         <Button look="main" onClick={() => void askImportMap()}>
-          Import a map
+          Import a map…
         </Button>
       }
     >

@@ -12,6 +12,14 @@ const Outline = z.array(MapPoint).min(3).max(500);
 export const ScaleBar = z.object({ len: z.number().min(1).max(999), unit: LengthUnit });
 export type ScaleBar = z.infer<typeof ScaleBar>;
 
+export const MapGrid = z.object({
+  /** Null for no grid. */
+  cols: GridColumns.nullable(),
+  hex: z.boolean(),
+  shown: z.boolean(),
+});
+export type MapGrid = z.infer<typeof MapGrid>;
+
 export const ScaleKeyPatch = z
   .object({ shown: z.boolean(), x: z.number(), y: z.number() })
   .partial();
@@ -52,6 +60,8 @@ export const placesRequests = {
     z.object({ cols: GridColumns, gridShown: z.boolean().default(false) }),
   ).answers<MapInfo | null>(),
   'map:reimport': request(OneMap).answers<MapInfo | null>(),
+  /** Answers where the copy is now; null when that was cancelled. */
+  'map:saveImage': request(OneMap).answers<string | null>(),
   'map:rename': request(OneMap.extend({ name: Name })),
   'map:setStatus': request(OneMap.extend({ status: RowStatus })),
   'map:setScale': request(
@@ -60,6 +70,8 @@ export const placesRequests = {
       widthKm: z.number().positive().max(200_000).nullable(),
       travelKmh: z.number().positive().max(1_000).optional(),
       bar: ScaleBar.optional(),
+      /** Set in the same step. */
+      grid: MapGrid.optional(),
     }),
   ),
   'map:setScaleKey': request(OneMap.extend(ScaleKeyPatch.shape)),

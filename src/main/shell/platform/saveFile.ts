@@ -27,10 +27,11 @@ export async function saveCopy(
   platform: Platform,
   source: string | null,
   name: string,
+  title = 'Save a copy',
 ): Promise<string | null> {
   if (!source) throw new Error('That file is not in the campaign any more');
   const extension = extname(source);
-  const file = await platform.saveAs('Save a copy', safeFolderName(name) + extension, [
+  const file = await platform.saveAs(title, safeFolderName(name) + extension, [
     { name: `${extension.slice(1).toUpperCase()} file`, extensions: [extension.slice(1)] },
   ]);
   if (file) await replaceFile(file, (copy) => copyFile(source, copy));

@@ -38,15 +38,17 @@ export function ScaleSetter() {
   const save = async () => {
     if (!canSave || length === null) return;
     setSaving(true);
-    const mapId = map.id;
     const { unit, hex, lines } = draft;
-    const done = [await act('map:setScale', { mapId, widthKm, bar: { len: length, unit } })];
-    if (cols !== map.gridCols) done.push(await act('map:setGrid', { mapId, cols }));
-    if (cols && hex !== map.gridHex) done.push(await act('map:setGridHex', { mapId, hex }));
-    if (cols && lines !== map.gridShown)
-      done.push(await act('map:setGridShown', { mapId, shown: lines }));
+    const isGridNew =
+      cols !== map.gridCols || (cols && (hex !== map.gridHex || lines !== map.gridShown));
+    const done = await act('map:setScale', {
+      mapId: map.id,
+      widthKm,
+      bar: { len: length, unit },
+      grid: isGridNew ? { cols, hex, shown: lines } : undefined,
+    });
     // What was refused stays here to be mended.
-    if (done.includes(undefined)) setSaving(false);
+    if (done === undefined) setSaving(false);
     else close();
   };
   const onKey = (key: string) => {

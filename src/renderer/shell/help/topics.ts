@@ -122,6 +122,17 @@ export const HELP_TOPICS: HelpTopic[] = [
     ],
   },
   {
+    id: 'map',
+    group: 'Prepare',
+    title: 'Maps: your world’s picture, its scale and grid',
+    lines: [
+      '**New map** makes a map of a picture. Its name in the top bar leads to your other maps; **⋯** beside **New map** renames the map, removes it or gives it a new picture.',
+      'Turn the wheel to zoom and drag to move; **0** shows the whole map. Each map opens as you left it.',
+      '**Scale and grid** lays a bar over the map: stretch it over something whose length you know, type that length, and **Save**. There you also set squares or hexes.',
+      'The scale key can be dragged to where it is in nobody’s way. Right-click it for miles or kilometres, or to hide it.',
+    ],
+  },
+  {
     id: 'library',
     group: 'Prepare',
     title: 'Library: your cards and the rules',

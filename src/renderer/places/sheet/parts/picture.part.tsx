@@ -1,5 +1,6 @@
 import { Button, OpenFolderButton } from '@renderer/kit';
 import { useBoard, useUnits } from '@renderer/store/useBoard';
+import type { MapInfo } from '@shared/places/maps';
 import { squaresText } from '@shared/stats/units';
 import { Image } from 'lucide-react';
 import { mapPart, useMapSheet } from '../mapPart';
@@ -26,7 +27,8 @@ function BattleMapLine() {
 }
 
 function PictureSection() {
-  const { id: mapId, width, height, source, prompt } = useMapSheet().view.map;
+  const { map } = useMapSheet().view;
+  const { id: mapId, kind, width, height, source, prompt } = map;
   const size = width && height ? `${inWords(width)} × ${inWords(height)}` : 'size unknown';
   return (
     <SideFold icon={Image} title="Picture" brief={size}>
@@ -39,6 +41,9 @@ function PictureSection() {
           Re-import picture…
         </Button>
         <OpenFolderButton sub="maps" label="Open maps folder" />
+        {kind === 'battle' && (
+          <Button onClick={() => void saveImage(map)}>Save image for Roll20…</Button>
+        )}
       </div>
       {prompt && (
         <details>
@@ -51,3 +56,11 @@ function PictureSection() {
 }
 
 const inWords = (pixels: number): string => pixels.toLocaleString('en');
+
+async function saveImage({ id, gridCols, gridRows }: MapInfo): Promise<void> {
+  const { query, say } = useBoard.getState();
+  const file = await query('map:saveImage', { mapId: id });
+  if (!file) return;
+  const page = `${gridCols ?? '?'} × ${gridRows ?? '?'} units`;
+  say(`Saved ${file}. In Roll20, make a page ${page} and stretch the image to it.`);
+}

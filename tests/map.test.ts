@@ -1,0 +1,103 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import type { DeskView } from '@shared/desk/deskView';
+import type { Page } from 'playwright-core';
+import sharp from 'sharp';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { startExample } from './example/startExample';
+import { ask, type Program } from './program';
+
+let corvane: Program;
+let page: Page;
+const folder = mkdtempSync(path.join(tmpdir(), 'corvane-maps-'));
+beforeAll(async () => {
+  corvane = await startExample();
+  page = corvane.page;
+  await page.getByRole('button', { name: 'Map', exact: true }).click();
+});
+afterAll(async () => {
+  await corvane?.stop();
+  rmSync(folder, { recursive: true, force: true });
+});
+
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const frame = () => page.getByRole('application', { name: /^Map of/ });
+const zoomed = () => page.getByLabel('Map zoom').getByRole('status').innerText();
+const shownMap = async () => ((await ask(page, 'desk:view')) as DeskView).map!;
+
+async function choosePicture(name: string, width: number, confirm: string) {
+  const file = path.join(folder, name);
+  const create = { width, height: width / 2, channels: 3, background: '#86a' } as const;
+  await sharp({ create }).jpeg().toFile(file);
+  const dialog = page.getByRole('dialog');
+  await dialog.getByLabel('Name', { exact: true }).fill(file);
+  await dialog.getByRole('button', { name: confirm }).click();
+}
+
+test('a picture becomes a map, with the scale of a bar that was laid over it', async () => {
+  await button('New map').click();
+  await choosePicture('Harbour.JFIF', 3000, 'Import map');
+  await page.getByRole('dialog', { name: 'Map added' }).getByRole('button', { name: 'OK' }).click();
+  await page.getByRole('heading', { name: 'Harbour' }).waitFor();
+  expect((await shownMap()).url).toMatch(/maps\/[-\w]+\.jpg$/);
+
+  await button('Scale and grid').click();
+  await page.getByLabel('Length of the bar').fill('1000');
+  await page.getByText('Type a length from 1 to 999.').waitFor();
+  expect(await button('Save').isDisabled()).toBe(true);
+  await page.getByLabel('Length of the bar').fill('2');
+  const end = (await page.getByLabel('Right end of the bar').boundingBox())!;
+  const start = (await page.getByLabel('Left end of the bar').boundingBox())!;
+  // A tenth of the picture, which fills the frame from side to side.
+  const across = (await frame().boundingBox())!.width / 10;
+  await page.mouse.move(end.x + 4, end.y + 20);
+  await page.mouse.down();
+  await page.mouse.move(start.x + 4 + across, end.y + 20, { steps: 4 });
+  await page.mouse.up();
+  await page.getByLabel('Grid', { exact: true }).fill('20');
+  await page.getByText('Show lines').click();
+  await page.getByLabel('Length of the bar').press('Enter');
+  await page.getByRole('form', { name: 'Set map scale' }).waitFor({ state: 'detached' });
+  await page.getByRole('img', { name: 'Scale: 2.5 miles' }).waitFor();
+  expect(await shownMap()).toMatchObject({
+    widthKm: expect.closeTo(32.19, 0),
+    scaleLen: 2,
+    gridCols: 20,
+    gridRows: 10,
+    gridShown: true,
+  });
+});
+
+test('a new picture of twice the size keeps scale and grid; one undo brings the old one back', async () => {
+  const before = await shownMap();
+  await button('More about this map').click();
+  await page.getByRole('menuitem', { name: 'New picture for this map…' }).click();
+  await choosePicture('Larger.jpg', 6000, 'Use this picture');
+  await page.getByText('6,000 × 3,000').waitFor();
+  const { widthKm, gridCols } = before;
+  expect(await shownMap()).toMatchObject({ width: 6000, widthKm, gridCols });
+  await page.keyboard.press('Control+z');
+  await page.getByText('3,000 × 1,500').waitFor();
+  expect(await shownMap()).toEqual(before);
+});
+
+test('a map opens as it was left, on the desk as well', async () => {
+  const box = (await frame().boundingBox())!;
+  await page.mouse.move(box.x + 30, box.y + box.height / 2);
+  await page.mouse.wheel(0, -900);
+  await expect.poll(zoomed).toBe('386%');
+  const left = await frame().locator('img').first().getAttribute('style');
+  const { id } = await shownMap();
+  const stored = () => page.evaluate((key) => localStorage.getItem(key), `cv.mapView.${id}`);
+  await expect.poll(stored).toMatch(/"z":3\.8/);
+
+  await button('Desk').click();
+  await page.getByRole('radio', { name: 'Map' }).click();
+  await expect.poll(zoomed).toBe('386%');
+  await button('Map').click();
+  await expect.poll(zoomed).toBe('386%');
+  expect(await frame().locator('img').first().getAttribute('style')).toBe(left);
+  await frame().press('0');
+  await expect.poll(zoomed).toBe('100%');
+});
