@@ -15,6 +15,8 @@ import { type Combatant, FIGHT_LIMITS } from '@shared/combat/fight/state';
 import { CONDITIONS } from '@shared/combat/fight/words';
 import { Maximize2, X } from 'lucide-react';
 import { type FormEvent, useRef, useState } from 'react';
+import { Likely } from './advice/Likely';
+import { Morale } from './advice/Morale';
 import { CastButton } from './cast/CastButton';
 import { changeFight } from './changeFight';
 import { Face } from './Face';
@@ -43,7 +45,9 @@ export function TurnPage({ fight, one, onMore }: TurnPageProps) {
         {card?.pc && one.entityId && (
           <Resources cardId={one.entityId} name={one.name} card={card} pc={card.pc} />
         )}
+        {!isOver && <Likely fight={fight} one={one} />}
         {card && <Actions fight={fight} one={one} card={card} />}
+        {!isOver && <Morale fight={fight} />}
         <Notes one={one} isOver={isOver} key={one.id} />
         <p className="btn-row">
           <Button look="link" aria-haspopup="dialog" onClick={() => onMore(one.id)}>

@@ -1,0 +1,33 @@
+import { srdAttacks, useRulesList } from '@renderer/store/rulesLists';
+import type { CombatView } from '@shared/combat/fight/fightView';
+import { spellRulesFor } from '@shared/combat/fight/spellRules';
+import type { Combatant } from '@shared/combat/fight/state';
+import { likelyThisTurn } from '@shared/combat/fight/turnSuggestions';
+import { useMemo } from 'react';
+
+/** What the one whose page is open would do with its turn. */
+export function Likely({ fight, one }: { fight: CombatView; one: Combatant }) {
+  const { state, info, spellRules } = fight;
+  const srdSpells = useRulesList(srdAttacks).list?.spells;
+  const lines = useMemo(
+    () =>
+      likelyThisTurn(
+        state,
+        one,
+        info,
+        (name, text) => spellRulesFor(name, text, spellRules, srdSpells ?? []).rules,
+      ),
+    [state, one, info, spellRules, srdSpells],
+  );
+  if (lines.length === 0) return null;
+  return (
+    <section>
+      <h3 className="section">Likely this turn</h3>
+      <ol className="likely">
+        {lines.map((line) => (
+          <li key={line}>{line}</li>
+        ))}
+      </ol>
+    </section>
+  );
+}

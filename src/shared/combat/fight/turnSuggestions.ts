@@ -1,0 +1,190 @@
+import { pactLeft, slotsLeft } from '@shared/stats/spellSlots';
+import { targetChecks, targetFacts } from './castChecks';
+import type { CombatantInfo } from './fightView';
+import { isBloodied } from './hints';
+import type { SpellRules } from './spellRules';
+import type { Combatant, CombatState } from './state';
+
+/* What a combatant is likely to do with its turn, read from the texts of its card. */
+
+type Action = CombatantInfo['actions'][number];
+type ActionGroup = 'combat' | 'situational' | 'other';
+type Cards = Readonly<Record<string, CombatantInfo>>;
+type RulesOf = (name: string, text: string) => SpellRules;
+
+const COMBAT_WORDS =
+  /attack roll|to hit|saving throw|\bsave\b|\bdamage\b|multiattack|\bsummon|\bconjure/i;
+const SITUATIONAL_WORDS =
+  /\breaction\b|withdraw|emerge|\bdodge\b|\bdisengage\b|\bdash\b|regain|heal|temporary hit points|sorcery points|\bconvert\b|spell slots?/i;
+const DISABLING = /paralyzed|stunned|incapacitated|restrained|unconscious|petrified/i;
+const CONDITION_WORDS =
+  /paralyzed|stunned|incapacitated|restrained|unconscious|petrified|frightened|charmed|blinded|grappled|poisoned|prone|deafened/i;
+const AREA = /\b(?:radius|sphere|cone|cube|line|cylinder|emanation)\b/i;
+const NO_ANSWER = /can['’]?t take reactions|disadvantage on/i;
+const ESCAPES = /withdraw|dodge|disengage|heal|regain|temporary hit points|shield|misty step/i;
+const COUNTS: Readonly<Record<string, number>> = { two: 2, three: 3, four: 4, five: 5 };
+
+const wordsOf = ({ name, full }: Action) => `${name}. ${full}`;
+
+function actionGroup(action: Action, rules: SpellRules | undefined, chosen: unknown): ActionGroup {
+  if (chosen === 'combat' || chosen === 'situational' || chosen === 'other') return chosen;
+  if (action.kind === 'REACTION') return 'situational';
+  if (action.kind === 'LEGENDARY_ACTION') return 'combat';
+  if (rules) {
+    const { time, heal, attack, save, damage, conditions } = rules;
+    if (time === 'reaction' || heal) return 'situational';
+    if (time === 'other') return 'other';
+    const hurts = attack || save || damage.length > 0;
+    if (hurts || conditions.some((name) => CONDITION_WORDS.test(name))) return 'combat';
+    return conditions.length > 0 ? 'situational' : 'other';
+  }
+  const words = wordsOf(action);
+  if (SITUATIONAL_WORDS.test(words) && !/attack roll|to hit/i.test(words)) return 'situational';
+  return COMBAT_WORDS.test(words) ? 'combat' : 'situational';
+}
+
+/** Of the first dice in a text: 10 for "2d6 + 3". */
+export function averageDamage(text: string): number {
+  const [, count, faces, sign, bonus = '0'] =
+    /(\d+)d(\d+)(?:\s*([+\-−])\s*(\d+))?/.exec(text) ?? [];
+  if (!count) return 0;
+  const average = Math.floor((Number(count) * (Number(faces) + 1)) / 2);
+  return Math.max(0, average + (sign === '+' ? 1 : -1) * Number(bonus));
+}
+
+/** How much an action does to those it is aimed at. */
+export function effectScore({ full }: Action, rules?: SpellRules): number {
+  const times = Number(/\d+d\d+[^.]*?[x×]\s*(\d)/i.exec(full)?.[1] ?? 0);
+  const [, count = ''] =
+    /\b(two|three|four|five)\s+(?:glowing\s+)?(?:darts|rays|beams|bolts|attacks)/i.exec(full) ?? [];
+  const attacks = times || (COUNTS[count.toLowerCase()] ?? 1);
+  const conditions = rules ? rules.conditions.join() : full;
+  const disabling = DISABLING.test(conditions) ? 30 : CONDITION_WORDS.test(conditions) ? 8 : 0;
+  const noAnswer = rules?.noReactions || NO_ANSWER.test(full) ? 5 : 0;
+  return averageDamage(full) * attacks * (AREA.test(full) ? 2 : 1) + disabling + noAnswer;
+}
+
+interface Option {
+  action: Action;
+  rules: SpellRules | undefined;
+  group: ActionGroup;
+  /** A spell without a slot or a daily use for it. */
+  noSlot: boolean;
+  isBonus: boolean;
+  score: number;
+}
+
+function optionsOf(info: CombatantInfo, rulesOf: RulesOf): Option[] {
+  const options = info.actions.map((action): Option => {
+    const { name, full, kind } = action;
+    const rules = kind === 'SPELL' ? rulesOf(name, full) : undefined;
+    const isBonus = kind === 'BONUS_ACTION' || rules?.time === 'bonus';
+    const noSlot = !!rules && !hasSlotFor(info, rules.level) && !isDaily(info, name);
+    const group = actionGroup(action, rules, ownValue(info.actionGroups, name));
+    return { action, rules, group, noSlot, isBonus, score: scoreOf(action, rules, isBonus) };
+  });
+  return options.sort((a, b) => b.score - a.score);
+}
+
+const ownValue = (values: Readonly<Record<string, unknown>>, key: string) =>
+  Object.hasOwn(values, key) ? values[key] : undefined;
+
+function scoreOf(action: Action, rules: SpellRules | undefined, isBonus: boolean): number {
+  const value = effectScore(action, rules);
+  if (/^multiattack/i.test(action.name)) return 90 + value;
+  const hurts = rules ? rules.attack || rules.save : COMBAT_WORDS.test(wordsOf(action));
+  if (value === 0 && !hurts) return 10;
+  return value + (isBonus ? 20 : 50) + 2 * (rules?.level ?? 0);
+}
+
+function hasSlotFor({ slots }: CombatantInfo, level: number): boolean {
+  if (level === 0 || slotsLeft(slots).some((left, at) => at + 1 >= level && left > 0)) return true;
+  return pactLeft(slots) > 0 && slots.pact.level >= level;
+}
+
+const isDaily = ({ spellList }: CombatantInfo, name: string) =>
+  spellList.some((spell) => spell.useKey && spell.name.toLowerCase() === name.toLowerCase());
+
+function targetsFor({ combatants }: CombatState, one: Combatant): Combatant[] {
+  const isFoe = one.side === 'foe';
+  return combatants.filter(
+    ({ side, out, hp, maxHp }) => (side === 'foe') !== isFoe && !out && (hp > 0 || maxHp === 0),
+  );
+}
+
+/** Whom the rules allow; the bloodied first, then the weakest. */
+function pickTarget(
+  targets: readonly Combatant[],
+  rules: SpellRules | undefined,
+  cards: Cards,
+): Combatant | undefined {
+  const isAllowed = (target: Combatant) => {
+    const facts = { ...targetFacts(target, cards[target.entityId ?? '']), legendaryLeft: 0 };
+    return !rules || targetChecks(rules, facts, '').every(({ level }) => level !== 'red');
+  };
+  return targets
+    .toSorted((a, b) => Number(isBloodied(b)) - Number(isBloodied(a)) || a.hp - b.hp)
+    .find(isAllowed);
+}
+
+/** "Goblin 2 (AC 15, Bloodied, 3/7 HP)" */
+function targetLabel(target: Combatant): string {
+  const { name, ac, hp, maxHp } = target;
+  return `${name} (AC ${ac || '?'}${isBloodied(target) ? ', Bloodied' : ''}, ${hp}/${maxHp} HP)`;
+}
+
+/** At most three lines. */
+export function likelyThisTurn(
+  state: CombatState,
+  one: Combatant,
+  cards: Cards,
+  rulesOf: RulesOf,
+): string[] {
+  const info = cards[one.entityId ?? ''];
+  if (!info || one.out || (one.hp === 0 && one.maxHp > 0)) return [];
+  const options = optionsOf(info, rulesOf);
+  const usable = options.filter(({ group, noSlot }) => group === 'combat' && !noSlot);
+  const targets = targetsFor(state, one);
+  const lines = mainActions(usable, one, targets, cards);
+
+  if (isBloodied(one)) {
+    const wayOut = info.actions.find(
+      (action) =>
+        ESCAPES.test(wordsOf(action)) &&
+        options.some((option) => option.action === action && option.group === 'situational'),
+    );
+    if (wayOut) lines.push(`Bloodied (${one.hp}/${one.maxHp} HP): ${wayOut.name}?`);
+  }
+  const bonus = usable.find(
+    ({ action, isBonus }) => isBonus && !lines.some((line) => line.startsWith(action.name)),
+  );
+  if (bonus) {
+    const target = pickTarget(targets, bonus.rules, cards);
+    const isAimed = target && COMBAT_WORDS.test(bonus.action.full);
+    lines.push(`Bonus action: ${bonus.action.name}${isAimed ? ` → ${target.name}` : ''}.`);
+  }
+  return lines.slice(0, 3);
+}
+
+function mainActions(
+  usable: readonly Option[],
+  { conc, conditions }: Combatant,
+  targets: readonly Combatant[],
+  cards: Cards,
+): string[] {
+  const isConcentrating = conc !== null || conditions.some(({ name }) => name === 'Concentrating');
+  const lines: string[] = [];
+  for (const { action, rules, isBonus } of usable) {
+    if (lines.length === 2) break;
+    if (isBonus || (rules?.concentration && isConcentrating)) continue;
+    const target = pickTarget(targets, rules, cards);
+    if (targets.length > 0 && !target) continue;
+    const notes = [
+      rules && rules.level > 0 && `level ${rules.level} slot`,
+      rules?.concentration && 'not concentrating now',
+    ].filter(Boolean);
+    const aim = target ? ` → ${targetLabel(target)}` : '';
+    lines.push(`${action.name}${aim}${notes.length > 0 ? `: ${notes.join(', ')}` : ''}.`);
+  }
+  return lines;
+}
