@@ -146,3 +146,17 @@ test('a cast and its slot are one step; a slot that somebody else has spent is r
   expect(now()).toEqual([5, 5, undefined]);
   expect(campaign.entityRow(bo).attributes.slots_used).toBeUndefined();
 });
+
+test('the plan follows the fight: who still stands, and which spells are left', () => {
+  const { campaign, ana, encounter, change, idOf } = startFight();
+  campaign.updateEntity(ana, { attributes: { spell_slots: [0, 0, 1, 0, 0, 0, 0, 0, 0] } });
+  const description = 'Level 3 · action. Dexterity saving throw, 8d6 fire damage.';
+  campaign.addAbility(ana, { name: 'Fireball', kind: 'SPELL', description });
+  const plan = () => campaign.battlePlan(encounter);
+  expect(plan().party).toEqual([{ role: 'area', text: 'Ana (Fireball)' }]);
+  expect(plan().tips[0]!.text).toContain('on a bunch of 4 ends the fight');
+  change({ kind: 'damage', ids: [idOf('Wolf 1')], amount: 99 });
+  expect(plan().tips[0]!.text).toContain('on a bunch of 3 ends the fight');
+  campaign.updateEntity(ana, { attributes: { slots_used: [0, 0, 1, 0, 0, 0, 0, 0, 0] } });
+  expect(plan().party).toEqual([]);
+});

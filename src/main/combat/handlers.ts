@@ -37,6 +37,7 @@ export const combatHandlers: HandlersFor<typeof combatRequests> = {
     campaign.keepEncounterDraft(draft, stash),
   'encounter:run': ({ encounterId }, { campaign }) => campaign.runEncounter(encounterId),
 
+  'encounter:plan': ({ id }, { campaign }) => campaign.battlePlan(id),
   'combat:start': ({ encounterId }, { campaign }) => campaign.startCombat(encounterId),
   'combat:view': ({ id }, { campaign }) => campaign.combatIfThere(id),
   'combat:change': ({ id, change, key }, { campaign }) => campaign.changeCombat(id, change, key),

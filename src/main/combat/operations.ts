@@ -1,4 +1,5 @@
 import { adjustedCreatureOperations } from './adjustedCreatures';
+import { battlePlanOperations } from './battlePlans';
 import { encounterCreatureOperations } from './encounterCreatures';
 import { encounterPictureOperations } from './encounterPictures';
 import { encounterPrepOperations } from './encounterPrep';
@@ -26,6 +27,7 @@ export const combatOperations = {
   ...partyBudgetOperations,
   ...itemFolderOperations,
   ...fightOperations,
+  ...battlePlanOperations,
   ...ownTableOperations,
   ...generatedOperations,
   ...runningFightOperations,

@@ -4,6 +4,7 @@ import { saveTypedTexts } from '@renderer/store/unsavedTexts';
 import { useBoard } from '@renderer/store/useBoard';
 import type { EncountersView, EncounterView } from '@shared/combat/encounters';
 import { useId, useRef } from 'react';
+import { BattlePlanner } from '../planner/BattlePlanner';
 import { AddMonsters } from './AddMonsters';
 import { Budget } from './Budget';
 import { CreatureTable } from './CreatureTable';
@@ -36,6 +37,7 @@ export function EncounterEditor({ encounter, view }: EncounterProps) {
         </div>
         <div className="texts">
           <EncounterTexts encounter={encounter} />
+          <BattlePlanner encounterId={id} />
           <InYourNotes entityId={id} />
         </div>
       </div>

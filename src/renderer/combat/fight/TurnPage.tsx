@@ -15,6 +15,7 @@ import { type Combatant, FIGHT_LIMITS } from '@shared/combat/fight/state';
 import { CONDITIONS } from '@shared/combat/fight/words';
 import { Maximize2, X } from 'lucide-react';
 import { type FormEvent, useRef, useState } from 'react';
+import { BattlePlanner } from '../planner/BattlePlanner';
 import { Likely } from './advice/Likely';
 import { Morale } from './advice/Morale';
 import { CastButton } from './cast/CastButton';
@@ -48,6 +49,7 @@ export function TurnPage({ fight, one, onMore }: TurnPageProps) {
         {!isOver && <Likely fight={fight} one={one} />}
         {card && <Actions fight={fight} one={one} card={card} />}
         {!isOver && <Morale fight={fight} />}
+        {!isOver && <BattlePlanner encounterId={fight.encounterId} />}
         <Notes one={one} isOver={isOver} key={one.id} />
         <p className="btn-row">
           <Button look="link" aria-haspopup="dialog" onClick={() => onMore(one.id)}>

@@ -4,6 +4,7 @@ import { spellRulesFor } from '@shared/combat/fight/spellRules';
 import type { Combatant } from '@shared/combat/fight/state';
 import { likelyThisTurn } from '@shared/combat/fight/turnSuggestions';
 import { useMemo } from 'react';
+import { SpellLinkedText } from '../../spells/SpellLinkedText';
 
 /** What the one whose page is open would do with its turn. */
 export function Likely({ fight, one }: { fight: CombatView; one: Combatant }) {
@@ -19,13 +20,20 @@ export function Likely({ fight, one }: { fight: CombatView; one: Combatant }) {
       ),
     [state, one, info, spellRules, srdSpells],
   );
+  const actions = info[one.entityId ?? '']?.actions;
+  const glossary = useMemo(
+    () => Object.fromEntries((actions ?? []).map(({ name, full }) => [name, full])),
+    [actions],
+  );
   if (lines.length === 0) return null;
   return (
     <section>
       <h3 className="section">Likely this turn</h3>
       <ol className="likely">
         {lines.map((line) => (
-          <li key={line}>{line}</li>
+          <li key={line}>
+            <SpellLinkedText text={line} glossary={glossary} />
+          </li>
         ))}
       </ol>
     </section>

@@ -1,6 +1,7 @@
 import type { CombatView } from '@shared/combat/fight/fightView';
 import { combatHints } from '@shared/combat/fight/morale';
 import { useMemo } from 'react';
+import { SpellLinkedText } from '../../spells/SpellLinkedText';
 
 /** How the foes hold together by now. */
 export function Morale({ fight: { state, info } }: { fight: CombatView }) {
@@ -12,7 +13,7 @@ export function Morale({ fight: { state, info } }: { fight: CombatView }) {
       <ul className="morale">
         {hints.map(({ level, text }) => (
           <li key={text} className={level === 'warn' ? 'is-warn' : undefined}>
-            {text}
+            <SpellLinkedText text={text} />
           </li>
         ))}
       </ul>

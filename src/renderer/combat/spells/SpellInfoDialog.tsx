@@ -1,0 +1,62 @@
+import { Button, Dialog, DialogFoot } from '@renderer/kit';
+import { RulesText } from '@renderer/stats/RulesText';
+import type { SrdSpell } from '@shared/rulebooks/srd';
+import { castingTime } from '@shared/stats/attacks';
+
+interface SpellInfoDialogProps {
+  name: string;
+  /** What the sheet of whoever has it says. */
+  text: string;
+  spell: SrdSpell | undefined;
+  onClose: () => void;
+}
+
+export function SpellInfoDialog({ name, text, spell, onClose }: SpellInfoDialogProps) {
+  return (
+    <Dialog title={name} kind="spell-info" open wide onClose={onClose}>
+      {text && (
+        <section>
+          <h3 className="section">On the character's sheet</h3>
+          <p className="spell-text">
+            <RulesText>{text}</RulesText>
+          </p>
+        </section>
+      )}
+      {spell && (
+        <section>
+          <h3 className="section">SRD 5.2</h3>
+          <p className="muted">{facts(spell)}</p>
+          <p className="spell-text">
+            <RulesText>{spell.desc}</RulesText>
+          </p>
+          {spell.higher && (
+            <p className="spell-text">
+              <b>{spell.level > 0 ? 'Using a higher-level spell slot.' : 'Cantrip upgrade.'}</b>{' '}
+              <RulesText>{spell.higher}</RulesText>
+            </p>
+          )}
+        </section>
+      )}
+      {!text && !spell && <p>No description found.</p>}
+      <DialogFoot>
+        <Button autoFocus onClick={onClose}>
+          Close
+        </Button>
+      </DialogFoot>
+    </Dialog>
+  );
+}
+
+function facts(spell: SrdSpell): string {
+  const { level, school, time, range, duration, concentration, ritual, classes } = spell;
+  return [
+    level > 0 ? `Level ${level} ${school}` : `${school} cantrip`,
+    `Casting time: ${castingTime(time)}`,
+    `Range: ${range}`,
+    `Duration: ${concentration ? 'Concentration, ' : ''}${duration}`,
+    ritual && 'Ritual',
+    classes.length > 0 && `Classes: ${classes.join(', ')}`,
+  ]
+    .filter(Boolean)
+    .join(' · ');
+}
