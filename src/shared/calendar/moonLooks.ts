@@ -1,5 +1,6 @@
 import { COLOUR } from '@shared/shell/schemas';
 import type { MoonLook } from './definition';
+import { mixColour } from './mixColour';
 
 type ReadyLook = Pick<MoonLook, 'colour' | 'strength' | 'shape'> & { id: string; name: string };
 
@@ -72,13 +73,7 @@ export function tintByLook(colour: string, look: MoonLook | undefined): string {
   if (!COLOUR.test(colour)) return look.colour;
   // A little more than the strength says, or weak looks could not be told from the moon's own colour.
   const share = Math.min(1, look.strength / 100 + 0.15);
-  const own = channelsOf(colour);
-  const channels = channelsOf(look.colour).map((to, i) => own[i]! + (to - own[i]!) * share);
-  return `#${channels.map((value) => Math.round(value).toString(16).padStart(2, '0')).join('')}`;
-}
-
-function channelsOf(colour: string): number[] {
-  return [1, 3, 5].map((at) => Number.parseInt(colour.slice(at, at + 2), 16));
+  return mixColour(colour, look.colour, share);
 }
 
 function isPlain(look: MoonLook): boolean {

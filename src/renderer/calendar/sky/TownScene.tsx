@@ -1,0 +1,271 @@
+import type { WeatherKind } from '@shared/calendar/climate';
+import type { MoonLook } from '@shared/calendar/definition';
+import { mixColour } from '@shared/calendar/mixColour';
+import { tintByLook } from '@shared/calendar/moonLooks';
+import { skyAt } from '@shared/calendar/sky';
+import { useId } from 'react';
+import { moonShadowPath } from '../moons/moonShadowPath';
+import { BadWeather, FairClouds, FallingWeather } from './SceneWeather';
+import { fields, hills, plainTrees, SKY_STARS } from './sceneLand';
+import { type ScenePalette, skyPalette } from './skyPalette';
+import { type SceneColours, Town } from './Town';
+
+interface TownSceneProps {
+  /** A campaign minute. */
+  minutes: number;
+  weather: WeatherKind;
+  /** Width by height of the place it fills. */
+  aspect: number;
+  /** 0 is the new moon, 0.5 the full one. */
+  moonPhase: number;
+  moonLook?: MoonLook;
+}
+
+/** The picture is 114 high, from 18 to 132, and at least this wide; the town stands around x = 100. */
+const LEAST_WIDTH = 172;
+const HEIGHT = 114;
+
+/** How clearly the sun, the moon and the stars are seen. */
+const CLEARNESS: Record<WeatherKind, number> = {
+  clear: 1,
+  ...{ cloudy: 0.45, fog: 0.45 },
+  ...{ rain: 0.25, storm: 0.25, snow: 0.25 },
+};
+
+/** A walled town at its hour, in its weather, under the moon of that night. It fills its place. */
+export function TownScene({ minutes, weather, aspect, moonPhase, moonLook }: TownSceneProps) {
+  const id = useId();
+  const url = (part: string) => `url(#${id}${part})`;
+  const { body, progress } = skyAt(minutes);
+  const isDay = body === 'sun';
+  const isSnowy = weather === 'snow';
+  const clearness = CLEARNESS[weather];
+  const p = paletteIn(skyPalette(minutes), isDay, clearness, isSnowy);
+  const c = sceneColours(p, clearness, isSnowy);
+  const width = Math.max(LEAST_WIDTH, HEIGHT * aspect);
+  const [left, right] = [100 - width / 2, 100 + width / 2];
+  const x = 34 + 132 * progress;
+  const y = 84 - 58 * Math.sin(Math.PI * progress);
+  const night = p.stars * 0.5;
+  const moonlight = (clearness * p.stars * (1 - Math.cos(2 * Math.PI * moonPhase))) / 2;
+  const band = (top: number, height: number) => ({ x: left, y: top, width, height });
+  return (
+    <svg
+      viewBox={`${left} 18 ${width} ${HEIGHT}`}
+      preserveAspectRatio="xMidYMid slice"
+      role="img"
+      aria-label={isDay ? 'The sun over the town' : 'The night over the town'}
+    >
+      <SceneLights id={id} p={p} x={x} y={y} />
+      <rect {...band(18, 80)} fill={url('sky')} />
+      <g fill="#fdf6dc" opacity={p.stars * clearness}>
+        {SKY_STARS.filter((star) => left < star.cx && star.cx < right).map((star) => (
+          <circle key={star.cx} {...star} />
+        ))}
+      </g>
+      <g opacity={clearness}>
+        <circle cx={x} cy={y} r="38" fill={url('bloom')} opacity={isDay ? 1 : 0.8} />
+        {isDay ? (
+          <circle cx={x} cy={y} r="7" fill={p.sun} />
+        ) : (
+          <MoonOver x={x} y={y} phase={moonPhase} look={moonLook} colour={p.sun} />
+        )}
+      </g>
+      {(weather === 'clear' || weather === 'cloudy') && (
+        <g fill={p.cloud} opacity={p.co * 0.86} filter={url('soft')}>
+          <FairClouds left={left} right={right} />
+        </g>
+      )}
+      <BadWeather weather={weather} isDay={isDay} left={left} width={width} soft={url('soft')} />
+      {weather === 'clear' && isDay && (
+        <path d={raysFrom(x, y)} fill={url('rays')} opacity=".2" filter={url('soft')} />
+      )}
+      {hills(left, right).map((hill, i) => (
+        <path
+          key={hill}
+          d={hill}
+          fill={
+            [
+              mixColour(p.far, p.haze, 0.55),
+              mixColour(p.far, p.haze, 0.2),
+              mixColour(p.far, p.mid, 0.4),
+            ][i]
+          }
+          stroke={i ? mixColour(p.haze, p.s3, 0.5) : undefined}
+          strokeWidth=".35"
+          strokeOpacity={isDay ? 0.5 : 0.7}
+        />
+      ))}
+      <rect {...band(84, 11)} fill={p.haze} opacity=".42" filter={url('haze')} />
+      <rect {...band(95, 38)} fill={url('plain')} />
+      {!isSnowy && (
+        <path d={fields(left, right)} fill={c.tone('#a79a5a')} opacity={0.4 - 0.33 * p.stars} />
+      )}
+      <path d={plainTrees(left, right)} fill={mixColour(p.near, p.mid, 0.35)} opacity=".8" />
+      <path
+        d="M97 105C96.5 111 92 117 79 134h44C112 118 103.5 111 103 105z"
+        fill={c.tone('#8a6f48')}
+        opacity={(1 - night) * 0.7}
+      />
+      <path
+        d="M98 105C97.5 111 95 118 87 134h26C107 119 102.5 111 102 105z"
+        fill={c.tone('#bb9c6a')}
+        opacity={1 - night}
+      />
+      {isSnowy && <rect {...band(95, 38)} fill="#f4f6f8" opacity=".66" />}
+      <Town c={c} smoke={p.smoke} />
+      <rect {...band(18, 115)} fill={url('night')} opacity={night} />
+      {!isDay && (
+        <rect {...band(90, 60)} fill="#8ea6dc" opacity={0.16 * moonlight} filter={url('haze')} />
+      )}
+      <LitWindows opacity={Math.max(p.win, 0.15)} soft={url('soft')} />
+      <path
+        d="M126 45q2-2.2 3.6 0 1.8-2.2 3.8 0M135 50.5q1.6-1.8 3 0 1.4-1.8 3 0"
+        {...{ fill: 'none', stroke: '#3b3a3a', strokeWidth: 0.8, strokeLinecap: 'round' }}
+        opacity={p.birds}
+      />
+      <FallingWeather weather={weather} left={left} width={width} haze={url('haze')} />
+      <rect {...band(18, 115)} fill={url('edges')} />
+    </svg>
+  );
+}
+
+/** Bad weather greys what is far away, and snow whitens the land. */
+function paletteIn(p: ScenePalette, isDay: boolean, clearness: number, isSnowy: boolean) {
+  const grey = (colour: string) =>
+    mixColour(colour, isDay ? '#a4adb4' : '#343b48', 0.75 * (1 - clearness));
+  const white = (colour: string) =>
+    isSnowy ? mixColour(colour, isDay ? '#b3c2cf' : '#3b485c', 0.7) : colour;
+  return { ...p, haze: grey(p.haze), far: grey(p.far), mid: white(p.mid), near: white(p.near) };
+}
+
+function sceneColours(p: ScenePalette, clearness: number, isSnowy: boolean): SceneColours {
+  const air = mixColour(p.haze, p.s1, 0.4);
+  const tone = (colour: string) => mixColour(colour, air, 0.12 + 0.2 * (1 - clearness));
+  const roof = (colour: string, snow: string) =>
+    isSnowy ? mixColour(tone(colour), snow, 0.8) : tone(colour);
+  return {
+    tone,
+    ...{ stone: tone('#9a886c'), stoneLit: tone('#c8b48c'), stoneDark: tone('#64563f') },
+    wall: tone('#8a7a60'),
+    back: mixColour(tone('#7d6f62'), p.far, 0.55),
+    ...{ roof: roof('#87412f', '#dfe6ee'), roofLit: roof('#b8664a', '#f7f9fb') },
+    ...{ slate: roof('#4d5468', '#dfe6ee'), slateLit: roof('#79829a', '#f7f9fb') },
+    flag: tone('#b23a2c'),
+    ...{ leaf: tone('#3f5a2c'), leafLit: tone('#7c9650') },
+    snowEdge: isSnowy ? { stroke: '#f4f6f8', strokeWidth: 1, strokeLinejoin: 'round' } : undefined,
+  };
+}
+
+interface SceneLightsProps {
+  id: string;
+  p: ScenePalette;
+  x: number;
+  y: number;
+}
+
+/** The gradients and blurs that the picture is painted with. */
+function SceneLights({ id, p, x, y }: SceneLightsProps) {
+  const down = { x1: 0, x2: 0, gradientUnits: 'userSpaceOnUse' } as const;
+  return (
+    <defs>
+      <linearGradient id={`${id}sky`} {...down} y1="18" y2="96">
+        <stop stopColor={p.s0} />
+        <stop offset=".42" stopColor={p.s1} />
+        <stop offset=".78" stopColor={p.s2} />
+        <stop offset="1" stopColor={p.s3} />
+      </linearGradient>
+      <radialGradient id={`${id}bloom`}>
+        <stop stopColor={p.b0} />
+        <stop offset=".2" stopColor={p.b1} stopOpacity=".75" />
+        <stop offset=".5" stopColor={p.b1} stopOpacity=".3" />
+        <stop offset="1" stopColor={p.b1} stopOpacity="0" />
+      </radialGradient>
+      <radialGradient id={`${id}rays`} cx={x} cy={y} r="80" gradientUnits="userSpaceOnUse">
+        <stop offset=".1" stopColor="#fff4cc" />
+        <stop offset="1" stopColor="#fff4cc" stopOpacity="0" />
+      </radialGradient>
+      <linearGradient id={`${id}night`} {...down} y1="40" y2="90">
+        <stop stopColor="#0a0e20" stopOpacity="0" />
+        <stop offset="1" stopColor="#0a0e20" />
+      </linearGradient>
+      <linearGradient id={`${id}plain`} {...down} y1="95" y2="132">
+        <stop stopColor={mixColour(p.mid, p.haze, 0.42)} />
+        <stop offset=".4" stopColor={p.mid} />
+        <stop offset="1" stopColor={mixColour(p.mid, p.near, 0.5)} />
+      </linearGradient>
+      <radialGradient id={`${id}edges`} cx=".5" cy=".55" r=".75">
+        <stop offset=".6" stopColor="#0d0a06" stopOpacity="0" />
+        <stop offset="1" stopColor="#0d0a06" stopOpacity=".26" />
+      </radialGradient>
+      <filter id={`${id}soft`} x="-20%" y="-20%" width="140%" height="140%">
+        <feGaussianBlur stdDeviation=".45" />
+      </filter>
+      <filter id={`${id}haze`} x="-10%" y="-60%" width="120%" height="220%">
+        <feGaussianBlur stdDeviation="2.5" />
+      </filter>
+    </defs>
+  );
+}
+
+interface MoonOverProps {
+  x: number;
+  y: number;
+  phase: number;
+  look: MoonLook | undefined;
+  colour: string;
+}
+
+function MoonOver({ x, y, phase, look, colour }: MoonOverProps) {
+  const disc = { cx: x, cy: y, r: 6 };
+  if (look?.shape === 'eclipse') {
+    return <circle {...disc} fill="#2a1410" stroke="#c24a2a" strokeWidth=".8" />;
+  }
+  return (
+    <>
+      <circle {...disc} fill="#1c2233" opacity=".55" />
+      <path d={moonShadowPath(phase, x, y, 6)} fill={tintByLook(colour, look)} />
+    </>
+  );
+}
+
+const RAY_ANGLES = [-100, -72, -38, 8, 36, 70, 104, 150, 196];
+
+function raysFrom(x: number, y: number): string {
+  const at = (degrees: number) => {
+    const angle = (degrees * Math.PI) / 180;
+    return `${x + 90 * Math.sin(angle)} ${y + 90 * Math.cos(angle)}`;
+  };
+  return RAY_ANGLES.map((angle) => `M${x} ${y}L${at(angle - 4)}L${at(angle + 4)}z`).join('');
+}
+
+const PANES = [
+  [60, 88],
+  [64.5, 88],
+  [71, 83],
+  [123, 85],
+  [128, 85],
+  [135.5, 87],
+  [87, 90],
+  [112, 90],
+  [49.4, 82],
+  [149.9, 82],
+  [99.3, 77.5],
+  [97, 69.5],
+  [101, 69.5],
+] as const;
+const PANES_PATH = PANES.map(([x, y]) => `M${x} ${y}h1.4v2.2h-1.4z`).join('');
+
+/** They lie over the night, with a breath of light around each. */
+function LitWindows({ opacity, soft }: { opacity: number; soft: string }) {
+  return (
+    <g fill="#f2c86b">
+      <g opacity={opacity * 0.2} filter={soft}>
+        {PANES.map(([x, y]) => (
+          <circle key={x} cx={x + 0.7} cy={y + 1} r="3.4" />
+        ))}
+      </g>
+      <path d={PANES_PATH} opacity={opacity} />
+    </g>
+  );
+}

@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest';
+import { fitRows } from './fitRows';
+import { skyPalette } from './skyPalette';
+
+test('the colours of the sky change between the hours, on any day', () => {
+  const halfToNight = skyPalette(19 * 60 + 30);
+  expect(halfToNight.s0).toBe('#191835');
+  expect(halfToNight.stars).toBeCloseTo(0.675);
+  expect(skyPalette(-60)).toEqual(skyPalette(23 * 60));
+  expect(skyPalette(23 * 60)).toMatchObject({ s0: '#070b1a', birds: 0 });
+  expect(skyPalette(5 * 1440 + 12 * 60)).toMatchObject({ s0: '#3f78b5', stars: 0 });
+});
+
+test.each([
+  [250, { show: 3, tile: 140 }],
+  [215, { show: 2, tile: 140 }],
+  [184, { show: 1, tile: 140 }],
+  [160, { show: 1, tile: 116 }],
+  [60, { show: 0, tile: 60 }],
+  [30, { show: 0, tile: 40 }],
+])('a window %i high loses rows before its picture shrinks', (height, fitted) => {
+  expect(fitRows(height, [28, 18, 20])).toEqual(fitted);
+});
