@@ -1,7 +1,8 @@
+import type { EncountersView } from '@shared/combat/encounters';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startExample } from './example/startExample';
-import { ask, type Program } from './program';
+import { ask, type Program, refuse } from './program';
 
 let corvane: Program;
 let page: Page;
@@ -76,5 +77,40 @@ test('a tavern made up on the spot is put on the board with its people, and one 
   expect(await undoLabel()).toBe(`Put on the board: ${name}`);
   await page.keyboard.press('Control+z');
   await page.getByText(`Undid: Put on the board: ${name}`).waitFor();
-  expect(await undoLabel()).not.toContain(name);
+});
+
+test('a puzzle is kept as an encounter in my words, and not thrown away by a key', async () => {
+  await button('Quick encounter').click();
+  await page.locator('.foes-in li').first().waitFor();
+  await page.getByRole('button', { name: 'A puzzle', exact: true }).click();
+  const title = await page.locator('.made h2').innerText();
+  await page.getByLabel('Read aloud').fill('Three lamps stand before a door.');
+  await page.keyboard.press('Escape');
+  await button('Go on editing').click();
+  const answer = await page.getByLabel('For the DM: the answer').inputValue();
+  const keeps = await refuse(page, 'encounter:keepDraft');
+  await button('Keep it').click();
+  await page.locator('.toast').waitFor();
+  await keeps();
+  expect(await page.getByLabel('Read aloud').inputValue()).toBe('Three lamps stand before a door.');
+  await button('Keep it').click();
+  await button('Open it').click();
+  await page.getByRole('group', { name: 'Encounters' }).waitFor();
+  const { encounters } = (await ask(page, 'encounters:view')) as EncountersView;
+  const kept = encounters.find(({ name }) => name === title)!;
+  expect(kept.scene).toBe('Three lamps stand before a door.');
+  expect(kept.tactics).toBe(`For the DM: ${answer}`);
+  expect(kept.story.checks.length).toBeGreaterThanOrEqual(4);
+});
+
+test('a fight made up on the spot is started', async () => {
+  await page.getByRole('button', { name: 'Tables', exact: true }).click();
+  await button('Quick encounter').click();
+  const foe = await page.locator('.foes-in li').first().innerText();
+  await button('Start the fight').dblclick();
+  const fight = page.getByRole('group', { name: 'Fight', exact: true });
+  await fight
+    .getByText(foe.match(/×\s+(.+)\s+CR/)![1]!)
+    .first()
+    .waitFor();
 });

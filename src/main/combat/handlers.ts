@@ -51,6 +51,9 @@ export const combatHandlers: HandlersFor<typeof combatRequests> = {
   'generator:toBoard': ({ type, name, text }, { campaign }) =>
     campaign.rolledToBoard(type, name, text),
 
+  'encounter:suggest': ({ difficulty, creatureType, locationId }, { campaign }) =>
+    campaign.suggestEncounter(difficulty, creatureType, locationId),
+  'encounter:roll': (ask, { campaign }) => campaign.rollEncounter(ask),
   'generate:character': () => ({ kind: 'character', payload: rollCharacter(Math.random) }),
   'generate:tavern': () => ({ kind: 'tavern', payload: fillTavern(Math.random) }),
   'generate:keep': ({ made, stash }, { campaign }) => campaign.keepGenerated(made, stash),

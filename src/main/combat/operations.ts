@@ -13,6 +13,7 @@ import { ownTableOperations } from './ownTables';
 import { partyBudgetOperations } from './partyBudget';
 import { runningFightOperations } from './runningFights';
 import { srdCreatureOperations } from './srdCreatures';
+import { suggestionOperations } from './suggestions';
 
 /** What this subsystem can do to the open campaign; `Campaign` gathers it. */
 export const combatOperations = {
@@ -30,6 +31,7 @@ export const combatOperations = {
   ...battlePlanOperations,
   ...ownTableOperations,
   ...generatedOperations,
+  ...suggestionOperations,
   ...runningFightOperations,
 };
 export type CombatOperations = typeof combatOperations;

@@ -12,6 +12,7 @@ import { generatorRequests } from './generatorRequests';
 import { pictureRequests } from './pictureRequests';
 import { rollTableRequests } from './rollTables/requests';
 import { SketchInput } from './sketch';
+import { suggestRequests } from './suggestRequests';
 
 const LongText = z.string().max(5000);
 
@@ -67,6 +68,7 @@ export const combatRequests = {
   ...fightRequests,
   ...rollTableRequests,
   ...generatorRequests,
+  ...suggestRequests,
   ...folderRequests,
   ...pictureRequests,
 } satisfies RequestTable;

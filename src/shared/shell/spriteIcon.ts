@@ -72,6 +72,7 @@ export type SpriteIcon =
   | 'cond-concentrating'
   | 'cond-bloodied'
   | 'emblem-d20'
+  | 'emblem-twenty'
   | 'emblem-tankard'
   | 'emblem-lock'
   | 'emblem-steps'

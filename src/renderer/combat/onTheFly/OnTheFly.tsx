@@ -1,14 +1,20 @@
 import { Icon, type SpriteIcon, useOnce } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { Generated, GeneratedOf } from '@shared/combat/generatorRequests';
-import { type ReactNode, useState } from 'react';
+import { lazy, type ReactNode, Suspense, useState } from 'react';
 import { MadeSheet } from './MadeSheet';
+
+/** It brings a hundred puzzles and more along. */
+const QuickEncounterDialog = lazy(async () => ({
+  default: (await import('./QuickEncounterDialog')).QuickEncounterDialog,
+}));
 
 export type MadeUp = GeneratedOf<'character' | 'tavern'>;
 
 /** What the game master needs at once and hasn't prepared. Nothing is kept until it is wanted. */
 export function OnTheFly() {
   const [made, setMade] = useState<MadeUp | null>(null);
+  const [isQuickOpen, setQuickOpen] = useState(false);
   const [roll] = useOnce(async (kind: MadeUp['kind']) => {
     const { query } = useBoard.getState();
     const answer = await query(kind === 'tavern' ? 'generate:tavern' : 'generate:character');
@@ -39,6 +45,13 @@ export function OnTheFly() {
         {sheetFor('character')}
       </FlyButton>
       <FlyButton
+        emblem="emblem-twenty"
+        title="Quick encounter"
+        hint="A fight for where the party is, a puzzle, or something strange"
+        tooltip="A fight, a puzzle or something strange: look, roll again, use it"
+        onClick={() => setQuickOpen(true)}
+      />
+      <FlyButton
         emblem="emblem-tankard"
         title="Fill a tavern"
         hint="A named tavern, its keeper and patrons, a rumour"
@@ -46,6 +59,11 @@ export function OnTheFly() {
       >
         {sheetFor('tavern')}
       </FlyButton>
+      {isQuickOpen && (
+        <Suspense fallback={null}>
+          <QuickEncounterDialog onClose={() => setQuickOpen(false)} />
+        </Suspense>
+      )}
     </section>
   );
 }
@@ -54,15 +72,16 @@ interface FlyButtonProps {
   emblem: SpriteIcon;
   title: string;
   hint: string;
+  tooltip?: string;
   onClick: () => void;
   /** What it made hangs under it. */
   children?: ReactNode;
 }
 
-function FlyButton({ emblem, title, hint, onClick, children }: FlyButtonProps) {
+function FlyButton({ emblem, title, hint, tooltip, onClick, children }: FlyButtonProps) {
   return (
     <div className="fly-place">
-      <button type="button" onClick={onClick}>
+      <button type="button" title={tooltip} onClick={onClick}>
         <Icon icon={emblem} size={44} className="emblem" />
         <span>
           <b>{title}</b>

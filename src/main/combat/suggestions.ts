@@ -1,0 +1,98 @@
+import type { Campaign } from '@main/campaign';
+import { srdMonsterIndex } from '@main/rulebooks/srdView';
+import { type Difficulty, encounterBudget } from '@shared/combat/budgets';
+import type { DraftInput } from '@shared/combat/creatureRequests';
+import type { BuildAsk, EncounterSuggestion } from '@shared/combat/suggestRequests';
+import { isBiome } from '@shared/places/places';
+import { xpForCr } from '@shared/stats/challengeRatings';
+import { landsFromWords } from './landWords';
+import { suggestEncounter, suggestThemed, type Wanted } from './suggestCreatures';
+
+export const suggestionOperations = {
+  /** Without words a group that suits the place, else creatures that the words are found in. */
+  suggestEncounter(
+    this: Campaign,
+    difficulty: Difficulty,
+    words = '',
+    locationId?: string | null,
+  ): EncounterSuggestion | null {
+    const wanted = wantedFor(this, difficulty);
+    const monsters = srdMonsterIndex();
+    const lands = locationId ? landsOf(this, locationId) : [];
+    const themed = words.trim() ? null : suggestThemed(Math.random, monsters, wanted, { lands });
+    return themed ?? suggestEncounter(Math.random, monsters, wanted, words);
+  },
+
+  /** An encounter around the cards that are to be in it; null where nothing fits. */
+  rollEncounter(this: Campaign, ask: BuildAsk): DraftInput | null {
+    const { difficulty, creatureType } = ask;
+    const wanted = wantedFor(this, difficulty);
+    const place = placeOf(this, ask.place);
+    const include = includedCards(this, ask.include);
+    const spentXp = include.reduce((sum, { xp }) => sum + xp, 0);
+    const includeNames = include.map(({ name }) => name);
+    const options = { lands: place.lands, creatureType, spentXp, includeNames };
+    const themed = suggestThemed(Math.random, srdMonsterIndex(), wanted, options);
+    if (!themed && include.length === 0) return null;
+    const name = themed?.theme ?? includeNames.join(' and ');
+    return {
+      name: (place.name ? `${name} at ${place.name}` : name).slice(0, 200),
+      scene: themed?.scene ?? '',
+      difficulty,
+      locationId: place.id,
+      placeName: place.name,
+      groups: (themed?.groups ?? []).map((group) => ({ ...group, notes: '' })),
+      include,
+      totalXp: spentXp + (themed?.totalXp ?? 0),
+      budget: wanted.budget,
+      story: null,
+      tactics: '',
+      source: null,
+    };
+  },
+};
+
+function wantedFor(campaign: Campaign, difficulty: Difficulty): Wanted {
+  const { party, adaptation } = campaign.encountersView();
+  const budget = encounterBudget(party.level, party.size, difficulty);
+  return { difficulty, budget: Math.round(budget * adaptation.factor), partySize: party.size };
+}
+
+function placeOf(campaign: Campaign, place: BuildAsk['place']) {
+  if ('custom' in place) {
+    return { id: null, name: place.custom, lands: landsFromWords(place.custom) };
+  }
+  const id = place.locationId ?? campaign.encountersView().partyPlace?.id;
+  if (!id) return { id: null, name: '', lands: [] };
+  return { id, name: campaign.entityRow(id).name, lands: landsOf(campaign, id) };
+}
+
+const KIND_LANDS: Record<string, string> = {
+  village: 'settlement',
+  town: 'settlement',
+  city: 'settlement',
+  dungeon: 'dungeon',
+  sea: 'water',
+};
+
+/** The kinds of land of a place: what its card says, and what its name does. */
+function landsOf(campaign: Campaign, locationId: string): string[] {
+  const { name, attributes } = campaign.entityRow(locationId);
+  const { biome, place_kind: kind } = attributes;
+  const kindLand = KIND_LANDS[String(kind)];
+  return [
+    ...(isBiome(biome) ? [biome] : []),
+    ...(kindLand ? [kindLand] : []),
+    ...landsFromWords(name),
+  ];
+}
+
+/** Cards that can't fight, or are gone by now, are left out. */
+function includedCards(campaign: Campaign, include: BuildAsk['include']): DraftInput['include'] {
+  const fighters = new Map(campaign.encountersView().fighters.map((card) => [card.id, card]));
+  return include.flatMap(({ entityId, count }) => {
+    const card = fighters.get(entityId);
+    if (!card) return [];
+    return [{ entityId, name: card.name, cr: card.cr, count, xp: count * xpForCr(card.cr) }];
+  });
+}

@@ -1,0 +1,87 @@
+import { Button, useOnce } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
+import type { Difficulty } from '@shared/combat/budgets';
+import type { DraftInput } from '@shared/combat/creatureRequests';
+import type { CSSProperties } from 'react';
+import { xpText } from '../encounters/beam';
+import type { useRolledFight } from './useRolledFight';
+
+interface RolledFightProps {
+  fight: ReturnType<typeof useRolledFight>;
+  /** The dialog has done its work. */
+  onDone: () => void;
+}
+
+export function RolledFight({ fight, onDone }: RolledFightProps) {
+  const { difficulty, draft, problem, roll } = fight;
+  const [start, isStarting] = useOnce(async () => {
+    if (draft && (await startFight(draft))) onDone();
+  });
+  const buildOne = () => {
+    onDone();
+    void useBoard.getState().goTo('encounters');
+  };
+  return (
+    <>
+      <div className="made-body">
+        {draft && <Foes draft={draft} />}
+        {problem && (
+          <p className="problem" role="alert">
+            {problem}
+          </p>
+        )}
+        <Button look="link" title="Pick monsters yourself" onClick={buildOne}>
+          More options…
+        </Button>
+      </div>
+      <footer>
+        <Button onClick={() => void roll(difficulty)}>Roll again</Button>
+        <select
+          className="select"
+          aria-label="How hard"
+          value={difficulty}
+          onChange={({ target }) => void roll(target.value as Difficulty)}
+        >
+          <option value="low">Low</option>
+          <option value="moderate">Moderate</option>
+          <option value="high">High</option>
+        </select>
+        <Button look="main" disabled={!draft || isStarting} onClick={() => void start()}>
+          Start the fight
+        </Button>
+      </footer>
+    </>
+  );
+}
+
+function Foes({ draft }: { draft: DraftInput }) {
+  const { name, groups, scene, totalXp, budget, placeName } = draft;
+  const share = { '--v': `${Math.min(100, (100 * totalXp) / budget)}%` } as CSSProperties;
+  return (
+    <>
+      <h2>{name}</h2>
+      <ul className="foes-in">
+        {groups.map((group) => (
+          <li key={group.key}>
+            <b>{group.count} ×</b> {group.name} <i>CR {group.cr}</i>
+          </li>
+        ))}
+      </ul>
+      {scene && <p className="aloud">{scene}</p>}
+      <div className="small-beam" style={share} />
+      <p className="budget-line">
+        {xpText(totalXp)} XP of a {xpText(budget)} XP budget{placeName && ` · ${placeName}`}
+      </p>
+    </>
+  );
+}
+
+/** Answers whether the fight is kept: from then on it stands on Encounters, also if it can't start. */
+async function startFight(draft: DraftInput): Promise<boolean> {
+  const { act, openCombat } = useBoard.getState();
+  const encounterId = await act('encounter:keepDraft', { draft, stash: false });
+  if (!encounterId) return false;
+  const id = await act('combat:start', { encounterId });
+  if (id) await openCombat(id);
+  return true;
+}
