@@ -82,3 +82,20 @@ test('a played scene of another sheet is found and used again, and stays ticked 
   expect((await sheet(13)).items).toContainEqual(expect.objectContaining(found));
   expect((await sheet(2)).items).toMatchObject([{ ...found, done: true }]);
 });
+
+test('a rolled result goes into the notes of the next sheet, until they are full', async () => {
+  await button('Tables').click();
+  await button('Roll').and(page.locator('.throw')).click();
+  const add = async () => {
+    await button('Add ▾').click();
+    await page.getByRole('menuitem', { name: 'Add to session prep' }).click();
+  };
+  await add();
+  await page.getByText('Added to Session 14 prep.').waitFor();
+  const { id, notes } = (await ask(page, 'prep:view', { number: 14 })) as Record<string, string>;
+  expect(notes).not.toBe('');
+  await ask(page, 'prep:update', { id, patch: { notes: 'x'.repeat(10_000) } });
+  await ask(page, 'session:start', { prepNumber: 14 });
+  await add();
+  await page.getByText('The notes of Session 14 prep are full').waitFor();
+});

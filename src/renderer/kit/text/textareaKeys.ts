@@ -9,7 +9,8 @@ const endTabbing = () => {
 /**
  * Makes every multi-line field of the page edit like a small plain-text editor: Tab indents, Enter
  * continues a list, Ctrl+D doubles lines, Alt with an arrow key moves them. One key-down listener on
- * the page serves them all. Who only passes through a field by Tab is led on, and indents nothing.
+ * the page serves them all. Who only passes through a field by Tab is led on, and indents nothing; so
+ * is everybody in what says `data-tab-leads-on`, such as a row of short texts.
  */
 export function textareaKeys(event: KeyboardEvent): void {
   if (event.key === 'Shift') return;
@@ -24,6 +25,8 @@ function editLines(event: KeyboardEvent): void {
   const field = event.target;
   if (!(field instanceof HTMLTextAreaElement) || field.readOnly || field.disabled) return;
   if (event.defaultPrevented || event.isComposing || field.ariaMultiLine === 'false') return;
+
+  if (event.key === 'Tab' && field.closest('[data-tab-leads-on]')) return;
 
   const edit = lineEdit(field.value, field.selectionStart, field.selectionEnd, event);
   if (!edit) return;

@@ -21,6 +21,7 @@ export function NpcLine({ staysOpen = false, ...props }: LineProps & { staysOpen
     <li
       className="prep-line is-person pointable"
       data-row={line.id}
+      data-tab-leads-on
       data-open={isOpen || undefined}
     >
       {card?.picture ? (

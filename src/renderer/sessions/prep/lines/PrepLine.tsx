@@ -24,6 +24,7 @@ export function PrepLine({ tick, menu, className = '', children, ...place }: Pre
     <li
       className={`prep-line ${className}`}
       data-row={line.id}
+      data-tab-leads-on
       data-open={isOpen || undefined}
       data-done={line.done || undefined}
       data-archived={line.archived || undefined}
