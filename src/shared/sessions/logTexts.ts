@@ -1,4 +1,5 @@
 import { MINUTES_PER_HOUR, minuteOfDay, noticeDuration, twoDigits } from '@shared/calendar/clock';
+import { LOG_KIND_LABELS, type LogView } from './sessionLog';
 
 /** "9:05": the time of day of a campaign minute, as the session log writes it. */
 export function logTimeText(minute: number): string {
@@ -14,4 +15,16 @@ export function elapsedText(ms: number): string {
   const minutes = Math.max(0, Math.round(ms / 60_000));
   if (minutes < MINUTES_PER_HOUR) return `${minutes} min`;
   return `${Math.floor(minutes / MINUTES_PER_HOUR)} h ${twoDigits(minutes % MINUTES_PER_HOUR)}`;
+}
+
+/** What a line says; a line without words of its own says what kind of thing happened, and with whom. */
+export function logLineText({
+  kind,
+  text,
+  entityName,
+}: Pick<LogView, 'kind' | 'text' | 'entityName'>): string {
+  if (kind !== 'meeting') return text || LOG_KIND_LABELS[kind];
+  // "Party met Mira" says it all.
+  if (text && entityName && text.includes(entityName)) return text;
+  return `Met ${entityName ?? 'someone'}${text && `: ${text}`}`;
 }

@@ -15,6 +15,7 @@ interface SettingsFormProps {
   /** Why it can't be saved, beside the button. */
   whyNot?: string;
   saveLabel?: string;
+  cancelLabel?: string;
   /** What was typed counts for nothing until the button is pressed, also when the window is closed. */
   needsButton?: boolean;
   children: ReactNode;
@@ -33,6 +34,7 @@ export function SettingsForm({
   canSave,
   whyNot,
   saveLabel = 'Save',
+  cancelLabel = 'Cancel',
   needsButton = false,
   children,
 }: SettingsFormProps) {
@@ -84,7 +86,7 @@ export function SettingsForm({
         }
       >
         {whyNot && <span className="why-not hint">{whyNot}</span>}
-        <Button onClick={onClose}>Cancel</Button>
+        <Button onClick={onClose}>{cancelLabel}</Button>
         <Button look="main" submit disabled={!canSave || isBusy}>
           {saveLabel}
         </Button>

@@ -1,7 +1,7 @@
 import { Button, Icon, IconButton, LinkedText } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { withoutMarkup } from '@shared/sessions/logMarkup';
-import { logTimeText } from '@shared/sessions/logTexts';
+import { logLineText, logTimeText } from '@shared/sessions/logTexts';
 import type { LogLineView } from '@shared/sessions/sessionLog';
 import { Archive, GripVertical, Pencil } from 'lucide-react';
 import { memo, type ReactNode } from 'react';
@@ -53,7 +53,7 @@ function ReadLine({ line, write }: { line: LogLineView; write: Write }) {
       <Icon icon={LOG_KIND_ICONS[kind]} />
       {removed ? (
         <p>
-          <s>{withoutMarkup(text)}</s>
+          <s>{withoutMarkup(logLineText(line))}</s>
           <Button look="link" title="Bring this line back" onClick={() => setStatus(id, 'active')}>
             ↺ Bring back
           </Button>
@@ -61,7 +61,7 @@ function ReadLine({ line, write }: { line: LogLineView; write: Write }) {
       ) : (
         <>
           <p>
-            <LinkedText text={text} />
+            <LinkedText text={logLineText(line)} />
           </p>
           <LineTools id={id} onEdit={edit} />
         </>

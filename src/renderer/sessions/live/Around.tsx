@@ -1,0 +1,166 @@
+import { runEncounter } from '@renderer/combat/encounters/encounterActions';
+import { Button, CardPicture, LinkedText, pictureOf, TypeEmblem, useOnce } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
+import { RATING_LABELS } from '@shared/combat/budgets';
+import type { LiveView, PersonHere, WhereView } from '@shared/sessions/live';
+import { logMeeting } from './QuickLog';
+
+interface WhoIsHereProps {
+  where: WhereView;
+  /** A log is open, so that a meeting can be logged. */
+  isLive: boolean;
+}
+
+export function WhoIsHere({ where: { place, people }, isLive }: WhoIsHereProps) {
+  const [meetSomeone, isBusy] = useOnce(meetSomeoneNew);
+  return (
+    <section className="here" data-part="here">
+      <h3>
+        Who is here
+        <Button
+          look="link"
+          title={isLive ? 'Creates a new NPC card and logs the meeting' : 'Start a session first'}
+          disabled={!isLive || isBusy}
+          onClick={() => void meetSomeone()}
+        >
+          They met someone new
+        </Button>
+      </h3>
+      {people.length === 0 && (
+        <p className="muted">
+          {place
+            ? 'No NPCs here, according to your cards.'
+            : 'Shown once the party is at a place on the map.'}
+        </p>
+      )}
+      <ul>
+        {people.map((person) => (
+          <Person key={person.id} person={person} isLive={isLive} />
+        ))}
+      </ul>
+    </section>
+  );
+}
+
+async function meetSomeoneNew(): Promise<void> {
+  const { info, act, openSheet } = useBoard.getState();
+  if (!info) return;
+  const card = { boardId: info.globalBoardId, type: 'NPC', name: 'Someone new' } as const;
+  const made = await act('entity:create', card);
+  if (!made) return;
+  await logMeeting(made.id);
+  await openSheet(made.id);
+}
+
+function Person({ person, isLive }: { person: PersonHere; isLive: boolean }) {
+  const { id, name, type, met, keyNpc, notes, stat, portrait } = person;
+  const [meet, isBusy] = useOnce(() => logMeeting(id));
+  return (
+    <li>
+      {pictureOf(portrait) ? (
+        <CardPicture card={portrait} width={96} className="here-face" />
+      ) : (
+        <TypeEmblem type={type} size={44} />
+      )}
+      <p>
+        <button
+          type="button"
+          className="pc-n"
+          onClick={() => void useBoard.getState().openSheet(id)}
+        >
+          {name}
+        </button>
+        {keyNpc && <mark title="On tonight’s prep sheet">Key</mark>}
+      </p>
+      <span>
+        {met ? 'Met' : 'Not met'}
+        {isLive && !met && (
+          <>
+            {' · '}
+            <Button look="link" disabled={isBusy} onClick={() => void meet()}>
+              They meet
+            </Button>
+          </>
+        )}
+      </span>
+      {(notes || stat) && (
+        <details>
+          <summary>Notes and stats</summary>
+          {stat && <p>{stat}</p>}
+          {notes && (
+            <p>
+              <LinkedText text={notes} />
+            </p>
+          )}
+        </details>
+      )}
+    </li>
+  );
+}
+
+/** What the game master could make use of, here and now. */
+export function Around({ live, where }: { live: LiveView; where: WhereView }) {
+  const { place, secrets, encounters } = where;
+  const tips = [...live.advisor.map(({ text }) => text), ...where.tips];
+  return (
+    <div className="two" data-part="tips">
+      <section>
+        <h3>Tips</h3>
+        <ul className="tips">
+          {tips.length === 0 && <li className="muted">Nothing to point out.</li>}
+          {tips.map((tip) => (
+            <li key={tip}>
+              <span>
+                <LinkedText text={tip} />
+              </span>
+            </li>
+          ))}
+        </ul>
+        {place?.notes && (
+          <>
+            <h3>Notes on {place.name}</h3>
+            <p className="place-notes">
+              <LinkedText text={place.notes} />
+            </p>
+          </>
+        )}
+      </section>
+      {place && (
+        <section>
+          <h3>
+            Secrets here <mark>DM only</mark>
+          </h3>
+          <ul className="tips">
+            {secrets.length === 0 && (
+              <li className="muted">No secrets linked to this location or the NPCs here.</li>
+            )}
+            {secrets.map(({ id, source, text }) => (
+              <li key={id} title={source === 'card' ? 'clue card' : 'secret link'}>
+                <span>
+                  <LinkedText text={text} />
+                </span>
+              </li>
+            ))}
+          </ul>
+          {encounters.length > 0 && <h3>Encounters here</h3>}
+          {encounters.map(({ id, name, rating, runs }) => (
+            <p key={id} className="planned">
+              <Button look="link" onClick={() => void useBoard.getState().openEncounter(id)}>
+                {name}
+              </Button>
+              <span className="muted">
+                {RATING_LABELS[rating]}
+                {runs > 0 && ` · run ${runs}×`}
+              </span>
+              {live.session && (
+                <Button title="Opens the fight tracker" onClick={() => void runEncounter({ id })}>
+                  Start fight
+                </Button>
+              )}
+            </p>
+          ))}
+        </section>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,64 @@
+import { Dialog, Field, SettingsForm } from '@renderer/kit';
+import { isBuilt } from '@renderer/store/screens';
+import { useBoard } from '@renderer/store/useBoard';
+import { formatClock } from '@shared/calendar/clock';
+import { logLineText } from '@shared/sessions/logTexts';
+import type { LogView, SessionView } from '@shared/sessions/sessionLog';
+import { useState } from 'react';
+
+interface EndSessionDialogProps {
+  session: SessionView;
+  /** Its lines, the latest first. */
+  lines: readonly LogView[];
+  onClose: () => void;
+}
+
+/** The evening is over: what happened, in the game master's words, and the log ends. */
+export function EndSessionDialog({ session, lines, onClose }: EndSessionDialogProps) {
+  const { id, number } = session;
+  const [recap, setRecap] = useState(() => session.recap || recapOf(lines));
+  const hasReview = isBuilt('review');
+  const end = async () => {
+    const { act, openReview } = useBoard.getState();
+    if ((await act('session:update', { id, patch: { recap } })) === undefined) return;
+    // It may have been ended in another window meanwhile.
+    const isOpen = useBoard.getState().info?.recording?.id === id;
+    if (isOpen && (await act('session:end', { id })) === undefined) return;
+    if (hasReview) await openReview(id);
+    return true;
+  };
+  return (
+    <Dialog title={`End session ${number}`} kind="end-session" open wide onClose={onClose}>
+      <SettingsForm
+        canSave
+        needsButton
+        saveLabel={hasReview ? 'End session and review' : 'End session'}
+        cancelLabel="Keep playing"
+        onSave={end}
+        onClose={onClose}
+      >
+        <Field
+          id="session-recap"
+          label="Recap"
+          hint={`Started from your log. Edit it freely.${
+            hasReview ? ' The full review (conflicts and proposed changes) comes next.' : ''
+          }`}
+        >
+          <textarea
+            id="session-recap"
+            className="area"
+            rows={12}
+            value={recap}
+            onChange={({ target }) => setRecap(target.value)}
+          />
+        </Field>
+      </SettingsForm>
+    </Dialog>
+  );
+}
+
+const recapOf = (lines: readonly LogView[]): string =>
+  lines
+    .map((line) => `${formatClock(line.atMin)}: ${logLineText(line)}`)
+    .reverse()
+    .join('\n');

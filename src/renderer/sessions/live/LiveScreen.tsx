@@ -1,0 +1,85 @@
+import { Candle } from '@renderer/calendar/Candle';
+import { useLighting, useNight } from '@renderer/calendar/lighting';
+import { Button, openDialog, ScreenFrame, ScreenHeader, useOnce } from '@renderer/kit';
+import { useAnswer } from '@renderer/store/useAnswer';
+import { useBoard } from '@renderer/store/useBoard';
+import type { LiveView } from '@shared/sessions/live';
+import { EndSessionDialog } from './EndSessionDialog';
+import { Hour } from './Hour';
+import { Party } from './Party';
+import { QuickLog } from './QuickLog';
+import { Story } from './Story';
+
+/** The game master's table while playing: the time and the record, the story, the party. */
+export function LiveScreen() {
+  const live = useAnswer('live:view');
+  return (
+    <ScreenFrame>
+      {live ? (
+        <>
+          <LiveHeader live={live} />
+          <main className="live" aria-label="The live table">
+            <div className="live-col">
+              <Hour />
+              <QuickLog live={live} />
+            </div>
+            <Story live={live} />
+            <Party live={live} />
+          </main>
+        </>
+      ) : (
+        <>
+          <ScreenHeader title="Live session" />
+          <p className="live-loading">Lighting the candles…</p>
+        </>
+      )}
+    </ScreenFrame>
+  );
+}
+
+function LiveHeader({ live }: { live: LiveView }) {
+  const { session, nextNumber } = live;
+  const [start, isStarting] = useOnce(() => useBoard.getState().act('session:start'));
+  return (
+    <ScreenHeader
+      eyebrow={
+        <>
+          <b className={session ? 'live-seal' : 'live-seal is-off'}>{session ? 'Live' : 'Off'}</b>
+          {session ? 'Now playing' : 'No session running'}
+        </>
+      }
+      title={session ? `Session ${session.number}` : 'Live session'}
+      candle={<TableCandle />}
+    >
+      {session ? (
+        <Button
+          look="bar"
+          // It comes up where the start was: a double click there ends nothing.
+          onClick={({ detail }) => {
+            if (detail > 1) return;
+            openDialog((onClose) => (
+              <EndSessionDialog session={session} lines={live.log} onClose={onClose} />
+            ));
+          }}
+        >
+          End session
+        </Button>
+      ) : (
+        <Button look="bar" disabled={isStarting} onClick={() => void start()}>
+          Start session {nextNumber}
+        </Button>
+      )}
+    </ScreenHeader>
+  );
+}
+
+/** Burns while it is dark, as the one on the desk. */
+function TableCandle() {
+  const isNight = useNight(useBoard((s) => s.info?.clockMin ?? 0));
+  const [followsDay] = useLighting();
+  return (
+    <span className="desk-candle">
+      <Candle lit={isNight || !followsDay} />
+    </span>
+  );
+}

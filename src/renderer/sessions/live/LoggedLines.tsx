@@ -1,0 +1,101 @@
+import { Button, Icon, IconButton, LinkedText, useOnce } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
+import { dayOfMinutes, formatClock, formatDayName, timeText } from '@shared/calendar/clock';
+import { withoutMarkup } from '@shared/sessions/logMarkup';
+import { logLineText } from '@shared/sessions/logTexts';
+import type { LogView } from '@shared/sessions/sessionLog';
+import { Archive, Pencil } from 'lucide-react';
+import { Fragment, useState } from 'react';
+import { LOG_KIND_ICONS } from '../log/logIcons';
+
+/** So many lines are drawn at first, and so many more at a time. */
+const LINES_SHOWN = 60;
+
+/** What was logged this session, the latest first. */
+export function LoggedLines({ lines }: { lines: readonly LogView[] }) {
+  const [most, setMost] = useState(LINES_SHOWN);
+  const shown = lines.slice(0, most);
+  return (
+    <ol className="lines" aria-label="Logged this session">
+      {lines.length === 0 && <li className="muted">Nothing logged yet.</li>}
+      {shown.map((line, at) => {
+        const day = dayOfMinutes(line.atMin);
+        const before = shown[at - 1];
+        const isNewDay = before && dayOfMinutes(before.atMin) !== day;
+        return (
+          <Fragment key={line.id}>
+            {isNewDay && <li className="log-day">{formatDayName(day)}</li>}
+            <Line line={line} />
+          </Fragment>
+        );
+      })}
+      {lines.length > most && (
+        <li>
+          <Button look="link" onClick={() => setMost(most + LINES_SHOWN)}>
+            Earlier lines
+          </Button>
+        </li>
+      )}
+    </ol>
+  );
+}
+
+function Line({ line }: { line: LogView }) {
+  const { id, atMin, kind, minutesTaken } = line;
+  const [isEditing, setEditing] = useState(false);
+  if (isEditing) return <LineEditor line={line} onClose={() => setEditing(false)} />;
+  return (
+    <li className="log-line pointable">
+      <time title={formatClock(atMin)}>{timeText(atMin)}</time>
+      <Icon icon={LOG_KIND_ICONS[kind]} />
+      <p>
+        <LinkedText text={withoutMarkup(logLineText(line))} />
+        {minutesTaken > 0 && <span> (+{tookText(minutesTaken)})</span>}
+      </p>
+      <span className="line-tools when-pointed">
+        <IconButton icon={Pencil} label="Edit entry" onClick={() => setEditing(true)} />
+        <IconButton
+          icon={Archive}
+          label="Remove entry"
+          title="Put away (restore any time)"
+          onClick={() => void useBoard.getState().act('log:setStatus', { id, status: 'defunct' })}
+        />
+      </span>
+    </li>
+  );
+}
+
+/** "45 min", "1.5 h" */
+const tookText = (minutes: number): string =>
+  minutes < 60 ? `${minutes} min` : `${Math.round(minutes / 6) / 10} h`;
+
+function LineEditor({ line, onClose }: { line: LogView; onClose: () => void }) {
+  const [text, setText] = useState(line.text);
+  const [save, isBusy] = useOnce(async () => {
+    const { act } = useBoard.getState();
+    const saved = await act('log:update', { id: line.id, patch: { text: text.trim() } });
+    if (saved !== undefined) onClose();
+  });
+  return (
+    <li className="line-editor">
+      <textarea
+        className="area wraps"
+        aria-label="Log text"
+        autoFocus
+        maxLength={20_000}
+        value={text}
+        onChange={({ target }) => setText(target.value)}
+        onKeyDown={(event) => {
+          if (event.key === 'Escape') onClose();
+          else if (event.key === 'Enter' && (event.ctrlKey || event.metaKey)) void save();
+          else return;
+          event.preventDefault();
+          event.stopPropagation();
+        }}
+      />
+      <Button disabled={isBusy} onClick={() => void save()}>
+        Save
+      </Button>
+    </li>
+  );
+}

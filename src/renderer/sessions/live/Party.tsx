@@ -1,0 +1,202 @@
+import { Button, CardPicture, pictureOf, useOnce } from '@renderer/kit';
+import { signed } from '@renderer/stats/signed';
+import { WoundDrop, woundClass } from '@renderer/stats/wounds';
+import { useBoard } from '@renderer/store/useBoard';
+import type { LivePc, LiveView } from '@shared/sessions/live';
+import { type CSSProperties, useState } from 'react';
+
+/** How the party does, and their rests. */
+export function Party({ live: { party, health } }: { live: LiveView }) {
+  const { hp, maxHp, percent } = health;
+  const [rest, isResting] = useOnce((kind: 'short' | 'long') =>
+    useBoard.getState().act('party:rest', { kind }),
+  );
+  return (
+    <section className="live-sheet on-paper party-col" aria-label="The party">
+      <div className="health" role="status" aria-label="Party health">
+        <b>{percent === null ? '–' : `${percent}%`}</b>
+        <p>
+          <b>{healthWords(percent)}</b>
+        </p>
+        {percent !== null && (
+          <p>
+            {hp} of {maxHp} hit points
+          </p>
+        )}
+      </div>
+      <ul className="pcards">
+        {party.length === 0 && (
+          <li className="muted">No player characters yet. Add them on the desk.</li>
+        )}
+        {party.map((pc, at) => (
+          <PartyCard key={pc.id} pc={pc} tint={pc.colour ?? TINTS[at % TINTS.length]!} />
+        ))}
+      </ul>
+      <div className="rests">
+        <Button title="One hour passes" disabled={isResting} onClick={() => void rest('short')}>
+          Short rest
+        </Button>
+        <Button
+          title="Eight hours pass; everyone back to full hit points"
+          disabled={isResting}
+          onClick={() => void rest('long')}
+        >
+          Long rest
+        </Button>
+      </div>
+    </section>
+  );
+}
+
+/** For characters without a colour of their own. */
+const TINTS = ['#23395b', '#7a2230', '#24553a', '#4b2d6b'];
+
+function healthWords(percent: number | null): string {
+  if (percent === null) return 'No hit points recorded yet.';
+  if (percent >= 90) return 'Fresh.';
+  if (percent >= 60) return 'Worn down.';
+  return percent >= 30 ? 'Badly hurt.' : 'On their last legs.';
+}
+
+function PartyCard({ pc, tint }: { pc: LivePc; tint: string }) {
+  const { id, name, hp, maxHp, ac, pp, conditions, portrait } = pc;
+  const share = maxHp ? Math.min(100, (hp / maxHp) * 100) : 0;
+  return (
+    <li
+      className={`pcard ${woundClass(hp, maxHp)}`}
+      style={{ '--tint': tint, '--v': `${share}%` } as CSSProperties}
+    >
+      {pictureOf(portrait) ? (
+        <CardPicture card={portrait} width={128} className="pcard-face" />
+      ) : (
+        <span className="pcard-face" aria-hidden="true">
+          {[...name][0]}
+        </span>
+      )}
+      <div className="pcard-name">
+        <button
+          type="button"
+          className="pc-n"
+          title="Open the character sheet"
+          onClick={() => void useBoard.getState().openSheet(id)}
+        >
+          {name}
+        </button>
+        {conditions && (
+          <p title="Conditions (change them on the desk card or the character sheet)">
+            {conditions}
+          </p>
+        )}
+      </div>
+      <div className="pcard-figs">
+        {ac && (
+          <span title="Armour class">
+            <i>AC</i>
+            <b>{ac}</b>
+          </span>
+        )}
+        {pp !== null && (
+          <span title="Passive Perception">
+            <i>PP</i>
+            <b>{pp}</b>
+          </span>
+        )}
+      </div>
+      {maxHp > 0 ? <HitPoints pc={pc} /> : <p className="no-hp">Set hit points on the sheet.</p>}
+      <SavesAndSkills pc={pc} />
+    </li>
+  );
+}
+
+function HitPoints({ pc: { id, name, hp, maxHp, tempHp } }: { pc: LivePc }) {
+  /** The number being typed. */
+  const [typed, setTyped] = useState<string | null>(null);
+  const { act } = useBoard.getState();
+  const step = (by: number) => {
+    const label = `${by < 0 ? 'Damage' : 'Heal'} ${name} by ${Math.abs(by)}`;
+    return (
+      <button
+        type="button"
+        title={label}
+        aria-label={label}
+        onClick={() => void act('party:changeHp', { entityId: id, by })}
+      >
+        {signed(by)}
+      </button>
+    );
+  };
+  const set = (text: string) => {
+    setTyped(null);
+    if (/^\d+$/.test(text.trim())) {
+      void act('party:setHp', { entityId: id, hp: Math.min(Number(text), maxHp) });
+    }
+  };
+  return (
+    <>
+      <div className="stepper">
+        {step(-5)}
+        {step(-1)}
+        {typed === null ? (
+          <button
+            type="button"
+            className="value"
+            title="Type an exact number"
+            onClick={() => setTyped(String(hp))}
+          >
+            <WoundDrop />
+            {hp}
+            <small>/{maxHp}</small>
+            {tempHp > 0 && <em title="Temporary hit points">+{tempHp}</em>}
+          </button>
+        ) : (
+          <input
+            className="value"
+            aria-label={`${name} hit points`}
+            inputMode="numeric"
+            maxLength={6}
+            autoFocus
+            onFocus={({ target }) => target.select()}
+            value={typed}
+            onChange={({ target }) => setTyped(target.value)}
+            onBlur={() => setTyped(null)}
+            onKeyDown={(event) => {
+              if (event.key === 'Enter') set(typed);
+              else if (event.key === 'Escape') setTyped(null);
+              else return;
+              event.preventDefault();
+              event.stopPropagation();
+            }}
+          />
+        )}
+        {step(1)}
+        {step(5)}
+      </div>
+      <div className="hpbar" role="img" aria-label={`${name}: ${hp} of ${maxHp} hit points`} />
+    </>
+  );
+}
+
+/** What is left of their resources; a press shows how well they save and what they are good at. */
+function SavesAndSkills({ pc: { resources, saves, skills } }: { pc: LivePc }) {
+  const left = resources.map(({ label, value }) => `${label} ${value}`).join(' · ');
+  if (skills.length === 0) return left ? <p className="more">{left}</p> : null;
+  const list = (title: string, bonuses: LivePc['saves']) => (
+    <p>
+      <b>{title}</b>{' '}
+      {bonuses.map(({ name, bonus, prof }) => (
+        <span key={name} className={prof ? 'is-prof' : undefined}>
+          {name} {signed(bonus)}
+        </span>
+      ))}
+    </p>
+  );
+  return (
+    <details className="bonuses">
+      <summary className="more" title="Saves and skills">
+        <span>{left || 'Saves and skills'}</span>
+      </summary>
+      {list('Saves', saves)}
+      {list('Skills', skills)}
+    </details>
+  );
+}

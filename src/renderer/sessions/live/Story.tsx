@@ -1,0 +1,144 @@
+import { Button, glide, Icon, Tabs } from '@renderer/kit';
+import { isBuilt } from '@renderer/store/screens';
+import { useAnswer } from '@renderer/store/useAnswer';
+import { useBoard } from '@renderer/store/useBoard';
+import { formatClock } from '@shared/calendar/clock';
+import type { LiveView, WhereView } from '@shared/sessions/live';
+import { Eye } from 'lucide-react';
+import { useRef, useState } from 'react';
+import { Around, WhoIsHere } from './Around';
+import { SceneText } from './SceneText';
+import { Tonight } from './Tonight';
+
+const PARTS = {
+  tonight: 'Tonight',
+  here: 'Who is here',
+  scene: 'Set the scene',
+  sessions: 'Sessions',
+} as const;
+type Part = keyof typeof PARTS;
+const CHOICES = (Object.keys(PARTS) as Part[]).map((value) => ({ value, label: PARTS[value] }));
+
+/** Where the party is in the world and in the evening. Its tabs lead down the one page. */
+export function Story({ live }: { live: LiveView }) {
+  const where = useAnswer('live:where');
+  const page = useRef<HTMLDivElement>(null);
+  const [part, setPart] = useState<Part>('tonight');
+  /** While the page glides to a pressed tab, that one is lit. */
+  const isGliding = useRef(false);
+  const parts = () => [...page.current!.querySelectorAll<HTMLElement>('[data-part]')];
+  const show = (part: string) => {
+    const { scrollTop, scrollHeight, clientHeight } = page.current!;
+    const wanted = parts().find(({ dataset }) => dataset.part === part)?.offsetTop ?? 0;
+    const top = part === 'tonight' ? 0 : Math.min(wanted, scrollHeight - clientHeight);
+    isGliding.current = Math.abs(top - scrollTop) > 1;
+    page.current!.scrollTo({ top, behavior: glide() });
+  };
+  const press = (part: Part) => {
+    setPart(part);
+    show(part);
+  };
+  const followScroll = () => {
+    if (isGliding.current) return;
+    const { scrollTop, clientHeight, scrollHeight } = page.current!;
+    const isAtEnd = scrollTop > 0 && scrollTop + clientHeight >= scrollHeight - 2;
+    const reached = parts().filter(({ offsetTop }) => isAtEnd || offsetTop <= scrollTop + 40);
+    setPart((reached.at(-1)?.dataset.part as Part | undefined) ?? 'tonight');
+  };
+  const choices = CHOICES.filter(({ value }) => value !== 'sessions' || live.sessions.length > 0);
+  return (
+    <section className="live-sheet on-paper live-story scroll-fade" aria-label="The story">
+      <Tabs label="Parts of the page" value={part} choices={choices} onChange={press} />
+      <div
+        ref={page}
+        className="story-scroll"
+        onScroll={followScroll}
+        onScrollEnd={() => {
+          isGliding.current = false;
+        }}
+      >
+        {where && <Place where={where} />}
+        <Advice live={live} onMore={() => show('tips')} />
+        <Tonight live={live} place={where?.place ?? null} />
+        {where && <WhoIsHere where={where} isLive={live.session !== null} />}
+        {where && <Around live={live} where={where} />}
+        <SceneText session={live.session} />
+        <Sessions sessions={live.sessions} />
+      </div>
+    </section>
+  );
+}
+
+function Place({ where: { place, cameFrom, headingTo, places } }: { where: WhereView }) {
+  const options = places.filter(({ id }) => id !== place?.locationId);
+  const head = (locationId: string | null) =>
+    void useBoard.getState().act('live:setHeading', { locationId });
+  return (
+    <header className="place">
+      <h2>{place?.name ?? 'Not placed on a map'}</h2>
+      <p>
+        {place?.inside && `in ${place.inside}`}
+        {place?.inside && cameFrom && <br />}
+        {cameFrom && `from ${cameFrom.name}, ${formatClock(cameFrom.atMin)}`}
+      </p>
+      {options.length > 0 && (
+        <>
+          <label htmlFor="live-heading">Heading to</label>
+          <select
+            id="live-heading"
+            className="select"
+            value={headingTo?.locationId ?? ''}
+            onChange={({ target }) => head(target.value || null)}
+          >
+            <option value="">Not set</option>
+            {options.map(({ id, name }) => (
+              <option key={id} value={id}>
+                {name}
+              </option>
+            ))}
+          </select>
+        </>
+      )}
+    </header>
+  );
+}
+
+/** The most urgent thing to see to; the others stand further down. */
+function Advice({ live: { advisor }, onMore }: { live: LiveView; onMore: () => void }) {
+  const urgent = advisor.find(({ level }) => level === 'warn');
+  if (!urgent) return null;
+  return (
+    <p className="advice">
+      <Icon icon={Eye} size={18} />
+      <span>{urgent.text}</span>
+      <Button look="link" onClick={onMore}>
+        All tips
+      </Button>
+    </p>
+  );
+}
+
+function Sessions({ sessions }: Pick<LiveView, 'sessions'>) {
+  if (sessions.length === 0) return null;
+  return (
+    <section className="part live-past" data-part="sessions">
+      <h3>Sessions</h3>
+      <ul>
+        {sessions.map(({ id, number, startMin, endMin, ended }) => (
+          <li key={id}>
+            <b>Session {number}</b>
+            <span>
+              {formatClock(startMin)} to {endMin === null ? 'now' : formatClock(endMin)}
+              {!ended && ' · running'}
+            </span>
+            {isBuilt('review') && (
+              <Button look="link" onClick={() => void useBoard.getState().openReview(id)}>
+                Review
+              </Button>
+            )}
+          </li>
+        ))}
+      </ul>
+    </section>
+  );
+}

@@ -1,0 +1,92 @@
+import type { SessionLogView } from '@shared/sessions/sessionLog';
+import type { Locator, Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { startExample } from './example/startExample';
+import { ask, type Program, refuse } from './program';
+
+let corvane: Program;
+let page: Page;
+beforeAll(async () => {
+  corvane = await startExample((campaign) => {
+    const open = campaign.openSession();
+    if (open) campaign.endSession(open.id);
+    const bryn = campaign.cardsByName().find(({ type }) => type === 'NPC')!;
+    const town = campaign.cardsByName().find(({ type }) => type === 'LOCATION')!;
+    campaign.updateEntity(bryn.id, { attributes: { location: town.name } });
+    const map = campaign.maps()[0]!;
+    campaign.log.run('Moved the party', (write) => {
+      const stop = { map_id: map.id, x: 0, y: 0, at_min: 0, arrived: true, created_at: '9999' };
+      write.insert('party_position', { ...stop, id: 'stop', location_id: town.id });
+    });
+  });
+  page = corvane.page;
+  await button('Live').click();
+});
+afterAll(() => corvane?.stop());
+
+const button = (name: string | RegExp, on: Page | Locator = page) =>
+  on.getByRole('button', { name, exact: true });
+const line = () => page.getByLabel('What just happened');
+const logged = () => page.getByLabel('Logged this session');
+const health = () => page.getByLabel('Party health').locator('b').first().textContent();
+
+test('a double click starts one session; whoever types on after a line writes the next one', async () => {
+  await button(/^Start session \d+$/).dblclick();
+  await line().fill('The lamp went out');
+  await page.keyboard.press('Control+Enter');
+  await page.keyboard.type('Somebody laughed');
+  await logged().getByText('The lamp went out').waitFor();
+  expect(await line().inputValue()).toBe('Somebody laughed');
+  expect(await page.getByRole('dialog').count()).toBe(0);
+
+  const allow = await refuse(page, 'log:add');
+  await page.keyboard.press('Control+Enter');
+  await page.getByRole('alert').waitFor();
+  await expect.poll(() => line().inputValue()).toBe('Somebody laughed');
+  await allow();
+  await button('Log it').click();
+  await logged().getByText('Somebody laughed').waitFor();
+});
+
+test('quick presses add up, and one undo takes a whole rest back', async () => {
+  const hurt = page.getByRole('button', { name: 'Damage Tamsin Quill by 5' });
+  await hurt.dblclick();
+  await page.getByLabel('Tamsin Quill: 28 of 45 hit points').waitFor();
+  await button('Long rest').click();
+  await expect.poll(health).toBe('100%');
+  await logged().getByText('Long rest').waitFor();
+  await button('Undo: Long rest').click();
+  await page.getByLabel('Tamsin Quill: 28 of 45 hit points').waitFor();
+  expect(await logged().getByText('Long rest').count()).toBe(0);
+});
+
+test('who is here can be met, once', async () => {
+  const here = page.locator('[data-part="here"]');
+  await here.getByText('Not met').waitFor();
+  await here.getByRole('button', { name: 'They meet' }).dblclick();
+  await here.getByText('Met', { exact: true }).waitFor();
+  expect(await logged().getByText(/^Met /).count()).toBe(1);
+});
+
+test('a recap that is refused keeps the session open; one that ended elsewhere still gets its recap', async () => {
+  const running = async () => (await ask(page, 'log:view', { sessionId: null })) as SessionLogView;
+  await button('End session').click();
+  const dialog = page.getByRole('dialog', { name: /^End session/ });
+  const recap = dialog.getByLabel('Recap');
+  expect(await recap.inputValue()).toMatch(/: The lamp went out\n.*: Somebody laughed\n/);
+  await recap.fill('x'.repeat(50_001));
+  await button('End session', dialog).click();
+  await page.getByRole('alert').waitFor();
+  const { session } = await running();
+  expect(session!.ended).toBe(false);
+
+  const other = await corvane.open('screen/live');
+  await ask(other, 'session:end', { id: session!.id });
+  await other.close();
+  await recap.fill('They slept badly.');
+  await button('End session', dialog).click();
+  await dialog.waitFor({ state: 'hidden' });
+  const { session: after, lines } = await running();
+  expect(after!.recap).toBe('They slept badly.');
+  expect(lines.filter(({ text }) => text.endsWith(' ended'))).toHaveLength(1);
+});
