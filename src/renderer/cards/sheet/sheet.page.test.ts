@@ -18,10 +18,10 @@ test('sheets in other windows fit their place, and two on one page work side by 
   await setWidth(760);
   await modify.waitFor({ state: 'detached' });
 
-  await narrow.getByText('Occupation', { exact: true }).click(); // the label leads to its own field
+  await narrow.getByRole('button', { name: '+ Occupation' }).click();
   await page.keyboard.type('Clerk');
   expect(await narrow.getByLabel('Occupation').inputValue()).toBe('Clerk');
-  expect(await wide.getByLabel('Occupation').inputValue()).toBe('');
+  expect(await wide.getByLabel('Occupation').count()).toBe(0);
   await narrow.getByRole('tab', { name: 'Links' }).click();
   expect(await wide.getByRole('tab', { selected: true }).textContent()).toMatch(/^Features/);
   const links = narrow.getByRole('region', { name: 'Links, secrets and clues' });
