@@ -177,3 +177,35 @@ test('Delete takes no card from a board whose window is not in use', async () =>
   await page.keyboard.press('Delete');
   await page.getByRole('button', { name: /^Undo: Moved/ }).waitFor();
 });
+
+test('a countdown of a minute rings once when its time is up, and goes on for one more', async () => {
+  await showOnDesk(page, 'Timer');
+  const timer = deskWindow('Timer');
+  const press = (name: string) => timer.getByRole('button', { name, exact: true }).click();
+  await timer.getByRole('radio', { name: 'Countdown' }).click();
+  await timer.getByRole('timer', { name: '10 minutes 0 seconds' }).waitFor();
+  await press('1 min');
+  await press('Start');
+  // A bell is struck twice, with three tones each.
+  const tones = await page.evaluateHandle(() => {
+    const tones = { count: 0 };
+    const now = Date.now;
+    const make = AudioContext.prototype.createOscillator;
+    AudioContext.prototype.createOscillator = function () {
+      tones.count++;
+      return make.call(this);
+    };
+    Date.now = () => now() + 60_000;
+    return tones;
+  });
+  await timer.getByText('Time is up').waitFor();
+  await timer.getByRole('timer', { name: '0 minutes 0 seconds' }).waitFor();
+  await timer.getByRole('button', { name: 'Start' }).waitFor();
+  await press('+1 min');
+  await timer.getByRole('timer', { name: '1 minutes 0 seconds' }).waitFor();
+  expect(await timer.getByText('Time is up').count()).toBe(0);
+  await press('Resume');
+  await timer.getByRole('timer', { name: '0 minutes 59 seconds' }).waitFor();
+  await press('Pause');
+  expect(await tones.evaluate(({ count }) => count)).toBe(6);
+});
