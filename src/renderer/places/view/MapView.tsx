@@ -197,7 +197,7 @@ function ZoomButtons({ camera }: { camera: MapCamera }) {
   const percent = useStore(camera.state, (s) => Math.round((s.scale / s.fitScale) * 100));
   return (
     // biome-ignore lint/a11y/useSemanticElements: a name to be read out, no fields
-    <div className="zoom" role="group" aria-label="Map zoom">
+    <div className="zoom on-table" role="group" aria-label="Map zoom">
       <button type="button" title="Zoom in" aria-label="Zoom in" onClick={() => camera.zoom(1.25)}>
         <Icon icon={Plus} />
       </button>

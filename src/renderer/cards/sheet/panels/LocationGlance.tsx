@@ -85,7 +85,7 @@ function PartyHere() {
       </span>
       {isBuilt('map') && (
         <Button look="link" onClick={showOnMap.onClick}>
-          Move the party on the Map
+          {showOnMap.label}
         </Button>
       )}
     </div>

@@ -25,11 +25,29 @@ function Focus() {
   useEffect(() => {
     if (!focusId) return;
     const region = view.regions.find(({ locationId }) => locationId === focusId);
-    if (region) {
-      pick(region.id);
-      camera.centre(centroid(region.polygon));
-    }
     useBoard.setState({ mapFocusId: null });
+    if (!region) return void offerItsMap(focusId, view.map.id);
+    pick(region.id);
+    camera.centre(centroid(region.polygon));
   }, [focusId, view, pick, camera]);
   return null;
+}
+
+/** Says where the place is when it isn't on this map, and leads there. */
+async function offerItsMap(placeId: string, shownId: string): Promise<void> {
+  const { query, act, say, showOnMap } = useBoard.getState();
+  const desk = await query('desk:view');
+  for (const { id, name } of desk?.maps ?? []) {
+    if (id === shownId) continue;
+    const view = await query('mapscreen:view', { mapId: id });
+    if (!view?.regions.some(({ locationId }) => locationId === placeId)) continue;
+    const run = async () => {
+      if ((await act('map:setActive', { mapId: id })) !== undefined) await showOnMap(placeId);
+    };
+    return say(`That place is on the map ${name}`, false, {
+      label: 'Show it',
+      run: () => void run(),
+    });
+  }
+  say('That place is not marked on a map yet');
 }

@@ -7,7 +7,7 @@ import { mapPart, useMapSheet } from '../mapPart';
 import { SideFold } from '../SideFold';
 
 export const part = mapPart({
-  order: 40,
+  order: 15,
   tools: { DRAW: ScaleTool },
   modes: { scale: ScaleSetter },
   Side: ScaleSection,
