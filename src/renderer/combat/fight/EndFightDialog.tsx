@@ -1,8 +1,12 @@
 import { Button, CheckBox, Dialog, DialogFoot, Field, useOnce } from '@renderer/kit';
+import { copy } from '@renderer/store/clipboard';
 import { useBoard } from '@renderer/store/useBoard';
 import { type FightEnd, fightEnd } from '@shared/combat/fight/ending';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import { useState } from 'react';
+
+const NO_LOG = 'Press Start in the top bar to add it to the session log.';
+const PAUSED = 'The session log is paused: copy the summary if you want to keep it.';
 
 interface EndFightDialogProps {
   fight: CombatView;
@@ -22,7 +26,8 @@ export function EndFightDialog({ fight, onClose }: EndFightDialogProps) {
   );
   const [summary, setSummary] = useState(end.summary);
   const canGiveXp = share > 0 && pcIds.length > 0;
-  const isLogged = fight.sessionRunning;
+  const recording = useBoard((s) => s.info?.recording);
+  const isLogged = !!recording && !recording.paused;
 
   const [finish, isBusy] = useOnce(async () => {
     const { act, say } = useBoard.getState();
@@ -73,7 +78,7 @@ export function EndFightDialog({ fight, onClose }: EndFightDialogProps) {
         <Field
           id="fight-summary"
           label={isLogged ? 'Summary for the session log' : 'Summary'}
-          hint={!isLogged && 'Press Start in the top bar to add it to the session log.'}
+          hint={!isLogged && (recording ? PAUSED : NO_LOG)}
         >
           <textarea
             id="fight-summary"
@@ -84,7 +89,11 @@ export function EndFightDialog({ fight, onClose }: EndFightDialogProps) {
             onChange={({ target }) => setSummary(target.value)}
           />
         </Field>
-        <DialogFoot>
+        <DialogFoot
+          left={
+            !isLogged && <Button onClick={() => void copySummary(summary)}>Copy summary</Button>
+          }
+        >
           <Button onClick={onClose}>Keep fighting</Button>
           <Button look="main" autoFocus disabled={isBusy} onClick={() => void finish()}>
             End combat
@@ -92,5 +101,13 @@ export function EndFightDialog({ fight, onClose }: EndFightDialogProps) {
         </DialogFoot>
       </form>
     </Dialog>
+  );
+}
+
+async function copySummary(text: string): Promise<void> {
+  const { say } = useBoard.getState();
+  await copy({ text }).then(
+    () => say('Copied'),
+    () => say('Could not copy', true),
   );
 }

@@ -8,7 +8,6 @@ import {
   useDraft,
   useOnce,
 } from '@renderer/kit';
-import { RulesText } from '@renderer/stats/RulesText';
 import type { CombatantInfo, CombatView } from '@shared/combat/fight/fightView';
 import { combatantHints } from '@shared/combat/fight/hints';
 import { type Combatant, FIGHT_LIMITS } from '@shared/combat/fight/state';
@@ -16,9 +15,9 @@ import { CONDITIONS } from '@shared/combat/fight/words';
 import { Maximize2, X } from 'lucide-react';
 import { type FormEvent, useRef, useState } from 'react';
 import { BattlePlanner } from '../planner/BattlePlanner';
+import { Actions } from './advice/Actions';
 import { Likely } from './advice/Likely';
 import { Morale } from './advice/Morale';
-import { CastButton } from './cast/CastButton';
 import { changeFight } from './changeFight';
 import { Face } from './Face';
 import { conditionWords, levelOf, OUT_LABELS } from './Fighter';
@@ -219,51 +218,6 @@ function Conditions({ one, isOver }: { one: Combatant; isOver: boolean }) {
         );
       })}
     </ul>
-  );
-}
-
-function Actions({ fight, one, card }: TurnCard & { fight: CombatView }) {
-  const isParty = one.side === 'party';
-  return (
-    <section>
-      <header className="acts-head">
-        <h3 className="section">Attacks, spells and {isParty ? 'features' : 'abilities'}</h3>
-        <CastButton fight={fight} one={one} />
-      </header>
-      {card.actions.length === 0 && (
-        <p className="muted">No attacks or spells on {one.name}'s sheet yet.</p>
-      )}
-      <ul className="acts-list">
-        {card.actions.map((action, at) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: two actions may have the same name
-          <Action key={`${one.id}-${at}`} action={action} one={one} card={card} />
-        ))}
-      </ul>
-    </section>
-  );
-}
-
-type ActionProps = TurnCard & { action: CombatantInfo['actions'][number] };
-type TurnCard = { one: Combatant; card: CombatantInfo };
-
-function Action({ action, one, card }: ActionProps) {
-  const [isWhole, setWhole] = useState(false);
-  const { kind, text, full } = action;
-  const name = action.name.replace(/\s*\([^)]*\)\s*/g, ' ').trim() || action.name;
-  const limit = card.limited.find((use) => use.name === name);
-  const isSpent = limit !== undefined && (one.used[limit.key] ?? 0) >= limit.max;
-  const often = limit?.recharge ? `recharge ${limit.recharge}` : limit && `${limit.max}/day`;
-  const words = [often ?? kind.toLowerCase().replaceAll('_', ' '), isSpent && 'spent'];
-  return (
-    <li className={isSpent ? 'is-spent' : undefined}>
-      <b>{name}</b> <i>{words.filter(Boolean).join(', ')}</i>{' '}
-      <RulesText>{isWhole ? full : text}</RulesText>{' '}
-      {full.length > text.length && (
-        <Button look="link" onClick={() => setWhole(!isWhole)}>
-          {isWhole ? 'Less' : 'More'}
-        </Button>
-      )}
-    </li>
   );
 }
 

@@ -8,7 +8,12 @@ import type { Combatant, CombatState } from './state';
 /* What a combatant is likely to do with its turn, read from the texts of its card. */
 
 type Action = CombatantInfo['actions'][number];
-type ActionGroup = 'combat' | 'situational' | 'other';
+export type ActionGroup = 'combat' | 'situational' | 'other';
+export const ACTION_GROUP_LABELS: Record<ActionGroup, string> = {
+  combat: 'Combat',
+  situational: 'Situational',
+  other: 'Out of combat',
+};
 type Cards = Readonly<Record<string, CombatantInfo>>;
 type RulesOf = (name: string, text: string) => SpellRules;
 
@@ -64,7 +69,7 @@ export function effectScore({ full }: Action, rules?: SpellRules): number {
   return averageDamage(full) * attacks * (AREA.test(full) ? 2 : 1) + disabling + noAnswer;
 }
 
-interface Option {
+export interface GroupedAction {
   action: Action;
   rules: SpellRules | undefined;
   group: ActionGroup;
@@ -74,8 +79,12 @@ interface Option {
   score: number;
 }
 
-function optionsOf(info: CombatantInfo, rulesOf: RulesOf): Option[] {
-  const options = info.actions.map((action): Option => {
+/** In the order of the card; what counts in combat, the strongest first. */
+export function groupActions(
+  info: CombatantInfo,
+  rulesOf: RulesOf,
+): Record<ActionGroup, GroupedAction[]> {
+  const actions = info.actions.map((action): GroupedAction => {
     const { name, full, kind } = action;
     const rules = kind === 'SPELL' ? rulesOf(name, full) : undefined;
     const isBonus = kind === 'BONUS_ACTION' || rules?.time === 'bonus';
@@ -83,7 +92,12 @@ function optionsOf(info: CombatantInfo, rulesOf: RulesOf): Option[] {
     const group = actionGroup(action, rules, ownValue(info.actionGroups, name));
     return { action, rules, group, noSlot, isBonus, score: scoreOf(action, rules, isBonus) };
   });
-  return options.sort((a, b) => b.score - a.score);
+  const of = (wanted: ActionGroup) => actions.filter(({ group }) => group === wanted);
+  return {
+    combat: of('combat').sort((a, b) => b.score - a.score),
+    situational: of('situational'),
+    other: of('other'),
+  };
 }
 
 const ownValue = (values: Readonly<Record<string, unknown>>, key: string) =>
@@ -142,18 +156,14 @@ export function likelyThisTurn(
 ): string[] {
   const info = cards[one.entityId ?? ''];
   if (!info || one.out || (one.hp === 0 && one.maxHp > 0)) return [];
-  const options = optionsOf(info, rulesOf);
-  const usable = options.filter(({ group, noSlot }) => group === 'combat' && !noSlot);
+  const { combat, situational } = groupActions(info, rulesOf);
+  const usable = combat.filter(({ noSlot }) => !noSlot);
   const targets = targetsFor(state, one);
   const lines = mainActions(usable, one, targets, cards);
 
   if (isBloodied(one)) {
-    const wayOut = info.actions.find(
-      (action) =>
-        ESCAPES.test(wordsOf(action)) &&
-        options.some((option) => option.action === action && option.group === 'situational'),
-    );
-    if (wayOut) lines.push(`Bloodied (${one.hp}/${one.maxHp} HP): ${wayOut.name}?`);
+    const wayOut = situational.find(({ action }) => ESCAPES.test(wordsOf(action)));
+    if (wayOut) lines.push(`Bloodied (${one.hp}/${one.maxHp} HP): ${wayOut.action.name}?`);
   }
   const bonus = usable.find(
     ({ action, isBonus }) => isBonus && !lines.some((line) => line.startsWith(action.name)),
@@ -167,7 +177,7 @@ export function likelyThisTurn(
 }
 
 function mainActions(
-  usable: readonly Option[],
+  usable: readonly GroupedAction[],
   { conc, conditions }: Combatant,
   targets: readonly Combatant[],
   cards: Cards,

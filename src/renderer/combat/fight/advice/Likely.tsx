@@ -1,24 +1,17 @@
-import { srdAttacks, useRulesList } from '@renderer/store/rulesLists';
 import type { CombatView } from '@shared/combat/fight/fightView';
-import { spellRulesFor } from '@shared/combat/fight/spellRules';
 import type { Combatant } from '@shared/combat/fight/state';
 import { likelyThisTurn } from '@shared/combat/fight/turnSuggestions';
 import { useMemo } from 'react';
 import { SpellLinkedText } from '../../spells/SpellLinkedText';
+import { useSpellRules } from './useSpellRules';
 
 /** What the one whose page is open would do with its turn. */
 export function Likely({ fight, one }: { fight: CombatView; one: Combatant }) {
-  const { state, info, spellRules } = fight;
-  const srdSpells = useRulesList(srdAttacks).list?.spells;
+  const { state, info } = fight;
+  const rulesOf = useSpellRules(fight);
   const lines = useMemo(
-    () =>
-      likelyThisTurn(
-        state,
-        one,
-        info,
-        (name, text) => spellRulesFor(name, text, spellRules, srdSpells ?? []).rules,
-      ),
-    [state, one, info, spellRules, srdSpells],
+    () => likelyThisTurn(state, one, info, rulesOf),
+    [state, one, info, rulesOf],
   );
   const actions = info[one.entityId ?? '']?.actions;
   const glossary = useMemo(
