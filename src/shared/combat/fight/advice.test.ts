@@ -3,7 +3,7 @@ import type { CombatantInfo } from './fightView';
 import { combatHints } from './morale';
 import { textSpellRules } from './spellRules';
 import { type Combatant, type CombatState, newCombatant } from './state';
-import { averageDamage, effectScore, likelyThisTurn } from './turnSuggestions';
+import { averageDamage, effectScore, groupActions, likelyThisTurn } from './turnSuggestions';
 
 const NONE = Array<number>(9).fill(0);
 const aCard = (more: Partial<CombatantInfo>): CombatantInfo => ({
@@ -132,6 +132,10 @@ test('spells need a slot, and a second concentration is not offered', () => {
     'SPELL',
   );
   const card = aCard({ actions: [hold] });
+  const jab = action('Jab', 'Hit: 1 piercing damage.', 'ACTION');
+  const both = { ...card, actions: [hold, jab] };
+  const { combat } = groupActions(both, (_, text) => textSpellRules(text));
+  expect(combat.map((one) => one.action.name)).toEqual(['Jab', 'Hold']);
   const withSlots = { ...card, slots: { ...card.slots, max: NONE.with(1, 1) } };
   expect(likely(card)).toEqual([]);
   expect(likely(withSlots)).toEqual([

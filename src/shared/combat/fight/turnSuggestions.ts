@@ -90,7 +90,9 @@ export function groupActions(
     const isBonus = kind === 'BONUS_ACTION' || rules?.time === 'bonus';
     const noSlot = !!rules && !hasSlotFor(info, rules.level) && !isDaily(info, name);
     const group = actionGroup(action, rules, ownValue(info.actionGroups, name));
-    return { action, rules, group, noSlot, isBonus, score: scoreOf(action, rules, isBonus) };
+    // What can't be cast comes last, however strong.
+    const score = noSlot ? effectScore(action, rules) - 1_000 : scoreOf(action, rules, isBonus);
+    return { action, rules, group, noSlot, isBonus, score };
   });
   const of = (wanted: ActionGroup) => actions.filter(({ group }) => group === wanted);
   return {
