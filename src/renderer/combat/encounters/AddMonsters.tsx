@@ -3,6 +3,7 @@ import { useBoard } from '@renderer/store/useBoard';
 import { type FormEvent, useId, useState } from 'react';
 import type { EncounterProps } from './EncounterEditor';
 import { EncounterSrdSearch } from './EncounterSrdSearch';
+import { EncounterSrdSuggest } from './EncounterSrdSuggest';
 
 /** The ways to bring somebody into the fight. */
 export function AddMonsters({ encounter, view }: EncounterProps) {
@@ -11,6 +12,7 @@ export function AddMonsters({ encounter, view }: EncounterProps) {
       <h3 className="section">Add monsters</h3>
       <AddCard encounterId={encounter.id} fighters={view.fighters} />
       <EncounterSrdSearch encounterId={encounter.id} />
+      <EncounterSrdSuggest key={encounter.id} encounter={encounter} />
     </section>
   );
 }
