@@ -28,7 +28,7 @@ function Aloud({ session: { id, sceneText } }: { session: SessionView }) {
   const { hour } = toClockParts(nowMin);
   const isQuiet = hour >= 21 || hour < 5;
   return (
-    <div className="aloud">
+    <div className="read-aloud">
       <div>
         <textarea
           className="area"

@@ -1,3 +1,4 @@
+import { OnTheFly } from '@renderer/combat/onTheFly/OnTheFly';
 import { Button, glide, Icon, Tabs } from '@renderer/kit';
 import { isBuilt } from '@renderer/store/screens';
 import { useAnswer } from '@renderer/store/useAnswer';
@@ -14,6 +15,7 @@ const PARTS = {
   tonight: 'Tonight',
   here: 'Who is here',
   scene: 'Set the scene',
+  fly: 'On the fly',
   sessions: 'Sessions',
 } as const;
 type Part = keyof typeof PARTS;
@@ -63,6 +65,19 @@ export function Story({ live }: { live: LiveView }) {
         {where && <WhoIsHere where={where} isLive={live.session !== null} />}
         {where && <Around live={live} where={where} />}
         <SceneText session={live.session} />
+        <section className="part" data-part="fly">
+          <h3>
+            On the fly
+            <Button
+              look="link"
+              title="Random names, places, treasure and your own tables"
+              onClick={() => void useBoard.getState().goTo('generators')}
+            >
+              Roll tables
+            </Button>
+          </h3>
+          <OnTheFly />
+        </section>
         <Sessions sessions={live.sessions} />
       </div>
     </section>
