@@ -1,5 +1,6 @@
 import { ClockDialog } from '@renderer/calendar/ClockDialog';
 import { openEvent } from '@renderer/calendar/events/openEvent';
+import { TownScene } from '@renderer/calendar/sky/TownScene';
 import { skyState } from '@renderer/calendar/skyState';
 import { useClockNudge } from '@renderer/calendar/useClockNudge';
 import { Button, IconButton } from '@renderer/kit';
@@ -32,6 +33,7 @@ export function Hour() {
   ));
   return (
     <section className="live-sheet on-paper hour" aria-label="The hour">
+      {calendar && <Town calendar={calendar} minutes={shown} />}
       <div className="stepper">
         {steps.slice(0, 2)}
         <button
@@ -48,6 +50,25 @@ export function Hour() {
       {calendar && <Coming calendar={calendar} />}
       <ClockDialog open={isSetting} onClose={() => setSetting(false)} />
     </section>
+  );
+}
+
+/** The width of the picture by its height, as in the styles. */
+const TOWN_ASPECT = 340 / 112;
+
+function Town({ calendar, minutes }: { calendar: CalendarView; minutes: number }) {
+  const { weather, moons } = skyState(calendar, minutes);
+  const [moon] = moons;
+  return (
+    <figure className="town">
+      <TownScene
+        minutes={minutes}
+        weather={weather}
+        aspect={TOWN_ASPECT}
+        moonPhase={moon?.state.phase ?? 0.5}
+        moonLook={moon?.look}
+      />
+    </figure>
   );
 }
 
