@@ -26,12 +26,8 @@ export function WhoIsHere({ where: { place, people }, isLive }: WhoIsHereProps) 
           They met someone new
         </Button>
       </h3>
-      {people.length === 0 && (
-        <p className="muted">
-          {place
-            ? 'No NPCs here, according to your cards.'
-            : 'Shown once the party is at a place on the map.'}
-        </p>
+      {place && people.length === 0 && (
+        <p className="muted">No NPCs here, according to your cards.</p>
       )}
       <ul>
         {people.map((person) => (

@@ -1,8 +1,10 @@
 import { Button, CardPicture, pictureOf, useOnce } from '@renderer/kit';
+import { ConditionIcon } from '@renderer/stats/conditions/ConditionIcon';
 import { signed } from '@renderer/stats/signed';
 import { WoundDrop, woundClass } from '@renderer/stats/wounds';
 import { useBoard } from '@renderer/store/useBoard';
 import type { LivePc, LiveView } from '@shared/sessions/live';
+import { splitConditions } from '@shared/stats/conditions';
 import { type CSSProperties, useState } from 'react';
 
 /** How the party does, and their rests. */
@@ -60,6 +62,7 @@ function healthWords(percent: number | null): string {
 
 function PartyCard({ pc, tint }: { pc: LivePc; tint: string }) {
   const { id, name, hp, maxHp, ac, pp, conditions, portrait } = pc;
+  const suffered = splitConditions(conditions);
   const share = maxHp ? Math.min(100, (hp / maxHp) * 100) : 0;
   return (
     <li
@@ -82,9 +85,15 @@ function PartyCard({ pc, tint }: { pc: LivePc; tint: string }) {
         >
           {name}
         </button>
-        {conditions && (
-          <p title="Conditions (change them on the desk card or the character sheet)">
-            {conditions}
+        {suffered.length > 0 && (
+          <p
+            title={`${suffered.join(', ')}
+Change them on the desk or the character sheet`}
+          >
+            {suffered.map((condition) => (
+              <ConditionIcon key={condition} name={condition} />
+            ))}
+            <span className={suffered.length > 1 ? 'sr' : undefined}>{suffered.join(', ')}</span>
           </p>
         )}
       </div>

@@ -90,7 +90,7 @@ function Place({ where: { place, cameFrom, headingTo, places } }: { where: Where
     void useBoard.getState().act('live:setHeading', { locationId });
   return (
     <header className="place">
-      <h2>{place?.name ?? 'Not placed on a map'}</h2>
+      {place && <h2>{place.name}</h2>}
       <p>
         {place?.inside && `in ${place.inside}`}
         {place?.inside && cameFrom && <br />}

@@ -72,8 +72,8 @@ function Scenes({ live: { session }, prep, scenes, placeId }: ScenesProps) {
     : null;
   const [current, ...next] = scenes.filter(({ done }) => !done);
   const played = scenes.filter(({ done }) => done);
-  const tick = (scene: PrepLineView) => (
-    <SceneTick scene={scene} at={scenes.indexOf(scene)} prepNumber={prep.number} />
+  const tick = (scene: PrepLineView, body = '') => (
+    <SceneTick scene={scene} at={scenes.indexOf(scene)} prepNumber={prep.number} body={body} />
   );
   return (
     <>
@@ -122,7 +122,7 @@ function Scenes({ live: { session }, prep, scenes, placeId }: ScenesProps) {
       )}
       {next.map((scene) => (
         <div key={scene.id} className="next">
-          {tick(scene)}
+          {tick(scene, scene.body)}
           <span>{aboutScene(scene, placeId)}</span>
         </div>
       ))}
@@ -149,9 +149,11 @@ interface SceneTickProps {
   scene: PrepLineView;
   at: number;
   prepNumber: number;
+  /** Shown after its title. */
+  body: string;
 }
 
-function SceneTick({ scene, at, prepNumber }: SceneTickProps) {
+function SceneTick({ scene, at, prepNumber, body }: SceneTickProps) {
   const { id, title, done, targetStart, targetEnd } = scene;
   const name = title || `Scene ${at + 1}`;
   const minutes = targetStart !== null && targetEnd !== null ? targetEnd - targetStart : null;
@@ -161,9 +163,12 @@ function SceneTick({ scene, at, prepNumber }: SceneTickProps) {
       title={doneTip('Played', scene)}
       onChange={(isPlayed) => void markScenePlayed({ id, name, prepNumber, minutes }, isPlayed)}
     >
-      <b>
-        <LinkedText text={name} />
-      </b>
+      <span>
+        <b>
+          <LinkedText text={name} />
+        </b>{' '}
+        <LinkedText text={body} />
+      </span>
     </CheckBox>
   );
 }

@@ -1,9 +1,9 @@
 import { updateFromNewest } from '@renderer/cards/editCard';
 import { useMenu } from '@renderer/kit';
+import { ConditionIcon } from '@renderer/stats/conditions/ConditionIcon';
 import { CONDITIONS } from '@shared/combat/fight/words';
 import type { PartyMember } from '@shared/desk/deskView';
 import { splitConditions, toggleCondition } from '@shared/stats/conditions';
-import { ConditionIcon } from '../../ornaments/ConditionIcon';
 
 /** The signs of what a character suffers; a press changes them. */
 export function Conditions({ member: { id, name, conditions } }: { member: PartyMember }) {
