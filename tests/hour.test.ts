@@ -10,10 +10,15 @@ beforeAll(async () => {
 });
 afterAll(() => corvane?.stop());
 
+async function deskWindow(title: string) {
+  const window = page.getByRole('region', { name: title, exact: true });
+  if ((await window.count()) === 0) await showOnDesk(page, title);
+  return window;
+}
+
 test('quick steps of the clock show at once, and are one step to take back', async () => {
   await page.getByRole('region', { name: 'Map', exact: true }).waitFor();
-  const hour = page.getByRole('region', { name: 'Hour', exact: true });
-  if ((await hour.count()) === 0) await showOnDesk(page, 'Hour');
+  const hour = await deskWindow('Hour');
   const times = await hour.evaluate(async (window) => {
     const on = window.querySelector<HTMLElement>('[title="+15 min"]')!;
     const shown: (string | null)[] = [];
@@ -27,4 +32,22 @@ test('quick steps of the clock show at once, and are one step to take back', asy
   expect(times).toEqual(['21:55', '22:10', '22:25', '22:40', '22:55']);
   await page.getByRole('button', { name: 'Undo: Moved the clock forward 1.25 h' }).click();
   await hour.getByText('21:40').waitFor();
+});
+
+test('a moon gets another look from its window', async () => {
+  const moon = await deskWindow('Moon');
+  await moon.getByRole('img').click({ button: 'right' });
+  await page.getByRole('menuitem', { name: /look…$/ }).click();
+  await page.getByRole('radio', { name: 'Blood moon' }).waitFor();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await moon.getByTitle(/Blood moon/).waitFor();
+});
+
+test('surroundings follow what the DM chose for this place', async () => {
+  await page.setViewportSize({ width: 1920, height: 1000 });
+  const around = await deskWindow('Surroundings');
+  await around.getByRole('button', { name: 'Location ▾' }).click();
+  await page.getByRole('menuitemcheckbox', { name: 'Underground' }).click();
+  await around.getByText('52 °F (11 °C), cool.').waitFor();
+  await around.getByText(/^Above ground it is night/).waitFor();
 });

@@ -5,6 +5,12 @@ export const SUNRISE_MIN = 6 * MINUTES_PER_HOUR;
 export const SUNSET_MIN = 18 * MINUTES_PER_HOUR;
 
 export type LightWord = 'dawn' | 'daylight' | 'dusk' | 'night';
+export const LIGHT_LABELS: Record<LightWord, string> = {
+  dawn: 'Dawn',
+  daylight: 'Daylight',
+  dusk: 'Dusk',
+  night: 'Night',
+};
 
 export interface SkyReading {
   body: 'sun' | 'moon';

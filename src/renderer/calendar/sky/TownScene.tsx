@@ -19,6 +19,8 @@ interface TownSceneProps {
   /** 0 is the new moon, 0.5 the full one. */
   moonPhase: number;
   moonLook?: MoonLook;
+  /** The snow on the ground; at 12 cm all is white. */
+  snowCm: number;
 }
 
 /** The picture is 114 high, from 18 to 132, and at least this wide; the town stands around x = 100. */
@@ -33,15 +35,22 @@ const CLEARNESS: Record<WeatherKind, number> = {
 };
 
 /** A walled town at its hour, in its weather, under the moon of that night. It fills its place. */
-export function TownScene({ minutes, weather, aspect, moonPhase, moonLook }: TownSceneProps) {
+export function TownScene({
+  minutes,
+  weather,
+  aspect,
+  moonPhase,
+  moonLook,
+  snowCm,
+}: TownSceneProps) {
   const id = useId();
   const url = (part: string) => `url(#${id}${part})`;
   const { body, progress } = skyAt(minutes);
   const isDay = body === 'sun';
-  const isSnowy = weather === 'snow';
+  const snow = Math.min(1, snowCm / 12);
   const clearness = CLEARNESS[weather];
-  const p = paletteIn(skyPalette(minutes), isDay, clearness, isSnowy);
-  const c = sceneColours(p, clearness, isSnowy);
+  const p = paletteIn(skyPalette(minutes), isDay, clearness, snow);
+  const c = sceneColours(p, clearness, snow);
   const width = Math.max(LEAST_WIDTH, HEIGHT * aspect);
   const [left, right] = [100 - width / 2, 100 + width / 2];
   const x = 34 + 132 * progress;
@@ -98,7 +107,7 @@ export function TownScene({ minutes, weather, aspect, moonPhase, moonLook }: Tow
       ))}
       <rect {...band(84, 11)} fill={p.haze} opacity=".42" filter={url('haze')} />
       <rect {...band(95, 38)} fill={url('plain')} />
-      {!isSnowy && (
+      {snow < 0.5 && (
         <path d={fields(left, right)} fill={c.tone('#a79a5a')} opacity={0.4 - 0.33 * p.stars} />
       )}
       <path d={plainTrees(left, right)} fill={mixColour(p.near, p.mid, 0.35)} opacity=".8" />
@@ -112,7 +121,7 @@ export function TownScene({ minutes, weather, aspect, moonPhase, moonLook }: Tow
         fill={c.tone('#bb9c6a')}
         opacity={1 - night}
       />
-      {isSnowy && <rect {...band(95, 38)} fill="#f4f6f8" opacity=".66" />}
+      {snow > 0 && <rect {...band(95, 38)} fill="#f4f6f8" opacity={0.66 * snow} />}
       <Town c={c} smoke={p.smoke} />
       <rect {...band(18, 115)} fill={url('night')} opacity={night} />
       {!isDay && (
@@ -131,19 +140,17 @@ export function TownScene({ minutes, weather, aspect, moonPhase, moonLook }: Tow
 }
 
 /** Bad weather greys what is far away, and snow whitens the land. */
-function paletteIn(p: ScenePalette, isDay: boolean, clearness: number, isSnowy: boolean) {
+function paletteIn(p: ScenePalette, isDay: boolean, clearness: number, snow: number) {
   const grey = (colour: string) =>
     mixColour(colour, isDay ? '#a4adb4' : '#343b48', 0.75 * (1 - clearness));
-  const white = (colour: string) =>
-    isSnowy ? mixColour(colour, isDay ? '#b3c2cf' : '#3b485c', 0.7) : colour;
+  const white = (colour: string) => mixColour(colour, isDay ? '#b3c2cf' : '#3b485c', 0.7 * snow);
   return { ...p, haze: grey(p.haze), far: grey(p.far), mid: white(p.mid), near: white(p.near) };
 }
 
-function sceneColours(p: ScenePalette, clearness: number, isSnowy: boolean): SceneColours {
+function sceneColours(p: ScenePalette, clearness: number, snow: number): SceneColours {
   const air = mixColour(p.haze, p.s1, 0.4);
   const tone = (colour: string) => mixColour(colour, air, 0.12 + 0.2 * (1 - clearness));
-  const roof = (colour: string, snow: string) =>
-    isSnowy ? mixColour(tone(colour), snow, 0.8) : tone(colour);
+  const roof = (colour: string, white: string) => mixColour(tone(colour), white, 0.8 * snow);
   return {
     tone,
     ...{ stone: tone('#9a886c'), stoneLit: tone('#c8b48c'), stoneDark: tone('#64563f') },
@@ -153,7 +160,10 @@ function sceneColours(p: ScenePalette, clearness: number, isSnowy: boolean): Sce
     ...{ slate: roof('#4d5468', '#dfe6ee'), slateLit: roof('#79829a', '#f7f9fb') },
     flag: tone('#b23a2c'),
     ...{ leaf: tone('#3f5a2c'), leafLit: tone('#7c9650') },
-    snowEdge: isSnowy ? { stroke: '#f4f6f8', strokeWidth: 1, strokeLinejoin: 'round' } : undefined,
+    snowEdge:
+      snow > 0
+        ? { stroke: '#f4f6f8', strokeWidth: 0.3 + 0.7 * snow, strokeLinejoin: 'round' }
+        : undefined,
   };
 }
 

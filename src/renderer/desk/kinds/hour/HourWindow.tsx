@@ -3,22 +3,17 @@ import { moonTint } from '@renderer/calendar/moons/MoonPicture';
 import { fitRows } from '@renderer/calendar/sky/fitRows';
 import { TownScene } from '@renderer/calendar/sky/TownScene';
 import { useBoxSize } from '@renderer/calendar/sky/useBoxSize';
+import { useSnowDepth } from '@renderer/calendar/sky/useSnowDepth';
 import { skyState } from '@renderer/calendar/skyState';
 import { useClockNudge } from '@renderer/calendar/useClockNudge';
 import { Button, WindowTools } from '@renderer/kit';
+import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { dayOfMinutes, timeText } from '@shared/calendar/clock';
 import { formatDay } from '@shared/calendar/dates';
 import type { CalMoon, MoonLook } from '@shared/calendar/definition';
-import { type LightWord, skyAt } from '@shared/calendar/sky';
+import { LIGHT_LABELS, skyAt } from '@shared/calendar/sky';
 import { useState } from 'react';
-
-const LIGHT_LABELS: Record<LightWord, string> = {
-  dawn: 'Dawn',
-  daylight: 'Daylight',
-  dusk: 'Dusk',
-  night: 'Night',
-};
 
 /** The heights of the clock's row, the light and weather, and the date. */
 const ROWS = [28, 18, 20];
@@ -32,7 +27,12 @@ export function HourWindow() {
   const [isSetting, setSetting] = useState(false);
   const sky = calendar && skyState(calendar, minutes);
   const date = calendar && formatDay(calendar.def, dayOfMinutes(minutes));
-  const note = [LIGHT_LABELS[skyAt(minutes).light], sky?.weatherWord].filter(Boolean).join(' · ');
+  const setting = useAnswer('desk:partyPlace')?.land?.setting ?? 'countryside';
+  const snowCm = useSnowDepth(minutes, setting);
+  const snow = snowCm >= 1 && sky?.weather !== 'snow' && 'Snow on the ground';
+  const note = [LIGHT_LABELS[skyAt(minutes).light], sky?.weatherWord, snow]
+    .filter(Boolean)
+    .join(' · ');
   const time = timeText(minutes);
   const moon = sky?.moons[0];
   return (
@@ -53,6 +53,7 @@ export function HourWindow() {
             minutes={minutes}
             weather={sky.weather}
             aspect={w / tile}
+            snowCm={snowCm}
             moonPhase={moon?.state.phase ?? 0.5}
             moonLook={moon && (moon.look ?? ownLook(moon.moon))}
           />

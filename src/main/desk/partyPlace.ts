@@ -1,0 +1,10 @@
+import type { Campaign } from '@main/campaign';
+import { landAround, type PartyPlace } from '@shared/calendar/surroundings/settings';
+
+/** The party's place, and what the map says about the land around it. */
+export function partyPlace(campaign: Campaign): PartyPlace {
+  const locationId = campaign.partyStop()?.locationId ?? null;
+  const { map } = campaign.deskView();
+  const regions = map && locationId ? campaign.mapScreen(map.id).regions : [];
+  return { locationId: locationId ?? '', land: landAround(regions, locationId) };
+}

@@ -1,0 +1,56 @@
+import { MoonPicture } from '@renderer/calendar/moons/MoonPicture';
+import { MoonSky } from '@renderer/calendar/moons/MoonSky';
+import type { MoonLook } from '@shared/calendar/definition';
+import type { MoonText } from './moonText';
+
+interface MoonTileProps {
+  name: string;
+  text: MoonText;
+  phase: number;
+  look?: MoonLook;
+  colour?: string;
+  /** Its sky in pixels. */
+  w: number;
+  h: number;
+  /** How many rows of text there is room for. */
+  rows: number;
+  /** Several moons stand side by side, each with its name. */
+  isNamed?: boolean;
+  onMenu?: (x: number, y: number) => void;
+}
+
+/** One moon in its sky, with its phase below. */
+export function MoonTile({ name, text, w, h, rows, isNamed, onMenu, ...moon }: MoonTileProps) {
+  const phase = isNamed ? `${name}: ${text.phase}` : text.phase;
+  const title = [phase, text.full, text.next].filter(Boolean).join(' · ');
+  return (
+    <section
+      aria-label={name}
+      title={title}
+      onContextMenu={
+        onMenu &&
+        ((event) => {
+          event.preventDefault();
+          event.stopPropagation();
+          onMenu(event.clientX, event.clientY);
+        })
+      }
+    >
+      <figure className="sky-tile is-moon" style={{ height: h }}>
+        <MoonSky w={w} h={h} />
+        <MoonPicture className="moon-disc" name={`${name}: ${text.phase}`} {...moon} />
+      </figure>
+      {rows > 0 && (
+        <p className="moon-phase">
+          <b>{phase}</b>
+          <span>&nbsp;· {text.full}</span>
+        </p>
+      )}
+      {rows > 1 && text.next && (
+        <p className="sky-note">
+          <span>{text.next}</span>
+        </p>
+      )}
+    </section>
+  );
+}
