@@ -4,17 +4,17 @@ import { feelOf } from './feel';
 import { pickLine } from './lines';
 import { seasonWord } from './settings';
 import { snowDepth, snowText } from './snow';
-import { airText, seasonalTemperature, temperatureAt } from './temperature';
+import { type AirAt, airText, seasonalTemperature, temperatureAt } from './temperature';
 
 const def = presetCalendar('harptos')!;
-const at = (day: number, hour: number, more = {}) => ({
+const at = (day: number, hour: number, more: Partial<AirAt> = {}): AirAt => ({
   def,
   weather: {},
   minutes: ((day - 1) * 24 + hour) * 60,
-  setting: 'countryside' as const,
+  setting: 'countryside',
   ...more,
 });
-const degreesAt = (moment: ReturnType<typeof at>) => Math.round(temperatureAt(moment));
+const degreesAt = (moment: AirAt) => Math.round(temperatureAt(moment));
 
 test('a new campaign begins in the cold, and by the second evening snow lies', () => {
   const morning = degreesAt(at(1, 9));
@@ -26,7 +26,7 @@ test('a new campaign begins in the cold, and by the second evening snow lies', (
   expect(airText(degreesAt(evening), 'metric')).toBe('−2 °C (28 °F)');
   expect(snowText(snowDepth(evening), 'imperial')).toBe('About 1 in of snow lies on the ground.');
 
-  const below = { ...evening, setting: 'underground' as const };
+  const below = at(2, 18, { setting: 'underground' });
   expect([degreesAt(below), snowDepth(below)]).toEqual([11, 0]);
 });
 
