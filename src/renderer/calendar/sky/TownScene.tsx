@@ -19,13 +19,16 @@ interface TownSceneProps {
   /** 0 is the new moon, 0.5 the full one. */
   moonPhase: number;
   moonLook?: MoonLook;
-  /** The snow on the ground; at 12 cm all is white. */
-  snowCm: number;
+  /** The snow on the ground; where nobody measures it, only falling snow lies. */
+  snowCm?: number;
 }
 
 /** The picture is 114 high, from 18 to 132, and at least this wide; the town stands around x = 100. */
 const LEAST_WIDTH = 172;
 const HEIGHT = 114;
+
+/** Snow that covers everything. */
+const WHITE_CM = 12;
 
 /** How clearly the sun, the moon and the stars are seen. */
 const CLEARNESS: Record<WeatherKind, number> = {
@@ -47,7 +50,7 @@ export function TownScene({
   const url = (part: string) => `url(#${id}${part})`;
   const { body, progress } = skyAt(minutes);
   const isDay = body === 'sun';
-  const snow = Math.min(1, snowCm / 12);
+  const snow = Math.min(1, (snowCm ?? (weather === 'snow' ? WHITE_CM : 0)) / WHITE_CM);
   const clearness = CLEARNESS[weather];
   const p = paletteIn(skyPalette(minutes), isDay, clearness, snow);
   const c = sceneColours(p, clearness, snow);
