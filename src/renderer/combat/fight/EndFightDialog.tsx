@@ -37,7 +37,8 @@ export function EndFightDialog({ fight, onClose }: EndFightDialogProps) {
       summary: isLogged ? summary : '',
       xp: givesXp && canGiveXp ? { each: share, pcIds } : undefined,
     });
-    if (answer !== undefined) say(isLogged ? 'Fight over: logged in the session.' : 'Fight over.');
+    if (answer === undefined) return;
+    say(isLogged ? 'Fight over: logged in the session.' : 'Fight over.');
     onClose();
   });
   const characters = party.length === 1 ? 'character' : 'characters';
