@@ -54,6 +54,8 @@ function dragPictureOut(event: DragEvent): void {
     event.preventDefault();
     return;
   }
+  // A row that is put in its place takes the pictures in it along.
+  if (dragged.closest('li[draggable="true"]')) return;
   const picture = dragged instanceof HTMLImageElement ? dragged : dragged.querySelector('img');
   const asset = picture && assetShownBy(picture);
   if (asset) dragOut(event, asset, picture.alt || 'Picture');

@@ -3,13 +3,57 @@ import { WoundDrop, woundClass } from '@renderer/stats/wounds';
 import { useBoard } from '@renderer/store/useBoard';
 import type { PartyMember } from '@shared/desk/deskView';
 import { levelInfo } from '@shared/stats/levels';
+import { useState } from 'react';
 import { Conditions } from './Conditions';
 
+interface PartyRowProps {
+  member: PartyMember;
+  drag: {
+    isDragged: boolean;
+    /** Another row is being dragged, and can be dropped here. */
+    isTarget: boolean;
+    onStart: () => void;
+    onEnd: () => void;
+    onDrop: () => void;
+  };
+}
+
 /** A player character with what is asked for all evening. */
-export function PartyRow({ member }: { member: PartyMember }) {
+export function PartyRow({ member, drag }: PartyRowProps) {
+  const [isOver, setOver] = useState(false);
   const { id, name, ac, currentHp, maxHp, passivePerception } = member;
   return (
-    <li className={`pc pointable ${woundClass(currentHp, maxHp)}`}>
+    <li
+      className={`pc pointable ${woundClass(currentHp, maxHp)}`}
+      data-drag={drag.isDragged ? 'dragged' : drag.isTarget && isOver ? 'over' : undefined}
+      draggable
+      onDragStart={(event) => {
+        // In a field one marks text.
+        if (
+          document.activeElement?.matches('input') &&
+          event.currentTarget.contains(document.activeElement)
+        ) {
+          event.preventDefault();
+          return;
+        }
+        event.dataTransfer.effectAllowed = 'move';
+        event.dataTransfer.setData('text/x-cv-pc', id);
+        drag.onStart();
+      }}
+      onDragEnd={drag.onEnd}
+      onDragOver={(event) => {
+        if (!drag.isTarget) return;
+        event.preventDefault();
+        setOver(true);
+      }}
+      onDragLeave={() => setOver(false)}
+      onDrop={(event) => {
+        if (!drag.isTarget) return;
+        event.preventDefault();
+        setOver(false);
+        drag.onDrop();
+      }}
+    >
       <Face member={member} />
       <div className="pc-name">
         <div>

@@ -1,13 +1,23 @@
-import { AddByName, Empty } from '@renderer/kit';
+import { AddByName, Button, Empty, useMenu, WindowTools } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
+import { useState } from 'react';
+import type { DeskWindowProps } from '../deskKind';
 import { PartyRow } from './PartyRow';
+import { moveMember, PARTY_SORTS, type PartyOrder, sortParty } from './partyOrder';
 
-export function PartyWindow() {
-  const party = useAnswer('desk:view')?.party;
-  if (!party) return null;
+type PartyProps = DeskWindowProps<PartyOrder>;
+
+export function PartyWindow({ fields, update }: PartyProps) {
+  const members = useAnswer('desk:view')?.party;
+  const [dragged, setDragged] = useState<string | null>(null);
+  if (!members) return null;
+  const party = sortParty(members, fields);
   return (
     <>
+      <WindowTools>
+        <SortMenu fields={fields} update={update} />
+      </WindowTools>
       {party.length === 0 && (
         <Empty emblem="emblem-pc" title="No player characters yet">
           Every card of the type PC stands here.
@@ -15,12 +25,48 @@ export function PartyWindow() {
       )}
       <ul className="party">
         {party.map((member) => (
-          <PartyRow key={member.id} member={member} />
+          <PartyRow
+            key={member.id}
+            member={member}
+            drag={{
+              isDragged: dragged === member.id,
+              isTarget: dragged !== null && dragged !== member.id,
+              onStart: () => setDragged(member.id),
+              onEnd: () => setDragged(null),
+              onDrop: () => update(moveMember(party, dragged!, member.id)),
+            }}
+          />
         ))}
       </ul>
       <AddByName label="Name of the character" onAdd={addCharacter}>
         + Add a player character
       </AddByName>
+    </>
+  );
+}
+
+function SortMenu({ fields, update }: Pick<PartyProps, 'fields' | 'update'>) {
+  const { sortBy, isDescending } = fields;
+  const { button, menu } = useMenu('Sort by', () => [
+    ...PARTY_SORTS.map(({ value, label }) => ({
+      label,
+      checked: value === sortBy,
+      onClick: () => update({ sortBy: value }),
+    })),
+    'separator',
+    ...[false, true].map((descending) => ({
+      label: descending ? 'Descending' : 'Ascending',
+      checked: descending === isDescending,
+      disabled: sortBy === 'custom',
+      onClick: () => update({ isDescending: descending }),
+    })),
+  ]);
+  return (
+    <>
+      <Button look="bar" title="Choose the order of the rows" {...button}>
+        Sort ▾
+      </Button>
+      {menu}
     </>
   );
 }
