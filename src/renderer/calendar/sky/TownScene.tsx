@@ -5,6 +5,8 @@ import { tintByLook } from '@shared/calendar/moonLooks';
 import { skyAt } from '@shared/calendar/sky';
 import { useId } from 'react';
 import { moonShadowPath } from '../moons/moonShadowPath';
+import { FarmField } from './FarmField';
+import { ForestEdge } from './ForestEdge';
 import { BadWeather, FairClouds, FallingWeather } from './SceneWeather';
 import { fields, hills, plainTrees, SKY_STARS } from './sceneLand';
 import { type ScenePalette, skyPalette } from './skyPalette';
@@ -26,6 +28,9 @@ interface TownSceneProps {
 /** The picture is 114 high, from 18 to 132, and at least this wide; the town stands around x = 100. */
 const LEAST_WIDTH = 172;
 const HEIGHT = 114;
+/** Wider pictures also show a farm at the right, and a wood at the left. */
+const FARM_FROM = 300;
+const WOOD_FROM = 380;
 
 /** Snow that covers everything. */
 const WHITE_CM = 12;
@@ -54,6 +59,7 @@ export function TownScene({
   const clearness = CLEARNESS[weather];
   const p = paletteIn(skyPalette(minutes), isDay, clearness, snow);
   const c = sceneColours(p, clearness, snow);
+  const life = { c, minutes, weather, isSnowy: snow > 0.5 };
   const width = Math.max(LEAST_WIDTH, HEIGHT * aspect);
   const [left, right] = [100 - width / 2, 100 + width / 2];
   const x = 34 + 132 * progress;
@@ -125,7 +131,9 @@ export function TownScene({
         opacity={1 - night}
       />
       {snow > 0 && <rect {...band(95, 38)} fill="#f4f6f8" opacity={0.66 * snow} />}
+      {width > WOOD_FROM && <ForestEdge {...life} />}
       <Town c={c} smoke={p.smoke} />
+      {width > FARM_FROM && <FarmField {...life} />}
       <rect {...band(18, 115)} fill={url('night')} opacity={night} />
       {!isDay && (
         <rect {...band(90, 60)} fill="#8ea6dc" opacity={0.16 * moonlight} filter={url('haze')} />
