@@ -13,7 +13,8 @@ export function partyOf(campaign: Campaign): PartyMember[] {
   );
   return cards.map((card) => {
     const { id, name, attributes } = card;
-    const { ac, hp, maxHp, tempHp, pp, conditions, level } = healthOf(card, []);
+    const { ac, hp, maxHp, tempHp, pp, conditions, level, resources } = healthOf(card, []);
+    const left = (label: string) => resources.find((one) => one.label === label)?.value ?? '';
     const hasHp = maxHp > 0 || typeof attributes.current_hp === 'number';
     return {
       id,
@@ -29,6 +30,8 @@ export function partyOf(campaign: Campaign): PartyMember[] {
       level,
       inspiration: attributes.inspiration === true,
       exhaustion: wholeWithin(attributes.exhaustion, 0, 6),
+      slots: left('Spell slots'),
+      hitDice: left('Hit dice'),
       picture: textOf(attributes, 'picture') || null,
       pictureFrame: PictureFrame.safeParse(attributes.picture_frame).data ?? null,
     };

@@ -30,6 +30,9 @@ export interface PartyMember {
   /** Heroic Inspiration */
   inspiration: boolean;
   exhaustion: number;
+  /** What is left of them, in words; empty where there are none. */
+  slots: string;
+  hitDice: string;
   /** Its path among the campaign's files. */
   picture: string | null;
   pictureFrame: PictureFrame | null;

@@ -5,9 +5,11 @@ import type { PartyMember } from '@shared/desk/deskView';
 import { levelInfo } from '@shared/stats/levels';
 import { useState } from 'react';
 import { Conditions } from './Conditions';
+import type { PartyField } from './partyFields';
 
 interface PartyRowProps {
   member: PartyMember;
+  shown: readonly PartyField[];
   drag: {
     isDragged: boolean;
     /** Another row is being dragged, and can be dropped here. */
@@ -19,7 +21,8 @@ interface PartyRowProps {
 }
 
 /** A player character with what is asked for all evening. */
-export function PartyRow({ member, drag }: PartyRowProps) {
+export function PartyRow({ member, shown, drag }: PartyRowProps) {
+  const has = (field: PartyField) => shown.includes(field);
   const [isOver, setOver] = useState(false);
   const { id, name, ac, currentHp, maxHp, passivePerception } = member;
   return (
@@ -54,10 +57,10 @@ export function PartyRow({ member, drag }: PartyRowProps) {
         drag.onDrop();
       }}
     >
-      <Face member={member} />
+      {has('avatar') && <Face member={member} />}
       <div className="pc-name">
         <div>
-          <Conditions member={member} />
+          {has('conditions') && <Conditions member={member} />}
           <button
             type="button"
             className="pc-n"
@@ -67,16 +70,16 @@ export function PartyRow({ member, drag }: PartyRowProps) {
             {name}
           </button>
         </div>
-        <About member={member} />
+        <About member={member} has={has} />
       </div>
-      {ac && (
+      {has('ac') && ac && (
         <span className="stat" title="Armour class">
           <i>AC</i>
           <b>{ac}</b>
         </span>
       )}
-      <HitPoints member={member} />
-      {passivePerception !== null && (
+      {has('hp') && <HitPoints member={member} />}
+      {has('pp') && passivePerception !== null && (
         <span className="stat" title="Passive Perception">
           <i>PP</i>
           <b>{passivePerception}</b>
@@ -87,15 +90,20 @@ export function PartyRow({ member, drag }: PartyRowProps) {
 }
 
 /** What matters tonight, then who it is. */
-function About({ member }: { member: PartyMember }) {
-  const { summary, inspiration, exhaustion, xp, level } = member;
+function About({ member, has }: { member: PartyMember; has: (field: PartyField) => boolean }) {
+  const { summary, inspiration, exhaustion, xp, level, slots, hitDice } = member;
   const { levelUp, xpLevel } = levelInfo(xp, level);
+  const tellsLevel = has('summary') || has('xp') || has('level');
   return (
     <span className="pc-ex" title={summary}>
-      {inspiration && <b title="Heroic Inspiration: reroll one die">★ </b>}
-      {exhaustion > 0 && <b>Exhaustion {exhaustion} · </b>}
-      {level > 0 && levelUp && <b className="is-level">Level {xpLevel} reached · </b>}
-      {summary}
+      {has('inspiration') && inspiration && <b title="Heroic Inspiration: reroll one die">★</b>}
+      {has('exhaustion') && exhaustion > 0 && <b>Exhaustion {exhaustion}</b>}
+      {tellsLevel && level > 0 && levelUp && <b className="is-level">Level {xpLevel} reached</b>}
+      {has('level') && level > 0 && <span>Level {level}</span>}
+      {has('xp') && <span>XP {xp.toLocaleString('en')}</span>}
+      {has('slots') && slots && <span>Slots {slots}</span>}
+      {has('hitDice') && hitDice && <span>Hit dice {hitDice}</span>}
+      {has('summary') && summary && <span className="pc-sum">{summary}</span>}
     </span>
   );
 }

@@ -4,9 +4,10 @@ import { useBoard } from '@renderer/store/useBoard';
 import { useState } from 'react';
 import type { DeskWindowProps } from '../deskKind';
 import { PartyRow } from './PartyRow';
+import { ALL_FIELDS, FIRST_FIELDS, PARTY_FIELDS, type PartyField } from './partyFields';
 import { moveMember, PARTY_SORTS, type PartyOrder, sortParty } from './partyOrder';
 
-type PartyProps = DeskWindowProps<PartyOrder>;
+type PartyProps = DeskWindowProps<PartyOrder & { shown: PartyField[] }>;
 
 export function PartyWindow({ fields, update }: PartyProps) {
   const members = useAnswer('desk:view')?.party;
@@ -16,7 +17,7 @@ export function PartyWindow({ fields, update }: PartyProps) {
   return (
     <>
       <WindowTools>
-        <SortMenu fields={fields} update={update} />
+        <ViewMenu fields={fields} update={update} />
       </WindowTools>
       {party.length === 0 && (
         <Empty emblem="emblem-pc" title="No player characters yet">
@@ -28,6 +29,7 @@ export function PartyWindow({ fields, update }: PartyProps) {
           <PartyRow
             key={member.id}
             member={member}
+            shown={fields.shown}
             drag={{
               isDragged: dragged === member.id,
               isTarget: dragged !== null && dragged !== member.id,
@@ -45,26 +47,50 @@ export function PartyWindow({ fields, update }: PartyProps) {
   );
 }
 
-function SortMenu({ fields, update }: Pick<PartyProps, 'fields' | 'update'>) {
-  const { sortBy, isDescending } = fields;
-  const { button, menu } = useMenu('Sort by', () => [
-    ...PARTY_SORTS.map(({ value, label }) => ({
-      label,
-      checked: value === sortBy,
-      onClick: () => update({ sortBy: value }),
-    })),
-    'separator',
-    ...[false, true].map((descending) => ({
-      label: descending ? 'Descending' : 'Ascending',
-      checked: descending === isDescending,
-      disabled: sortBy === 'custom',
-      onClick: () => update({ isDescending: descending }),
-    })),
+function ViewMenu({ fields, update }: Pick<PartyProps, 'fields' | 'update'>) {
+  const { sortBy, isDescending, shown } = fields;
+  const { button, menu } = useMenu('View', () => [
+    {
+      label: 'Show on each row',
+      items: [
+        ...PARTY_FIELDS.map(({ value, label }) => ({
+          label,
+          checked: shown.includes(value),
+          onClick: () =>
+            update({
+              shown: shown.includes(value)
+                ? shown.filter((one) => one !== value)
+                : [...shown, value],
+            }),
+        })),
+        'separator',
+        { label: 'Show everything', onClick: () => update({ shown: ALL_FIELDS }) },
+        { label: 'Show none', hint: 'Names only', onClick: () => update({ shown: [] }) },
+        { label: 'Reset to default', onClick: () => update({ shown: FIRST_FIELDS }) },
+      ],
+    },
+    {
+      label: 'Sort by',
+      items: [
+        ...PARTY_SORTS.map(({ value, label }) => ({
+          label,
+          checked: value === sortBy,
+          onClick: () => update({ sortBy: value }),
+        })),
+        'separator',
+        ...[false, true].map((descending) => ({
+          label: descending ? 'Descending' : 'Ascending',
+          checked: descending === isDescending,
+          disabled: sortBy === 'custom',
+          onClick: () => update({ isDescending: descending }),
+        })),
+      ],
+    },
   ]);
   return (
     <>
-      <Button look="bar" title="Choose the order of the rows" {...button}>
-        Sort ▾
+      <Button look="bar" title="Choose what each row shows and the order" {...button}>
+        View ▾
       </Button>
       {menu}
     </>
