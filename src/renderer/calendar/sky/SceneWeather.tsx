@@ -1,5 +1,6 @@
 import type { WeatherKind } from '@shared/calendar/climate';
 import { mixColour } from '@shared/calendar/mixColour';
+import { type CSSProperties, type SVGProps, useId } from 'react';
 import { seededRandom } from '../moons/seededRandom';
 import { cloudDeck } from './ridge';
 
@@ -81,50 +82,63 @@ const FOG_BANDS = [
   { y: 119, height: 8, opacity: 0.4 },
 ];
 
-interface FallingWeatherProps extends Seen {
-  weather: WeatherKind;
-  haze: string;
+/** Rain makes the air itself darker. */
+export function WeatherWash({
+  weather,
+  ...air
+}: { weather: WeatherKind } & SVGProps<SVGRectElement>) {
+  if (weather !== 'rain' && weather !== 'storm') return null;
+  return <rect {...air} fill="#3a4450" opacity={weather === 'rain' ? 0.12 : 0.22} />;
 }
 
-/** Rain, snow, or the fog over the land. */
-export function FallingWeather({ weather, left, width, haze }: FallingWeatherProps) {
-  switch (weather) {
-    case 'rain':
-    case 'storm':
-      return (
-        <>
-          <rect
-            {...{ x: left, y: 18, width, height: 114 }}
-            fill="#3a4450"
-            opacity={weather === 'rain' ? 0.12 : 0.22}
-          />
-          <path
-            d={scatter({ left, width }, weather === 'rain' ? 9 : 14, 1 / 3)
-              .map(({ x, y }) => `M${x} ${y}l-1.6 4.8`)
-              .join('')}
-            {...{ stroke: '#dfe8f0', strokeWidth: 0.35, strokeLinecap: 'round', opacity: 0.55 }}
-          />
-        </>
-      );
-    case 'snow':
-      return (
+interface FallingWeatherProps extends Seen {
+  weather: WeatherKind;
+  /** The part of the width that its place has room for. */
+  seen: number;
+}
+
+/**
+ * Rain, snow, or the fog over the land. It lies over the picture as a layer of its own, which only slides:
+ * nothing is painted anew while it moves.
+ */
+export function FallingWeather({ weather, left, width, seen }: FallingWeatherProps) {
+  const id = useId();
+  if (weather === 'clear' || weather === 'cloudy') return null;
+  return (
+    <svg
+      className={`falling is-${weather}`}
+      style={{ '--unit': `${100 / seen}%` } as CSSProperties}
+      viewBox={`${left} 18 ${width} 114`}
+      preserveAspectRatio="xMidYMid slice"
+      aria-hidden="true"
+    >
+      {weather === 'fog' && (
+        <g fill="#e6e9ec" filter={`url(#${id})`}>
+          <filter id={id} x="-10%" y="-60%" width="120%" height="220%">
+            <feGaussianBlur stdDeviation="2.5" />
+          </filter>
+          {FOG_BANDS.map((band) => (
+            <rect key={band.y} x={left - 20} width={width + 40} {...band} />
+          ))}
+        </g>
+      )}
+      {weather === 'snow' && (
         <g fill="#fff" opacity=".9">
           {scatter({ left, width }, 10, -1 / 8).map(({ x, y, size }) => (
             <circle key={`${x} ${y}`} cx={x} cy={y} r={0.35 + 0.5 * size} />
           ))}
         </g>
-      );
-    case 'fog':
-      return (
-        <g fill="#e6e9ec" filter={haze}>
-          {FOG_BANDS.map((band) => (
-            <rect key={band.y} x={left - 12} width={width + 24} {...band} />
-          ))}
-        </g>
-      );
-    default:
-      return null;
-  }
+      )}
+      {(weather === 'rain' || weather === 'storm') && (
+        <path
+          d={scatter({ left, width }, weather === 'rain' ? 9 : 14, 1 / 3)
+            .map(({ x, y }) => `M${x} ${y}l-1.6 4.8`)
+            .join('')}
+          {...{ stroke: '#dfe8f0', strokeWidth: 0.35, strokeLinecap: 'round', opacity: 0.55 }}
+        />
+      )}
+    </svg>
+  );
 }
 
 /** Drops or flakes over the whole picture, in rows that repeat every 40 and move by `slant` of that. */

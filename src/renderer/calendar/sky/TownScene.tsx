@@ -7,7 +7,7 @@ import { useId } from 'react';
 import { moonShadowPath } from '../moons/moonShadowPath';
 import { FarmField } from './FarmField';
 import { ForestEdge } from './ForestEdge';
-import { BadWeather, FairClouds, FallingWeather } from './SceneWeather';
+import { BadWeather, FairClouds, FallingWeather, WeatherWash } from './SceneWeather';
 import { fields, hills, plainTrees, SKY_STARS } from './sceneLand';
 import { type ScenePalette, skyPalette } from './skyPalette';
 import { type SceneColours, Town } from './Town';
@@ -68,85 +68,88 @@ export function TownScene({
   const moonlight = (clearness * p.stars * (1 - Math.cos(2 * Math.PI * moonPhase))) / 2;
   const band = (top: number, height: number) => ({ x: left, y: top, width, height });
   return (
-    <svg
-      viewBox={`${left} 18 ${width} ${HEIGHT}`}
-      preserveAspectRatio="xMidYMid slice"
-      role="img"
-      aria-label={isDay ? 'The sun over the town' : 'The night over the town'}
-    >
-      <SceneLights id={id} p={p} x={x} y={y} />
-      <rect {...band(18, 80)} fill={url('sky')} />
-      <g fill="#fdf6dc" opacity={p.stars * clearness}>
-        {SKY_STARS.filter((star) => left < star.cx && star.cx < right).map((star) => (
-          <circle key={star.cx} {...star} />
-        ))}
-      </g>
-      <g opacity={clearness}>
-        <circle cx={x} cy={y} r="38" fill={url('bloom')} opacity={isDay ? 1 : 0.8} />
-        {isDay ? (
-          <circle cx={x} cy={y} r="7" fill={p.sun} />
-        ) : (
-          <MoonOver x={x} y={y} phase={moonPhase} look={moonLook} colour={p.sun} />
-        )}
-      </g>
-      {(weather === 'clear' || weather === 'cloudy') && (
-        <g fill={p.cloud} opacity={p.co * 0.86} filter={url('soft')}>
-          <FairClouds left={left} right={right} />
+    <div className="town-scene">
+      <svg
+        viewBox={`${left} 18 ${width} ${HEIGHT}`}
+        preserveAspectRatio="xMidYMid slice"
+        role="img"
+        aria-label={isDay ? 'The sun over the town' : 'The night over the town'}
+      >
+        <SceneLights id={id} p={p} x={x} y={y} />
+        <rect {...band(18, 80)} fill={url('sky')} />
+        <g fill="#fdf6dc" opacity={p.stars * clearness}>
+          {SKY_STARS.filter((star) => left < star.cx && star.cx < right).map((star) => (
+            <circle key={star.cx} {...star} />
+          ))}
         </g>
-      )}
-      <BadWeather weather={weather} isDay={isDay} left={left} width={width} soft={url('soft')} />
-      {weather === 'clear' && isDay && (
-        <path d={raysFrom(x, y)} fill={url('rays')} opacity=".2" filter={url('soft')} />
-      )}
-      {hills(left, right).map((hill, i) => (
+        <g opacity={clearness}>
+          <circle cx={x} cy={y} r="38" fill={url('bloom')} opacity={isDay ? 1 : 0.8} />
+          {isDay ? (
+            <circle cx={x} cy={y} r="7" fill={p.sun} />
+          ) : (
+            <MoonOver x={x} y={y} phase={moonPhase} look={moonLook} colour={p.sun} />
+          )}
+        </g>
+        {(weather === 'clear' || weather === 'cloudy') && (
+          <g fill={p.cloud} opacity={p.co * 0.86} filter={url('soft')}>
+            <FairClouds left={left} right={right} />
+          </g>
+        )}
+        <BadWeather weather={weather} isDay={isDay} left={left} width={width} soft={url('soft')} />
+        {weather === 'clear' && isDay && (
+          <path d={raysFrom(x, y)} fill={url('rays')} opacity=".2" filter={url('soft')} />
+        )}
+        {hills(left, right).map((hill, i) => (
+          <path
+            key={hill}
+            d={hill}
+            fill={
+              [
+                mixColour(p.far, p.haze, 0.55),
+                mixColour(p.far, p.haze, 0.2),
+                mixColour(p.far, p.mid, 0.4),
+              ][i]
+            }
+            stroke={i ? mixColour(p.haze, p.s3, 0.5) : undefined}
+            strokeWidth=".35"
+            strokeOpacity={isDay ? 0.5 : 0.7}
+          />
+        ))}
+        <rect {...band(84, 11)} fill={p.haze} opacity=".42" filter={url('haze')} />
+        <rect {...band(95, 38)} fill={url('plain')} />
+        {snow < 0.5 && (
+          <path d={fields(left, right)} fill={c.tone('#a79a5a')} opacity={0.4 - 0.33 * p.stars} />
+        )}
+        <path d={plainTrees(left, right)} fill={mixColour(p.near, p.mid, 0.35)} opacity=".8" />
         <path
-          key={hill}
-          d={hill}
-          fill={
-            [
-              mixColour(p.far, p.haze, 0.55),
-              mixColour(p.far, p.haze, 0.2),
-              mixColour(p.far, p.mid, 0.4),
-            ][i]
-          }
-          stroke={i ? mixColour(p.haze, p.s3, 0.5) : undefined}
-          strokeWidth=".35"
-          strokeOpacity={isDay ? 0.5 : 0.7}
+          d="M97 105C96.5 111 92 117 79 134h44C112 118 103.5 111 103 105z"
+          fill={c.tone('#8a6f48')}
+          opacity={(1 - night) * 0.7}
         />
-      ))}
-      <rect {...band(84, 11)} fill={p.haze} opacity=".42" filter={url('haze')} />
-      <rect {...band(95, 38)} fill={url('plain')} />
-      {snow < 0.5 && (
-        <path d={fields(left, right)} fill={c.tone('#a79a5a')} opacity={0.4 - 0.33 * p.stars} />
-      )}
-      <path d={plainTrees(left, right)} fill={mixColour(p.near, p.mid, 0.35)} opacity=".8" />
-      <path
-        d="M97 105C96.5 111 92 117 79 134h44C112 118 103.5 111 103 105z"
-        fill={c.tone('#8a6f48')}
-        opacity={(1 - night) * 0.7}
-      />
-      <path
-        d="M98 105C97.5 111 95 118 87 134h26C107 119 102.5 111 102 105z"
-        fill={c.tone('#bb9c6a')}
-        opacity={1 - night}
-      />
-      {snow > 0 && <rect {...band(95, 38)} fill="#f4f6f8" opacity={0.66 * snow} />}
-      {width > WOOD_FROM && <ForestEdge {...life} />}
-      <Town c={c} smoke={p.smoke} />
-      {width > FARM_FROM && <FarmField {...life} />}
-      <rect {...band(18, 115)} fill={url('night')} opacity={night} />
-      {!isDay && (
-        <rect {...band(90, 60)} fill="#8ea6dc" opacity={0.16 * moonlight} filter={url('haze')} />
-      )}
-      <LitWindows opacity={Math.max(p.win, 0.15)} soft={url('soft')} />
-      <path
-        d="M126 45q2-2.2 3.6 0 1.8-2.2 3.8 0M135 50.5q1.6-1.8 3 0 1.4-1.8 3 0"
-        {...{ fill: 'none', stroke: '#3b3a3a', strokeWidth: 0.8, strokeLinecap: 'round' }}
-        opacity={p.birds}
-      />
-      <FallingWeather weather={weather} left={left} width={width} haze={url('haze')} />
-      <rect {...band(18, 115)} fill={url('edges')} />
-    </svg>
+        <path
+          d="M98 105C97.5 111 95 118 87 134h26C107 119 102.5 111 102 105z"
+          fill={c.tone('#bb9c6a')}
+          opacity={1 - night}
+        />
+        {snow > 0 && <rect {...band(95, 38)} fill="#f4f6f8" opacity={0.66 * snow} />}
+        {width > WOOD_FROM && <ForestEdge {...life} />}
+        <Town c={c} smoke={p.smoke} />
+        {width > FARM_FROM && <FarmField {...life} />}
+        <rect {...band(18, 115)} fill={url('night')} opacity={night} />
+        {!isDay && (
+          <rect {...band(90, 60)} fill="#8ea6dc" opacity={0.16 * moonlight} filter={url('haze')} />
+        )}
+        <LitWindows opacity={Math.max(p.win, 0.15)} soft={url('soft')} />
+        <path
+          d="M126 45q2-2.2 3.6 0 1.8-2.2 3.8 0M135 50.5q1.6-1.8 3 0 1.4-1.8 3 0"
+          {...{ fill: 'none', stroke: '#3b3a3a', strokeWidth: 0.8, strokeLinecap: 'round' }}
+          opacity={p.birds}
+        />
+        <WeatherWash weather={weather} {...band(18, 114)} />
+        <rect {...band(18, 115)} fill={url('edges')} />
+      </svg>
+      <FallingWeather weather={weather} left={left} width={width} seen={HEIGHT * aspect} />
+    </div>
   );
 }
 
