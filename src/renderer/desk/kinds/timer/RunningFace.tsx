@@ -3,8 +3,11 @@ import { HourglassFace } from './HourglassFace';
 import { elapsedOf, MINUTE, type TimerFace, type TimerRun, timerFigures } from './timerRun';
 import { WatchFace } from './WatchFace';
 
-/** How often the figures of a face change: only then is it drawn, and nothing else of the window. */
-const BEAT: Record<TimerFace, number> = { watch: 1000, digital: 100, glass: 1000 };
+/**
+ * The figures change once a second, and only then is a face drawn, and nothing else of the window.
+ * Ten times a second would keep an eighth of a processor busy all evening, so tenths wait for a pause.
+ */
+const BEAT = 1000;
 
 interface RunningFaceProps {
   face: TimerFace;
@@ -14,7 +17,7 @@ interface RunningFaceProps {
 }
 
 export function RunningFace({ face, run, limit }: RunningFaceProps) {
-  const elapsed = useElapsed(run, BEAT[face]);
+  const elapsed = useElapsed(run);
   const ms = limit === null ? elapsed : Math.max(0, limit - elapsed);
   const left = limit === null ? 1 - (ms % MINUTE) / MINUTE : ms / limit;
   const { clock, tenth, spoken } = timerFigures(ms);
@@ -24,7 +27,7 @@ export function RunningFace({ face, run, limit }: RunningFaceProps) {
       {face === 'digital' && (
         <span className="timer-digits" aria-hidden>
           {clock}
-          <small>.{tenth}</small>
+          <small className={run.startedAt === null ? undefined : 'is-running'}>.{tenth}</small>
         </span>
       )}
       {face === 'glass' && <HourglassFace ms={ms} left={left} isFalling={run.startedAt !== null} />}
@@ -32,8 +35,8 @@ export function RunningFace({ face, run, limit }: RunningFaceProps) {
   );
 }
 
-/** The elapsed time, new with every beat. */
-function useElapsed(run: TimerRun, beat: number): number {
+/** The elapsed time, new with every second. */
+function useElapsed(run: TimerRun): number {
   const [now, setNow] = useState(0);
   useEffect(() => {
     if (run.startedAt === null) return;
@@ -41,10 +44,10 @@ function useElapsed(run: TimerRun, beat: number): number {
     const tick = () => {
       const now = Date.now();
       setNow(now);
-      next = setTimeout(tick, beat - (elapsedOf(run, now) % beat));
+      next = setTimeout(tick, BEAT - (elapsedOf(run, now) % BEAT));
     };
     tick();
     return () => clearTimeout(next);
-  }, [run, beat]);
+  }, [run]);
   return elapsedOf(run, now);
 }
