@@ -7,6 +7,7 @@ import { useId } from 'react';
 import { moonShadowPath } from '../moons/moonShadowPath';
 import { FarmField } from './FarmField';
 import { ForestEdge } from './ForestEdge';
+import { Lightning } from './Lightning';
 import { BadWeather, FairClouds, FallingWeather, WeatherWash } from './SceneWeather';
 import { fields, hills, plainTrees, SKY_STARS } from './sceneLand';
 import { type ScenePalette, skyPalette } from './skyPalette';
@@ -148,6 +149,7 @@ export function TownScene({
         <WeatherWash weather={weather} {...band(18, 114)} />
         <rect {...band(18, 115)} fill={url('edges')} />
       </svg>
+      {weather === 'storm' && <Lightning left={left} width={width} />}
       <FallingWeather weather={weather} left={left} width={width} seen={HEIGHT * aspect} />
     </div>
   );
