@@ -30,7 +30,7 @@ test('an encounter is planned by keys, and every quick press counts', async () =
   await page.getByRole('textbox', { name: 'Name' }).and(page.locator(':focus')).waitFor();
   await page.keyboard.type('Wolves at dusk');
   await page.keyboard.press('Enter');
-  await page.getByLabel('From the SRD').fill('wolf');
+  await page.getByLabel('From the SRD', { exact: true }).fill('wolf');
   await page.getByRole('list', { name: 'Found in the SRD' }).getByText('Wolf').first().waitFor();
   await page.keyboard.press('Enter');
   await page.keyboard.press('Escape');
