@@ -4,7 +4,7 @@ import { useBoard } from '@renderer/store/useBoard';
 import { getViewportForBounds, useReactFlow, useViewportStore, type Viewport } from '@xyflow/react';
 import { useEffect, useRef } from 'react';
 import { shallow } from 'zustand/shallow';
-import { boxAround } from '../boxes';
+import { type Box, boxAround, middleOf } from '../boxes';
 import { nodeBox } from '../nodes/boardNodes';
 import { type CanvasStore, useCanvasStore } from '../useCanvas';
 
@@ -29,6 +29,16 @@ export function savedView(boardId: string): Viewport | null {
 
 const saveView = (boardId: string, view: Viewport | null) =>
   writeStored(BOARD_VIEW_KEY + boardId, view);
+
+/** What is selected, when it lies above or below the view. */
+function selectedOutside(canvas: CanvasStore): Box | null {
+  const { nodes, shown } = canvas.getState();
+  const selected = nodes.filter((node) => node.selected);
+  if (selected.length === 0) return null;
+  const box = boxAround(selected.map(nodeBox));
+  const view = shown();
+  return box.y >= view.y + view.h || box.y + box.h <= view.y ? box : null;
+}
 
 /** The view in which what is selected is seen beside the panel; null when it is seen already. */
 function besidePanel(canvas: CanvasStore, view: Viewport, width: number): Viewport | null {
@@ -86,6 +96,9 @@ export function useView() {
       const glide = { duration: motionMs(SHIFT_MS) };
       const now = flow.getViewport();
       if (hasPanel) {
+        // By keys one can be far ahead of the panel: the view is still on its way to the card.
+        const ahead = selectedOutside(canvas);
+        if (ahead) return canvas.getState().centreOn(middleOf(ahead));
         // What was clicked stays under the hand, unless the panel has come to lie over it.
         const beside = besidePanel(canvas, now, width);
         aside.current = beside && { from: now, to: beside };
