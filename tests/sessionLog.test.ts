@@ -105,11 +105,10 @@ test('a note that can’t be stored is still there to be stored again', async ()
   await page.keyboard.type('Nobody asked Odo');
   await page.keyboard.press('Escape');
   await page.getByRole('alert').waitFor();
-  await page.keyboard.press('Escape'); // and once more in vain
+  const note = page.getByLabel('Note', { exact: true });
+  await note.and(page.locator(':focus')).waitFor();
   await goOn();
-  await expect
-    .poll(() => page.getByLabel('Note', { exact: true }).textContent())
-    .toBe('Nobody asked Odo');
+  expect(await note.textContent()).toBe('Nobody asked Odo');
   await page.keyboard.press('Escape');
   await expect.poll(lines).toContain('Nobody asked Odo');
 });
