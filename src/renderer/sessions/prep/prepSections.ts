@@ -27,7 +27,7 @@ export const PREP_SECTIONS: Record<PrepSection, { name: string; hint: string }> 
   },
   recap: {
     name: 'Session recap',
-    hint: 'Write this after the session. The summary is the session’s “What happened” (the same text in Review and Notes, and first in the notes file).',
+    hint: 'Write this after the session. The summary is what happened in it.',
   },
   bible: {
     name: 'World bible updates',
