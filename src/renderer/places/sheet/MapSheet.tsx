@@ -3,7 +3,10 @@ import { useLighting, useNight } from '@renderer/calendar/lighting';
 import { ContextMenu, type MenuItem, SideMenu, useSidePanel } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { MapScreenView } from '@shared/places/mapScreen';
+import type { Point } from '@shared/places/polygon';
+import { finder } from '@shared/places/regionAt';
 import { type ComponentType, type MouseEvent, useMemo, useRef, useState } from 'react';
+import { createStore } from 'zustand';
 import { roomForKey } from '../scale/ScaleKey';
 import type { MapCamera } from '../view/MapCamera';
 import { MapView } from '../view/MapView';
@@ -28,11 +31,16 @@ export function MapSheet({ view, mode, setMode }: MapSheetProps) {
   const [pickedId, pick] = useState<string | null>(null);
   const [menu, setMenu] = useState<OpenMenu | null>(null);
   const keys = useRef<MapSheetState['keys']['current']>(null);
+  const clicks = useRef<MapSheetState['clicks']['current']>(null);
   const camera = useRef<MapCamera>(null);
+  const [pointer] = useState(() => createStore<{ at: Point | null }>(() => ({ at: null })));
+  const regionAt = useRegionAt(view);
   const sheet = useMemo(
-    () => ({ view, mode, setMode, pickedId, pick, keys }),
-    [view, mode, setMode, pickedId],
+    () => ({ view, mode, setMode, pickedId, pick, regionAt, pointer, keys, clicks }),
+    [view, mode, setMode, pickedId, regionAt, pointer],
   );
+  const onClick = (point: Point) =>
+    clicks.current ? clicks.current(point) : pick(regionAt(point)?.id ?? null);
 
   const openMenu = (event: MouseEvent) => {
     if (mode !== 'view' || !camera.current) return;
@@ -48,7 +56,7 @@ export function MapSheet({ view, mode, setMode }: MapSheetProps) {
     <MapSheetContext value={sheet}>
       <div className="workspace">
         <Tools />
-        <main className="map-main" aria-label="Map" onContextMenu={openMenu}>
+        <main className="map-main" data-mode={mode} aria-label="Map" onContextMenu={openMenu}>
           <MapView
             map={view.map}
             keepsView
@@ -56,7 +64,9 @@ export function MapSheet({ view, mode, setMode }: MapSheetProps) {
             layer={<Parts of="Layer" />}
             labels={<Parts of="Labels" />}
             onKeyDown={(event) => keys.current?.(event) ?? false}
-            onMapClick={() => pick(null)}
+            onMapClick={onClick}
+            onMapHover={(at) => pointer.setState({ at })}
+            noDoubleClickZoom={mode === 'draw'}
           >
             <CameraOut to={camera} />
             <Parts of="InFrame" />
@@ -71,6 +81,14 @@ export function MapSheet({ view, mode, setMode }: MapSheetProps) {
       {menu && <ContextMenu {...menu} label="Map" onClose={() => setMenu(null)} />}
     </MapSheetContext>
   );
+}
+
+function useRegionAt({ map, regions }: MapScreenView): MapSheetState['regionAt'] {
+  const { width, height } = map;
+  return useMemo(() => {
+    const indexAt = finder(regions, width && height ? [width, height] : null);
+    return (point) => regions[indexAt(point)];
+  }, [regions, width, height]);
 }
 
 /** Hands the camera to the sheet, whose menus ask for the point under the pointer. */

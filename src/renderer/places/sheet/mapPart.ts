@@ -1,5 +1,6 @@
 import type { MenuItem } from '@renderer/kit';
 import type { MapScreenView } from '@shared/places/mapScreen';
+import type { RegionView } from '@shared/places/places';
 import type { Point } from '@shared/places/polygon';
 import {
   type ComponentType,
@@ -9,9 +10,10 @@ import {
   useContext,
   useEffect,
 } from 'react';
+import type { StoreApi } from 'zustand';
 
 /** What the map sheet is used for. In every mode but "view" the other tools are off. */
-export type MapMode = 'view' | 'scale';
+export type MapMode = 'view' | 'draw' | 'edit' | 'scale';
 
 /** What every part of the sheet knows and can do. */
 export interface MapSheetState {
@@ -21,11 +23,17 @@ export interface MapSheetState {
   /** The region that is chosen. */
   pickedId: string | null;
   pick: (regionId: string | null) => void;
+  /** The region under a point; of several, the smallest. */
+  regionAt: (point: Point) => RegionView | undefined;
+  /** Where the pointer is on the picture; null beside it. */
+  pointer: StoreApi<{ at: Point | null }>;
   keys: RefObject<MapKeys | null>;
+  clicks: RefObject<MapClicks | null>;
 }
 
 /** Answers whether the key was meant for it. */
 type MapKeys = (event: KeyboardEvent) => boolean;
+type MapClicks = (point: Point) => void;
 
 export const TOOL_GROUPS = ['DRAW', 'PARTY', 'SHOW'] as const;
 type ToolGroup = (typeof TOOL_GROUPS)[number];
@@ -62,12 +70,16 @@ export const MapSheetContext = createContext<MapSheetState | null>(null);
 export const useMapSheet = (): MapSheetState => useContext(MapSheetContext)!;
 
 /** While this is shown, it hears of the keys that are pressed on the map before the map does. */
-export function useMapKeys(onKey: MapKeys): void {
-  const { keys } = useMapSheet();
+export const useMapKeys = (onKey: MapKeys): void => useOwn(useMapSheet().keys, onKey);
+
+/** While this is shown, clicks on the map are its own. Else they choose a region. */
+export const useMapClicks = (onClick: MapClicks): void => useOwn(useMapSheet().clicks, onClick);
+
+function useOwn<Listener>(ref: RefObject<Listener | null>, listener: Listener): void {
   useEffect(() => {
-    keys.current = onKey;
+    ref.current = listener;
     return () => {
-      keys.current = null;
+      ref.current = null;
     };
   });
 }
