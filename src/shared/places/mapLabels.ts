@@ -86,6 +86,29 @@ export function placeLabels(
   return points;
 }
 
+/** A label on screen, and how much it counts beside others: a lower rank comes first. */
+interface RankedBox extends LabelBox {
+  rank: number;
+  /** Shown whatever it lies on. */
+  keep: boolean;
+}
+
+/** Which labels show when those that would lie on each other give way, in the order given. */
+export function keepVisibleLabels(boxes: readonly RankedBox[], pad = 0): boolean[] {
+  const shown = boxes.map(() => false);
+  const taken: Area[] = [];
+  const order = [...boxes.entries()].sort(
+    ([, a], [, b]) => Number(b.keep) - Number(a.keep) || a.rank - b.rank || b.w - a.w,
+  );
+  for (const [at, box] of order) {
+    const around = grown(box, pad);
+    if (!box.keep && taken.some((other) => overlap(around, other))) continue;
+    shown[at] = true;
+    taken.push(grown(box, 0));
+  }
+  return shown;
+}
+
 interface LabelBox {
   x: number;
   y: number;
@@ -100,17 +123,16 @@ const STEPS = [0, 0.5, -0.5, 1, -1, 1.5, -1.5, 2, -2];
 export function stackBoxes(boxes: readonly LabelBox[], pad = 6): number[] {
   const taken: Area[] = [];
   return boxes.map(({ x, y, w, h }) => {
-    const at = (top: number): Area => ({
-      left: x - pad,
-      top: top - pad,
-      right: x + w + pad,
-      bottom: top + h + pad,
-    });
+    const at = (top: number) => grown({ x, y: top, w, h }, pad);
     const tops = STEPS.map((step) => y + step * h);
     const top = tops.find((top) => !taken.some((other) => overlap(at(top), other))) ?? y;
     taken.push(at(top));
     return top;
   });
+}
+
+function grown({ x, y, w, h }: LabelBox, pad: number): Area {
+  return { left: x - pad, top: y - pad, right: x + w + pad, bottom: y + h + pad };
 }
 
 function overlap(a: Area, b: Area): boolean {

@@ -45,14 +45,31 @@ export function centroid(polygon: Polygon): Point {
 }
 
 /** How far a point is from the nearest edge of an outline. */
-export function edgeDistance([x, y]: Point, polygon: Polygon): number {
+export function edgeDistance(point: Point, polygon: Polygon): number {
   let nearest = Number.POSITIVE_INFINITY;
-  for (const [[ax, ay], [bx, by]] of edges(polygon)) {
-    const dx = bx - ax;
-    const dy = by - ay;
-    const along = ((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy || 1);
-    const t = Math.min(1, Math.max(0, along));
-    nearest = Math.min(nearest, Math.hypot(x - (ax + t * dx), y - (ay + t * dy)));
-  }
+  for (const [a, b] of edges(polygon)) nearest = Math.min(nearest, lineDistance(point, a, b));
   return nearest;
+}
+
+/** An outline with one more corner, on the edge nearest to the point. */
+export function insertPoint(polygon: Polygon, point: Point): Polygon {
+  let nearest = Number.POSITIVE_INFINITY;
+  let after = 0;
+  for (const [at, corner] of polygon.entries()) {
+    const next = polygon[(at + 1) % polygon.length]!;
+    const distance = lineDistance(point, corner, next);
+    if (distance >= nearest) continue;
+    nearest = distance;
+    after = at;
+  }
+  return polygon.toSpliced(after + 1, 0, point);
+}
+
+/** How far a point is from a line between two others. */
+export function lineDistance([x, y]: Point, [ax, ay]: Point, [bx, by]: Point): number {
+  const dx = bx - ax;
+  const dy = by - ay;
+  const along = ((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy || 1);
+  const t = Math.min(1, Math.max(0, along));
+  return Math.hypot(x - (ax + t * dx), y - (ay + t * dy));
 }

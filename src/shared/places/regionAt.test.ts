@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { centroid, type Polygon } from './polygon';
-import { finder } from './regionAt';
+import { finder, labelPoint } from './regionAt';
 import { regionOnBoard } from './regionOnBoard';
 
 const box = (x: number, y: number, w: number, h: number): { polygon: Polygon } => ({
@@ -60,4 +60,25 @@ test('the centre of an outline without an area is the middle of its points', () 
       [20, 20],
     ]),
   ).toEqual([10, 10]);
+});
+
+test('who is moved to a region stands in it, and not in a smaller one', () => {
+  const forest = box(0, 0, 240, 240);
+  const town = box(100, 100, 50, 40);
+  const crescent: { polygon: Polygon } = {
+    polygon: [
+      [0, 0],
+      [240, 0],
+      [240, 20],
+      [20, 20],
+      [20, 220],
+      [240, 220],
+      [240, 240],
+      [0, 240],
+    ],
+  };
+  expect(labelPoint(forest, [forest])).toEqual([120, 120]);
+  expect(labelPoint(forest, [forest, town])).toEqual([120, 140]);
+  const point = labelPoint(crescent, [crescent]);
+  expect(finder([crescent], null)(point)).toBe(0);
 });

@@ -1,4 +1,5 @@
-import { edgeDistance, type Point, type Polygon, pointInPolygon, polygonArea } from './polygon';
+import { Outline } from './outline';
+import { centroid, type Point, type Polygon, polygonArea } from './polygon';
 
 /** How far beside a region a point may lie and still count as in it: a share of the longer side. */
 export const GAP_REACH = 0.03;
@@ -7,11 +8,7 @@ type Size = readonly [width: number, height: number];
 
 interface Area {
   index: number;
-  polygon: Polygon;
-  left: number;
-  top: number;
-  right: number;
-  bottom: number;
+  outline: Outline;
 }
 
 /**
@@ -27,15 +24,18 @@ export function finder(
     .map(({ polygon }, index) => ({ polygon, index, size: polygonArea(polygon) }))
     .filter(({ polygon }) => polygon.length >= 3)
     .sort((a, b) => a.size - b.size)
-    .map(toArea);
+    .map(({ polygon, index }): Area => ({ index, outline: new Outline(polygon) }));
   const reach = size ? GAP_REACH * Math.max(...size) : 0;
 
+  // Many points are asked for row by row, and few regions are as high up as a row.
+  let row: { y: number; areas: Area[] } = { y: Number.NaN, areas: [] };
   return (point) => {
-    const around = areas.find(
-      (area) => isNear(point, area, 0) && pointInPolygon(point, area.polygon),
-    );
+    const y = point[1];
+    if (y !== row.y)
+      row = { y, areas: areas.filter(({ outline }) => outline.isLevel(y, 2 * reach)) };
+    const around = row.areas.find(({ outline }) => outline.holds(point));
     if (around) return around.index;
-    return size && reach > 0 ? nearestAcrossGap(point, areas, size, reach) : -1;
+    return size && reach > 0 ? nearestAcrossGap(point, row.areas, size, reach) : -1;
   };
 }
 
@@ -47,31 +47,38 @@ export function regionAt<Region extends { polygon: Polygon }>(
   return regions[finder(regions, size)(point)];
 }
 
-function toArea({ polygon, index }: { polygon: Polygon; index: number }): Area {
-  const area = {
-    index,
-    polygon,
-    left: Infinity,
-    top: Infinity,
-    right: -Infinity,
-    bottom: -Infinity,
-  };
-  for (const [x, y] of polygon) {
-    area.left = Math.min(area.left, x);
-    area.right = Math.max(area.right, x);
-    area.top = Math.min(area.top, y);
-    area.bottom = Math.max(area.bottom, y);
-  }
-  return area;
-}
+/** So many points are tried across a region, and as many down. */
+const TRIES = 25;
 
-function isNear([x, y]: Point, area: Area, margin: number): boolean {
-  return (
-    x >= area.left - margin &&
-    x <= area.right + margin &&
-    y >= area.top - margin &&
-    y <= area.bottom + margin
-  );
+/**
+ * Where to stand in a region: its middle, unless that lies outside of it or in a smaller region.
+ * Then it is the nearest place that doesn't.
+ */
+export function labelPoint<Region extends { polygon: Polygon }>(
+  region: Region,
+  regions: readonly Region[],
+): Point {
+  const indexAt = finder(regions, null);
+  const isIn = (point: Point) => regions[indexAt(point)] === region;
+  const middle = centroid(region.polygon);
+  if (isIn(middle)) return middle;
+
+  const xs = region.polygon.map(([x]) => x);
+  const ys = region.polygon.map(([, y]) => y);
+  const [left, top] = [Math.min(...xs), Math.min(...ys)];
+  const [w, h] = [Math.max(...xs) - left, Math.max(...ys) - top];
+  let best = middle;
+  let nearest = Infinity;
+  for (let col = 0; col < TRIES; col++) {
+    for (let row = 0; row < TRIES; row++) {
+      const point: Point = [left + (w * col) / (TRIES - 1), top + (h * row) / (TRIES - 1)];
+      const distance = Math.hypot(point[0] - middle[0], point[1] - middle[1]);
+      if (distance >= nearest || !isIn(point)) continue;
+      nearest = distance;
+      best = point;
+    }
+  }
+  return best;
 }
 
 /** A gap has a region on one side, and another or the picture's border close by on the other. */
@@ -86,8 +93,9 @@ function nearestAcrossGap(
   let otherSide = Math.min(x, y, width - x, height - y);
   let index = -1;
   for (const area of areas) {
-    if (!isNear(point, area, 2 * reach)) continue;
-    const distance = edgeDistance(point, area.polygon);
+    // What is further off than both sides found so far changes nothing.
+    const most = Math.min(2 * reach, Math.max(nearest, otherSide));
+    const distance = area.outline.distance(point, most);
     if (distance < nearest) {
       otherSide = Math.min(otherSide, nearest);
       nearest = distance;

@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest';
+import { labelRaster, neighbourPairs } from './labelRaster';
+import type { Polygon } from './polygon';
+
+const box = (x: number, y: number, w: number, h: number): { polygon: Polygon } => ({
+  polygon: [
+    [x, y],
+    [x + w, y],
+    [x + w, y + h],
+    [x, y + h],
+  ],
+});
+
+test.each([
+  { width: 2400, height: 1005, cell: 10, rows: 101 },
+  { width: 2400, height: 0, cell: 10, rows: 1 },
+])('a picture of $width × $height has $rows rows of cells', ({ width, height, cell, rows }) => {
+  expect(labelRaster([], [width, height])).toMatchObject({ cols: 240, rows, cell });
+});
+
+test('each cell holds the smallest region at its middle, and those side by side are neighbours', () => {
+  const regions = [box(0, 0, 40, 40), box(10, 10, 10, 10), box(40, 40, 40, 40)];
+  const raster = labelRaster(regions, [80, 80], 8);
+  const rows = Array.from({ length: 8 }, (_, row) =>
+    [...raster.labels.slice(row * 8, row * 8 + 8)]
+      .map((label) => (label < 0 ? '.' : label))
+      .join(''),
+  );
+  expect(rows).toEqual([
+    '0000....',
+    '0100....',
+    '0000....',
+    '0000....',
+    '....2222',
+    '....2222',
+    '....2222',
+    '....2222',
+  ]);
+  // The first and the last meet at a corner only.
+  expect([...neighbourPairs(raster)]).toEqual(['0-1']);
+});
