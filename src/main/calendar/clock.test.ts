@@ -72,7 +72,7 @@ test('the party arrives when the clock reaches the end of its trip', () => {
   const onTheRoad = () => campaign.rows('party_position', 'arrived = 0').map(({ id }) => id);
   campaign.shiftClock(60);
   expect(onTheRoad()).toEqual(['far']);
-  expect(campaign.partyStop()).toEqual({ locationId: null, atMin: 540 });
+  expect(campaign.partyNow()).toMatchObject({ locationId: null, atMin: 540 });
   campaign.log.undo();
   expect(onTheRoad()).toEqual(['near', 'far']);
 

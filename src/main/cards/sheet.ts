@@ -91,7 +91,7 @@ function placeExtras(
     new Set(known.map((row) => row.entity_id)),
     campaign.info().priceScale,
   );
-  const stop = campaign.partyStop();
+  const stop = campaign.partyNow();
   const here = [card, ...guide.places].some(({ id }) => id === stop?.locationId);
   return { guide: { ...guide, party: { here, sinceMin: here ? stop!.atMin : null } } };
 }

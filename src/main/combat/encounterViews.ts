@@ -60,7 +60,7 @@ function viewEncounters(campaign: Campaign): EncountersView {
   const places = cards.filter(({ type }) => type === 'LOCATION');
   const battleMaps = campaign.rows('map', "kind = 'battle' AND status = 'active'");
   const houseRules = campaign.setting('house_rules');
-  const partyPlace = campaign.partyStop()?.locationId;
+  const partyPlace = campaign.partyNow()?.locationId;
   return {
     encounters: campaign.encounterCards().map(viewer(campaign)).sort(byName),
     folders: campaign.itemFolders('encounter'),

@@ -6,7 +6,7 @@ test('a new encounter is planned where the party is, unless it is given another 
   const campaign = openTestCampaign();
   const quay = addCard(campaign, { type: 'LOCATION', name: 'Quay' });
   const oar = addCard(campaign, { type: 'BUILDING', name: 'The Oar' });
-  campaign.partyStop = () => ({ locationId: quay.id, atMin: 0 });
+  campaign.partyNow = () => ({ locationId: quay.id, atMin: 0 }) as never;
   campaign.createEncounter('A');
   campaign.createEncounter('B', oar.id);
   campaign.createEncounter('C', null);

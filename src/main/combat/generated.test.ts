@@ -11,7 +11,7 @@ const placeOf = (campaign: Campaign, id: string) =>
 test('a tavern stands where the party is, with its people in it, and goes with one undo', () => {
   const campaign = openTestCampaign();
   const town = addCard(campaign, { type: 'LOCATION', name: 'Millbrook' });
-  campaign.partyStop = () => ({ locationId: town.id, atMin: 0 });
+  campaign.partyNow = () => ({ locationId: town.id, atMin: 0 }) as never;
   const payload = fillTavern(() => 0.5);
   const before = campaign.cardsInPlay().length;
 

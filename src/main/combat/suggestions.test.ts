@@ -55,7 +55,7 @@ test('a fight suits the place where the party is, and the cards that are to be i
   const campaign = openTestCampaign();
   const attributes = { biome: 'forest', place_kind: 'village' };
   const town = addCard(campaign, { type: 'LOCATION', name: 'Millbrook', attributes });
-  campaign.partyStop = () => ({ locationId: town.id, atMin: 0 });
+  campaign.partyNow = () => ({ locationId: town.id, atMin: 0 }) as never;
   const suiting = themes.filter(({ lands }) =>
     lands.some((land) => ['forest', 'settlement', 'farmland'].includes(land)),
   );

@@ -13,7 +13,7 @@ test('the land around the party is that of its place, or of what that lies in', 
   vi.spyOn(campaign, 'deskView').mockReturnValue({ map: { id: 'coast' } } as never);
   vi.spyOn(campaign, 'mapScreen').mockReturnValue({ regions } as never);
   const landAt = (locationId: string) => {
-    campaign.partyStop = () => ({ locationId, atMin: 0 });
+    campaign.partyNow = () => ({ locationId, atMin: 0 }) as never;
     return partyPlace(campaign).land;
   };
   expect(landAt('quay')).toEqual({ setting: 'city', place: 'Saltmere' });

@@ -3,7 +3,7 @@ import { landAround, type PartyPlace } from '@shared/calendar/surroundings/setti
 
 /** The party's place, and what the map says about the land around it. */
 export function partyPlace(campaign: Campaign): PartyPlace {
-  const locationId = campaign.partyStop()?.locationId ?? null;
+  const locationId = campaign.partyNow()?.locationId ?? null;
   const { map } = campaign.deskView();
   const regions = map && locationId ? campaign.mapScreen(map.id).regions : [];
   return { locationId: locationId ?? '', land: landAround(regions, locationId) };

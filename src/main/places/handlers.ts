@@ -3,8 +3,11 @@ import { saveCopy } from '@main/shell/platform/saveFile';
 import type { placesRequests } from '@shared/places/requests';
 import { counted } from '@shared/shell/counted';
 import { choosePicture } from './choosePicture';
+import { travelHandlers } from './travel/handlers';
 
 export const placesHandlers: HandlersFor<typeof placesRequests> = {
+  ...travelHandlers,
+
   'map:importDialog': async (_, { campaign, platform }) => {
     const file = await choosePicture(platform, 'Import a map image', 'Import map');
     return file ? campaign.importMap(file, null, null, { activate: false }) : null;

@@ -14,12 +14,18 @@ export function whereTips(where: Omit<WhereView, 'tips'>, prep: PrepView | null)
       .filter(({ runs }) => runs === 0)
       .map(({ name, rating }) => `Encounter planned here: ${name} (${RATING_LABELS[rating]}).`),
     cameFrom && `They came from ${cameFrom.name} (${formatClock(cameFrom.atMin)}).`,
-    headingTo && `They are heading to ${headingTo.name}.`,
+    headingTo && headingTip(headingTo),
     met.length > 0 && `They have met ${names(met)} here before.`,
     strangers.length > 0 && `Not met yet: ${names(strangers)}.`,
     secrets.length > 0 && `${counted(secrets.length, 'secret')} could come out here.`,
     ...sceneTips(place?.locationId, prep),
   ].filter((tip) => typeof tip === 'string');
+}
+
+function headingTip({ name, travel }: NonNullable<WhereView['headingTo']>): string {
+  if (!travel) return `They are heading to ${name}.`;
+  const isUnderWay = travel.endsWith('to go');
+  return `They are heading to ${name}, ${travel}${isUnderWay ? '' : ' away'}.`;
 }
 
 const names = (people: { name: string }[]): string => people.map(({ name }) => name).join(', ');

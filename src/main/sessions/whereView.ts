@@ -3,6 +3,8 @@ import { knownLinks } from '@main/cards/partyKnowledge';
 import type { TableRows } from '@main/store/tables';
 import { linkWords } from '@shared/board/links';
 import { textOf } from '@shared/cards/cards';
+import { centroid } from '@shared/places/polygon';
+import { hoursAndMinutes } from '@shared/places/travel/travel';
 import { Whereabouts } from '@shared/places/whereabouts';
 import type { PersonHere, WhereView } from '@shared/sessions/live';
 import type { PrepView } from '@shared/sessions/prep';
@@ -40,14 +42,14 @@ export const whereViewOperations = {
 };
 
 function viewWhere(campaign: Campaign): WhereView {
-  const placeId = campaign.partyStop()?.locationId;
+  const party = campaign.partyNow();
+  const placeId = party?.locationId;
   const place = placeId ? campaign.entityRow(placeId) : null;
   const prep = campaign.prepFor();
   const places = campaign
     .cardsByName()
     .filter(({ type, status }) => type === 'LOCATION' && status !== 'stashed')
     .map(({ id, name }) => ({ id, name }));
-  const heading = places.find(({ id }) => id === campaign.setting('heading_location_id'));
   const where = {
     place: place && {
       locationId: place.id,
@@ -59,12 +61,36 @@ function viewWhere(campaign: Campaign): WhereView {
       inside: place.parent_id && campaign.nameOf(place.parent_id),
     },
     cameFrom: cameFrom(campaign, placeId ?? null),
-    headingTo:
-      heading && heading.id !== placeId ? { locationId: heading.id, name: heading.name } : null,
+    headingTo: headingTo(campaign, party, places),
     places,
     ...(place ? around(campaign, place, prep) : { people: [], secrets: [], encounters: [] }),
   };
-  return { ...where, tips: whereTips(where, prep) };
+  const tips = whereTips(where, prep);
+  const placing = 'Place the party on the map to see who and what is around them.';
+  return { ...where, tips: party ? tips : [placing, ...tips] };
+}
+
+/** Where a trip under way leads, else where the game master said they are heading. */
+function headingTo(
+  campaign: Campaign,
+  party: ReturnType<Campaign['partyNow']>,
+  places: WhereView['places'],
+): WhereView['headingTo'] {
+  const { road } = party ?? {};
+  if (road?.toLocationId) {
+    const left = Math.max(0, road.arriveMin - campaign.clockMin());
+    const travel = `${hoursAndMinutes(left)} to go`;
+    return road.toName ? { locationId: road.toLocationId, name: road.toName, travel } : null;
+  }
+  const heading = places.find(({ id }) => id === campaign.setting('heading_location_id'));
+  if (!heading || heading.id === party?.locationId) return null;
+  const region =
+    party && campaign.mapPlaces(party.mapId).find(({ locationId }) => locationId === heading.id);
+  const minutes = region
+    ? campaign.travelEstimate(party.mapId, centroid(region.polygon)).minutes
+    : null;
+  const travel = minutes ? `about ${hoursAndMinutes(minutes)}` : null;
+  return { locationId: heading.id, name: heading.name, travel };
 }
 
 /** The last stop at another place, on the map where the party moved last. */

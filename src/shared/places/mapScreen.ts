@@ -1,8 +1,9 @@
 import type { MapInfo } from './maps';
 import type { RegionView } from './places';
+import type { TravelsView } from './travel/travel';
 
 /** A map with everything on it. */
-export interface MapScreenView {
+export interface MapScreenView extends TravelsView {
   map: MapInfo;
   regions: RegionView[];
 }

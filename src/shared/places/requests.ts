@@ -4,6 +4,7 @@ import { z } from 'zod';
 import type { MapScreenView } from './mapScreen';
 import { GRID_MAX, GRID_MIN, LengthUnit, type MapInfo } from './maps';
 import { Biome, PlaceKind, type TablePlace } from './places';
+import { travelRequests } from './travel/requests';
 
 const GridColumns = z.int().min(GRID_MIN).max(GRID_MAX);
 const MapPoint = z.tuple([z.number(), z.number()]);
@@ -54,6 +55,8 @@ export type PlaceShapeInput = z.infer<typeof PlaceShapeInput>;
 const OneMap = z.object({ mapId: Id });
 
 export const placesRequests = {
+  ...travelRequests,
+
   /** The DM chooses a picture; null when they choose none. So do the next two. */
   'map:importDialog': request().answers<MapInfo | null>(),
   'battlemap:importDialog': request(

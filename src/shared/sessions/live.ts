@@ -57,7 +57,8 @@ export interface WhereView {
   /** null while they are nowhere in particular. */
   place: { locationId: string; name: string; notes: string; inside: string | null } | null;
   cameFrom: { name: string; atMin: number } | null;
-  headingTo: { locationId: string; name: string } | null;
+  /** `travel` tells how long it takes, or what is left of the way: "1 h 25 min to go". */
+  headingTo: { locationId: string; name: string; travel: string | null } | null;
   /** Where they could go, by name. */
   places: { id: string; name: string }[];
   people: PersonHere[];

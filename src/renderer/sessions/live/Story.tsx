@@ -112,6 +112,7 @@ function Place({ where: { place, cameFrom, headingTo, places } }: { where: Where
               </option>
             ))}
           </select>
+          {headingTo?.travel && <span className="travel">{headingTo.travel}</span>}
         </>
       )}
     </header>

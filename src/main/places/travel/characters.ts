@@ -1,0 +1,54 @@
+import { randomUUID } from 'node:crypto';
+import type { Campaign } from '@main/campaign';
+import type { PcMove } from '@shared/places/travel/requests';
+import type { PcTokenView } from '@shared/places/travel/travel';
+import { byName } from '@shared/store/byName';
+import { placeUnder, stampFor } from './moves';
+
+/** How far beside the party a character's own token stands at first. */
+const BESIDE = 40;
+
+export const characterOperations = {
+  /** The player characters by name, and where those are who went off on their own. */
+  pcTokens(this: Campaign, atMin: number): PcTokenView[] {
+    const isPcMove = "entity_id IS NOT NULL AND status = 'active' AND at_min <= ?";
+    const moves = this.rows('party_position', `${isPcMove} ORDER BY at_min, created_at`, atMin);
+    const latest = new Map(moves.map((move) => [move.entity_id, move]));
+    return this.rows('entity', "type = 'PC' AND status = 'active'")
+      .sort(byName)
+      .map(({ id, name }) => {
+        const move = latest.get(id);
+        if (!move || move.joined) return { entityId: id, name, split: null };
+        const { map_id: mapId, x, y, location_id: locationId } = move;
+        const locationName = locationId && this.nameOf(locationId);
+        const split = { mapId, x, y, locationId, locationName, atMin: move.at_min };
+        return { entityId: id, name, split };
+      });
+  },
+
+  /** A character leaves the party, goes on alone, or joins it again. The clock stays. */
+  movePc(this: Campaign, { entityId, mapId, joined = false, ...to }: PcMove): void {
+    const { width, height } = this.mapRow(mapId);
+    const { name } = this.entityRow(entityId);
+    const now = this.clockMin();
+    const party = this.partyAt(mapId, now);
+    const wasSplit = this.pcTokens(now).some((pc) => pc.entityId === entityId && pc.split);
+    const beside = party && { x: party.x + BESIDE, y: party.y + BESIDE };
+    const { x, y } = {
+      ...(beside ?? { x: (width ?? 1000) / 2, y: (height ?? 1000) / 2 }),
+      ...(joined && party ? { x: party.x, y: party.y } : to),
+    };
+    const place = placeUnder(this, mapId, [x, y]);
+    const went = wasSplit ? `went to ${place?.name ?? 'a new spot'}` : 'split from the party';
+    const label = `${name} ${joined ? 'rejoined the party' : went}`;
+    this.log.run(label, (write) => {
+      write.insert('party_position', {
+        ...{ id: randomUUID(), entity_id: entityId, map_id: mapId, x, y, joined },
+        ...{ location_id: place?.locationId ?? null, at_min: now },
+        session_id: this.openSession()?.id ?? null,
+        created_at: stampFor(this, 'party_position'),
+      });
+      this.logLine(write, { kind: 'travel', text: label, entityId, atMin: now });
+    });
+  },
+};

@@ -1,0 +1,14 @@
+import { characterOperations } from './characters';
+import { estimateOperations } from './estimate';
+import { groupOperations } from './groups';
+import { partyOperations } from './party';
+import { tripOperations } from './trips';
+
+/** The party's travels, and those of everybody else. */
+export const travelOperations = {
+  ...partyOperations,
+  ...characterOperations,
+  ...groupOperations,
+  ...tripOperations,
+  ...estimateOperations,
+};
