@@ -1,6 +1,7 @@
 import { fieldId } from '@renderer/cards/editCard';
 import { typeIntoNew } from '@renderer/kit/fields/focusField';
 import { watchBlankCard, watchBlankNote } from '@renderer/store/blankWatch';
+import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
 import { useBoard } from '@renderer/store/useBoard';
 import type { PlaceMode } from '@shared/board/boardItemRequests';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
@@ -8,7 +9,6 @@ import type { Position } from '@shared/shell/schemas';
 import type { EntityType } from '@shared/store/cardTypes';
 import type { CanvasStore } from '../canvas/useCanvas';
 import { showType } from '../preferences/displayMenu';
-import { useBoardPrefs } from '../preferences/useBoardPrefs';
 import { openPanel } from '../screen/openPanel';
 import { bringIntoView, centreSpot, pictureSpot } from './spots';
 

@@ -1,5 +1,5 @@
 import { Button } from '@renderer/kit';
-import { useBoardPrefs } from '../preferences/useBoardPrefs';
+import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
 
 /** Tells why the cards don't follow the hand. */
 export function LayerBanner() {

@@ -1,7 +1,7 @@
 import { Tool } from '@renderer/kit';
+import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
 import { useBoard } from '@renderer/store/useBoard';
 import { IdCard, Map as MapIcon } from 'lucide-react';
-import { useBoardPrefs } from '../preferences/useBoardPrefs';
 
 /** What a drag moves: the cards, or the pictures behind them. Only where there are pictures. */
 export function LayerTools() {

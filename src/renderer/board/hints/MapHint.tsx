@@ -1,4 +1,5 @@
 import { Button, CheckBox } from '@renderer/kit';
+import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
 import { isBuilt } from '@renderer/store/screens';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
@@ -6,7 +7,6 @@ import { create } from 'zustand';
 import { newPicture } from '../adding/adding';
 import { worldMapToOffer } from '../canvas/content/mapPictures';
 import { useCanvasStore } from '../canvas/useCanvas';
-import { useBoardPrefs } from '../preferences/useBoardPrefs';
 
 /** Holds until the window closes. */
 const useDismissed = create(() => ({ isDismissed: false }));

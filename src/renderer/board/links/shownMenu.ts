@@ -1,6 +1,6 @@
 import type { MenuItem } from '@renderer/kit';
+import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
 import { toggle } from '../preferences/displayMenu';
-import { useBoardPrefs } from '../preferences/useBoardPrefs';
 
 /** What stays lit on the board while the Links panel is open. */
 export function shownMenu(): MenuItem[] {

@@ -1,4 +1,5 @@
 import type { MenuItem } from '@renderer/kit';
+import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
 import { isBuilt } from '@renderer/store/screens';
 import { useBoard } from '@renderer/store/useBoard';
 import type { Position } from '@shared/shell/schemas';
@@ -8,7 +9,6 @@ import { quickCreateMenu } from '../adding/quickCreate';
 import { worldMapToOffer } from '../canvas/content/mapPictures';
 import type { CanvasStore } from '../canvas/useCanvas';
 import { displayMenu, toggle } from '../preferences/displayMenu';
-import { useBoardPrefs } from '../preferences/useBoardPrefs';
 
 /** The menu of the empty table: what it adds goes where it was opened. */
 export function canvasMenu(canvas: CanvasStore, point: Position): MenuItem[] {

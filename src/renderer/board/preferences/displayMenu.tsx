@@ -1,9 +1,9 @@
 import { type MenuEntry, type MenuItem, openDialog } from '@renderer/kit';
+import { type BoardPrefs, useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
 import { useBoard } from '@renderer/store/useBoard';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
 import { SharedLayoutAsk } from './SharedLayoutAsk';
-import { type BoardPrefs, useBoardPrefs } from './useBoardPrefs';
 
 /** What the board shows and how it behaves. */
 export function displayMenu(): MenuItem[] {

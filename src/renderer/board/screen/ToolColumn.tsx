@@ -1,6 +1,7 @@
 import { Candle } from '@renderer/calendar/Candle';
 import { useLighting, useNight } from '@renderer/calendar/lighting';
 import { Tool, useAfterPaint } from '@renderer/kit';
+import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
 import { useBoard } from '@renderer/store/useBoard';
 import type { BoardView } from '@shared/board/boards';
 import { Bookmark, EyeOff, Waypoints } from 'lucide-react';
@@ -8,7 +9,6 @@ import { useMemo } from 'react';
 import { CardTool, NoteTool, PictureTool } from '../adding/AddTools';
 import { useCanvas, useCanvasStore } from '../canvas/useCanvas';
 import { LayerTools } from '../hints/LayerTools';
-import { useBoardPrefs } from '../preferences/useBoardPrefs';
 import { closePanel, openPanel, useIsOpen } from './openPanel';
 
 /** What can be put on the board, and what it shows. */

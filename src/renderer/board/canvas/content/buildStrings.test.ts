@@ -1,4 +1,4 @@
-import { readBoardPrefs } from '@renderer/board/preferences/useBoardPrefs';
+import { readBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
 import type { BoardView } from '@shared/board/boards';
 import type { EntityView } from '@shared/cards/cards';
 import { expect, test } from 'vitest';

@@ -1,9 +1,9 @@
+import type { BoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
 import type { BoardState } from '@renderer/store/useBoard';
 import type { BoardView } from '@shared/board/boards';
 import type { RelationshipView } from '@shared/board/links';
 import { cardMatchesSearch } from '@shared/cards/cardMatch';
 import type { EntityView } from '@shared/cards/cards';
-import type { BoardPrefs } from '../../preferences/useBoardPrefs';
 import type { BoardNode } from '../nodes/boardNodes';
 
 /** What is looked for or lit, so that the rest stands back. */

@@ -1,8 +1,8 @@
 import { useAfterPaint, useTypeColour } from '@renderer/kit';
 import { keepIfEqual } from '@renderer/store/keepIfEqual';
+import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
 import { useBoard } from '@renderer/store/useBoard';
 import { useDeferredValue, useEffect, useLayoutEffect, useMemo, useState } from 'react';
-import { useBoardPrefs } from '../../preferences/useBoardPrefs';
 import type { BoardNode } from '../nodes/boardNodes';
 import { useCanvas, useCanvasStore } from '../useCanvas';
 import type { BoardInputs } from './boardInputs';

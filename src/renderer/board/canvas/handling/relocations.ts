@@ -1,4 +1,5 @@
 import { askUpdateLocation } from '@renderer/kit';
+import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
 import type { Relocation } from '@shared/board/boardItemRequests';
 import type { BoardView } from '@shared/board/boards';
 import { type EntityView, textOf } from '@shared/cards/cards';
@@ -9,7 +10,6 @@ import { regionOnBoard } from '@shared/places/regionOnBoard';
 import { placeKey } from '@shared/places/whereabouts';
 import type { Position } from '@shared/shell/schemas';
 import { NEST_TYPES, shownType } from '@shared/store/cardTypes';
-import { useBoardPrefs } from '../../preferences/useBoardPrefs';
 import { mapOfPicture, picturesOf } from '../content/mapPictures';
 import type { NestingTree } from '../content/nesting';
 import type { NewHomes } from './drop';

@@ -1,3 +1,4 @@
+import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
 import { useBoard } from '@renderer/store/useBoard';
 import {
   type NodeChangeset,
@@ -7,7 +8,6 @@ import {
   useReactFlowStoreApi,
 } from '@xyflow/react';
 import { useState } from 'react';
-import { useBoardPrefs } from '../../preferences/useBoardPrefs';
 import { boxesOf, fitFrames } from '../content/frames';
 import type { BoardNode } from '../nodes/boardNodes';
 import { isReadable } from '../paint/nearCards';

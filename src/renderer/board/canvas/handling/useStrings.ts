@@ -1,7 +1,7 @@
+import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
 import { useReactFlow } from '@xyflow/react';
 import { useEffect } from 'react';
 import { editLink } from '../../links/editLink';
-import { useBoardPrefs } from '../../preferences/useBoardPrefs';
 import { useCanvasStore } from '../useCanvas';
 import { drawWhilePressed, finishLinking, type Linking, nodeAt } from './linking';
 import { openMenuOn } from './openMenuOn';

@@ -1,7 +1,7 @@
-import { readStored, writeStored } from '@renderer/store/preferences/storage';
 import { EntityType } from '@shared/store/cardTypes';
 import { z } from 'zod';
 import { create } from 'zustand';
+import { readStored, writeStored } from './storage';
 
 const KEY = 'cv-board-prefs';
 
