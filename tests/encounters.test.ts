@@ -55,6 +55,30 @@ test('a name that was just typed stays when the next line is added at once', asy
     .toEqual(['Old Wen', 'Her dog']);
 });
 
+test('an encounter is suggested around a card, waits while it is folded away, and opens when kept', async () => {
+  const fold = button('Suggest a new encounter');
+  const suggested = page.getByRole('region', { name: 'Suggested encounter' });
+  await fold.click();
+  await list().getByLabel('Include these cards').click();
+  await page.keyboard.type('Bell-sworn');
+  await page.keyboard.press('Enter');
+  await list().getByLabel('How many Bell-sworn').fill('3');
+  await list().getByRole('button', { name: 'Suggest', exact: true }).click();
+  const name = await suggested.getByRole('heading').innerText();
+  await fold.click();
+  await fold.click();
+  await suggested.getByText('3 × Bell-sworn').waitFor();
+  await button('Edit encounter').dblclick();
+  await page.getByRole('region', { name: `Encounter ${name}` }).waitFor();
+  expect((await shown(name)).creatures).toContainEqual(
+    expect.objectContaining({ name: 'Bell-sworn', count: 3 }),
+  );
+  await list().getByText('Planned · 5').waitFor();
+  await page.getByRole('button', { name: /^Undo/ }).click();
+  await list().getByText('Planned · 4').waitFor();
+  await fold.click();
+});
+
 test('encounters are dragged into folders, and several go to History together', async () => {
   const row = (name: string) => list().getByRole('button', { name });
   const isInFolder = (name: string, folder: string) =>

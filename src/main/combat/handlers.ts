@@ -56,6 +56,8 @@ export const combatHandlers: HandlersFor<typeof combatRequests> = {
   'encounter:roll': (ask, { campaign }) => campaign.rollEncounter(ask),
   'generate:character': () => ({ kind: 'character', payload: rollCharacter(Math.random) }),
   'generate:tavern': () => ({ kind: 'tavern', payload: fillTavern(Math.random) }),
+  'generate:encounter': ({ difficulty, creatureType }, { campaign }) =>
+    campaign.rollCreatures(difficulty, creatureType),
   'generate:keep': ({ made, stash }, { campaign }) => campaign.keepGenerated(made, stash),
 
   'folders:move': ({ kind, ids, folder }, { campaign }) => campaign.moveToFolder(kind, ids, folder),

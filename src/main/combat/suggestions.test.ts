@@ -1,5 +1,6 @@
 import { srdMonsterIndex } from '@main/rulebooks/srdView';
 import themes from '@shared/combat/encounterThemes.json';
+import { Generated } from '@shared/combat/generatorRequests';
 import words from '@shared/combat/generatorWords.json';
 import mysteries from '@shared/combat/quickMysteries.json';
 import puzzles from '@shared/combat/quickPuzzles.json';
@@ -74,6 +75,21 @@ test('a fight suits the place where the party is, and the cards that are to be i
     groups: [],
     totalXp: 25_000,
   });
+});
+
+test('creatures at random are of the wanted type, and can be kept however many they are', () => {
+  const campaign = openTestCampaign();
+  for (let members = 0; members < 15; members++) {
+    addCard(campaign, { type: 'PC', attributes: { level: 12 } });
+  }
+  const rolled = campaign.rollCreatures('low', 'beast')!;
+  const types = new Map(srdMonsterIndex().map(({ key, creatureType }) => [key, creatureType]));
+  expect(new Set(rolled.payload.groups.map(({ key }) => types.get(key)))).toEqual(
+    new Set(['beast']),
+  );
+  const kept = Generated.parse(rolled);
+  expect(campaign.keepGenerated(kept, true)).toHaveLength(1 + rolled.payload.groups.length);
+  expect(campaign.rollCreatures('low', 'nobody')).toBeNull();
 });
 
 test('what is written for the spot is whole, and every creature it names is in the rules', () => {

@@ -2,6 +2,7 @@ import type { Campaign } from '@main/campaign';
 import { srdMonsterIndex } from '@main/rulebooks/srdView';
 import { type Difficulty, encounterBudget } from '@shared/combat/budgets';
 import type { DraftInput } from '@shared/combat/creatureRequests';
+import type { GeneratedOf } from '@shared/combat/generatorRequests';
 import type { BuildAsk, EncounterSuggestion } from '@shared/combat/suggestRequests';
 import { isBiome } from '@shared/places/places';
 import { xpForCr } from '@shared/stats/challengeRatings';
@@ -50,12 +51,29 @@ export const suggestionOperations = {
       source: null,
     };
   },
+
+  /** Creatures at random, by the budgets as they are written; null where the party can take none. */
+  rollCreatures(
+    this: Campaign,
+    difficulty: Difficulty,
+    creatureType = '',
+  ): GeneratedOf<'encounter'> | null {
+    const type = creatureType.trim().toLowerCase();
+    const monsters = srdMonsterIndex().filter(
+      (monster) => !type || monster.creatureType.toLowerCase() === type,
+    );
+    const wanted = wantedFor(this, difficulty, 1);
+    const found = suggestEncounter(Math.random, monsters, wanted, '');
+    if (!found || found.groups.length === 0) return null;
+    return { kind: 'encounter', payload: found };
+  },
 };
 
-function wantedFor(campaign: Campaign, difficulty: Difficulty): Wanted {
+function wantedFor(campaign: Campaign, difficulty: Difficulty, factor?: number): Wanted {
   const { party, adaptation } = campaign.encountersView();
   const budget = encounterBudget(party.level, party.size, difficulty);
-  return { difficulty, budget: Math.round(budget * adaptation.factor), partySize: party.size };
+  const adapted = Math.round(budget * (factor ?? adaptation.factor));
+  return { difficulty, budget: adapted, partySize: party.size };
 }
 
 function placeOf(campaign: Campaign, place: BuildAsk['place']) {

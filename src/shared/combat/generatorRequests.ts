@@ -1,6 +1,7 @@
 import { type RequestTable, request } from '@shared/shell/contract';
 import { Name } from '@shared/shell/schemas';
 import { z } from 'zod';
+import { DIFFICULTIES } from './budgets';
 
 const Text = z.string().max(300);
 
@@ -30,7 +31,8 @@ export const GenTavern = z.object({
 export type GenTavern = z.infer<typeof GenTavern>;
 
 const GenEncounter = z.object({
-  summary: Text,
+  /** It names every kind of creature. */
+  summary: z.string().max(3000),
   groups: z
     .array(
       z.object({
@@ -56,6 +58,10 @@ export type GeneratedOf<Kind extends Generated['kind']> = Extract<Generated, { k
 export const generatorRequests = {
   'generate:character': request().answers<GeneratedOf<'character'>>(),
   'generate:tavern': request().answers<GeneratedOf<'tavern'>>(),
+  /** Creatures at random, of one type if wanted. */
+  'generate:encounter': request(
+    z.object({ difficulty: z.enum(DIFFICULTIES), creatureType: z.string().max(40).optional() }),
+  ).answers<GeneratedOf<'encounter'> | null>(),
   /** Makes cards of it; `stash` keeps them off the board. Answers their ids. */
   'generate:keep': request(z.object({ made: Generated, stash: z.boolean() })).answers<string[]>(),
 } satisfies RequestTable;

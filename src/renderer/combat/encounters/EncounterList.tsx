@@ -13,6 +13,8 @@ import type { EncountersView, EncounterView } from '@shared/combat/encounters';
 import { FolderPlus } from 'lucide-react';
 import { type CSSProperties, type ReactNode, useState } from 'react';
 import { BattleMapPanel } from './BattleMapPanel';
+import { EncounterBuilder } from './builder/EncounterBuilder';
+import { useBuild } from './builder/useBuild';
 import { encounterMenu, planEncounter } from './encounterActions';
 import { encounterTree, groupByPlace } from './encounterTree';
 import { Fold } from './Fold';
@@ -28,6 +30,7 @@ interface EncounterListProps {
 export function EncounterList({ view, shown, style, grip }: EncounterListProps) {
   const { encounters, folders } = view;
   const [isByPlace, setByPlace] = useGrouping();
+  const build = useBuild();
   const { openEncounter } = useBoard.getState();
   const open = (id: string) => void openEncounter(id);
   const plan = (folder = '') => void planEncounter(encounters.length, folder);
@@ -70,6 +73,11 @@ export function EncounterList({ view, shown, style, grip }: EncounterListProps) 
           Drag onto a folder or between rows to arrange; Shift or Ctrl-click picks several.
           Right-click for more.
         </p>
+      )}
+      {shown && (
+        <Fold title="Suggest a new encounter">
+          <EncounterBuilder build={build} view={view} />
+        </Fold>
       )}
       {shown && <BattleMapPanel key={shown.id} encounter={shown} battleMaps={view.battleMaps} />}
       <HouseRules text={view.houseRules} />

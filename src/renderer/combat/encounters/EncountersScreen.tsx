@@ -2,6 +2,8 @@ import { Button, Empty, ScreenFrame, ScreenHeader, useSidePanel } from '@rendere
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import type { EncountersView } from '@shared/combat/encounters';
+import { EncounterBuilder } from './builder/EncounterBuilder';
+import { useBuild } from './builder/useBuild';
 import { EncounterEditor } from './EncounterEditor';
 import { EncounterList } from './EncounterList';
 import { planEncounter } from './encounterActions';
@@ -31,20 +33,24 @@ function Encounters({ view }: { view: EncountersView }) {
       {shown ? (
         <EncounterEditor key={shown.id} encounter={shown} view={view} />
       ) : (
-        <section className="enc on-paper" aria-label="Plan your first encounter">
-          <Empty
-            emblem="emblem-encounter"
-            title="Plan your first encounter"
-            actions={
-              <Button look="main" onClick={() => void planEncounter(0)}>
-                New encounter
-              </Button>
-            }
-          >
-            Choose who fights, and see at once how hard it is for your party.
-          </Empty>
-        </section>
+        <FirstEncounter view={view} />
       )}
     </>
+  );
+}
+
+function FirstEncounter({ view }: { view: EncountersView }) {
+  const build = useBuild();
+  return (
+    <section className="enc on-paper first-enc" aria-label="Plan your first encounter">
+      <Empty
+        emblem="emblem-encounter"
+        title="Plan your first encounter"
+        actions={<Button onClick={() => void planEncounter(0)}>New encounter</Button>}
+      >
+        Pick where and how hard, then Suggest. Or start an empty one.
+      </Empty>
+      <EncounterBuilder build={build} view={view} />
+    </section>
   );
 }

@@ -2,8 +2,8 @@ import { Button, useOnce } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { Difficulty } from '@shared/combat/budgets';
 import type { DraftInput } from '@shared/combat/creatureRequests';
-import type { CSSProperties } from 'react';
 import { xpText } from '../encounters/beam';
+import { DraftFoes } from '../encounters/builder/DraftFoes';
 import type { useRolledFight } from './useRolledFight';
 
 interface RolledFightProps {
@@ -24,13 +24,18 @@ export function RolledFight({ fight, onDone }: RolledFightProps) {
   return (
     <>
       <div className="made-body">
-        {draft && <Foes draft={draft} />}
+        {draft && (
+          <DraftFoes draft={draft}>
+            {xpText(draft.totalXp)} XP of a {xpText(draft.budget)} XP budget
+            {draft.placeName && ` · ${draft.placeName}`}
+          </DraftFoes>
+        )}
         {problem && (
           <p className="problem" role="alert">
             {problem}
           </p>
         )}
-        <Button look="link" title="Pick monsters yourself" onClick={buildOne}>
+        <Button look="link" title="Pick monsters yourself, or include cards" onClick={buildOne}>
           More options…
         </Button>
       </div>
@@ -50,28 +55,6 @@ export function RolledFight({ fight, onDone }: RolledFightProps) {
           Start the fight
         </Button>
       </footer>
-    </>
-  );
-}
-
-function Foes({ draft }: { draft: DraftInput }) {
-  const { name, groups, scene, totalXp, budget, placeName } = draft;
-  const share = { '--v': `${Math.min(100, (100 * totalXp) / budget)}%` } as CSSProperties;
-  return (
-    <>
-      <h2>{name}</h2>
-      <ul className="foes-in">
-        {groups.map((group) => (
-          <li key={group.key}>
-            <b>{group.count} ×</b> {group.name} <i>CR {group.cr}</i>
-          </li>
-        ))}
-      </ul>
-      {scene && <p className="aloud">{scene}</p>}
-      <div className="small-beam" style={share} />
-      <p className="budget-line">
-        {xpText(totalXp)} XP of a {xpText(budget)} XP budget{placeName && ` · ${placeName}`}
-      </p>
     </>
   );
 }

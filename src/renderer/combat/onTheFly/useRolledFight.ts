@@ -1,7 +1,7 @@
-import { callChannel } from '@renderer/store/callChannel';
 import type { Difficulty } from '@shared/combat/budgets';
 import type { DraftInput } from '@shared/combat/creatureRequests';
 import { useCallback, useEffect, useState } from 'react';
+import { rollEncounter } from '../encounters/builder/rollEncounter';
 
 /** A fight for where the party is; one is rolled at once. */
 export function useRolledFight() {
@@ -13,13 +13,9 @@ export function useRolledFight() {
     setDifficulty(next);
     setProblem(null);
     const ask = { difficulty: next, place: { locationId: null }, include: [] };
-    try {
-      const answer = await callChannel('encounter:roll', ask);
-      setDraft(answer);
-      if (!answer) setProblem(NOTHING_FITS);
-    } catch (error) {
-      setProblem((error as Error).message);
-    }
+    const rolled = await rollEncounter(ask, NOTHING_FITS);
+    if (rolled.draft !== undefined) setDraft(rolled.draft);
+    setProblem(rolled.problem);
   }, []);
   useEffect(() => void roll('moderate'), [roll]);
 

@@ -1,0 +1,123 @@
+import { Button, Field, NumField, Segments, Select } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
+import type { EncountersView } from '@shared/combat/encounters';
+import { CREATURE_TYPES } from '@shared/combat/fight/words';
+import { useId } from 'react';
+import { TARGETS } from '../beam';
+import { EncounterDraftCard } from './EncounterDraftCard';
+import { IncludedCards } from './IncludedCards';
+import { type Build, PARTY_PLACE, TYPED_PLACE } from './useBuild';
+import { wholeUpTo } from './wholeUpTo';
+
+export interface BuilderProps {
+  build: Build;
+  view: EncountersView;
+}
+
+/** Suggests a whole encounter for a place, as hard as it is meant to be. */
+export function EncounterBuilder({ build, view }: BuilderProps) {
+  const { wishes, wish, draft, problem, roll, isRolling } = build;
+  const id = useId();
+  return (
+    <section className="builder" aria-label="Suggest an encounter">
+      <div className="builder-wishes">
+        <div>
+          <Party party={view.party} />
+          <p className="hint">{view.adaptation.explain}</p>
+        </div>
+        <Where build={build} view={view} />
+        <Segments
+          label="Difficulty"
+          value={wishes.difficulty}
+          choices={TARGETS}
+          onChange={(difficulty) => wish({ difficulty })}
+        />
+        <Select
+          id={`${id}-type`}
+          label="Creature type"
+          value={wishes.creatureType}
+          options={TYPES}
+          onChange={(creatureType) => wish({ creatureType })}
+        />
+        <IncludedCards
+          include={wishes.include}
+          fighters={view.fighters}
+          onChange={(include) => wish({ include })}
+        />
+        <Button look="main" disabled={isRolling} onClick={() => void roll()}>
+          {isRolling ? 'Rolling…' : 'Suggest'}
+        </Button>
+        {problem && (
+          <p className="problem" role="alert">
+            {problem}
+          </p>
+        )}
+      </div>
+      {draft && <EncounterDraftCard draft={draft} build={build} />}
+    </section>
+  );
+}
+
+const TYPES = [
+  { value: '', label: 'Any creature' },
+  ...CREATURE_TYPES.map((type) => ({ value: type, label: type })),
+];
+
+function Party({ party: { size, level, fromSheets } }: Pick<EncountersView, 'party'>) {
+  if (fromSheets) {
+    return (
+      <p title="The average of the levels on the character sheets">
+        For {size} characters of level {level}
+      </p>
+    );
+  }
+  return (
+    <p>
+      For {size} characters of level{' '}
+      <NumField
+        className="input n"
+        label="Party level"
+        inputMode="numeric"
+        value={String(level)}
+        accept={wholeUpTo(20)}
+        onCommit={(typed) => useBoard.getState().act('party:setLevel', { level: Number(typed) })}
+      />
+    </p>
+  );
+}
+
+function Where({ build: { wishes, wish }, view: { places, partyPlace } }: BuilderProps) {
+  const id = useId();
+  const others = places.filter((place) => place.id !== partyPlace?.id);
+  const partyHint = partyPlace ? 'Where the party is now.' : 'The party is not on a map yet.';
+  return (
+    <>
+      <Select
+        id={`${id}-place`}
+        label="Where"
+        value={wishes.where}
+        options={[
+          { value: PARTY_PLACE, label: partyPlace?.name ?? 'Where the party is' },
+          ...others.map((place) => ({ value: place.id, label: place.name })),
+          { value: TYPED_PLACE, label: 'Custom location…' },
+        ]}
+        hint={wishes.where === PARTY_PLACE && partyHint}
+        onChange={(where) => wish({ where })}
+      />
+      {wishes.where === TYPED_PLACE && (
+        <Field id={`${id}-typed`} label="Custom location">
+          <input
+            id={`${id}-typed`}
+            className="input"
+            autoFocus
+            autoComplete="off"
+            maxLength={200}
+            placeholder="Open field, mountain region, abandoned village…"
+            value={wishes.typedPlace}
+            onChange={({ target }) => wish({ typedPlace: target.value })}
+          />
+        </Field>
+      )}
+    </>
+  );
+}
