@@ -40,6 +40,7 @@ export const placesHandlers: HandlersFor<typeof placesRequests> = {
 
   'region:create': (region, { campaign }) => campaign.createRegion(region),
   'region:update': ({ id, patch }, { campaign }) => campaign.updateRegion(id, patch),
+  'region:detail': ({ regionId }, { campaign }) => campaign.regionDetail(regionId),
   'region:setStatus': ({ id, status }, { campaign }) => campaign.setRegionStatus(id, status),
   'world:addRegions': ({ mapId, regions, source }, { campaign }) => {
     const places = regions.map((region) => ({ ...region, source }));

@@ -1,4 +1,5 @@
 import type { Campaign } from '@main/campaign';
+import type { CardRef } from '@shared/cards/cards';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { TravelsView } from '@shared/places/travel/travel';
 import { toMapView } from './maps';
@@ -8,6 +9,7 @@ export const mapScreenOperations = {
     return this.whileUnchanged(`map ${mapId}`, () => ({
       map: toMapView(this.mapRow(mapId)),
       regions: this.regionViews(mapId),
+      unplacedLocations: unplacedLocations(this, mapId),
       ...travelsOn(this, mapId),
     }));
   },
@@ -29,4 +31,9 @@ function travelsOn(campaign: Campaign, mapId: string): TravelsView {
     groups: campaign.travelGroups(mapId),
     lastTripId: campaign.lastPartyTrip(mapId),
   };
+}
+
+function unplacedLocations(campaign: Campaign, mapId: string): CardRef[] {
+  const placed = new Set(campaign.mapPlaces(mapId).map(({ locationId }) => locationId));
+  return campaign.cardRefs().filter(({ id, type }) => type === 'LOCATION' && !placed.has(id));
 }

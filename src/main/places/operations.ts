@@ -1,5 +1,6 @@
 import { mapScreenOperations } from './mapScreen';
 import { mapOperations } from './maps';
+import { regionDetailOperations } from './regionDetail';
 import { regionOperations } from './regions';
 import { regionTableOperations } from './regionTables';
 import { travelOperations } from './travel/operations';
@@ -8,6 +9,7 @@ import { travelOperations } from './travel/operations';
 export const placesOperations = {
   ...mapOperations,
   ...regionOperations,
+  ...regionDetailOperations,
   ...regionTableOperations,
   ...mapScreenOperations,
   ...travelOperations,

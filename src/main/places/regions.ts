@@ -69,12 +69,12 @@ export const regionOperations = {
     const newName = input.newName?.trim();
     this.mapRow(mapId);
     checkOutline(polygon);
-    checkParent(this, locationId, parentLocationId);
     if (!locationId && !newName) throw new Error('Choose a location or give the new one a name');
+    if (locationId) checkInPlay(this, locationId);
+    checkParent(this, locationId, parentLocationId);
     const name = newName || this.entityRow(locationId!).name;
     return this.log.run(`Drew region ${name}`, (write) => {
       const placeId = locationId ?? insertPlace(this, write, name, {});
-      this.entityRow(placeId);
       write.update('entity', placeId, { parent_id: parentLocationId });
       return insertShape(write, mapId, placeId, polygon);
     });
@@ -90,6 +90,7 @@ export const regionOperations = {
     const { polygon, locationId, parentLocationId } = patch;
     const region = this.regionRow(id);
     if (polygon) checkOutline(polygon);
+    if (locationId) checkInPlay(this, locationId);
     const placeId = locationId ?? region.location_id;
     checkParent(this, placeId, parentLocationId);
     this.log.run(`Edited region ${this.entityRow(placeId).name}`, (write) => {
@@ -112,10 +113,20 @@ function checkOutline(polygon: Polygon): void {
   if (polygon.length < 3) throw new Error('A region needs at least three points');
 }
 
-function checkParent(campaign: Campaign, placeId?: string | null, parentId?: string | null): void {
-  if (!parentId) return;
-  campaign.entityRow(parentId);
-  if (parentId === placeId) throw new Error('A region cannot be inside itself');
+/** The region of a card in History would show nowhere. */
+function checkInPlay(campaign: Campaign, placeId: string): void {
+  const { name, status } = campaign.entityRow(placeId);
+  if (status === 'defunct') throw new Error(`${name} is in History: revive it first`);
+}
+
+/** However many places are between, none lies in itself. */
+function checkParent(campaign: Campaign, placeId?: string, parentId?: string | null): void {
+  // An old campaign may hold a ring of places, which is walked once.
+  const seen = new Set<string>();
+  for (let at = parentId; at && !seen.has(at); at = campaign.entityRow(at).parent_id) {
+    if (at === placeId) throw new Error('A region cannot be inside itself');
+    seen.add(at);
+  }
 }
 
 function insertPlace(

@@ -3,6 +3,7 @@ import { knownLinks } from '@main/cards/partyKnowledge';
 import type { TableRows } from '@main/store/tables';
 import { linkWords } from '@shared/board/links';
 import { textOf } from '@shared/cards/cards';
+import { notesOf } from '@shared/places/places';
 import { centroid } from '@shared/places/polygon';
 import { hoursAndMinutes } from '@shared/places/travel/travel';
 import { Whereabouts } from '@shared/places/whereabouts';
@@ -54,10 +55,7 @@ function viewWhere(campaign: Campaign): WhereView {
     place: place && {
       locationId: place.id,
       name: place.name,
-      notes: ['description', 'notes']
-        .map((key) => textOf(place.attributes, key).trim())
-        .filter(Boolean)
-        .join('\n\n'),
+      notes: notesOf(place.attributes),
       inside: place.parent_id && campaign.nameOf(place.parent_id),
     },
     cameFrom: cameFrom(campaign, placeId ?? null),

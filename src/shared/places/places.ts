@@ -1,3 +1,4 @@
+import { type Attributes, textOf } from '@shared/cards/cards';
 import { z } from 'zod';
 import type { Polygon } from './polygon';
 
@@ -81,6 +82,13 @@ export interface RegionView {
   /** The card type of each occupant; encounters of either form are "ENCOUNTER". */
   occupantTypes: string[];
 }
+
+/** What a place's card describes and notes. */
+export const notesOf = (attributes: Attributes): string =>
+  ['description', 'notes']
+    .map((key) => textOf(attributes, key).trim())
+    .filter(Boolean)
+    .join('\n\n');
 
 /** Its own colour, else its kind's, else its land's. */
 export function placeColour(region: Pick<RegionView, 'colour' | 'kind' | 'biome'>): string | null {

@@ -4,11 +4,14 @@ import { z } from 'zod';
 import type { MapScreenView } from './mapScreen';
 import { GRID_MAX, GRID_MIN, LengthUnit, type MapInfo } from './maps';
 import { Biome, PlaceKind, type TablePlace } from './places';
+import type { RegionDetail } from './regionDetail';
 import { travelRequests } from './travel/requests';
 
 const GridColumns = z.int().min(GRID_MIN).max(GRID_MAX);
 const MapPoint = z.tuple([z.number(), z.number()]);
-const Outline = z.array(MapPoint).min(3).max(500);
+/** The most corners of a region that is drawn by hand; one that was found or made may have more. */
+export const MOST_DRAWN = 500;
+const Outline = z.array(MapPoint).min(3).max(3_000);
 
 export const ScaleBar = z.object({ len: z.number().min(1).max(999), unit: LengthUnit });
 export type ScaleBar = z.infer<typeof ScaleBar>;
@@ -28,7 +31,7 @@ export type ScaleKeyPatch = z.infer<typeof ScaleKeyPatch>;
 
 export const NewRegion = z.object({
   mapId: Id,
-  polygon: Outline,
+  polygon: Outline.max(MOST_DRAWN),
   locationId: Id.optional(),
   newName: Name.optional(),
   parentLocationId: Id.nullish(),
@@ -45,7 +48,7 @@ export const PlaceShapeInput = z.object({
   name: Name,
   kind: PlaceKind,
   biome: Biome.nullable(),
-  polygon: z.array(MapPoint).min(3).max(3_000),
+  polygon: Outline,
   /** The earlier region of the list that it lies inside. */
   parent: z.int().min(0).max(500).nullable(),
   summary: z.string().max(1_000),
@@ -87,6 +90,7 @@ export const placesRequests = {
   /** Answers the region's id. */
   'region:create': request(NewRegion).answers<string>(),
   'region:update': request(z.object({ id: Id, patch: RegionPatch })),
+  'region:detail': request(z.object({ regionId: Id })).answers<RegionDetail>(),
   'region:setStatus': request(z.object({ id: Id, status: RowStatus })),
   /** Answers the regions' ids, in order. */
   'world:addRegions': request(

@@ -1,0 +1,64 @@
+import type { Campaign } from '@main/campaign';
+import type { TableRows } from '@main/store/tables';
+import type { CardRef, EntityView } from '@shared/cards/cards';
+import { notesOf } from '@shared/places/places';
+import type { RegionDetail } from '@shared/places/regionDetail';
+import { Whereabouts } from '@shared/places/whereabouts';
+import { isEncounterCard } from '@shared/store/cardTypes';
+
+type Card = TableRows['entity'];
+
+const PEOPLE = ['NPC', 'MONSTER', 'PC', 'FACTION'];
+const PLOT = ['QUEST', 'CLUE', 'ITEM', 'HANDOUT', 'SCENE'];
+const LINKS_HERE = ['LOCATED_AT', 'TIED_TO_QUEST', 'IN_ENCOUNTER'];
+
+export const regionDetailOperations = {
+  regionDetail(this: Campaign, regionId: string): RegionDetail {
+    const { map_id: mapId } = this.regionRow(regionId);
+    const { regions, party, pcs } = this.mapScreen(mapId);
+    const region = regions.find(({ id }) => id === regionId);
+    if (!region) throw new Error('That region is in History');
+    const location = this.entityView(region.locationId);
+    const inPlay = this.cardsInPlay().filter(({ status }) => status !== 'stashed');
+    const here = cardsAt(this, location, inPlay);
+    const onTheirOwn = pcs
+      .filter(({ split }) => split?.locationId === location.id)
+      .map(({ entityId: id, name }): CardRef => ({ id, type: 'PC', name, status: 'active' }));
+    const ownIds = new Set(onTheirOwn.map(({ id }) => id));
+    const people = here.filter(({ type, id }) => PEOPLE.includes(type) && !ownIds.has(id));
+    return {
+      region,
+      location,
+      partyHere: party?.locationId === location.id,
+      hereNow: [...people.map(toRef), ...onTheirOwn],
+      encounters: here.filter(isEncounterCard).map(toRef),
+      plotPoints: here
+        .filter((card) => PLOT.includes(card.type) && !isEncounterCard(card))
+        .map(toRef),
+      notes: notesOf(location.attributes),
+      subRegions: inPlay
+        .filter(({ type, parent_id }) => type === 'LOCATION' && parent_id === location.id)
+        .map(({ id, name }) => ({ locationId: id, name })),
+      otherMaps: this.rows(
+        'map',
+        `status = 'active' AND id != ? AND id IN
+          (SELECT map_id FROM region_shape WHERE location_id = ? AND status = 'active')`,
+        mapId,
+        location.id,
+      ).map(({ id, name }) => ({ id, name })),
+    };
+  },
+};
+
+const toRef = ({ id, type, name, status }: Card): CardRef => ({ id, type, name, status });
+
+/** The cards that name a place as theirs, are linked to it, or live in one of its buildings. */
+function cardsAt(campaign: Campaign, place: EntityView, cards: Card[]): Card[] {
+  const links = campaign.liveLinks();
+  const where = new Whereabouts(cards, links);
+  const there = new Set([...where.at(place), ...where.occupantsOf(place)].map(({ id }) => id));
+  for (const { sourceId, targetId, type } of links) {
+    if (targetId === place.id && LINKS_HERE.includes(type)) there.add(sourceId);
+  }
+  return cards.filter(({ id }) => id !== place.id && there.has(id));
+}
