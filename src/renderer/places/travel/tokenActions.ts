@@ -1,0 +1,75 @@
+import { useBoard } from '@renderer/store/useBoard';
+import type { MapScreenView } from '@shared/places/mapScreen';
+import type { Point } from '@shared/places/polygon';
+
+type TokensView = Pick<MapScreenView, 'map' | 'party' | 'groups'>;
+
+/** Half of the size that a picture is taken to have when it can't be read. */
+const MIDDLE_PX = 500;
+/** How far a further token stands from the party, to the right and down. */
+const BESIDE_PX = 24;
+
+let isAdding = false;
+
+/**
+ * Places the party on a map that it isn't on, else another party token beside it, with trips of its
+ * own. Pressed again before that one is there, it does nothing: the second would take its name.
+ */
+export async function addPartyToken(view: TokensView, point?: Point): Promise<void> {
+  if (isAdding) return;
+  isAdding = true;
+  await placeToken(view, point).finally(() => {
+    isAdding = false;
+  });
+}
+
+function placeToken({ map, party, groups }: TokensView, point?: Point): Promise<unknown> {
+  const { act } = useBoard.getState();
+  const { id: mapId, width, height } = map;
+  if (!party) {
+    const [x, y] = point ?? [width ? width / 2 : MIDDLE_PX, height ? height / 2 : MIDDLE_PX];
+    return act('party:move', { mapId, x, y, minutes: 0 });
+  }
+  const [x, y] = point ?? [party.x + BESIDE_PX, party.y + BESIDE_PX];
+  return act('group:add', { mapId, name: nextPartyName(groups), x, y });
+}
+
+/** "Party 2", or the first number after it that is free. */
+function nextPartyName(groups: TokensView['groups']): string {
+  const isFree = freeName(groups);
+  let number = 2;
+  while (!isFree(`Party ${number}`)) number++;
+  return `Party ${number}`;
+}
+
+/**
+ * Renames the party (`groupId` null) or another group on the map, and answers whether that was done. No
+ * two tokens of a map have one name.
+ */
+export async function renameToken(
+  { groups }: Pick<TokensView, 'groups'>,
+  groupId: string | null,
+  typed: string,
+): Promise<boolean> {
+  const name = typed.trim();
+  if (!name) return false;
+  const { act, say } = useBoard.getState();
+  if (!freeName(groups, groupId)(name)) {
+    say(`There is already a token called ${name}. Pick another name.`, true);
+    return false;
+  }
+  const answer = groupId
+    ? await act('group:update', { groupId, name })
+    : await act('campaign:update', { partyName: name });
+  return answer !== undefined;
+}
+
+/** Whether no other token than the one to be named has a name. Null is the party, as everywhere. */
+function freeName(groups: TokensView['groups'], tokenId?: string | null) {
+  const { info } = useBoard.getState();
+  const tokens = [{ id: null, name: info?.partyName ?? 'The party' }, ...groups];
+  const taken = new Set(tokens.filter(({ id }) => id !== tokenId).map(({ name }) => folded(name)));
+  return (name: string): boolean => !taken.has(folded(name));
+}
+
+const folded = (name: string): string => name.trim().toLowerCase();
