@@ -75,7 +75,7 @@ test('a recap that is refused keeps the session open; one that ended elsewhere s
   const recap = dialog.getByLabel('Recap');
   expect(await recap.inputValue()).toMatch(/: The lamp went out\n.*: Somebody laughed\n/);
   await recap.fill('x'.repeat(50_001));
-  await button('End session', dialog).click();
+  await button('End session and review', dialog).click();
   await page.getByRole('alert').waitFor();
   const { session } = await running();
   expect(session!.ended).toBe(false);
@@ -84,8 +84,8 @@ test('a recap that is refused keeps the session open; one that ended elsewhere s
   await ask(other, 'session:end', { id: session!.id });
   await other.close();
   await recap.fill('They slept badly.');
-  await button('End session', dialog).click();
-  await dialog.waitFor({ state: 'hidden' });
+  await button('End session and review', dialog).click();
+  await page.getByRole('main', { name: /^Session \d+ review$/ }).waitFor();
   const { session: after, lines } = await running();
   expect(after!.recap).toBe('They slept badly.');
   expect(lines.filter(({ text }) => text.endsWith(' ended'))).toHaveLength(1);

@@ -59,7 +59,8 @@ function clockTo(campaign: Campaign, next: number, label: string): void {
   });
 }
 
-function loggedText({ title, notes }: CalEvent): string {
+/** What the session log says when an event begins. */
+export function loggedText({ title, notes }: CalEvent): string {
   const text = notes.trim().replace(/\s+/g, ' ');
   return text ? `${title}: ${shortened(text, 1_000)}` : title;
 }

@@ -42,6 +42,18 @@ test('a piece is added to the notes, and once there is a log, to the latest', ()
   expect(campaign.dmNotes().text).toBe('');
 });
 
+test('a recap is added to the notes, which keep their formatting', () => {
+  const campaign = openTestCampaign();
+  const { id } = campaign.startSession();
+  campaign.endSession(id);
+  campaign.setDmNotes({ text: 'Ask Pell', blocks: paragraph('Ask Pell') });
+  campaign.recapToNotes(id, 'The bell rang.');
+  expect(campaign.dmNotes()).toMatchObject({
+    text: 'Ask Pell\n\nSession 1 recap\nThe bell rang.',
+    blocks: [...paragraph('Ask Pell'), { kind: 'p' }],
+  });
+});
+
 test('long notes reach the first log whole, in notes that can still be edited', () => {
   const campaign = openTestCampaign();
   const text = Array.from({ length: 9_000 }, (_, i) => `Line ${i}`).join('\n');

@@ -1,5 +1,6 @@
 import type { Campaign } from '@main/campaign';
 import type { Block } from '@shared/notes/blocks';
+import { blocksToText, textToBlocks } from '@shared/notes/plainText';
 import type { DmNotes } from '@shared/sessions/dmNotes';
 
 interface NewNotes {
@@ -50,11 +51,27 @@ export const dmNotesOperations = {
       this.addLogNote(log.id, null, text);
       return;
     }
-    const before = textBetween(this).trimEnd();
-    const grown = before ? `${before}\n\n${text.trim()}` : text.trim();
-    this.setDmNotes({ text: grown }, 'Added to the DM notes');
+    addToNotes(this, text, 'Added to the DM notes');
+  },
+
+  /** Adds a session's recap at the end of the notes. */
+  recapToNotes(this: Campaign, sessionId: string, text: string): void {
+    const title = `Session ${this.sessionRow(sessionId).number} recap`;
+    addToNotes(this, `${title}\n${text}`, `Added the ${title.toLowerCase()} to the DM notes`);
   },
 };
+
+/** Adds a piece after what the notes hold, which keeps its formatting. */
+function addToNotes(campaign: Campaign, piece: string, label: string): void {
+  const { text, blocks } = campaign.dmNotes();
+  if (blocks) {
+    const grown = [...blocks, ...textToBlocks(piece)];
+    campaign.setDmNotes({ text: blocksToText(grown), blocks: grown }, label);
+  } else {
+    const grown = [text.trimEnd(), piece.trim()].filter(Boolean).join('\n\n');
+    campaign.setDmNotes({ text: grown }, label);
+  }
+}
 
 /** The notes between sessions. */
 export const textBetween = (campaign: Campaign): string =>

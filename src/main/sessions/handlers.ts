@@ -3,6 +3,8 @@ import { logError } from '@main/shell/errorLog';
 import type { HandlersFor } from '@main/shell/handlers';
 import { rollNames } from '@shared/combat/generators';
 import type { sessionsRequests } from '@shared/sessions/requests';
+import { draftPlayerRecap } from './review/playerRecap';
+import { summaryDraft } from './review/sessionFacts';
 
 export const sessionsHandlers: HandlersFor<typeof sessionsRequests> = {
   'session:start': (input, { campaign }) => campaign.startSession(input),
@@ -58,6 +60,17 @@ export const sessionsHandlers: HandlersFor<typeof sessionsRequests> = {
   'scene:move': ({ id, prepId }, { campaign }) => campaign.moveScene(id, prepId),
   'scene:copy': ({ id, prepId }, { campaign }) => campaign.copyScene(id, prepId),
   'scene:archive': ({ id, archived }, { campaign }) => campaign.archiveScene(id, archived),
+
+  'review:view': ({ sessionId }, { campaign }) => campaign.review(sessionId),
+  'review:decide': ({ sessionId, ...decision }, { campaign }) =>
+    campaign.decide(sessionId, decision),
+  'review:approveAll': ({ sessionId }, { campaign }) => campaign.approveAllUnflagged(sessionId),
+  'review:feedback': ({ logId, feedback }, { campaign }) => campaign.setFeedback(logId, feedback),
+  'review:undoSession': ({ sessionId }, { campaign }) => campaign.undoSession(sessionId),
+  'review:draftPlayerRecap': ({ sessionId }, { campaign }) => draftPlayerRecap(campaign, sessionId),
+  'review:recapToNotes': ({ sessionId, text }, { campaign }) =>
+    campaign.recapToNotes(sessionId, text),
+  'session:summaryDraft': ({ sessionId }, { campaign }) => summaryDraft(campaign, sessionId),
 
   'links:view': (_, { campaign, core }) => {
     const links = campaign.wordLinks();

@@ -8,6 +8,7 @@ import { prepSceneOperations } from './prepScenes';
 import { prepSheetOperations } from './prepSheets';
 import { prepTickOperations } from './prepTicks';
 import { prepViewOperations } from './prepViews';
+import { reviewOperations } from './review/operations';
 import { sessionLogOperations } from './sessionLogs';
 import { whereViewOperations } from './whereView';
 import { wordLinkOperations } from './wordLinks';
@@ -26,6 +27,7 @@ export const sessionsOperations = {
   ...prepTickOperations,
   ...prepSceneOperations,
   ...prepViewOperations,
+  ...reviewOperations,
   ...wordLinkOperations,
 };
 export type SessionsOperations = typeof sessionsOperations;

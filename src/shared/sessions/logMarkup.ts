@@ -24,6 +24,20 @@ export function markupRuns(text: string): MarkupRun[] {
   });
 }
 
+/** The words of a text as they read: its marks are gone, and what they marked stays. */
+export function withoutMarks(text: string): string {
+  const words = (run: MarkupRun): string =>
+    typeof run === 'string' ? run : run.runs.map(words).join('');
+  return text
+    .split('\n')
+    .map((line) =>
+      markupRuns(line.replace(/^\s*(#{1,4}|[-•])\s+/, ''))
+        .map(words)
+        .join(''),
+    )
+    .join('\n');
+}
+
 /** A list with its items, or one line by itself; an empty one keeps its place while it is edited. */
 export type MarkupPart =
   { kind: 'bullets' | 'numbers'; items: string[] } | { kind: 'heading' | 'line'; text: string };

@@ -3,6 +3,7 @@ import { dmNotesRequests } from './dmNotes';
 import { liveRequests } from './live';
 import { logRequests } from './logRequests';
 import { prepRequests } from './prepRequests';
+import { reviewRequests } from './review';
 import { wordLinkRequests } from './wordLinks';
 
 export const sessionsRequests = {
@@ -10,5 +11,6 @@ export const sessionsRequests = {
   ...dmNotesRequests,
   ...liveRequests,
   ...prepRequests,
+  ...reviewRequests,
   ...wordLinkRequests,
 } satisfies RequestTable;

@@ -1,25 +1,32 @@
 import { InlineField } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
+import { SessionSummary } from '../../review/SessionSummary';
 import { usePrep } from '../prepContext';
 
 /** What happened, as the session's log keeps it, and what comes next. */
 export function Recap() {
   const { id, number, session, wantNext } = usePrep().prep;
   const { act } = useBoard.getState();
+  const saveRecap = (recap: string) => act('session:update', { id: session!.id, patch: { recap } });
   return (
     <>
       {session ? (
-        <InlineField
-          id="prep-recap"
-          className="reads"
-          label="Summary (what happened)"
-          multiline
-          rows={1}
-          maxLength={50_000}
-          placeholder="What happened"
-          value={session.recap}
-          onCommit={(recap) => act('session:update', { id: session.id, patch: { recap } })}
-        />
+        <>
+          <InlineField
+            id="prep-recap"
+            className="reads"
+            label="Summary (what happened)"
+            multiline
+            rows={1}
+            maxLength={50_000}
+            placeholder="What happened"
+            value={session.recap}
+            onCommit={saveRecap}
+          />
+          <div className="btn-row prep-summary">
+            <SessionSummary sessionId={session.id} value={session.recap} onSave={saveRecap} />
+          </div>
+        </>
       ) : (
         <p className="hint">Summary: write it here once session {number} has started.</p>
       )}

@@ -1,0 +1,145 @@
+import { randomUUID } from 'node:crypto';
+import type { Campaign } from '@main/campaign';
+import type { Writer } from '@main/store/writer';
+import type { EncounterFeedback } from '@shared/combat/budgets';
+import {
+  type Decision,
+  isOpenProposal,
+  type ReviewAction,
+  type ReviewConflict,
+  type ReviewDecision,
+  type ReviewProposal,
+} from '@shared/sessions/review';
+import { counted } from '@shared/shell/counted';
+import type { KnowledgeField } from '@shared/store/cardTypes';
+
+export const decisionOperations = {
+  /** Decides one item of a session's review, and applies what that means. */
+  decide(this: Campaign, sessionId: string, input: ReviewDecision): void {
+    const { key, action } = input;
+    const { proposals, conflicts } = this.review(sessionId);
+    const proposal = proposals.find((item) => item.key === key);
+    const conflict = conflicts.find((item) => item.key === key);
+    const title = proposal?.what ?? conflict?.text;
+    if (!title) throw new Error('That review item is no longer open');
+
+    this.log.run(`${ACTION_WORDS[action]}: ${title}`, (write) => {
+      if (action === 'reopen') reopen(this, write, sessionId, key);
+      else {
+        const decision =
+          LEFT_OPEN[action] ??
+          (conflict
+            ? resolveConflict(this, write, conflict, action)
+            : approve(this, write, proposal!, input));
+        recordDecision(this, write, sessionId, key, decision, input.note);
+      }
+    });
+  },
+
+  /** Approves all that is clear and undecided, as one step; answers how many. */
+  approveAllUnflagged(this: Campaign, sessionId: string): number {
+    const { session, proposals } = this.review(sessionId);
+    const open = proposals.filter(isOpenProposal);
+    const label = `Approved ${counted(open.length, 'change')} from session ${session.number}`;
+    this.log.run(label, (write) => {
+      for (const proposal of open) {
+        const { key } = proposal;
+        const decision = approve(this, write, proposal, { key, action: 'approve' });
+        recordDecision(this, write, sessionId, key, decision);
+      }
+    });
+    return open.length;
+  },
+
+  /** How hard the party found a fight; null takes it back. */
+  setFeedback(this: Campaign, logId: string, feedback: EncounterFeedback | null): void {
+    const { text } = this.existingRow('log_entry', logId, 'log entry');
+    this.log.run(text ? `Rated a fight: ${text}` : 'Rated a fight', (write) => {
+      write.update('log_entry', logId, { feedback });
+    });
+  },
+};
+
+const ACTION_WORDS: Record<ReviewAction, string> = {
+  approve: 'Approved',
+  reject: 'Rejected',
+  flag: 'Flagged',
+  explain: 'Explained',
+  revive: 'Resolved',
+  remove_entry: 'Resolved',
+  reopen: 'Reopened',
+};
+
+/** The decisions that change nothing else. */
+const LEFT_OPEN: Partial<Record<ReviewAction, Decision>> = {
+  reject: 'rejected',
+  flag: 'flagged',
+  explain: 'explained',
+};
+
+function resolveConflict(
+  campaign: Campaign,
+  write: Writer,
+  { key, card }: ReviewConflict,
+  action: ReviewAction,
+): Decision {
+  if (action === 'revive') campaign.setEntityStatus(card.id, 'active');
+  if (action === 'remove_entry') {
+    write.update('log_entry', key.replace('history-meet:', ''), { status: 'defunct' });
+  }
+  return 'resolved';
+}
+
+function approve(
+  campaign: Campaign,
+  write: Writer,
+  proposal: ReviewProposal,
+  { action, outcomeId, fields }: ReviewDecision,
+): Decision {
+  if (action !== 'approve') throw new Error('Nothing to approve');
+  if (proposal.kind === 'knowledge') {
+    for (const field of fields ?? proposal.fields) learn(campaign, write, proposal.card.id, field);
+  } else {
+    const chosen = outcomeId ?? proposal.outcomeId;
+    if (!chosen || !proposal.outcomes.some(({ id }) => id === chosen)) {
+      throw new Error('Choose an outcome first');
+    }
+    campaign.chooseOutcome(proposal.actId, chosen);
+  }
+  return 'approved';
+}
+
+/** From now on the party knows this of the card. */
+function learn(campaign: Campaign, write: Writer, entity_id: string, field: KnowledgeField): void {
+  const known_from_min = campaign.clockMin();
+  const [row] = campaign.rows('knowledge', 'entity_id = ? AND field = ?', entity_id, field);
+  if (row) write.update('knowledge', row.id, { status: 'active', known_from_min });
+  else write.insert('knowledge', { id: randomUUID(), entity_id, field, known_from_min });
+}
+
+function recordDecision(
+  campaign: Campaign,
+  write: Writer,
+  session_id: string,
+  item_key: string,
+  decision: Decision,
+  note = '',
+): void {
+  const row = decisionRow(campaign, session_id, item_key);
+  if (row) write.update('review_decision', row.id, { decision, note, status: 'active' });
+  else {
+    const created_at = new Date().toISOString();
+    write.insert('review_decision', {
+      ...{ id: randomUUID(), session_id, item_key, decision, note, created_at },
+    });
+  }
+}
+
+function reopen(campaign: Campaign, write: Writer, sessionId: string, key: string): void {
+  const row = decisionRow(campaign, sessionId, key);
+  if (row) write.update('review_decision', row.id, { status: 'defunct' });
+}
+
+function decisionRow(campaign: Campaign, sessionId: string, key: string) {
+  return campaign.rows('review_decision', 'session_id = ? AND item_key = ?', sessionId, key)[0];
+}

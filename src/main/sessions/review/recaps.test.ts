@@ -1,0 +1,80 @@
+import { openTestCampaign } from '@tests/campaign';
+import { addCard, link } from '@tests/cards';
+import { anEvent } from '@tests/events';
+import { expect, test } from 'vitest';
+import { draftPlayerRecap } from './playerRecap';
+import { summaryDraft } from './sessionFacts';
+
+test('an evening in short sentences, from its log and the sheet it played', () => {
+  const campaign = openTestCampaign();
+  const place = (name: string, summary = '') =>
+    addCard(campaign, { type: 'LOCATION', name, attributes: { summary } });
+  const [oakvale, road] = [place('Oakvale', 'A quiet village.'), place('North road')];
+  const mira = addCard(campaign, {
+    name: 'Mira',
+    attributes: { summary: 'Oakvale’s ferryman. Lies.' },
+  });
+  const ambush = addCard(campaign, { type: 'ENCOUNTER', name: 'Goblin ambush' });
+  link(campaign, ambush, road, 'LOCATED_AT');
+  campaign.log.run('Placed the party', (write) => {
+    write.insert('map', { id: 'map', name: 'The coast', image_path: 'maps/coast.png' });
+    const stop = { map_id: 'map', x: 0, y: 0, arrived: true, created_at: '2027-01-01' };
+    write.insert('party_position', { ...stop, id: 'stop', at_min: 0, location_id: oakvale.id });
+  });
+  const sheet = campaign.createPrep(7);
+  const { id } = campaign.startSession({ prepNumber: 7 });
+  const told = () => summaryDraft(campaign, id);
+  expect(told()).toBe('The party continues their adventures in Oakvale, a quiet village.');
+
+  campaign.addLog({ kind: 'meeting', text: '', entityId: mira.id });
+  campaign.addLog({ kind: 'travel', text: 'Onwards', entityId: road.id });
+  campaign.addLog({ kind: 'note', text: '**Nobody** paid' });
+  campaign.addLog({ kind: 'fight', text: 'A brawl\nwith chairs' });
+  const tick = (kind: 'npc' | 'scene' | 'discovery', fields: object) =>
+    campaign.setPrepDone(campaign.addPrepItem(sheet, kind, fields), true);
+  tick('npc', { title: 'The stranger' });
+  tick('npc', {});
+  tick('discovery', { body: 'The bell is a lid. It opens.' });
+  tick('scene', { entityId: ambush.id });
+  tick('scene', { title: 'The toll', locationId: road.id });
+  campaign.setDmNotes({ text: 'Pell lied.' });
+  expect(told().split(/(?<=\.) |\n\n/)).toEqual([
+    'The party continues their adventures in Oakvale, a quiet village.',
+    'They travelled to North road.',
+    'They met Mira, Oakvale’s ferryman and The stranger.',
+    'They learned the bell is a lid; it opens.',
+    'They went through The toll at North road.',
+    'They fought A brawl and Goblin ambush at North road.',
+    'Nobody paid.',
+    'Pell lied.',
+  ]);
+});
+
+test('the players’ recap names only those whose name the party knows', () => {
+  const campaign = openTestCampaign();
+  const bryn = addCard(campaign, { name: 'Bryn' });
+  addCard(campaign, { name: 'Bryn Pell' });
+  const { id } = campaign.startSession();
+  campaign.addLog({ kind: 'meeting', text: 'Party met Bryn', entityId: bryn.id });
+  campaign.addLog({ kind: 'fight', text: 'Bryn Pell and 2 wolves' });
+  campaign.addLog({ kind: 'rest', text: '' });
+  campaign.saveEvent(
+    anEvent({ id: 'a', start: 550, title: 'Tithe', notes: 'A trap', known: true }),
+  );
+  campaign.saveEvent(anEvent({ id: 'b', start: 560, title: 'The cult meets' }));
+  campaign.shiftClock(30);
+  const told = () =>
+    draftPlayerRecap(campaign, id)
+      .split('\n')
+      .slice(1)
+      .map((line) => line.replace(/^.*\d\d:\d\d: /, ''));
+  expect(told()).toEqual([
+    'The party met a stranger.',
+    'A fight: a stranger and 2 wolves',
+    'The party rested.',
+    'Time passed: 30 min',
+    'Tithe',
+  ]);
+  campaign.setPartyKnows(bryn.id, 'name', true);
+  expect(told()[0]).toBe('The party met Bryn.');
+});

@@ -1,0 +1,200 @@
+import type { Campaign } from '@main/campaign';
+import type { TableRows } from '@main/store/tables';
+import { formatClock } from '@shared/calendar/clock';
+import type {
+  ActProposal,
+  DecisionView,
+  KnowledgeProposal,
+  ReviewCard,
+  ReviewConflict,
+  ReviewFight,
+  ReviewView,
+} from '@shared/sessions/review';
+import { upperFirst } from '@shared/shell/upperFirst';
+import type { KnowledgeField } from '@shared/store/cardTypes';
+import type { ActView, TimelineView, TriggerView } from '@shared/timeline/view';
+import { knownFields } from '../knownFields';
+import { sessionView } from '../sessionLogs';
+
+type Card = TableRows['entity'];
+type LogRow = TableRows['log_entry'];
+type Decisions = ReadonlyMap<string, DecisionView>;
+
+export const reviewViewOperations = {
+  /** What a session changed or left open. Looking at it changes nothing. */
+  review(this: Campaign, sessionId: string): ReviewView {
+    return this.whileUnchanged(`review ${sessionId}`, () => viewReview(this, sessionId));
+  },
+};
+
+function viewReview(campaign: Campaign, sessionId: string): ReviewView {
+  const session = campaign.sessionRow(sessionId);
+  const endMin = session.end_min ?? campaign.clockMin();
+  const decisions = decisionsOf(campaign, sessionId);
+  const lines = campaign.logRows(sessionId).filter(({ status }) => status === 'active');
+  const met = cardsMet(campaign, lines);
+  return {
+    session: sessionView(session),
+    during: {
+      startMin: session.start_min,
+      endMin,
+      entries: lines.length,
+      meetings: new Set(met.map(({ card }) => card.id)).size,
+    },
+    conflicts: met
+      .filter(({ card }) => card.status === 'defunct')
+      .map(({ line, card }) => conflictOf(line, card, decisions)),
+    proposals: [
+      ...actProposals(campaign.timeline(), endMin, decisions),
+      ...knowledgeProposals(campaign, met, decisions),
+    ],
+    fights: lines.filter(({ kind }) => kind === 'fight').map(toFight),
+  };
+}
+
+function decisionsOf(campaign: Campaign, sessionId: string): Decisions {
+  const rows = campaign.rows('review_decision', "session_id = ? AND status = 'active'", sessionId);
+  return new Map(rows.map(({ item_key, decision, note }) => [item_key, { decision, note }]));
+}
+
+interface Meeting {
+  line: LogRow;
+  card: Card;
+}
+
+function cardsMet(campaign: Campaign, lines: readonly LogRow[]): Meeting[] {
+  return lines.flatMap((line) => {
+    const isMeeting = line.kind === 'meeting' && line.entity_id;
+    const card = isMeeting ? campaign.row('entity', line.entity_id!) : null;
+    return card ? [{ line, card }] : [];
+  });
+}
+
+function conflictOf(line: LogRow, card: Card, decisions: Decisions): ReviewConflict {
+  const { name } = card;
+  const key = `history-meet:${line.id}`;
+  return {
+    key,
+    card: toReviewCard(card),
+    text: `Your log states the party met ${name} at ${formatClock(line.at_min)}, but ${name} is in History.`,
+    quote: line.text || null,
+    options: [
+      { action: 'revive', label: `The log is right: bring ${name} back` },
+      { action: 'remove_entry', label: 'The log is wrong: remove the entry' },
+    ],
+    decision: decisions.get(key) ?? null,
+  };
+}
+
+function toReviewCard({ id, name, type, attributes }: Card): ReviewCard {
+  const { picture, picture_frame } = attributes;
+  return { id, name, type, attributes: { picture, picture_frame } };
+}
+
+function toFight({ id, at_min, text, feedback }: LogRow): ReviewFight {
+  return { logId: id, atMin: at_min, text, feedback };
+}
+
+/** The acts that ended by then and still want the game master's word, and those that had it here. */
+function actProposals(timeline: TimelineView, endMin: number, decisions: Decisions): ActProposal[] {
+  const storylines = new Map(timeline.storylines.map((story) => [story.storylineId, story]));
+  const isOpen = (act: ActView) =>
+    !act.chosenOutcomeId &&
+    act.endMin <= endMin &&
+    (act.state === 'awaiting' || (act.state === 'resolved' && act.resolvedBy !== 'dm'));
+
+  return timeline.acts.flatMap((act) => {
+    const key = `act:${act.id}`;
+    const decision = decisions.get(key) ?? null;
+    if (!decision && !isOpen(act)) return [];
+    const isApproved = decision?.decision === 'approved';
+    const isAwaiting = act.state === 'awaiting';
+    const { storylineId, title, emblem, colour } = storylines.get(act.storylineId)!;
+    const name = `${title} · Act ${act.number}`;
+    const outcome = act.outcomes.find(({ id }) => id === (act.chosenOutcomeId ?? act.outcomeId));
+    return [
+      {
+        kind: 'act',
+        key,
+        actId: act.id,
+        storyline: { id: storylineId, emblem, colour },
+        name,
+        what: `${name} outcome`,
+        sub: isApproved ? 'You decided this in the review.' : whyProposed(act),
+        before: isApproved ? 'Open' : isAwaiting ? 'Waiting' : 'In progress',
+        after: outcome?.label ?? 'Choose an outcome',
+        outcomeId: outcome?.id ?? null,
+        outcomes: act.outcomes.map(({ id, label }) => ({ id, label })),
+        ripples: timeline.triggers
+          .filter(({ sourceActId, firedAtMin }) => sourceActId === act.id && firedAtMin !== null)
+          .map((trigger) => `${trigger.label}: ${effectWords(trigger, timeline)}`),
+        decision,
+      },
+    ];
+  });
+}
+
+function whyProposed({ state, resolvedBy }: ActView): string {
+  if (state === 'awaiting') return 'The act has ended. The players were in it, so you decide.';
+  if (resolvedBy === 'trigger') return 'A trigger decided this.';
+  return 'Ignored by the players: ran on its own.';
+}
+
+/** "moves Tide · Act 3 (The empty chair) later by 6 h" */
+function effectWords({ effect, targetStorylineId }: TriggerView, timeline: TimelineView): string {
+  const titleOf = (id: string) =>
+    timeline.storylines.find(({ storylineId }) => storylineId === id)?.title ?? '?';
+  const nameOf = (actId: string) => {
+    const act = timeline.acts.find(({ id }) => id === actId);
+    return act ? `${titleOf(act.storylineId)} · Act ${act.number} (${act.title})` : 'an act';
+  };
+  switch (effect.type) {
+    case 'shift_act': {
+      const way = effect.minutes >= 0 ? 'later' : 'earlier';
+      return `moves ${nameOf(effect.actId)} ${way} by ${Math.abs(effect.minutes) / 60} h`;
+    }
+    case 'force_outcome':
+      return `decides how ${nameOf(effect.actId)} ends`;
+    case 'set_status':
+      return `sets ${titleOf(targetStorylineId)} to ${effect.status.replace('_', ' ')}`;
+  }
+}
+
+/** What the party learns of somebody by meeting them. */
+const LEARNT_BY_MEETING: KnowledgeField[] = ['name', 'location'];
+/** What the review can tell the party. */
+const TOLD_HERE: KnowledgeField[] = [...LEARNT_BY_MEETING, 'motivation'];
+
+const fieldList = (fields: readonly KnowledgeField[]): string => fields.map(upperFirst).join(', ');
+
+function knowledgeProposals(
+  campaign: Campaign,
+  met: readonly Meeting[],
+  decisions: Decisions,
+): KnowledgeProposal[] {
+  const known = knownFields(campaign);
+  const cards = new Map(met.map(({ card }) => [card.id, card]));
+  return [...cards.values()].flatMap((card) => {
+    const key = `know:${card.id}`;
+    const decision = decisions.get(key) ?? null;
+    const isKnown = (field: KnowledgeField) => known.get(card.id)?.has(field) === true;
+    const unknown = LEARNT_BY_MEETING.filter((field) => !isKnown(field));
+    if (card.status === 'defunct' || (unknown.length === 0 && !decision)) return [];
+    const fields = unknown.length > 0 ? unknown : LEARNT_BY_MEETING;
+    const isApproved = decision?.decision === 'approved';
+    return [
+      {
+        kind: 'knowledge',
+        key,
+        card: toReviewCard(card),
+        name: card.name,
+        what: `${card.name} · what the party knows`,
+        sub: 'They met this session.',
+        before: (!isApproved && fieldList(LEARNT_BY_MEETING.filter(isKnown))) || 'DM only',
+        after: `Known to party: ${fieldList(isApproved ? TOLD_HERE.filter(isKnown) : fields)}`,
+        fields,
+        decision,
+      },
+    ];
+  });
+}

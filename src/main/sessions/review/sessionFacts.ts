@@ -1,0 +1,127 @@
+import type { Campaign } from '@main/campaign';
+import type { TableRows } from '@main/store/tables';
+import { textOf } from '@shared/cards/cards';
+import { withoutMarks } from '@shared/sessions/logMarkup';
+import { type FactBrief, type SessionFacts, summaryText } from '@shared/sessions/summary';
+import { isEncounterCard } from '@shared/store/cardTypes';
+import type { PrepItemRow } from '../prepLines';
+
+type Card = TableRows['entity'];
+type SessionRow = TableRows['session'];
+
+/** What happened in a session, in short sentences; empty when nothing was recorded. */
+export function summaryDraft(campaign: Campaign, sessionId: string): string {
+  const names = new Set(
+    campaign
+      .cardsInPlay()
+      .filter(({ type }) => type === 'PC' || type === 'NPC' || type === 'LOCATION')
+      .flatMap(({ type, name }) => (type === 'LOCATION' ? [name] : name.split(' '))),
+  );
+  return summaryText(sessionFacts(campaign, sessionId), (word) => names.has(word));
+}
+
+/** The longest piece of a logged text that stands for a fight's name. */
+const NAME_LENGTH = 120;
+
+/** Gathers what was recorded of a session: in its log, and by ticks on the prep sheet it played. */
+function sessionFacts(campaign: Campaign, sessionId: string): SessionFacts {
+  const session = campaign.sessionRow(sessionId);
+  const log = campaign.logRows(sessionId).filter(({ status }) => status === 'active');
+  const ticked = linesTicked(campaign, session);
+  const cardOf = (id: string | null) => (id ? campaign.row('entity', id) : null);
+  const encounterOf = (id: string | null) => {
+    const card = cardOf(id);
+    return card && isEncounterCard(card)
+      ? { name: card.name, place: placeOf(campaign, card) }
+      : null;
+  };
+
+  return {
+    start: briefOf(startOf(campaign, session)),
+    places: oncePerName(
+      log
+        .filter(({ kind }) => kind === 'travel')
+        .map(({ entity_id }) => cardOf(entity_id))
+        .filter((card) => card?.type !== 'PC')
+        .map(briefOf),
+    ),
+    npcs: oncePerName([
+      ...log
+        .filter(({ kind }) => kind === 'meeting')
+        .map((line) => briefOf(cardOf(line.entity_id))),
+      ...ticked
+        .filter(({ kind }) => kind === 'npc')
+        .map(({ entity_id, title, description }) => {
+          return briefOf(cardOf(entity_id)) ?? { name: title.trim(), about: description };
+        }),
+    ]),
+    clues: ticked
+      .filter(({ kind }) => kind === 'discovery')
+      .map(({ body, title }) => body.trim() || title.trim())
+      .filter(Boolean),
+    scenes: ticked
+      .filter(({ kind, entity_id }) => kind === 'scene' && !encounterOf(entity_id))
+      .map(({ title, location_id }) => ({
+        name: title.trim(),
+        place: cardOf(location_id)?.name ?? null,
+      }))
+      .filter(({ name }) => name),
+    fights: oncePerName([
+      ...log
+        .filter(({ kind }) => kind === 'fight')
+        .map(({ encounter_id, entity_id, text }) => {
+          const name = text.trim().split('\n')[0]!.slice(0, NAME_LENGTH);
+          return encounterOf(encounter_id ?? entity_id) ?? { name, place: null };
+        }),
+      ...ticked.filter(({ kind }) => kind === 'scene').map((line) => encounterOf(line.entity_id)),
+    ]),
+    events: log
+      .filter(({ kind }) => kind === 'note' || kind === 'quest' || kind === 'rest')
+      .map(({ text }) => withoutMarks(text).trim())
+      .filter(Boolean),
+    notes: session.dm_notes,
+  };
+}
+
+/** What was ticked on the sheet the log plays. A scene that belongs to another evening's log doesn't count. */
+function linesTicked(campaign: Campaign, { id, number, prep_number }: SessionRow): PrepItemRow[] {
+  return campaign.rows(
+    'prep_item',
+    `status = 'active' AND done AND coalesce(played_session_id, ?) = ?
+     AND prep_id IN (SELECT id FROM session_prep WHERE status = 'active' AND number = ?)
+     ORDER BY sort, rowid`,
+    id,
+    id,
+    prep_number ?? number,
+  );
+}
+
+/** The place where the party stood as the session began. */
+function startOf(campaign: Campaign, { start_min }: SessionRow): Card | null {
+  const [stop] = campaign.rows(
+    'party_position',
+    `entity_id IS NULL AND status = 'active' AND location_id IS NOT NULL AND at_min <= ?
+     ORDER BY at_min DESC, created_at DESC LIMIT 1`,
+    start_min,
+  );
+  return stop ? campaign.row('entity', stop.location_id!) : null;
+}
+
+function placeOf(campaign: Campaign, { id }: Card): string | null {
+  const [link] = campaign.rows(
+    'relationship',
+    "source_id = ? AND type = 'LOCATED_AT' AND status = 'active' ORDER BY rowid LIMIT 1",
+    id,
+  );
+  return link ? campaign.nameOf(link.target_id) : null;
+}
+
+const briefOf = (card: Card | null): FactBrief | null =>
+  card && { name: card.name, about: textOf(card.attributes, 'summary') };
+
+/** The first of each name; what has none is left out. */
+function oncePerName<T extends { name: string }>(list: (T | null)[]): T[] {
+  const byName = new Map<string, T>();
+  for (const item of list) if (item?.name && !byName.has(item.name)) byName.set(item.name, item);
+  return [...byName.values()];
+}

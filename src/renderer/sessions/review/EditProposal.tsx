@@ -1,0 +1,103 @@
+import { Button, CheckBox, useOnce } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
+import type { ActProposal, KnowledgeProposal } from '@shared/sessions/review';
+import { upperFirst } from '@shared/shell/upperFirst';
+import type { KnowledgeField } from '@shared/store/cardTypes';
+import type { WhatIfView } from '@shared/timeline/view';
+import { Check } from 'lucide-react';
+import { useId, useState } from 'react';
+import { decide } from './decide';
+
+interface EditProps<Proposal> {
+  proposal: Proposal;
+  sessionId: string;
+  onDone: () => void;
+}
+
+/** How an act ended, and what that would change. */
+export function EditOutcome({ proposal, sessionId, onDone }: EditProps<ActProposal>) {
+  const { key, actId, outcomes } = proposal;
+  const id = useId();
+  const [outcomeId, setOutcomeId] = useState(proposal.outcomeId ?? outcomes[0]?.id ?? '');
+  const [whatIf, setWhatIf] = useState<WhatIfView | null>(null);
+  const [approve, isBusy] = useOnce(async () => {
+    const done = await decide(sessionId, { key, action: 'approve', outcomeId });
+    if (done !== undefined) onDone();
+  });
+  const preview = async () => {
+    const answer = await useBoard.getState().query('timeline:whatIf', { actId, outcomeId });
+    if (answer) setWhatIf(answer);
+  };
+  // Another outcome may have been picked before the answer came.
+  const shown = whatIf?.outcomeId === outcomeId ? whatIf : null;
+  const label = outcomes.find((outcome) => outcome.id === outcomeId)?.label;
+  return (
+    <div className="edit">
+      <label htmlFor={id}>It ended with</label>
+      <select
+        id={id}
+        className="select"
+        value={outcomeId}
+        onChange={({ target }) => {
+          setOutcomeId(target.value);
+          setWhatIf(null);
+        }}
+      >
+        {outcomes.map((outcome) => (
+          <option key={outcome.id} value={outcome.id}>
+            {outcome.label}
+          </option>
+        ))}
+      </select>
+      <Button icon={Check} disabled={!outcomeId || isBusy} onClick={() => void approve()}>
+        Approve this outcome
+      </Button>
+      <button type="button" className="word" disabled={!outcomeId} onClick={() => void preview()}>
+        Preview what-if
+      </button>
+      {shown && (
+        <div className="what-if" role="status">
+          <b>What if it ended “{label}”</b>
+          {shown.lines.length === 0 && <p>Nothing else would change.</p>}
+          <ul>
+            {shown.lines.map((line) => (
+              <li key={line}>{line}</li>
+            ))}
+          </ul>
+        </div>
+      )}
+    </div>
+  );
+}
+
+const TOLD: KnowledgeField[] = ['name', 'location', 'motivation'];
+
+/** What the party has learnt of somebody. */
+export function EditKnowledge({ proposal, sessionId, onDone }: EditProps<KnowledgeProposal>) {
+  const { key } = proposal;
+  const [ticked, setTicked] = useState<readonly KnowledgeField[]>(proposal.fields);
+  const [approve, isBusy] = useOnce(async () => {
+    const fields = TOLD.filter((field) => ticked.includes(field));
+    const done = await decide(sessionId, { key, action: 'approve', fields });
+    if (done !== undefined) onDone();
+  });
+  return (
+    <div className="edit">
+      <span>The party now knows:</span>
+      {TOLD.map((field) => (
+        <CheckBox
+          key={field}
+          checked={ticked.includes(field)}
+          onChange={(isOn) =>
+            setTicked(isOn ? [...ticked, field] : ticked.filter((other) => other !== field))
+          }
+        >
+          {upperFirst(field)}
+        </CheckBox>
+      ))}
+      <Button icon={Check} disabled={ticked.length === 0 || isBusy} onClick={() => void approve()}>
+        Approve
+      </Button>
+    </div>
+  );
+}

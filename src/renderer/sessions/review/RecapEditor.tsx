@@ -1,0 +1,86 @@
+import { Button, CheckBox, IconButton, InlineField, useOnce } from '@renderer/kit';
+import { copy } from '@renderer/store/clipboard';
+import { useBoard } from '@renderer/store/useBoard';
+import type { SessionView } from '@shared/sessions/sessionLog';
+import { Copy, NotebookPen } from 'lucide-react';
+import { useState } from 'react';
+import { recapNow, SessionSummary } from './SessionSummary';
+
+/** How the evening is told: the game master's own recap, and one that the players may read. */
+export function RecapEditor({ session }: { session: SessionView }) {
+  const { id, recap, playerRecap } = session;
+  const [isSafe, setSafe] = useState(false);
+  const { act, query, say } = useBoard.getState();
+  const text = isSafe ? playerRecap : recap;
+  const save = (text: string) =>
+    act('session:update', { id, patch: isSafe ? { playerRecap: text } : { recap: text } });
+
+  const [draft, isDrafting] = useOnce(async () => {
+    const draft = await query('review:draftPlayerRecap', { sessionId: id });
+    if (draft !== undefined) await save(draft);
+  });
+  const copyText = async () => {
+    const text = await recapNow(id, isSafe);
+    if (text === undefined) return;
+    await copy({ text }).then(
+      () => say('Copied the recap'),
+      () => say('Could not copy: select the text and copy it instead', true),
+    );
+  };
+  const [toNotes, isAdding] = useOnce(async () => {
+    const text = await recapNow(id, isSafe);
+    if (text === undefined) return;
+    const added = await act('review:recapToNotes', { sessionId: id, text });
+    if (added !== undefined) say('Added to your DM notes on the desk');
+  });
+
+  return (
+    <>
+      <header className="side-head">
+        <h2>Session recap</h2>
+      </header>
+      <div className="side-body">
+        <CheckBox checked={isSafe} onChange={setSafe}>
+          Player-safe version (only what the party knows)
+        </CheckBox>
+        <InlineField
+          key={String(isSafe)}
+          id="review-recap"
+          className="recap-text"
+          label={isSafe ? 'Player-safe recap' : 'Recap'}
+          multiline
+          rows={14}
+          maxLength={50_000}
+          placeholder={
+            isSafe ? 'Draft one from the log below, then edit it.' : 'What happened this session.'
+          }
+          value={text}
+          onCommit={save}
+        />
+        <div className="btn-row">
+          {isSafe ? (
+            <Button disabled={isDrafting} onClick={() => void draft()}>
+              Draft from the log
+            </Button>
+          ) : (
+            <SessionSummary sessionId={id} value={recap} onSave={save} />
+          )}
+          <span className="recap-tools">
+            <IconButton icon={Copy} label="Copy" disabled={!text} onClick={() => void copyText()} />
+            <IconButton
+              icon={NotebookPen}
+              label="Save to DM notes"
+              disabled={!text || isAdding}
+              onClick={() => void toNotes()}
+            />
+          </span>
+        </div>
+        <p className="hint">
+          {isSafe
+            ? 'The draft names only people whose name the party knows; everyone else is “a stranger”. Check it before you share it.'
+            : 'Started from your log when you ended the session.'}
+        </p>
+      </div>
+    </>
+  );
+}

@@ -1,0 +1,143 @@
+import { ENCOUNTER_FEEDBACK, type EncounterFeedback } from '@shared/combat/budgets';
+import { request } from '@shared/shell/contract';
+import { Id } from '@shared/shell/schemas';
+import { type EntityType, KnowledgeField } from '@shared/store/cardTypes';
+import { z } from 'zod';
+import type { SessionView } from './sessionLog';
+
+export const FEEDBACK_LABELS: Record<EncounterFeedback, string> = {
+  too_easy: 'Too easy',
+  about_right: 'About right',
+  hard: 'Hard',
+  nearly_deadly: 'Nearly deadly',
+};
+
+export const DECISION_LABELS = {
+  approved: 'Approved',
+  rejected: 'Rejected',
+  flagged: 'Flagged',
+  explained: 'Explained',
+  resolved: 'Resolved',
+};
+export type Decision = keyof typeof DECISION_LABELS;
+
+export const ReviewAction = z.enum([
+  'approve',
+  'reject',
+  'flag',
+  'explain',
+  'revive',
+  'remove_entry',
+  'reopen',
+]);
+export type ReviewAction = z.infer<typeof ReviewAction>;
+
+/** What the game master decided about an item of the review. */
+export interface DecisionView {
+  decision: Decision;
+  note: string;
+}
+
+interface ReviewItem {
+  /** "act:", "know:" or "history-meet:" with the id of what it is about. */
+  key: string;
+  decision: DecisionView | null;
+}
+
+/** A card as a row of the review shows it. */
+export interface ReviewCard {
+  id: string;
+  name: string;
+  type: EntityType;
+  /** Its picture with its frame. */
+  attributes: Record<string, unknown>;
+}
+
+/** The log and the campaign can't both be right. */
+export interface ReviewConflict extends ReviewItem {
+  card: ReviewCard;
+  text: string;
+  /** What the log says of it. */
+  quote: string | null;
+  options: { action: 'revive' | 'remove_entry'; label: string }[];
+}
+
+interface ProposalItem extends ReviewItem {
+  /** The thing that would change; `what` also says what of it. */
+  name: string;
+  what: string;
+  /** Why it is proposed. */
+  sub: string;
+  before: string;
+  after: string;
+}
+
+export interface ActProposal extends ProposalItem {
+  kind: 'act';
+  actId: string;
+  storyline: { id: string; emblem: string | null; colour: string | null };
+  /** How it ended as far as anyone knows; null while the game master has to say. */
+  outcomeId: string | null;
+  outcomes: { id: string; label: string }[];
+  /** What the storylines' triggers did because of it. */
+  ripples: string[];
+}
+
+export interface KnowledgeProposal extends ProposalItem {
+  kind: 'knowledge';
+  card: ReviewCard;
+  fields: KnowledgeField[];
+}
+
+export type ReviewProposal = ActProposal | KnowledgeProposal;
+
+export interface ReviewFight {
+  logId: string;
+  atMin: number;
+  text: string;
+  feedback: EncounterFeedback | null;
+}
+
+/** What a session changed or left open. */
+export interface ReviewView {
+  session: SessionView;
+  during: { startMin: number; endMin: number; entries: number; meetings: number };
+  conflicts: ReviewConflict[];
+  /** The acts first. */
+  proposals: ReviewProposal[];
+  fights: ReviewFight[];
+}
+
+export const ReviewDecision = z.object({
+  key: z.string().min(1).max(200),
+  action: ReviewAction,
+  outcomeId: Id.optional(),
+  fields: z.array(KnowledgeField).max(5).optional(),
+  note: z.string().max(5_000).optional(),
+});
+export type ReviewDecision = z.infer<typeof ReviewDecision>;
+
+/** Whether "approve all" takes it along: nothing is decided, and it is clear what would change. */
+export const isOpenProposal = (proposal: ReviewProposal): boolean =>
+  !proposal.decision && !(proposal.kind === 'act' && !proposal.outcomeId);
+
+const OneSession = z.object({ sessionId: Id });
+
+export const reviewRequests = {
+  'review:view': request(OneSession).answers<ReviewView>(),
+  'review:decide': request(OneSession.extend(ReviewDecision.shape)),
+  /** Answers how many proposals were approved. */
+  'review:approveAll': request(OneSession).answers<number>(),
+  /** How hard the party found a fight; null takes it back. */
+  'review:feedback': request(
+    z.object({ logId: Id, feedback: z.enum(ENCOUNTER_FEEDBACK).nullable() }),
+  ),
+  /** Undoes everything since the session started; answers how many steps. */
+  'review:undoSession': request(OneSession).answers<number>(),
+  /** What happened, in short sentences; empty when nothing was recorded. */
+  'session:summaryDraft': request(OneSession).answers<string>(),
+  /** The log retold with only the names that the party knows. */
+  'review:draftPlayerRecap': request(OneSession).answers<string>(),
+  /** Adds a recap at the end of the DM notes. */
+  'review:recapToNotes': request(OneSession.extend({ text: z.string().max(50_000) })),
+};

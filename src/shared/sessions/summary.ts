@@ -1,0 +1,90 @@
+import { upperFirst } from '@shared/shell/upperFirst';
+
+/** A person or place with what there is to say of it. */
+export interface FactBrief {
+  name: string;
+  about: string;
+}
+
+interface Happened {
+  name: string;
+  place: string | null;
+}
+
+/** What a session's log and prep sheet tell of the evening. */
+export interface SessionFacts {
+  /** Where the party stood as it began. */
+  start: FactBrief | null;
+  places: FactBrief[];
+  npcs: FactBrief[];
+  clues: string[];
+  scenes: Happened[];
+  fights: Happened[];
+  events: string[];
+  /** The game master's own notes of that evening. */
+  notes: string;
+}
+
+/**
+ * Retells an evening in short sentences, followed by the notes as they are. `isName` knows the words
+ * that keep their capital within a sentence.
+ */
+export function summaryText(
+  facts: SessionFacts,
+  isName: (word: string) => boolean = () => false,
+): string {
+  /** "Oakvale, a quiet village" */
+  const named = ({ name, about }: FactBrief) => {
+    const [first] = sentencesOf(about);
+    return first ? `${name}, ${within(first, isName)}` : name;
+  };
+  const told = [
+    facts.start && `The party continues their adventures in ${named(facts.start)}`,
+    listed('they travelled to', facts.places.map(named)),
+    listed('they met', facts.npcs.map(named)),
+    listed(
+      'they learned',
+      facts.clues.map((clue) =>
+        sentencesOf(clue)
+          .map((text) => within(text, isName))
+          .join('; '),
+      ),
+    ),
+    listed('they went through', facts.scenes.map(placed)),
+    listed('they fought', facts.fights.map(placed)),
+    ...facts.events,
+  ];
+  const sentences = told.map((text) => sentence(text ?? '')).filter(Boolean);
+  return [sentences.join(' '), facts.notes.trim()].filter(Boolean).join('\n\n');
+}
+
+const listed = (verb: string, list: string[]): string =>
+  list.length > 0 ? `${verb} ${and(list)}` : '';
+
+function placed({ name, place }: Happened): string {
+  return place ? `${name} at ${place}` : name;
+}
+
+const sentencesOf = (text: string): string[] =>
+  text
+    .trim()
+    .split(/(?<=[.!?])\s+/)
+    .filter(Boolean);
+
+/** A sentence as part of another one: "A quiet village." is "a quiet village", but "NPCs lie" stays. */
+function within(text: string, isName: (word: string) => boolean): string {
+  const bare = text.trim().replace(/[.!?]+$/, '');
+  const word = /^\p{Lu}(?!\p{Lu})\p{L}*/u.exec(bare)?.[0];
+  return word && !isName(word) ? bare.charAt(0).toLowerCase() + bare.slice(1) : bare;
+}
+
+/** "Mira, Pell and Kesh" */
+function and(list: readonly string[]): string {
+  return [list.slice(0, -1).join(', '), ...list.slice(-1)].filter(Boolean).join(' and ');
+}
+
+function sentence(text: string): string {
+  const trimmed = text.trim();
+  if (!trimmed) return '';
+  return upperFirst(trimmed) + (/[.!?]$/.test(trimmed) ? '' : '.');
+}
