@@ -58,7 +58,6 @@ export function ScaleKey({ map, hasMenu = false }: ScaleKeyProps) {
       title={`Scale key: drag to move it, right-click ${hasMenu ? 'for scale, units and grid' : 'to hide it'}`}
       onPointerDown={(event: PointerEvent<HTMLElement>) => {
         if (event.button !== 0) return;
-        event.stopPropagation();
         event.currentTarget.setPointerCapture(event.pointerId);
         setGrip([event.clientX - left, event.clientY - top]);
       }}

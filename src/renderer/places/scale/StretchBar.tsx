@@ -32,7 +32,7 @@ export function StretchBar({ draft, km, units, onChange }: StretchBarProps) {
   const drag =
     (change: (bar: Bar, dx: number, dy: number) => Partial<Bar>) => (press: PointerEvent) => {
       if (press.button !== 0) return;
-      press.stopPropagation();
+      press.stopPropagation(); // an end lies on the bar
       const element = press.currentTarget as HTMLElement;
       element.setPointerCapture(press.pointerId);
       const end = new AbortController();

@@ -28,7 +28,7 @@ interface MapViewProps extends MapPointerCalls {
   layer?: ReactNode;
   /** Moves with the picture, in letters that keep their size: place it with `onMap`. */
   labels?: ReactNode;
-  /** Lies in the frame. */
+  /** Lies over the map in its place, and takes its own clicks and its own scrolling. */
   children?: ReactNode;
   /** Hears of every key first; true: it was meant for it. */
   onKeyDown?: (event: KeyboardEvent) => boolean;
@@ -89,7 +89,7 @@ export function MapView({
           {...pointer}
           onKeyDown={onKey}
           onDoubleClick={({ target, clientX, clientY }) => {
-            if (noDoubleClickZoom || (target as Element).closest('button, .scale-key')) return;
+            if (noDoubleClickZoom || (target as Element).closest('button')) return;
             camera.zoom(1.6, [clientX, clientY]);
           }}
         >
@@ -100,8 +100,8 @@ export function MapView({
             onSize={setLoaded}
           />
           {picture && <Over picture={picture} camera={camera} layer={layer} labels={labels} />}
-          {picture && children}
         </div>
+        {picture && children}
         <ZoomButtons camera={camera} />
       </div>
     </CameraContext>
