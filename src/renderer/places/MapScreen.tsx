@@ -6,7 +6,6 @@ import { useState } from 'react';
 import { askImportMap } from './MapAddedAsk';
 import { MapSettingsDialog } from './MapSettingsDialog';
 import { MapSheet } from './sheet/MapSheet';
-import type { MapMode } from './sheet/mapPart';
 
 /** The maps of the campaign, one at a time. */
 export function MapScreen() {
@@ -31,7 +30,6 @@ export function MapScreen() {
 
 function ShownMap({ map, maps }: { map: MapInfo; maps: MapInfo[] }) {
   const view = useAnswer('mapscreen:view', { mapId: map.id });
-  const [mode, setMode] = useState<MapMode>('view');
   const [isSetting, setSetting] = useState(false);
   const choice = useMenu('Maps', () => mapChoice(map.id, maps));
   const more = useMenu('More', () => [
@@ -71,7 +69,7 @@ function ShownMap({ map, maps }: { map: MapInfo; maps: MapInfo[] }) {
       {choice.menu}
       {more.menu}
       {view ? (
-        <MapSheet key={map.id} view={view} mode={mode} setMode={setMode} />
+        <MapSheet key={map.id} view={view} />
       ) : (
         <main className="workspace map-none" aria-label="Map">
           <p>Unrolling the map…</p>

@@ -110,18 +110,20 @@ interface NameInputProps {
   id: string;
   label: string;
   hint?: string;
+  placeholder?: string;
   value: string;
   onChange: (name: string) => void;
 }
 
 /** The name of something, as long as names can be. */
-export function NameInput({ id, label, hint, value, onChange }: NameInputProps) {
+export function NameInput({ id, label, hint, placeholder, value, onChange }: NameInputProps) {
   return (
     <Field id={id} label={label} hint={hint}>
       <input
         id={id}
         className="input"
         maxLength={200}
+        placeholder={placeholder}
         value={value}
         onChange={(event) => onChange(event.target.value)}
       />

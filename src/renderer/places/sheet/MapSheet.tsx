@@ -2,23 +2,25 @@ import { Candle } from '@renderer/calendar/Candle';
 import { useLighting, useNight } from '@renderer/calendar/lighting';
 import { ContextMenu, type MenuItem, SideMenu, useSidePanel } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
+import { formatClock } from '@shared/calendar/clock';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { Point } from '@shared/places/polygon';
 import { finder } from '@shared/places/regionAt';
 import { type ComponentType, type MouseEvent, useMemo, useRef, useState } from 'react';
 import { createStore } from 'zustand';
+import { RegionPanel } from '../regions/RegionPanel';
 import { roomForKey } from '../scale/ScaleKey';
 import type { MapCamera } from '../view/MapCamera';
 import { MapView } from '../view/MapView';
 import { useCamera } from '../view/useCamera';
-import { type MapMode, MapSheetContext, type MapSheetState, TOOL_GROUPS } from './mapPart';
+import {
+  type MapMode,
+  MapSheetContext,
+  type MapSheetState,
+  TOOL_GROUPS,
+  useMapSheet,
+} from './mapPart';
 import { mapParts } from './mapParts';
-
-interface MapSheetProps {
-  view: MapScreenView;
-  mode: MapMode;
-  setMode: (mode: MapMode) => void;
-}
 
 interface OpenMenu {
   x: number;
@@ -27,8 +29,9 @@ interface OpenMenu {
 }
 
 /** One map with its tools, and the panel beside it. What it offers comes from its parts. */
-export function MapSheet({ view, mode, setMode }: MapSheetProps) {
-  const [pickedId, pick] = useState<string | null>(null);
+export function MapSheet({ view }: { view: MapScreenView }) {
+  const [mode, setMode] = useState<MapMode>('view');
+  const [pickedId, pick] = useState(() => partyRegion(view));
   const [menu, setMenu] = useState<OpenMenu | null>(null);
   const keys = useRef<MapSheetState['keys']['current']>(null);
   const clicks = useRef<MapSheetState['clicks']['current']>(null);
@@ -37,16 +40,18 @@ export function MapSheet({ view, mode, setMode }: MapSheetProps) {
   const regionAt = useRegionAt(view);
   const sheet = useMemo(
     () => ({ view, mode, setMode, pickedId, pick, regionAt, pointer, keys, clicks }),
-    [view, mode, setMode, pickedId, regionAt, pointer],
+    [view, mode, pickedId, regionAt, pointer],
   );
   const onClick = (point: Point) =>
     clicks.current ? clicks.current(point) : pick(regionAt(point)?.id ?? null);
 
   const openMenu = (event: MouseEvent) => {
-    if (mode !== 'view' || !camera.current) return;
+    if (!camera.current) return;
     const point = camera.current.toImage(event.clientX, event.clientY);
     const on = event.target as Element;
-    const items = mapParts.flatMap((part) => part.menu?.(sheet, point, on) ?? []);
+    const items = mapParts.flatMap(({ menu, modeMenus }) =>
+      mode === 'view' ? (menu?.(sheet, point, on) ?? []) : (modeMenus?.[mode]?.(point, on) ?? []),
+    );
     if (items.length === 0) return;
     event.preventDefault();
     setMenu({ x: event.clientX, y: event.clientY, items });
@@ -81,6 +86,12 @@ export function MapSheet({ view, mode, setMode }: MapSheetProps) {
       {menu && <ContextMenu {...menu} label="Map" onClose={() => setMenu(null)} />}
     </MapSheetContext>
   );
+}
+
+/** Where the party is comes first, unless another screen asks for a place. */
+function partyRegion({ regions, party }: MapScreenView): string | null {
+  if (!party || useBoard.getState().mapFocusId) return null;
+  return regions.find(({ locationId }) => locationId === party.locationId)?.id ?? null;
 }
 
 function useRegionAt({ map, regions }: MapScreenView): MapSheetState['regionAt'] {
@@ -130,17 +141,30 @@ function Tools() {
 }
 
 function Side() {
+  const { view, pickedId } = useMapSheet();
+  const region = view.regions.find(({ id }) => id === pickedId);
   const { style, grip } = useSidePanel('map-side', 'right', 322, 260);
   return (
     <SideMenu label="Map details" className="side map-side" style={style} grip={grip}>
-      <section className="map-help">
-        <h2>Using the map</h2>
-        <ul>
-          {mapParts.map(({ key, help }) => help && <li key={key}>{help}</li>)}
-          <li>Scroll to zoom, drag to move around, 0 fits the whole map.</li>
-        </ul>
-      </section>
+      {region ? <RegionPanel key={region.id} region={region} /> : <MapHelp />}
       <Parts of="Side" />
     </SideMenu>
+  );
+}
+
+function MapHelp() {
+  const { regions } = useMapSheet().view;
+  const clockMin = useBoard((s) => s.info?.clockMin);
+  const now = clockMin === undefined ? 'the current time' : formatClock(clockMin);
+  return (
+    <section className="map-help">
+      <h2>Using the map</h2>
+      <ul>
+        <li>Click a region to see who and what is there at {now}.</li>
+        {mapParts.map(({ key, help }) => help && <li key={key}>{help}</li>)}
+        <li>Scroll to zoom, drag to move around, 0 fits the whole map.</li>
+      </ul>
+      {regions.length === 0 && <p className="hint">No regions on this map yet.</p>}
+    </section>
   );
 }

@@ -57,6 +57,8 @@ export interface MapPart {
   modes?: Partial<Record<MapMode, ComponentType>>;
   /** What a right-click offers at a point of the picture; `on` is what lies under the pointer. */
   menu?: (sheet: MapSheetState, point: Point, on: Element) => MenuItem[];
+  /** What it offers instead while such a mode is on. */
+  modeMenus?: Partial<Record<MapMode, (point: Point, on: Element) => MenuItem[]>>;
   /** A row at the foot of the panel beside the map. */
   Side?: ComponentType;
   /** A line of the short help that the panel shows while nothing is chosen. */

@@ -57,6 +57,11 @@ export class MapCamera {
     };
   }
 
+  /** Gives the map the keys. */
+  focus(): void {
+    this.#element?.focus({ preventScroll: true });
+  }
+
   /** `freeBelow`: the screen pixels that stay free under the whole picture. */
   setPicture(picture: Size, freeBelow: number): void {
     this.#picture = picture;

@@ -27,7 +27,7 @@ function ScaleTool() {
     <Tool
       icon={Ruler}
       pressed={mode === 'scale'}
-      disabled={!view.map.width}
+      disabled={!view.map.width || (mode !== 'view' && mode !== 'scale')}
       title="Set the scale, units and grid in the bar at the top of the map"
       onClick={() => setMode(mode === 'scale' ? 'view' : 'scale')}
     >

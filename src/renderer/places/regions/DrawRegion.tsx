@@ -1,0 +1,65 @@
+import { Button } from '@renderer/kit';
+import { counted } from '@shared/shell/counted';
+import { type KeyboardEvent, useEffect, useState } from 'react';
+import { useMapClicks, useMapKeys, useMapSheet } from '../sheet/mapPart';
+import { useCamera } from '../view/useCamera';
+import { NewRegionDialog } from './NewRegionDialog';
+import { OutlineBar } from './OutlineBar';
+import { FEWEST_CORNERS, outline, useOutline } from './outline';
+
+/** A region is drawn by clicks around its edge, then gets its name. */
+export function DrawRegion() {
+  const { view, setMode, pick } = useMapSheet();
+  const camera = useCamera();
+  const corners = useOutline((s) => s.corners);
+  const [isNaming, setNaming] = useState(false);
+  useEffect(() => {
+    outline.begin();
+    camera.focus();
+    return outline.begin;
+  }, [camera]);
+
+  const canFinish = corners.length >= FEWEST_CORNERS;
+  const leave = () => setMode('view');
+  useMapClicks(outline.add);
+  useMapKeys((event) => {
+    if (event.key === 'Enter') setNaming(canFinish);
+    else if (event.key === 'Escape') leave();
+    else if (event.key === 'Backspace' || isUndo(event)) outline.undo();
+    else return false;
+    return true;
+  });
+
+  return (
+    <>
+      <OutlineBar
+        title="Drawing a region:"
+        hint={`click around its edge. ${counted(corners.length, 'point')}.`}
+      >
+        <Button disabled={corners.length === 0} onClick={outline.undo}>
+          Undo point
+        </Button>
+        <Button onClick={leave}>Cancel (Esc)</Button>
+        <Button look="main" disabled={!canFinish} onClick={() => setNaming(true)}>
+          Finish (Enter)
+        </Button>
+      </OutlineBar>
+      {isNaming && (
+        <NewRegionDialog
+          view={view}
+          polygon={corners}
+          // Whoever thinks better of it still has the outline.
+          onClose={() => setNaming(false)}
+          onCreated={(id) => {
+            pick(id);
+            leave();
+          }}
+        />
+      )}
+    </>
+  );
+}
+
+/** Taking back a corner comes before taking back what was done to the campaign. */
+export const isUndo = ({ key, ctrlKey, metaKey }: KeyboardEvent): boolean =>
+  key.toLowerCase() === 'z' && (ctrlKey || metaKey);

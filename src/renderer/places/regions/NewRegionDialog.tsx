@@ -1,0 +1,92 @@
+import { CheckBox, Dialog, NameInput, Select, SettingsForm } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
+import type { MapScreenView } from '@shared/places/mapScreen';
+import { centroid, type Polygon } from '@shared/places/polygon';
+import { regionAt } from '@shared/places/regionAt';
+import { placeKey } from '@shared/places/whereabouts';
+import { useState } from 'react';
+import { placesToLieIn } from './placesToLieIn';
+
+interface NewRegionProps {
+  view: MapScreenView;
+  polygon: Polygon;
+  onCreated: (regionId: string) => void;
+  onClose: () => void;
+}
+
+/** Ties a drawn outline to a place: one that has a card, or a new one. */
+export function NewRegionDialog(props: NewRegionProps) {
+  return (
+    <Dialog open title="New region" onClose={props.onClose}>
+      <NewRegionForm {...props} />
+    </Dialog>
+  );
+}
+
+function NewRegionForm({ view, polygon, onCreated, onClose }: NewRegionProps) {
+  const { map, regions, unplacedLocations } = view;
+  const [chosenId, setChosen] = useState('');
+  const [name, setName] = useState('');
+  const [isLinking, setLinking] = useState(true);
+  const [parentId, setParent] = useState(
+    () => regionAt(centroid(polygon), regions, null)?.locationId ?? '',
+  );
+  const newName = name.trim();
+  const sameName = unplacedLocations.find((card) => placeKey(card.name) === placeKey(newName));
+  const locationId = chosenId || (isLinking && sameName?.id);
+
+  const save = async () => {
+    const id = await useBoard.getState().act('region:create', {
+      mapId: map.id,
+      polygon: polygon.map(([x, y]): [number, number] => [x, y]),
+      parentLocationId: parentId || null,
+      ...(locationId ? { locationId } : { newName }),
+    });
+    if (id) onCreated(id);
+    return id;
+  };
+
+  return (
+    <SettingsForm
+      canSave={chosenId !== '' || newName !== ''}
+      saveLabel="Add region"
+      onSave={save}
+      onClose={onClose}
+    >
+      {unplacedLocations.length > 0 && (
+        <Select
+          id="region-card"
+          label="Use a Location card you already have"
+          value={chosenId}
+          options={[
+            { value: '', label: 'No: make a new Location card' },
+            ...unplacedLocations.map(({ id, name }) => ({ value: id, label: name })),
+          ]}
+          onChange={setChosen}
+        />
+      )}
+      {!chosenId && (
+        <NameInput
+          id="region-name"
+          label="Name of the new location"
+          placeholder="District C, the Old Market…"
+          value={name}
+          onChange={setName}
+        />
+      )}
+      {!chosenId && sameName && (
+        <CheckBox checked={isLinking} onChange={setLinking}>
+          {sameName.name} is already a place card (maybe on another map): link this region to it
+        </CheckBox>
+      )}
+      <Select
+        id="region-parent"
+        label="Inside"
+        hint="A region inside another (a market in a district) is a sub-region."
+        value={parentId}
+        options={placesToLieIn(regions)}
+        onChange={setParent}
+      />
+    </SettingsForm>
+  );
+}

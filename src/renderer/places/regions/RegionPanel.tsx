@@ -1,0 +1,274 @@
+import {
+  Badge,
+  Button,
+  InlineField,
+  type MenuItem,
+  Select,
+  useMenu,
+  useTypeColour,
+} from '@renderer/kit';
+import { useAnswerOrFailure } from '@renderer/store/useAnswer';
+import { useBoard } from '@renderer/store/useBoard';
+import { type CardRef, textOf } from '@shared/cards/cards';
+import { TYPE_LABELS } from '@shared/cards/typeLooks';
+import { BIOMES, PLACE_KIND_LABELS, PLACE_KINDS, type RegionView } from '@shared/places/places';
+import type { RegionDetail } from '@shared/places/regionDetail';
+import { CARD_TEXT_LENGTH } from '@shared/store/cardAttribute';
+import { Fragment, type ReactNode } from 'react';
+import { useMapSheet } from '../sheet/mapPart';
+import { placesToLieIn } from './placesToLieIn';
+import { planEncounter } from './planEncounter';
+
+/** The chosen place: who and what is there, and what can be done with it. */
+export function RegionPanel({ region }: { region: RegionView }) {
+  // A region that has just been removed is asked for once more; the map then has it no longer.
+  const { answer: detail } = useAnswerOrFailure('region:detail', { regionId: region.id });
+  return (
+    <section className="place" aria-label={region.name}>
+      <header>
+        <h2>{region.name}</h2>
+        <p>
+          {PLACE_KIND_LABELS[region.kind ?? 'region']}
+          {region.parentLocationId && (
+            <>
+              {' in '}
+              <PlaceLink locationId={region.parentLocationId} />
+            </>
+          )}
+        </p>
+      </header>
+      <Actions region={region} />
+      {detail && <Detail detail={detail} />}
+    </section>
+  );
+}
+
+function Actions({ region }: { region: RegionView }) {
+  const { mode, setMode } = useMapSheet();
+  const { act, openSheet, showOnBoard } = useBoard.getState();
+  const { id, locationId } = region;
+  const isBusy = mode !== 'view';
+  const more = useMenu(`More about ${region.name}`, (): MenuItem[] => [
+    { label: 'Show on board', onClick: () => void showOnBoard(locationId) },
+    { label: 'Edit shape', onClick: () => setMode('edit') },
+    {
+      label: 'Remove region',
+      danger: true,
+      hint: 'To History; its card stays',
+      onClick: () => void act('region:setStatus', { id, status: 'defunct' }),
+    },
+  ]);
+  return (
+    <div className="btn-row go-row">
+      <Button disabled={isBusy} onClick={() => void openSheet(locationId)}>
+        Open sheet
+      </Button>
+      <Button
+        disabled={isBusy}
+        aria-label="More: show on board, edit shape, remove region"
+        {...more.button}
+      >
+        ⋯
+      </Button>
+      {more.menu}
+    </div>
+  );
+}
+
+/** Leads to a place on this map. */
+function PlaceLink({ locationId, name }: { locationId: string; name?: string }) {
+  const { view, mode, pick } = useMapSheet();
+  const region = view.regions.find((one) => one.locationId === locationId);
+  if (!region && !name) return 'another region';
+  return (
+    <Button look="link" disabled={mode !== 'view'} onClick={() => pick(region?.id ?? null)}>
+      {region?.name ?? name}
+    </Button>
+  );
+}
+
+function Detail({ detail }: { detail: RegionDetail }) {
+  const { view } = useMapSheet();
+  const { region, partyHere, hereNow, encounters, plotPoints, notes } = detail;
+  const isAlone = new Set(view.pcs.filter(({ split }) => split).map(({ entityId }) => entityId));
+  return (
+    <div className="place-body">
+      <Cards
+        title="Here now"
+        about={`Cards linked to this location (Located at, Tied to quest) or whose Location field says ${region.name}`}
+        none="nobody"
+        cards={hereNow}
+        noteOf={({ id }) => isAlone.has(id) && 'on their own'}
+      >
+        {partyHere && (
+          <li>
+            <Badge colour="var(--party)">Party</Badge> The party
+          </li>
+        )}
+      </Cards>
+      <Cards
+        title="Planned encounters"
+        none="none yet"
+        cards={encounters}
+        action={
+          <Button
+            look="link"
+            title="A new encounter at this place"
+            onClick={() => void planEncounter(region)}
+          >
+            + Plan one
+          </Button>
+        }
+      />
+      <Cards title="Plot points and scenes" none="none here" cards={plotPoints} />
+      <section>
+        <Heading title="Notes" none={!notes && 'none on the card'} />
+        {notes && <p className="read">{notes}</p>}
+      </section>
+      <PlaceFields detail={detail} />
+    </div>
+  );
+}
+
+interface HeadingProps {
+  title: string;
+  about?: string;
+  /** Said when there is nothing below. */
+  none?: string | false;
+  action?: ReactNode;
+}
+
+function Heading({ title, about, none, action }: HeadingProps) {
+  return (
+    <h3 className="section" title={about}>
+      {title}
+      {none && <span>{none}</span>}
+      {action}
+    </h3>
+  );
+}
+
+interface CardsProps extends HeadingProps {
+  none: string;
+  cards: readonly CardRef[];
+  noteOf?: (card: CardRef) => ReactNode;
+  /** Rows that come first. */
+  children?: ReactNode;
+}
+
+function Cards({ cards, noteOf, children, none, ...heading }: CardsProps) {
+  const colourOf = useTypeColour();
+  const isEmpty = cards.length === 0 && !children;
+  return (
+    <section>
+      <Heading {...heading} none={isEmpty && none} />
+      {!isEmpty && (
+        <ul className="place-cards">
+          {children}
+          {cards.map((card) => (
+            <li key={card.id}>
+              <Badge colour={colourOf(card.type)}>{TYPE_LABELS[card.type]}</Badge>
+              <Button look="link" onClick={() => void useBoard.getState().openSheet(card.id)}>
+                {card.name}
+              </Button>
+              <i>{noteOf?.(card)}</i>
+            </li>
+          ))}
+        </ul>
+      )}
+    </section>
+  );
+}
+
+const KINDS = [
+  { value: '', label: 'Not set' },
+  ...PLACE_KINDS.map((value) => ({ value, label: PLACE_KIND_LABELS[value] })),
+];
+const LANDS = [
+  { value: '', label: 'Not set' },
+  ...BIOMES.map((value) => ({ value, label: value[0]!.toUpperCase() + value.slice(1) })),
+];
+
+function PlaceFields({ detail }: { detail: RegionDetail }) {
+  const { view, mode } = useMapSheet();
+  const { region, location, otherMaps, subRegions } = detail;
+  const { act } = useBoard.getState();
+  const set = (attributes: Record<string, string | null>) =>
+    act('entity:update', { id: location.id, patch: { attributes } });
+
+  const others = view.regions.filter(({ locationId }) => locationId !== location.id);
+  const insideId = region.parentLocationId ?? '';
+  const inside = placesToLieIn(others);
+  if (!inside.some(({ value }) => value === insideId))
+    inside.push({ value: insideId, label: 'another region', name: '' });
+
+  return (
+    <>
+      <InlineField
+        id="place-seen"
+        label="What the players see"
+        multiline
+        rows={2}
+        maxLength={CARD_TEXT_LENGTH}
+        placeholder="Fog-wet piers, a fish market, the old bell tower…"
+        value={textOf(location.attributes, 'player_notes')}
+        onCommit={(player_notes) => set({ player_notes })}
+      />
+      {otherMaps.length > 0 && (
+        <p>
+          On maps too:{' '}
+          {otherMaps.map(({ id, name }, at) => (
+            <Fragment key={id}>
+              {at > 0 && ', '}
+              <Button
+                look="link"
+                disabled={mode !== 'view'}
+                onClick={() => void act('map:setActive', { mapId: id })}
+              >
+                {name}
+              </Button>
+            </Fragment>
+          ))}
+        </p>
+      )}
+      <section>
+        <Heading title="Sub-regions" none={subRegions.length === 0 && 'none yet'} />
+        <ul className="place-cards">
+          {subRegions.map((place) => (
+            <li key={place.locationId}>
+              <PlaceLink {...place} />
+            </li>
+          ))}
+        </ul>
+      </section>
+      <div className="pair">
+        <Select
+          id="place-kind"
+          label="Kind of place"
+          value={region.kind ?? ''}
+          options={KINDS}
+          onChange={(kind) => void set({ place_kind: kind || null })}
+        />
+        <Select
+          id="place-land"
+          label="Land (biome)"
+          value={region.biome ?? ''}
+          options={LANDS}
+          onChange={(biome) => void set({ biome: biome || null })}
+        />
+      </div>
+      <Select
+        id="place-inside"
+        label="Inside"
+        value={insideId}
+        options={inside}
+        onChange={(parentId) =>
+          void act('region:update', {
+            id: region.id,
+            patch: { parentLocationId: parentId || null },
+          })
+        }
+      />
+    </>
+  );
+}

@@ -1,0 +1,87 @@
+import { useBoard } from '@renderer/store/useBoard';
+import { insertPoint, type Point, type Polygon } from '@shared/places/polygon';
+import { create } from 'zustand';
+
+interface Outline {
+  corners: Polygon;
+  /** The corners before each change, the newest last. */
+  past: readonly Polygon[];
+  /** Places in `corners`. */
+  picked: readonly number[];
+  /** The next click puts a corner there. */
+  isAdding: boolean;
+  held: { at: number; corner: Point; press: Point; isMoved: boolean } | null;
+}
+
+const NOTHING: Outline = { corners: [], past: [], picked: [], isAdding: false, held: null };
+
+/** The region that is being drawn or reshaped in this window. */
+export const useOutline = create<Outline>(() => NOTHING);
+
+/** An area needs so many. */
+export const FEWEST_CORNERS = 3;
+
+const change = (to: (now: Outline) => Partial<Outline>): void =>
+  useOutline.setState((now) => ({ past: [...now.past, now.corners], ...to(now) }));
+
+export const outline = {
+  begin: (corners: Polygon = []): void => useOutline.setState({ ...NOTHING, corners }),
+  /** Draws on from the last corner. */
+  add: (point: Point): void => change(({ corners }) => ({ corners: [...corners, point] })),
+  undo: (): void =>
+    useOutline.setState(({ past, corners }) => ({
+      corners: past.at(-1) ?? corners,
+      past: past.slice(0, -1),
+      picked: [],
+    })),
+
+  setAdding: (isAdding: boolean): void => useOutline.setState({ isAdding }),
+  /** Puts a corner into the nearest edge. */
+  insert: (point: Point): void =>
+    change(({ corners }) => {
+      const joined = insertPoint(corners, point);
+      return { corners: joined, picked: [joined.indexOf(point)], isAdding: false };
+    }),
+  /** Half-way to the next corner. */
+  insertAfter: (at: number): void =>
+    change(({ corners }) => {
+      const [x, y] = corners[at]!;
+      const [nextX, nextY] = corners[(at + 1) % corners.length]!;
+      const between: Point = [(x + nextX) / 2, (y + nextY) / 2];
+      return { corners: corners.toSpliced(at + 1, 0, between), picked: [at + 1], isAdding: false };
+    }),
+  remove: (gone: readonly number[] = useOutline.getState().picked): void => {
+    if (useOutline.getState().corners.length - gone.length < FEWEST_CORNERS) {
+      useBoard.getState().say(`A region needs at least ${FEWEST_CORNERS} corners.`, true);
+      return;
+    }
+    change(({ corners }) => ({
+      corners: corners.filter((_, at) => !gone.includes(at)),
+      picked: [],
+    }));
+  },
+
+  pick: (at: number): void => useOutline.setState({ picked: [at] }),
+  pickAlso: (at: number): void =>
+    useOutline.setState(({ picked }) => ({
+      picked: picked.includes(at) ? picked.filter((other) => other !== at) : [...picked, at],
+    })),
+  hold: (at: number, press: Point): void =>
+    useOutline.setState(({ corners }) => ({
+      picked: [at],
+      held: { at, corner: corners[at]!, press, isMoved: false },
+    })),
+  /** The held corner follows. However far it goes, that is one change. */
+  drag: (to: Point): void =>
+    useOutline.setState(({ held, corners, past }) => {
+      if (!held) return {};
+      const { at, corner, press, isMoved } = held;
+      const moved: Point = [corner[0] + to[0] - press[0], corner[1] + to[1] - press[1]];
+      return {
+        corners: corners.with(at, moved),
+        past: isMoved ? past : [...past, corners],
+        held: { ...held, isMoved: true },
+      };
+    }),
+  letGo: (): void => useOutline.setState({ held: null }),
+};

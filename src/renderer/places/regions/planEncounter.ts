@@ -1,0 +1,15 @@
+import { useBoard } from '@renderer/store/useBoard';
+import type { RegionView } from '@shared/places/places';
+
+/** The longest name that a card can have. */
+const MOST = 200;
+
+/** Adds an encounter at a place and opens it. */
+export async function planEncounter({ name, locationId }: RegionView): Promise<void> {
+  const { act, openEncounter } = useBoard.getState();
+  const id = await act('encounter:create', {
+    name: `Encounter at ${name}`.slice(0, MOST),
+    locationId,
+  });
+  if (id) await openEncounter(id);
+}

@@ -1,0 +1,26 @@
+import type { MapInfo } from '@shared/places/maps';
+import type { Point } from '@shared/places/polygon';
+import type { ReactNode } from 'react';
+
+interface OverPictureProps {
+  map: Pick<MapInfo, 'width' | 'height'>;
+  children: ReactNode;
+}
+
+/** A drawing among a map's labels, in pixels of the picture. */
+export function OverPicture({ map, children }: OverPictureProps) {
+  const { width, height } = map;
+  const size = {
+    width: `calc(${width ?? 1}px * var(--map-scale))`,
+    height: `calc(${height ?? 1}px * var(--map-scale))`,
+  };
+  return (
+    <svg viewBox={`0 0 ${width ?? 1} ${height ?? 1}`} style={size} aria-hidden="true">
+      {children}
+    </svg>
+  );
+}
+
+/** Points as a line's attribute takes them. */
+export const linePoints = (points: readonly Point[]): string =>
+  points.map((point) => point.join()).join(' ');
