@@ -1,16 +1,18 @@
-import { Button, openDialog, SideMenu, useSidePanel } from '@renderer/kit';
+import { Button, motionMs, openDialog, SideMenu, useSidePanel } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
-import { timeText } from '@shared/calendar/clock';
+import { MINUTES_PER_DAY, minuteOfDay, timeText } from '@shared/calendar/clock';
 import { dateOfDay, dayOfDate, formatDay } from '@shared/calendar/dates';
 import type { CalDate } from '@shared/calendar/definition';
 import type { CalendarView } from '@shared/calendar/requests';
-import { Fragment, useId, useMemo, useState } from 'react';
+import { Fragment, useDeferredValue, useId, useMemo, useState } from 'react';
 import { ClockDialog } from '../ClockDialog';
 import { DatePicker } from '../DatePicker';
 import { relativeDay } from '../dayTexts';
 import { MoonIcon } from '../moons/MoonIcon';
 import { moonsOn } from '../moons/nights';
 import { MoveDatesDialog } from '../settings/MoveDatesDialog';
+import { TownUnder } from '../sky/TownUnder';
+import { type SkyOver, useSkyOver } from '../sky/useSkyOver';
 import { itemsFor, NOTHING, useShown } from './dayItems';
 import { dayWords } from './dayWords';
 import { addEvent } from './go';
@@ -40,6 +42,7 @@ export function ChosenDay({ cal, day, today, isShownWide }: ChosenDayProps) {
   const onDay = items.get(day) ?? NOTHING;
   return (
     <SideMenu label="The chosen day" className="cal-side" style={style} grip={grip}>
+      <DaySky day={day} />
       <div className="cal-day">
         <p>{about.filter(Boolean).join(' · ')}</p>
         <h3>{formatDay(def, day)}</h3>
@@ -89,6 +92,36 @@ export function ChosenDay({ cal, day, today, isShownWide }: ChosenDayProps) {
       )}
       <ComingUp cal={cal} day={day} items={items} />
     </SideMenu>
+  );
+}
+
+/** The town under that day's sky, at the clock's time. Another day fades in over the last one. */
+function DaySky({ day }: { day: number }) {
+  const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
+  // Whoever walks through the days doesn't wait for their pictures.
+  const minutes = useDeferredValue(day * MINUTES_PER_DAY + minuteOfDay(clockMin));
+  const sky = useSkyOver(minutes);
+  const [shown, setShown] = useState(sky);
+  const [before, setBefore] = useState<SkyOver | null>(null);
+  if (shown !== sky) {
+    setShown(sky);
+    if (shown?.day !== sky?.day && motionMs(1) > 0) setBefore(shown);
+  }
+  return (
+    <figure className="cal-sky">
+      {[before, sky].map(
+        (one) =>
+          one && (
+            <div
+              key={one.day}
+              className={before && one === sky ? 'is-new' : undefined}
+              onAnimationEnd={() => setBefore(null)}
+            >
+              <TownUnder sky={one} />
+            </div>
+          ),
+      )}
+    </figure>
   );
 }
 

@@ -1,7 +1,10 @@
+import { useSkin } from '@renderer/store/preferences/skin';
+import { MINUTES_PER_HOUR } from '@shared/calendar/clock';
 import { dateOfDay, festivalOn, formatDay, weekdayOf } from '@shared/calendar/dates';
 import type { CalendarView } from '@shared/calendar/requests';
 import { WEATHER_TYPES } from '@shared/calendar/weather';
 import { type CSSProperties, useMemo } from 'react';
+import { SmallSky } from '../sky/SmallSky';
 import { WeatherIcon } from '../WeatherIcon';
 import { DayChips } from './chips';
 import { itemsFor, NOTHING, useShown } from './dayItems';
@@ -15,9 +18,13 @@ interface WeekViewProps {
   today: number;
 }
 
+/** The hour at which one looks out of the windows of a week. */
+const AFTERNOON_MIN = 13 * MINUTES_PER_HOUR;
+
 export function WeekView({ cal, chosen, today }: WeekViewProps) {
   const { def } = cal;
   const shown = useShown();
+  const [skin] = useSkin();
   const days = weekDaysOf(def, chosen);
   const [first, last] = [days[0]!, days.at(-1)!];
   const items = useMemo(() => itemsFor(cal, shown, first, last), [cal, shown, first, last]);
@@ -44,9 +51,16 @@ export function WeekView({ cal, chosen, today }: WeekViewProps) {
               <b>{formatDay(def, day, false)}</b>
             </button>
             {shown.weather && (
-              <p>
-                <WeatherIcon kind={kind} size={18} /> {WEATHER_TYPES[type].day}
-              </p>
+              <>
+                {skin === 'adventure' && (
+                  <figure className="cal-window">
+                    <SmallSky minutes={AFTERNOON_MIN} weather={kind} />
+                  </figure>
+                )}
+                <p>
+                  <WeatherIcon kind={kind} size={18} /> {WEATHER_TYPES[type].day}
+                </p>
+              </>
             )}
             <div>
               <DayChips

@@ -10,21 +10,29 @@ interface Seen {
   width: number;
 }
 
-/** A low, long body with a few heads, and loose bands around it. */
 export function FairClouds({ left, right }: { left: number; right: number }) {
   const random = seededRandom(21);
-  const clouds: string[] = [];
+  const clouds: FairCloudProps[] = [];
   for (let x = left + 6; x < right + 20; x += 62 + random() * 44) {
-    clouds.push(`translate(${x} ${30 + random() * 30}) scale(${0.5 + random() * 0.6})`);
+    clouds.push({ x, y: 30 + random() * 30, size: 0.5 + random() * 0.6 });
   }
-  return clouds.map((transform) => (
-    <g key={transform} transform={transform}>
-      <ellipse cx="5" cy="3.4" rx="30" ry="1.1" opacity=".45" />
-      <ellipse cx="-11" cy="-3" rx="17" ry=".8" opacity=".4" />
-      <path d="M-24 2.4q5-3.2 11-2.6 1.6-4.6 7-4.4 2.4-3.4 7-2.2 3.8 1 4.4 3.8 4.6-1.6 7.6 1.4 6 0 11.6 3.4-24 2.6-48.6.6z" />
-    </g>
-  ));
+  return clouds.map((cloud) => <FairCloud key={cloud.x} {...cloud} />);
 }
+
+interface FairCloudProps {
+  x: number;
+  y: number;
+  size: number;
+}
+
+/** A low, long body with a few heads, and loose bands around it. */
+export const FairCloud = ({ x, y, size }: FairCloudProps) => (
+  <g transform={`translate(${x} ${y}) scale(${size})`}>
+    <ellipse cx="5" cy="3.4" rx="30" ry="1.1" opacity=".45" />
+    <ellipse cx="-11" cy="-3" rx="17" ry=".8" opacity=".4" />
+    <path d="M-24 2.4q5-3.2 11-2.6 1.6-4.6 7-4.4 2.4-3.4 7-2.2 3.8 1 4.4 3.8 4.6-1.6 7.6 1.4 6 0 11.6 3.4-24 2.6-48.6.6z" />
+  </g>
+);
 
 /** How strongly bad weather veils the picture. */
 export function cloudShade(weather: WeatherKind): number {
@@ -50,7 +58,7 @@ export function BadWeather({ weather, isDay, left, width, soft }: BadWeatherProp
   return (
     <>
       <rect
-        {...{ x: left, y: 18, width, height: 115 }}
+        {...{ x: left, y: 0, width, height: 133 }}
         fill={isDay ? '#6f7a84' : '#2a3038'}
         opacity={cloudShade(weather)}
       />

@@ -37,7 +37,7 @@ const WOOD_FROM = 380;
 const WHITE_CM = 12;
 
 /** How clearly the sun, the moon and the stars are seen. */
-const CLEARNESS: Record<WeatherKind, number> = {
+export const CLEARNESS: Record<WeatherKind, number> = {
   clear: 1,
   ...{ cloudy: 0.45, fog: 0.45 },
   ...{ rain: 0.25, storm: 0.25, snow: 0.25 },

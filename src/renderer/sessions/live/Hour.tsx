@@ -1,6 +1,7 @@
 import { ClockDialog } from '@renderer/calendar/ClockDialog';
 import { openEvent } from '@renderer/calendar/events/openEvent';
-import { TownScene } from '@renderer/calendar/sky/TownScene';
+import { TownUnder } from '@renderer/calendar/sky/TownUnder';
+import { useSkyOver } from '@renderer/calendar/sky/useSkyOver';
 import { skyState } from '@renderer/calendar/skyState';
 import { useClockNudge } from '@renderer/calendar/useClockNudge';
 import { Button, IconButton } from '@renderer/kit';
@@ -25,6 +26,7 @@ const STEPS = [
 export function Hour() {
   const { shown, nudge } = useClockNudge();
   const calendar = useBoard((s) => s.calendar);
+  const sky = useSkyOver(shown);
   const [isSetting, setSetting] = useState(false);
   const steps = STEPS.map(({ minutes, text, name }) => (
     <button key={text} type="button" title={name} aria-label={name} onClick={() => nudge(minutes)}>
@@ -33,7 +35,7 @@ export function Hour() {
   ));
   return (
     <section className="live-sheet on-paper hour" aria-label="The hour">
-      {calendar && <Town calendar={calendar} minutes={shown} />}
+      <figure className="town">{sky && <TownUnder sky={sky} />}</figure>
       <div className="stepper">
         {steps.slice(0, 2)}
         <button
@@ -50,25 +52,6 @@ export function Hour() {
       {calendar && <Coming calendar={calendar} />}
       <ClockDialog open={isSetting} onClose={() => setSetting(false)} />
     </section>
-  );
-}
-
-/** The width of the picture by its height, as in the styles. */
-const TOWN_ASPECT = 340 / 112;
-
-function Town({ calendar, minutes }: { calendar: CalendarView; minutes: number }) {
-  const { weather, moons } = skyState(calendar, minutes);
-  const [moon] = moons;
-  return (
-    <figure className="town">
-      <TownScene
-        minutes={minutes}
-        weather={weather}
-        aspect={TOWN_ASPECT}
-        moonPhase={moon?.state.phase ?? 0.5}
-        moonLook={moon?.look}
-      />
-    </figure>
   );
 }
 

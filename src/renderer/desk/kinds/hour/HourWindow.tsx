@@ -1,17 +1,13 @@
 import { ClockDialog } from '@renderer/calendar/ClockDialog';
-import { moonTint } from '@renderer/calendar/moons/MoonPicture';
 import { fitRows } from '@renderer/calendar/sky/fitRows';
-import { TownScene } from '@renderer/calendar/sky/TownScene';
+import { TownUnder } from '@renderer/calendar/sky/TownUnder';
 import { useBoxSize } from '@renderer/calendar/sky/useBoxSize';
-import { useSnowDepth } from '@renderer/calendar/sky/useSnowDepth';
-import { skyState } from '@renderer/calendar/skyState';
+import { useSkyOver } from '@renderer/calendar/sky/useSkyOver';
 import { useClockNudge } from '@renderer/calendar/useClockNudge';
 import { Button, WindowTools } from '@renderer/kit';
-import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { dayOfMinutes, timeText } from '@shared/calendar/clock';
 import { formatDay } from '@shared/calendar/dates';
-import type { CalMoon, MoonLook } from '@shared/calendar/definition';
 import { LIGHT_LABELS, skyAt } from '@shared/calendar/sky';
 import { useState } from 'react';
 
@@ -22,19 +18,20 @@ const ROWS = [28, 18, 20];
 export function HourWindow() {
   const calendar = useBoard((s) => s.calendar);
   const { shown: minutes, nudge } = useClockNudge();
-  const { box, w, h } = useBoxSize();
+  const { box, h } = useBoxSize();
   const { show, tile } = fitRows(h, ROWS);
   const [isSetting, setSetting] = useState(false);
-  const sky = calendar && skyState(calendar, minutes);
+  const sky = useSkyOver(minutes);
   const date = calendar && formatDay(calendar.def, dayOfMinutes(minutes));
-  const setting = useAnswer('desk:partyPlace')?.land?.setting ?? 'countryside';
-  const snowCm = useSnowDepth(minutes, setting);
-  const snow = snowCm >= 1 && sky?.weather !== 'snow' && 'Snow on the ground';
-  const note = [LIGHT_LABELS[skyAt(minutes).light], sky?.weatherWord, snow]
+  const isWhite = sky && sky.snowCm >= 1 && sky.weather !== 'snow';
+  const note = [
+    LIGHT_LABELS[skyAt(minutes).light],
+    sky?.weatherWord,
+    isWhite && 'Snow on the ground',
+  ]
     .filter(Boolean)
     .join(' · ');
   const time = timeText(minutes);
-  const moon = sky?.moons[0];
   return (
     <div ref={box} className="sky-window">
       <WindowTools>
@@ -48,16 +45,7 @@ export function HourWindow() {
         style={{ height: tile }}
         title={[date, time, note].filter(Boolean).join(' · ')}
       >
-        {w > 0 && sky && (
-          <TownScene
-            minutes={minutes}
-            weather={sky.weather}
-            aspect={w / tile}
-            snowCm={snowCm}
-            moonPhase={moon?.state.phase ?? 0.5}
-            moonLook={moon && (moon.look ?? ownLook(moon.moon))}
-          />
-        )}
+        {sky && <TownUnder sky={sky} />}
       </figure>
       {show > 0 && (
         <div className="time-row is-clock">
@@ -88,13 +76,6 @@ export function HourWindow() {
       )}
     </div>
   );
-}
-
-/** A clearly coloured moon shines in its own colour. */
-function ownLook({ colour }: CalMoon): MoonLook | undefined {
-  const tint = moonTint(colour);
-  if (!tint) return undefined;
-  return { look: 'own', colour: tint, strength: 70, shape: 'round', from: 0, to: null };
 }
 
 interface StepProps {
