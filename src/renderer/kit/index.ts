@@ -44,6 +44,7 @@ export { Dialog, DialogFoot } from './layers/Dialog';
 export { HoverCard } from './layers/HoverCard';
 export { Layer, LayerHome } from './layers/Layer';
 export { isDialogOpen } from './layers/openLayers';
+export { Popover } from './layers/Popover';
 export { ContextMenu } from './menus/ContextMenu';
 export type { MenuEntry, MenuItem } from './menus/MenuItem';
 export { MenuRows } from './menus/MenuRows';

@@ -36,8 +36,8 @@ export function Segments<V extends string>(props: ChoicesProps<V>) {
 }
 
 interface TabsProps<V extends string> extends ChoicesProps<V> {
-  /** As segments, where the panel shows the same things of two kinds. */
-  look?: 'tabs' | 'seg';
+  /** `seg`: the panel shows the same things of two kinds. `strip`: small numbers in the bar of a window. */
+  look?: 'tabs' | 'seg' | 'strip';
 }
 
 /** The parts of a panel, one shown at a time. */

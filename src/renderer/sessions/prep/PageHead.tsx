@@ -6,6 +6,7 @@ import { hm, parseHm, scenesMin } from '@shared/sessions/prepTimes';
 import { type CSSProperties, useState } from 'react';
 import { usePrep } from './prepContext';
 import { SheetPicker } from './SheetPicker';
+import { sealText } from './sheets';
 
 const SHORTEST_MIN = 15;
 
@@ -25,7 +26,7 @@ export function PageHead() {
     <>
       <header className="page-head">
         <span className="seal" aria-hidden="true">
-          {number < 40 ? romanNumeral(number) : number}
+          {sealText(number)}
         </span>
         <div>
           <SheetPicker view={view} number={number} />

@@ -17,13 +17,16 @@ export async function openLine(id: string): Promise<HTMLElement | null> {
   return field;
 }
 
+/** A line that was just added is drawn when its sheet has been asked for again. */
+const fieldOf = (id: string): Promise<HTMLElement | null> =>
+  whenDrawn(`.prep-line[data-row="${id}"] :is(textarea, input:not([type="checkbox"]))`);
+
 const MOST_FRAMES = 300;
 
-/** A line that was just added is drawn when its sheet has been asked for again. */
-async function fieldOf(id: string): Promise<HTMLElement | null> {
-  const field = `.prep-line[data-row="${id}"] :is(textarea, input:not([type="checkbox"]))`;
+/** What a selector finds, as soon as it is there. */
+export async function whenDrawn(selector: string): Promise<HTMLElement | null> {
   for (let frames = 0; frames < MOST_FRAMES; frames++) {
-    const found = document.querySelector<HTMLElement>(field);
+    const found = document.querySelector<HTMLElement>(selector);
     if (found) return found;
     await new Promise(requestAnimationFrame);
   }

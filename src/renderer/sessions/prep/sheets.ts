@@ -1,7 +1,22 @@
 import { useBoard } from '@renderer/store/useBoard';
+import { romanNumeral } from '@shared/board/storylineLooks';
+import { whenDrawn } from './openLine';
+import type { PrepSection } from './prepSections';
 
 export const prepTitle = (number: number, title = ''): string =>
   title ? `Session Prep ${number}: ${title}` : `Session Prep ${number}`;
+
+/** What stands on the seal of a sheet. A longer numeral has no room there. */
+export const sealText = (number: number): string =>
+  number < 40 ? romanNumeral(number) : String(number);
+
+/** Shows a sheet on its own screen, at one of its sections. */
+export async function openSheetAt(number: number, section: PrepSection): Promise<void> {
+  const { setPrepNumber, goTo } = useBoard.getState();
+  await setPrepNumber(number);
+  await goTo('prep');
+  (await whenDrawn(`#prep-${section}`))?.scrollIntoView({ block: 'start' });
+}
 
 /** Copies a sheet to the next free number, and shows the copy. */
 export async function saveSheetAs(id: string): Promise<void> {

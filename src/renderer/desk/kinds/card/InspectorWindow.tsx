@@ -1,7 +1,5 @@
 import { SelectedCard } from '@renderer/cards/sheet/SheetModule';
-import { Button, Layer } from '@renderer/kit';
-import { placeUnder } from '@renderer/kit/layers/place';
-import { usePlaced } from '@renderer/kit/layers/usePlaced';
+import { Button, Popover } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { type ReactNode, useRef, useState } from 'react';
 import type { DeskWindowProps } from '../deskKind';
@@ -105,30 +103,16 @@ function OpenButton({ look, openIds, onPick, children }: OpenButtonProps) {
         {children}
       </Button>
       {isOpen && (
-        <Layer onClose={() => setOpen(false)} opener={button.current}>
-          <PickerPaper under={button.current!}>
-            <CardPicker
-              openIds={openIds}
-              onPick={(id) => {
-                setOpen(false);
-                onPick(id);
-              }}
-            />
-          </PickerPaper>
-        </Layer>
+        <Popover opener={button.current!} onClose={() => setOpen(false)} label="Open here">
+          <CardPicker
+            openIds={openIds}
+            onPick={(id) => {
+              setOpen(false);
+              onPick(id);
+            }}
+          />
+        </Popover>
       )}
     </>
-  );
-}
-
-function PickerPaper({ under, children }: { under: HTMLElement; children: ReactNode }) {
-  const paper = usePlaced(
-    () => under.getBoundingClientRect(),
-    (box, size, window) => placeUnder(box, size, window, 4),
-  );
-  return (
-    <div ref={paper} className="popover">
-      {children}
-    </div>
   );
 }

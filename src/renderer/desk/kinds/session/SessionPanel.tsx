@@ -1,0 +1,95 @@
+import { Button, Empty } from '@renderer/kit';
+import { useSessionLog } from '@renderer/sessions/log/logViewChoice';
+import { sealText } from '@renderer/sessions/prep/sheets';
+import { SessionMeter } from '@renderer/sessions/record/SessionMeter';
+import { trackerPrep, useTrackerPrep } from '@renderer/sessions/record/trackerPrep';
+import { useAnswer, useAnswerOrFailure } from '@renderer/store/useAnswer';
+import { useBoard } from '@renderer/store/useBoard';
+import type { PrepView } from '@shared/sessions/prep';
+import { useRef } from 'react';
+import { SheetChoice } from './SheetChoice';
+import { SheetSections } from './SheetSections';
+import { playWhen } from './sessionLines';
+
+/** One prep sheet to follow during play, section by section. */
+export function SessionPanel() {
+  useTrackerPrep((s) => s.followed);
+  const followed = trackerPrep();
+  const { answer, failure } = useAnswerOrFailure(
+    'prep:view',
+    followed === null ? {} : { number: followed },
+  );
+  // The sheet before stays until the next one is there.
+  const last = useRef(answer);
+  if (answer !== undefined) last.current = answer;
+  const hasFailed = failure !== undefined && answer === undefined;
+  const prep = hasFailed ? null : last.current;
+  if (prep === undefined) return null;
+  return (
+    <div className="tracker">
+      <Head prep={prep} followed={followed} />
+      {prep && <SheetSections prep={prep} />}
+      {hasFailed && (
+        <p className="problem" role="alert">
+          {failure}
+        </p>
+      )}
+      {!prep && !hasFailed && <NoSheet />}
+    </div>
+  );
+}
+
+function NoSheet() {
+  const open = () => void useBoard.getState().goTo('prep');
+  return (
+    <Empty
+      emblem="rail-prep"
+      title="No Session Prep sheet here yet."
+      actions={<Button onClick={open}>Open Session Prep</Button>}
+    >
+      What you prepare there can be ticked off here while you play.
+    </Empty>
+  );
+}
+
+/** Which sheet it is, when it is played, and how far the evening has come. */
+function Head({ prep, followed }: { prep: PrepView | null; followed: number | null }) {
+  const sheets = useAnswer('prep:sheets');
+  const log = useSessionLog(null);
+  const number = prep?.number ?? followed ?? sheets?.sheets.at(-1)?.number;
+  const when = prep && playWhen(prep.playDate);
+  const scenes = prep?.items.filter(({ kind }) => kind === 'scene') ?? [];
+  const played = scenes.filter(({ done }) => done).length;
+  return (
+    <>
+      <div className="tr-head">
+        {prep && (
+          <span
+            className="seal"
+            role="img"
+            aria-label={`Session Prep ${prep.number}`}
+            title={`Session Prep ${prep.number}`}
+          >
+            {sealText(prep.number)}
+          </span>
+        )}
+        <div>
+          {sheets && sheets.sheets.length > 0 && number !== undefined && (
+            <SheetChoice sheets={sheets} prep={prep} number={number} />
+          )}
+          {when && (
+            <span className="hint" title={prep.playDate!}>
+              {when}
+            </span>
+          )}
+        </div>
+      </div>
+      {log && (
+        <SessionMeter
+          log={log}
+          scenes={scenes.length > 0 ? { played, all: scenes.length } : null}
+        />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,39 @@
+import type { ReactNode } from 'react';
+import { Layer } from './Layer';
+import { placeUnder } from './place';
+import { usePlaced } from './usePlaced';
+
+interface PopoverProps {
+  /** The button it hangs under. */
+  opener: HTMLElement;
+  onClose: () => void;
+  /** What it is for, for a screen reader. */
+  label: string;
+  className?: string;
+  children: ReactNode;
+}
+
+/** Paper that hangs under its button, until Esc or a press elsewhere closes it. */
+export function Popover({ opener, onClose, ...paper }: PopoverProps) {
+  return (
+    <Layer onClose={onClose} opener={opener}>
+      <Paper under={opener} {...paper} />
+    </Layer>
+  );
+}
+
+interface PaperProps extends Pick<PopoverProps, 'label' | 'className' | 'children'> {
+  under: HTMLElement;
+}
+
+function Paper({ under, label, className = '', children }: PaperProps) {
+  const paper = usePlaced(
+    () => under.getBoundingClientRect(),
+    (box, size, window) => placeUnder(box, size, window, 4),
+  );
+  return (
+    <div ref={paper} className={`popover ${className}`} role="dialog" aria-label={label}>
+      {children}
+    </div>
+  );
+}
