@@ -2,7 +2,7 @@ import type { RowStatus } from '@shared/shell/schemas';
 import { table } from './table';
 
 /** Points on a map are in pixels of its picture. */
-export type MapPoint = [x: number, y: number];
+export type MapPoint = readonly [x: number, y: number];
 
 export interface MapRow {
   id: string;

@@ -1,3 +1,4 @@
+import { askName } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { Point } from '@shared/places/polygon';
@@ -62,6 +63,22 @@ export async function renameToken(
     ? await act('group:update', { groupId, name })
     : await act('campaign:update', { partyName: name });
   return answer !== undefined;
+}
+
+/** Asks for another name for the party (`groupId` null) or a group. */
+export function askTokenName(view: TokensView, groupId: string | null, title = 'Rename the token') {
+  askName({
+    title,
+    label: 'Name',
+    value: tokenName(view, groupId),
+    onDone: async (name) => (await renameToken(view, groupId, name)) || undefined,
+  });
+}
+
+/** The name of the party (`groupId` null) or of a group that is on the map. */
+function tokenName({ groups }: Pick<TokensView, 'groups'>, groupId: string | null): string {
+  if (groupId) return groups.find(({ id }) => id === groupId)?.name ?? '';
+  return useBoard.getState().info?.partyName ?? 'The party';
 }
 
 /** Whether no other token than the one to be named has a name. Null is the party, as everywhere. */

@@ -3,7 +3,7 @@ import { Id, Name } from '@shared/shell/schemas';
 import { z } from 'zod';
 import type { TravelEstimate, TripView } from './travel';
 
-const MapPoint = z.tuple([z.number(), z.number()]);
+const MapPoint = z.tuple([z.number(), z.number()]).readonly();
 const Spot = z.object({ x: z.number(), y: z.number() });
 /** Rounded, and held at what a trip may take. */
 const Minutes = z.number().min(0);

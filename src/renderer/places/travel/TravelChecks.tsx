@@ -1,0 +1,108 @@
+import { Button } from '@renderer/kit';
+import { useAnswerOrFailure } from '@renderer/store/useAnswer';
+import { useBoard } from '@renderer/store/useBoard';
+import { findTable } from '@shared/combat/rollTables/findTable';
+import { adaptTable, rollTableText } from '@shared/combat/rollTables/roll';
+import type { RollTable } from '@shared/combat/rollTables/rollTable';
+import { encounterTableFor, type RegionView } from '@shared/places/places';
+import { counted } from '@shared/shell/counted';
+import { useMemo } from 'react';
+import { type RoadCheck, setCheck, useRoadChecks } from './roadChecks';
+
+interface TravelChecksProps {
+  /** Where the trip ends; none in the open country. */
+  region: RegionView | undefined;
+}
+
+/** What happens on the way, rolled for every four hours of it. */
+export function TravelChecks({ region }: TravelChecksProps) {
+  const { checks, pointedAt } = useRoadChecks();
+  const { own, encounters } = useTables(region);
+  const roll = (index: number) => {
+    const table = adaptTable(findTable('travel-check')!, { region: encounters.id }, own);
+    setCheck(index, { text: rollTableText(table, own), isLogged: false });
+  };
+  return (
+    <section className="trip-checks">
+      <h3 className="section">
+        On the road: {counted(checks.length, 'check')}
+        <span className="hint"> (one per 4 hours)</span>
+      </h3>
+      <ol>
+        {checks.map((check, index) => (
+          <li
+            // biome-ignore lint/suspicious/noArrayIndexKey: checks are told apart by their number
+            key={index}
+            data-pointed={pointedAt === index || undefined}
+            onPointerEnter={() => useRoadChecks.setState({ pointedAt: index })}
+            onPointerLeave={() => useRoadChecks.setState({ pointedAt: null })}
+          >
+            <i className={check ? undefined : 'is-open'}>{index + 1}</i>
+            {check ? (
+              <Rolled check={check} index={index} onAgain={() => roll(index)} />
+            ) : (
+              <Button icon="rail-roll" onClick={() => roll(index)}>
+                Roll check {index + 1}
+              </Button>
+            )}
+          </li>
+        ))}
+      </ol>
+      <p className="hint">
+        Roll a d20 for each: 1–14 nothing, 15 weather, 16–17 an event, 18 signs of danger, 19–20 an
+        encounter from {encounters.name}
+        {region && ` (${region.name})`}.{' '}
+        <Button look="link" onClick={() => void useBoard.getState().goTo('generators')}>
+          Open Roll tables
+        </Button>
+      </p>
+    </section>
+  );
+}
+
+interface RolledProps {
+  check: RoadCheck;
+  index: number;
+  onAgain: () => void;
+}
+
+function Rolled({ check, index, onAgain }: RolledProps) {
+  const isRecording = useBoard(({ info }) => !!info?.recording && !info.recording.paused);
+  const isQuiet = check.text.startsWith('Nothing happens');
+  const log = async () => {
+    // At once: a second press would log it twice.
+    setCheck(index, { ...check, isLogged: true });
+    const { act, say } = useBoard.getState();
+    const text = `On the road: ${check.text}`.slice(0, MOST_TEXT);
+    if (await act('log:add', { kind: 'note', text })) say('Logged in the session');
+    else setCheck(index, check);
+  };
+  return (
+    <div>
+      <p className={isQuiet ? 'muted' : undefined}>{check.text}</p>
+      {!isQuiet && isRecording && !check.isLogged && (
+        <Button look="link" onClick={() => void log()}>
+          Log it
+        </Button>
+      )}
+      <Button look="link" onClick={onAgain}>
+        Roll again
+      </Button>
+    </div>
+  );
+}
+
+/** What a line of the session log can hold. */
+const MOST_TEXT = 5000;
+const NO_TABLES: readonly RollTable[] = [];
+
+/** The game master's own tables, and the one for encounters in a region. */
+function useTables(region: RegionView | undefined) {
+  const { answer: places } = useAnswerOrFailure('tables:places');
+  const { answer: all } = useAnswerOrFailure('tables:view');
+  const own = useMemo(() => all?.filter(({ status }) => status === 'active') ?? NO_TABLES, [all]);
+  const chosen = places?.find(({ locationId }) => locationId === region?.locationId);
+  const usual = encounterTableFor(region?.kind ?? null, region?.biome ?? null);
+  const encounters = (chosen && findTable(chosen.table, own)) ?? findTable(usual, own)!;
+  return { own, encounters };
+}

@@ -1,0 +1,40 @@
+import { checkTimes } from '@shared/places/travel/way';
+import { useEffect } from 'react';
+import { create } from 'zustand';
+
+/** What was rolled for four hours of the way. */
+export interface RoadCheck {
+  text: string;
+  isLogged: boolean;
+}
+
+interface RoadChecks {
+  /** How long the party's trip takes that is being planned; 0 while none is. */
+  minutes: number;
+  /** As many as `checkTimes` tells; null where none was rolled yet. */
+  checks: (RoadCheck | null)[];
+  /** The one that is pointed at, in the travel window or on the map. */
+  pointedAt: number | null;
+}
+
+const NOTHING: RoadChecks = { minutes: 0, checks: [], pointedAt: null };
+
+/** The travel window and the marks on the way show the same checks. */
+export const useRoadChecks = create<RoadChecks>(() => NOTHING);
+
+/** The checks of a trip that takes so long. Another number of them begins anew. */
+export function usePlannedChecks(minutes: number): void {
+  useEffect(() => {
+    const count = checkTimes(minutes).length;
+    useRoadChecks.setState(({ checks }) => ({
+      minutes,
+      checks: checks.length === count ? checks : Array.from({ length: count }, () => null),
+    }));
+  }, [minutes]);
+  useEffect(() => () => useRoadChecks.setState(NOTHING), []);
+}
+
+export const setCheck = (index: number, check: RoadCheck): void =>
+  useRoadChecks.setState(({ checks }) => ({
+    checks: checks.map((before, at) => (at === index ? check : before)),
+  }));
