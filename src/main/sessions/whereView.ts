@@ -1,10 +1,11 @@
 import type { Campaign } from '@main/campaign';
 import { knownLinks } from '@main/cards/partyKnowledge';
+import { toMapView } from '@main/places/maps';
 import type { TableRows } from '@main/store/tables';
 import { linkWords } from '@shared/board/links';
 import { textOf } from '@shared/cards/cards';
 import { notesOf } from '@shared/places/places';
-import { centroid } from '@shared/places/polygon';
+import { centroid, type Point } from '@shared/places/polygon';
 import { hoursAndMinutes } from '@shared/places/travel/travel';
 import { Whereabouts } from '@shared/places/whereabouts';
 import type { PersonHere, WhereView } from '@shared/sessions/live';
@@ -51,6 +52,7 @@ function viewWhere(campaign: Campaign): WhereView {
     .cardsByName()
     .filter(({ type, status }) => type === 'LOCATION' && status !== 'stashed')
     .map(({ id, name }) => ({ id, name }));
+  const heading = headingTo(campaign, party, places);
   const where = {
     place: place && {
       locationId: place.id,
@@ -59,7 +61,8 @@ function viewWhere(campaign: Campaign): WhereView {
       inside: place.parent_id && campaign.nameOf(place.parent_id),
     },
     cameFrom: cameFrom(campaign, placeId ?? null),
-    headingTo: headingTo(campaign, party, places),
+    headingTo: heading,
+    route: party && routeOf(campaign, party, heading),
     places,
     ...(place ? around(campaign, place, prep) : { people: [], secrets: [], encounters: [] }),
   };
@@ -71,7 +74,7 @@ function viewWhere(campaign: Campaign): WhereView {
 /** Where a trip under way leads, else where the game master said they are heading. */
 function headingTo(
   campaign: Campaign,
-  party: ReturnType<Campaign['partyNow']>,
+  party: Party | null,
   places: WhereView['places'],
 ): WhereView['headingTo'] {
   const { road } = party ?? {};
@@ -82,13 +85,37 @@ function headingTo(
   }
   const heading = places.find(({ id }) => id === campaign.setting('heading_location_id'));
   if (!heading || heading.id === party?.locationId) return null;
-  const region =
-    party && campaign.mapPlaces(party.mapId).find(({ locationId }) => locationId === heading.id);
-  const minutes = region
-    ? campaign.travelEstimate(party.mapId, centroid(region.polygon)).minutes
-    : null;
+  const at = party && placeOn(campaign, party.mapId, heading.id);
+  const minutes = at ? campaign.travelEstimate(party.mapId, at).minutes : null;
   const travel = minutes ? `about ${hoursAndMinutes(minutes)}` : null;
   return { locationId: heading.id, name: heading.name, travel };
+}
+
+type Party = NonNullable<ReturnType<Campaign['partyNow']>>;
+
+/** The middle of a place on a map. */
+function placeOn(campaign: Campaign, mapId: string, placeId: string): Point | null {
+  const region = campaign.mapPlaces(mapId).find(({ locationId }) => locationId === placeId);
+  return region ? centroid(region.polygon) : null;
+}
+
+function routeOf(
+  campaign: Campaign,
+  { mapId, x, y }: Party,
+  heading: WhereView['headingTo'],
+): WhereView['route'] {
+  const { id, name, url, width, height } = toMapView(campaign.mapRow(mapId));
+  const way = campaign.partyWay();
+  if (!width || !height || !way) return null;
+  const to = heading && placeOn(campaign, mapId, heading.locationId);
+  const ahead = way.ahead.length === 0 && to ? [[x, y] as const, to] : way.ahead;
+  const ends = [
+    { name: way.from, at: way.behind[0] },
+    { name: heading?.name, at: ahead.at(-1) },
+  ];
+  const places = ends.flatMap(({ name, at }) => (name && at ? [{ name, at }] : []));
+  const map = { id, name, url, width, height };
+  return { map, party: [x, y], behind: way.behind, ahead, places };
 }
 
 /** The last stop at another place, on the map where the party moved last. */

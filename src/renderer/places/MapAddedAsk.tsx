@@ -1,4 +1,5 @@
 import { Button, CheckBox, Dialog, DialogFoot } from '@renderer/kit';
+import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import type { MapInfo } from '@shared/places/maps';
 import { useState } from 'react';
@@ -26,11 +27,14 @@ export function MapAddedHost() {
 
 function MapAddedAsk({ map }: { map: NewMap }) {
   const [isShown, setShown] = useState(true);
+  const [isMoving, setMoving] = useState(false);
+  const isPlaced = useAnswer('live:where')?.place;
   const close = () => useMapAddedAsk.setState({ map: null });
   const confirm = async () => {
     const { act } = useBoard.getState();
-    const done = isShown ? await act('map:setActive', { mapId: map.id }) : null;
-    if (done !== undefined) close();
+    if (isShown && (await act('map:setActive', { mapId: map.id })) === undefined) return;
+    if (isMoving && (await act('party:toMap', { mapId: map.id })) === undefined) return;
+    close();
   };
   return (
     <Dialog open title="Map added" kind="ask-box" onClose={close}>
@@ -41,6 +45,16 @@ function MapAddedAsk({ map }: { map: NewMap }) {
       <CheckBox checked={isShown} onChange={setShown}>
         Show it now
       </CheckBox>
+      <CheckBox checked={isMoving} onChange={setMoving}>
+        Move the party token here
+      </CheckBox>
+      {isMoving && (
+        <p className="hint">
+          {isPlaced
+            ? 'The token leaves its map at once: no travel, no time passes. A trip under way ends where they are.'
+            : 'The token goes in the middle of the map; drag it where they are.'}
+        </p>
+      )}
       <p className="hint">
         Places you draw on it with the name of a place on another map are linked to that place's
         card.

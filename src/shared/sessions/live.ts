@@ -1,4 +1,6 @@
 import type { EncounterRating } from '@shared/combat/budgets';
+import type { MapInfo } from '@shared/places/maps';
+import type { Point } from '@shared/places/polygon';
 import { request } from '@shared/shell/contract';
 import { Id } from '@shared/shell/schemas';
 import type { PcHealth } from '@shared/stats/partyHealth';
@@ -52,6 +54,18 @@ export interface PersonHere {
   portrait: { attributes: Record<string, unknown> };
 }
 
+/** Where the party came from, is, and is heading to, on the map that they are on. */
+export interface RouteView {
+  map: Pick<MapInfo, 'id' | 'name' | 'url'> & { width: number; height: number };
+  party: Point;
+  /** The way that they went last, up to the party. */
+  behind: Point[];
+  /** The way on, from the party; a straight line while they only plan it. */
+  ahead: Point[];
+  /** At the ends of both. */
+  places: { name: string; at: Point }[];
+}
+
 /** Where the party is, and what could happen there. */
 export interface WhereView {
   /** null while they are nowhere in particular. */
@@ -59,6 +73,8 @@ export interface WhereView {
   cameFrom: { name: string; atMin: number } | null;
   /** `travel` tells how long it takes, or what is left of the way: "1 h 25 min to go". */
   headingTo: { locationId: string; name: string; travel: string | null } | null;
+  /** The map around them; null while they are on none. */
+  route: RouteView | null;
   /** Where they could go, by name. */
   places: { id: string; name: string }[];
   people: PersonHere[];

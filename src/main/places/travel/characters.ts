@@ -21,7 +21,9 @@ export const characterOperations = {
         if (!move || move.joined) return { entityId: id, name, split: null };
         const { map_id: mapId, x, y, location_id: locationId } = move;
         const locationName = locationId && this.nameOf(locationId);
-        const split = { mapId, x, y, locationId, locationName, atMin: move.at_min };
+        const map = this.mapRow(mapId);
+        const mapName = map.status === 'active' ? map.name : null;
+        const split = { mapId, mapName, x, y, locationId, locationName, atMin: move.at_min };
         return { entityId: id, name, split };
       });
   },

@@ -48,6 +48,26 @@ export const partyOperations = {
     return place ? { ...place, mapId } : null;
   },
 
+  /**
+   * The last way that the party went on its map, and the rest of it while it is on the road. Each begins
+   * or ends where the party is.
+   */
+  partyWay(this: Campaign): { from: string | null; behind: Point[]; ahead: Point[] } | null {
+    const party = this.partyNow();
+    if (!party) return null;
+    const { last, before, road } = lastMove(this, party.mapId, this.clockMin());
+    const at: Point = [party.x, party.y];
+    const from = before?.location_id ? this.nameOf(before.location_id) : null;
+    if (road) {
+      const { next } = pointAlong(road.path, walkedShare(road, this.clockMin()));
+      const behind = [...road.path.slice(0, next), at];
+      return { from, behind, ahead: [at, ...road.path.slice(next)] };
+    }
+    const hasWay = before && last.trip_id;
+    const behind: Point[] = hasWay ? [[before.x, before.y], ...(last.path ?? []), at] : [];
+    return { from: hasWay ? from : null, behind, ahead: [] };
+  },
+
   /** The party sets out, or is placed. The clock stays: it walks as the clock moves on. */
   moveParty(this: Campaign, input: PartyMove): void {
     const { mapId, x, y, teleport } = input;
@@ -168,15 +188,15 @@ function lastMove(
   campaign: Campaign,
   mapId: string,
   atMin: number,
-): { last: Stop; road: Road | null } {
+): { last: Stop; before: Stop | undefined; road: Road | null } {
   const onMap = `${IS_PARTY} AND map_id = ? ${NEWEST_FIRST} LIMIT 2`;
   const [last, before] = campaign.rows('party_position', onMap, mapId) as [Stop, Stop?];
   const { arrived, minutes, at_min: arriveMin, location_id: toLocationId } = last;
-  if (arrived || minutes <= 0 || atMin >= arriveMin || !before) return { last, road: null };
+  if (arrived || minutes <= 0 || atMin >= arriveMin || !before) return { last, before, road: null };
   const path: Point[] = [[before.x, before.y], ...(last.path ?? []), [last.x, last.y]];
   const toName = toLocationId && campaign.nameOf(toLocationId);
   const departMin = arriveMin - minutes;
-  return { last, road: { departMin, arriveMin, path, toName, toLocationId } };
+  return { last, before, road: { departMin, arriveMin, path, toName, toLocationId } };
 }
 
 /** The trip under way ends where the party is now; the rest of its way is dropped. */

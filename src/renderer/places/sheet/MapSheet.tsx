@@ -17,6 +17,7 @@ import {
   type MapMode,
   MapSheetContext,
   type MapSheetState,
+  type SidePage,
   TOOL_GROUPS,
   useMapSheet,
 } from './mapPart';
@@ -32,6 +33,7 @@ interface OpenMenu {
 export function MapSheet({ view }: { view: MapScreenView }) {
   const [mode, setMode] = useState<MapMode>('view');
   const [pickedId, pick] = useState(() => partyRegion(view));
+  const [page, turnTo] = useState<SidePage>('place');
   const [menu, setMenu] = useState<OpenMenu | null>(null);
   const keys = useRef<MapSheetState['keys']['current']>(null);
   const clicks = useRef<MapSheetState['clicks']['current']>(null);
@@ -39,8 +41,11 @@ export function MapSheet({ view }: { view: MapScreenView }) {
   const [pointer] = useState(() => createStore<{ at: Point | null }>(() => ({ at: null })));
   const regionAt = useRegionAt(view);
   const sheet = useMemo(
-    () => ({ view, mode, setMode, pickedId, pick, regionAt, pointer, keys, clicks }),
-    [view, mode, pickedId, regionAt, pointer],
+    () => ({
+      ...{ view, mode, setMode, pickedId, pick, page, turnTo },
+      ...{ regionAt, pointer, keys, clicks },
+    }),
+    [view, mode, pickedId, page, regionAt, pointer],
   );
   const onClick = (point: Point) =>
     clicks.current ? clicks.current(point) : pick(regionAt(point)?.id ?? null);
@@ -71,7 +76,7 @@ export function MapSheet({ view }: { view: MapScreenView }) {
             onKeyDown={(event) => keys.current?.(event) ?? false}
             onMapClick={onClick}
             onMapHover={(at) => pointer.setState({ at })}
-            noDoubleClickZoom={mode === 'draw'}
+            noDoubleClickZoom={mode === 'draw' || mode === 'path'}
           >
             <CameraOut to={camera} />
             <Parts of="InFrame" />
@@ -141,9 +146,16 @@ function Tools() {
 }
 
 function Side() {
-  const { view, pickedId } = useMapSheet();
+  const { view, pickedId, page } = useMapSheet();
   const region = view.regions.find(({ id }) => id === pickedId);
   const { style, grip } = useSidePanel('map-side', 'right', 322, 260);
+  const Page = mapParts.find(({ pages }) => pages?.[page])?.pages?.[page];
+  if (Page)
+    return (
+      <SideMenu label="Map details" className="side map-side" style={style} grip={grip}>
+        <Page />
+      </SideMenu>
+    );
   return (
     <SideMenu label="Map details" className="side map-side" style={style} grip={grip}>
       {region ? <RegionPanel key={region.id} region={region} /> : <MapHelp />}

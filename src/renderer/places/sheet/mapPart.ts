@@ -13,7 +13,10 @@ import {
 import type { StoreApi } from 'zustand';
 
 /** What the map sheet is used for. In every mode but "view" the other tools are off. */
-export type MapMode = 'view' | 'draw' | 'edit' | 'scale';
+export type MapMode = 'view' | 'draw' | 'edit' | 'scale' | 'path';
+
+/** What the panel beside the map shows. */
+export type SidePage = 'place' | 'travels';
 
 /** What every part of the sheet knows and can do. */
 export interface MapSheetState {
@@ -23,6 +26,8 @@ export interface MapSheetState {
   /** The region that is chosen. */
   pickedId: string | null;
   pick: (regionId: string | null) => void;
+  page: SidePage;
+  turnTo: (page: SidePage) => void;
   /** The region under a point; of several, the smallest. */
   regionAt: (point: Point) => RegionView | undefined;
   /** Where the pointer is on the picture; null beside it. */
@@ -59,6 +64,8 @@ export interface MapPart {
   menu?: (sheet: MapSheetState, point: Point, on: Element) => MenuItem[];
   /** What it offers instead while such a mode is on. */
   modeMenus?: Partial<Record<MapMode, (point: Point, on: Element) => MenuItem[]>>;
+  /** Takes the whole panel beside the map while it is turned to. */
+  pages?: Partial<Record<SidePage, ComponentType>>;
   /** A row at the foot of the panel beside the map. */
   Side?: ComponentType;
   /** A line of the short help that the panel shows while nothing is chosen. */

@@ -8,6 +8,7 @@ import type { LiveView, WhereView } from '@shared/sessions/live';
 import { Eye } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { Around, WhoIsHere } from './Around';
+import { Route } from './Route';
 import { SceneText } from './SceneText';
 import { Tonight } from './Tonight';
 
@@ -59,6 +60,7 @@ export function Story({ live }: { live: LiveView }) {
           isGliding.current = false;
         }}
       >
+        {where?.route && <Route route={where.route} party={live.party} />}
         {where && <Place where={where} />}
         <Advice live={live} onMore={() => show('tips')} />
         <Tonight live={live} place={where?.place ?? null} />

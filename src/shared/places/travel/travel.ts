@@ -26,6 +26,8 @@ export interface PcTokenView {
   name: string;
   split: {
     mapId: string;
+    /** Null while that map is in History. */
+    mapName: string | null;
     x: number;
     y: number;
     locationId: string | null;

@@ -1,0 +1,36 @@
+import { Button } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
+import { hoursAndMinutes, type PartyPlace } from '@shared/places/travel/travel';
+import type { CSSProperties } from 'react';
+
+/** Where the party is heading, while it is on the road. */
+export function RoadStrip({ mapId, party }: { mapId: string; party: PartyPlace | null }) {
+  const now = useBoard((s) => s.info?.clockMin ?? 0);
+  const { act } = useBoard.getState();
+  const road = party?.road;
+  if (!road) return null;
+  const { departMin, arriveMin } = road;
+  const done = Math.min(1, Math.max(0, (now - departMin) / (arriveMin - departMin)));
+  return (
+    <div className="road-strip" role="status">
+      <span>
+        On the road to <b>{road.toName ?? 'a spot on the map'}</b>
+      </span>
+      <em>{hoursAndMinutes(Math.max(0, arriveMin - now))} to go</em>
+      <div className="progress" style={{ '--v': `${done * 100}%` } as CSSProperties} />
+      <Button
+        title="Ends the trip where the party is now"
+        onClick={() => void act('party:stop', { mapId })}
+      >
+        Stop here
+      </Button>
+      <Button
+        look="main"
+        title="Moves the clock on to arrival"
+        onClick={() => void act('clock:set', { minutes: arriveMin })}
+      >
+        Arrive now
+      </Button>
+    </div>
+  );
+}

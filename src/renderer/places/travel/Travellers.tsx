@@ -1,0 +1,179 @@
+import { askName, ContextMenu, type MenuItem } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
+import type { MapScreenView } from '@shared/places/mapScreen';
+import type { Point } from '@shared/places/polygon';
+import type { PartyPlace } from '@shared/places/travel/travel';
+import { type MouseEvent, useState } from 'react';
+import { onMap } from '../view/useCamera';
+import { GroupToken, PartyToken, PcToken } from './Tokens';
+import { TripStops } from './TripStops';
+import { renameToken } from './tokenActions';
+import { groupColour } from './tokenColours';
+import { proposeMove, useTravels } from './travels';
+import { useWalk } from './useWalk';
+import { Midnights, Way } from './Way';
+
+interface TravellersProps {
+  view: MapScreenView;
+  /** The tokens can be dragged. */
+  canMove: boolean;
+  /** The trip that is chosen in the log shows its stops. */
+  hasLog?: boolean;
+  /** Opens the log of the party (null) or a group. */
+  onLog: (groupId: string | null) => void;
+}
+
+/** Everybody who is on the map on their own feet, and the ways they go. */
+export function Travellers({ view, canMove, hasLog = false, onLog }: TravellersProps) {
+  const { map, party, groups, pcs } = view;
+  const move = useTravels((s) => s.move);
+  const name = useBoard((s) => s.info?.partyName ?? 'The party');
+  const colour = useBoard((s) => s.info?.partyColour);
+  const { act } = useBoard.getState();
+  const { openMenu, menu } = useTokenMenu(view, onLog);
+  if (map.kind === 'battle') return null;
+
+  const waits = (groupId: string | null): Point | null =>
+    canMove && move && (move.group?.id ?? null) === groupId ? move.to : null;
+  const mover = move?.group ? groups.find(({ id }) => id === move.group!.id) : party;
+  return (
+    <>
+      {canMove && move && mover && (
+        <PendingWay
+          view={view}
+          from={[mover.x, mover.y]}
+          colour={move.group ? groupColour(view, move.group.id) : colour}
+        />
+      )}
+      {hasLog && <TripStops view={view} />}
+      {pcs.map(({ entityId, name, split }) =>
+        split?.mapId === map.id ? (
+          <PcToken
+            key={entityId}
+            name={name}
+            at={[split.x, split.y]}
+            onDrop={
+              canMove
+                ? ([x, y]) => void act('pc:move', { entityId, mapId: map.id, x, y })
+                : undefined
+            }
+          />
+        ) : null,
+      )}
+      {groups.map(({ id, name, x, y }) => (
+        <GroupToken
+          key={id}
+          name={name}
+          colour={groupColour(view, id)}
+          at={[x, y]}
+          waitsAt={waits(id)}
+          onDrop={canMove ? (point) => void proposeMove(view, point, { id, name }) : undefined}
+          onContextMenu={canMove ? (event) => openMenu(event, { id, name }) : undefined}
+        />
+      ))}
+      {party && (
+        <Party
+          view={view}
+          party={party}
+          name={name}
+          colour={colour}
+          waitsAt={waits(null)}
+          onDrop={canMove ? (point) => void proposeMove(view, point) : undefined}
+          onContextMenu={canMove ? (event) => openMenu(event, { id: null, name }) : undefined}
+        />
+      )}
+      {!party && waits(null) && <PartyToken name={name} at={waits(null)!} />}
+      {menu}
+    </>
+  );
+}
+
+interface PartyProps {
+  view: MapScreenView;
+  party: PartyPlace;
+  name: string;
+  colour: string | undefined;
+  waitsAt: Point | null;
+  onDrop?: (point: Point) => void;
+  onContextMenu?: (event: MouseEvent) => void;
+}
+
+function Party({ view, party, colour, ...token }: PartyProps) {
+  const { at, road, share } = useWalk(party);
+  return (
+    <>
+      {road && !token.waitsAt && (
+        <>
+          <Way map={view.map} path={road.path} share={share} colour={colour} />
+          <i className="way-end is-start" style={onMap(road.path[0]!)} />
+          <i className="way-end" style={onMap(road.path.at(-1)!)} />
+          <Midnights
+            path={road.path}
+            departMin={road.departMin}
+            minutes={road.arriveMin - road.departMin}
+          />
+        </>
+      )}
+      <PartyToken at={at} {...token} />
+    </>
+  );
+}
+
+/** The way of the move that waits for its yes. */
+function PendingWay({
+  view,
+  from,
+  colour,
+}: {
+  view: MapScreenView;
+  from: Point;
+  colour: string | undefined;
+}) {
+  const move = useTravels((s) => s.move)!;
+  const path = [from, ...(move.path ?? []), move.to];
+  return (
+    <>
+      <Way map={view.map} path={path} colour={colour} />
+      <i className="way-end is-start" style={onMap(from)} />
+    </>
+  );
+}
+
+interface NamedToken {
+  /** Null for the party. */
+  id: string | null;
+  name: string;
+}
+
+function useTokenMenu(view: MapScreenView, onLog: TravellersProps['onLog']) {
+  const [open, setOpen] = useState<{ x: number; y: number; items: MenuItem[] } | null>(null);
+  const items = ({ id, name }: NamedToken): MenuItem[] => [
+    {
+      label: 'Rename…',
+      onClick: () =>
+        askName({
+          ...{ title: 'Rename the token', label: 'Name', value: name },
+          onDone: async (typed) => (await renameToken(view, id, typed)) || undefined,
+        }),
+    },
+    { label: 'Travel log', hint: 'Its trips, colour and settings', onClick: () => onLog(id) },
+    ...(id
+      ? [
+          {
+            label: 'Delete token',
+            hint: 'To History; Undo brings it back',
+            danger: true,
+            onClick: () =>
+              void useBoard.getState().act('group:update', { groupId: id, removed: true }),
+          },
+        ]
+      : []),
+  ];
+  const openMenu = (event: MouseEvent, token: NamedToken) => {
+    event.preventDefault();
+    event.stopPropagation();
+    setOpen({ x: event.clientX, y: event.clientY, items: items(token) });
+  };
+  const menu = open && <ContextMenu {...open} label="Token" onClose={() => setOpen(null)} />;
+  return { openMenu, menu };
+}

@@ -1,0 +1,68 @@
+import { Icon } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
+import { formatDay } from '@shared/calendar/dates';
+import type { MapInfo } from '@shared/places/maps';
+import type { Point } from '@shared/places/polygon';
+import { pointAlong } from '@shared/places/travel/road';
+import { midnights } from '@shared/places/travel/way';
+import { Moon } from 'lucide-react';
+import type { CSSProperties, ReactNode } from 'react';
+import { onMap } from '../view/useCamera';
+
+interface WayProps {
+  map: MapInfo;
+  path: readonly Point[];
+  /** How much of it lies behind: that part is solid. */
+  share?: number;
+  colour?: string;
+}
+
+/** A way over a map. Among the labels it lies over the picture, and its lines keep their width. */
+export function Way({ map, path, share = 0, colour }: WayProps) {
+  if (path.length < 2) return null;
+  const { point, next } = pointAlong(path, share);
+  return (
+    <OverPicture map={map}>
+      <g className="map-way" style={colour ? ({ '--party': colour } as CSSProperties) : undefined}>
+        <polyline className="edge" points={points(path)} />
+        <polyline className="ahead" points={points([point, ...path.slice(next)])} />
+        {share > 0 && <polyline points={points([...path.slice(0, next), point])} />}
+      </g>
+    </OverPicture>
+  );
+}
+
+export const points = (path: readonly Point[]): string => path.map((at) => at.join()).join(' ');
+
+/** A drawing among the labels, in pixels of the picture. */
+export function OverPicture({ map, children }: { map: MapInfo; children: ReactNode }) {
+  const { width, height } = map;
+  const size = {
+    width: `calc(${width ?? 1}px * var(--map-scale))`,
+    height: `calc(${height ?? 1}px * var(--map-scale))`,
+  };
+  return (
+    <svg viewBox={`0 0 ${width ?? 1} ${height ?? 1}`} style={size} aria-hidden="true">
+      {children}
+    </svg>
+  );
+}
+
+interface MidnightsProps {
+  path: readonly Point[];
+  departMin: number;
+  minutes: number;
+}
+
+/** Where a new day begins on the way. */
+export function Midnights({ path, departMin, minutes }: MidnightsProps) {
+  const def = useBoard((s) => s.calendar?.def);
+  return midnights(departMin, minutes).map(({ day, after }) => (
+    <span key={day} className="midnight" style={onMap(pointAlong(path, after / minutes).point)}>
+      <b>
+        <Icon icon={Moon} size={12} />
+        {def ? formatDay(def, day, false) : `Day ${day + 1}`}
+      </b>
+    </span>
+  ));
+}

@@ -1,0 +1,46 @@
+import { Button } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
+import { formatClock } from '@shared/calendar/clock';
+import type { MapScreenView } from '@shared/places/mapScreen';
+
+/** Where the party is, in a line under the map. */
+export function WhereNow({ view: { map, party, partyMap } }: { view: MapScreenView }) {
+  const { act } = useBoard.getState();
+  if (map.kind === 'battle' || party?.road) return null;
+  if (partyMap)
+    return (
+      <p className="where-now">
+        <span>
+          The party is on{' '}
+          {partyMap.inHistory ? (
+            <b>{partyMap.name}</b>
+          ) : (
+            <Button
+              look="link"
+              title="Show that map"
+              onClick={() => void act('map:setActive', { mapId: partyMap.id })}
+            >
+              {partyMap.name}
+            </Button>
+          )}
+        </span>
+        <Button
+          look="link"
+          title="No travel, no time passes"
+          onClick={() => void act('party:toMap', { mapId: map.id })}
+        >
+          Move them here
+        </Button>
+      </p>
+    );
+  if (!party) return <p className="where-now">The party is not on this map yet: press + Token</p>;
+  return (
+    <p className="where-now">
+      <span>
+        The party is {party.locationName ? 'in ' : ''}
+        <b>{party.locationName ?? 'between places'}</b>
+      </span>
+      <span>since {formatClock(party.atMin)} · drag the banner to travel</span>
+    </p>
+  );
+}

@@ -1,0 +1,44 @@
+import { useBoard } from '@renderer/store/useBoard';
+import type { MapScreenView } from '@shared/places/mapScreen';
+import type { Point } from '@shared/places/polygon';
+import { create } from 'zustand';
+import type { PathDraft } from './pathDraft';
+import type { PendingMove } from './pendingMove';
+
+interface Travels {
+  move: PendingMove | null;
+  /** The way that is being drawn for it. */
+  draft: PathDraft | null;
+  /** The trip whose stops lie on the map. */
+  tripId: string | null;
+  /** Whose trips the log was opened for last; null for the party's. */
+  logAsk: { groupId: string | null; at: number } | null;
+}
+
+const NOTHING: Travels = { move: null, draft: null, tripId: null, logAsk: null };
+
+/** What is being planned on the map that this window shows. */
+export const useTravels = create<Travels>(() => NOTHING);
+
+/** Another map begins with nothing planned. */
+export const forgetTravels = (): void => useTravels.setState(NOTHING);
+
+let moves = 0;
+
+/** Asks how far it is, and has the game master confirm the move; the clock and the party stay until then. */
+export async function proposeMove(
+  { map }: MapScreenView,
+  to: Point,
+  group: PendingMove['group'] = null,
+  path: Point[] | null = null,
+): Promise<void> {
+  const id = ++moves;
+  const [x, y] = to;
+  const ask = { mapId: map.id, x, y, groupId: group?.id };
+  const estimate = await useBoard.getState().query('party:estimate', ask);
+  // The answer may come after another token was dropped.
+  if (estimate && id === moves) useTravels.setState({ move: { id, group, to, path, estimate } });
+}
+
+/** The move was made, or thought better of. */
+export const endMove = (): void => useTravels.setState({ move: null, draft: null });
