@@ -1,5 +1,5 @@
 import type { Polygon } from './polygon';
-import { finder } from './regionAt';
+import { finder, GAP_REACH } from './regionAt';
 
 /** Which region lies where on a map picture, in square cells. */
 export interface LabelRaster {
@@ -15,11 +15,12 @@ export function labelRaster(
   regions: readonly { polygon: Polygon }[],
   [width, height]: readonly [width: number, height: number],
   cols = 240,
+  gapReach = GAP_REACH,
 ): LabelRaster {
   const cell = width / cols;
   const rows = Math.max(1, Math.ceil(height / cell));
   const labels = new Int16Array(cols * rows);
-  const indexAt = finder(regions, [width, height]);
+  const indexAt = finder(regions, [width, height], gapReach);
   for (let row = 0; row < rows; row++) {
     for (let col = 0; col < cols; col++) {
       labels[row * cols + col] = indexAt([(col + 0.5) * cell, (row + 0.5) * cell]);

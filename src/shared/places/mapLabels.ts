@@ -18,7 +18,7 @@ export interface LabelItem {
   spot: boolean;
 }
 
-interface Area {
+export interface Area {
   left: number;
   top: number;
   right: number;
@@ -135,6 +135,6 @@ function grown({ x, y, w, h }: LabelBox, pad: number): Area {
   return { left: x - pad, top: y - pad, right: x + w + pad, bottom: y + h + pad };
 }
 
-function overlap(a: Area, b: Area): boolean {
+export function overlap(a: Area, b: Area): boolean {
   return a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom;
 }

@@ -3,7 +3,7 @@ import type { Point, Polygon } from './polygon';
 /** So many edges share a box: a point far from the box is far from them all. */
 const RUN = 12;
 
-interface Box {
+export interface Box {
   left: number;
   top: number;
   right: number;
@@ -19,42 +19,37 @@ interface Run extends Box {
 /** An outline prepared to be asked for tens of thousands of points. */
 export class Outline {
   /** The corners, the first again at the end. */
-  readonly #x: Float64Array;
-  readonly #y: Float64Array;
+  readonly #x: number[];
+  readonly #y: number[];
   readonly #runs: Run[] = [];
-  readonly #box: Box;
+  readonly box = emptyBox();
 
   constructor(polygon: Polygon) {
     const corners = [...polygon, polygon[0]!];
-    this.#x = Float64Array.from(corners, ([x]) => x);
-    this.#y = Float64Array.from(corners, ([, y]) => y);
+    this.#x = corners.map(([x]) => x);
+    this.#y = corners.map(([, y]) => y);
     for (let from = 0; from < polygon.length; from += RUN) {
-      const to = Math.min(from + RUN, polygon.length);
-      const x = this.#x.subarray(from, to + 1);
-      const y = this.#y.subarray(from, to + 1);
-      const box = {
-        left: Math.min(...x),
-        top: Math.min(...y),
-        right: Math.max(...x),
-        bottom: Math.max(...y),
-      };
-      this.#runs.push({ from, to, ...box });
+      const run: Run = { from, to: Math.min(from + RUN, polygon.length), ...emptyBox() };
+      for (let at = from; at <= run.to; at++) {
+        for (const box of [run, this.box]) widen(box, this.#x[at]!, this.#y[at]!);
+      }
+      this.#runs.push(run);
     }
-    this.#box = {
-      left: Math.min(...this.#runs.map(({ left }) => left)),
-      top: Math.min(...this.#runs.map(({ top }) => top)),
-      right: Math.max(...this.#runs.map(({ right }) => right)),
-      bottom: Math.max(...this.#runs.map(({ bottom }) => bottom)),
-    };
   }
 
-  /** Whether it is as high up as `y`, or no further above or below than the margin. */
-  isLevel(y: number, margin: number): boolean {
-    return y >= this.#box.top - margin && y <= this.#box.bottom + margin;
+  /** Whether it comes as near as this to anything in a box. */
+  isNear({ left, top, right, bottom }: Box, margin: number): boolean {
+    const { box } = this;
+    return (
+      box.left - margin <= right &&
+      box.right + margin >= left &&
+      box.top - margin <= bottom &&
+      box.bottom + margin >= top
+    );
   }
 
   holds([x, y]: Point): boolean {
-    if (squaredDistance(x, y, this.#box) > 0) return false;
+    if (squaredDistance(x, y, this.box) > 0) return false;
     let inside = false;
     for (const run of this.#runs) {
       if (y < run.top || y >= run.bottom || x >= run.right) continue;
@@ -72,7 +67,7 @@ export class Outline {
   /** How far the point is from the nearest edge; Infinity where that is further than `reach`. */
   distance([x, y]: Point, reach: number): number {
     let nearest = reach * reach;
-    if (squaredDistance(x, y, this.#box) > nearest) return Number.POSITIVE_INFINITY;
+    if (squaredDistance(x, y, this.box) > nearest) return Number.POSITIVE_INFINITY;
     let isFound = false;
     for (const run of this.#runs) {
       if (squaredDistance(x, y, run) > nearest) continue;
@@ -82,7 +77,7 @@ export class Outline {
         const dx = this.#x[at + 1]! - ax;
         const dy = this.#y[at + 1]! - ay;
         const along = ((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy || 1);
-        const t = along < 0 ? 0 : along > 1 ? 1 : along;
+        const t = Math.max(0, Math.min(along, 1));
         const offX = x - ax - t * dx;
         const offY = y - ay - t * dy;
         const off = offX * offX + offY * offY;
@@ -93,6 +88,20 @@ export class Outline {
     }
     return isFound ? Math.sqrt(nearest) : Number.POSITIVE_INFINITY;
   }
+}
+
+const emptyBox = (): Box => ({
+  left: Number.POSITIVE_INFINITY,
+  top: Number.POSITIVE_INFINITY,
+  right: Number.NEGATIVE_INFINITY,
+  bottom: Number.NEGATIVE_INFINITY,
+});
+
+function widen(box: Box, x: number, y: number): void {
+  box.left = Math.min(box.left, x);
+  box.right = Math.max(box.right, x);
+  box.top = Math.min(box.top, y);
+  box.bottom = Math.max(box.bottom, y);
 }
 
 /** From a point to a box; 0 inside it. */

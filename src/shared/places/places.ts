@@ -1,5 +1,6 @@
 import { type Attributes, textOf } from '@shared/cards/cards';
 import { z } from 'zod';
+import type { EntityType } from '../store/cardTypes';
 import type { Polygon } from './polygon';
 
 export const PLACE_KINDS = [
@@ -80,7 +81,7 @@ export interface RegionView {
   buildings: string[];
   occupants: string[];
   /** The card type of each occupant; encounters of either form are "ENCOUNTER". */
-  occupantTypes: string[];
+  occupantTypes: EntityType[];
 }
 
 /** What a place's card describes and notes. */

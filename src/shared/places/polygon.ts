@@ -14,7 +14,11 @@ function* edges(polygon: Polygon): Generator<readonly [Point, Point]> {
 
 export function polygonArea(polygon: Polygon): number {
   let twice = 0;
-  for (const [[x, y], [beforeX, beforeY]] of edges(polygon)) twice += beforeX * y - x * beforeY;
+  let before = polygon.at(-1)!;
+  for (const point of polygon) {
+    twice += before[0] * point[1] - point[0] * before[1];
+    before = point;
+  }
   return Math.abs(twice) / 2;
 }
 

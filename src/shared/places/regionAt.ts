@@ -19,23 +19,22 @@ interface Area {
 export function finder(
   regions: readonly { polygon: Polygon }[],
   size: Size | null,
+  gapReach = GAP_REACH,
 ): (point: Point) => number {
   const areas = regions
     .map(({ polygon }, index) => ({ polygon, index, size: polygonArea(polygon) }))
     .filter(({ polygon }) => polygon.length >= 3)
     .sort((a, b) => a.size - b.size)
     .map(({ polygon, index }): Area => ({ index, outline: new Outline(polygon) }));
-  const reach = size ? GAP_REACH * Math.max(...size) : 0;
+  const reach = size ? gapReach * Math.max(...size) : 0;
 
-  // Many points are asked for row by row, and few regions are as high up as a row.
-  let row: { y: number; areas: Area[] } = { y: Number.NaN, areas: [] };
+  const areasNear = byNeighbourhood(areas, 2 * reach);
+
   return (point) => {
-    const y = point[1];
-    if (y !== row.y)
-      row = { y, areas: areas.filter(({ outline }) => outline.isLevel(y, 2 * reach)) };
-    const around = row.areas.find(({ outline }) => outline.holds(point));
+    const near = areasNear(point);
+    const around = near.find(({ outline }) => outline.holds(point));
     if (around) return around.index;
-    return size && reach > 0 ? nearestAcrossGap(point, row.areas, size, reach) : -1;
+    return size && reach > 0 ? nearestAcrossGap(point, near, size, reach) : -1;
   };
 }
 
@@ -79,6 +78,33 @@ export function labelPoint<Region extends { polygon: Polygon }>(
     }
   }
   return best;
+}
+
+/** So many neighbourhoods across everything that is drawn. */
+const NEIGHBOURHOODS = 24;
+/** More of them than any point is away. */
+const FAR = 1e6;
+
+/** Which areas come into question for a point: of hundreds, a few. Looked up once for all points near it. */
+function byNeighbourhood(areas: Area[], reach: number): (point: Point) => Area[] {
+  const boxes = areas.map(({ outline }) => outline.box);
+  const side =
+    Math.max(1, ...boxes.map(({ right }) => right), ...boxes.map(({ bottom }) => bottom)) /
+    NEIGHBOURHOODS;
+  const found = new Map<number, Area[]>();
+  return ([x, y]) => {
+    const col = Math.floor(x / side);
+    const row = Math.floor(y / side);
+    const key = row * FAR + col;
+    let near = found.get(key);
+    if (!near) {
+      const [left, top] = [col * side, row * side];
+      const box = { left, top, right: left + side, bottom: top + side };
+      near = areas.filter(({ outline }) => outline.isNear(box, reach));
+      found.set(key, near);
+    }
+    return near;
+  };
 }
 
 /** A gap has a region on one side, and another or the picture's border close by on the other. */

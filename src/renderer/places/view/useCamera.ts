@@ -1,5 +1,5 @@
 import type { Point } from '@shared/places/polygon';
-import { type CSSProperties, createContext, useContext } from 'react';
+import { type CSSProperties, createContext, useContext, useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import type { MapCamera } from './MapCamera';
 
@@ -10,6 +10,28 @@ export const useCamera = (): MapCamera => useContext(CameraContext)!;
 
 /** Screen pixels for a pixel of the picture. Who asks is drawn anew at every step of a zoom. */
 export const useMapScale = (): number => useStore(useCamera().state, (s) => s.scale);
+
+/** The scale once a zoom has ended: until then the names keep their places beside each other. */
+export function useScaleAtRest(): number {
+  const { state } = useCamera();
+  const [scale, setScale] = useState(() => state.getState().scale);
+  useEffect(() => {
+    let waiting = 0;
+    const wait = () => {
+      clearTimeout(waiting);
+      waiting = window.setTimeout(() => setScale(state.getState().scale), 100);
+    };
+    setScale(state.getState().scale);
+    const end = state.subscribe((now, before) => {
+      if (now.scale !== before.scale) wait();
+    });
+    return () => {
+      end();
+      clearTimeout(waiting);
+    };
+  }, [state]);
+  return scale;
+}
 
 /** The place of a label: a point of the picture, and further down by that many screen pixels. */
 export const onMap = ([x, y]: Point, down = 0) =>

@@ -1,55 +1,100 @@
-import { Button, useMenu, WindowTitle } from '@renderer/kit';
+import { Button, useMenu, WindowTitle, WindowTools } from '@renderer/kit';
 import { askImportMap } from '@renderer/places/MapAddedAsk';
 import { mapChoice, NoMap } from '@renderer/places/MapScreen';
 import { MapSettingsDialog } from '@renderer/places/MapSettingsDialog';
+import { type MapLayers, mapLayersMenu } from '@renderer/places/overlay/mapLayers';
+import { RegionAreas } from '@renderer/places/overlay/RegionAreas';
+import { RegionLabels } from '@renderer/places/overlay/RegionLabels';
+import { RegionMarks } from '@renderer/places/overlay/RegionMarks';
 import { GridLines } from '@renderer/places/scale/GridLines';
 import { roomForKey, ScaleKey } from '@renderer/places/scale/ScaleKey';
 import { MapView } from '@renderer/places/view/MapView';
-import { PlaceNames } from '@renderer/places/view/PlaceNames';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import type { MapInfo } from '@shared/places/maps';
 import { useState } from 'react';
 
+interface MapPictureProps {
+  layers: MapLayers;
+  setLayers: (layers: MapLayers) => void;
+}
+
 /** The map that lies on the desk. */
-export function MapPicture() {
+export function MapPicture(props: MapPictureProps) {
   const desk = useAnswer('desk:view');
   if (!desk) return null;
   const { map, maps } = desk;
-  return map ? <ShownMap map={map} maps={maps} /> : <NoMap />;
+  return map ? <ShownMap map={map} maps={maps} {...props} /> : <NoMap />;
 }
 
-function ShownMap({ map, maps }: { map: MapInfo; maps: MapInfo[] }) {
-  const regions = useAnswer('mapscreen:view', { mapId: map.id })?.regions ?? [];
+interface ShownMapProps extends MapPictureProps {
+  map: MapInfo;
+  maps: MapInfo[];
+}
+
+function ShownMap({ map, maps, layers, setLayers }: ShownMapProps) {
+  const view = useAnswer('mapscreen:view', { mapId: map.id });
   const [isSetting, setSetting] = useState(false);
-  const { button, menu } = useMenu('Maps', () => [
+  const importAnother = { label: 'Import another map…', onClick: () => void askImportMap() };
+  const choice = useMenu('Maps', () => [
     ...mapChoice(map.id, maps),
     'separator',
     { label: 'Rename or remove this map…', onClick: () => setSetting(true) },
+    importAnother,
+  ]);
+  const options = useMenu('Map options', () => [
+    { label: 'Show on the map', items: mapLayersMenu(layers, setLayers) },
+    'separator',
     {
-      label: 'Scale, grid and picture…',
+      label: 'Map options (regions, scale)…',
       onClick: () => void useBoard.getState().goTo('map'),
     },
-    { label: 'Import another map…', onClick: () => void askImportMap() },
+    importAnother,
   ]);
   return (
     <>
       <WindowTitle>
-        <Button look="bar" title="Switch map, rename or remove it" {...button}>
+        <Button look="bar" title="Switch map, rename or remove it" {...choice.button}>
           {map.name} ▾
         </Button>
-        {menu}
+        {choice.menu}
       </WindowTitle>
+      <WindowTools>
+        <Button look="bar" title="What the map shows, and its options" {...options.button}>
+          Options ▾
+        </Button>
+        {options.menu}
+      </WindowTools>
       <div className="map-main">
         <MapView
           key={map.id}
           map={map}
           keepsView
-          freeBelow={roomForKey(map)}
-          layer={<GridLines map={map} />}
-          labels={<PlaceNames regions={regions} />}
+          freeBelow={layers.ruler ? roomForKey(map) : 0}
+          layer={
+            <>
+              {view && layers.regions && <RegionAreas view={view} />}
+              <GridLines map={map} />
+            </>
+          }
+          labels={
+            view && (
+              <>
+                {layers.markers && <RegionMarks regions={view.regions} />}
+                {layers.names && (
+                  <RegionLabels
+                    view={view}
+                    occupants={layers.occupants}
+                    buildings={layers.buildings}
+                    action="Open the sheet"
+                    onPick={({ locationId }) => void useBoard.getState().openSheet(locationId)}
+                  />
+                )}
+              </>
+            )
+          }
         >
-          <ScaleKey map={map} />
+          {layers.ruler && <ScaleKey map={map} />}
         </MapView>
       </div>
       <MapSettingsDialog open={isSetting} onClose={() => setSetting(false)} map={map} />

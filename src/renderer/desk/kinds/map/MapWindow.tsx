@@ -1,5 +1,6 @@
 import { BoardInWindow } from '@renderer/board/window/BoardInWindow';
 import { Segments, WindowTitle, WindowTools } from '@renderer/kit';
+import type { MapLayers } from '@renderer/places/overlay/mapLayers';
 import { TimelineInWindow } from '@renderer/timeline/TimelineScreen';
 import type { DeskWindowProps } from '../deskKind';
 import { MapPicture } from './MapPicture';
@@ -11,8 +12,14 @@ const VIEWS = [
 ] as const;
 type View = (typeof VIEWS)[number]['value'];
 
+interface MapFields {
+  view: View;
+  mapShow: MapLayers;
+}
+
 /** The world in one window: as a map, as cards on the board, or as lanes of time. */
-export function MapWindow({ fields: { view }, update }: DeskWindowProps<{ view: View }>) {
+export function MapWindow({ fields, update }: DeskWindowProps<MapFields>) {
+  const { view, mapShow } = fields;
   return (
     <>
       <WindowTools>
@@ -24,7 +31,9 @@ export function MapWindow({ fields: { view }, update }: DeskWindowProps<{ view: 
           onChange={(view) => update({ view })}
         />
       </WindowTools>
-      {view === 'map' && <MapPicture />}
+      {view === 'map' && (
+        <MapPicture layers={mapShow} setLayers={(mapShow) => update({ mapShow })} />
+      )}
       {view === 'board' && (
         <>
           <WindowTitle>Board</WindowTitle>

@@ -1,3 +1,4 @@
+import { MapLayers } from '@renderer/places/overlay/mapLayers';
 import { useBoard } from '@renderer/store/useBoard';
 import { z } from 'zod';
 import { deskKind } from '../deskKind';
@@ -6,7 +7,10 @@ import { MapWindow } from './MapWindow';
 export const kind = deskKind({
   title: 'Map',
   size: 'large',
-  fields: { view: z.enum(['map', 'board', 'timeline']).default('map') },
+  fields: {
+    view: z.enum(['map', 'board', 'timeline']).default('map'),
+    mapShow: MapLayers.default(MapLayers.parse({})),
+  },
   Body: MapWindow,
   popOut: ({ view }) => useBoard.getState().query('window:popScreen', { screen: view }),
 });

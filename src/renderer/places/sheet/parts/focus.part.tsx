@@ -1,21 +1,10 @@
 import { useBoard } from '@renderer/store/useBoard';
 import { centroid } from '@shared/places/polygon';
 import { useEffect } from 'react';
-import { PlaceNames } from '../../view/PlaceNames';
 import { useCamera } from '../../view/useCamera';
 import { mapPart, useMapSheet } from '../mapPart';
 
-export const part = mapPart({
-  order: 30,
-  Labels: Names,
-  InFrame: Focus,
-  help: 'Click the name of a place to open its sheet.',
-});
-
-function Names() {
-  const { view, pickedId } = useMapSheet();
-  return <PlaceNames regions={view.regions} pickedId={pickedId} />;
-}
+export const part = mapPart({ order: 30, InFrame: Focus });
 
 /** Brings the place that another screen asked for to the middle. */
 function Focus() {

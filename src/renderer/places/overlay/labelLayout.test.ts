@@ -1,0 +1,64 @@
+import type { RegionView } from '@shared/places/places';
+import { expect, test } from 'vitest';
+import { type LabelChoice, labelLayout } from './labelLayout';
+
+function aPlace(name: string, x: number, y: number, more: Partial<RegionView> = {}): RegionView {
+  return {
+    id: name,
+    locationId: `the card of ${name}`,
+    name,
+    polygon: [
+      [x - 10, y - 10],
+      [x + 10, y - 10],
+      [x + 10, y + 10],
+      [x - 10, y + 10],
+    ],
+    parentLocationId: null,
+    colour: null,
+    kind: 'town',
+    biome: null,
+    buildings: [],
+    occupants: [],
+    occupantTypes: [],
+    ...more,
+  };
+}
+
+const ALL: LabelChoice = { occupants: true, buildings: true, pickedId: null, partyPlaceId: null };
+
+const said = (places: RegionView[], scale = 1, choice: Partial<LabelChoice> = {}) =>
+  Object.fromEntries(
+    labelLayout(places, scale, { ...ALL, ...choice }).map(
+      ({ region, isShown, occupants, buildings }) => [
+        region.name,
+        isShown && [occupants, buildings],
+      ],
+    ),
+  );
+
+test('a village gives way to the city beside it, unless the party is there, and comes back nearby', () => {
+  const city = aPlace('Vessary', 100, 100, { kind: 'city' });
+  const village = aPlace('Old Ferry', 120, 105, { kind: 'village' });
+  const places = [village, city];
+  expect(said(places)).toMatchObject({ Vessary: expect.anything(), 'Old Ferry': false });
+  expect(said(places, 1, { partyPlaceId: village.locationId })['Old Ferry']).toBeTruthy();
+  expect(said(places, 8)['Old Ferry']).toBeTruthy();
+});
+
+test('two people are named where there is room, more are counted', () => {
+  const two = aPlace('Fernholt', 100, 100, {
+    occupants: ['Agnes Roe', 'Tobin Ashe'],
+    occupantTypes: ['NPC', 'NPC'],
+    buildings: ['Forge', 'Inn', 'Mill'],
+  });
+  const more = aPlace('Vessary', 400, 100, {
+    occupants: ['Aldo', 'Bea', 'The toll'],
+    occupantTypes: ['NPC', 'NPC', 'ENCOUNTER'],
+  });
+  expect(said([two, more])).toEqual({
+    Fernholt: ['Agnes Roe · Tobin Ashe', 'Forge, Inn +1'],
+    Vessary: ['2 NPCs · 1 Encounter', null],
+  });
+  const beside = aPlace('Saltmoor', 185, 125);
+  expect(said([two, beside]).Fernholt).toEqual(['2 NPCs', 'Forge, Inn +1']);
+});

@@ -1,0 +1,130 @@
+import {
+  type Area,
+  isSpot,
+  keepVisibleLabels,
+  overlap,
+  placeLabels,
+} from '@shared/places/mapLabels';
+import type { PlaceKind, RegionView } from '@shared/places/places';
+import { type Point, polygonArea } from '@shared/places/polygon';
+import { markRadius } from './markRadius';
+import { buildingsTexts, occupantsTexts } from './occupants';
+
+/** What a map says at a place. Distances are screen pixels, down from the place's point. */
+export interface PlaceLabel {
+  region: RegionView;
+  isSpot: boolean;
+  point: Point;
+  /** The top of its name. */
+  down: number;
+  /** Whether there is room for the name. */
+  isShown: boolean;
+  /** Who is there, as far as there is room for it. */
+  occupants: string | null;
+  buildings: string | null;
+  /** How far above the name the buildings stand. */
+  lift: number;
+}
+
+export interface LabelChoice {
+  occupants: boolean;
+  buildings: boolean;
+  /** These always show. */
+  pickedId: string | null;
+  partyPlaceId: string | null;
+}
+
+/** How wide a letter is and how high the line, in pixels. */
+const LAND = { letter: 7.6, h: 22 };
+const SPOT = { letter: 6.9, h: 20 };
+const PILL = { letter: 5.9, h: 19 };
+const SIDES_W = 16;
+const PILL_SIDES_W = 26;
+const GAP = 3;
+
+/** Whose name stays where two don't fit. */
+const RANKS: Record<PlaceKind, number> = {
+  city: 0,
+  region: 1,
+  sea: 1,
+  town: 2,
+  village: 3,
+  dungeon: 4,
+  landmark: 4,
+};
+const RANK_UNKNOWN = 2;
+
+/** Where everything stands at a scale; what doesn't fit gives way. */
+export function labelLayout(
+  regions: readonly RegionView[],
+  scale: number,
+  choice: LabelChoice,
+): PlaceLabel[] {
+  const names = placedNames(regions, scale, choice);
+  const boxes = names.map(({ box }) => box);
+  const shown = keepVisibleLabels(boxes, GAP);
+  const room = new Room(boxes.filter((_, at) => shown[at]));
+  return names.map(({ box, ...name }, at) => {
+    const isShown = shown[at]!;
+    const { region, lift } = name;
+    const middle = box.x + box.w / 2;
+    return {
+      ...name,
+      isShown,
+      occupants:
+        isShown && choice.occupants
+          ? room.fit(occupantsTexts(region), middle, box.y + box.h)
+          : null,
+      buildings:
+        isShown && choice.buildings
+          ? room.fit(buildingsTexts(region), middle, box.y - lift - PILL.h)
+          : null,
+    };
+  });
+}
+
+/** The names with their boxes on screen, those of the largest areas first. */
+function placedNames(regions: readonly RegionView[], scale: number, choice: LabelChoice) {
+  const items = regions
+    .map((region) => ({ region, area: polygonArea(region.polygon) }))
+    .sort((a, b) => b.area - a.area)
+    .map(({ region }) => ({ ...region, region, spot: isSpot(region) }));
+  const points = placeLabels(items, 1 / scale);
+  return items.map(({ region, spot }, at) => {
+    const point = points[at]!;
+    const { letter, h } = spot ? SPOT : LAND;
+    const mark = markRadius(region);
+    const down = spot ? mark + GAP : -h / 2;
+    const w = region.name.length * letter + SIDES_W;
+    const box = {
+      x: point[0] * scale - w / 2,
+      y: point[1] * scale + down,
+      w,
+      h,
+      rank: region.kind ? RANKS[region.kind] : RANK_UNKNOWN,
+      keep: region.id === choice.pickedId || region.locationId === choice.partyPlaceId,
+    };
+    return { region, isSpot: spot, point, down, lift: spot ? down + mark + GAP : 1, box };
+  });
+}
+
+/** What is still free between the names. */
+class Room {
+  readonly #taken: Area[];
+
+  constructor(names: readonly { x: number; y: number; w: number; h: number }[]) {
+    this.#taken = names.map(({ x, y, w, h }) => ({ left: x, top: y, right: x + w, bottom: y + h }));
+  }
+
+  /** The first of the texts that lies on nothing else as a pill around `x`; null: none does. */
+  fit(texts: readonly string[], x: number, top: number): string | null {
+    for (const text of texts) {
+      const half = (text.length * PILL.letter + PILL_SIDES_W) / 2;
+      const pill = { left: x - half, top, right: x + half, bottom: top + PILL.h };
+      if (this.#taken.some((other) => overlap(pill, other))) continue;
+      this.#taken.push(pill);
+      return text;
+    }
+    return null;
+  }
+}

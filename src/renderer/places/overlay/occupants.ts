@@ -1,0 +1,24 @@
+import { TYPE_LABELS } from '@shared/cards/typeLooks';
+import type { RegionView } from '@shared/places/places';
+import { counted } from '@shared/shell/counted';
+import { groupBy } from '@shared/store/groupBy';
+
+type Occupied = Pick<RegionView, 'occupants' | 'occupantTypes'>;
+
+const NAMED = 2;
+
+/** What can be said of who is at a place, in full and shorter: "Agnes Roe · Tobin Ashe", "2 NPCs". */
+export function occupantsTexts({ occupants, occupantTypes }: Occupied): string[] {
+  if (occupants.length === 0) return [];
+  const counts = [...groupBy(occupantTypes, (type) => type)]
+    .map(([type, same]) => counted(same.length, TYPE_LABELS[type]))
+    .join(' · ');
+  return occupants.length <= NAMED ? [occupants.join(' · '), counts] : [counts];
+}
+
+/** "Forge, Inn +1" */
+export function buildingsTexts({ buildings }: Pick<RegionView, 'buildings'>): string[] {
+  if (buildings.length === 0) return [];
+  const others = buildings.length - NAMED;
+  return [buildings.slice(0, NAMED).join(', ') + (others > 0 ? ` +${others}` : '')];
+}

@@ -1,0 +1,59 @@
+import { Tool, useMenu } from '@renderer/kit';
+import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
+import { useBoard } from '@renderer/store/useBoard';
+import { Layers } from 'lucide-react';
+import { RegionAreas } from '../../overlay/RegionAreas';
+import { RegionLabels } from '../../overlay/RegionLabels';
+import { RegionMarks } from '../../overlay/RegionMarks';
+import { regionLookMenu } from '../../overlay/regionLooks';
+import { mapPart, useMapSheet } from '../mapPart';
+
+/** The regions as areas, marks and names. The one whose shape is changed is left to that. */
+export const part = mapPart({
+  order: 5,
+  Layer: Areas,
+  Labels,
+  tools: { SHOW: RegionsTool },
+  help: 'Click the name of a place to open its sheet.',
+});
+
+function useShown() {
+  const { view, mode, pickedId } = useMapSheet();
+  return { view, pickedId, hiddenId: mode === 'edit' ? pickedId : null };
+}
+
+function Areas() {
+  return <RegionAreas {...useShown()} />;
+}
+
+function Labels() {
+  const shown = useShown();
+  return (
+    <>
+      <RegionMarks regions={shown.view.regions} hiddenId={shown.hiddenId} />
+      <RegionLabels
+        {...shown}
+        action="Open the sheet"
+        onPick={({ locationId }) => void useBoard.getState().openSheet(locationId)}
+      />
+    </>
+  );
+}
+
+function RegionsTool() {
+  const { button, menu } = useMenu('How regions look', regionLookMenu);
+  const isOn = useBoardPrefs((s) => s.regionLook !== 'party');
+  return (
+    <>
+      <Tool
+        icon={Layers}
+        data-on={isOn || undefined}
+        title="How regions look on every map; the party’s region is always shaded"
+        {...button}
+      >
+        Regions
+      </Tool>
+      {menu}
+    </>
+  );
+}
