@@ -1,6 +1,5 @@
 import { Tool, useMenu } from '@renderer/kit';
 import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
-import { useBoard } from '@renderer/store/useBoard';
 import { Layers } from 'lucide-react';
 import { RegionAreas } from '../../overlay/RegionAreas';
 import { RegionLabels } from '../../overlay/RegionLabels';
@@ -14,7 +13,7 @@ export const part = mapPart({
   Layer: Areas,
   Labels,
   tools: { SHOW: RegionsTool },
-  help: 'Click the name of a place to open its sheet.',
+  help: 'Click a region to see who and what is there now.',
 });
 
 function useShown() {
@@ -27,15 +26,12 @@ function Areas() {
 }
 
 function Labels() {
+  const { pick } = useMapSheet();
   const shown = useShown();
   return (
     <>
       <RegionMarks regions={shown.view.regions} hiddenId={shown.hiddenId} />
-      <RegionLabels
-        {...shown}
-        action="Open the sheet"
-        onPick={({ locationId }) => void useBoard.getState().openSheet(locationId)}
-      />
+      <RegionLabels {...shown} action="Who and what is there" onPick={({ id }) => pick(id)} />
     </>
   );
 }
