@@ -3,11 +3,21 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startExample } from './example/startExample';
 import { type Program, refuse } from './program';
 
+/** Stands in the names and texts that players must never get. */
+const SECRET = 'Zzyx';
+
 let corvane: Program;
 let page: Page;
 beforeAll(async () => {
   corvane = await startExample((campaign) => {
     const card = (name: string) => campaign.cardsByName().find((other) => other.name === name)!.id;
+    const map = campaign.maps()[0]!.id;
+    campaign.moveParty({ mapId: map, x: 620, y: 620, minutes: 0 });
+    campaign.addGroup({ mapId: map, x: 640, y: 620, name: `${SECRET} caravan` });
+    campaign.updateEntity(card('Vessary'), { attributes: { notes: SECRET, description: SECRET } });
+    const spy = { name: `${SECRET} Rook`, type: 'NPC', place: false } as const;
+    campaign.createEntity({ ...spy, attributes: { location: 'Vessary' } });
+    campaign.setDmNotes({ text: SECRET });
     campaign.startSession();
     campaign.addLog({ kind: 'meeting', text: '', entityId: card('Wren Saltwife') });
     campaign.addLog({ kind: 'fight', text: 'Ghouls on the stair' });
@@ -20,6 +30,41 @@ afterAll(() => corvane?.stop());
 const button = (name: string | RegExp, on: Page | Locator = page) =>
   on.getByRole('button', { name, exact: true });
 const change = (name: string) => page.getByRole('listitem', { name });
+
+test('the players’ window is sent what the party knows, and nothing else', async () => {
+  const players = await page.context().newPage();
+  const received: (string | Promise<string>)[] = [];
+  players.on('websocket', (socket) =>
+    socket.on('framereceived', ({ payload }) => received.push(payload.toString())),
+  );
+  players.on('response', (response) => received.push(response.text().catch(() => '')));
+  // Find keeps the last names that were looked for on this computer.
+  const looked = { kind: 'card', id: 'a', name: SECRET, detail: '', type: 'NPC' };
+  await page.evaluate(
+    (entry) => localStorage.setItem('cv.recent', JSON.stringify([entry])),
+    looked,
+  );
+  await page.reload();
+  await players.goto(new URL('#players', page.url()).href);
+  await players.getByText('A stranger', { exact: true }).waitFor();
+  await players
+    .getByRole('region', { name: /^Map of/ })
+    .getByText('Vessary')
+    .waitFor();
+
+  // A change in the game master's window reaches it.
+  await button('Live').click();
+  await button('Clock forward one hour').click();
+  await players.getByText('22:40').waitFor();
+  await players.keyboard.press('Control+k');
+  await players.keyboard.press('Control+z');
+  const all = (await Promise.all(received)).join('\n');
+  expect(all).toContain('Mother Oriel Thax');
+  expect(all).not.toContain(SECRET);
+  expect(all).not.toContain('Wren Saltwife');
+  await players.close();
+  await button('Clock back one hour').click();
+});
 
 test('the review opens when the session ends; a change is approved with what was chosen', async () => {
   await button('Live').click();
@@ -42,6 +87,19 @@ test('the review opens when the session ends; a change is approved with what was
   await expect
     .poll(() => page.getByRole('button', { pressed: true, name: 'Hard' }).count())
     .toBe(0);
+});
+
+test('what was approved shows on the players’ screen; Esc leads back, and no other key tells more', async () => {
+  await button('Live').click();
+  await button('Players').click();
+  const shown = page.getByLabel('What you know');
+  await shown.getByText('Wren Saltwife').waitFor();
+  await page.keyboard.press('Control+z');
+  await page.keyboard.press('Control+k');
+  expect(await page.getByRole('dialog').count()).toBe(0);
+  await page.keyboard.press('Escape');
+  await button('Review').first().click();
+  await change('Wren Saltwife · what the party knows').getByText('Approved').waitFor();
 });
 
 test('a recap that is being typed counts for the buttons beside it', async () => {

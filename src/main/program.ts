@@ -132,8 +132,11 @@ export class Program {
     return {
       'bridge.js': (_request, response) => {
         response.writeHead(200, { 'Content-Type': 'text/javascript; charset=utf-8' });
-        response.write(`var cvPreferences = ${JSON.stringify(this.#core.preferences.value)};\n`);
         response.end(bridgeScript);
+      },
+      preferences: (_request, response) => {
+        response.writeHead(200, { 'Content-Type': 'application/json' });
+        response.end(JSON.stringify(this.#core.preferences.value));
       },
       'cv-asset': serveAssets(this.#core, thumbnails),
       'file-picture': servePicturesToChoose(this.#core.questions, thumbnails),

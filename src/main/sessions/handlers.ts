@@ -72,6 +72,8 @@ export const sessionsHandlers: HandlersFor<typeof sessionsRequests> = {
     campaign.recapToNotes(sessionId, text),
   'session:summaryDraft': ({ sessionId }, { campaign }) => summaryDraft(campaign, sessionId),
 
+  'players:view': (_, { campaign }) => campaign.playersView(),
+
   'links:view': (_, { campaign, core }) => {
     const links = campaign.wordLinks();
     core.spelling.setCardWords(links.cards);

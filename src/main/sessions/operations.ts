@@ -3,6 +3,7 @@ import { liveViewOperations } from './liveView';
 import { logLineOperations } from './logLines';
 import { logViewOperations } from './logView';
 import { pendingLineOperations } from './pendingLine';
+import { playersViewOperations } from './playersView';
 import { prepLineOperations } from './prepLines';
 import { prepSceneOperations } from './prepScenes';
 import { prepSheetOperations } from './prepSheets';
@@ -21,6 +22,7 @@ export const sessionsOperations = {
   ...whereViewOperations,
   ...logViewOperations,
   ...pendingLineOperations,
+  ...playersViewOperations,
   ...dmNotesOperations,
   ...prepSheetOperations,
   ...prepLineOperations,

@@ -118,8 +118,18 @@ function routeOf(
   return { map, party: [x, y], behind: way.behind, ahead, places };
 }
 
-/** The last stop at another place, on the map where the party moved last. */
 function cameFrom(campaign: Campaign, placeId: string | null): WhereView['cameFrom'] {
+  const stop = lastStopElsewhere(campaign, placeId);
+  if (!stop) return null;
+  const { location_id: from, at_min: atMin } = stop;
+  return { name: from ? campaign.nameOf(from) : 'between places', atMin };
+}
+
+/** The party's last stop at another place, on the map where it moved last. */
+export function lastStopElsewhere(
+  campaign: Campaign,
+  placeId: string | null,
+): TableRows['party_position'] | undefined {
   const isParty = "entity_id IS NULL AND status = 'active'";
   const inOrder = 'ORDER BY created_at DESC, at_min DESC LIMIT 1';
   const [stop] = campaign.rows(
@@ -129,9 +139,7 @@ function cameFrom(campaign: Campaign, placeId: string | null): WhereView['cameFr
     campaign.clockMin(),
     placeId,
   );
-  if (!stop) return null;
-  const { location_id: from, at_min: atMin } = stop;
-  return { name: from ? campaign.nameOf(from) : 'between places', atMin };
+  return stop;
 }
 
 /** Who and what is at a place. */

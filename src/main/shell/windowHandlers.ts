@@ -9,6 +9,7 @@ export const windowHandlers: HandlersFor<typeof windowRequests> = {
   'notes:popNote': open('notes:popNote'),
   'notes:popout': open('notes:popout'),
   'prep:popout': open('prep:popout'),
+  'players:popout': open('players:popout'),
 
   'window:focusScreen': (input, { core }) =>
     core.windows.bringForward(routeFor('window:popScreen', input)!),

@@ -2,6 +2,7 @@ import type { RequestTable } from '@shared/shell/contract';
 import { dmNotesRequests } from './dmNotes';
 import { liveRequests } from './live';
 import { logRequests } from './logRequests';
+import { playersRequests } from './players';
 import { prepRequests } from './prepRequests';
 import { reviewRequests } from './review';
 import { wordLinkRequests } from './wordLinks';
@@ -10,6 +11,7 @@ export const sessionsRequests = {
   ...logRequests,
   ...dmNotesRequests,
   ...liveRequests,
+  ...playersRequests,
   ...prepRequests,
   ...reviewRequests,
   ...wordLinkRequests,

@@ -30,6 +30,7 @@ test.each([
     shows: { kind: 'prep', number: '3', part: 'npc:a/1 %' },
     look: { place: 'prep/npc' },
   },
+  { opens: 'players:popout', route: 'players', shows: { kind: 'players' }, look: {} },
   { opens: 'notes:popout', route: 'journal', shows: { kind: 'journal' }, look: {} },
 ])('$opens opens $route, which leads back to what was asked', (row) => {
   expect(routeFor(row.opens, row.input)).toBe(row.route);

@@ -75,6 +75,14 @@ const windowKinds = {
     // The windows of all people stand in one place: their parts are "npc:" and a card's id.
     place: ({ part }) => `prep/${part.split(':')[0]}`,
   }),
+  players: kind('players', {
+    request: 'players:popout',
+    title: 'Corvane · Players',
+    size: { width: 1280, height: 820 },
+    atLeast: { width: 480, height: 360 },
+    place: () => 'players',
+    needsCampaign: true,
+  }),
   main: kind('', {
     title: 'Corvane',
     size: { width: 1440, height: 900 },

@@ -22,6 +22,7 @@ export const windowRequests = {
   'prep:popout': request(
     z.object({ number: z.int().min(1).max(100_000), part: z.string().min(1).max(200) }),
   ),
+  'players:popout': request(),
 
   'window:focusScreen': request(z.object({ screen: Screen })),
   /** The screens that are open in windows of their own. */

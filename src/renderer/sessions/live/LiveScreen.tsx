@@ -51,6 +51,13 @@ function LiveHeader({ live }: { live: LiveView }) {
       title={session ? `Session ${session.number}` : 'Live session'}
       candle={<TableCandle />}
     >
+      <Button
+        look="bar"
+        title="What the party knows, and nothing else: to show to your players"
+        onClick={() => void useBoard.getState().goTo('players')}
+      >
+        Players
+      </Button>
       {session ? (
         <Button
           look="bar"

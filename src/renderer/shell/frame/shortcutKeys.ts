@@ -12,7 +12,7 @@ export function useShortcutKeys(): void {
 }
 
 function onKeyDown(event: KeyboardEvent): void {
-  const { boardId, goBack, undo, redo } = useBoard.getState();
+  const { boardId, mode, goBack, undo, redo } = useBoard.getState();
   if (!boardId || event.defaultPrevented || isDialogOpen()) return;
   const key = event.key.toLowerCase();
   const isCommand = (event.ctrlKey || event.metaKey) && !event.altKey;
@@ -21,7 +21,8 @@ function onKeyDown(event: KeyboardEvent): void {
 
   // On a Mac, Option+← goes a word back in a text.
   if (event.altKey && key === 'arrowleft' && !(isTyping && IS_MAC)) void goBack();
-  else if (isTyping) return;
+  // What was undone would be told to the players.
+  else if (isTyping || mode === 'players') return;
   else if (isCommand && key === 'z') void (event.shiftKey ? redo() : undo());
   else if (isCommand && key === 'y') void redo();
   else return;

@@ -13,6 +13,10 @@ const PrepWindow = lazy(async () => ({
   default: (await import('@renderer/sessions/prep/PrepWindow')).PrepWindow,
 }));
 
+const PlayersWindow = lazy(async () => ({
+  default: (await import('@renderer/sessions/players/PlayersWindow')).PlayersWindow,
+}));
+
 /** What a window shows, by its kind. An address that leads nowhere leads to the main window. */
 export function WindowContent({ window }: { window: OpenWindow }) {
   switch (window.kind) {
@@ -39,6 +43,12 @@ export function WindowContent({ window }: { window: OpenWindow }) {
         <PopOutWindow screen="desk">
           <JournalWindow />
         </PopOutWindow>
+      );
+    case 'players':
+      return (
+        <Suspense fallback={null}>
+          <PlayersWindow />
+        </Suspense>
       );
     default:
       return <MainWindow />;

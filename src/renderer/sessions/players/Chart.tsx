@@ -1,0 +1,156 @@
+import { CompassProp } from '@renderer/calendar/props';
+import { MapView } from '@renderer/places/view/MapView';
+import { onMap, useCamera } from '@renderer/places/view/useCamera';
+import { isSpot } from '@shared/places/mapLabels';
+import type { Point } from '@shared/places/polygon';
+import { labelPoint, regionAt } from '@shared/places/regionAt';
+import type { PlayersMap, PlayersRegion } from '@shared/sessions/players';
+import { type CSSProperties, useEffect, useRef, useState } from 'react';
+import { Darkness } from './Darkness';
+
+/** The map as far as the party has been; the rest of it lies in the dark. */
+export function Chart({ map }: { map: PlayersMap | null }) {
+  if (map) return <Charted key={map.id} map={map} />;
+  return (
+    <section className="chart is-empty" aria-label="Map">
+      <CompassProp />
+      <h2>Uncharted</h2>
+      <p>The party has not been placed on a map yet.</p>
+    </section>
+  );
+}
+
+/** A place that is pointed at, and where the pointer is in the map's frame. */
+interface Pointed {
+  id: string;
+  x: number;
+  y: number;
+}
+
+function Charted({ map }: { map: PlayersMap }) {
+  const { regions, party, width, height } = map;
+  const [pointed, setPointed] = useState<Pointed | null>(null);
+  const pointer = useRef({ x: 0, y: 0 });
+  const region = regions.find(({ id }) => id === pointed?.id);
+  const size = width && height ? ([width, height] as const) : null;
+  const pointAt = (point: Point | null) => {
+    const under = point && regionAt(point, regions, size);
+    setPointed(under ? { id: under.id, ...pointer.current } : null);
+  };
+  return (
+    <section
+      className="chart"
+      aria-label={`Map of ${map.name}`}
+      {...followPointer((at) => {
+        pointer.current = at;
+      })}
+    >
+      <MapView
+        map={map}
+        layer={
+          <g className="chart-over">{region && <polygon points={region.polygon.join(' ')} />}</g>
+        }
+        labels={
+          <>
+            {size && <Darkness size={size} regions={regions} light={[party.x, party.y]} />}
+            {regions.map((region) => (
+              <RegionName key={region.id} region={region} map={map} />
+            ))}
+            <i className="chart-party" style={onMap([party.x, party.y])} title={party.name} />
+          </>
+        }
+        onMapHover={pointAt}
+        onMapClick={pointAt}
+      >
+        <ShowRegions map={map} />
+        <div className="chart-foot">
+          <CompassProp />
+          <p>Places you have been. Point at one to read about it.</p>
+        </div>
+        {region && (
+          <div
+            className="chart-note"
+            role="status"
+            style={{ '--x': `${pointed!.x}px`, '--y': `${pointed!.y}px` } as CSSProperties}
+          >
+            <b>{region.name}</b>
+            {region.note || 'You have been here.'}
+          </div>
+        )}
+      </MapView>
+    </section>
+  );
+}
+
+/** Hears where the pointer is before the map does. */
+function followPointer(onMove: (at: { x: number; y: number }) => void) {
+  const follow = ({ clientX, clientY, currentTarget }: React.PointerEvent) => {
+    const { left, top } = currentTarget.getBoundingClientRect();
+    onMove({ x: clientX - left, y: clientY - top });
+  };
+  return { onPointerMoveCapture: follow, onPointerDownCapture: follow };
+}
+
+/** A name stands this far below the party, or below the mark of a town. */
+const BELOW_PARTY_PX = 32;
+const BELOW_SPOT_PX = 22;
+
+function RegionName({ region, map }: { region: PlayersRegion; map: PlayersMap }) {
+  const { regions, party } = map;
+  const at: Point = [party.x, party.y];
+  const isHere = regionAt(at, regions, null) === region;
+  const point = labelPoint(region, regions);
+  const isMarked = isSpot(region) && !isHere;
+  return (
+    <>
+      {isMarked && <i className="map-spot" data-kind={region.kind} style={onMap(point)} />}
+      <span
+        className="map-tag"
+        style={isHere ? onMap(at, BELOW_PARTY_PX) : onMap(point, isMarked ? BELOW_SPOT_PX : 0)}
+      >
+        {region.name}
+      </span>
+    </>
+  );
+}
+
+/** So much more than the places themselves is shown at first. */
+const AROUND = 1.35;
+
+/** Opens the map on what the party has seen of it. */
+function ShowRegions({ map }: { map: PlayersMap }) {
+  const camera = useCamera();
+  const first = useRef(map);
+  useEffect(() => {
+    const { regions, width, height } = first.current;
+    const points = regions.flatMap(({ polygon }) => polygon);
+    if (points.length === 0) return;
+    const [left, right] = span(points.map(([x]) => x));
+    const [top, bottom] = span(points.map(([, y]) => y));
+    const show = () => {
+      const { frame, scale } = camera.state.getState();
+      if (frame.width === 0) return;
+      end();
+      const fits = Math.min(frame.width / (right - left), frame.height / (bottom - top)) / AROUND;
+      const fills = Math.max(frame.width / (width ?? 1), frame.height / (height ?? 1));
+      const next = Math.max(scale, fits, width && height ? Math.min(fills, fits * AROUND) : 0);
+      camera.zoom(next / scale);
+      camera.centre([
+        within((left + right) / 2, frame.width / next, width),
+        within((top + bottom) / 2, frame.height / next, height),
+      ]);
+    };
+    const end = camera.state.subscribe(show);
+    show();
+    return end;
+  }, [camera]);
+  return null;
+}
+
+const span = (values: number[]) => [Math.min(...values), Math.max(...values)] as const;
+
+/** The middle of what is seen, moved so that nothing beside the picture is seen with it. */
+function within(middle: number, seen: number, whole: number | null): number {
+  if (!whole) return middle;
+  return seen >= whole ? whole / 2 : Math.min(Math.max(middle, seen / 2), whole - seen / 2);
+}

@@ -1,0 +1,16 @@
+import { useBoard } from '@renderer/store/useBoard';
+import { useEffect } from 'react';
+import { PlayersPage } from './PlayersPage';
+
+/**
+ * A window to put on the screen that the players see. It never enters the campaign as other windows
+ * do: all it is sent is the page it shows.
+ */
+export function PlayersWindow() {
+  useEffect(() => window.corvane.onChanged(() => void useBoard.getState().refresh()), []);
+  return (
+    <div className="desk-screen players-screen" data-screen="players">
+      <PlayersPage />
+    </div>
+  );
+}
