@@ -47,6 +47,7 @@ export function useDraft({ value, onCommit, accept }: DraftOptions) {
     }
     latest.current.sentOver = value;
     setSentOver(value);
+    setTyped(text); // what will be stored, without a wait
     const stored = onCommit(text);
     if (!(stored instanceof Promise)) return;
     waitForStored(stored);
@@ -54,7 +55,7 @@ export function useDraft({ value, onCommit, accept }: DraftOptions) {
     void stored.then((answer) => {
       onTheirWay.current--;
       setSentOver(null);
-      if (answer !== undefined) setTyped((now) => (now === typed ? null : now));
+      if (answer !== undefined) setTyped((now) => (now === text ? null : now));
       else if (isGone.current) void askToCopy(text);
     });
   };
