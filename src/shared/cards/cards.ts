@@ -1,4 +1,5 @@
 import type { ActMark } from '@shared/board/storylines';
+import { COLOUR } from '@shared/shell/schemas';
 import type { EntityStatus, EntityType } from '@shared/store/cardTypes';
 
 /** A card's own fields. Any key may be there, so a reader checks the form of what it takes. */
@@ -8,6 +9,11 @@ export type Attributes = Record<string, unknown>;
 export function textOf(attributes: Attributes, key: string): string {
   const value = attributes[key];
   return typeof value === 'string' ? value : '';
+}
+
+/** The card's own colour; anything that isn't written as one is none. */
+export function ownColour({ colour }: Attributes): string | null {
+  return typeof colour === 'string' && COLOUR.test(colour) ? colour : null;
 }
 
 /** A card as the windows receive it. */

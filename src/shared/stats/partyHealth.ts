@@ -1,4 +1,4 @@
-import { type Attributes, textOf } from '@shared/cards/cards';
+import { type Attributes, ownColour, textOf } from '@shared/cards/cards';
 import { leadingNumber } from '@shared/store/numbers';
 import {
   ABILITY_KEYS,
@@ -14,7 +14,7 @@ import { hitDiceOf, hitPointsOf } from './hitPoints';
 import { characterLevel } from './levels';
 import { slotState, slotsLine } from './spellSlots';
 
-interface NamedBonus {
+export interface NamedBonus {
   name: string;
   bonus: number;
   prof: boolean;
@@ -64,7 +64,7 @@ export function healthOf(
     hp: current,
     maxHp: max ?? 0,
     ac: String(leadingNumber(ac) ?? ac),
-    colour: textOf(attributes, 'colour') || null,
+    colour: ownColour(attributes),
     tempHp: temp,
     conditions: textOf(attributes, 'conditions'),
     level: characterLevel(attributes),

@@ -1,6 +1,6 @@
 import { useBoard } from '@renderer/store/useBoard';
+import { ownColour } from '@shared/cards/cards';
 import { TYPE_COLOURS } from '@shared/cards/typeLooks';
-import { COLOUR } from '@shared/shell/schemas';
 import { type EntityType, shownType } from '@shared/store/cardTypes';
 import { useCallback } from 'react';
 
@@ -17,9 +17,7 @@ export function cardColour(
   card: { type: EntityType; attributes: Record<string, unknown> },
   colourOf: ColourOf,
 ): string {
-  const own = card.attributes.colour;
-  if (typeof own === 'string' && COLOUR.test(own)) return own;
-  return colourOf(shownType(card));
+  return ownColour(card.attributes) ?? colourOf(shownType(card));
 }
 
 /** The same of a card that is known in short. */
