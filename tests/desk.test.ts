@@ -160,6 +160,13 @@ test('conditions are ticked beside a name on the desk, each as one step', async 
   await page.getByRole('button', { name: 'Kesh Orrun: Poisoned.' }).waitFor();
   await page.getByRole('button', { name: /^Undo/ }).click();
   await page.getByRole('button', { name: 'Kesh Orrun: Prone, Poisoned.' }).waitFor();
+
+  await page.locator('.pc', { hasText: 'Kesh Orrun' }).click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Type conditions…' }).click();
+  await page.keyboard.press('End');
+  await page.keyboard.type(', in love');
+  await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: 'Kesh Orrun: Prone, Poisoned, in love.' }).waitFor();
 });
 
 test('Delete takes no card from a board whose window is not in use', async () => {
@@ -208,4 +215,25 @@ test('a countdown of a minute rings once when its time is up, and goes on for on
   await timer.getByRole('timer', { name: '0 minutes 59 seconds' }).waitFor();
   await press('Pause');
   expect(await tones.evaluate(({ count }) => count)).toBe(6);
+});
+
+test("pointing at a name tells a character's numbers, what they mean, and leads to the notes", async () => {
+  const row = page.locator('.pc', { hasText: 'Kesh Orrun' });
+  const card = page.getByRole('dialog', { name: 'Kesh Orrun' });
+  await row.locator('.pc-n').hover();
+  await card.getByText('CHA +3').waitFor();
+  await page.mouse.move(0, 0);
+  await card.waitFor({ state: 'detached' });
+
+  const xp = row.getByRole('button', { name: /^XP 23,000/ });
+  await xp.click();
+  await card.getByText('Experience points.').waitFor();
+  await xp.click();
+  await card.waitFor({ state: 'detached' });
+  await xp.focus();
+  await page.keyboard.press('Enter');
+  await card.getByRole('button', { name: 'AC 18' }).click();
+  await card.getByText('An attack roll equal to or higher hits.').waitFor();
+  await card.getByRole('button', { name: 'Open the sheet in Session Notes' }).click();
+  await page.getByRole('tab', { name: 'Kesh Orrun · sheet' }).waitFor();
 });

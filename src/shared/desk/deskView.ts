@@ -1,6 +1,8 @@
 import type { StorylineSummary } from '@shared/board/boards';
 import type { PictureFrame } from '@shared/cards/pictureFrame';
 import type { MapInfo } from '@shared/places/maps';
+import type { OmenState } from '@shared/stats/omen';
+import type { NamedBonus } from '@shared/stats/partyHealth';
 
 export interface DeskStoryline extends StorylineSummary {
   boardId: string;
@@ -13,6 +15,8 @@ export interface DeskStoryline extends StorylineSummary {
 export interface PartyMember {
   id: string;
   name: string;
+  /** Empty without one, as every text here. */
+  nickname: string;
   summary: string;
   /** The number, where the stat block has one; empty without a stat block. */
   ac: string;
@@ -20,8 +24,18 @@ export interface PartyMember {
   currentHp: number | null;
   maxHp: number | null;
   tempHp: number;
-  /** null without a stat block. */
+  /** null without a stat block; the saving throws are then empty. */
   passivePerception: number | null;
+  passiveInsight: number | null;
+  passiveInvestigation: number | null;
+  saves: NamedBonus[];
+  /** What others roll against; null for characters without spell slots. */
+  spellDc: number | null;
+  languages: string;
+  senses: string;
+  size: string;
+  /** "resists fire; immune poison" */
+  resistances: string;
   /** Any words, separated by commas. */
   conditions: string;
   xp: number;
@@ -33,6 +47,10 @@ export interface PartyMember {
   /** What is left of them, in words; empty where there are none. */
   slots: string;
   hitDice: string;
+  /** The Cosmic Omen; null for everyone who has none. */
+  omen: OmenState | null;
+  /** What moves the character, from the objective to the flaws; only what is written. */
+  story: { title: string; text: string }[];
   /** Its path among the campaign's files. */
   picture: string | null;
   pictureFrame: PictureFrame | null;

@@ -4,6 +4,7 @@ import { wholeWithin } from './numbers';
 import {
   ABILITY_KEYS,
   type AbilityKey,
+  abilityModifier,
   crToNumber,
   proficiencyBonus,
   type StatBlock,
@@ -82,6 +83,18 @@ export function castingAbility(attributes: Attributes, block: StatBlock): Abilit
   if (chosen) return chosen;
   const mental: AbilityKey[] = ['int', 'cha', 'wis'];
   return mental.reduce((best, key) => (block[key] > block[best] ? key : best));
+}
+
+/** What a caster's spells go by, without the proficiency bonus. */
+export function castingNumbers(attributes: Attributes, block: StatBlock) {
+  const ability = castingAbility(attributes, block);
+  const { spell_bonus } = attributes;
+  return {
+    ability,
+    modifier: abilityModifier(block[ability]),
+    /** From magic items. */
+    bonus: typeof spell_bonus === 'number' ? spell_bonus : 0,
+  };
 }
 
 export interface Proficiency {

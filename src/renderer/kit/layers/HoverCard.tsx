@@ -1,11 +1,6 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { Layer } from './Layer';
-import { placeUnder } from './place';
-import { usePlaced } from './usePlaced';
-
-/** How long the pointer rests before a card opens, and stays away before it closes. */
-const OPEN_MS = 350;
-const CLOSE_MS = 200;
+import { type ReactNode, useRef } from 'react';
+import { HoverPaper } from './HoverPaper';
+import { useHoverCard } from './useHoverCard';
 
 interface HoverCardProps {
   /** What the card says; drawn only while it is open. */
@@ -16,61 +11,23 @@ interface HoverCardProps {
 /** More about a word: opens where the pointer rests or the focus comes by key, and goes with it. */
 export function HoverCard({ card, children }: HoverCardProps) {
   const word = useRef<HTMLSpanElement>(null);
-  const timer = useRef(0);
-  const [isOpen, setOpen] = useState(false);
-  useEffect(() => () => clearTimeout(timer.current), []);
-
-  const turn = (open: boolean) => {
-    clearTimeout(timer.current);
-    timer.current = window.setTimeout(() => setOpen(open), open ? OPEN_MS : CLOSE_MS);
-  };
-
+  const hover = useHoverCard();
+  const show = () => hover.show(word.current!);
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the word inside is what one reaches and uses
     <span
       ref={word}
-      onPointerEnter={() => turn(true)}
-      onPointerLeave={() => turn(false)}
-      onFocus={(event) => event.target.matches(':focus-visible') && turn(true)}
-      onBlur={() => turn(false)}
+      onPointerEnter={show}
+      onPointerLeave={hover.hide}
+      onFocus={(event) => event.target.matches(':focus-visible') && show()}
+      onBlur={hover.hide}
     >
       {children}
-      {isOpen && (
-        <Layer onClose={() => setOpen(false)} opener={word.current}>
-          <HoverPaper
-            word={word.current!}
-            onEnter={() => clearTimeout(timer.current)}
-            onLeave={() => turn(false)}
-          >
-            {card()}
-          </HoverPaper>
-        </Layer>
+      {hover.at && (
+        <HoverPaper hover={hover} at={hover.at} role="tooltip">
+          {card()}
+        </HoverPaper>
       )}
     </span>
-  );
-}
-
-interface HoverPaperProps {
-  word: HTMLElement;
-  onEnter: () => void;
-  onLeave: () => void;
-  children: ReactNode;
-}
-
-function HoverPaper({ word, onEnter, onLeave, children }: HoverPaperProps) {
-  const paper = usePlaced(
-    () => word.getBoundingClientRect(),
-    (box, size, window) => placeUnder(box, size, window, 4),
-  );
-  return (
-    <div
-      ref={paper}
-      className="popover hover-card"
-      role="tooltip"
-      onPointerEnter={onEnter}
-      onPointerLeave={onLeave}
-    >
-      {children}
-    </div>
   );
 }

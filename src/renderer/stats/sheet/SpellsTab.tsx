@@ -5,15 +5,15 @@ import type { AbilityView } from '@shared/cards/abilities';
 import { abilityFacts, spellLevel } from '@shared/stats/abilityTexts';
 import { castSpell, slotsTotal } from '@shared/stats/spellSlots';
 import { ABILITY_NAMES } from '@shared/stats/statBlocks';
-import { castingAbility } from '@shared/store/characters';
-import { ABILITY_KEYS, type AbilityKey, abilityModifier } from '@shared/store/statBlock';
+import { castingNumbers } from '@shared/store/characters';
+import { ABILITY_KEYS, abilityModifier } from '@shared/store/statBlock';
 import { memo, useCallback, useState } from 'react';
 import { AttacksDialog } from '../attacks/AttacksDialog';
 import { SearchInput } from '../SearchInput';
 import { signed, typedNumber } from '../signed';
 import { AbilityRow, abilityFieldId, FactCells } from './AbilityRow';
 import { SlotPips } from './SpellSlots';
-import { type Creature, slotsOf, useChanges, useCreature } from './useCreature';
+import { slotsOf, useChanges, useCreature } from './useCreature';
 
 /** Spells without a level come last. */
 const NO_LEVEL = 99;
@@ -147,30 +147,12 @@ export function SpellsTab() {
 const preparedOf = ({ prepared }: Record<string, unknown>): string[] =>
   Array.isArray(prepared) ? prepared : [];
 
-interface CastingNumbers {
-  ability: AbilityKey;
-  modifier: number;
-  /** From magic items. */
-  bonus: number;
-}
-
-function castingNumbers({ card, block }: Creature): CastingNumbers {
-  const ability = castingAbility(card.attributes, block);
-  const { spell_bonus } = card.attributes;
-  return {
-    ability,
-    modifier: abilityModifier(block[ability]),
-    bonus: typeof spell_bonus === 'number' ? spell_bonus : 0,
-  };
-}
-
 /** The numbers that every spell is cast with. Without a proficiency bonus there are none. */
 function CastingFigures() {
-  const creature = useCreature();
-  const { prof } = creature.prof;
-  const { modifier, bonus } = castingNumbers(creature);
-  if (prof === null) return null;
-  const attack = modifier + prof + bonus;
+  const { card, block, prof } = useCreature();
+  const { modifier, bonus } = castingNumbers(card.attributes, block);
+  if (prof.prof === null) return null;
+  const attack = modifier + prof.prof + bonus;
   return (
     <>
       <p>
@@ -188,9 +170,8 @@ function CastingFigures() {
 
 /** Where those numbers come from. */
 function CastingFields() {
-  const creature = useCreature();
-  const { block, set } = creature;
-  const { ability, bonus } = castingNumbers(creature);
+  const { card, block, set } = useCreature();
+  const { ability, bonus } = castingNumbers(card.attributes, block);
   return (
     <div className="casting-fields">
       <select

@@ -1,30 +1,21 @@
-import { updateFromNewest } from '@renderer/cards/editCard';
-import { useMenu } from '@renderer/kit';
+import { updateCard, updateFromNewest } from '@renderer/cards/editCard';
+import { type MenuItem, useDraft, useMenu } from '@renderer/kit';
 import { ConditionIcon } from '@renderer/stats/conditions/ConditionIcon';
+import { useBoard } from '@renderer/store/useBoard';
 import { CONDITIONS } from '@shared/combat/fight/words';
 import type { PartyMember } from '@shared/desk/deskView';
 import { splitConditions, toggleCondition } from '@shared/stats/conditions';
 
+interface ConditionsProps {
+  member: PartyMember;
+  /** What a press opens. */
+  items: () => MenuItem[];
+}
+
 /** The signs of what a character suffers; a press changes them. */
-export function Conditions({ member: { id, name, conditions } }: { member: PartyMember }) {
+export function Conditions({ member: { name, conditions }, items }: ConditionsProps) {
+  const { button, menu } = useMenu(`${name}’s conditions`, items);
   const now = splitConditions(conditions);
-  const change = (changed: (text: string) => string) =>
-    void updateFromNewest(id, ({ attributes }) => ({
-      attributes: { conditions: changed(String(attributes.conditions ?? '')) },
-    }));
-  const { button, menu } = useMenu(`${name}’s conditions`, () => [
-    ...CONDITIONS.map((condition) => ({
-      label: condition,
-      checked: now.some((one) => one.toLowerCase() === condition.toLowerCase()),
-      onClick: () => change((text) => toggleCondition(text, condition)),
-    })),
-    'separator' as const,
-    {
-      label: 'Clear all conditions',
-      disabled: now.length === 0,
-      onClick: () => change(() => ''),
-    },
-  ]);
   const all = now.join(', ');
   return (
     <>
@@ -39,5 +30,74 @@ export function Conditions({ member: { id, name, conditions } }: { member: Party
       </button>
       {menu}
     </>
+  );
+}
+
+interface ConditionSteps {
+  /** Begins to type them. */
+  type: () => void;
+  openInNotes: () => void;
+}
+
+/** The conditions of the rules to tick, and what else a character's row can do. */
+export function conditionItems(
+  { id, conditions }: PartyMember,
+  { type, openInNotes }: ConditionSteps,
+): MenuItem[] {
+  const now = splitConditions(conditions).map((one) => one.toLowerCase());
+  const change = (changed: (text: string) => string) =>
+    void updateFromNewest(id, ({ attributes }) => ({
+      attributes: { conditions: changed(String(attributes.conditions ?? '')) },
+    }));
+  return [
+    ...CONDITIONS.map((condition) => ({
+      label: condition,
+      checked: now.includes(condition.toLowerCase()),
+      onClick: () => change((text) => toggleCondition(text, condition)),
+    })),
+    'separator',
+    { label: 'Type conditions…', hint: 'Any words, separated by commas', onClick: type },
+    {
+      label: 'Clear all conditions',
+      disabled: now.length === 0,
+      onClick: () => change(() => ''),
+    },
+    'separator',
+    {
+      label: 'Open the character sheet',
+      onClick: () => void useBoard.getState().openSheet(id),
+    },
+    { label: 'Open the sheet in Session Notes', onClick: openInNotes },
+  ];
+}
+
+/** The conditions as a text, for words that the menu hasn't. */
+export function TypedConditions({ member, onLeave }: { member: PartyMember; onLeave: () => void }) {
+  const { id, name, conditions } = member;
+  const draft = useDraft({
+    value: conditions,
+    onCommit: (text) => updateCard(id, { attributes: { conditions: text } }),
+  });
+  return (
+    <input
+      className="input conds-typed"
+      aria-label={`${name} conditions`}
+      placeholder="Conditions, with commas"
+      autoComplete="off"
+      autoFocus
+      data-stores-itself
+      value={draft.text}
+      onChange={({ target }) => draft.type(target.value)}
+      onBlur={() => {
+        draft.commit();
+        onLeave();
+      }}
+      onKeyDown={(event) => {
+        if (event.key === 'Escape') draft.revert();
+        else if (event.key !== 'Enter') return;
+        event.preventDefault();
+        event.currentTarget.blur();
+      }}
+    />
   );
 }

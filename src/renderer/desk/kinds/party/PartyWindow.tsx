@@ -1,19 +1,22 @@
-import { AddByName, Button, Empty, useMenu, WindowTools } from '@renderer/kit';
+import { AddByName, Empty, WindowTools } from '@renderer/kit';
+import { showOnDesk } from '@renderer/store/showOnDesk';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
+import type { PartyMember } from '@shared/desk/deskView';
 import { useState } from 'react';
 import type { DeskWindowProps } from '../deskKind';
 import { PartyRow } from './PartyRow';
-import { ALL_FIELDS, FIRST_FIELDS, PARTY_FIELDS, type PartyField } from './partyFields';
-import { moveMember, PARTY_SORTS, type PartyOrder, sortParty } from './partyOrder';
+import { PARTY_SHOW } from './partyFields';
+import { partyName } from './partyNames';
+import { movePc, sortParty } from './partyOrder';
+import { type PartyView, ViewMenu } from './ViewMenu';
 
-type PartyProps = DeskWindowProps<PartyOrder & { shown: PartyField[] }>;
-
-export function PartyWindow({ fields, update }: PartyProps) {
+export function PartyWindow({ fields, update }: DeskWindowProps<PartyView>) {
   const members = useAnswer('desk:view')?.party;
   const [dragged, setDragged] = useState<string | null>(null);
   if (!members) return null;
   const party = sortParty(members, fields);
+  const show = { ...PARTY_SHOW, ...fields.partyShow };
   return (
     <>
       <WindowTools>
@@ -29,13 +32,15 @@ export function PartyWindow({ fields, update }: PartyProps) {
           <PartyRow
             key={member.id}
             member={member}
-            shown={fields.shown}
+            show={show}
+            name={partyName(member, fields.partyName)}
+            openInNotes={() => openInNotes(member)}
             drag={{
               isDragged: dragged === member.id,
               isTarget: dragged !== null && dragged !== member.id,
               onStart: () => setDragged(member.id),
               onEnd: () => setDragged(null),
-              onDrop: () => update(moveMember(party, dragged!, member.id)),
+              onDrop: () => update(movePc(party, dragged!, member.id)),
             }}
           />
         ))}
@@ -47,54 +52,10 @@ export function PartyWindow({ fields, update }: PartyProps) {
   );
 }
 
-function ViewMenu({ fields, update }: Pick<PartyProps, 'fields' | 'update'>) {
-  const { sortBy, isDescending, shown } = fields;
-  const { button, menu } = useMenu('View', () => [
-    {
-      label: 'Show on each row',
-      items: [
-        ...PARTY_FIELDS.map(({ value, label }) => ({
-          label,
-          checked: shown.includes(value),
-          onClick: () =>
-            update({
-              shown: shown.includes(value)
-                ? shown.filter((one) => one !== value)
-                : [...shown, value],
-            }),
-        })),
-        'separator',
-        { label: 'Show everything', onClick: () => update({ shown: ALL_FIELDS }) },
-        { label: 'Show none', hint: 'Names only', onClick: () => update({ shown: [] }) },
-        { label: 'Reset to default', onClick: () => update({ shown: FIRST_FIELDS }) },
-      ],
-    },
-    {
-      label: 'Sort by',
-      items: [
-        ...PARTY_SORTS.map(({ value, label }) => ({
-          label,
-          checked: value === sortBy,
-          onClick: () => update({ sortBy: value }),
-        })),
-        'separator',
-        ...[false, true].map((descending) => ({
-          label: descending ? 'Descending' : 'Ascending',
-          checked: descending === isDescending,
-          disabled: sortBy === 'custom',
-          onClick: () => update({ isDescending: descending }),
-        })),
-      ],
-    },
-  ]);
-  return (
-    <>
-      <Button look="bar" title="Choose what each row shows and the order" {...button}>
-        View ▾
-      </Button>
-      {menu}
-    </>
-  );
+/** The window of Session Notes comes up for it where it was hidden. */
+function openInNotes({ id, name }: PartyMember): void {
+  if (showOnDesk('notes', { cardId: id, name })) return;
+  useBoard.getState().say('Session Notes is on the desk, in the main window.');
 }
 
 async function addCharacter(name: string) {

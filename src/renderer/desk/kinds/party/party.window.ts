@@ -1,16 +1,23 @@
 import { z } from 'zod';
 import { deskKind } from '../deskKind';
 import { PartyWindow } from './PartyWindow';
-import { ALL_FIELDS, FIRST_FIELDS } from './partyFields';
+import { PARTY_FIELDS } from './partyFields';
+import { NAME_FORMS } from './partyNames';
 import { PARTY_SORTS } from './partyOrder';
+
+const values = <Value extends string>(choices: readonly { value: Value }[]) =>
+  z.enum(choices.map(({ value }) => value));
 
 export const kind = deskKind({
   title: 'The Party',
   fields: {
-    shown: z.array(z.enum(ALL_FIELDS)).default(FIRST_FIELDS),
-    sortBy: z.enum(PARTY_SORTS.map(({ value }) => value)).default('custom'),
-    isDescending: z.boolean().default(false),
-    order: z.array(z.string()).default([]),
+    /** What was chosen for the rows; all else is as at first. */
+    partyShow: z.partialRecord(values(PARTY_FIELDS), z.boolean()).default({}),
+    partyName: values(NAME_FORMS).default('full'),
+    partySort: z
+      .object({ by: values(PARTY_SORTS), desc: z.boolean().default(false) })
+      .default({ by: 'custom', desc: false }),
+    partyOrder: z.array(z.string()).default([]),
   },
   Body: PartyWindow,
 });

@@ -1,4 +1,6 @@
+import { typedNumber } from '@renderer/stats/signed';
 import type { PartyMember } from '@shared/desk/deskView';
+import { type NameForm, partyName } from './partyNames';
 
 export const PARTY_SORTS = [
   { value: 'custom', label: 'Custom (drag to arrange)' },
@@ -8,50 +10,47 @@ export const PARTY_SORTS = [
   { value: 'level', label: 'Level' },
   { value: 'pp', label: 'PP' },
 ] as const;
-export type PartySort = (typeof PARTY_SORTS)[number]['value'];
+type PartySort = (typeof PARTY_SORTS)[number]['value'];
 
 export interface PartyOrder {
-  sortBy: PartySort;
-  isDescending: boolean;
+  partySort: { by: PartySort; desc: boolean };
   /** The cards as they were arranged by hand; who joined later stands at the end. */
-  order: string[];
+  partyOrder: string[];
+  partyName: NameForm;
 }
 
 const NUMBERS: Record<
   Exclude<PartySort, 'custom' | 'name'>,
   (one: PartyMember) => number | null
 > = {
-  ac: ({ ac }) => Number.parseInt(ac, 10) || null,
+  ac: ({ ac }) => typedNumber(ac),
   hp: ({ currentHp }) => currentHp,
   level: ({ level }) => level,
   pp: ({ passivePerception }) => passivePerception,
 };
 
 /** Who has no such number comes first, and last when the order is turned round. */
-export function sortParty(party: readonly PartyMember[], by: PartyOrder): PartyMember[] {
-  const { sortBy, isDescending, order } = by;
-  if (sortBy === 'custom') {
-    const place = ({ id }: PartyMember) => (order.includes(id) ? order.indexOf(id) : order.length);
+export function sortParty(party: readonly PartyMember[], order: PartyOrder): PartyMember[] {
+  const { partySort, partyOrder } = order;
+  const { by, desc } = partySort;
+  if (by === 'custom') {
+    const place = ({ id }: PartyMember) =>
+      partyOrder.includes(id) ? partyOrder.indexOf(id) : partyOrder.length;
     return party.toSorted((a, b) => place(a) - place(b));
   }
-  const sorted =
-    sortBy === 'name'
-      ? party.toSorted((a, b) => a.name.localeCompare(b.name))
-      : party.toSorted((a, b) => {
-          const [first, second] = [a, b].map((one) => NUMBERS[sortBy](one) ?? -1) as [
-            number,
-            number,
-          ];
-          return first - second;
-        });
-  return isDescending ? sorted.reverse() : sorted;
+  const shown = (one: PartyMember) => partyName(one, order.partyName);
+  const number = (one: PartyMember) =>
+    by === 'name' ? 0 : (NUMBERS[by](one) ?? Number.MIN_SAFE_INTEGER);
+  const sorted = party.toSorted((a, b) =>
+    by === 'name' ? shown(a).localeCompare(shown(b)) : number(a) - number(b),
+  );
+  return desc ? sorted.reverse() : sorted;
 }
 
 /** A row dropped on another takes its place. */
-export function moveMember(shown: readonly PartyMember[], dragged: string, target: string) {
+export function movePc(shown: readonly PartyMember[], draggedId: string, targetId: string) {
   const ids = shown.map(({ id }) => id);
-  const to = ids.indexOf(target);
-  const order = ids.filter((id) => id !== dragged);
-  order.splice(to, 0, dragged);
-  return { order, sortBy: 'custom' as const, isDescending: false };
+  const partyOrder = ids.filter((id) => id !== draggedId);
+  partyOrder.splice(ids.indexOf(targetId), 0, draggedId);
+  return { partyOrder, partySort: { by: 'custom' as const, desc: false } };
 }
