@@ -1,23 +1,47 @@
 import { ScreenFrame, ScreenHeader } from '@renderer/kit';
+import { MapViewPanel } from '@renderer/places/MapViewPanel';
+import { useBoard } from '@renderer/store/useBoard';
+import { Activity, useEffect } from 'react';
 import { BoardCanvas } from './canvas/BoardCanvas';
-import { CanvasProvider } from './canvas/useCanvas';
+import { CanvasProvider, useCanvas, useCanvasStore } from './canvas/useCanvas';
 import { SidePanel } from './screen/SidePanel';
 import { ToolColumn } from './screen/ToolColumn';
 import { ViewBar } from './screen/ViewBar';
 
-/** The campaign's world on a table: cards joined by strings. */
+/** The campaign's world on a table: cards joined by strings, or one of its maps. */
 export function BoardScreen() {
   return (
     <CanvasProvider>
       <ScreenFrame>
         <ScreenHeader title="Board" />
         <ViewBar />
+        <CardsOrMap />
+      </ScreenFrame>
+    </CanvasProvider>
+  );
+}
+
+function CardsOrMap() {
+  const canvas = useCanvasStore();
+  const mapId = useCanvas((s) => s.shownMapId);
+  const boardId = useBoard((s) => s.boardId);
+  const wantedCard = useBoard((s) => s.focusEntityId);
+  const close = () => canvas.setState({ shownMapId: null });
+
+  // Who asks for another board, or for a card on it, wants to see the cards.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it is their change that counts
+  useEffect(close, [boardId, wantedCard]);
+
+  return (
+    <>
+      <Activity mode={mapId ? 'hidden' : 'visible'}>
         <div className="workspace">
           <ToolColumn />
           <BoardCanvas />
           <SidePanel />
         </div>
-      </ScreenFrame>
-    </CanvasProvider>
+      </Activity>
+      {mapId && <MapViewPanel mapId={mapId} onClose={close} />}
+    </>
   );
 }

@@ -51,6 +51,8 @@ export interface CanvasState {
   maps: readonly MapInfo[];
   /** What is on the maps that lie on this board, by the map's id. */
   mapViews: ReadonlyMap<string, MapScreenView>;
+  /** The map that is shown in place of the cards. */
+  shownMapId: string | null;
   /** The Links panel was opened to see every link, not those of the selected card. */
   listsAllLinks: boolean;
   /** The side panel is open and takes some of the canvas's room. */
@@ -94,6 +96,7 @@ function createCanvas(
     linking: null,
     maps: [],
     mapViews: new Map(),
+    shownMapId: null,
     listsAllLinks: false,
     hasPanel: false,
     menu: null,

@@ -9,6 +9,7 @@ import { useMemo } from 'react';
 import { CardTool, NoteTool, PictureTool } from '../adding/AddTools';
 import { useCanvas, useCanvasStore } from '../canvas/useCanvas';
 import { LayerTools } from '../hints/LayerTools';
+import { MapViewTool } from './MapViewTool';
 import { closePanel, openPanel, useIsOpen } from './openPanel';
 
 /** What can be put on the board, and what it shows. */
@@ -25,6 +26,7 @@ export function ToolColumn() {
       <h3>SHOW</h3>
       <LinksTool />
       <StoryTool />
+      <MapViewTool />
       <HiddenTool />
       <LayerTools />
       <Candle lit={isNight || !followsDay} />

@@ -2,6 +2,7 @@ import { AddByName, ContextMenu } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { BoardSummary } from '@shared/board/boards';
 import { type CSSProperties, useState } from 'react';
+import { useCanvasStore } from '../canvas/useCanvas';
 import { storylineMenu } from '../menus/storylineMenu';
 import { DisplayButton } from '../preferences/DisplayButton';
 import { StorylineStrip } from '../story/StorylineStrip';
@@ -29,6 +30,7 @@ export function ViewBar() {
 
 function ViewButton({ board }: { board: BoardSummary }) {
   const isShown = useBoard((s) => s.view!.board.id === board.id);
+  const canvas = useCanvasStore();
   const [menuAt, setMenuAt] = useState<{ x: number; y: number } | null>(null);
   const isStoryline = board.storylineId !== null;
   return (
@@ -40,7 +42,10 @@ function ViewButton({ board }: { board: BoardSummary }) {
         aria-pressed={isShown}
         title={isStoryline ? 'Right-click: edit or delete this storyline' : undefined}
         style={board.storyline?.colour ? ({ '--sc': board.storyline.colour } as CSSProperties) : {}}
-        onClick={() => void useBoard.getState().showBoard(board.id)}
+        onClick={() => {
+          canvas.setState({ shownMapId: null });
+          void useBoard.getState().showBoard(board.id);
+        }}
         onContextMenu={(event) => {
           event.preventDefault();
           if (isStoryline) setMenuAt({ x: event.clientX, y: event.clientY });

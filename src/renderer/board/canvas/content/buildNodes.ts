@@ -84,7 +84,7 @@ function noteNode(item: Extract<ItemView, { kind: 'note' }>): NoteNode {
 
 function pictureNode(item: PictureItem, { maps, mapViews, prefs }: BoardInputs): PictureNode {
   const { image, name, opacity, locked } = item.content;
-  const map = prefs.regionLines ? mapOfPicture(item.content, maps) : undefined;
+  const map = mapOfPicture(item.content, maps);
   return {
     id: item.id,
     type: 'image',
@@ -99,6 +99,7 @@ function pictureNode(item: PictureItem, { maps, mapViews, prefs }: BoardInputs):
       locked: Boolean(locked),
       hidden: item.hidden,
       map: (map && mapViews.get(map.id)) ?? null,
+      areas: prefs.regionLines,
     },
   };
 }

@@ -34,8 +34,10 @@ type PictureData = {
   opacity: number;
   locked: boolean;
   hidden: boolean;
-  /** The map it shows, when it is one and its regions are to be outlined. */
+  /** The map it shows, when it is one. */
   map: MapScreenView | null;
+  /** The map's regions are shown as areas, not only by their marks and names. */
+  areas: boolean;
 };
 
 /** The name of a place on a map under the cards: it stands for the place's card. */

@@ -1,3 +1,5 @@
+import { RegionAreas } from '@renderer/places/overlay/RegionAreas';
+import { RegionMarks } from '@renderer/places/overlay/RegionMarks';
 import { assetUrl } from '@renderer/store/assetUrl';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import { LARGEST_SHOWN_PX } from '@shared/store/assets';
@@ -51,22 +53,38 @@ const Frame = memo(function Frame({ node }: { node: FrameNode }) {
 });
 
 const Picture = memo(function Picture({ node }: { node: PictureNode }) {
-  const { image, opacity, hidden, map } = node.data;
+  const { image, opacity, hidden, map, areas } = node.data;
   return (
     <div className={hidden ? 'is-hidden' : undefined} style={placeOf(node)}>
       <img src={assetUrl(image, LARGEST_SHOWN_PX)} alt="" draggable={false} style={{ opacity }} />
-      {map?.map.width && map.map.height && <Outlines mapView={map} />}
+      {map && <Places mapView={map} hasAreas={areas} width={nodeBox(node).w} />}
     </div>
   );
 });
 
-/** The borders of a map's regions, over its picture. */
-function Outlines({ mapView: { map, regions } }: { mapView: MapScreenView }) {
+interface PlacesProps {
+  mapView: MapScreenView;
+  hasAreas: boolean;
+  /** How wide the picture is on the board. */
+  width: number;
+}
+
+/** What is drawn on a map, over its picture. Names are nodes of their own: they stand for cards. */
+function Places({ mapView, hasAreas, width }: PlacesProps) {
+  const { map, regions } = mapView;
+  if (!map.width || !map.height) return null;
   return (
-    <svg viewBox={`0 0 ${map.width} ${map.height}`} preserveAspectRatio="none" aria-hidden="true">
-      {regions.map(({ id, polygon }) => (
-        <polygon key={id} points={polygon.map((point) => point.join()).join(' ')} />
-      ))}
-    </svg>
+    <div className="map-places" style={{ '--map-scale': width / map.width } as CSSProperties}>
+      {hasAreas && (
+        <svg
+          viewBox={`0 0 ${map.width} ${map.height}`}
+          preserveAspectRatio="none"
+          aria-hidden="true"
+        >
+          <RegionAreas view={mapView} />
+        </svg>
+      )}
+      <RegionMarks regions={regions} />
+    </div>
   );
 }

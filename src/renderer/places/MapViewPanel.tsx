@@ -1,0 +1,30 @@
+import { Button } from '@renderer/kit';
+import { useAnswer } from '@renderer/store/useAnswer';
+import { MapSheet } from './sheet/MapSheet';
+
+interface MapViewPanelProps {
+  mapId: string;
+  onClose: () => void;
+}
+
+/** A map with all its tools, in place of the cards of a board. */
+export function MapViewPanel({ mapId, onClose }: MapViewPanelProps) {
+  const view = useAnswer('mapscreen:view', { mapId });
+  return (
+    <>
+      <div className="viewbar map-view-bar">
+        {view && <b>Map view: {view.map.name}</b>}
+        <Button look="main" onClick={onClose}>
+          Back to the cards
+        </Button>
+      </div>
+      {view ? (
+        <MapSheet key={mapId} view={view} />
+      ) : (
+        <main className="workspace map-none" aria-label="Map">
+          <p>Loading the map…</p>
+        </main>
+      )}
+    </>
+  );
+}
