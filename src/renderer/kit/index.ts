@@ -53,6 +53,7 @@ export { MenuRows } from './menus/MenuRows';
 export { useLookMenu, useTextSizeEntry } from './menus/useLookMenu';
 export { useMenu } from './menus/useMenu';
 export { glide, motionMs } from './motion';
+export { Fold } from './panels/Fold';
 export { LongList } from './panels/LongList';
 export { RowList } from './panels/RowList';
 export { ScrollBox } from './panels/ScrollBox';

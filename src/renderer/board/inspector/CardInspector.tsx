@@ -3,6 +3,7 @@ import { fieldId, setAttributes, updateCard } from '@renderer/cards/editCard';
 import {
   Button,
   CardPicture,
+  Fold,
   PlainTextField,
   pictureOf,
   Segments,
@@ -14,7 +15,6 @@ import { useBoard } from '@renderer/store/useBoard';
 import type { EntityView } from '@shared/cards/cards';
 import { descriptionField, SUMMARY } from '@shared/stats/cardFields';
 import type { EntityStatus } from '@shared/store/cardTypes';
-import { Fold } from '../links/Fold';
 import { CardText } from './CardText';
 import { DirectTies } from './DirectTies';
 import { MoreOfCard } from './MoreOfCard';

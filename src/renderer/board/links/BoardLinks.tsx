@@ -1,9 +1,8 @@
-import { Select } from '@renderer/kit';
+import { Fold, Select } from '@renderer/kit';
 import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
 import { useBoard } from '@renderer/store/useBoard';
 import { linkWords } from '@shared/board/links';
 import { Fragment, useId, useMemo, useState } from 'react';
-import { Fold } from './Fold';
 import { KindLine } from './KindLine';
 import { LinkList } from './LinkList';
 import { countKinds, inOrder, shownKinds } from './linkLists';

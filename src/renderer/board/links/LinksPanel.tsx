@@ -1,11 +1,10 @@
-import { Button, useMenu } from '@renderer/kit';
+import { Button, Fold, useMenu } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { BoardView } from '@shared/board/boards';
 import type { RelationshipView } from '@shared/board/links';
 import { useMemo } from 'react';
 import type { PanelProps } from '../screen/SidePanel';
 import { BoardLinks } from './BoardLinks';
-import { Fold } from './Fold';
 import { LinkList } from './LinkList';
 import { inOrder } from './linkLists';
 import { shownMenu } from './shownMenu';

@@ -9,12 +9,22 @@ interface ColourInputProps {
   onCommit: (colour: string) => unknown;
   /** Its name for a screen reader, when no label stands beside it. */
   label?: string;
+  /** Its tooltip, when that says more than the name. */
+  title?: string;
   disabled?: boolean;
   autoFocus?: boolean;
 }
 
 /** A colour that is chosen in the system's own window and stored when that is closed. */
-export function ColourInput({ id, value, onCommit, label, disabled, autoFocus }: ColourInputProps) {
+export function ColourInput({
+  id,
+  value,
+  onCommit,
+  label,
+  title = label,
+  disabled,
+  autoFocus,
+}: ColourInputProps) {
   const input = useChosen(async (colour) => {
     if (colour.toLowerCase() === value.toLowerCase()) return;
     const stored = onCommit(colour);
@@ -33,7 +43,7 @@ export function ColourInput({ id, value, onCommit, label, disabled, autoFocus }:
       type="color"
       className="swatch"
       aria-label={label}
-      title={label}
+      title={title}
       disabled={disabled}
       autoFocus={autoFocus}
       onKeyDown={(event) => {
