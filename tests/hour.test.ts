@@ -24,7 +24,8 @@ test('quick steps of the clock show at once, and are one step to take back', asy
     const shown: (string | null)[] = [];
     for (let press = 0; press < 5; press++) {
       on.click();
-      await new Promise(requestAnimationFrame);
+      // Before the next frame, which a busy computer may take long to draw.
+      await Promise.resolve();
       shown.push(window.querySelector('.time-row b')!.textContent);
     }
     return shown;

@@ -52,7 +52,7 @@ export type { MenuEntry, MenuItem } from './menus/MenuItem';
 export { MenuRows } from './menus/MenuRows';
 export { useLookMenu, useTextSizeEntry } from './menus/useLookMenu';
 export { useMenu } from './menus/useMenu';
-export { glide, motionMs } from './motion';
+export { glide, isStill, motionMs } from './motion';
 export { Fold } from './panels/Fold';
 export { LongList } from './panels/LongList';
 export { RowList } from './panels/RowList';

@@ -1,5 +1,5 @@
 /** Whether the game master has asked the computer for less motion. */
-const isStill = (): boolean => matchMedia('(prefers-reduced-motion: reduce)').matches;
+export const isStill = (): boolean => matchMedia('(prefers-reduced-motion: reduce)').matches;
 
 /** How a view is scrolled to something: it glides there, or jumps. */
 export const glide = (): ScrollBehavior => (isStill() ? 'instant' : 'smooth');

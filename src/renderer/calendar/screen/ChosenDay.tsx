@@ -1,4 +1,4 @@
-import { Button, motionMs, openDialog, SideMenu, useSidePanel } from '@renderer/kit';
+import { Button, isStill, openDialog, SideMenu, useSidePanel } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { MINUTES_PER_DAY, minuteOfDay, timeText } from '@shared/calendar/clock';
 import { dateOfDay, dayOfDate, formatDay } from '@shared/calendar/dates';
@@ -105,7 +105,7 @@ function DaySky({ day }: { day: number }) {
   const [before, setBefore] = useState<SkyOver | null>(null);
   if (shown !== sky) {
     setShown(sky);
-    if (shown?.day !== sky?.day && motionMs(1) > 0) setBefore(shown);
+    if (shown?.day !== sky?.day && !isStill()) setBefore(shown);
   }
   return (
     <figure className="cal-sky">

@@ -1,7 +1,9 @@
 import type { WeatherKind } from '@shared/calendar/climate';
-import { minuteOfDay } from '@shared/calendar/clock';
-import { isDaytime, SUNRISE_MIN, SUNSET_MIN } from '@shared/calendar/sky';
+import { isDaytime } from '@shared/calendar/sky';
+import { CurledHog, Hog } from './Hog';
+import { FURROW_ROWS, fieldLeft, fieldRight, type Plough, ploughAt } from './plough';
 import type { SceneColours } from './Town';
+import { Worker } from './Worker';
 
 export interface LandLifeProps {
   c: SceneColours;
@@ -11,97 +13,130 @@ export interface LandLifeProps {
   isSnowy: boolean;
 }
 
-const ROWS = 9;
-/** The field widens toward the viewer. */
-const rowY = (row: number) => 107 + 18 * (row / ROWS) ** 1.25;
-const leftAt = (y: number) => 208 - ((y - 107) / 18) * 12;
-const rightAt = (y: number) => 292 + ((y - 107) / 18) * 12;
-
 /** A farm beside the town. Its field is ploughed in the course of the day, when the weather allows. */
 export function FarmField({ c, minutes, weather, isSnowy }: LandLifeProps) {
-  const isDay = isDaytime(minutes);
   const isWhite = isSnowy || weather === 'snow';
-  const done = isDay ? (minuteOfDay(minutes) - SUNRISE_MIN) / (SUNSET_MIN - SUNRISE_MIN) : 1;
-  const rowsDone = Math.min(ROWS - 1, Math.floor(ROWS * done));
-  // The nearest row comes first.
-  const row = ROWS - 1 - rowsDone;
-  const y = (rowY(row) + rowY(row + 1)) / 2;
-  const x = leftAt(y) + 4 + Math.min(1, ROWS * done - rowsDone) * (rightAt(y) - leftAt(y) - 46);
+  const plough = ploughAt(minutes);
   return (
     <>
-      {!isWhite && <Furrows c={c} row={isDay ? row : -1} x={x} />}
-      <path d="M210 105V94h15v11z" fill={c.tone('#9a4a36')} />
-      <path d="M221 105V94h4v11z" fill={c.tone('#b3604a')} />
-      <path d="M208 94.3l9.5-7.8 9.5 7.8z" fill={c.tone('#5d4336')} />
-      <path d="M217.5 86.5l9.5 7.8h-5z" fill={c.tone('#7a5a48')} />
-      <path d="M212.5 105v-6.5h4V105z" fill="#24170f" />
-      <path d="M278 106v-8h13v8z" fill={c.tone('#8b7a68')} />
-      <path d="M276.5 98.3l8-5 8 5z" fill={c.tone('#6e6256')} />
-      {isDay && !isWhite && (weather === 'clear' || weather === 'cloudy' || weather === 'fog') && (
-        <>
-          <path
-            d={`M${x - 4} ${y - 5}l6 4 2.4 1.6-3.4.4zM${x + 3} ${y - 2}l12-2.5`}
-            {...{ fill: 'none', stroke: c.tone('#5a3a20') }}
-          />
-          <Hog c={c} x={x + 23} y={y + 0.6} />
-          <Worker c={c} x={x - 5.5} y={y + 0.8} coat="#4f7a3c" />
-        </>
+      {!isWhite && <Furrows c={c} plough={plough} />}
+      <Farmstead c={c} />
+      {!isWhite && (
+        <path
+          d="M-4-5l6 4 2.4 1.6-3.4.4z"
+          transform={`translate(${plough.x} ${plough.y})`}
+          {...{ fill: 'none', stroke: c.tone('#5a3a20'), strokeWidth: 1.1 }}
+        />
       )}
-      {!isWhite && weather === 'rain' && <Hog c={c} x={232} y={106.5} />}
-      {!isDay && !isWhite && weather !== 'rain' && weather !== 'storm' && (
-        <Hog c={c} x={286} y={108.5} />
-      )}
+      <HogAtItsHour {...{ c, minutes, weather, isWhite, plough }} />
+      <FarmerAtTheirHour {...{ c, minutes, weather, isWhite, plough }} />
     </>
   );
 }
 
-/** Ploughed earth, and the stubble that is left. */
-function Furrows({ c, row, x }: { c: SceneColours; row: number; x: number }) {
-  const band = (at: number, from?: number, to?: number) => {
-    const [top, bottom] = [rowY(at), rowY(at + 1)];
-    return `M${from ?? leftAt(top)} ${top}H${to ?? rightAt(top)}L${to ?? rightAt(bottom)} ${bottom}H${from ?? leftAt(bottom)}z`;
-  };
-  return Array.from({ length: ROWS }, (_, at) => {
-    const earth = c.tone(at % 2 ? '#5e4129' : '#6f4f31');
-    const stubble = c.tone(at % 2 ? '#a39a5a' : '#b3aa66');
-    return (
-      // biome-ignore lint/suspicious/noArrayIndexKey: the rows of a field stay where they are
-      <g key={at}>
-        <path d={band(at)} fill={at > row ? earth : stubble} />
-        {at === row && <path d={band(at, undefined, x)} fill={earth} />}
-      </g>
-    );
-  });
+interface FigureProps extends Omit<LandLifeProps, 'isSnowy'> {
+  isWhite: boolean;
+  plough: Plough;
 }
 
-interface FigureProps {
-  c: SceneColours;
-  x: number;
-  y: number;
-}
-
-/** It draws the plough. */
-function Hog({ c, x, y }: FigureProps) {
+function HogAtItsHour({ c, minutes, weather, isWhite, plough: { x, y } }: FigureProps) {
+  if (isWhite) return <CurledHog c={c} x={300} y={112} isSnowy />;
+  if (weather === 'storm') return <CurledHog c={c} x={251} y={115} isSnowy={false} />;
+  if (weather === 'rain') return <Hog c={c} x={234} y={106.5} />;
+  if (!isDaytime(minutes)) return <Hog c={c} x={286} y={108.5} isAsleep />;
   return (
-    <g transform={`translate(${x} ${y})`}>
-      <path d="M-5 0v-3M-2.6 0v-3M3.4 0v-3M5.6 0v-3" stroke={c.tone('#3a2516')} strokeWidth="1.3" />
-      <path
-        d="M-8-3.6q-.8-5.4 5.6-6 7-.4 9.4 2.6l2.8.8.6 2-2.4 1.2q-2 1.4-6 1.6t-7 0q-2.6-.4-3-2.2z"
-        fill={c.tone('#6b4526')}
-      />
-      <path d="M-7-6.6q2-3.4 7-3t6.4 2.4q-5-1.6-13.4.6z" fill={c.tone('#8d6238')} />
-      <path d="M4.6-7.6l.4-2.4 1.8 2.2z" fill={c.tone('#4e321d')} />
-    </g>
+    <>
+      <path d={`M${x + 3} ${y - 2}l12-2.5`} stroke={c.tone('#2e2116')} strokeWidth=".5" />
+      <Hog c={c} x={x + 23} y={y + 0.6} />
+    </>
   );
 }
 
-export function Worker({ c, x, y, coat }: FigureProps & { coat: string }) {
+function FarmerAtTheirHour({ c, minutes, weather, isWhite, plough: { x, y } }: FigureProps) {
+  if (weather === 'storm' || !isDaytime(minutes)) return null;
+  if (weather === 'rain') return <Worker c={c} x={221} y={105.5} coat="#7a5636" hood="#5e4129" />;
+  if (isWhite) {
+    return (
+      <Worker c={c} x={270} y={110} coat="#4f7a3c" hood="#8a3a2c">
+        <path d="M1-6l4.6 4.4" stroke="#3a2a1c" strokeWidth=".7" />
+        <path d="M5-2.4l2.2 1-1.4 1.6-1.6-.8z" fill="#8b929a" />
+        <path d="M6 .2q3.6-4.4 8 0z" fill="#f4f6f8" />
+      </Worker>
+    );
+  }
   return (
-    <g transform={`translate(${x} ${y})`}>
-      <path d="M-1.3 0v-3.4M1 0v-3.4" stroke="#3a2a1c" strokeWidth="1.1" />
-      <path d="M-2-3q-.4-5 1.8-5t2 5z" fill={c.tone(coat)} />
-      <circle cy="-9.2" r="1.5" fill={c.tone('#c98f68')} />
-      <path d="M-2.8-9.8q2.8-1 5.6 0l-1.3-.3q-.3-1.9-1.6-1.9t-1.5 1.9z" fill={c.tone('#d9b968')} />
-    </g>
+    <Worker c={c} x={x - 5.5} y={y + 0.8} coat="#4f7a3c">
+      {weather === 'fog' ? (
+        <>
+          <circle cx="3.4" cy="-4.6" r="4" fill="#f2c86b" opacity=".35" />
+          <path d="M2.8-5.6h1.2v1.8H2.8z" fill="#f2c86b" />
+        </>
+      ) : (
+        <path d="M1-5.4l5.4-3" stroke="#5a3a20" strokeWidth=".4" />
+      )}
+    </Worker>
+  );
+}
+
+/** A house, a shed, and a signpost at the end of the field. */
+function Farmstead({ c }: { c: SceneColours }) {
+  return (
+    <>
+      <path d="M210 105V94h15v11z" fill={c.tone('#9a4a36')} />
+      <path d="M221 105V94h4v11z" fill={c.tone('#b3604a')} />
+      <path d="M208 94.3l9.5-7.8 9.5 7.8z" fill={c.tone('#5d4336')} {...c.snowEdge} />
+      <path d="M217.5 86.5l9.5 7.8h-5z" fill={c.tone('#7a5a48')} />
+      <path d="M212.5 105v-6.5h4V105z" fill="#24170f" />
+      <path d="M212.5 98.5l4 6.5M216.5 98.5l-4 6.5" stroke={c.tone('#6b4a2e')} strokeWidth=".4" />
+      <path d="M278 106v-8h13v8z" fill={c.tone('#8b7a68')} />
+      <path d="M276.5 98.3l8-5 8 5z" fill={c.tone('#6e6256')} {...c.snowEdge} />
+      <path d="M199 112v-9.5M199 103.6h5.4" stroke={c.tone('#5a3a20')} strokeWidth=".9" />
+    </>
+  );
+}
+
+/** Ploughed earth with its furrows, and the stubble that is left. */
+function Furrows({ c, plough }: { c: SceneColours; plough: Plough }) {
+  return (
+    <>
+      {FURROW_ROWS.map(({ top, bottom }, row) => {
+        const middle = (top + bottom) / 2;
+        const end = fieldRight(middle);
+        // So far the row is ploughed.
+        const isReached = row === plough.row && !plough.isDone;
+        const x = isReached ? plough.x : row < plough.row ? fieldLeft(middle) : end;
+        const band = (to?: number) =>
+          `M${fieldLeft(top)} ${top}H${to ?? fieldRight(top)}L${to ?? fieldRight(bottom)} ${bottom}H${fieldLeft(bottom)}z`;
+        return (
+          <g key={top} fill="none">
+            {x < end && (
+              <>
+                <path d={band()} fill={c.tone(row % 2 ? '#a39a5a' : '#b3aa66')} />
+                <path
+                  d={`M${x + 1} ${middle}H${end - 1}`}
+                  {...{ stroke: c.tone('#7d7a40'), strokeWidth: 0.3, strokeDasharray: '.5 .9' }}
+                />
+              </>
+            )}
+            {x > fieldLeft(middle) && (
+              <>
+                <path
+                  d={band(isReached ? x : undefined)}
+                  fill={c.tone(row % 2 ? '#5e4129' : '#6f4f31')}
+                />
+                <path
+                  d={`M${fieldLeft(middle) + 1} ${middle}H${x - 1}`}
+                  {...{ stroke: '#3e2a18', strokeWidth: (bottom - top) * 0.18, opacity: 0.6 }}
+                />
+              </>
+            )}
+          </g>
+        );
+      })}
+      <path
+        d="M208 107H292L304 125H196z"
+        {...{ fill: 'none', stroke: '#4a5a2a', strokeWidth: 0.6, opacity: 0.55 }}
+      />
+    </>
   );
 }

@@ -1,3 +1,4 @@
+import { isStill } from '@renderer/kit';
 import { useEffect, useState } from 'react';
 
 interface LightningProps {
@@ -14,7 +15,7 @@ export function Lightning({ left, width }: LightningProps) {
   const [strike, setStrike] = useState<{ at: number; flashes: number }>();
   const [isFirst, setFirst] = useState(true);
   useEffect(() => {
-    if (strike || matchMedia('(prefers-reduced-motion: reduce)').matches) return;
+    if (strike || isStill()) return;
     const seconds = isFirst ? 3 + 5 * Math.random() : 30 + 60 * Math.random();
     const timer = setTimeout(() => {
       const luck = Math.random();

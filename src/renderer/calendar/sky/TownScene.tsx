@@ -6,12 +6,15 @@ import { skyAt } from '@shared/calendar/sky';
 import { useId } from 'react';
 import { moonShadowPath } from '../moons/moonShadowPath';
 import { FarmField } from './FarmField';
+import { Flocks } from './Flocks';
 import { ForestEdge } from './ForestEdge';
 import { Lightning } from './Lightning';
+import { SceneLights } from './SceneLights';
 import { BadWeather, FairClouds, FallingWeather, WeatherWash } from './SceneWeather';
+import { paletteIn, sceneColours } from './sceneColours';
 import { fields, hills, plainTrees, SKY_STARS } from './sceneLand';
-import { type ScenePalette, skyPalette } from './skyPalette';
-import { type SceneColours, Town } from './Town';
+import { skyPalette } from './skyPalette';
+import { Town } from './Town';
 
 interface TownSceneProps {
   /** A campaign minute. */
@@ -68,14 +71,18 @@ export function TownScene({
   const night = p.stars * 0.5;
   const moonlight = (clearness * p.stars * (1 - Math.cos(2 * Math.PI * moonPhase))) / 2;
   const band = (top: number, height: number) => ({ x: left, y: top, width, height });
+  const layer = {
+    viewBox: `${left} 18 ${width} ${HEIGHT}`,
+    preserveAspectRatio: 'xMidYMid slice',
+  } as const;
+  const seen = HEIGHT * aspect;
   return (
-    <div className="town-scene">
-      <svg
-        viewBox={`${left} 18 ${width} ${HEIGHT}`}
-        preserveAspectRatio="xMidYMid slice"
-        role="img"
-        aria-label={isDay ? 'The sun over the town' : 'The night over the town'}
-      >
+    <div
+      className="town-scene"
+      role="img"
+      aria-label={isDay ? 'The sun over the town' : 'The night over the town'}
+    >
+      <svg {...layer} aria-hidden="true">
         <SceneLights id={id} p={p} x={x} y={y} />
         <rect {...band(18, 80)} fill={url('sky')} />
         <g fill="#fdf6dc" opacity={p.stars * clearness}>
@@ -97,9 +104,14 @@ export function TownScene({
           </g>
         )}
         <BadWeather weather={weather} isDay={isDay} left={left} width={width} soft={url('soft')} />
-        {weather === 'clear' && isDay && (
+      </svg>
+      {weather === 'clear' && isDay && (
+        // A layer of its own, so that nothing is painted anew while they swell.
+        <svg {...layer} className="sun-rays" aria-hidden="true">
           <path d={raysFrom(x, y)} fill={url('rays')} opacity=".2" filter={url('soft')} />
-        )}
+        </svg>
+      )}
+      <svg {...layer} aria-hidden="true">
         {hills(left, right).map((hill, i) => (
           <path
             key={hill}
@@ -140,7 +152,11 @@ export function TownScene({
         {!isDay && (
           <rect {...band(90, 60)} fill="#8ea6dc" opacity={0.16 * moonlight} filter={url('haze')} />
         )}
-        <LitWindows opacity={Math.max(p.win, 0.15)} soft={url('soft')} />
+        <LitWindows
+          opacity={Math.max(p.win, 0.15)}
+          hasFarm={width > FARM_FROM}
+          soft={url('soft')}
+        />
         <path
           d="M126 45q2-2.2 3.6 0 1.8-2.2 3.8 0M135 50.5q1.6-1.8 3 0 1.4-1.8 3 0"
           {...{ fill: 'none', stroke: '#3b3a3a', strokeWidth: 0.8, strokeLinecap: 'round' }}
@@ -150,87 +166,9 @@ export function TownScene({
         <rect {...band(18, 115)} fill={url('edges')} />
       </svg>
       {weather === 'storm' && <Lightning left={left} width={width} />}
-      <FallingWeather weather={weather} left={left} width={width} seen={HEIGHT * aspect} />
+      <FallingWeather weather={weather} left={left} width={width} seen={seen} />
+      {isDay && (weather === 'clear' || weather === 'cloudy') && <Flocks seen={seen} />}
     </div>
-  );
-}
-
-/** Bad weather greys what is far away, and snow whitens the land. */
-function paletteIn(p: ScenePalette, isDay: boolean, clearness: number, snow: number) {
-  const grey = (colour: string) =>
-    mixColour(colour, isDay ? '#a4adb4' : '#343b48', 0.75 * (1 - clearness));
-  const white = (colour: string) => mixColour(colour, isDay ? '#b3c2cf' : '#3b485c', 0.7 * snow);
-  return { ...p, haze: grey(p.haze), far: grey(p.far), mid: white(p.mid), near: white(p.near) };
-}
-
-function sceneColours(p: ScenePalette, clearness: number, snow: number): SceneColours {
-  const air = mixColour(p.haze, p.s1, 0.4);
-  const tone = (colour: string) => mixColour(colour, air, 0.12 + 0.2 * (1 - clearness));
-  const roof = (colour: string, white: string) => mixColour(tone(colour), white, 0.8 * snow);
-  return {
-    tone,
-    ...{ stone: tone('#9a886c'), stoneLit: tone('#c8b48c'), stoneDark: tone('#64563f') },
-    wall: tone('#8a7a60'),
-    back: mixColour(tone('#7d6f62'), p.far, 0.55),
-    ...{ roof: roof('#87412f', '#dfe6ee'), roofLit: roof('#b8664a', '#f7f9fb') },
-    ...{ slate: roof('#4d5468', '#dfe6ee'), slateLit: roof('#79829a', '#f7f9fb') },
-    flag: tone('#b23a2c'),
-    ...{ leaf: tone('#3f5a2c'), leafLit: tone('#7c9650') },
-    snowEdge:
-      snow > 0
-        ? { stroke: '#f4f6f8', strokeWidth: 0.3 + 0.7 * snow, strokeLinejoin: 'round' }
-        : undefined,
-  };
-}
-
-interface SceneLightsProps {
-  id: string;
-  p: ScenePalette;
-  x: number;
-  y: number;
-}
-
-/** The gradients and blurs that the picture is painted with. */
-function SceneLights({ id, p, x, y }: SceneLightsProps) {
-  const down = { x1: 0, x2: 0, gradientUnits: 'userSpaceOnUse' } as const;
-  return (
-    <defs>
-      <linearGradient id={`${id}sky`} {...down} y1="18" y2="96">
-        <stop stopColor={p.s0} />
-        <stop offset=".42" stopColor={p.s1} />
-        <stop offset=".78" stopColor={p.s2} />
-        <stop offset="1" stopColor={p.s3} />
-      </linearGradient>
-      <radialGradient id={`${id}bloom`}>
-        <stop stopColor={p.b0} />
-        <stop offset=".2" stopColor={p.b1} stopOpacity=".75" />
-        <stop offset=".5" stopColor={p.b1} stopOpacity=".3" />
-        <stop offset="1" stopColor={p.b1} stopOpacity="0" />
-      </radialGradient>
-      <radialGradient id={`${id}rays`} cx={x} cy={y} r="80" gradientUnits="userSpaceOnUse">
-        <stop offset=".1" stopColor="#fff4cc" />
-        <stop offset="1" stopColor="#fff4cc" stopOpacity="0" />
-      </radialGradient>
-      <linearGradient id={`${id}night`} {...down} y1="40" y2="90">
-        <stop stopColor="#0a0e20" stopOpacity="0" />
-        <stop offset="1" stopColor="#0a0e20" />
-      </linearGradient>
-      <linearGradient id={`${id}plain`} {...down} y1="95" y2="132">
-        <stop stopColor={mixColour(p.mid, p.haze, 0.42)} />
-        <stop offset=".4" stopColor={p.mid} />
-        <stop offset="1" stopColor={mixColour(p.mid, p.near, 0.5)} />
-      </linearGradient>
-      <radialGradient id={`${id}edges`} cx=".5" cy=".55" r=".75">
-        <stop offset=".6" stopColor="#0d0a06" stopOpacity="0" />
-        <stop offset="1" stopColor="#0d0a06" stopOpacity=".26" />
-      </radialGradient>
-      <filter id={`${id}soft`} x="-20%" y="-20%" width="140%" height="140%">
-        <feGaussianBlur stdDeviation=".45" />
-      </filter>
-      <filter id={`${id}haze`} x="-10%" y="-60%" width="120%" height="220%">
-        <feGaussianBlur stdDeviation="2.5" />
-      </filter>
-    </defs>
   );
 }
 
@@ -280,18 +218,25 @@ const PANES = [
   [97, 69.5],
   [101, 69.5],
 ] as const;
-const PANES_PATH = PANES.map(([x, y]) => `M${x} ${y}h1.4v2.2h-1.4z`).join('');
+const FARM_PANE = [219, 97] as const;
+
+interface LitWindowsProps {
+  opacity: number;
+  hasFarm: boolean;
+  soft: string;
+}
 
 /** They lie over the night, with a breath of light around each. */
-function LitWindows({ opacity, soft }: { opacity: number; soft: string }) {
+function LitWindows({ opacity, hasFarm, soft }: LitWindowsProps) {
+  const panes = hasFarm ? [...PANES, FARM_PANE] : PANES;
   return (
     <g fill="#f2c86b">
       <g opacity={opacity * 0.2} filter={soft}>
-        {PANES.map(([x, y]) => (
+        {panes.map(([x, y]) => (
           <circle key={x} cx={x + 0.7} cy={y + 1} r="3.4" />
         ))}
       </g>
-      <path d={PANES_PATH} opacity={opacity} />
+      <path d={panes.map(([x, y]) => `M${x} ${y}h1.4v2.2h-1.4z`).join('')} opacity={opacity} />
     </g>
   );
 }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { fitRows } from './fitRows';
+import { fieldLeft, fieldRight, ploughAt } from './plough';
 import { skyPalette } from './skyPalette';
 
 test('the colours of the sky change between the hours, on any day', () => {
@@ -9,6 +10,18 @@ test('the colours of the sky change between the hours, on any day', () => {
   expect(skyPalette(-60)).toEqual(skyPalette(23 * 60));
   expect(skyPalette(23 * 60)).toMatchObject({ s0: '#070b1a', birds: 0 });
   expect(skyPalette(5 * 1440 + 12 * 60)).toMatchObject({ s0: '#3f78b5', stars: 0 });
+});
+
+test.each([
+  ['06:00', 6, { row: 8, isDone: false }, 0.54],
+  ['12:00', 12, { row: 4, isDone: false }, 0.5],
+  ['18:00', 18, { row: 0, isDone: true }, 1],
+  ['02:00 on another day', 50, { row: 0, isDone: true }, 1],
+])('at %s the plough has come so far', (_, hour, place, share) => {
+  const { x, y, ...rest } = ploughAt(hour * 60);
+  expect(rest).toEqual(place);
+  const way = fieldRight(y) - fieldLeft(y) - 46;
+  expect((x - fieldLeft(y) - 4) / way).toBeCloseTo(share);
 });
 
 test.each([
