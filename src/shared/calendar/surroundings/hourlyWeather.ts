@@ -1,11 +1,11 @@
 import type { WeatherKind } from '../climate';
 import { dayOfMinutes, MINUTES_PER_HOUR, minuteOfDay } from '../clock';
-import { absOf } from '../dates';
 import type { CalendarDef } from '../definition';
 import { WEATHER_TYPES, type WeatherDays, type WeatherType, weatherSpansOn } from '../weather';
 
-/** The weather of each hour of days that were looked at, as long as the DM's own weather stays. */
-const HOURLY_CACHE = new WeakMap<WeatherDays, Map<string, WeatherType[]>>();
+/** The weather of each hour of days that were looked at, as long as calendar and weather stay. */
+const HOURLY_CACHE = new WeakMap<CalendarDef, { weather: WeatherDays; days: HourlyDays }>();
+type HourlyDays = Map<number, WeatherType[]>;
 const MOST_DAYS = 4_000;
 
 /** The weather at half past the hour that holds the minute. */
@@ -19,10 +19,8 @@ export function hourKindAt(def: CalendarDef, weather: WeatherDays, minutes: numb
 }
 
 function hourlyWeather(def: CalendarDef, weather: WeatherDays, day: number): WeatherType[] {
-  const days = HOURLY_CACHE.get(weather) ?? new Map<string, WeatherType[]>();
-  HOURLY_CACHE.set(weather, days);
-  const key = `${def.weatherSeed}:${absOf(def, def.start)}:${day}`;
-  const known = days.get(key);
+  const days = knownDays(def, weather);
+  const known = days.get(day);
   if (known) return known;
   const { spans } = weatherSpansOn(def, weather, day);
   const hours = Array.from({ length: 24 }, (_, hour) => {
@@ -30,6 +28,14 @@ function hourlyWeather(def: CalendarDef, weather: WeatherDays, day: number): Wea
     return (spans.findLast(({ from }) => from <= halfPast) ?? spans[0]!).type;
   });
   if (days.size > MOST_DAYS) days.clear();
-  days.set(key, hours);
+  days.set(day, hours);
   return hours;
+}
+
+function knownDays(def: CalendarDef, weather: WeatherDays): HourlyDays {
+  const known = HOURLY_CACHE.get(def);
+  if (known?.weather === weather) return known.days;
+  const days: HourlyDays = new Map();
+  HOURLY_CACHE.set(def, { weather, days });
+  return days;
 }

@@ -42,6 +42,14 @@ test('it is coldest and warmest in the middle of the seasons', () => {
   expect(seasonalTemperature({ ...plain, seasons: [] }, 100)).toBe(12);
 });
 
+test('other odds of the weather count at once, with the same weather set by hand', () => {
+  const weather = {};
+  const evening = at(2, 18, { weather });
+  expect(snowDepth(evening)).toBeGreaterThan(0);
+  const neverWet = def.weather.map(() => [1, 0, 0, 0, 0, 0]) as typeof def.weather;
+  expect(snowDepth({ ...evening, def: { ...def, weather: neverWet } })).toBe(0);
+});
+
 test('snow piles up to 80 cm, and melts in the rain', () => {
   const snowing = Object.fromEntries(Array.from({ length: 40 }, (_, day) => [day, 'snow'])) as {
     [day: string]: 'snow';
