@@ -35,6 +35,23 @@ async function choosePicture(name: string, width: number, confirm: string) {
   await dialog.getByRole('button', { name: confirm }).click();
 }
 
+test('a click in a town chooses the town, beside it the land; from there the way leads to its card on the board', async () => {
+  await button('Board').click();
+  await button('Map view').click();
+  const name = (await button('Vessary').boundingBox())!;
+  const [x, y] = [name.x + name.width / 2, name.y - 12];
+  await page.mouse.click(x, y);
+  await page.getByRole('heading', { name: 'Vessary' }).waitFor();
+  await page.mouse.click(x + 30, y);
+  await page.getByRole('heading', { name: 'The Marrow Coast' }).waitFor();
+
+  await button(/^More: show on board/).click();
+  await page.getByRole('menuitem', { name: 'Show on board' }).click();
+  await button('Back to the cards').waitFor({ state: 'detached' });
+  await page.locator('.board-region.is-selected', { hasText: 'The Marrow Coast' }).waitFor();
+  await button('Map').click();
+});
+
 test('a picture becomes a map, with the scale of a bar that was laid over it', async () => {
   await button('New map').click();
   await choosePicture('Harbour.JFIF', 3000, 'Import map');
