@@ -6,10 +6,11 @@ import { type Attributes, textOf } from '@shared/cards/cards';
 import { isBiome, isPlaceKind, type RegionView } from '@shared/places/places';
 import type { Polygon } from '@shared/places/polygon';
 import type { NewRegion, PlaceShapeInput, RegionPatch } from '@shared/places/requests';
-import { placeKey, Whereabouts } from '@shared/places/whereabouts';
+import { type LiveLink, placeKey, Whereabouts } from '@shared/places/whereabouts';
 import type { RowStatus } from '@shared/shell/schemas';
 import { byName } from '@shared/store/byName';
 import { isEncounterCard, shownType } from '@shared/store/cardTypes';
+import { groupBy } from '@shared/store/groupBy';
 
 type RegionRow = TableRows['region_shape'];
 type Card = TableRows['entity'];
@@ -43,22 +44,12 @@ export const regionOperations = {
     const cards = this.cardsInPlay();
     const links = this.liveLinks();
     const where = new Whereabouts(cards, links);
-    const encounters = cards.filter((card) => card.status === 'active' && isEncounterCard(card));
-    const held = new Set(
-      links
-        .filter(({ type }) => type === 'LOCATED_AT' || type === 'IN_ENCOUNTER')
-        .map(({ sourceId, targetId }) => `${sourceId} ${targetId}`),
-    );
-    const isAt = ({ id, attributes }: Card, place: Card) =>
-      placeKey(textOf(attributes, 'location')) === placeKey(place.name) ||
-      held.has(`${id} ${place.id}`);
-
+    const encountersAt = encounterFinder(cards, links);
     const places = new Map(cards.map((card) => [card.id, card]));
     return regionRows(this, mapId).flatMap((region) => {
       const place = places.get(region.location_id);
       if (!place) return [];
-      const fights = encounters.filter((encounter) => isAt(encounter, place));
-      const occupants = [...where.occupantsOf(place), ...fights].sort(byName);
+      const occupants = [...where.occupantsOf(place), ...encountersAt(place)].sort(byName);
       return [toRegionView(region, place, where.buildingsIn(place).sort(byName), occupants)];
     });
   },
@@ -108,6 +99,26 @@ export const regionOperations = {
     });
   },
 };
+
+/** Prepares the encounters to be asked for by place: they name it, or are linked to it. */
+function encounterFinder(
+  cards: readonly Card[],
+  links: readonly LiveLink[],
+): (place: Card) => Iterable<Card> {
+  const encounters = cards.filter((card) => card.status === 'active' && isEncounterCard(card));
+  const byId = new Map(encounters.map((card) => [card.id, card]));
+  const named = groupBy(encounters, (card) => placeKey(textOf(card.attributes, 'location')));
+  const linked = links.filter(
+    ({ sourceId, type }) =>
+      byId.has(sourceId) && (type === 'LOCATED_AT' || type === 'IN_ENCOUNTER'),
+  );
+  const byPlace = groupBy(linked, ({ targetId }) => targetId);
+  return ({ id, name }) =>
+    new Set([
+      ...(named.get(placeKey(name)) ?? []),
+      ...(byPlace.get(id) ?? []).map(({ sourceId }) => byId.get(sourceId)!),
+    ]);
+}
 
 function checkOutline(polygon: Polygon): void {
   if (polygon.length < 3) throw new Error('A region needs at least three points');

@@ -27,6 +27,7 @@ export class Whereabouts<Card extends PlacedCard> {
   private readonly cards: Card[];
   private readonly byLocation = new Map<string, string[]>();
   private readonly locatedAt = new Map<string, string[]>();
+  /** Whatever a building is linked to. */
   private readonly linked = new Map<string, string[]>();
 
   constructor(cards: readonly Card[], links: Iterable<LiveLink>) {
@@ -36,10 +37,13 @@ export class Whereabouts<Card extends PlacedCard> {
       const location = card.attributes.location;
       if (typeof location === 'string') push(this.byLocation, placeKey(location), card.id);
     }
+    const buildings = new Set(
+      this.cards.flatMap(({ id, type }) => (type === 'BUILDING' ? id : [])),
+    );
     for (const { sourceId, targetId, type } of links) {
       if (type === 'LOCATED_AT') push(this.locatedAt, targetId, sourceId);
-      push(this.linked, sourceId, targetId);
-      push(this.linked, targetId, sourceId);
+      if (buildings.has(sourceId)) push(this.linked, sourceId, targetId);
+      if (buildings.has(targetId)) push(this.linked, targetId, sourceId);
     }
   }
 
