@@ -11,6 +11,8 @@ export const MapLayers = z.object({
   names: shown,
   occupants: shown,
   ruler: shown,
+  route: shown,
+  tokens: shown,
 });
 export type MapLayers = z.infer<typeof MapLayers>;
 
@@ -21,6 +23,8 @@ const LABELS: Record<keyof MapLayers, string> = {
   names: 'Region names',
   occupants: 'Who is there',
   ruler: 'Scale ruler',
+  route: 'Travel route',
+  tokens: 'Party and other tokens',
 };
 
 export function mapLayersMenu(layers: MapLayers, set: (layers: MapLayers) => void): MenuItem[] {

@@ -12,10 +12,12 @@ import { useBoard } from '@renderer/store/useBoard';
 import { type CardRef, textOf } from '@shared/cards/cards';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { BIOMES, PLACE_KIND_LABELS, PLACE_KINDS, type RegionView } from '@shared/places/places';
+import { labelPoint } from '@shared/places/regionAt';
 import type { RegionDetail } from '@shared/places/regionDetail';
 import { CARD_TEXT_LENGTH } from '@shared/store/cardAttribute';
 import { Fragment, type ReactNode } from 'react';
 import { useMapSheet } from '../sheet/mapPart';
+import { proposeMove } from '../travel/travels';
 import { placesToLieIn } from './placesToLieIn';
 import { planEncounter } from './planEncounter';
 
@@ -44,7 +46,8 @@ export function RegionPanel({ region }: { region: RegionView }) {
 }
 
 function Actions({ region }: { region: RegionView }) {
-  const { mode, setMode } = useMapSheet();
+  const { view, mode, setMode } = useMapSheet();
+  const isHere = view.party?.locationId === region.locationId && !view.party.road;
   const { act, openSheet, showOnBoard } = useBoard.getState();
   const { id, locationId } = region;
   const isBusy = mode !== 'view';
@@ -60,6 +63,15 @@ function Actions({ region }: { region: RegionView }) {
   ]);
   return (
     <div className="btn-row go-row">
+      {view.map.kind === 'world' && (
+        <Button
+          look="main"
+          disabled={isBusy || isHere}
+          onClick={() => void proposeMove(view, labelPoint(region, view.regions))}
+        >
+          {isHere ? 'The party is here' : 'Move party here'}
+        </Button>
+      )}
       <Button disabled={isBusy} onClick={() => void openSheet(locationId)}>
         Open sheet
       </Button>

@@ -12,7 +12,7 @@ import { RegionPanel } from '../regions/RegionPanel';
 import { roomForKey } from '../scale/ScaleKey';
 import type { MapCamera } from '../view/MapCamera';
 import { MapView } from '../view/MapView';
-import { useCamera } from '../view/useCamera';
+import { CameraOut } from '../view/useCamera';
 import {
   type MapMode,
   MapSheetContext,
@@ -22,6 +22,7 @@ import {
   useMapSheet,
 } from './mapPart';
 import { mapParts } from './mapParts';
+import { takeScaleAsk } from './openOnSetScale';
 
 interface OpenMenu {
   x: number;
@@ -31,7 +32,7 @@ interface OpenMenu {
 
 /** One map with its tools, and the panel beside it. What it offers comes from its parts. */
 export function MapSheet({ view }: { view: MapScreenView }) {
-  const [mode, setMode] = useState<MapMode>('view');
+  const [mode, setMode] = useState<MapMode>(() => (takeScaleAsk() ? 'scale' : 'view'));
   const [pickedId, pick] = useState(() => partyRegion(view));
   const [page, turnTo] = useState<SidePage>('place');
   const [menu, setMenu] = useState<OpenMenu | null>(null);
@@ -86,7 +87,7 @@ export function MapSheet({ view }: { view: MapScreenView }) {
             })}
           </MapView>
         </main>
-        <Side />
+        {page !== 'none' && <Side />}
       </div>
       {menu && <ContextMenu {...menu} label="Map" onClose={() => setMenu(null)} />}
     </MapSheetContext>
@@ -105,12 +106,6 @@ function useRegionAt({ map, regions }: MapScreenView): MapSheetState['regionAt']
     const indexAt = finder(regions, width && height ? [width, height] : null);
     return (point) => regions[indexAt(point)];
   }, [regions, width, height]);
-}
-
-/** Hands the camera to the sheet, whose menus ask for the point under the pointer. */
-function CameraOut({ to }: { to: { current: MapCamera | null } }) {
-  to.current = useCamera();
-  return null;
 }
 
 function Parts({ of }: { of: 'Layer' | 'Labels' | 'InFrame' | 'Side' }) {

@@ -115,7 +115,7 @@ export function PathBar({ view, onEnd }: { view: MapScreenView; onEnd: () => voi
   const km = isEmpty ? null : pathKm([[party.x, party.y], ...draft.points], map);
   const length = km === null ? null : distanceWords(km, units);
   return (
-    <fieldset className="map-bar way-bar" aria-label="Draw path">
+    <fieldset className="map-bar way-bar on-table" aria-label="Draw path">
       <div className="map-bar-row">
         <b>Draw path</b>
         <span className="hint">

@@ -12,7 +12,7 @@ export function RoadStrip({ mapId, party }: { mapId: string; party: PartyPlace |
   const { departMin, arriveMin } = road;
   const done = Math.min(1, Math.max(0, (now - departMin) / (arriveMin - departMin)));
   return (
-    <div className="road-strip" role="status">
+    <div className="road-strip on-table" role="status">
       <span>
         On the road to <b>{road.toName ?? 'a spot on the map'}</b>
       </span>

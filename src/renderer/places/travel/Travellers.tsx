@@ -5,6 +5,8 @@ import type { Point } from '@shared/places/polygon';
 import type { PartyPlace } from '@shared/places/travel/travel';
 import { type MouseEvent, useState } from 'react';
 import { onMap } from '../view/useCamera';
+import { PendingWay } from './PendingWay';
+import type { PendingMove } from './pendingMove';
 import { GroupToken, PartyToken, PcToken } from './Tokens';
 import { TripStops } from './TripStops';
 import { renameToken } from './tokenActions';
@@ -17,14 +19,25 @@ interface TravellersProps {
   view: MapScreenView;
   /** The tokens can be dragged. */
   canMove: boolean;
+  /** The party's road, while it is under way. */
+  hasRoute?: boolean;
   /** The trip that is chosen in the log shows its stops. */
   hasLog?: boolean;
+  /** A token was put down; without it, the move is proposed at once. */
+  onMove?: (to: Point, group: PendingMove['group']) => void;
   /** Opens the log of the party (null) or a group. */
   onLog: (groupId: string | null) => void;
 }
 
 /** Everybody who is on the map on their own feet, and the ways they go. */
-export function Travellers({ view, canMove, hasLog = false, onLog }: TravellersProps) {
+export function Travellers({
+  view,
+  canMove,
+  hasRoute = true,
+  hasLog = false,
+  onMove = (to, group) => void proposeMove(view, to, group),
+  onLog,
+}: TravellersProps) {
   const { map, party, groups, pcs } = view;
   const move = useTravels((s) => s.move);
   const name = useBoard((s) => s.info?.partyName ?? 'The party');
@@ -67,7 +80,7 @@ export function Travellers({ view, canMove, hasLog = false, onLog }: TravellersP
           colour={groupColour(view, id)}
           at={[x, y]}
           waitsAt={waits(id)}
-          onDrop={canMove ? (point) => void proposeMove(view, point, { id, name }) : undefined}
+          onDrop={canMove ? (point) => onMove(point, { id, name }) : undefined}
           onContextMenu={canMove ? (event) => openMenu(event, { id, name }) : undefined}
         />
       ))}
@@ -75,10 +88,11 @@ export function Travellers({ view, canMove, hasLog = false, onLog }: TravellersP
         <Party
           view={view}
           party={party}
+          hasRoute={hasRoute}
           name={name}
           colour={colour}
           waitsAt={waits(null)}
-          onDrop={canMove ? (point) => void proposeMove(view, point) : undefined}
+          onDrop={canMove ? (point) => onMove(point, null) : undefined}
           onContextMenu={canMove ? (event) => openMenu(event, { id: null, name }) : undefined}
         />
       )}
@@ -91,6 +105,7 @@ export function Travellers({ view, canMove, hasLog = false, onLog }: TravellersP
 interface PartyProps {
   view: MapScreenView;
   party: PartyPlace;
+  hasRoute: boolean;
   name: string;
   colour: string | undefined;
   waitsAt: Point | null;
@@ -98,11 +113,11 @@ interface PartyProps {
   onContextMenu?: (event: MouseEvent) => void;
 }
 
-function Party({ view, party, colour, ...token }: PartyProps) {
+function Party({ view, party, hasRoute, colour, ...token }: PartyProps) {
   const { at, road, share } = useWalk(party);
   return (
     <>
-      {road && !token.waitsAt && (
+      {road && hasRoute && !token.waitsAt && (
         <>
           <Way map={view.map} path={road.path} share={share} colour={colour} />
           <i className="way-end is-start" style={onMap(road.path[0]!)} />
@@ -115,26 +130,6 @@ function Party({ view, party, colour, ...token }: PartyProps) {
         </>
       )}
       <PartyToken at={at} {...token} />
-    </>
-  );
-}
-
-/** The way of the move that waits for its yes. */
-function PendingWay({
-  view,
-  from,
-  colour,
-}: {
-  view: MapScreenView;
-  from: Point;
-  colour: string | undefined;
-}) {
-  const move = useTravels((s) => s.move)!;
-  const path = [from, ...(move.path ?? []), move.to];
-  return (
-    <>
-      <Way map={view.map} path={path} colour={colour} />
-      <i className="way-end is-start" style={onMap(from)} />
     </>
   );
 }

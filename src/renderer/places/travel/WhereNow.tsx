@@ -7,40 +7,51 @@ import type { MapScreenView } from '@shared/places/mapScreen';
 export function WhereNow({ view: { map, party, partyMap } }: { view: MapScreenView }) {
   const { act } = useBoard.getState();
   if (map.kind === 'battle' || party?.road) return null;
-  if (partyMap)
-    return (
-      <p className="where-now">
-        <span>
-          The party is on{' '}
-          {partyMap.inHistory ? (
-            <b>{partyMap.name}</b>
-          ) : (
-            <Button
-              look="link"
-              title="Show that map"
-              onClick={() => void act('map:setActive', { mapId: partyMap.id })}
-            >
-              {partyMap.name}
-            </Button>
-          )}
-        </span>
-        <Button
-          look="link"
-          title="No travel, no time passes"
-          onClick={() => void act('party:toMap', { mapId: map.id })}
-        >
-          Move them here
-        </Button>
-      </p>
-    );
-  if (!party) return <p className="where-now">The party is not on this map yet: press + Token</p>;
+  if (partyMap) return <PartyElsewhere mapId={map.id} partyMap={partyMap} />;
+  if (!party)
+    return <p className="where-now on-table">The party is not on this map yet: press + Token</p>;
   return (
-    <p className="where-now">
+    <p className="where-now on-table">
       <span>
         The party is {party.locationName ? 'in ' : ''}
         <b>{party.locationName ?? 'between places'}</b>
       </span>
       <span>since {formatClock(party.atMin)} · drag the banner to travel</span>
+    </p>
+  );
+}
+
+interface PartyElsewhereProps {
+  mapId: string;
+  partyMap: NonNullable<MapScreenView['partyMap']>;
+}
+
+/** The party is on another map: leads there, or takes them here. */
+export function PartyElsewhere({ mapId, partyMap }: PartyElsewhereProps) {
+  const { act } = useBoard.getState();
+  return (
+    <p className="where-now on-table">
+      <span>
+        The party is on{' '}
+        {partyMap.inHistory ? (
+          <b>{partyMap.name}</b>
+        ) : (
+          <Button
+            look="link"
+            title="Show that map"
+            onClick={() => void act('map:setActive', { mapId: partyMap.id })}
+          >
+            {partyMap.name}
+          </Button>
+        )}
+      </span>
+      <Button
+        look="link"
+        title="No travel, no time passes"
+        onClick={() => void act('party:toMap', { mapId: mapId })}
+      >
+        Move them here
+      </Button>
     </p>
   );
 }

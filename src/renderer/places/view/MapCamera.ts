@@ -1,3 +1,4 @@
+import { motionMs } from '@renderer/kit';
 import { readStored, writeStored } from '@renderer/store/preferences/storage';
 import type { Point } from '@shared/places/polygon';
 import { createStore } from 'zustand';
@@ -8,6 +9,7 @@ import {
   type Size,
   type Transform,
   viewAgain,
+  viewWith,
   zoomAbout,
 } from './transform';
 
@@ -19,6 +21,7 @@ interface CameraState extends Transform {
 
 /** After the last change of a view, this long until it is stored. */
 const STORED_AFTER_MS = 300;
+const GLIDE_MS = 280;
 const NOTHING: Size = { width: 0, height: 0 };
 
 /**
@@ -39,6 +42,7 @@ export class MapCamera {
   /** Null while the whole picture is shown. */
   #view: KeptView | null;
   #storing = 0;
+  #gliding = 0;
 
   /** With a key, the view is kept on this computer. */
   constructor(private readonly key?: string) {
@@ -54,6 +58,7 @@ export class MapCamera {
     return () => {
       observer.disconnect();
       clearTimeout(this.#storing);
+      cancelAnimationFrame(this.#gliding);
     };
   }
 
@@ -77,11 +82,6 @@ export class MapCamera {
     this.state.setState({ ...shown, fitScale: fit.scale, frame });
   }
 
-  /** The map gets the keys, from what lay over it and goes. */
-  takeFocus(): void {
-    this.#element?.focus({ preventScroll: true });
-  }
-
   /** About a point of the window; without one, about the middle of the frame. */
   zoom(factor: number, clientPoint?: Point): void {
     const { frame, fitScale, ...view } = this.state.getState();
@@ -101,6 +101,28 @@ export class MapCamera {
   centre([x, y]: Point): void {
     const { scale, frame } = this.state.getState();
     this.#show({ scale, x: frame.width / 2 - x * scale, y: frame.height / 2 - y * scale });
+  }
+
+  /** Glides until all points are seen, with so many pixels free at the right. */
+  glideTo(points: readonly Point[], freeRight: number): void {
+    const { frame, scale, x, y } = this.state.getState();
+    const to = viewWith({ scale, x, y }, points, frame, { side: 60, right: freeRight });
+    if (to.scale === scale && to.x === x && to.y === y) return;
+    const duration = motionMs(GLIDE_MS);
+    const start = performance.now();
+    cancelAnimationFrame(this.#gliding);
+    const step = (now: number) => {
+      const t = duration === 0 ? 1 : Math.min(1, Math.max(0, (now - start) / duration));
+      const share = 1 - (1 - t) ** 3;
+      const between = (a: number, b: number) => a + (b - a) * share;
+      this.#show({
+        scale: between(scale, to.scale),
+        x: between(x, to.x),
+        y: between(y, to.y),
+      });
+      if (t < 1) this.#gliding = requestAnimationFrame(step);
+    };
+    step(start);
   }
 
   showAll(): void {

@@ -1,7 +1,7 @@
 import type { MapInfo } from '@shared/places/maps';
 import { expect, test } from 'vitest';
 import { readDraft, startDraft } from '../scale/scaleDraft';
-import { fitView, keptView, viewAgain, zoomAbout } from './transform';
+import { fitView, keptView, viewAgain, viewWith, zoomAbout } from './transform';
 
 test('a zoom keeps the point under the pointer, up to its limits', () => {
   const fit = fitView({ width: 2000, height: 1000 }, { width: 1000, height: 800 });
@@ -19,6 +19,41 @@ test('a view shows the same middle in a frame of another size', () => {
   const small = viewAgain(keptView(view, 0.5, wide), 0.25, { width: 500, height: 400 });
   expect(small).toEqual({ scale: 1, x: -250, y: -150 });
 });
+
+test('both ends of a way come into view beside a window, zoomed out only where they must be', () => {
+  const frame = { width: 1000, height: 800 };
+  const free = { side: 50, right: 400 };
+  const view = { scale: 1, x: 0, y: 0 };
+  const seen: [number, number][] = [
+    [100, 100],
+    [500, 400],
+  ];
+  expect(viewWith(view, seen, frame, free)).toEqual(view);
+  expect(
+    viewWith(
+      view,
+      [
+        [100, 100],
+        [700, 400],
+      ],
+      frame,
+      free,
+    ),
+  ).toEqual({ scale: 550 / 600, ...near(-41.67, 33.33) });
+  expect(
+    viewWith(
+      view,
+      [
+        [600, 900],
+        [800, 900],
+      ],
+      frame,
+      free,
+    ),
+  ).toEqual({ scale: 1, x: -200, y: -150 });
+});
+
+const near = (x: number, y: number) => ({ x: expect.closeTo(x, 1), y: expect.closeTo(y, 1) });
 
 const map = { scaleLen: null, scaleUnit: null, widthKm: null, gridCols: null } as MapInfo;
 const seen = { x: 0, y: 0, w: 900, h: 600 };

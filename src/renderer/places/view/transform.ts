@@ -56,3 +56,31 @@ export function viewAgain({ z, cx, cy }: KeptView, fitScale: number, frame: Size
   const scale = fitScale * z;
   return { scale, x: frame.width / 2 - cx * scale, y: frame.height / 2 - cy * scale };
 }
+
+/**
+ * The nearest view in which all points lie in the frame, that many pixels off its sides. It zooms out only
+ * where they would not fit.
+ */
+export function viewWith(
+  view: Transform,
+  points: readonly Point[],
+  frame: Size,
+  free: { side: number; right: number },
+): Transform {
+  const along = (at: 0 | 1, start: number, room: number) => {
+    const places = points.map((point) => point[at]);
+    const [first, last] = [Math.min(...places), Math.max(...places)];
+    const scale = Math.min(view.scale, room / (last - first || 1));
+    return { first, last, scale, start, end: start + room };
+  };
+  const across = along(0, free.side, Math.max(60, frame.width - free.side - free.right));
+  const down = along(1, free.side, Math.max(60, frame.height - 2 * free.side));
+  const scale = Math.min(across.scale, down.scale);
+  const grown = scale / view.scale;
+  const held = (offset: number, { first, last, start, end }: typeof across) =>
+    Math.min(Math.max(offset, start - first * scale), end - last * scale);
+  // The middle of the frame stays where it is, as far as that can be.
+  const x = frame.width / 2 - (frame.width / 2 - view.x) * grown;
+  const y = frame.height / 2 - (frame.height / 2 - view.y) * grown;
+  return { scale, x: held(x, across), y: held(y, down) };
+}

@@ -39,3 +39,9 @@ export const onMap = ([x, y]: Point, down = 0) =>
     left: `calc(${x}px * var(--map-scale))`,
     top: `calc(${y}px * var(--map-scale) + ${down}px)`,
   }) satisfies CSSProperties;
+
+/** Hands the camera to what lies around the map, such as a menu that asks for the point under the pointer. */
+export function CameraOut({ to }: { to: { current: MapCamera | null } }): null {
+  to.current = useCamera();
+  return null;
+}

@@ -17,9 +17,10 @@ const LEAST = 0.3;
 export function Route({ route, party }: { route: RouteView; party: LivePc[] }) {
   const { map, behind, ahead, places } = route;
   const frame = frameOf(route);
+  // What lies beyond the strip stands at its edge, on that side.
   const inFrame = ([x, y]: Point) => ({
-    left: `${((x - frame.x) / frame.w) * 100}%`,
-    top: `${((y - frame.y) / frame.h) * 100}%`,
+    left: `${held((x - frame.x) / frame.w, 0.04)}%`,
+    top: `${held((y - frame.y) / frame.h, 0.08)}%`,
   });
   const line = (points: Point[]) => points.map((point) => point.join()).join(' ');
   const [first] = party;
@@ -56,22 +57,31 @@ export function Route({ route, party }: { route: RouteView; party: LivePc[] }) {
   );
 }
 
-/** The smallest piece of the map with all points, in the strip's shape and within the picture. */
+const held = (share: number, edge: number): number =>
+  Math.min(1 - edge, Math.max(edge, share)) * 100;
+
+/**
+ * The piece of the map with all points, in the strip's shape. The picture always fills it: where they
+ * don't all fit, the party stays in the middle.
+ */
 export function frameOf({ map, party, behind, ahead }: Omit<RouteView, 'places'>) {
   const points = [party, ...behind, ...ahead];
-  const xs = points.map(([x]) => x);
-  const ys = points.map(([, y]) => y);
-  const [left, right] = [Math.min(...xs), Math.max(...xs)];
-  const [top, bottom] = [Math.min(...ys), Math.max(...ys)];
+  const ends = (at: 0 | 1): [number, number] => {
+    const places = points.map((point) => point[at]);
+    return [Math.min(...places), Math.max(...places)];
+  };
+  const [left, right] = ends(0);
+  const [top, bottom] = ends(1);
   const high = (bottom - top) / (1 - 2 * MARGIN);
   const wide = (right - left) / (1 - (2 * MARGIN) / ASPECT) / ASPECT;
-  const h = Math.max(high, wide, (map.width * LEAST) / ASPECT);
+  const most = Math.min(map.width / ASPECT, map.height);
+  const h = Math.min(most, Math.max(high, wide, (map.width * LEAST) / ASPECT));
   const w = h * ASPECT;
-  const within = (start: number, size: number, whole: number) =>
-    size >= whole ? (whole - size) / 2 : Math.min(whole - size, Math.max(0, start));
+  const within = (middle: number, size: number, whole: number) =>
+    Math.min(whole - size, Math.max(0, middle - size / 2));
   return {
-    x: within((left + right - w) / 2, w, map.width),
-    y: within((top + bottom - h) / 2, h, map.height),
+    x: within(wide > most ? party[0] : (left + right) / 2, w, map.width),
+    y: within(high > most ? party[1] : (top + bottom) / 2, h, map.height),
     ...{ w, h },
   };
 }

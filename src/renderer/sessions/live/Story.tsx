@@ -91,7 +91,7 @@ function Place({ where: { place, cameFrom, headingTo, places } }: { where: Where
   const head = (locationId: string | null) =>
     void useBoard.getState().act('live:setHeading', { locationId });
   return (
-    <header className="place">
+    <header className="whereabouts">
       {place && <h2>{place.name}</h2>}
       <p>
         {place?.inside && `in ${place.inside}`}

@@ -1,4 +1,11 @@
-import { Button, useMenu, WindowTitle, WindowTools } from '@renderer/kit';
+import {
+  Button,
+  ContextMenu,
+  type MenuItem,
+  useMenu,
+  WindowTitle,
+  WindowTools,
+} from '@renderer/kit';
 import { askImportMap } from '@renderer/places/MapAddedAsk';
 import { mapChoice, NoMap } from '@renderer/places/MapScreen';
 import { MapSettingsDialog } from '@renderer/places/MapSettingsDialog';
@@ -8,15 +15,23 @@ import { RegionLabels } from '@renderer/places/overlay/RegionLabels';
 import { RegionMarks } from '@renderer/places/overlay/RegionMarks';
 import { GridLines } from '@renderer/places/scale/GridLines';
 import { roomForKey, ScaleKey } from '@renderer/places/scale/ScaleKey';
+import { LogOnMap } from '@renderer/places/travel/LogOnMap';
+import { pathDraft } from '@renderer/places/travel/pathDraft';
+import type { MapCamera } from '@renderer/places/view/MapCamera';
 import { MapView } from '@renderer/places/view/MapView';
+import { CameraOut } from '@renderer/places/view/useCamera';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import type { MapInfo } from '@shared/places/maps';
-import { useState } from 'react';
+import { type MouseEvent, useRef, useState } from 'react';
+import { deskMapMenu, PlanningOnDesk, TokensOnDesk, usePathOnMap } from './DeskTravels';
 
 interface MapPictureProps {
   layers: MapLayers;
   setLayers: (layers: MapLayers) => void;
+  /** The Travel Log lies beside the map. */
+  hasLog: boolean;
+  setLog: (isOpen: boolean) => void;
 }
 
 /** The map that lies on the desk. */
@@ -32,8 +47,13 @@ interface ShownMapProps extends MapPictureProps {
   maps: MapInfo[];
 }
 
-function ShownMap({ map, maps, layers, setLayers }: ShownMapProps) {
+function ShownMap({ map, maps, layers, setLayers, hasLog, setLog }: ShownMapProps) {
   const view = useAnswer('mapscreen:view', { mapId: map.id });
+  const area = useRef<HTMLDivElement>(null);
+  const camera = useRef<MapCamera>(null);
+  const [menu, setMenu] = useState<{ x: number; y: number; items: MenuItem[] } | null>(null);
+  const { pointer, isDrawing, mapProps } = usePathOnMap(view);
+  const isWorld = map.kind === 'world';
   const [isSetting, setSetting] = useState(false);
   const importAnother = { label: 'Import another map…', onClick: () => void askImportMap() };
   const choice = useMenu('Maps', () => [
@@ -44,6 +64,16 @@ function ShownMap({ map, maps, layers, setLayers }: ShownMapProps) {
   ]);
   const options = useMenu('Map options', () => [
     { label: 'Show on the map', items: mapLayersMenu(layers, setLayers) },
+    ...(isWorld
+      ? [
+          {
+            label: 'Travel Log',
+            checked: hasLog,
+            hint: "Each token's trips: new, end, rename, delete",
+            onClick: () => setLog(!hasLog),
+          },
+        ]
+      : []),
     'separator',
     {
       label: 'Map options (regions, scale)…',
@@ -51,6 +81,13 @@ function ShownMap({ map, maps, layers, setLayers }: ShownMapProps) {
     },
     importAnother,
   ]);
+  const openMenu = (event: MouseEvent) => {
+    if (!view || !camera.current || (event.target as Element).closest('.scale-key')) return;
+    event.preventDefault();
+    if (isDrawing) return pathDraft.finish();
+    const { clientX: x, clientY: y } = event;
+    setMenu({ x, y, items: deskMapMenu(view, camera.current.toImage(x, y)) });
+  };
   return (
     <>
       <WindowTitle>
@@ -65,7 +102,13 @@ function ShownMap({ map, maps, layers, setLayers }: ShownMapProps) {
         </Button>
         {options.menu}
       </WindowTools>
-      <div className="map-main">
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: by keys, the Map screen offers the same */}
+      <div
+        ref={area}
+        className="map-main"
+        data-mode={isDrawing ? 'path' : 'view'}
+        onContextMenu={openMenu}
+      >
         <MapView
           key={map.id}
           map={map}
@@ -77,6 +120,7 @@ function ShownMap({ map, maps, layers, setLayers }: ShownMapProps) {
               <GridLines map={map} />
             </>
           }
+          {...mapProps}
           labels={
             view && (
               <>
@@ -90,13 +134,24 @@ function ShownMap({ map, maps, layers, setLayers }: ShownMapProps) {
                     onPick={({ locationId }) => void useBoard.getState().openSheet(locationId)}
                   />
                 )}
+                {layers.tokens && (
+                  <TokensOnDesk
+                    {...{ view, pointer, hasLog }}
+                    hasRoute={layers.route}
+                    onLog={() => setLog(true)}
+                  />
+                )}
               </>
             )
           }
         >
+          <CameraOut to={camera} />
           {layers.ruler && <ScaleKey map={map} />}
+          {view && <PlanningOnDesk view={view} area={area} />}
         </MapView>
+        {view && isWorld && hasLog && <LogOnMap view={view} onClose={() => setLog(false)} />}
       </div>
+      {menu && <ContextMenu {...menu} label="Map" onClose={() => setMenu(null)} />}
       <MapSettingsDialog open={isSetting} onClose={() => setSetting(false)} map={map} />
     </>
   );

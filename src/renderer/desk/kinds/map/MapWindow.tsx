@@ -15,11 +15,12 @@ type View = (typeof VIEWS)[number]['value'];
 interface MapFields {
   view: View;
   mapShow: MapLayers;
+  travel: boolean;
 }
 
 /** The world in one window: as a map, as cards on the board, or as lanes of time. */
 export function MapWindow({ fields, update }: DeskWindowProps<MapFields>) {
-  const { view, mapShow } = fields;
+  const { view, mapShow, travel } = fields;
   return (
     <>
       <WindowTools>
@@ -32,7 +33,12 @@ export function MapWindow({ fields, update }: DeskWindowProps<MapFields>) {
         />
       </WindowTools>
       {view === 'map' && (
-        <MapPicture layers={mapShow} setLayers={(mapShow) => update({ mapShow })} />
+        <MapPicture
+          layers={mapShow}
+          setLayers={(mapShow) => update({ mapShow })}
+          hasLog={travel}
+          setLog={(travel) => update({ travel })}
+        />
       )}
       {view === 'board' && (
         <>

@@ -10,6 +10,7 @@ export const kind = deskKind({
   fields: {
     view: z.enum(['map', 'board', 'timeline']).default('map'),
     mapShow: MapLayers.default(MapLayers.parse({})),
+    travel: z.boolean().default(false),
   },
   Body: MapWindow,
   popOut: ({ view }) => useBoard.getState().query('window:popScreen', { screen: view }),

@@ -1,0 +1,159 @@
+import { Tool } from '@renderer/kit';
+import { Flag, Footprints } from 'lucide-react';
+import { useEffect } from 'react';
+import { ConfirmTravel } from '../../travel/ConfirmTravel';
+import { LogOnMap } from '../../travel/LogOnMap';
+import { PathBar, PathDrawing, pathKeys } from '../../travel/PathDrawing';
+import { pathDraft } from '../../travel/pathDraft';
+import { RoadStrip } from '../../travel/RoadStrip';
+import { TokensSection } from '../../travel/TokensSection';
+import { Travellers } from '../../travel/Travellers';
+import { addPartyToken } from '../../travel/tokenActions';
+import { endMove, forgetTravels, proposeMove, useTravels } from '../../travel/travels';
+import { WhereNow } from '../../travel/WhereNow';
+import { type MapSheetState, mapPart, useMapClicks, useMapKeys, useMapSheet } from '../mapPart';
+
+export const part = mapPart({
+  order: 60,
+  Labels: OnTheMap,
+  InFrame: Planning,
+  tools: { PARTY: TravelTools },
+  modes: { path: DrawPath },
+  pages: { travels: Log },
+  Side: TokensSection,
+  help: 'Drag the party banner to move them: confirm the trip, then advance the clock to walk them there.',
+  menu: (sheet, point, on) => {
+    const { view, turnTo } = sheet;
+    if (view.map.kind === 'battle' || on.closest('.scale-key')) return [];
+    return [
+      { label: '+ Add party token here', onClick: () => void addPartyToken(view, point) },
+      ...(view.party
+        ? [{ label: 'Move party here', onClick: () => void proposeMove(view, point) }]
+        : []),
+      { label: 'Travel log', onClick: () => turnTo('travels') },
+    ];
+  },
+});
+
+function OnTheMap() {
+  const { view, mode, page, pointer, turnTo } = useMapSheet();
+  const { party, map } = view;
+  const openLog = (groupId: string | null) => {
+    useTravels.setState({ logAsk: { groupId, at: Date.now() } });
+    turnTo('travels');
+  };
+  return (
+    <>
+      <Travellers
+        view={view}
+        canMove={mode === 'view'}
+        hasLog={page === 'travels'}
+        onLog={openLog}
+      />
+      {mode === 'path' && party && (
+        <PathDrawing map={map} start={[party.x, party.y]} pointer={pointer} />
+      )}
+    </>
+  );
+}
+
+function Planning() {
+  const sheet = useMapSheet();
+  const { view, mode, setMode } = sheet;
+  const { map, party } = view;
+  const move = useTravels((s) => s.move);
+  useEffect(() => forgetTravels, []);
+  useRoomForWindow(sheet, move !== null);
+  useNewEstimate(sheet);
+  return (
+    <>
+      {mode === 'view' && <RoadStrip mapId={map.id} party={party} />}
+      {mode === 'view' && !move && <WhereNow view={view} />}
+      {move && (
+        <ConfirmTravel
+          key={move.id}
+          view={view}
+          move={move}
+          hidden={mode !== 'view'}
+          onDone={endMove}
+          onSetScale={() => setMode('scale')}
+          onDrawPath={(edit) => {
+            pathDraft.begin(edit ? [...(move.path ?? []), move.to] : []);
+            setMode('path');
+          }}
+          onDeletePath={() => useTravels.setState({ move: { ...move, path: null } })}
+        />
+      )}
+    </>
+  );
+}
+
+/** While a move is planned its window takes the place of the panel beside the map. */
+function useRoomForWindow({ page, turnTo }: MapSheetState, isPlanning: boolean): void {
+  useEffect(() => {
+    if (isPlanning && page === 'place') turnTo('none');
+    if (!isPlanning && page === 'none') turnTo('place');
+  }, [isPlanning, page, turnTo]);
+}
+
+/** Once the map has a new scale, the move that waits is measured anew. */
+function useNewEstimate({ view }: MapSheetState): void {
+  const { widthKm } = view.map;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only for a new scale
+  useEffect(() => {
+    const { move } = useTravels.getState();
+    if (move) void proposeMove(view, move.to, move.group, move.path);
+  }, [widthKm]);
+}
+
+function TravelTools() {
+  const { view, mode, page, turnTo } = useMapSheet();
+  if (view.map.kind === 'battle') return null;
+  return (
+    <>
+      <Tool
+        icon={Flag}
+        disabled={mode !== 'view'}
+        title={
+          view.party
+            ? 'Another party token with its own trips (Party 2, Party 3…; rename it in the Travel log). The clock follows only the main party.'
+            : 'Places the party token in the middle of the map; drag it from there'
+        }
+        onClick={() => void addPartyToken(view)}
+      >
+        + Token
+      </Tool>
+      <Tool
+        icon={Footprints}
+        pressed={page === 'travels'}
+        disabled={mode !== 'view'}
+        title="Every trip of every party token: time, distance, date; rename, delete, bring back"
+        onClick={() => turnTo(page === 'travels' ? 'place' : 'travels')}
+      >
+        Travel log
+      </Tool>
+    </>
+  );
+}
+
+function DrawPath() {
+  const { view, setMode } = useMapSheet();
+  const end = () => setMode('view');
+  useMapClicks(pathDraft.add);
+  useMapKeys((event) => pathKeys(event, view, end));
+  useEffect(() => {
+    const finish = (event: MouseEvent) => {
+      if (!(event.target as Element).closest('.map-main')) return;
+      event.preventDefault();
+      pathDraft.finish();
+    };
+    document.addEventListener('contextmenu', finish);
+    return () => document.removeEventListener('contextmenu', finish);
+  }, []);
+  return <PathBar view={view} onEnd={end} />;
+}
+
+function Log() {
+  const { view, turnTo } = useMapSheet();
+  return <LogOnMap view={view} onClose={() => turnTo('place')} />;
+}

@@ -1,0 +1,81 @@
+import type { MapScreenView } from '@shared/places/mapScreen';
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { startExample } from './example/startExample';
+import { ask, type Program } from './program';
+
+let corvane: Program;
+let page: Page;
+let mapId: string;
+beforeAll(async () => {
+  corvane = await startExample((campaign) => {
+    const [map] = campaign.maps();
+    mapId = map!.id;
+    // 1,500 pixels: the way below is half of it.
+    campaign.setMapScale(mapId, 100);
+    campaign.startSession();
+    campaign.moveParty({ mapId, x: 300, y: 900, minutes: 0 });
+  });
+  page = corvane.page;
+  await page.getByRole('button', { name: 'Map', exact: true }).click();
+});
+afterAll(() => corvane?.stop());
+
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const travel = () => page.getByRole('form', { name: 'Travel' });
+const strip = () => page.getByRole('status').filter({ hasText: 'On the road to' });
+const party = async () => ((await ask(page, 'mapscreen:view', { mapId })) as MapScreenView).party!;
+
+/** Drags the party by a share of the picture's width. */
+async function drag(share: number) {
+  const picture = (await page.locator('.map-picture').boundingBox())!;
+  const token = (await page.getByTitle(/: drag to move them$/).boundingBox())!;
+  const [x, y] = [token.x + token.width / 2, token.y + token.height / 2];
+  await page.mouse.move(x, y);
+  await page.mouse.down();
+  await page.mouse.move(x + picture.width * share, y, { steps: 4 });
+  await page.mouse.up();
+}
+
+test('the party is dragged to where it goes, walks there as the clock moves, and its trip is told', async () => {
+  await drag(0.5);
+  await expect.poll(() => travel().getByLabel('Hours').inputValue()).toBe('10');
+  await travel().getByText('On the road: 3 checks').waitFor();
+  await page.keyboard.press('Escape');
+  await travel().waitFor({ state: 'detached' });
+  expect((await party()).road).toBeNull();
+
+  await drag(0.5);
+  await travel().getByLabel('Hours').fill('2');
+  await travel().getByLabel('Minutes').fill('0');
+  await page.keyboard.press('Enter');
+  await strip().getByText('2 h 0 min to go').waitFor();
+  await button('Arrive now').click();
+  await strip().waitFor({ state: 'detached' });
+  expect((await party()).x).toBeCloseTo(1050, -1);
+
+  await button('Travel log').click();
+  await page.getByRole('region', { name: 'Travel Log' }).getByText('31 mi · 2 h').waitFor();
+});
+
+test('a way is drawn point by point, and can be given up', async () => {
+  await button('Close the Travel Log').click();
+  await drag(-0.2);
+  await travel().getByRole('button', { name: 'Draw path' }).click();
+  const { x, y, width, height } = (await page.locator('.map-picture').boundingBox())!;
+  await page.mouse.click(x + width * 0.6, y + height * 0.8);
+  await page.mouse.click(x + width * 0.5, y + height * 0.9);
+  await page.keyboard.press('Enter');
+  await travel().getByText('2 points').waitFor();
+  await travel().getByRole('button', { name: 'Edit' }).click();
+  await page
+    .getByRole('group', { name: 'Draw path' })
+    .getByText('Drag a point to move it')
+    .waitFor();
+  await page.getByRole('application').focus();
+  await page.keyboard.press('Escape');
+  await travel().getByText('2 points').waitFor();
+  await travel().getByRole('button', { name: 'Teleport' }).click();
+  await travel().waitFor({ state: 'detached' });
+  expect((await party()).x).toBeCloseTo(750, -1);
+});
