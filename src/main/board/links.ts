@@ -88,15 +88,16 @@ export const linkOperations = {
   },
 
   /** Every active link in short. */
-  liveLinks(this: Campaign): LiveLink[] {
-    return this.db
-      .prepare<[], [string, string, string]>(
-        `SELECT source_id, target_id, type FROM relationship WHERE status = 'active'
-         ORDER BY rowid`,
-      )
-      .raw()
-      .all()
-      .map(([sourceId, targetId, type]) => ({ sourceId, targetId, type }));
+  liveLinks(this: Campaign): readonly LiveLink[] {
+    return this.whileSame(['relationship'], 'links in short', () =>
+      this.allRows('relationship')
+        .filter(({ status }) => status === 'active')
+        .map(({ source_id, target_id, type }) => ({
+          sourceId: source_id,
+          targetId: target_id,
+          type,
+        })),
+    );
   },
 
   /** A link within a label: its two cards. */

@@ -19,7 +19,7 @@ interface OpenBuilding {
 export function locationGuide(
   location: Pick<Card, 'id' | 'name' | 'attributes'>,
   cards: readonly Card[],
-  links: Iterable<LiveLink>,
+  links: readonly LiveLink[],
   known: ReadonlySet<string>,
   campaignPct: number,
 ): LocationGuide {

@@ -1,16 +1,15 @@
 import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
-import type { CardRef, EntityView } from '@shared/cards/cards';
+import type { CardRef } from '@shared/cards/cards';
 import { notesOf } from '@shared/places/places';
 import type { RegionDetail } from '@shared/places/regionDetail';
-import { Whereabouts } from '@shared/places/whereabouts';
 import { isEncounterCard } from '@shared/store/cardTypes';
 
 type Card = TableRows['entity'];
 
 const PEOPLE = ['NPC', 'MONSTER', 'PC', 'FACTION'];
 const PLOT = ['QUEST', 'CLUE', 'ITEM', 'HANDOUT', 'SCENE'];
-const LINKS_HERE = ['LOCATED_AT', 'TIED_TO_QUEST', 'IN_ENCOUNTER'];
+const LINKS_HERE = ['TIED_TO_QUEST', 'IN_ENCOUNTER'];
 
 export const regionDetailOperations = {
   regionDetail(this: Campaign, regionId: string): RegionDetail {
@@ -20,7 +19,13 @@ export const regionDetailOperations = {
     if (!region) throw new Error('That region is in History');
     const location = this.entityView(region.locationId);
     const inPlay = this.cardsInPlay().filter(({ status }) => status !== 'stashed');
-    const here = cardsAt(this, location, inPlay);
+    const where = this.whereabouts();
+    const there = new Set([
+      ...where.at(location),
+      ...where.linkedTo(location, LINKS_HERE),
+      ...where.occupantsOf(location),
+    ]);
+    const here = inPlay.filter((card) => card.id !== location.id && there.has(card));
     const onTheirOwn = pcs
       .filter(({ split }) => split?.locationId === location.id)
       .map(({ entityId: id, name }): CardRef => ({ id, type: 'PC', name, status: 'active' }));
@@ -51,14 +56,3 @@ export const regionDetailOperations = {
 };
 
 const toRef = ({ id, type, name, status }: Card): CardRef => ({ id, type, name, status });
-
-/** The cards that name a place as theirs, are linked to it, or live in one of its buildings. */
-function cardsAt(campaign: Campaign, place: EntityView, cards: Card[]): Card[] {
-  const links = campaign.liveLinks();
-  const where = new Whereabouts(cards, links);
-  const there = new Set([...where.at(place), ...where.occupantsOf(place)].map(({ id }) => id));
-  for (const { sourceId, targetId, type } of links) {
-    if (targetId === place.id && LINKS_HERE.includes(type)) there.add(sourceId);
-  }
-  return cards.filter(({ id }) => id !== place.id && there.has(id));
-}

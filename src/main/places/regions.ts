@@ -2,15 +2,14 @@ import { randomUUID } from 'node:crypto';
 import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
-import { type Attributes, textOf } from '@shared/cards/cards';
+import type { Attributes } from '@shared/cards/cards';
 import { isBiome, isPlaceKind, type RegionView } from '@shared/places/places';
 import type { Polygon } from '@shared/places/polygon';
 import type { NewRegion, PlaceShapeInput, RegionPatch } from '@shared/places/requests';
-import { type LiveLink, placeKey, Whereabouts } from '@shared/places/whereabouts';
+import { Whereabouts } from '@shared/places/whereabouts';
 import type { RowStatus } from '@shared/shell/schemas';
 import { byName } from '@shared/store/byName';
 import { isEncounterCard, shownType } from '@shared/store/cardTypes';
-import { groupBy } from '@shared/store/groupBy';
 
 type RegionRow = TableRows['region_shape'];
 type Card = TableRows['entity'];
@@ -39,17 +38,26 @@ export const regionOperations = {
       .map((region) => ({ ...region, polygon: JSON.parse(region.polygon) }));
   },
 
+  /** Who and what is where, of all cards and links. */
+  whereabouts(this: Campaign): Whereabouts<Card> {
+    return this.whileSame(
+      ['entity', 'relationship'],
+      'whereabouts',
+      () => new Whereabouts(this.cardsInPlay(), this.liveLinks()),
+    );
+  },
+
   /** A map's regions with what and who is in them. */
   regionViews(this: Campaign, mapId: string): RegionView[] {
-    const cards = this.cardsInPlay();
-    const links = this.liveLinks();
-    const where = new Whereabouts(cards, links);
-    const encountersAt = encounterFinder(cards, links);
-    const places = new Map(cards.map((card) => [card.id, card]));
-    return regionRows(this, mapId).flatMap((region) => {
+    const where = this.whereabouts();
+    const places = new Map(this.cardsInPlay().map((card) => [card.id, card]));
+    return this.allRows('region_shape').flatMap((region) => {
       const place = places.get(region.location_id);
-      if (!place) return [];
-      const occupants = [...where.occupantsOf(place), ...encountersAt(place)].sort(byName);
+      if (region.map_id !== mapId || region.status !== 'active' || !place) return [];
+      const fights = [...where.at(place), ...where.linkedTo(place, ['IN_ENCOUNTER'])].filter(
+        (card) => card.status === 'active' && isEncounterCard(card),
+      );
+      const occupants = [...new Set([...where.occupantsOf(place), ...fights])].sort(byName);
       return [toRegionView(region, place, where.buildingsIn(place).sort(byName), occupants)];
     });
   },
@@ -99,26 +107,6 @@ export const regionOperations = {
     });
   },
 };
-
-/** Prepares the encounters to be asked for by place: they name it, or are linked to it. */
-function encounterFinder(
-  cards: readonly Card[],
-  links: readonly LiveLink[],
-): (place: Card) => Iterable<Card> {
-  const encounters = cards.filter((card) => card.status === 'active' && isEncounterCard(card));
-  const byId = new Map(encounters.map((card) => [card.id, card]));
-  const named = groupBy(encounters, (card) => placeKey(textOf(card.attributes, 'location')));
-  const linked = links.filter(
-    ({ sourceId, type }) =>
-      byId.has(sourceId) && (type === 'LOCATED_AT' || type === 'IN_ENCOUNTER'),
-  );
-  const byPlace = groupBy(linked, ({ targetId }) => targetId);
-  return ({ id, name }) =>
-    new Set([
-      ...(named.get(placeKey(name)) ?? []),
-      ...(byPlace.get(id) ?? []).map(({ sourceId }) => byId.get(sourceId)!),
-    ]);
-}
 
 function checkOutline(polygon: Polygon): void {
   if (polygon.length < 3) throw new Error('A region needs at least three points');
@@ -192,10 +180,6 @@ function toRegionView(
     occupants: occupants.map(({ name }) => name),
     occupantTypes: occupants.map(shownType),
   };
-}
-
-function regionRows(campaign: Campaign, mapId: string): RegionRow[] {
-  return campaign.rows('region_shape', "map_id = ? AND status = 'active' ORDER BY rowid", mapId);
 }
 
 function insertRegions(

@@ -7,7 +7,6 @@ import { textOf } from '@shared/cards/cards';
 import { notesOf } from '@shared/places/places';
 import { centroid, type Point } from '@shared/places/polygon';
 import { hoursAndMinutes } from '@shared/places/travel/travel';
-import { Whereabouts } from '@shared/places/whereabouts';
 import type { PersonHere, WhereView } from '@shared/sessions/live';
 import type { PrepView } from '@shared/sessions/prep';
 import { byName } from '@shared/store/byName';
@@ -148,7 +147,7 @@ function around(
   place: Card,
   prep: PrepView | null,
 ): Pick<WhereView, 'people' | 'secrets' | 'encounters'> {
-  const where = new Whereabouts(campaign.cardsInPlay(), campaign.liveLinks());
+  const where = campaign.whereabouts();
   const people = where.occupantsOf(place);
   const here = where.at(place);
   const clues = here.filter(({ type }) => type === 'CLUE');

@@ -1,4 +1,5 @@
 import type { Attributes } from '@shared/cards/cards';
+import { groupBy } from '@shared/store/groupBy';
 
 export interface PlacedCard {
   id: string;
@@ -26,30 +27,32 @@ export class Whereabouts<Card extends PlacedCard> {
   private readonly order = new Map<string, number>();
   private readonly cards: Card[];
   private readonly byLocation = new Map<string, string[]>();
-  private readonly locatedAt = new Map<string, string[]>();
-  /** Whatever a building is linked to. */
-  private readonly linked = new Map<string, string[]>();
+  private readonly linksTo: Map<string, LiveLink[]>;
+  private readonly linksFrom: Map<string, LiveLink[]>;
 
-  constructor(cards: readonly Card[], links: Iterable<LiveLink>) {
+  constructor(cards: readonly Card[], links: readonly LiveLink[]) {
     this.cards = cards.filter(({ status }) => status === 'active' || status === 'resolved');
     for (const [index, card] of this.cards.entries()) {
       this.order.set(card.id, index);
       const location = card.attributes.location;
-      if (typeof location === 'string') push(this.byLocation, placeKey(location), card.id);
+      if (typeof location !== 'string') continue;
+      const key = placeKey(location);
+      const there = this.byLocation.get(key);
+      if (there) there.push(card.id);
+      else this.byLocation.set(key, [card.id]);
     }
-    const buildings = new Set(
-      this.cards.flatMap(({ id, type }) => (type === 'BUILDING' ? id : [])),
-    );
-    for (const { sourceId, targetId, type } of links) {
-      if (type === 'LOCATED_AT') push(this.locatedAt, targetId, sourceId);
-      if (buildings.has(sourceId)) push(this.linked, sourceId, targetId);
-      if (buildings.has(targetId)) push(this.linked, targetId, sourceId);
-    }
+    this.linksTo = groupBy(links, ({ targetId }) => targetId);
+    this.linksFrom = groupBy(links, ({ sourceId }) => sourceId);
   }
 
   /** The cards at the place itself. */
   at(place: Named): Card[] {
     return this.inOrder(this.idsAt(place));
+  }
+
+  /** The cards from which such a link leads to the place. */
+  linkedTo(place: Named, types: readonly string[]): Card[] {
+    return this.inOrder(this.idsTo(place, types));
   }
 
   buildingsIn(place: Named): Card[] {
@@ -70,12 +73,18 @@ export class Whereabouts<Card extends PlacedCard> {
 
   private idsAt(place: Named): string[] {
     const named = this.byLocation.get(placeKey(place.name)) ?? [];
-    return [...named, ...(this.locatedAt.get(place.id) ?? [])];
+    return [...named, ...this.idsTo(place, ['LOCATED_AT'])];
+  }
+
+  private idsTo({ id }: Named, types?: readonly string[]): string[] {
+    const links = this.linksTo.get(id) ?? [];
+    return links.filter(({ type }) => !types || types.includes(type)).map((link) => link.sourceId);
   }
 
   private idsOf(building: Named): string[] {
     const named = this.byLocation.get(placeKey(building.name)) ?? [];
-    return [...named, ...(this.linked.get(building.id) ?? [])];
+    const from = this.linksFrom.get(building.id) ?? [];
+    return [...named, ...this.idsTo(building), ...from.map(({ targetId }) => targetId)];
   }
 
   private inOrder(ids: string[]): Card[] {
@@ -89,10 +98,4 @@ export class Whereabouts<Card extends PlacedCard> {
 /** Places are told apart by name, whatever the letter case and the blanks around it. */
 export function placeKey(name: string): string {
   return name.trim().toLowerCase();
-}
-
-function push(lists: Map<string, string[]>, key: string, value: string): void {
-  const list = lists.get(key);
-  if (list) list.push(value);
-  else lists.set(key, [value]);
 }

@@ -13,7 +13,6 @@ export const part = mapPart({
   Layer: Areas,
   Labels,
   tools: { SHOW: RegionsTool },
-  help: 'Click a region to see who and what is there now.',
 });
 
 function useShown() {
