@@ -27,7 +27,13 @@ export function woundOf(current: number | null, max: number | null): 'hurt' | 'l
   return current > max / 4 ? 'hurt' : 'low';
 }
 
-/** Damage takes temporary hit points first. Healing ends at the maximum, and never takes any away. */
+/** What is left after damage: temporary hit points go first. */
+export function afterDamage(current: number, temp: number, amount: number) {
+  const absorbed = Math.min(temp, amount);
+  return { current: Math.max(0, current - (amount - absorbed)), temp: temp - absorbed };
+}
+
+/** Healing ends at the maximum, and never takes any away. */
 export function applyHpChange(
   current: number,
   temp: number,
@@ -39,8 +45,8 @@ export function applyHpChange(
     const healed = Math.min(max ?? Number.POSITIVE_INFINITY, current + amount);
     return { current_hp: Math.max(current, healed), temp_hp: temp };
   }
-  const absorbed = Math.min(temp, amount);
-  return { current_hp: Math.max(0, current - (amount - absorbed)), temp_hp: temp - absorbed };
+  const left = afterDamage(current, temp, amount);
+  return { current_hp: left.current, temp_hp: left.temp };
 }
 
 /** What is stored with new hit points: whoever has some again is done with death saves. */

@@ -180,7 +180,7 @@ function HitPoints({ pc: { id, name, hp, maxHp, tempHp } }: { pc: LivePc }) {
         {step(1)}
         {step(5)}
       </div>
-      <div className="hpbar" role="img" aria-label={`${name}: ${hp} of ${maxHp} hit points`} />
+      <div className="hp-bar" role="img" aria-label={`${name}: ${hp} of ${maxHp} hit points`} />
     </>
   );
 }

@@ -1,3 +1,4 @@
+import { afterDamage } from '@shared/stats/hitPoints';
 import { splitCombatant } from './splitting';
 import {
   type Combatant,
@@ -67,9 +68,7 @@ function damage(
   const { round } = state;
   const { name, side } = target;
   const { amount: dealt, why } = adjustDamage(asked, damageType, defences);
-  const absorbed = Math.min(target.tempHp, dealt);
-  const hp = Math.max(0, target.hp - (dealt - absorbed));
-  const tempHp = target.tempHp - absorbed;
+  const { current: hp, temp: tempHp } = afterDamage(target.hp, target.tempHp, dealt);
 
   const reason = why && ` (${why}: ${asked} → ${dealt})`;
   const left = `${hp} HP${tempHp ? `, ${tempHp} temporary` : ''}`;
