@@ -52,13 +52,14 @@ export function AttacksDialog({ startTab, onClose }: AttacksDialogProps) {
   /** Answers `undefined` after a failure: the dialog then stays as it is. */
   const add = async (abilities: NewAbility[], what: string): Promise<unknown> => {
     const { act, say } = useBoard.getState();
-    const count = await act('ability:addMany', { entityId: card.id, abilities });
-    if (count === undefined) return undefined;
     if (tab === 'spells' && card.attributes.spell_ability !== casts) {
       const label = `${card.name} casts with ${ABILITY_NAMES[casts]}`;
       const patch = { attributes: { spell_ability: casts }, label };
-      await act('entity:update', { id: card.id, patch });
+      const stored = await act('entity:update', { id: card.id, patch });
+      if (stored === undefined) return undefined;
     }
+    const count = await act('ability:addMany', { entityId: card.id, abilities });
+    if (count === undefined) return undefined;
     const added = abilities.length === 1 ? abilities[0]!.name : `${count} ${what}`;
     say(`Added ${added} to ${card.name}.`);
     onClose();
