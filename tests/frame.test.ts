@@ -84,7 +84,9 @@ test('a storyline is added, taken back and brought again by keys', async () => {
   await page.keyboard.type('The Ninth Bell');
   await page.keyboard.press('Control+z'); // the field's own undo, not the campaign's
   await page.getByLabel('Storyline title').fill('The Ninth Bell');
-  await page.keyboard.press('Enter');
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: '+ New storyline' }).click();
+  await page.keyboard.press('Enter'); // what was typed stands there again
   const card = page.getByRole('listitem').filter({ hasText: 'The Ninth Bell' });
   await card.waitFor();
 

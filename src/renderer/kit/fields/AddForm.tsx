@@ -1,5 +1,10 @@
+import { onCampaignReset } from '@renderer/store/campaignReset';
 import { type FormEvent, useRef, useState } from 'react';
 import { Button } from '../buttons/Button';
+
+/** Names that were typed and left with Esc, by the label of their field: they stand there again. */
+const unfinished = new Map<string, string>();
+onCampaignReset(() => unfinished.clear());
 
 interface AddFormProps {
   label: string;
@@ -23,7 +28,8 @@ export function AddForm({
   onCancel,
   look = 'plain',
 }: AddFormProps) {
-  const [name, setName] = useState('');
+  const [atFirst] = useState(() => (onCancel && unfinished.get(label)) ?? '');
+  const [name, setName] = useState(atFirst);
   const [hasAdded, setHasAdded] = useState(false);
   const form = useRef<HTMLFormElement>(null);
   /** One name after the other, in the order in which they were typed. */
@@ -39,11 +45,16 @@ export function AddForm({
       }
     });
   };
+  const leave = (left: string) => {
+    unfinished.set(label, left);
+    onCancel?.();
+  };
   const onSubmit = (event: FormEvent<HTMLFormElement>) => {
     event.preventDefault();
     if (!name.trim()) return;
     adding.current = adding.current.then(() => add(name.trim()));
     setName('');
+    unfinished.delete(label);
     event.currentTarget.querySelector('input')!.focus();
   };
   return (
@@ -57,18 +68,19 @@ export function AddForm({
         // Ctrl+Z here takes back what was just added.
         data-untyped={(hasAdded && !name) || undefined}
         value={name}
+        onFocus={(event) => name === atFirst && event.currentTarget.select()}
         onChange={(event) => setName(event.target.value)}
         onKeyDown={(event) => {
           if (event.key !== 'Escape' || !onCancel) return;
           event.preventDefault(); // a dialog around it stays
-          onCancel();
+          leave(name);
         }}
       />
       <Button look={look} submit disabled={!name.trim()}>
         Add
       </Button>
       {onCancel && (
-        <Button look={look === 'bar' ? 'bar' : 'plain'} onClick={onCancel}>
+        <Button look={look === 'bar' ? 'bar' : 'plain'} onClick={() => leave('')}>
           {hasAdded ? 'Done' : 'Cancel'}
         </Button>
       )}
