@@ -71,8 +71,8 @@ export function PartyRow({
             onPointerLeave={card.hide}
             onClick={(event) => card.toggle(event.currentTarget)}
           >
-            <span className="pc-full">{full}</span>
-            <span className="pc-short">{short}</span>
+            <span className={full === short ? undefined : 'pc-full'}>{full}</span>
+            {full !== short && <span className="pc-short">{short}</span>}
           </button>
           {omen && <OmenChip cardId={id} name={member.name} omen={omen} />}
         </div>
