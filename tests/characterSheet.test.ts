@@ -84,6 +84,10 @@ test('spells from the dialog are cast, each press with a slot of its own', async
   const { undo, abilities } = await sheet('Ana');
   expect(undo.undoLabel).toBe('Ana cast Magic Missile with a level 1 slot');
   expect(abilities).toHaveLength(2);
+
+  await page.getByRole('button', { name: 'Rules of Magic Missile' }).click();
+  await dialog().getByText('Now: SRD 5.2').waitFor();
+  await page.keyboard.press('Escape');
 });
 
 test('a new level is one step, with everything it brings', async () => {

@@ -1,3 +1,4 @@
+import { OpenSpellRules } from '@renderer/stats/sheet/spellRules';
 import { readRoute } from '@shared/shell/windowKinds';
 import { useState } from 'react';
 import { FramePartsProvider } from '../frame/FrameParts';
@@ -15,10 +16,18 @@ export function ScreenRouter() {
     <>
       <WordLinksProvider>
         <FramePartsProvider>
-          <WindowContent window={window} />
+          <OpenSpellRules value={openSpellRules}>
+            <WindowContent window={window} />
+          </OpenSpellRules>
         </FramePartsProvider>
       </WordLinksProvider>
       <Hosts />
     </>
   );
+}
+
+/** Loaded when it is first asked for, as fights are. */
+async function openSpellRules({ name, description }: { name: string; description: string }) {
+  const fight = await import('@renderer/combat/fight/cast/openSpellRules');
+  await fight.openSpellRules(name, description);
 }

@@ -15,21 +15,32 @@ interface AbilityRowProps {
   lead?: ReactNode;
   /** What stands small behind the name. */
   note?: string;
+  /** Shows when the row is pointed at. */
+  more?: ReactNode;
   /** The cells after the name. */
   children: ReactNode;
 }
 
 /** A row of a table; its name opens the fields of the ability below it. */
-export function AbilityRow({ ability, isOpen, onToggle, lead, note, children }: AbilityRowProps) {
+export function AbilityRow({
+  ability,
+  isOpen,
+  onToggle,
+  lead,
+  note,
+  more,
+  children,
+}: AbilityRowProps) {
   return (
     <>
-      <tr className={isOpen ? 'is-picked' : undefined}>
+      <tr className={isOpen ? 'pointable is-picked' : 'pointable'}>
         {lead !== undefined && <td className="do">{lead}</td>}
         <td>
           <Button look="link" aria-expanded={isOpen} onClick={onToggle}>
             {ability.name}
           </Button>
           {note && <small>{note}</small>}
+          {more}
         </td>
         {children}
       </tr>

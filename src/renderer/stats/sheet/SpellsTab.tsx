@@ -7,12 +7,13 @@ import { castSpell, slotsTotal } from '@shared/stats/spellSlots';
 import { ABILITY_NAMES } from '@shared/stats/statBlocks';
 import { castingNumbers } from '@shared/store/characters';
 import { ABILITY_KEYS, abilityModifier } from '@shared/store/statBlock';
-import { memo, useCallback, useState } from 'react';
+import { memo, use, useCallback, useState } from 'react';
 import { AttacksDialog } from '../attacks/AttacksDialog';
 import { SearchInput } from '../SearchInput';
 import { signed, typedNumber } from '../signed';
 import { AbilityRow, abilityFieldId, FactCells } from './AbilityRow';
 import { SlotPips } from './SpellSlots';
+import { OpenSpellRules } from './spellRules';
 import { slotsOf, useChanges, useCreature } from './useCreature';
 
 /** Spells without a level come last. */
@@ -240,6 +241,7 @@ const SpellRow = memo(function SpellRow({
 }: SpellRowProps) {
   const { id, name, description, kind } = spell;
   const { change } = useChanges();
+  const openRules = use(OpenSpellRules);
   const { time, notes, ...facts } = abilityFacts(description, kind);
   const cast = () =>
     change((card) => {
@@ -279,6 +281,19 @@ const SpellRow = memo(function SpellRow({
       onToggle={() => toggle(id)}
       lead={lead}
       note={notes}
+      more={
+        openRules && (
+          <Button
+            look="link"
+            className="when-pointed"
+            aria-label={`Rules of ${name}`}
+            title="What the checks on Run encounter know: target types, size, damage, conditions, components"
+            onClick={() => void openRules(spell)}
+          >
+            Rules
+          </Button>
+        )
+      }
     >
       <td>{time || '—'}</td>
       <FactCells {...facts} />
