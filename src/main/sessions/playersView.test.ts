@@ -44,6 +44,10 @@ test('the map shows where the party has been, and nothing while it is on the roa
   const isThere = { place: { name: 'Mill', notes: 'It burned.' }, cameFrom: 'Quay' };
   expect(campaign.playersView()).toMatchObject(isThere);
 
+  const [region] = campaign.mapPlaces('map');
+  campaign.updateRegion(region!.id, { parentLocationId: tower.id });
+  expect(regionsOf(campaign)).toEqual(['Quay', 'Mill', 'Tower']);
+  campaign.updateRegion(region!.id, { parentLocationId: null });
   campaign.setPartyKnows(tower.id, 'met', true);
   expect(regionsOf(campaign)).toEqual(['Quay', 'Mill', 'Tower']);
 });

@@ -160,7 +160,11 @@ function mapOf(campaign: Campaign, party: PartyNow, known: Known, now: number): 
     )
     .pluck()
     .all(party.mapId, now);
-  const visited = new Set([...stops, party.locationId]);
+  const been = [...new Set([...stops, party.locationId!])];
+  // Who was in a town was also in the land that it is said to lie in.
+  const around = been.map((placeId) => campaign.row('entity', placeId)?.parent_id);
+  const visited = new Set<string | null | undefined>([...been, ...around]);
+  const { partyName, partyColour } = campaign.info();
   return {
     ...{ id, name, url: `${ASSET_URL_PREFIX}${image_path}`, width, height },
     regions: campaign
@@ -171,7 +175,10 @@ function mapOf(campaign: Campaign, party: PartyNow, known: Known, now: number): 
         const { place_kind: kind } = place.attributes;
         return { id, name, kind: isPlaceKind(kind) ? kind : null, polygon, note: noteOn(place) };
       }),
-    party: { name: campaign.info().partyName, x: party.x, y: party.y },
+    party: {
+      ...{ name: partyName, colour: partyColour },
+      ...{ x: party.x, y: party.y, way: campaign.partyWay()?.behind ?? [] },
+    },
   };
 }
 

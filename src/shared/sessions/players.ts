@@ -2,7 +2,7 @@ import type { WeatherKind } from '@shared/calendar/climate';
 import type { MoonLook } from '@shared/calendar/definition';
 import type { MapInfo } from '@shared/places/maps';
 import type { PlaceKind } from '@shared/places/places';
-import type { Polygon } from '@shared/places/polygon';
+import type { Point, Polygon } from '@shared/places/polygon';
 import { request } from '@shared/shell/contract';
 import type { EntityType } from '@shared/store/cardTypes';
 
@@ -19,7 +19,8 @@ export interface PlayersRegion {
 export interface PlayersMap extends Pick<MapInfo, 'id' | 'name' | 'url' | 'width' | 'height'> {
   /** Where the party has been. */
   regions: PlayersRegion[];
-  party: { name: string; x: number; y: number };
+  /** `way`: how it came to where it stands; empty when it never walked. */
+  party: { name: string; colour: string; x: number; y: number; way: Point[] };
 }
 
 /** Somebody the party has met or heard of. */

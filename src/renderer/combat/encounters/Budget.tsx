@@ -1,4 +1,5 @@
 import { CheckBox, Segments } from '@renderer/kit';
+import { useAnswer } from '@renderer/store/useAnswer';
 import { RATING_LABELS } from '@shared/combat/budgets';
 import type { EncounterPc, EncounterView } from '@shared/combat/encounters';
 import type { CSSProperties } from 'react';
@@ -6,6 +7,12 @@ import { beamScale, TARGETS, targetText, xpText } from './beam';
 import { editEncounter } from './encounterActions';
 import { Face } from './Face';
 import { useNewest } from './useNewest';
+
+/** How hard the last fights were found moves the budgets; its title says which way, and why. */
+function Adapted({ factor }: { factor: number }) {
+  const why = useAnswer('encounters:view')?.adaptation.explain;
+  return <em title={why}>Budgets adapted ×{factor} to your party.</em>;
+}
 
 /** What the party can take, and what stands against it. */
 export function Budget({ encounter }: { encounter: EncounterView }) {
@@ -19,7 +26,7 @@ export function Budget({ encounter }: { encounter: EncounterView }) {
         </b>
         <strong data-rating={rating}>{RATING_LABELS[rating]}.</strong>
         <span>{targetText(difficulty, target)}</span>
-        {factor !== 1 && <em>Budgets adapted ×{factor} to your party.</em>}
+        {factor !== 1 && <Adapted factor={factor} />}
         <div className="aim">
           <span className="field-label">Aiming for</span>
           <Segments

@@ -10,7 +10,7 @@ import type { CSSProperties, ReactNode } from 'react';
 import { onMap } from '../view/useCamera';
 
 interface WayProps {
-  map: MapInfo;
+  map: Pick<MapInfo, 'width' | 'height'>;
   path: readonly Point[];
   /** How much of it lies behind: that part is solid. */
   share?: number;
@@ -35,7 +35,7 @@ export function Way({ map, path, share = 0, colour }: WayProps) {
 export const points = (path: readonly Point[]): string => path.map((at) => at.join()).join(' ');
 
 /** A drawing among the labels, in pixels of the picture. */
-export function OverPicture({ map, children }: { map: MapInfo; children: ReactNode }) {
+export function OverPicture({ map, children }: { map: WayProps['map']; children: ReactNode }) {
   const { width, height } = map;
   const size = {
     width: `calc(${width ?? 1}px * var(--map-scale))`,

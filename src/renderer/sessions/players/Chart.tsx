@@ -1,4 +1,6 @@
 import { CompassProp } from '@renderer/calendar/props';
+import { PartyToken } from '@renderer/places/travel/Tokens';
+import { Way } from '@renderer/places/travel/Way';
 import { MapView } from '@renderer/places/view/MapView';
 import { onMap, useCamera } from '@renderer/places/view/useCamera';
 import { isSpot } from '@shared/places/mapLabels';
@@ -56,7 +58,9 @@ function Charted({ map }: { map: PlayersMap }) {
             {regions.map((region) => (
               <RegionName key={region.id} region={region} map={map} />
             ))}
-            <i className="chart-party" style={onMap([party.x, party.y])} title={party.name} />
+            <Way map={map} path={party.way} share={1} colour={party.colour} />
+            {party.way[0] && <i className="way-end is-start" style={onMap(party.way[0])} />}
+            <PartyToken name={party.name} at={[party.x, party.y]} />
           </>
         }
         onMapHover={pointAt}
@@ -92,7 +96,7 @@ function followPointer(onMove: (at: { x: number; y: number }) => void) {
 }
 
 /** A name stands this far below the party, or below the mark of a town. */
-const BELOW_PARTY_PX = 32;
+const BELOW_PARTY_PX = 42;
 const BELOW_SPOT_PX = 22;
 
 function RegionName({ region, map }: { region: PlayersRegion; map: PlayersMap }) {
@@ -103,9 +107,9 @@ function RegionName({ region, map }: { region: PlayersRegion; map: PlayersMap })
   const isMarked = isSpot(region) && !isHere;
   return (
     <>
-      {isMarked && <i className="map-spot" data-kind={region.kind} style={onMap(point)} />}
+      {isMarked && <i className="chart-spot" style={onMap(point)} />}
       <span
-        className="map-tag"
+        className="chart-name"
         style={isHere ? onMap(at, BELOW_PARTY_PX) : onMap(point, isMarked ? BELOW_SPOT_PX : 0)}
       >
         {region.name}
@@ -116,6 +120,9 @@ function RegionName({ region, map }: { region: PlayersRegion; map: PlayersMap })
 
 /** So much more than the places themselves is shown at first. */
 const AROUND = 1.35;
+
+/** Closer than this, the picture is only blurred. */
+const CLOSEST = 2;
 
 /** Opens the map on what the party has seen of it. */
 function ShowRegions({ map }: { map: PlayersMap }) {
@@ -133,7 +140,8 @@ function ShowRegions({ map }: { map: PlayersMap }) {
       end();
       const fits = Math.min(frame.width / (right - left), frame.height / (bottom - top)) / AROUND;
       const fills = Math.max(frame.width / (width ?? 1), frame.height / (height ?? 1));
-      const next = Math.max(scale, fits, width && height ? Math.min(fills, fits * AROUND) : 0);
+      const filling = width && height ? Math.min(fills, fits * AROUND) : 0;
+      const next = Math.min(Math.max(scale, fits, filling), CLOSEST * scale);
       camera.zoom(next / scale);
       camera.centre([
         within((left + right) / 2, frame.width / next, width),
