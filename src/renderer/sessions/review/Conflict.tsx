@@ -2,7 +2,7 @@ import { Button, useOnce } from '@renderer/kit';
 import { DECISION_LABELS, type ReviewAction, type ReviewConflict } from '@shared/sessions/review';
 import { useState } from 'react';
 import { decide } from './decide';
-import { Explain } from './Explain';
+import { Explain, isBeingExplained } from './Explain';
 import { ReviewFace } from './ReviewFace';
 
 interface ConflictProps {
@@ -15,7 +15,7 @@ interface ConflictProps {
 /** What the log and the campaign disagree about. */
 export function Conflict({ conflict, place, sessionId }: ConflictProps) {
   const { key, card, text, quote, options, decision } = conflict;
-  const [isExplaining, setExplaining] = useState(false);
+  const [isExplaining, setExplaining] = useState(() => isBeingExplained(key));
   const [send, isBusy] = useOnce((action: ReviewAction) => decide(sessionId, { key, action }));
   const [before, ...after] = text.split(card.name);
   return (
@@ -66,6 +66,7 @@ export function Conflict({ conflict, place, sessionId }: ConflictProps) {
         </div>
         {isExplaining && (
           <Explain
+            itemKey={key}
             note={decision?.note ?? ''}
             onSave={(note) => decide(sessionId, { key, action: 'explain', note })}
             onClose={() => setExplaining(false)}
