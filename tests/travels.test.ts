@@ -2,7 +2,7 @@ import type { MapScreenView } from '@shared/places/mapScreen';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startExample } from './example/startExample';
-import { ask, type Program } from './program';
+import { ask, type Program, refuse } from './program';
 
 let corvane: Program;
 let page: Page;
@@ -28,10 +28,11 @@ const party = async () => ((await ask(page, 'mapscreen:view', { mapId })) as Map
 
 /** Drags the party by a share of the picture's width. */
 async function drag(share: number) {
+  const banner = page.getByTitle(/: drag to move them$/);
+  await banner.hover(); // once it stands still
   const picture = (await page.locator('.map-picture').boundingBox())!;
-  const token = (await page.getByTitle(/: drag to move them$/).boundingBox())!;
+  const token = (await banner.boundingBox())!;
   const [x, y] = [token.x + token.width / 2, token.y + token.height / 2];
-  await page.mouse.move(x, y);
   await page.mouse.down();
   await page.mouse.move(x + picture.width * share, y, { steps: 4 });
   await page.mouse.up();
@@ -78,4 +79,39 @@ test('a way is drawn point by point, and can be given up', async () => {
   await travel().getByRole('button', { name: 'Teleport' }).click();
   await travel().waitFor({ state: 'detached' });
   expect((await party()).x).toBeCloseTo(750, -1);
+});
+
+test('a trip is tried again after a failure, sets out once, and is taken back from the log', async () => {
+  await drag(0.2);
+  const hours = travel().getByLabel('Hours');
+  await hours.fill('5');
+  await travel().getByRole('button', { name: 'Roll check 2' }).click();
+  await travel().getByRole('button', { name: 'Roll again' }).waitFor();
+  await hours.fill('9h');
+  await travel().getByText('On the road: 3 checks').waitFor();
+  await travel().getByRole('button', { name: 'Roll check 2' }).waitFor();
+  await travel().getByLabel('Pace').selectOption('Mounted');
+  expect(await hours.inputValue()).toBe('1');
+
+  const allow = await refuse(page, 'party:move');
+  await hours.press('Enter');
+  await page.getByText('Unknown request').waitFor();
+  await allow();
+  await hours.press('Enter');
+  await page.keyboard.press('Enter');
+  await travel().waitFor({ state: 'detached' });
+  await page.keyboard.press('Enter');
+  await strip().waitFor();
+
+  await button('Travel log').click();
+  const log = page.getByRole('region', { name: 'Travel Log' });
+  const newest = log.getByRole('listitem').first();
+  await newest.getByText('on the road').waitFor();
+  await newest.getByRole('checkbox').press('Space');
+  await log.getByRole('button', { name: 'Delete (1)' }).click();
+  await strip().waitFor({ state: 'detached' });
+  expect((await party()).x).toBeCloseTo(750, -1);
+  await page.keyboard.press('Control+z');
+  await newest.getByText('on the road').waitFor();
+  await strip().waitFor();
 });
