@@ -7,11 +7,11 @@ import { pathKm } from '@shared/places/travel/road';
 import { distanceWords } from '@shared/stats/units';
 import { type KeyboardEvent, type MouseEvent, useRef } from 'react';
 import { type StoreApi, useStore } from 'zustand';
+import { linePoints, OverPicture } from '../view/OverPicture';
 import { onMap, useCamera } from '../view/useCamera';
 import { type PathDraft, pathDraft } from './pathDraft';
 import { useTravels } from './travels';
 import { useTokenDrag } from './useTokenDrag';
-import { OverPicture, points } from './Way';
 
 interface PathDrawingProps {
   map: MapInfo;
@@ -31,9 +31,11 @@ export function PathDrawing({ map, start, pointer }: PathDrawingProps) {
     <>
       <OverPicture map={map}>
         <g className="map-way">
-          <polyline className="edge" points={points(way)} />
-          <polyline points={points(way)} />
-          {!draft.isDrawn && hover && <polyline className="ahead" points={points([last, hover])} />}
+          <polyline className="edge" points={linePoints(way)} />
+          <polyline points={linePoints(way)} />
+          {!draft.isDrawn && hover && (
+            <polyline className="ahead" points={linePoints([last, hover])} />
+          )}
         </g>
       </OverPicture>
       {draft.isDrawn && <Segments way={way} map={map} />}
@@ -59,7 +61,7 @@ function Segments({ way, map }: { way: Point[]; map: MapInfo }) {
           // biome-ignore lint/suspicious/noArrayIndexKey: lines are told apart by their place
           key={at}
           className="way-grip"
-          points={points([way[at]!, to])}
+          points={linePoints([way[at]!, to])}
           onPointerDown={(event) => {
             event.stopPropagation();
             if (event.button !== 0) return;

@@ -6,7 +6,8 @@ import type { Point } from '@shared/places/polygon';
 import { pointAlong } from '@shared/places/travel/road';
 import { midnights } from '@shared/places/travel/way';
 import { Moon } from 'lucide-react';
-import type { CSSProperties, ReactNode } from 'react';
+import type { CSSProperties } from 'react';
+import { linePoints, OverPicture } from '../view/OverPicture';
 import { onMap } from '../view/useCamera';
 
 interface WayProps {
@@ -24,27 +25,11 @@ export function Way({ map, path, share = 0, colour }: WayProps) {
   return (
     <OverPicture map={map}>
       <g className="map-way" style={colour ? ({ '--party': colour } as CSSProperties) : undefined}>
-        <polyline className="edge" points={points(path)} />
-        <polyline className="ahead" points={points([point, ...path.slice(next)])} />
-        {share > 0 && <polyline points={points([...path.slice(0, next), point])} />}
+        <polyline className="edge" points={linePoints(path)} />
+        <polyline className="ahead" points={linePoints([point, ...path.slice(next)])} />
+        {share > 0 && <polyline points={linePoints([...path.slice(0, next), point])} />}
       </g>
     </OverPicture>
-  );
-}
-
-export const points = (path: readonly Point[]): string => path.map((at) => at.join()).join(' ');
-
-/** A drawing among the labels, in pixels of the picture. */
-export function OverPicture({ map, children }: { map: WayProps['map']; children: ReactNode }) {
-  const { width, height } = map;
-  const size = {
-    width: `calc(${width ?? 1}px * var(--map-scale))`,
-    height: `calc(${height ?? 1}px * var(--map-scale))`,
-  };
-  return (
-    <svg viewBox={`0 0 ${width ?? 1} ${height ?? 1}`} style={size} aria-hidden="true">
-      {children}
-    </svg>
   );
 }
 
