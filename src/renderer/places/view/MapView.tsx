@@ -158,26 +158,52 @@ interface OverProps {
   labels: ReactNode;
 }
 
-/** A move only shifts it. A zoom draws it anew, so that lines and letters stay sharp. */
-function Over({ picture: { width, height }, camera, layer, labels }: OverProps) {
+/** A move only shifts it. A zoom places the labels anew, at every step. */
+function Over({ picture, camera, layer, labels }: OverProps) {
   const box = useRef<HTMLDivElement>(null);
-  const drawing = useRef<SVGSVGElement>(null);
   useDrawn(camera, ({ scale, x, y }, before) => {
     box.current!.style.transform = `translate(${x}px, ${y}px)`;
-    if (scale === before?.scale) return;
-    box.current!.style.setProperty('--map-scale', String(scale));
-    drawing.current?.setAttribute('width', String(width * scale));
-    drawing.current?.setAttribute('height', String(height * scale));
+    if (scale !== before?.scale) box.current!.style.setProperty('--map-scale', String(scale));
   });
   return (
     <div ref={box} className="map-over">
-      {layer && (
-        <svg ref={drawing} viewBox={`0 0 ${width} ${height}`} aria-hidden="true">
-          {layer}
-        </svg>
-      )}
+      {layer && <Drawing picture={picture} camera={camera} layer={layer} />}
       {labels}
     </div>
+  );
+}
+
+/** Stretched by more than this, lines are seen to be too thick or too thin. */
+const MOST_STRETCHED = 1.25;
+const RESTS_AFTER_MS = 100;
+
+/**
+ * What lies on the picture can be hundreds of areas. During a zoom the graphics card stretches what was
+ * drawn; it is drawn anew now and then, and sharp once the zoom has ended.
+ */
+function Drawing({ picture: { width, height }, camera, layer }: Omit<OverProps, 'labels'>) {
+  const svg = useRef<SVGSVGElement>(null);
+  const drawn = useRef({ scale: 0, resting: 0 });
+  const draw = () => {
+    const { scale } = camera.state.getState();
+    drawn.current.scale = scale;
+    svg.current!.setAttribute('width', String(width * scale));
+    svg.current!.setAttribute('height', String(height * scale));
+    svg.current!.style.transform = '';
+  };
+  useDrawn(camera, ({ scale }, before) => {
+    if (scale === before?.scale) return;
+    clearTimeout(drawn.current.resting);
+    const stretch = scale / drawn.current.scale;
+    if (!before || Math.max(stretch, 1 / stretch) > MOST_STRETCHED) return draw();
+    svg.current!.style.transform = `scale(${stretch})`;
+    drawn.current.resting = window.setTimeout(draw, RESTS_AFTER_MS);
+  });
+  useEffect(() => () => clearTimeout(drawn.current.resting), []);
+  return (
+    <svg ref={svg} viewBox={`0 0 ${width} ${height}`} aria-hidden="true">
+      {layer}
+    </svg>
   );
 }
 
