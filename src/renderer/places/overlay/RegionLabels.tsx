@@ -11,6 +11,7 @@ interface RegionLabelsProps {
   hiddenId?: string | null;
   occupants?: boolean;
   buildings?: boolean;
+  hasToken?: boolean;
   /** What a click on a name does, in words. */
   action: string;
   onPick: (region: RegionView) => void;
@@ -23,14 +24,14 @@ export function RegionLabels({
   hiddenId,
   occupants = true,
   buildings = false,
+  hasToken = true,
   action,
   onPick,
 }: RegionLabelsProps) {
   const scale = useScaleAtRest();
-  const partyPlaceId = party?.locationId ?? null;
   const labels = useMemo(
-    () => labelLayout(regions, scale, { occupants, buildings, pickedId, partyPlaceId }),
-    [regions, scale, occupants, buildings, pickedId, partyPlaceId],
+    () => labelLayout(regions, scale, { occupants, buildings, pickedId, party, hasToken }),
+    [regions, scale, occupants, buildings, pickedId, party, hasToken],
   );
   return labels.map(({ region, point, down, isShown, ...said }) => {
     if (region.id === hiddenId) return null;

@@ -24,7 +24,13 @@ function aPlace(name: string, x: number, y: number, more: Partial<RegionView> = 
   };
 }
 
-const ALL: LabelChoice = { occupants: true, buildings: true, pickedId: null, partyPlaceId: null };
+const ALL: LabelChoice = {
+  occupants: true,
+  buildings: true,
+  pickedId: null,
+  party: null,
+  hasToken: true,
+};
 
 const said = (places: RegionView[], scale = 1, choice: Partial<LabelChoice> = {}) =>
   Object.fromEntries(
@@ -41,7 +47,9 @@ test('a village gives way to the city beside it, unless the party is there, and 
   const village = aPlace('Old Ferry', 120, 105, { kind: 'village' });
   const places = [village, city];
   expect(said(places)).toMatchObject({ Vessary: expect.anything(), 'Old Ferry': false });
-  expect(said(places, 1, { partyPlaceId: village.locationId })['Old Ferry']).toBeTruthy();
+  expect(
+    said(places, 1, { party: { x: 500, y: 500, locationId: village.locationId } })['Old Ferry'],
+  ).toBeTruthy();
   expect(said(places, 8)['Old Ferry']).toBeTruthy();
 });
 
@@ -61,4 +69,13 @@ test('two people are named where there is room, more are counted', () => {
   });
   const beside = aPlace('Saltmoor', 185, 125);
   expect(said([two, beside]).Fernholt).toEqual(['2 NPCs', 'Forge, Inn +1']);
+});
+
+test('the name of the place where the party stands is read below its token', () => {
+  const [label] = labelLayout([aPlace('Vessary', 100, 100)], 1, {
+    ...ALL,
+    party: { x: 102, y: 95, locationId: null },
+  });
+  expect(label!.down).toBeGreaterThan(20);
+  expect(label!.point).toEqual([100, 100]);
 });

@@ -7,6 +7,7 @@ import {
 } from '@shared/places/mapLabels';
 import type { PlaceKind, RegionView } from '@shared/places/places';
 import { type Point, polygonArea } from '@shared/places/polygon';
+import type { PartyPlace } from '@shared/places/travel/travel';
 import { markRadius } from './markRadius';
 import { buildingsTexts, occupantsTexts } from './occupants';
 
@@ -29,9 +30,11 @@ export interface PlaceLabel {
 export interface LabelChoice {
   occupants: boolean;
   buildings: boolean;
-  /** These always show. */
+  /** This place and the party's always show. */
   pickedId: string | null;
-  partyPlaceId: string | null;
+  party: Pick<PartyPlace, 'x' | 'y' | 'locationId'> | null;
+  /** The party's token stands on the map, and names stay clear of it. */
+  hasToken: boolean;
 }
 
 /** How wide a letter is and how high the line, in pixels. */
@@ -41,6 +44,7 @@ const PILL = { letter: 5.9, h: 19 };
 const SIDES_W = 16;
 const PILL_SIDES_W = 26;
 const GAP = 3;
+const TOKEN_R = 26;
 
 /** Whose name stays where two don't fit. */
 const RANKS: Record<PlaceKind, number> = {
@@ -90,22 +94,38 @@ function placedNames(regions: readonly RegionView[], scale: number, choice: Labe
     .sort((a, b) => b.area - a.area)
     .map(({ region }) => ({ ...region, region, spot: isSpot(region) }));
   const points = placeLabels(items, 1 / scale);
+  const { party, hasToken, pickedId } = choice;
+  const token = party && hasToken ? tokenArea(party, scale) : null;
   return items.map(({ region, spot }, at) => {
     const point = points[at]!;
+    const [x, y] = [point[0] * scale, point[1] * scale];
     const { letter, h } = spot ? SPOT : LAND;
-    const mark = markRadius(region);
-    const down = spot ? mark + GAP : -h / 2;
     const w = region.name.length * letter + SIDES_W;
+    let top = spot ? y + markRadius(region) + GAP : y - h / 2;
+    let above = spot ? y - markRadius(region) - GAP : top - 1;
+    const area = { left: x - w / 2, top, right: x + w / 2, bottom: top + h };
+    if (token && overlap(area, token)) {
+      top = token.bottom;
+      above = Math.min(above, token.top);
+    }
     const box = {
-      x: point[0] * scale - w / 2,
-      y: point[1] * scale + down,
-      w,
-      h,
+      ...{ x: x - w / 2, y: top, w, h },
       rank: region.kind ? RANKS[region.kind] : RANK_UNKNOWN,
-      keep: region.id === choice.pickedId || region.locationId === choice.partyPlaceId,
+      keep: region.id === pickedId || region.locationId === party?.locationId,
     };
-    return { region, isSpot: spot, point, down, lift: spot ? down + mark + GAP : 1, box };
+    return { region, isSpot: spot, point, down: top - y, lift: top - above, box };
   });
+}
+
+function tokenArea({ x, y }: { x: number; y: number }, scale: number): Area {
+  const reach = TOKEN_R + GAP;
+  const [middle, level] = [x * scale, y * scale];
+  return {
+    left: middle - reach,
+    top: level - reach,
+    right: middle + reach,
+    bottom: level + reach,
+  };
 }
 
 /** What is still free between the names. */

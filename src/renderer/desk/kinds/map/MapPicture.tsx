@@ -130,6 +130,7 @@ function ShownMap({ map, maps, layers, setLayers, hasLog, setLog }: ShownMapProp
                     view={view}
                     occupants={layers.occupants}
                     buildings={layers.buildings}
+                    hasToken={layers.tokens}
                     action="Open the sheet"
                     onPick={({ locationId }) => void useBoard.getState().openSheet(locationId)}
                   />
