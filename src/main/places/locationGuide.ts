@@ -1,6 +1,6 @@
 import type { TableRows } from '@main/store/tables';
 import { textOf } from '@shared/cards/cards';
-import { type Building, KIND_LABELS, readBuilding } from '@shared/places/building';
+import { type Building, byScore, KIND_LABELS, readBuilding } from '@shared/places/building';
 import type { GuideEntry, LocationGuide } from '@shared/places/locationGuide';
 import { isPlaceKind, PLACE_KIND_LABELS } from '@shared/places/places';
 import { formatPrice, placePct, priceWord, scaledPrice } from '@shared/places/prices';
@@ -53,7 +53,7 @@ export function locationGuide(
       .flatMap(({ card, building }) =>
         building.secrets.map(({ score, kind, text }) => ({ score, kind, text, where: card.name })),
       )
-      .sort((a, b) => a.score - b.score),
+      .sort(byScore),
   };
 }
 
@@ -129,7 +129,7 @@ function stockWords(items: number, soldOut: number): string {
 function easiestSecret({ secrets }: Building, patronId?: string): string {
   const [easiest] = secrets
     .filter((secret) => !patronId || secret.patronId === patronId)
-    .sort((a, b) => a.score - b.score);
+    .sort(byScore);
   return easiest ? `${easiest.score} · ${easiest.text}` : '';
 }
 

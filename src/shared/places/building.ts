@@ -32,12 +32,38 @@ export const SHOP_TYPES: readonly string[] = [
 
 export const BUILDING_SECRET_KINDS = ['rumour', 'secret', 'clue'] as const;
 export type BuildingSecretKind = (typeof BUILDING_SECRET_KINDS)[number];
+export const SECRET_KIND_LABELS: Record<BuildingSecretKind, string> = {
+  rumour: 'Rumour',
+  secret: 'Secret',
+  clue: 'Clue',
+};
+/** What the players must roll for a new one, until the game master says otherwise. */
+export const SECRET_SCORES: Record<BuildingSecretKind, number> = {
+  rumour: 4,
+  secret: 10,
+  clue: 16,
+};
 
 export const ROOM_STATUSES = ['free', 'taken', 'closed'] as const;
 export type RoomStatus = (typeof ROOM_STATUSES)[number];
+export const ROOM_STATUS_LABELS: Record<RoomStatus, string> = {
+  free: 'Free',
+  taken: 'Taken',
+  closed: 'Not for rent',
+};
 
 /** The id of the floor that every building has. */
 export const MAIN_FLOOR = 'main';
+/** The names that a further floor is offered. */
+export const FLOOR_NAMES: readonly string[] = [
+  'Basement',
+  'Cellar',
+  'Upper floor',
+  'Second floor',
+  'Attic',
+  'Tower',
+  'Roof',
+];
 
 interface Kept {
   id: string;
@@ -145,6 +171,19 @@ export function readBuildingSecrets(value: unknown): BuildingSecret[] {
       kind: BUILDING_SECRET_KINDS.find((kind) => kind === secret.kind) ?? 'secret',
     }));
 }
+
+type Scored = Pick<BuildingSecret, 'score'>;
+
+/** The nearest score that a secret can have. */
+export const clampScore = (score: number): number =>
+  Math.min(20, Math.max(1, Math.round(score) || 1));
+
+/** What is learned most easily comes first. */
+export const byScore = (a: Scored, b: Scored): number => a.score - b.score;
+
+/** Whether the players have rolled high enough to learn it. */
+export const withinScore = ({ score }: Scored, roll: number | null): boolean =>
+  roll !== null && score <= roll;
 
 /** The objects of a list that have an id and the named texts, with what they lack filled in. */
 function readItems<Item extends Kept>(
