@@ -17,13 +17,11 @@ test.each([
   expect(freeSpot(start, items)).toEqual(spot);
 });
 
-test('cards fill the places around the start ring by ring, then pile up on it', () => {
+test('cards fill the places around the start ring by ring, however many there are', () => {
   const items: (typeof start)[] = [];
-  for (let card = 0; card < 23 * 23; card++) items.push(freeSpot(start, items));
+  for (let card = 0; card < 25 * 25; card++) items.push(freeSpot(start, items));
 
-  expect(new Set(items.map(({ x, y }) => `${x} ${y}`)).size).toBe(23 * 23);
-  expect(
-    items.slice(0, 9).every(({ x, y }) => Math.abs(x) <= SLOT.w && Math.abs(y) <= SLOT.h),
-  ).toBe(true);
-  expect(freeSpot(start, items)).toEqual(start);
+  expect(new Set(items.map(({ x, y }) => `${x} ${y}`)).size).toBe(25 * 25);
+  const reach = items.map(({ x, y }) => Math.max(Math.abs(x / SLOT.w), Math.abs(y / SLOT.h)));
+  expect(reach).toEqual(reach.toSorted((a, b) => a - b));
 });
