@@ -15,6 +15,8 @@ const SIZES = {
 };
 export type LargeSize = keyof typeof SIZES;
 
+const PARTY = 6;
+const OTHER_TYPES = ENTITY_TYPES.filter((type) => type !== 'PC');
 const STORYLINES = 40;
 const ACTS_PER_STORYLINE = 25;
 const STEPS = 20_000;
@@ -31,10 +33,11 @@ export function fillLarge(campaign: Campaign, size: LargeSize): void {
   campaign.db.pragma('synchronous = OFF'); // 20,000 steps, and nothing to lose yet
   const storylines = Array.from({ length: STORYLINES }, () => campaign.createStoryline(titled(3)));
   const boards = [campaign.globalBoard(), ...storylines];
+  campaign.setSetting('link_positions', true, 'Linked the places of cards');
   const cardIds = campaign.log.run('Imported the cards', (write) =>
     Array.from({ length: cards }, (_, index) => {
       const name = `${titled(2)} ${index + 1}`;
-      const type = index % 3 === 0 ? 'NPC' : pick(ENTITY_TYPES);
+      const type = index < PARTY ? 'PC' : index % 3 === 0 ? 'NPC' : pick(OTHER_TYPES);
       return campaign.insertEntity(write, {
         boardId: pick(boards).id,
         position: {
