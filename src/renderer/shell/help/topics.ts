@@ -61,7 +61,7 @@ export const HELP_TOPICS: HelpTopic[] = [
       '- **View** › **Add window** puts more on the desk. **Tidy up** lays all windows out in rows.',
       '- **View** › **Save as…** keeps the arrangement under a name, for a fight or for the road.',
       '- **1**, **2**, **+** in the bar are the pages of the desk. Hold a window at the side to take it to the next one.',
-      '- **Inspector** keeps cards open in tabs: **+** finds them, and so does a click on a name in a text.',
+      '- **Inspector** keeps cards open in tabs: **+** finds them, and so does a click on a name in a text. Its first tab, **Party location**, tells who and what is where the party is, and which secrets could come out there.',
     ],
   },
   {

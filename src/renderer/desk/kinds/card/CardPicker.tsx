@@ -3,7 +3,7 @@ import { readPref, writePref } from '@renderer/store/preferences/storage';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { useId, useState } from 'react';
-import { foldOf, type Pickable, pickerGroups, SORTS, type Sort } from './pickerGroups';
+import { foldOf, PARTY_PLACE, type Pickable, pickerGroups, SORTS, type Sort } from './pickerGroups';
 
 const SORT_KEY = 'cv.pickSort';
 
@@ -12,9 +12,12 @@ function readPickSort(): Sort {
   return Object.hasOwn(SORTS, stored) ? (stored as Sort) : 'az';
 }
 
-interface CardPickerProps {
+export interface CardPickerProps {
+  /** The cards that are open already. */
   openIds: readonly string[];
+  hasParty: boolean;
   onPick: (cardId: string) => void;
+  onPickParty: () => void;
 }
 
 /** Finds a card, or a region of the desk's map, by its name. */
@@ -34,7 +37,9 @@ function WithRegions({ mapId, ...props }: CardPickerProps & { mapId: string }) {
   return <Picker {...props} regions={regions} />;
 }
 
-function Picker({ openIds, onPick, regions }: CardPickerProps & { regions: Pickable[] }) {
+type PickerProps = CardPickerProps & { regions: Pickable[] };
+
+function Picker({ openIds, hasParty, onPick, onPickParty, regions }: PickerProps) {
   const id = useId();
   const cards = useBoard((s) => s.wordLinks?.cards) ?? [];
   const [sort, setSort] = useState(readPickSort);
@@ -45,12 +50,13 @@ function Picker({ openIds, onPick, regions }: CardPickerProps & { regions: Picka
       <PickList
         label="Find a card or region"
         placeholder="Find a card or region"
-        groups={pickerGroups(cards, regions, { sort, searched, unfolded, openIds })}
+        groups={pickerGroups(cards, regions, { sort, searched, unfolded, openIds, hasParty })}
         takesFirst
         onSearch={setSearched}
         onPick={(value) => {
           const group = foldOf(value);
-          if (group === undefined) onPick(value);
+          if (value === PARTY_PLACE) onPickParty();
+          else if (group === undefined) onPick(value);
           else setUnfolded((now) => toggled(now, group));
         }}
       />

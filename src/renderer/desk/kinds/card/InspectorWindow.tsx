@@ -3,22 +3,34 @@ import { Button, Popover } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { type ReactNode, useRef, useState } from 'react';
 import type { DeskWindowProps } from '../deskKind';
-import { CardPicker } from './CardPicker';
-import { type OpenCards, shownCard, tabsOf, withCard, withoutCard } from './openCards';
+import { CardPicker, type CardPickerProps } from './CardPicker';
+import {
+  type OpenCards,
+  shownCard,
+  tabsOf,
+  withCard,
+  withoutCard,
+  withoutParty,
+} from './openCards';
+import { PartyLocationTab } from './PartyLocationTab';
 
-/** The cards that are needed tonight, each in a tab. */
+/** Where the party is, and the cards that are needed tonight, each in a tab. */
 export function InspectorWindow({ fields: open, update }: DeskWindowProps<OpenCards>) {
   const shown = shownCard(open);
   const tabs = tabsOf(open);
-  const add = (id: string) => update(withCard(open, id));
-  if (!shown) {
+  const show = (id: string) => update(withCard(open, id));
+  const picker = {
+    openIds: tabs,
+    hasParty: !open.noParty,
+    onPick: show,
+    onPickParty: () => update({ noParty: false, cardId: '' }),
+  };
+  if (open.noParty && !shown) {
     return (
       <div className="nothing-open">
         <b>Nothing open</b>
         <span>Open a card, region, handout and more here for quick access.</span>
-        <OpenButton openIds={tabs} onPick={add}>
-          + Open
-        </OpenButton>
+        <OpenButton {...picker}>+ Open</OpenButton>
       </div>
     );
   }
@@ -26,6 +38,16 @@ export function InspectorWindow({ fields: open, update }: DeskWindowProps<OpenCa
     <div className="card-window">
       <div className="tabs dw-tabs">
         <div role="tablist" aria-label="Inspector tabs">
+          {!open.noParty && (
+            <InspectorTab
+              name="Party location"
+              title="Shows the party’s location and who is nearby"
+              closeTitle="Close this tab"
+              isShown={!shown}
+              onShow={() => update({ cardId: '' })}
+              onClose={() => update(withoutParty(open))}
+            />
+          )}
           {tabs.map((id) => (
             <CardTab
               key={id}
@@ -36,31 +58,42 @@ export function InspectorWindow({ fields: open, update }: DeskWindowProps<OpenCa
             />
           ))}
         </div>
-        <OpenButton look="tab" openIds={tabs} onPick={add}>
+        <OpenButton look="tab" {...picker}>
           +
         </OpenButton>
       </div>
-      <SelectedCard key={shown} id={shown} />
+      {shown ? <SelectedCard key={shown} id={shown} /> : <PartyLocationTab show={show} />}
     </div>
   );
 }
 
-interface CardTabProps {
-  id: string;
+interface TabProps {
   isShown: boolean;
   onShow: () => void;
   onClose: () => void;
 }
 
-function CardTab({ id, isShown, onShow, onClose }: CardTabProps) {
+function CardTab({ id, ...tab }: TabProps & { id: string }) {
   const name = useBoard((s) => s.wordLinks?.cards.find((card) => card.id === id)?.name) ?? 'Card';
+  return (
+    <InspectorTab {...tab} name={name} title={name} closeTitle="Close this tab (the card stays)" />
+  );
+}
+
+interface InspectorTabProps extends TabProps {
+  name: string;
+  title: string;
+  closeTitle: string;
+}
+
+function InspectorTab({ name, title, closeTitle, isShown, onShow, onClose }: InspectorTabProps) {
   return (
     <span className="card-tab">
       <button
         type="button"
         role="tab"
         className="tab"
-        title={name}
+        title={title}
         aria-selected={isShown}
         onClick={onShow}
       >
@@ -70,7 +103,7 @@ function CardTab({ id, isShown, onShow, onClose }: CardTabProps) {
         type="button"
         className="close-tab"
         aria-label={`Close the ${name} tab`}
-        title="Close this tab (the card stays)"
+        title={closeTitle}
         onClick={onClose}
       >
         ✕
@@ -79,14 +112,12 @@ function CardTab({ id, isShown, onShow, onClose }: CardTabProps) {
   );
 }
 
-interface OpenButtonProps {
+interface OpenButtonProps extends CardPickerProps {
   look?: 'tab';
-  openIds: readonly string[];
-  onPick: (cardId: string) => void;
   children: ReactNode;
 }
 
-function OpenButton({ look, openIds, onPick, children }: OpenButtonProps) {
+function OpenButton({ look, children, onPick, onPickParty, ...open }: OpenButtonProps) {
   const button = useRef<HTMLButtonElement>(null);
   const [isOpen, setOpen] = useState(false);
   return (
@@ -105,10 +136,14 @@ function OpenButton({ look, openIds, onPick, children }: OpenButtonProps) {
       {isOpen && (
         <Popover opener={button.current!} onClose={() => setOpen(false)} label="Open here">
           <CardPicker
-            openIds={openIds}
+            {...open}
             onPick={(id) => {
               setOpen(false);
               onPick(id);
+            }}
+            onPickParty={() => {
+              setOpen(false);
+              onPickParty();
             }}
           />
         </Popover>

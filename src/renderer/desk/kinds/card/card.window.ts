@@ -9,8 +9,9 @@ export const kind = deskKind({
   fields: {
     /** The cards that are open in tabs, in their order. */
     cardIds: z.array(z.string()).default([]),
-    /** The one that is shown. */
+    /** The one that is shown; empty for the party's place. */
     cardId: z.string().default(''),
+    noParty: z.boolean().default(false),
   },
   Body: InspectorWindow,
   whenAsked: (open, { cardId }) => withCard(open, String(cardId)),

@@ -30,7 +30,12 @@ interface Shown {
   unfolded: ReadonlySet<string>;
   /** The cards that are open already. */
   openIds: readonly string[];
+  /** Whether the party's place is open already. */
+  hasParty: boolean;
 }
+
+/** What the line of the party's place stands for. */
+export const PARTY_PLACE = 'party place';
 
 const FOLD = 'fold ';
 
@@ -38,14 +43,19 @@ const FOLD = 'fold ';
 export const foldOf = (value: string): string | undefined =>
   value.startsWith(FOLD) ? value.slice(FOLD.length) : undefined;
 
-/** Cards in groups of their types, then the regions of the map. One alone needs no group. */
+/** The party's place, cards in groups of their types, then the regions of the map. One alone needs no group. */
 export function pickerGroups(
   cards: readonly CardBrief[],
   regions: readonly Pickable[],
-  { sort, searched, unfolded, openIds }: Shown,
+  { sort, searched, unfolded, openIds, hasParty }: Shown,
 ): PickGroup[] {
   const text = searched.trim().toLowerCase();
   const regionIds = new Set(regions.map(({ id }) => id));
+  const party: PickItem = {
+    value: PARTY_PLACE,
+    label: hasParty ? '✓ Party location' : 'Party location',
+    words: 'Party location',
+  };
   const groups = [
     ...ENTITY_TYPES.map((type) => ({
       name: type === 'OTHER' ? TYPE_LABELS[type] : `${TYPE_LABELS[type]}s`,
@@ -59,9 +69,9 @@ export function pickerGroups(
     })),
     { name: 'Regions', word: 'Region', things: regions },
   ];
-  return groups.flatMap(({ name, word, things }) => {
-    const found = things.filter((thing) => thing.name.toLowerCase().includes(text));
-    const items = found.toSorted(ORDERS[sort]).map(
+  const found = groups.flatMap(({ name, word, things }) => {
+    const named = things.filter((thing) => thing.name.toLowerCase().includes(text));
+    const items = named.toSorted(ORDERS[sort]).map(
       (thing): PickItem => ({
         value: thing.id,
         label: openIds.includes(thing.id) ? `✓ ${thing.name}` : thing.name,
@@ -79,4 +89,5 @@ export function pickerGroups(
     };
     return [{ items: isOpen ? [fold, ...items] : [fold] }];
   });
+  return 'party location'.includes(text) ? [{ items: [party] }, ...found] : found;
 }
