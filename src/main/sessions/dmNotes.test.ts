@@ -1,6 +1,6 @@
 import type { Block } from '@shared/notes/blocks';
 import { openTestCampaign } from '@tests/campaign';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 
 const paragraph = (text: string): Block[] => [{ kind: 'p', runs: [{ text, b: true }] }];
 
@@ -62,4 +62,28 @@ test('long notes reach the first log whole, in notes that can still be edited', 
   const notes = campaign.logRows(id).filter(({ kind }) => kind === 'note');
   expect(notes.map((note) => note.text).join('\n')).toBe(text);
   expect(Math.max(...notes.map((note) => note.text.length))).toBeLessThanOrEqual(20_000);
+});
+
+test('notes that are stored while they are typed are one step; after a pause comes another', () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const campaign = openTestCampaign();
+  const { id: sessionId } = campaign.startSession();
+  const type = (text: string) => campaign.typeDmNotes({ text, blocks: paragraph(text), sessionId });
+  const long = 'The bell rang. '.repeat(100);
+  for (const end of ['', 'A', 'Ask', 'Ask Pell']) type(long + end);
+  vi.advanceTimersByTime(5 * 60_000);
+  type(`${long}Ask Odo`);
+  expect(campaign.log.undo()).toBe('Edited DM notes (session 1)');
+  expect(campaign.dmNotes()).toMatchObject({
+    text: `${long}Ask Pell`,
+    blocks: paragraph(`${long}Ask Pell`),
+  });
+  campaign.log.undo();
+  expect(campaign.dmNotes()).toMatchObject({ text: '', blocks: null });
+  expect(campaign.log.redo()).toBe('Edited DM notes (session 1)');
+  expect(campaign.dmNotes().text).toBe(`${long}Ask Pell`);
+  // What was undone is behind: typing on is a step of its own.
+  type('Done');
+  campaign.log.undo();
+  expect(campaign.dmNotes().text).toBe(`${long}Ask Pell`);
 });

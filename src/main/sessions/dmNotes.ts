@@ -1,4 +1,5 @@
 import type { Campaign } from '@main/campaign';
+import type { TableRows } from '@main/store/tables';
 import type { Block } from '@shared/notes/blocks';
 import { blocksToText, textToBlocks } from '@shared/notes/plainText';
 import type { DmNotes } from '@shared/sessions/dmNotes';
@@ -29,14 +30,16 @@ export const dmNotesOperations = {
     };
   },
 
-  setDmNotes(this: Campaign, { text, blocks, sessionId }: NewNotes, label = 'Edited DM notes') {
-    // Typed before a log was started or ended, a text still belongs where it was typed.
-    const log = sessionId
-      ? this.sessionRow(sessionId)
-      : sessionId === null
-        ? null
-        : this.openSession();
-    this.log.run(log ? `${label} (session ${log.number})` : label, (write) => {
+  /** Stores the notes while they are typed: one step in History, not one for every few words. */
+  typeDmNotes(this: Campaign, notes: NewNotes): void {
+    const label = stepLabel('Edited DM notes', logOf(this, notes));
+    this.log.typed(label, () => this.setDmNotes(notes));
+  },
+
+  setDmNotes(this: Campaign, notes: NewNotes, label = 'Edited DM notes') {
+    const { text, blocks } = notes;
+    const log = logOf(this, notes);
+    this.log.run(stepLabel(label, log), (write) => {
       if (log) write.update('session', log.id, { dm_notes: text });
       else this.setSetting('dm_notes', text, label);
       if (blocks) this.setSetting(formattingKey(log?.id), { text, blocks }, label);
@@ -72,6 +75,15 @@ function addToNotes(campaign: Campaign, piece: string, label: string): void {
     campaign.setDmNotes({ text: grown }, label);
   }
 }
+
+/** Typed before a log was started or ended, a text still belongs where it was typed. */
+function logOf(campaign: Campaign, { sessionId }: NewNotes): TableRows['session'] | null {
+  if (sessionId === undefined) return campaign.openSession();
+  return sessionId === null ? null : campaign.sessionRow(sessionId);
+}
+
+const stepLabel = (label: string, log: TableRows['session'] | null): string =>
+  log ? `${label} (session ${log.number})` : label;
 
 /** The notes between sessions. */
 export const textBetween = (campaign: Campaign): string =>

@@ -34,7 +34,7 @@ export const sessionsHandlers: HandlersFor<typeof sessionsRequests> = {
   'live:setHeading': ({ locationId }, { campaign }) => campaign.setHeading(locationId),
 
   'notes:dm': (_, { campaign }) => campaign.dmNotes(),
-  'notes:set': (notes, { campaign }) => campaign.setDmNotes(notes),
+  'notes:set': (notes, { campaign }) => campaign.typeDmNotes(notes),
   'notes:append': ({ text }, { campaign }) => campaign.appendDmNotes(text),
 
   'prep:sheets': (_, { campaign }) => campaign.prepSheets(),

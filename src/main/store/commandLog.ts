@@ -3,7 +3,15 @@ import type { DatabaseFile } from './databaseFile';
 import { storeFailure } from './failures';
 import { kindOf, netChanges } from './rowChanges';
 import type { Rows } from './rows';
-import { decodeRecord, encodeRecord, recordOf, restore, rowsOf } from './stepRecord';
+import {
+  changesOf,
+  decodeRecord,
+  encodeRecord,
+  recordOf,
+  restore,
+  rowsOf,
+  type StepRecord,
+} from './stepRecord';
 import type { TableCopies } from './tableCopies';
 import type { TableName } from './tables';
 import { type RowChange, Writer } from './writer';
@@ -17,6 +25,9 @@ export interface Step {
   label: string;
   undone: boolean;
 }
+
+/** After so long without a word, what is typed is a new step. */
+const TYPING_PAUSE_MS = 60_000;
 
 /**
  * The campaign's undo steps. Every change of its rows goes through `run`; what must not be
@@ -52,6 +63,16 @@ export class CommandLog {
    */
   run<T>(label: string, change: (write: Writer) => T): T {
     return this.#open ? this.#join(this.#open, change) : this.#record(label, change);
+  }
+
+  /**
+   * As `run`, for a text that is stored while it is typed: what follows without a long pause is still
+   * the same step.
+   */
+  typed<T>(label: string, change: (write: Writer) => T): T {
+    return this.#open
+      ? this.#join(this.#open, change)
+      : this.#record(label, change, this.#stillTyped(label));
   }
 
   /** Makes every step that `change` runs part of one. */
@@ -124,9 +145,20 @@ export class CommandLog {
     return done.length;
   }
 
-  #record<T>(label: string, change: (write: Writer) => T): T {
+  #stillTyped(label: string): { seq: number } | undefined {
+    const last = this.#next('done');
+    if (last?.label !== label || this.#next('undone')) return;
+    const since = new Date(Date.now() - TYPING_PAUSE_MS).toISOString();
+    return this.#rows
+      .sql<{ seq: number }>('SELECT seq FROM command WHERE seq = ? AND at > ?')
+      .get(last.seq, since);
+  }
+
+  /** `goesOn`: the latest step, which becomes part of this one. */
+  #record<T>(label: string, change: (write: Writer) => T, goesOn?: { seq: number }): T {
     const write = new Writer(this.#rows);
     const { result, changes } = this.#transaction(() => {
+      if (goesOn) write.changes.push(...this.#takeOut(goesOn.seq));
       this.#open = write;
       try {
         const result = finished(change(write));
@@ -156,6 +188,23 @@ export class CommandLog {
       write.changes.length = mark;
       throw cause;
     }
+  }
+
+  /** Removes the latest step from the log; what it did stays done. */
+  #takeOut(seq: number): RowChange[] {
+    const record = this.#recordOf(seq);
+    if (!record) return [];
+    const changes = changesOf(this.#rows, record);
+    this.#rows.sql('DELETE FROM command_row WHERE seq = ?').run(seq);
+    this.#rows.sql('DELETE FROM command WHERE seq = ?').run(seq);
+    return changes;
+  }
+
+  #recordOf(seq: number): StepRecord | null {
+    const { payload } = this.#rows
+      .sql<{ payload: string | Buffer }>('SELECT payload FROM command WHERE seq = ?')
+      .get(seq)!;
+    return decodeRecord(payload);
   }
 
   #store(label: string, changes: RowChange[]): void {
@@ -193,10 +242,7 @@ export class CommandLog {
     const step = this.#next(from);
     if (!step) return null;
     const record = this.#transaction(() => {
-      const { payload } = this.#rows
-        .sql<{ payload: string | Buffer }>('SELECT payload FROM command WHERE seq = ?')
-        .get(step.seq)!;
-      const record = decodeRecord(payload);
+      const record = this.#recordOf(step.seq);
       if (!record) {
         throw new Error(
           `What “${step.label}” changed is damaged in the campaign's file. Change it back by hand.`,

@@ -5,7 +5,7 @@ import { editsBetween, reversedEdits, type TextEdit, withEdits } from './textEdi
 import type { RowChange } from './writer';
 
 /** What the log keeps of an undo step: enough to go back before it, and after it again. */
-interface StepRecord {
+export interface StepRecord {
   groups: RowGroup[];
   texts: EditedText[];
 }
@@ -111,6 +111,29 @@ export function restore(rows: Rows, { groups, texts }: StepRecord, to: 'before' 
   for (const { table, ids } of groups.filter(({ change }) => change === going)) {
     for (const id of ids) rows.delete(table, id);
   }
+}
+
+/** What the latest step did to each row. */
+export function changesOf(rows: Rows, record: StepRecord): RowChange[] {
+  const touched = new Map([...rowsOf(record)].map((row) => [`${row.table} ${row.id}`, row]));
+  const read = () => [...touched.values()].map(({ table, id }) => rows.placed(table, id));
+  const after = read();
+  restore(rows, record, 'before');
+  const before = read();
+  restore(rows, record, 'after');
+  return [...touched.values()].map(({ table, id }, at) => ({
+    ...{ table, id },
+    ...differing(before[at], after[at]),
+  }));
+}
+
+/** Of a row that was there before and after, only the columns that changed. */
+function differing(before?: StoredRow, after?: StoredRow): Pick<RowChange, 'before' | 'after'> {
+  if (!before || !after) return { ...(before && { before }), ...(after && { after }) };
+  const columns = Object.keys(after).filter((column) => after[column] !== before[column]);
+  const cut = (row: StoredRow) =>
+    Object.fromEntries(columns.map((column) => [column, row[column]!]));
+  return { before: cut(before), after: cut(after) };
 }
 
 /** The rows that a step touched. */
