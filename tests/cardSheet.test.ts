@@ -1,10 +1,9 @@
 import type { EntityView } from '@shared/cards/cards';
-import type { SessionLogView } from '@shared/sessions/sessionLog';
 import type { CardBrief } from '@shared/sessions/wordLinks';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startExample } from './example/startExample';
-import { ask, type Program, refuse } from './program';
+import { ask, loggedLines, type Program, refuse } from './program';
 
 /** Left in a campaign by another program. */
 const ODD = { goals: 7, custom: 'x', provenance: [null], ai_filled: 'me', source: 3 };
@@ -243,8 +242,8 @@ test('ticking Met writes one line into the running log; undo takes back both', a
   const met = page.getByRole('checkbox', { name: 'Met' }).first();
   const expectMet = async (isMet: boolean, lines: number) => {
     await expect.poll(() => met.isChecked()).toBe(isMet);
-    const log = (await ask(page, 'log:view', { sessionId: null })) as SessionLogView;
-    const meetings = log.lines.filter(({ text }) => text === 'Party met Mother Oriel Thax');
+    const logged = await loggedLines(page);
+    const meetings = logged.filter(({ text }) => text === 'Party met Mother Oriel Thax');
     expect(meetings).toHaveLength(lines);
   };
   await page.getByText('Met', { exact: true }).first().click();

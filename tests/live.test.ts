@@ -2,7 +2,7 @@ import type { SessionLogView } from '@shared/sessions/sessionLog';
 import type { Locator, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startExample } from './example/startExample';
-import { ask, type Program, refuse } from './program';
+import { ask, loggedLines, type Program, refuse } from './program';
 
 let corvane: Program;
 let page: Page;
@@ -86,7 +86,8 @@ test('a recap that is refused keeps the session open; one that ended elsewhere s
   await recap.fill('They slept badly.');
   await button('End session and review', dialog).click();
   await page.getByRole('main', { name: /^Session \d+ review$/ }).waitFor();
-  const { session: after, lines } = await running();
+  const { session: after } = await running();
+  const lines = await loggedLines(page);
   expect(after!.recap).toBe('They slept badly.');
   expect(lines.filter(({ text }) => text.endsWith(' ended'))).toHaveLength(1);
 });

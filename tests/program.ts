@@ -17,6 +17,7 @@ import { rm } from 'node:fs/promises';
 import os from 'node:os';
 import path from 'node:path';
 import { createInterface } from 'node:readline';
+import type { LogLineView, LogPageView, SessionLogView } from '@shared/sessions/sessionLog';
 import { type Browser, chromium, type Page } from 'playwright-core';
 
 const BROWSERS = ['/usr/bin/chromium', '/usr/bin/google-chrome', '/usr/bin/microsoft-edge'];
@@ -86,6 +87,13 @@ export async function ask(page: Page, channel: string, input?: unknown): Promise
   );
   if (!answer.ok) throw new Error(answer.error);
   return answer.value;
+}
+
+/** The first lines of the open log, else of the latest. */
+export async function loggedLines(page: Page): Promise<LogLineView[]> {
+  const { session } = (await ask(page, 'log:view', { sessionId: null })) as SessionLogView;
+  const from = { sessionId: session!.id, from: 0, gone: true };
+  return ((await ask(page, 'log:lines', from)) as LogPageView).lines;
 }
 
 /** Puts a window on the desk that is not there yet. */

@@ -1,9 +1,8 @@
 import type { Block } from '@shared/notes/blocks';
 import type { DmNotes } from '@shared/sessions/dmNotes';
-import type { SessionLogView } from '@shared/sessions/sessionLog';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { ask, type Program, refuse, showOnDesk, startProgram } from './program';
+import { ask, loggedLines, type Program, refuse, showOnDesk, startProgram } from './program';
 
 let corvane: Program;
 let page: Page;
@@ -22,10 +21,7 @@ const button = (name: string | RegExp) => page.getByRole('button', { name, exact
 const journal = (window = page) => window.locator('.journal-page');
 const line = (text: string) => page.locator('[data-line]', { hasText: text });
 const dmNotes = async () => ((await ask(page, 'notes:dm')) as { text: string }).text;
-const lines = async () => {
-  const { lines } = (await ask(page, 'log:view', { sessionId: null })) as SessionLogView;
-  return lines.map(({ text }) => text);
-};
+const lines = async () => (await loggedLines(page)).map(({ text }) => text);
 
 test('DM notes keep their form, and what was typed last when the window goes', async () => {
   await journal().click();

@@ -7,7 +7,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { useOwnTrash } from './campaign';
 import { buildExample } from './example/example';
-import { ask, type Program, refuse, startProgram } from './program';
+import { ask, loggedLines, type Program, refuse, startProgram } from './program';
 
 const PICTURE = 'pictures/0f8fad5b-d9cb-469f-a165-70867728950e.png';
 
@@ -115,9 +115,7 @@ test('after a meeting a log is offered; it begins with that, and shows everywher
   await offer.getByRole('button', { name: 'Start new' }).click();
   const other = await corvane.open('screen/board');
   await other.getByRole('button', { name: 'Stop' }).waitFor();
-  const { lines } = (await ask(page, 'log:view', { sessionId: null })) as {
-    lines: { text: string }[];
-  };
+  const lines = await loggedLines(page);
   expect(lines.map(({ text }) => text)).toEqual(['Session 1 began', 'Party met Jory Pell']);
   await other.close();
 });

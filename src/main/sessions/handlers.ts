@@ -21,6 +21,7 @@ export const sessionsHandlers: HandlersFor<typeof sessionsRequests> = {
   'session:setStatus': ({ id, status }, { campaign }) => campaign.setSessionStatus(id, status),
 
   'log:view': ({ sessionId }, { campaign }) => campaign.sessionLog(sessionId),
+  'log:lines': ({ sessionId, from, gone }, { campaign }) => campaign.logPage(sessionId, from, gone),
   'log:pending': (_, { campaign }) => campaign.takePending(),
   'log:add': (line, { campaign }) => campaign.addLog(line),
   'log:note': ({ sessionId, after, text }, { campaign }) =>

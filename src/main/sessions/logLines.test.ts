@@ -1,4 +1,5 @@
 import type { Campaign } from '@main/campaign';
+import { LOG_PAGE } from '@shared/sessions/sessionLog';
 import { openTestCampaign } from '@tests/campaign';
 import { addCard } from '@tests/cards';
 import { expect, test } from 'vitest';
@@ -69,8 +70,9 @@ test('a log shows its lines with their cards, also those put away', () => {
   expect(view.sessions).toMatchObject([{ id: log, running: true, lines: 2 }]);
   expect(view.running).toMatchObject({ id: log, paused: false, prepNumber: 1 });
   expect(view.next).toBe(2);
+  const { lines } = campaign.logPage(log, 0, true);
   expect(
-    view.lines.map(({ text, entityName, removed, mine }) => [text, entityName, removed, mine]),
+    lines.map(({ text, entityName, removed, mine }) => [text, entityName, removed, mine]),
   ).toEqual([
     ['Session 1 began', null, false, false],
     ['one', null, true, true],
@@ -78,12 +80,23 @@ test('a log shows its lines with their cards, also those put away', () => {
   ]);
 });
 
+test('a long log is read page by page, with or without the lines that were put away', () => {
+  const texts = Array.from({ length: LOG_PAGE }, (_, at) => `line ${at}`);
+  const { campaign, log, ids } = openLog(...texts);
+  const page = (from: number, gone: boolean) => campaign.logPage(log, from, gone);
+  expect(page(0, true).lines).toHaveLength(LOG_PAGE);
+  expect(page(LOG_PAGE, true).lines.map(({ text }) => text)).toEqual([texts.at(-1)]);
+  const [began] = page(0, true).lines;
+  expect([page(0, true).beforeMin, page(1, true).beforeMin]).toEqual([null, began!.atMin]);
+  campaign.setLogStatus(ids[3]!, 'defunct');
+  expect(page(LOG_PAGE, false).lines).toEqual([]);
+});
+
 test('a campaign without logs has an empty one to show', () => {
   const campaign = openTestCampaign();
   expect(campaign.sessionLog(crypto.randomUUID())).toEqual({
     session: null,
     sessions: [],
-    lines: [],
     running: null,
     scenes: null,
     next: 1,

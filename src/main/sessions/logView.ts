@@ -1,12 +1,28 @@
 import type { Campaign } from '@main/campaign';
-import type { LogLineView, SessionLogView } from '@shared/sessions/sessionLog';
+import {
+  LOG_PAGE,
+  type LogLineView,
+  type LogPageView,
+  type SessionLogView,
+} from '@shared/sessions/sessionLog';
 import { LOG_ORDER } from './logOrder';
 import { runningView, sessionView } from './sessionLogs';
 
 export const logViewOperations = {
-  /** That log with its lines, else the open one, else the latest. */
+  /** That log, else the open one, else the latest. */
   sessionLog(this: Campaign, sessionId: string | null): SessionLogView {
     return this.whileUnchanged(`log ${sessionId}`, () => viewLog(this, sessionId));
+  },
+
+  /** The lines of a log from that place on; `withRemoved` counts those put away as well. */
+  logPage(this: Campaign, sessionId: string, from: number, withRemoved: boolean): LogPageView {
+    const places = placesOf(this, sessionId).filter(({ removed }) => withRemoved || !removed);
+    const before = places.slice(0, from).findLast(({ removed }) => !removed);
+    const read = lineReader(this);
+    return {
+      lines: places.slice(from, from + LOG_PAGE).map(({ rowid }) => read(rowid)),
+      beforeMin: before?.atMin ?? null,
+    };
   },
 };
 
@@ -22,6 +38,7 @@ function viewLog(campaign: Campaign, sessionId: string | null): SessionLogView {
           title: shown.title,
           paused: shown.paused,
           dmNotes: shown.dm_notes,
+          allLines: placesOf(campaign, shown.id).length,
         }
       : null,
     sessions: sessions.map((session) => ({
@@ -33,7 +50,6 @@ function viewLog(campaign: Campaign, sessionId: string | null): SessionLogView {
       prepNumber: session.prep_number,
       lines: lineCounts.get(session.id) ?? 0,
     })),
-    lines: shown ? linesOf(campaign, shown.id) : [],
     running: open && runningView(open),
     scenes: open && scenesOf(campaign),
     next: (sessions[0]?.number ?? 0) + 1,
@@ -63,16 +79,36 @@ function countLines({ db }: Campaign): Map<string, number> {
   return new Map(counts);
 }
 
-/** A log can have thousands of lines, and is read again after every change: straight as it shows them. */
-function linesOf({ db }: Campaign, sessionId: string): LogLineView[] {
-  const lines = db
-    .prepare<[string], Omit<LogLineView, 'removed' | 'mine'> & { removed: number; mine: number }>(
-      `SELECT id, at_min AS atMin, kind, text, entity_id AS entityId,
-         (SELECT name FROM entity WHERE entity.id = entity_id) AS entityName, minutes_taken AS minutesTaken, encounter_id AS encounterId,
-         status = 'defunct' AS removed, kind = 'note' AS mine
-       FROM log_entry
-       WHERE session_id = ? ORDER BY ${LOG_ORDER}`,
-    )
-    .all(sessionId);
-  return lines.map((line) => ({ ...line, removed: line.removed === 1, mine: line.mine === 1 }));
+interface Place {
+  rowid: number;
+  atMin: number;
+  removed: number;
+}
+
+/** Where the lines of a log stand, in their order. */
+const placesOf = (campaign: Campaign, sessionId: string): readonly Place[] =>
+  campaign.whileUnchanged(`places in log ${sessionId}`, () =>
+    campaign.db
+      .prepare<[string], Place>(
+        `SELECT rowid, at_min AS atMin, status = 'defunct' AS removed FROM log_entry
+         WHERE session_id = ? ORDER BY ${LOG_ORDER}`,
+      )
+      .all(sessionId),
+  );
+
+function lineReader({ db }: Campaign): (rowid: number) => LogLineView {
+  const line = db.prepare<
+    [number],
+    Omit<LogLineView, 'removed' | 'mine'> & { removed: number; mine: number }
+  >(
+    `SELECT id, at_min AS atMin, kind, text, entity_id AS entityId,
+       (SELECT name FROM entity WHERE entity.id = entity_id) AS entityName,
+       minutes_taken AS minutesTaken, encounter_id AS encounterId,
+       status = 'defunct' AS removed, kind = 'note' AS mine
+     FROM log_entry WHERE rowid = ?`,
+  );
+  return (rowid) => {
+    const { removed, mine, ...rest } = line.get(rowid)!;
+    return { ...rest, removed: removed === 1, mine: mine === 1 };
+  };
 }

@@ -41,7 +41,7 @@ test('a long rest is one step for the whole party, with its time in the log', ()
     from + 480,
     from + 480,
   ]);
-  expect(campaign.sessionLog(sessionId).lines.at(-1)).toMatchObject({
+  expect(campaign.logPage(sessionId, 0, true).lines.at(-1)).toMatchObject({
     kind: 'rest',
     text: 'Long rest',
     atMin: from,

@@ -2,7 +2,7 @@ import { request } from '@shared/shell/contract';
 import { Id, Minute, RowStatus } from '@shared/shell/schemas';
 import { LogKind } from '@shared/store/sessionKinds';
 import { z } from 'zod';
-import type { LogView, PendingLine, SessionLogView, SessionView } from './sessionLog';
+import type { LogPageView, LogView, PendingLine, SessionLogView, SessionView } from './sessionLog';
 
 export const SessionNumber = z.int().min(1).max(100_000);
 
@@ -50,6 +50,10 @@ export const logRequests = {
   'session:setStatus': request(z.object({ id: Id, status: RowStatus })),
 
   'log:view': request(z.object({ sessionId: Id.nullable() })).answers<SessionLogView>(),
+  /** The lines of a log from that place on, with or without those put away. */
+  'log:lines': request(
+    z.object({ sessionId: Id, from: z.int().min(0), gone: z.boolean() }),
+  ).answers<LogPageView>(),
   'log:pending': request().answers<PendingLine | null>(),
   'log:add': request(NewLogLine).answers<LogView>(),
   /** A note after a line, at the top, or for `null` at the end; answers the new line's id. */

@@ -79,10 +79,28 @@ export interface LogLineView extends LogView {
 /** The open session log. */
 export type RunningSession = NonNullable<CampaignInfo['recording']>;
 
-/** One session log with its lines, and the list of all of them. */
+/** So many lines of a log are asked for together: it can have thousands, and few are in view. */
+export const LOG_PAGE = 40;
+
+/** Some lines of a log that follow each other. */
+export interface LogPageView {
+  lines: LogLineView[];
+  /** When the line before them happened, leaving out those put away; null at the top. */
+  beforeMin: number | null;
+}
+
+/** One session log, and the list of all of them. */
 export interface SessionLogView {
   /** The log that was asked for, else the open one, else the latest; null before the first. */
-  session: (SessionView & { title: string; paused: boolean; dmNotes: string }) | null;
+  session:
+    | (SessionView & {
+        title: string;
+        paused: boolean;
+        dmNotes: string;
+        /** How many lines it has, with those put away. */
+        allLines: number;
+      })
+    | null;
   /** Newest first. */
   sessions: {
     id: string;
@@ -94,7 +112,6 @@ export interface SessionLogView {
     /** How many lines it has, without those put away. */
     lines: number;
   }[];
-  lines: LogLineView[];
   running: RunningSession | null;
   /** The scenes of the prep sheet that the open log plays; null without a sheet or scenes. */
   scenes: { played: number; all: number } | null;

@@ -17,7 +17,9 @@ export function LogLines({ windowId, fallback }: LogLinesProps) {
   const { sessionId, gone } = useLogViewChoice(windowId);
   const log = useSessionLog(sessionId);
   if (!log) return null;
-  if (!log.session) return fallback;
+  const { session, sessions } = log;
+  if (!session) return fallback;
+  const kept = sessions.find(({ id }) => id === session.id)?.lines ?? 0;
   return (
     <div className="log-window">
       <WindowTools>
@@ -25,10 +27,10 @@ export function LogLines({ windowId, fallback }: LogLinesProps) {
       </WindowTools>
       <SessionMeter log={log} />
       <LogPaper
-        key={log.session.id}
-        sessionId={log.session.id}
-        isRunning={log.running?.id === log.session.id}
-        lines={log.lines}
+        key={session.id}
+        sessionId={session.id}
+        isRunning={log.running?.id === session.id}
+        count={gone ? session.allLines : kept}
         gone={gone}
       />
     </div>

@@ -1,42 +1,41 @@
-import { dayOfMinutes, formatDayName } from '@shared/calendar/clock';
-import type { LogLineView } from '@shared/sessions/sessionLog';
-import { useMemo, useRef } from 'react';
-import { LogChunk, type LogRow } from './LogChunk';
+import { LOG_PAGE } from '@shared/sessions/sessionLog';
+import { useRef } from 'react';
+import { LogChunk } from './LogChunk';
 import { LogNoteEditor } from './LogNoteEditor';
 import { useLineDrag } from './useLineDrag';
 import { useNoteWriting } from './useNoteWriting';
 import { useStayAtEnd } from './useStayAtEnd';
 
-/** So many lines are drawn together, once they come near the view. */
-const CHUNK = 12;
-
 interface LogPaperProps {
   sessionId: string;
   isRunning: boolean;
-  lines: readonly LogLineView[];
+  /** How many lines show. */
+  count: number;
   /** Whether lines that were put away show. */
   gone: boolean;
 }
 
 /** The lines of one log, from first to last, to write between. */
-export function LogPaper({ sessionId, isRunning, lines, gone }: LogPaperProps) {
+export function LogPaper({ sessionId, isRunning, count, gone }: LogPaperProps) {
   const scroller = useRef<HTMLDivElement>(null);
-  const { writing, write, keep } = useNoteWriting(sessionId, lines);
+  const { writing, write, keep } = useNoteWriting(sessionId, scroller);
   const drag = useLineDrag();
   useStayAtEnd(scroller, isRunning);
-  const chunks = useMemo(() => chunksOf(rowsOf(lines, gone)), [lines, gone]);
+  const chunks = Math.max(1, Math.ceil(count / LOG_PAGE));
   const isAtEnd = writing?.at === 'end';
   return (
     <>
       <div ref={scroller} className="log-lines" {...drag}>
         <div>
-          {chunks.map((rows, at) => (
+          {Array.from({ length: chunks }, (_, at) => (
             <LogChunk
               // biome-ignore lint/suspicious/noArrayIndexKey: a chunk is a place; its lines have ids
               key={at}
-              rows={rows}
-              isFirst={at === 0}
-              startsInView={isRunning ? at >= chunks.length - 2 : at < 2}
+              sessionId={sessionId}
+              from={at * LOG_PAGE}
+              count={Math.min(LOG_PAGE, count - at * LOG_PAGE)}
+              gone={gone}
+              startsInView={isRunning ? at >= chunks - 2 : at === 0}
               writing={writing}
               write={write}
               keep={keep}
@@ -58,23 +57,4 @@ export function LogPaper({ sessionId, isRunning, lines, gone }: LogPaperProps) {
       )}
     </>
   );
-}
-
-/** The lines that show. The first of each campaign day stands under its date. */
-function rowsOf(lines: readonly LogLineView[], gone: boolean): LogRow[] {
-  let day: number | undefined;
-  return lines
-    .filter((line) => gone || !line.removed)
-    .map((line) => {
-      const lineDay = dayOfMinutes(line.atMin);
-      if (line.removed || lineDay === day) return { line };
-      day = lineDay;
-      return { line, date: formatDayName(day) };
-    });
-}
-
-function chunksOf(rows: LogRow[]): LogRow[][] {
-  const chunks: LogRow[][] = [];
-  for (let at = 0; at < rows.length; at += CHUNK) chunks.push(rows.slice(at, at + CHUNK));
-  return chunks;
 }

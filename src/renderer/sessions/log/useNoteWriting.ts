@@ -1,7 +1,7 @@
 import { askToCopy } from '@renderer/kit/asks/askToCopy';
 import { waitForStored } from '@renderer/store/unsavedTexts';
 import { useBoard } from '@renderer/store/useBoard';
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { type RefObject, useCallback, useEffect, useRef, useState } from 'react';
 
 /** Where in a log something is written: a line itself, or a new note after it, at the top or the end. */
 export type WritingPlace = `edit ${string}` | `after ${string}` | 'top' | 'end';
@@ -19,12 +19,10 @@ export interface Writing {
 let turns = 0;
 
 /** What is being written in a log. One place at a time: who opens another has left the one before. */
-export function useNoteWriting(sessionId: string, lines: readonly { id: string }[]) {
+export function useNoteWriting(sessionId: string, list: RefObject<HTMLElement | null>) {
   const [writing, setWriting] = useState<Writing | null>(null);
   const latest = useRef<Writing | null>(null);
   latest.current = writing;
-  const shownLines = useRef(lines);
-  shownLines.current = lines;
   useEffect(
     () => () => {
       latest.current = null;
@@ -46,7 +44,8 @@ export function useNoteWriting(sessionId: string, lines: readonly { id: string }
         waitForStored(answer);
         if ((await answer) === undefined) {
           const [, lineId] = left.at.split(' ');
-          const isGone = lineId && !shownLines.current.some(({ id }) => id === lineId);
+          const itsLine = `[data-line="${lineId}"], [data-edits="${left.at}"]`;
+          const isGone = lineId && !list.current?.querySelector(itsLine);
           if (!isStillOpen()) void askToCopy(markup);
           // What was written at a line that is undone meanwhile goes to the end.
           else if (isGone) write('end', markup, '');
@@ -56,7 +55,7 @@ export function useNoteWriting(sessionId: string, lines: readonly { id: string }
       }
       if (isStillOpen()) setWriting(null);
     },
-    [sessionId, write],
+    [sessionId, list, write],
   );
   return { writing, write, keep };
 }
