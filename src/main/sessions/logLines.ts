@@ -46,11 +46,16 @@ export const logLineOperations = {
 
   /** A note of the DM after that line of a log, at its top, or for `null` after its last line. */
   addLogNote(this: Campaign, sessionId: string, after: string | null, text: string): string {
-    const session = this.sessionRow(sessionId);
+    const label = `Added a note to session ${this.sessionRow(sessionId).number}`;
+    if (after === null) {
+      const atMin = lastMinuteOf(this, sessionId);
+      return this.log.run(label, (write) =>
+        this.insertLogLine(write, sessionId, { kind: 'note', text: text.trim(), atMin }),
+      );
+    }
     const lines = placesIn(this, sessionId);
-    const last = lines.at(-1)?.id ?? null;
-    const before = after === 'top' ? null : (after ?? last);
-    return this.log.run(`Added a note to session ${session.number}`, (write) => {
+    const before = after === 'top' ? null : after;
+    return this.log.run(label, (write) => {
       const pos = makeRoom(write, lines, before);
       const neighbour = before ? lines.find(({ id }) => id === before) : lines[0];
       const atMin = neighbour?.at_min ?? this.clockMin();
@@ -156,6 +161,16 @@ const placesIn = ({ db }: Campaign, sessionId: string): Place[] =>
       `SELECT id, pos, at_min FROM log_entry WHERE session_id = ? ORDER BY ${LOG_ORDER}`,
     )
     .all(sessionId);
+
+/** When the last line of a log happened. */
+const lastMinuteOf = ({ db }: Campaign, sessionId: string): number | undefined =>
+  db
+    .prepare<[string], number>(
+      `SELECT at_min FROM log_entry WHERE session_id = ?
+       ORDER BY coalesce(pos, at_min) DESC, created_at DESC LIMIT 1`,
+    )
+    .pluck()
+    .get(sessionId);
 
 function logRow(campaign: Campaign, id: string): LogRow {
   return campaign.existingRow('log_entry', id, 'log entry');
