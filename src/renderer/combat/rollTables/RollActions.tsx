@@ -25,7 +25,7 @@ export function RollActions({ rolls, result, data }: RollActionsProps) {
   const { say, showOnBoard } = useBoard.getState();
   const [monsterKey, setMonsterKey] = useState<string | null>(null);
   const creatures = creaturesIn(table, result, data);
-  const encounters = useEncounters();
+  const [encounters, setEncounters] = useState<readonly EncounterView[]>([]);
   const adding = useMenu('Add', () => [
     { label: 'Add to board', items: boardItems(rolls, result, data) },
     logItem(table.name, result),
@@ -45,6 +45,11 @@ export function RollActions({ rolls, result, data }: RollActionsProps) {
       ],
     },
   ]);
+  const openAdding = async () => {
+    adding.button.onClick();
+    const view = await useBoard.getState().query('encounters:view');
+    if (view) setEncounters(view.encounters.slice(0, MOST_ENCOUNTERS));
+  };
   const blocks = useMenu('Stat blocks', () =>
     creatures.map(({ name, key }) => ({
       label: name,
@@ -71,7 +76,9 @@ export function RollActions({ rolls, result, data }: RollActionsProps) {
   const [only] = creatures;
   return (
     <>
-      <Button {...adding.button}>Add ▾</Button>
+      <Button {...adding.button} onClick={() => void openAdding()}>
+        Add ▾
+      </Button>
       {adding.menu}
       {creatures.length === 1 && only && (
         <Button
@@ -102,10 +109,6 @@ export function RollActions({ rolls, result, data }: RollActionsProps) {
 }
 
 const MOST_ENCOUNTERS = 30;
-
-function useEncounters(): readonly EncounterView[] {
-  return useAnswer('encounters:view')?.encounters.slice(0, MOST_ENCOUNTERS) ?? [];
-}
 
 /** What a card, a log or an encounter can hold of it. */
 const CARD_TEXT = 5000;

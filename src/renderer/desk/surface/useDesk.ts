@@ -109,22 +109,21 @@ export function createDesk(kinds: DeskKinds, isKept = true): DeskStore {
         const { state, change, bringToFront } = get();
         const kind = kinds[key];
         if (!kind) return false;
+        const wasHidden = !kindShown(state.wins, key) && state.wins.some((w) => w.kind === key);
         const wins = kindShown(state.wins, key)
           ? state.wins
           : toggleWindowKind(state.wins, key, kinds, windowsOn(state));
         const isMeant = (window: DeskWindow) => window.kind === key && isShown(window);
-        const patchFor = (window: DeskWindow) =>
-          kind.whenAsked?.(kind.readFields(window), asked) ?? asked;
-        change({
-          wins: wins.map((window) =>
-            isMeant(window) ? { ...window, ...patchFor(window) } : window,
-          ),
-        });
-        const { state: now } = get();
-        const first = now.wins.find(isMeant)!;
-        if (now.swipe) change({ page: first.deskPage ?? 0 });
-        bringToFront(first.id);
-        set(({ full }) => ({ arrivedId: first.id, full: full?.id === first.id ? full : null }));
+        // Of several, the first one in view.
+        const first = windowsOn({ ...state, wins }).find(isMeant) ?? wins.find(isMeant)!;
+        const { id } = first;
+        const patch = kind.whenAsked?.(kind.readFields(first), asked) ?? asked;
+        change({ wins: withWindow(wins, id, patch) });
+        const { swipe, wins: now } = get().state;
+        if (swipe) change({ page: now.find((window) => window.id === id)!.deskPage ?? 0 });
+        bringToFront(id);
+        set(({ full }) => ({ arrivedId: id, full: full?.id === id ? full : null }));
+        if (wasHidden) useBoard.getState().say(`${kind.title} was hidden: it is back on the desk`);
         return true;
       },
       async popOut(id) {
