@@ -15,9 +15,10 @@ function readPickSort(): Sort {
 export interface CardPickerProps {
   /** The cards that are open already. */
   openIds: readonly string[];
-  hasParty: boolean;
+  /** Whether the party's place is open already; left out, it isn't offered. */
+  hasParty?: boolean;
   onPick: (cardId: string) => void;
-  onPickParty: () => void;
+  onPickParty?: () => void;
 }
 
 /** Finds a card, or a region of the desk's map, by its name. */
@@ -55,7 +56,7 @@ function Picker({ openIds, hasParty, onPick, onPickParty, regions }: PickerProps
         onSearch={setSearched}
         onPick={(value) => {
           const group = foldOf(value);
-          if (value === PARTY_PLACE) onPickParty();
+          if (value === PARTY_PLACE) onPickParty?.();
           else if (group === undefined) onPick(value);
           else setUnfolded((now) => toggled(now, group));
         }}

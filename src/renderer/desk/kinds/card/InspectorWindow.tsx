@@ -143,7 +143,7 @@ function OpenButton({ look, children, onPick, onPickParty, ...open }: OpenButton
             }}
             onPickParty={() => {
               setOpen(false);
-              onPickParty();
+              onPickParty?.();
             }}
           />
         </Popover>

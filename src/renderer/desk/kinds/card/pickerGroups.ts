@@ -30,8 +30,8 @@ interface Shown {
   unfolded: ReadonlySet<string>;
   /** The cards that are open already. */
   openIds: readonly string[];
-  /** Whether the party's place is open already. */
-  hasParty: boolean;
+  /** Whether the party's place is open already; left out, it isn't offered. */
+  hasParty?: boolean;
 }
 
 /** What the line of the party's place stands for. */
@@ -89,5 +89,7 @@ export function pickerGroups(
     };
     return [{ items: isOpen ? [fold, ...items] : [fold] }];
   });
-  return 'party location'.includes(text) ? [{ items: [party] }, ...found] : found;
+  return hasParty !== undefined && 'party location'.includes(text)
+    ? [{ items: [party] }, ...found]
+    : found;
 }

@@ -1,6 +1,9 @@
 import { encounterMenu, planEncounter } from '@renderer/combat/encounters/encounterActions';
 import { encounterTree } from '@renderer/combat/encounters/encounterTree';
 import { Button, Empty, FolderTree } from '@renderer/kit';
+import { EncounterPeek } from '@renderer/sessions/finder/EncounterPeek';
+import { encounterRowLabel } from '@renderer/sessions/finder/FoundEncounters';
+import { PrepIcon } from '@renderer/sessions/finder/PrepIcon';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import type { EncounterView } from '@shared/combat/encounters';
@@ -32,50 +35,18 @@ export function EncountersWindow() {
     );
   }
   return (
-    <FolderTree
-      {...encounterTree}
-      folders={folders}
-      items={encounters}
-      onOpen={toggle}
-      detail={(encounter) =>
-        openIds.has(encounter.id) && <ShortLook encounter={encounter} onOpen={open} />
-      }
-      itemMenu={(encounter) => encounterMenu(encounter, view, open)}
-      newItem={plan}
-    />
-  );
-}
-
-interface ShortLookProps {
-  encounter: EncounterView;
-  onOpen: (id: string) => void;
-}
-
-/** What one needs to know to begin. */
-function ShortLook({ encounter, onOpen }: ShortLookProps) {
-  const { id, locationName, creatures, scene, tactics, story } = encounter;
-  const people = story.npcs.map(({ name }) => name).filter(Boolean);
-  return (
-    <div className="enc-short">
-      {locationName && <p>{locationName}</p>}
-      {creatures.length > 0 && (
-        <ul>
-          {creatures.map(({ entityId, count, name, cr }) => (
-            <li key={entityId}>
-              <b>
-                {count} × {name}
-              </b>
-              {cr && ` CR ${cr}`}
-            </li>
-          ))}
-        </ul>
-      )}
-      {scene && <p className="aloud">{scene}</p>}
-      {tactics && <p>{tactics}</p>}
-      {people.length > 0 && <p>With {people.join(', ')}</p>}
-      <Button look="link" onClick={() => onOpen(id)}>
-        Open the encounter
-      </Button>
-    </div>
+    <>
+      <PrepIcon kind="scene" className="session-watermark" />
+      <FolderTree
+        {...encounterTree}
+        folders={folders}
+        items={encounters}
+        onOpen={toggle}
+        render={(encounter) => encounterRowLabel(encounter, openIds.has(encounter.id))}
+        detail={(encounter) => openIds.has(encounter.id) && <EncounterPeek encounter={encounter} />}
+        itemMenu={(encounter) => encounterMenu(encounter, view, open)}
+        newItem={plan}
+      />
+    </>
   );
 }

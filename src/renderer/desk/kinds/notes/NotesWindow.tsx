@@ -1,9 +1,11 @@
-import { Button, type MenuItem, useMenu, WindowTitle, WindowTools } from '@renderer/kit';
+import { Button, type MenuItem, Popover, useMenu, WindowTitle, WindowTools } from '@renderer/kit';
 import { DmNotesPage, ofSession, useDmNotes } from '@renderer/sessions/dmNotes/DmNotesPage';
 import { LogLines } from '@renderer/sessions/log/LogLines';
 import { SessionTabName, useSessionName } from '@renderer/sessions/log/SessionTabName';
 import { useBoard } from '@renderer/store/useBoard';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
+import { useState } from 'react';
+import { CardPicker } from '../card/CardPicker';
 import type { DeskWindowProps } from '../deskKind';
 import { CardNotesTab } from './CardNotesTab';
 import { keyOf, type NoteTab, type OpenTabs, readTabs, withoutTab, withTab } from './noteTabs';
@@ -12,8 +14,10 @@ import { keyOf, type NoteTab, type OpenTabs, readTabs, withoutTab, withTab } fro
 export function NotesWindow({ fields, update, windowId }: DeskWindowProps<OpenTabs>) {
   const open = readTabs(fields);
   const shown = open.tabs[open.tab]!;
+  const show = (tab: NoteTab) => update(withTab(open, tab));
+  const [isFinding, setFinding] = useState(false);
   const { button, menu } = useMenu('Open in Session Notes', () =>
-    openItems((tab) => update(withTab(open, tab))),
+    openItems(show, () => setFinding(true)),
   );
   return (
     <div className="notes-window">
@@ -63,6 +67,14 @@ export function NotesWindow({ fields, update, windowId }: DeskWindowProps<OpenTa
           + Open…
         </Button>
         {menu}
+        {isFinding && (
+          <FindCard
+            opener={button.ref.current!}
+            openIds={open.tabs.flatMap((tab) => (tab.kind === 'card' ? [tab.id] : []))}
+            onClose={() => setFinding(false)}
+            onOpen={show}
+          />
+        )}
       </WindowTools>
     </div>
   );
@@ -103,23 +115,46 @@ function BeforeTheFirstLog() {
   );
 }
 
+interface FindCardProps {
+  opener: HTMLElement;
+  openIds: string[];
+  onClose: () => void;
+  onOpen: (tab: NoteTab) => void;
+}
+
+function FindCard({ opener, openIds, onClose, onOpen }: FindCardProps) {
+  const open = (id: string) => {
+    const card = useBoard.getState().wordLinks?.cards.find((card) => card.id === id);
+    onClose();
+    onOpen({ kind: 'card', id, name: card?.name ?? 'Card' });
+  };
+  return (
+    <Popover opener={opener} onClose={onClose} label="Find a card">
+      <CardPicker openIds={openIds} onPick={open} />
+    </Popover>
+  );
+}
+
 /** How many cards the menu lists. */
 const MOST_CARDS = 60;
 
-function openItems(open: (tab: NoteTab) => void): MenuItem[] {
-  const cards = Object.values(useBoard.getState().view?.entities ?? {})
-    .filter(({ status }) => status !== 'defunct')
-    .sort((a, b) => a.name.localeCompare(b.name));
+function openItems(open: (tab: NoteTab) => void, find: () => void): MenuItem[] {
+  const known = useBoard.getState().wordLinks?.cards ?? []; // by name
+  const cards = known.filter(({ status }) => status !== 'defunct');
   return [
     { label: 'This session’s notes', onClick: () => open({ kind: 'journal' }) },
     { label: 'DM notes', onClick: () => open({ kind: 'dmNotes' }) },
     {
       label: 'A card’s sheet',
       disabled: cards.length === 0,
-      items: cards.slice(0, MOST_CARDS).map(({ id, name, type }) => ({
-        label: `${name} · ${TYPE_LABELS[type]}`,
-        onClick: () => open({ kind: 'card', id, name }),
-      })),
+      items: [
+        { label: 'Find a card…', hidden: cards.length <= MOST_CARDS, onClick: find },
+        'separator',
+        ...cards.slice(0, MOST_CARDS).map(({ id, name, type }) => ({
+          label: `${name} · ${TYPE_LABELS[type]}`,
+          onClick: () => open({ kind: 'card', id, name }),
+        })),
+      ],
     },
   ];
 }

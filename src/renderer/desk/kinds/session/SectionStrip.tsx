@@ -44,7 +44,14 @@ export function SectionStrip({ parts, at, linesOf, pick }: SectionStripProps) {
             const { sign, about, isQuiet } = signs[from + place]!;
             return {
               value: part,
-              label: isQuiet ? <i>{sign}</i> : sign,
+              label: (
+                <>
+                  <i aria-hidden="true" className={isQuiet ? 'is-quiet' : undefined}>
+                    {sign}
+                  </i>
+                  <span className="sr">{PREP_SECTIONS[part].name}</span>
+                </>
+              ),
               title: PREP_SECTIONS[part].name + about,
             };
           })}
