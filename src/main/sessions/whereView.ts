@@ -121,7 +121,7 @@ function cameFrom(campaign: Campaign, placeId: string | null): WhereView['cameFr
   const stop = lastStopElsewhere(campaign, placeId);
   if (!stop) return null;
   const { location_id: from, at_min: atMin } = stop;
-  return { name: from ? campaign.nameOf(from) : 'between places', atMin };
+  return { name: from ? campaign.nameOf(from) : 'the road', atMin };
 }
 
 /** The party's last stop at another place, on the map where it moved last. */

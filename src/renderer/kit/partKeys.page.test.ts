@@ -34,3 +34,19 @@ test('a button in a row also says what the row is about, unless its own name doe
   }
   expect(said).toEqual(['Old Debts', 'The mill burns', null]);
 });
+
+test('a press on a button counts, also where the field that loses the focus moves the page', async () => {
+  await show(`<input onblur="this.nextElementSibling.remove()"><p style="height: 90px">A hint</p>
+    <button onclick="this.textContent += '!'">Add</button><button>Other</button>`);
+  const pressed = page.getByRole('button', { name: 'Add' });
+  await page.getByRole('textbox').focus();
+  await pressed.click();
+  await pressed.click();
+  // Who moves away before letting go thinks better of it.
+  const { x, y } = (await pressed.boundingBox())!;
+  await page.mouse.move(x + 3, y + 3);
+  await page.mouse.down();
+  await page.mouse.move(x + 3, y + 60);
+  await page.mouse.up();
+  expect(await pressed.textContent()).toBe('Add!!');
+});

@@ -1,5 +1,6 @@
 import { selectKeys } from './fields/selectKeys';
 import { handOnFocus } from './handOnFocus';
+import { keepPresses } from './keepPress';
 import { nameRow } from './nameRow';
 import { partKeys, rememberPart } from './partKeys';
 import { textareaKeys } from './text/textareaKeys';
@@ -7,6 +8,7 @@ import { textareaKeys } from './text/textareaKeys';
 /** What the widgets need of the page they stand on. */
 export function startKit(): void {
   handOnFocus();
+  keepPresses();
   document.addEventListener('focusin', nameRow);
   document.addEventListener('focusin', rememberPart);
   document.addEventListener('keydown', partKeys);

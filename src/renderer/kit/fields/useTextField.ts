@@ -22,9 +22,20 @@ interface TextFieldOptions {
 
 type TextControl = HTMLInputElement | HTMLTextAreaElement;
 
-/** Takes the focus away; the next Tab goes on after the field. */
+/**
+ * Takes the focus away; the next Tab goes on after the field. In a row of short texts it goes to the
+ * longer text that follows, for who types on.
+ */
 function leave(field: TextControl): void {
+  const row = field.closest('[data-tab-leads-on]');
+  const next = [...(row?.querySelectorAll('textarea') ?? [])].find(
+    (text) => field.compareDocumentPosition(text) & Node.DOCUMENT_POSITION_FOLLOWING,
+  );
   field.blur();
+  if (next?.isConnected) {
+    next.focus();
+    return;
+  }
   // Browsers lose the place of a textarea whose text has changed since it got the focus.
   field.focus({ preventScroll: true });
   field.blur();

@@ -5,7 +5,6 @@ import type { MapScreenView } from '@shared/places/mapScreen';
 
 /** Where the party is, in a line under the map. */
 export function WhereNow({ view: { map, party, partyMap } }: { view: MapScreenView }) {
-  const { act } = useBoard.getState();
   if (map.kind === 'battle' || party?.road) return null;
   if (partyMap) return <PartyElsewhere mapId={map.id} partyMap={partyMap} />;
   if (!party)

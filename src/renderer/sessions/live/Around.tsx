@@ -1,5 +1,13 @@
 import { runEncounter } from '@renderer/combat/encounters/encounterActions';
-import { Button, CardPicture, LinkedText, pictureOf, TypeEmblem, useOnce } from '@renderer/kit';
+import {
+  askName,
+  Button,
+  CardPicture,
+  LinkedText,
+  pictureOf,
+  TypeEmblem,
+  useOnce,
+} from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { RATING_LABELS } from '@shared/combat/budgets';
 import type { LiveView, PersonHere, WhereView } from '@shared/sessions/live';
@@ -12,7 +20,6 @@ interface WhoIsHereProps {
 }
 
 export function WhoIsHere({ where: { place, people }, isLive }: WhoIsHereProps) {
-  const [meetSomeone, isBusy] = useOnce(meetSomeoneNew);
   return (
     <section className="here" data-part="here">
       <h3>
@@ -20,8 +27,8 @@ export function WhoIsHere({ where: { place, people }, isLive }: WhoIsHereProps) 
         <Button
           look="link"
           title={isLive ? 'Creates a new NPC card and logs the meeting' : 'Start a session first'}
-          disabled={!isLive || isBusy}
-          onClick={() => void meetSomeone()}
+          disabled={!isLive}
+          onClick={() => askWhoIsNew(place?.name)}
         >
           They met someone new
         </Button>
@@ -38,14 +45,25 @@ export function WhoIsHere({ where: { place, people }, isLive }: WhoIsHereProps) 
   );
 }
 
-async function meetSomeoneNew(): Promise<void> {
-  const { info, act, openSheet } = useBoard.getState();
-  if (!info) return;
-  const card = { boardId: info.globalBoardId, type: 'NPC', name: 'Someone new' } as const;
+/** Enter alone is enough at the table: a name can come later. */
+function askWhoIsNew(location: string | undefined): void {
+  askName({
+    title: 'They met someone new',
+    label: 'Name',
+    value: 'Someone new',
+    ok: 'Log the meeting',
+    onDone: (name) => meetSomeoneNew(name, location),
+  });
+}
+
+async function meetSomeoneNew(name: string, location: string | undefined) {
+  const { info, act } = useBoard.getState();
+  if (!info) return undefined;
+  const attributes = location ? { location } : undefined;
+  const card = { boardId: info.globalBoardId, type: 'NPC', name, attributes } as const;
   const made = await act('entity:create', card);
-  if (!made) return;
-  await logMeeting(made.id);
-  await openSheet(made.id);
+  if (made) await logMeeting(made.id);
+  return made;
 }
 
 function Person({ person, isLive }: { person: PersonHere; isLive: boolean }) {

@@ -111,7 +111,15 @@ Change them on the desk or the character sheet`}
           </span>
         )}
       </div>
-      {maxHp > 0 ? <HitPoints pc={pc} /> : <p className="no-hp">Set hit points on the sheet.</p>}
+      {maxHp > 0 ? (
+        <HitPoints pc={pc} />
+      ) : (
+        <p className="no-hp">
+          <Button look="link" onClick={() => void useBoard.getState().openSheet(id)}>
+            Set hit points on the sheet.
+          </Button>
+        </p>
+      )}
       <SavesAndSkills pc={pc} />
     </li>
   );
