@@ -1,6 +1,6 @@
 import { dateOfDay, festivalOn, formatDay, monthShape, weekdayOf } from '@shared/calendar/dates';
 import type { CalendarView } from '@shared/calendar/requests';
-import { type CSSProperties, memo, useMemo } from 'react';
+import { type CSSProperties, memo, useDeferredValue, useMemo } from 'react';
 import { MoonIcon } from '../moons/MoonIcon';
 import { becomesFull, moonsOn } from '../moons/nights';
 import { WeatherIcon } from '../WeatherIcon';
@@ -27,12 +27,15 @@ export function MonthView({ cal, chosen, today }: MonthViewProps) {
   const blanks = weekdayOf(def, { year, month, day: 1 }) ?? 0;
   const { days, extra } = monthShape(def, year, month);
   const cellsAfter = (columns - ((blanks + days) % columns)) % columns;
+  // A full month opens with the weeks that are seen, and is whole right after.
+  const isWhole = useDeferredValue(first, null) === first;
+  const firstUnseen = isWhole ? Infinity : first + daysInView(items, first, blanks, columns);
   const cell = (day: number, at: number, lastAt: number) => (
     <DayCell
       key={day}
       cal={cal}
       day={day}
-      items={items.get(day) ?? NOTHING}
+      items={(day < firstUnseen && items.get(day)) || NOTHING}
       isChosen={day === chosen}
       isToday={day === today}
       isPast={day < today}
@@ -41,7 +44,7 @@ export function MonthView({ cal, chosen, today }: MonthViewProps) {
     />
   );
   return (
-    <div className="cal-month" style={{ '--days': columns } as CSSProperties}>
+    <div key={first} className="cal-month" style={{ '--days': columns } as CSSProperties}>
       {def.weekdays.map((name, at) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: two weekdays may have one name
         <span key={at} className="cal-weekday">
@@ -59,6 +62,28 @@ export function MonthView({ cal, chosen, today }: MonthViewProps) {
       )}
     </div>
   );
+}
+
+/** The least heights of a week's strip, and of an event or beat. */
+const STRIP_PX = 29;
+const CHIP_PX = 24;
+
+/** How many days of a month lie in the weeks that its window has room for. */
+function daysInView(
+  items: ReadonlyMap<number, DayItems>,
+  first: number,
+  blanks: number,
+  columns: number,
+): number {
+  let days = columns - blanks;
+  for (let height = 0, weekAt = first - blanks; ; weekAt += columns, days += columns) {
+    const counts = Array.from({ length: columns }, (_, at) => {
+      const { occurrences, beats } = items.get(weekAt + at) ?? NOTHING;
+      return occurrences.length + beats.length;
+    });
+    height += STRIP_PX + CHIP_PX * Math.max(...counts);
+    if (height > innerHeight) return days;
+  }
 }
 
 function BlankCells({ count }: { count: number }) {
