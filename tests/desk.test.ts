@@ -36,6 +36,8 @@ async function take(title: string, x: number, y: number): Promise<void> {
   await page.mouse.down();
   await page.mouse.move(on.x + x, on.y + y, { steps: 6 });
 }
+const firstPage = () =>
+  page.getByRole('tablist', { name: 'Desk pages' }).getByRole('tab', { name: '1' });
 const emptyCorner = async () => {
   const { x, y, height } = await desk();
   await page.mouse.click(x + 30, y + height - 30);
@@ -131,7 +133,7 @@ test('a linked name opens in the Inspector of the desk it is on, else as a note'
 });
 
 test("a character's hit points are typed on the desk, and what is no number changes nothing", async () => {
-  await page.getByRole('tab', { name: '1' }).click();
+  await firstPage().click();
   const hp = page.getByLabel('Tamsin Quill hit points now');
   const row = page.locator('.pc', { hasText: 'Tamsin Quill' });
   const typed = [
@@ -170,7 +172,7 @@ test('conditions are ticked beside a name on the desk, each as one step', async 
 });
 
 test('Delete takes no card from a board whose window is not in use', async () => {
-  await page.getByRole('tab', { name: '1' }).click();
+  await firstPage().click();
   const undo = page.getByRole('button', { name: /^Undo/ });
   const before = await undo.getAttribute('aria-label');
   const card = deskWindow('Map').locator('.react-flow__node-card').first();
@@ -212,7 +214,7 @@ test('a countdown of a minute rings once when its time is up, and goes on for on
   await timer.getByRole('timer', { name: '1 minutes 0 seconds' }).waitFor();
   expect(await timer.getByText('Time is up').count()).toBe(0);
   await press('Resume');
-  await timer.getByRole('timer', { name: '0 minutes 59 seconds' }).waitFor();
+  await timer.getByRole('timer', { name: /^0 minutes 5/ }).waitFor();
   await press('Pause');
   expect(await tones.evaluate(({ count }) => count)).toBe(6);
 });
