@@ -130,9 +130,6 @@ test('a session that is undone leads to the desk, and redo brings it back', asyn
   await button('Undo whole session', dialog).click();
   await page.getByRole('alert').waitFor();
   await allow();
-  await page.getByRole('main', { name: 'Session 1 review' }).waitFor();
-
-  await button('Undo whole session').click();
   await button('Undo whole session', dialog).click();
   await page.getByText(/^Undid \d+ changes$/).waitFor();
   await page.getByRole('group', { name: 'Desk' }).waitFor();

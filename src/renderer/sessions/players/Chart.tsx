@@ -1,13 +1,15 @@
 import { CompassProp } from '@renderer/calendar/props';
+import { useOnNew } from '@renderer/kit/useOnNew';
 import { PartyToken } from '@renderer/places/travel/Tokens';
 import { Way } from '@renderer/places/travel/Way';
+import type { MapCamera } from '@renderer/places/view/MapCamera';
 import { MapView } from '@renderer/places/view/MapView';
 import { onMap, useCamera } from '@renderer/places/view/useCamera';
 import { isSpot } from '@shared/places/mapLabels';
 import type { Point } from '@shared/places/polygon';
 import { labelPoint, regionAt } from '@shared/places/regionAt';
 import type { PlayersMap, PlayersRegion } from '@shared/sessions/players';
-import { type CSSProperties, useEffect, useRef, useState } from 'react';
+import { type CSSProperties, type PointerEvent, useEffect, useRef, useState } from 'react';
 import { Darkness } from './Darkness';
 
 /** The map as far as the party has been; the rest of it lies in the dark. */
@@ -32,12 +34,15 @@ interface Pointed {
 function Charted({ map }: { map: PlayersMap }) {
   const { regions, party, width, height } = map;
   const [pointed, setPointed] = useState<Pointed | null>(null);
-  const pointer = useRef({ x: 0, y: 0 });
+  const pointer = useRef<PointerPlace>({ x: 0, y: 0, isTouch: false });
   const region = regions.find(({ id }) => id === pointed?.id);
   const size = width && height ? ([width, height] as const) : null;
   const pointAt = (point: Point | null) => {
+    const { x, y, isTouch } = pointer.current;
+    // A finger leaves the map as soon as it is lifted, and what it touched is still to be read.
+    if (!point && isTouch) return;
     const under = point && regionAt(point, regions, size);
-    setPointed(under ? { id: under.id, ...pointer.current } : null);
+    setPointed(under ? { id: under.id, x, y } : null);
   };
   return (
     <section
@@ -86,11 +91,17 @@ function Charted({ map }: { map: PlayersMap }) {
   );
 }
 
+interface PointerPlace {
+  x: number;
+  y: number;
+  isTouch: boolean;
+}
+
 /** Hears where the pointer is before the map does. */
-function followPointer(onMove: (at: { x: number; y: number }) => void) {
-  const follow = ({ clientX, clientY, currentTarget }: React.PointerEvent) => {
+function followPointer(onMove: (at: PointerPlace) => void) {
+  const follow = ({ clientX, clientY, pointerType, currentTarget }: PointerEvent) => {
     const { left, top } = currentTarget.getBoundingClientRect();
-    onMove({ x: clientX - left, y: clientY - top });
+    onMove({ x: clientX - left, y: clientY - top, isTouch: pointerType === 'touch' });
   };
   return { onPointerMoveCapture: follow, onPointerDownCapture: follow };
 }
@@ -124,35 +135,53 @@ const AROUND = 1.35;
 /** Closer than this, the picture is only blurred. */
 const CLOSEST = 2;
 
-/** Opens the map on what the party has seen of it. */
+/**
+ * Opens the map on what the party has seen of it, and does so again when the party has left the view:
+ * who turned the screen towards the players can't follow it by hand.
+ */
 function ShowRegions({ map }: { map: PlayersMap }) {
   const camera = useCamera();
-  const first = useRef(map);
-  useEffect(() => {
-    const { regions, width, height } = first.current;
-    const points = regions.flatMap(({ polygon }) => polygon);
-    if (points.length === 0) return;
-    const [left, right] = span(points.map(([x]) => x));
-    const [top, bottom] = span(points.map(([, y]) => y));
-    const show = () => {
-      const { frame, scale } = camera.state.getState();
-      if (frame.width === 0) return;
-      end();
-      const fits = Math.min(frame.width / (right - left), frame.height / (bottom - top)) / AROUND;
-      const fills = Math.max(frame.width / (width ?? 1), frame.height / (height ?? 1));
-      const filling = width && height ? Math.min(fills, fits * AROUND) : 0;
-      const next = Math.min(Math.max(scale, fits, filling), CLOSEST * scale);
-      camera.zoom(next / scale);
-      camera.centre([
-        within((left + right) / 2, frame.width / next, width),
-        within((top + bottom) / 2, frame.height / next, height),
-      ]);
-    };
-    const end = camera.state.subscribe(show);
-    show();
-    return end;
-  }, [camera]);
+  const newest = useRef(map);
+  newest.current = map;
+  useEffect(() => whenSized(camera, () => showRegions(camera, newest.current)), [camera]);
+  const { x, y } = map.party;
+  useOnNew(`${x} ${y}`, (before) => {
+    const seen = camera.visible();
+    const isSeen = x > seen.x && x < seen.x + seen.w && y > seen.y && y < seen.y + seen.h;
+    if (before !== undefined && !isSeen) showRegions(camera, map);
+  });
   return null;
+}
+
+/** Once the map's frame has its size; the answer ends the wait for it. */
+function whenSized({ state }: MapCamera, done: () => void): (() => void) | undefined {
+  if (state.getState().frame.width > 0) {
+    done();
+    return undefined;
+  }
+  const end = state.subscribe(({ frame }) => {
+    if (frame.width === 0) return;
+    end();
+    done();
+  });
+  return end;
+}
+
+function showRegions(camera: MapCamera, { regions, width, height }: PlayersMap): void {
+  const points = regions.flatMap(({ polygon }) => polygon);
+  if (points.length === 0) return;
+  const [left, right] = span(points.map(([x]) => x));
+  const [top, bottom] = span(points.map(([, y]) => y));
+  const { frame, scale, fitScale } = camera.state.getState();
+  const fits = Math.min(frame.width / (right - left), frame.height / (bottom - top)) / AROUND;
+  const fills = Math.max(frame.width / (width ?? 1), frame.height / (height ?? 1));
+  const filling = width && height ? Math.min(fills, fits * AROUND) : 0;
+  const next = Math.min(Math.max(fitScale, fits, filling), CLOSEST * fitScale);
+  camera.zoom(next / scale);
+  camera.centre([
+    within((left + right) / 2, frame.width / next, width),
+    within((top + bottom) / 2, frame.height / next, height),
+  ]);
 }
 
 const span = (values: number[]) => [Math.min(...values), Math.max(...values)] as const;

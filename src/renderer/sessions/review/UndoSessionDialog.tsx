@@ -11,8 +11,9 @@ export function UndoSessionDialog({ session, onClose }: UndoSessionDialogProps) 
   const [undo, isBusy] = useOnce(async () => {
     const { act, say } = useBoard.getState();
     const count = await act('review:undoSession', { sessionId: session.id });
+    if (count === undefined) return;
     onClose();
-    if (count) say(`Undid ${count} changes`);
+    if (count > 0) say(`Undid ${count} changes`);
   });
   return (
     <Dialog title={`Undo session ${session.number}?`} kind="undo-session" open onClose={onClose}>
