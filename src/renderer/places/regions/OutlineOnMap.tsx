@@ -2,7 +2,7 @@ import type { MapInfo } from '@shared/places/maps';
 import type { Point } from '@shared/places/polygon';
 import { memo, type PointerEvent } from 'react';
 import { linePoints, OverPicture } from '../view/OverPicture';
-import { onMap, useCamera } from '../view/useCamera';
+import { onMap, useCamera, useScaleAtRest } from '../view/useCamera';
 import { outline, useOutline } from './outline';
 
 /** The corners drawn so far. */
@@ -21,18 +21,27 @@ export function DrawnCorners({ map }: { map: MapInfo }) {
   );
 }
 
+/** Nearer to the one before, a corner gets its handle when the map is zoomed in. */
+const LEAST_APART_PX = 12;
+
 /** The area that is being reshaped, with a handle on every corner. */
 export function ShapeHandles({ map }: { map: MapInfo }) {
   const { corners, picked } = useOutline();
+  const apart = LEAST_APART_PX / useScaleAtRest();
+  let last: Point = [-Infinity, 0];
+  const hasRoom = ([x, y]: Point) => Math.hypot(x - last[0], y - last[1]) >= apart;
   return (
     <>
       <OverPicture map={map}>
         <polygon className="map-shape" points={linePoints(corners)} />
       </OverPicture>
-      {corners.map((point, at) => (
+      {corners.map((point, at) => {
+        const isPicked = picked.includes(at);
+        if (!isPicked && !hasRoom(point)) return null;
+        last = point;
         // biome-ignore lint/suspicious/noArrayIndexKey: corners are told apart by their place
-        <Corner key={at} at={at} point={point} isPicked={picked.includes(at)} />
-      ))}
+        return <Corner key={at} at={at} point={point} isPicked={isPicked} />;
+      })}
     </>
   );
 }

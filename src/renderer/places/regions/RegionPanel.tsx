@@ -100,7 +100,7 @@ function PlaceLink({ locationId, name }: { locationId: string; name?: string }) 
 }
 
 function Detail({ detail }: { detail: RegionDetail }) {
-  const { view } = useMapSheet();
+  const { view, mode } = useMapSheet();
   const { region, partyHere, hereNow, encounters, plotPoints, notes } = detail;
   const isAlone = new Set(view.pcs.filter(({ split }) => split).map(({ entityId }) => entityId));
   return (
@@ -126,6 +126,7 @@ function Detail({ detail }: { detail: RegionDetail }) {
           <Button
             look="link"
             title="A new encounter at this place"
+            disabled={mode !== 'view'}
             onClick={() => void planEncounter(region)}
           >
             + Plan one
@@ -169,6 +170,7 @@ interface CardsProps extends HeadingProps {
 }
 
 function Cards({ cards, noteOf, children, none, ...heading }: CardsProps) {
+  const { mode } = useMapSheet();
   const colourOf = useTypeColour();
   const isEmpty = cards.length === 0 && !children;
   return (
@@ -180,7 +182,11 @@ function Cards({ cards, noteOf, children, none, ...heading }: CardsProps) {
           {cards.map((card) => (
             <li key={card.id}>
               <Badge colour={colourOf(card.type)}>{TYPE_LABELS[card.type]}</Badge>
-              <Button look="link" onClick={() => void useBoard.getState().openSheet(card.id)}>
+              <Button
+                look="link"
+                disabled={mode !== 'view'}
+                onClick={() => void useBoard.getState().openSheet(card.id)}
+              >
                 {card.name}
               </Button>
               <i>{noteOf?.(card)}</i>
