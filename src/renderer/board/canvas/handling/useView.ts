@@ -6,7 +6,7 @@ import { useEffect, useRef } from 'react';
 import { shallow } from 'zustand/shallow';
 import { type Box, boxAround, middleOf } from '../boxes';
 import { nodeBox } from '../nodes/boardNodes';
-import { type CanvasStore, useCanvasStore } from '../useCanvas';
+import { type CanvasStore, useCanvas, useCanvasStore } from '../useCanvas';
 
 export const ZOOM = { min: 0.1, max: 2 };
 const BOARD_VIEW_KEY = 'cv.boardView.';
@@ -114,6 +114,20 @@ export function useView() {
     const timer = setTimeout(() => fit.current(), FIT_AFTER_MS);
     return () => clearTimeout(timer);
   }, [flow, canvas, boardId, width, height]);
+
+  // Until the game master moves the board, a card that comes from elsewhere is brought into view.
+  const count = useCanvas((s) => s.nodes.length);
+  const before = useRef(count);
+  useEffect(() => {
+    const isNew = count > before.current;
+    before.current = count;
+    if (!isNew || !width || savedView(boardId)) return;
+    const { nodes, shown } = canvas.getState();
+    const view = shown();
+    const isSeen = ({ x, y, w, h }: Box) =>
+      x >= view.x && y >= view.y && x + w <= view.x + view.w && y + h <= view.y + view.h;
+    if (!nodes.map(nodeBox).every(isSeen)) fit.current();
+  }, [count, canvas, boardId, width]);
 
   const save = (view = flow.getViewport()) => {
     clearTimeout(saving.current);
