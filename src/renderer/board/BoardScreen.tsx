@@ -1,7 +1,7 @@
 import { ScreenFrame, ScreenHeader } from '@renderer/kit';
 import { MapViewPanel } from '@renderer/places/MapViewPanel';
 import { useBoard } from '@renderer/store/useBoard';
-import { Activity, useEffect } from 'react';
+import { Activity, useEffect, useRef } from 'react';
 import { BoardCanvas } from './canvas/BoardCanvas';
 import { CanvasProvider, useCanvas, useCanvasStore } from './canvas/useCanvas';
 import { SidePanel } from './screen/SidePanel';
@@ -29,8 +29,11 @@ function CardsOrMap() {
   const close = () => canvas.setState({ shownMapId: null });
 
   // Who asks for another board, or for a card on it, wants to see the cards.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it is their change that counts
-  useEffect(close, [boardId, wantedCard]);
+  const lastBoardId = useRef(boardId);
+  useEffect(() => {
+    if (wantedCard || boardId !== lastBoardId.current) canvas.setState({ shownMapId: null });
+    lastBoardId.current = boardId;
+  }, [canvas, boardId, wantedCard]);
 
   return (
     <>

@@ -85,6 +85,7 @@ export const HELP_TOPICS: HelpTopic[] = [
       'Turn the wheel to zoom and drag an empty spot to move. A board first shows everything it holds; after that it stays as you left it.',
       'By keys: **Tab** leads to a card and the arrow keys to the next one, **Enter** opens its sheet. **Ctrl** with an arrow goes on without letting go, **Space** adds a card to those selected or takes it out, **Shift** with an arrow moves them.',
       'The bar above the board leads to the board of each storyline. **Display ▾** chooses what is shown: types of cards, links, pictures, hidden cards.',
+      'A map behind the cards shows your places; a card that is dropped on one can take it as its location. **Map view** puts the map with all its tools in place of the cards.',
       '**Links** lists the links: while it is open, every card has a round pin: drag it to another card to link them. A card that is dragged itself only moves. Its **View ▾** chooses what stays lit on the board.',
       '**Story** lists the storylines with their acts. **Focus** greys out the cards outside a storyline; drop a card on an act to mark that it takes part.',
     ],
@@ -129,6 +130,7 @@ export const HELP_TOPICS: HelpTopic[] = [
     lines: [
       '**New map** makes a map of a picture. Its name in the top bar leads to your other maps; **⋯** beside **New map** renames the map, removes it or gives it a new picture.',
       'Turn the wheel to zoom and drag to move; **0** shows the whole map. Each map opens as you left it.',
+      'A blue sign under a place’s name tells who is there. Names without room show as you zoom in. **Regions** chooses how all maps look: shaded, borders only, or just the party’s region. On the desk, **Options ▾** hides whatever you don’t need.',
       '**Scale and grid** lays a bar over the map: stretch it over something whose length you know, type that length, and **Save**. There you also set squares or hexes.',
       'The scale key can be dragged to where it is in nobody’s way. Right-click it for miles or kilometres, or to hide it.',
     ],
