@@ -52,7 +52,7 @@ test('a party is entered by keys, one name after the other', async () => {
   await add.press('Enter');
   await page.keyboard.type('Tamsin Quill\nBror Anvil\n');
   const party = page.locator('.party');
-  await party.getByText('Bror Anvil').waitFor();
+  await party.getByRole('button', { name: /^Bror/ }).waitFor();
   expect(await party.getByText('Tamsin Quill').count()).toBe(1);
 
   // Whoever has gone on elsewhere before the answer is left there.

@@ -58,6 +58,7 @@ export const HELP_TOPICS: HelpTopic[] = [
       'Double-click a bar for the whole desk. The wheel works in the window you clicked last; elsewhere it scrolls the desk.',
       '- **The Party** shows armour class, hit points and passive Perception. Type new hit points where they stand; at half of them or less they turn red. Point at a name for everything else, and press a number to read what it is good for. **View** there chooses what each row shows.',
       '- **Session Tracker** follows your prep sheet, section by section: the numbers in its bar lead there. Tick a scene when it is played; the session log and the clock hear of it. The field beside the seal leads to your other sheets.',
+      '- **Encounters** lists what you have planned: a click on one shows who fights, and starts it.',
       '- **View** › **Add window** puts more on the desk. **Tidy up** lays all windows out in rows.',
       '- **View** › **Save as…** keeps the arrangement under a name, for a fight or for the road.',
       '- **1**, **2**, **+** in the bar are the pages of the desk. Hold a window at the side to take it to the next one.',
@@ -235,7 +236,7 @@ export const HELP_TOPICS: HelpTopic[] = [
     lines: [
       '**Start** at the top begins a log. From then on it notes what happens by itself: who was met, what was learned, how long it took. While it is paused, only what you write yourself goes in.',
       'The log stands on the desk in the window **Session Notes**. Point between two lines and press **+** to write there; click anywhere else to keep the note. A line is dragged by its dots, and what is put away can be brought back.',
-      '**+ Open…** in that window shows your **DM notes**: one page for each evening, and one for the time between. Right-click selected words for sizes and colours. Your notes from before the first session open its log.',
+      '**+ Open…** in that window shows your **DM notes**: one page for each evening, and one for the time between. Right-click selected words for sizes and colours. Your notes from before the first session open its log. **A card’s sheet** puts a card in brief beside them, with the notes only you see.',
     ],
   },
   {

@@ -1,4 +1,4 @@
-import { Button, Empty } from '@renderer/kit';
+import { Button, Empty, WindowTools } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { type AgendaLine, agenda } from '@shared/calendar/agenda';
 import { dayOfMinutes } from '@shared/calendar/clock';
@@ -6,6 +6,23 @@ import { useMemo } from 'react';
 
 /** What comes next in the world, counted from its clock. */
 export function CalendarBox() {
+  return (
+    <>
+      <WindowTools>
+        <Button
+          look="bar"
+          title="Open the full Calendar screen"
+          onClick={() => void useBoard.getState().showCalendar(null, 'month')}
+        >
+          Settings
+        </Button>
+      </WindowTools>
+      <Agenda />
+    </>
+  );
+}
+
+function Agenda() {
   const calendar = useBoard((s) => s.calendar);
   const clockMin = useBoard((s) => s.info?.clockMin);
   const lines = useMemo(

@@ -112,7 +112,12 @@ function Way({ where: { place, cameFrom, headingTo }, cards, link }: WayProps) {
     <p className="muted">
       {inside && <>In {around ? link(around) : inside}. </>}
       {cameFrom && `Came from ${cameFrom.name}. `}
-      {headingTo && <>Heading to {link({ id: headingTo.locationId, name: headingTo.name })}.</>}
+      {headingTo && (
+        <>
+          Heading to {link({ id: headingTo.locationId, name: headingTo.name })}
+          {headingTo.travel && ` (${headingTo.travel})`}.
+        </>
+      )}
     </p>
   );
 }
