@@ -132,3 +132,22 @@ test('of several changes at once all are kept, or none', () => {
   expect(campaign.log.undo()).toBe('Changed (2 cards)');
   expect(campaign.entityRow(mira.id)).toMatchObject({ status: 'active', attributes: {} });
 });
+
+test('who is at a place stays there when it is renamed, as one step', () => {
+  const campaign = openTestCampaign();
+  const inn = addCard(campaign, { type: 'BUILDING', name: 'The Oar' });
+  const mira = addCard(campaign, {
+    name: 'Mira',
+    attributes: { location: ' the oar', notes: 'Limps' },
+  });
+  const locationOf = () => campaign.entityRow(mira.id).attributes;
+  campaign.updateEntity(inn.id, { name: 'The Broken Oar' });
+  expect(locationOf()).toEqual({ location: 'The Broken Oar', notes: 'Limps' });
+  campaign.log.undo();
+  expect(locationOf().location).toBe(' the oar');
+
+  // Nobody knows which of two she means.
+  addCard(campaign, { type: 'LOCATION', name: 'The Oar' });
+  campaign.updateEntity(inn.id, { name: 'The Broken Oar' });
+  expect(locationOf().location).toBe(' the oar');
+});

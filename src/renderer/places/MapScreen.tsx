@@ -1,5 +1,5 @@
 import { Button, Empty, type MenuItem, ScreenFrame, ScreenHeader, useMenu } from '@renderer/kit';
-import { useAnswer } from '@renderer/store/useAnswer';
+import { useAnswer, useAnswerOrFailure } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import type { MapInfo } from '@shared/places/maps';
 import { useState } from 'react';
@@ -29,7 +29,7 @@ export function MapScreen() {
 }
 
 function ShownMap({ map, maps }: { map: MapInfo; maps: MapInfo[] }) {
-  const view = useAnswer('mapscreen:view', { mapId: map.id });
+  const { answer: view, failure } = useAnswerOrFailure('mapscreen:view', { mapId: map.id });
   const [isSetting, setSetting] = useState(false);
   const choice = useMenu('Maps', () => mapChoice(map.id, maps));
   const more = useMenu('More', () => [
@@ -72,7 +72,7 @@ function ShownMap({ map, maps }: { map: MapInfo; maps: MapInfo[] }) {
         <MapSheet key={map.id} view={view} />
       ) : (
         <main className="workspace map-none" aria-label="Map">
-          <p>Unrolling the map…</p>
+          <p>{failure ?? 'Unrolling the map…'}</p>
         </main>
       )}
       <MapSettingsDialog open={isSetting} onClose={() => setSetting(false)} map={map} />

@@ -5,7 +5,7 @@ import { pointAlong } from '@shared/places/travel/road';
 import { checkTimes } from '@shared/places/travel/way';
 import { useEffect } from 'react';
 import { onMap, useCamera } from '../view/useCamera';
-import { useRoadChecks } from './roadChecks';
+import { checksShown, useRoadChecks } from './roadChecks';
 import { useTravels } from './travels';
 import { Midnights, Way } from './Way';
 
@@ -40,20 +40,22 @@ export function PendingWay({ view, from, colour }: PendingWayProps) {
       <i className="way-end is-start" style={onMap(from)} />
       {!group && minutes > 0 && <Midnights path={way} departMin={now} minutes={minutes} />}
       {!group &&
-        checkTimes(minutes).map((after, at) => (
-          <span
-            key={after}
-            className="stage"
-            title={checks[at]?.text ?? `Check ${at + 1}: not rolled yet`}
-            data-rolled={!!checks[at] || undefined}
-            data-pointed={pointedAt === at || undefined}
-            style={onMap(pointAlong(way, after / minutes).point)}
-            onPointerEnter={() => useRoadChecks.setState({ pointedAt: at })}
-            onPointerLeave={() => useRoadChecks.setState({ pointedAt: null })}
-          >
-            {at + 1}
-          </span>
-        ))}
+        checkTimes(minutes)
+          .slice(0, checksShown(checks))
+          .map((after, at) => (
+            <span
+              key={after}
+              className="stage"
+              title={checks[at]?.text ?? `Check ${at + 1}: not rolled yet`}
+              data-rolled={!!checks[at] || undefined}
+              data-pointed={pointedAt === at || undefined}
+              style={onMap(pointAlong(way, after / minutes).point)}
+              onPointerEnter={() => useRoadChecks.setState({ pointedAt: at })}
+              onPointerLeave={() => useRoadChecks.setState({ pointedAt: null })}
+            >
+              {at + 1}
+            </span>
+          ))}
     </>
   );
 }

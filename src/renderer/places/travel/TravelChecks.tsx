@@ -7,7 +7,7 @@ import type { RollTable } from '@shared/combat/rollTables/rollTable';
 import { encounterTableFor, type RegionView } from '@shared/places/places';
 import { counted } from '@shared/shell/counted';
 import { useMemo } from 'react';
-import { type RoadCheck, setCheck, useRoadChecks } from './roadChecks';
+import { checksShown, type RoadCheck, setCheck, useRoadChecks } from './roadChecks';
 
 interface TravelChecksProps {
   /** Where the trip ends; none in the open country. */
@@ -29,7 +29,7 @@ export function TravelChecks({ region }: TravelChecksProps) {
         <span className="hint"> (one per 4 hours)</span>
       </h3>
       <ol>
-        {checks.map((check, index) => (
+        {checks.slice(0, checksShown(checks)).map((check, index) => (
           <li
             // biome-ignore lint/suspicious/noArrayIndexKey: checks are told apart by their number
             key={index}

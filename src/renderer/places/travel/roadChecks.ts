@@ -38,3 +38,10 @@ export const setCheck = (index: number, check: RoadCheck): void =>
   useRoadChecks.setState(({ checks }) => ({
     checks: checks.map((before, at) => (at === index ? check : before)),
   }));
+
+/** Two days of checks lie ahead at a time: the next ones show as these are rolled. */
+const AHEAD = 12;
+
+/** How many of the checks are shown, in the window and on the way. */
+export const checksShown = (checks: RoadChecks['checks']): number =>
+  Math.min(checks.length, checks.findLastIndex((check) => check !== null) + 1 + AHEAD);
