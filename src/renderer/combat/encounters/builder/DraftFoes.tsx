@@ -17,12 +17,18 @@ export function DraftFoes({ draft, children }: DraftFoesProps) {
       <ul className="foes-in">
         {groups.map((group) => (
           <li key={group.key}>
-            <b>{group.count} ×</b> {group.name} <i>CR {group.cr}</i>
+            <b>{group.count} ×</b>
+            <span>
+              {group.name} <i>CR {group.cr}</i>
+            </span>
           </li>
         ))}
         {include.map((card) => (
           <li key={card.entityId}>
-            <b>{card.count} ×</b> {card.name} <i>your card{card.cr && `, CR ${card.cr}`}</i>
+            <b>{card.count} ×</b>
+            <span>
+              {card.name} <i>your card{card.cr && `, CR ${card.cr}`}</i>
+            </span>
           </li>
         ))}
       </ul>
