@@ -37,7 +37,7 @@ test('the first world map becomes the desk map and lies behind the cards', async
   );
 });
 
-test('a new picture of another size keeps every region where it was', async () => {
+test('a new picture of another size keeps everything on the map where it was', async () => {
   const campaign = openTestCampaign();
   const { id: mapId } = await campaign.importMap(await picture('Coast.png', 300, 200));
   const regionId = campaign.createRegion({
@@ -49,6 +49,9 @@ test('a new picture of another size keeps every region where it was', async () =
       [100, 33],
     ],
   });
+  campaign.moveParty({ mapId, x: 30, y: 20, minutes: 0 });
+  campaign.moveParty({ mapId, x: 60, y: 20, minutes: 60, path: [[45, 40]] });
+  const groupId = campaign.addGroup({ mapId, name: 'Caravan', x: 15, y: 10 });
   const boardId = campaign.globalBoard().id;
   const place = { id: 'by file', board_id: boardId, x: 0, y: 0, w: 300, h: 200 };
   const content = { image: campaign.mapRow(mapId).image_path };
@@ -64,10 +67,21 @@ test('a new picture of another size keeps every region where it was', async () =
     [133.3, 20],
     [133.3, 66],
   ]);
+  const road = () => campaign.partyNow()!.road!.path;
+  expect(road()).toEqual([
+    [40, 40],
+    [60, 80],
+    [80, 40],
+  ]);
+  expect(campaign.groupAt(groupId)).toMatchObject({ x: 20, y: 20 });
   const image = campaign.mapRow(mapId).image_path;
   expect(renewed.url).toContain(image);
   const shown = campaign.rows('board_item', "kind = 'image'");
   expect(shown).toMatchObject([{ content: { image } }, { content: { image } }]);
+
+  campaign.log.undo();
+  expect(campaign.regionRow(regionId).polygon[0]).toEqual([10, 10]);
+  expect(road()[1]).toEqual([45, 40]);
 });
 
 test.each([
