@@ -38,6 +38,11 @@ test('a table of my own is typed with ranges, rolled, and put on the board', asy
   await button('Save table').click();
   await page.getByRole('heading', { name: 'Harbour' }).waitFor();
   await page.getByText('d10, 4 entries').waitFor();
+  await page.getByText('Not used for any place yet.').waitFor();
+  await button('Link a region…').click();
+  await page.getByRole('dialog').getByText('Vessary').click();
+  await button('Done').click();
+  await page.getByText('Rolled for travel through Vessary.').waitFor();
   await button('Roll').and(page.locator('.throw')).click();
   await button('Add ▾').click();
   await page.getByRole('menuitem', { name: 'Add to board' }).click();

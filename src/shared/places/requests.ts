@@ -10,8 +10,8 @@ import { travelRequests } from './travel/requests';
 const GridColumns = z.int().min(GRID_MIN).max(GRID_MAX);
 const MapPoint = z.tuple([z.number(), z.number()]);
 /** The most corners of a region that is drawn by hand; one that was found or made may have more. */
-export const MOST_DRAWN = 500;
-const Outline = z.array(MapPoint).min(3).max(3_000);
+const MOST_DRAWN = 500;
+const Outline = z.array(MapPoint).min(3, 'A region needs at least three points').max(3_000);
 
 export const ScaleBar = z.object({ len: z.number().min(1).max(999), unit: LengthUnit });
 export type ScaleBar = z.infer<typeof ScaleBar>;
@@ -31,7 +31,7 @@ export type ScaleKeyPatch = z.infer<typeof ScaleKeyPatch>;
 
 export const NewRegion = z.object({
   mapId: Id,
-  polygon: Outline.max(MOST_DRAWN),
+  polygon: Outline.max(MOST_DRAWN, `A region has room for ${MOST_DRAWN} corners`),
   locationId: Id.optional(),
   newName: Name.optional(),
   parentLocationId: Id.nullish(),

@@ -13,6 +13,7 @@ import { capitalised, type TableNode } from '@shared/combat/rollTables/roll';
 import type { RollTable } from '@shared/combat/rollTables/rollTable';
 import { shortened } from '@shared/shell/shortened';
 import { RollResult } from './RollResult';
+import { TravelPlaces } from './TravelPlaces';
 import type { Rolls } from './useRolls';
 
 const GROUP_PICTURES: Readonly<Record<string, string>> = {
@@ -68,6 +69,9 @@ export function TablePage({ rolls, own, data, isPinned, onPin, onEdit }: TablePa
           {own.includes(table) && <Button onClick={() => onEdit(table)}>Edit</Button>}
         </div>
         {table.hint && <p className="muted">{table.hint}</p>}
+        {(own.includes(table) || table.id.startsWith('enc-')) && (
+          <TravelPlaces key={table.id} table={table} own={own} />
+        )}
         {table.regions && (
           <Choice
             label="Region"

@@ -137,6 +137,17 @@ export const HELP_TOPICS: HelpTopic[] = [
     ],
   },
   {
+    id: 'regions',
+    group: 'Prepare',
+    title: 'Places on the map: regions, towns, ruins',
+    lines: [
+      '**Region** at the left draws a place: click around its edge, press **Enter** and give it a name. A place that already has a card is found by its name, so it can be on several maps.',
+      'Click a place to see who is there, what you have planned and what the players see. A card is there when its **Location** names the place or a building in it. **+ Plan one** makes an encounter there.',
+      '**⋯** › **Edit shape** moves the edge: drag a corner, press **A** to add one under the pointer and **Delete** to remove it. **Remove region** takes the place off the map; its card stays.',
+      '**Inside** puts a market into its town and the town into its realm. A click chooses the smallest place under it.',
+    ],
+  },
+  {
     id: 'library',
     group: 'Prepare',
     title: 'Library: your cards and the rules',
@@ -175,7 +186,7 @@ export const HELP_TOPICS: HelpTopic[] = [
     title: 'Roll tables',
     lines: [
       '**Tables** at the left holds 84 tables. Choose one and press **Roll**. Click an underlined word to roll only that part again, and **↶ Undo** to get the old one back. **Add ▾** puts the result on the board, into the log or into an encounter; **Copy ▾** takes it elsewhere.',
-      'Right-click a table to pin it at the top. **New table** takes a list of your own, typed or pasted from a book: numbers such as 1-4 keep their odds. On the desk the tables have a window, too, and a right-click on the board has **Quick create**.',
+      'Right-click a table to pin it at the top. **New table** takes a list of your own, typed or pasted from a book: numbers such as 1-4 keep their odds. **Link a region…** has the checks on a journey through a place roll on it. On the desk the tables have a window, too, and a right-click on the board has **Quick create**.',
     ],
   },
   {

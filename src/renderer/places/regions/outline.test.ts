@@ -1,0 +1,50 @@
+import { useBoard } from '@renderer/store/useBoard';
+import type { Polygon } from '@shared/places/polygon';
+import { beforeEach, expect, test } from 'vitest';
+import { outline, useOutline } from './outline';
+
+const square: Polygon = [
+  [0, 0],
+  [10, 0],
+  [10, 10],
+  [0, 10],
+];
+const corners = () => useOutline.getState().corners;
+const picked = () => useOutline.getState().picked;
+
+beforeEach(() => outline.begin(square));
+
+test('a corner that is dragged keeps its distance to the hand, and comes back in one step', () => {
+  outline.hold(2, [11, 11]);
+  outline.drag([15, 12]);
+  outline.drag([31, 21]);
+  outline.letGo();
+  outline.drag([99, 99]);
+  expect(corners()[2]).toEqual([30, 20]);
+  outline.undo();
+  expect(corners()).toEqual(square);
+  outline.undo();
+  expect(corners()).toEqual(square);
+});
+
+test('new corners go into the nearest edge, or half-way to the next one, and are picked', () => {
+  outline.setAdding(true);
+  outline.insert([5, 9]);
+  expect(corners()[3]).toEqual([5, 9]);
+  expect(useOutline.getState()).toMatchObject({ picked: [3], isAdding: false });
+  outline.insertAfter(4);
+  expect(corners().at(-1)).toEqual([0, 5]);
+  expect(picked()).toEqual([5]);
+});
+
+test('picked corners go together, as long as an area is left', () => {
+  outline.pickAlso(0);
+  outline.pickAlso(2);
+  outline.remove();
+  expect(corners()).toBe(square);
+  expect(useBoard.getState().message?.text).toBe('A region needs at least 3 corners.');
+  outline.pickAlso(0);
+  outline.remove();
+  expect(corners()).toEqual([square[0], square[1], square[3]]);
+  expect(picked()).toEqual([]);
+});
