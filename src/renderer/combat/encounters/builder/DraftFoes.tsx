@@ -17,7 +17,7 @@ export function DraftFoes({ draft, children }: DraftFoesProps) {
       <ul className="foes-in">
         {groups.map((group) => (
           <li key={group.key}>
-            <b>{group.count} ×</b>
+            <b>{group.count} ×</b>{' '}
             <span>
               {group.name} <i>CR {group.cr}</i>
             </span>
@@ -25,7 +25,7 @@ export function DraftFoes({ draft, children }: DraftFoesProps) {
         ))}
         {include.map((card) => (
           <li key={card.entityId}>
-            <b>{card.count} ×</b>
+            <b>{card.count} ×</b>{' '}
             <span>
               {card.name} <i>your card{card.cr && `, CR ${card.cr}`}</i>
             </span>
