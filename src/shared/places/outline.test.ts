@@ -13,9 +13,9 @@ test('a prepared outline answers as the plain one does, wherever the point lies'
   const outline = new Outline(star);
   for (let x = -20; x <= 220; x += 7) {
     for (let y = -20; y <= 220; y += 5) {
-      expect(outline.holds([x, y]), `in it at ${x}, ${y}`).toBe(pointInPolygon([x, y], star));
+      expect(outline.holds(x, y), `in it at ${x}, ${y}`).toBe(pointInPolygon([x, y], star));
       const distance = edgeDistance([x, y], star);
-      const answer = outline.distance([x, y], 50);
+      const answer = outline.distance(x, y, 50);
       if (distance > 50) expect(answer).toBe(Number.POSITIVE_INFINITY);
       else expect(answer).toBeCloseTo(distance, 9);
     }

@@ -1,4 +1,4 @@
-import type { Point, Polygon } from './polygon';
+import type { Polygon } from './polygon';
 
 /** So many edges share a box: a point far from the box is far from them all. */
 const RUN = 12;
@@ -31,9 +31,11 @@ export class Outline {
     for (let from = 0; from < polygon.length; from += RUN) {
       const run: Run = { from, to: Math.min(from + RUN, polygon.length), ...emptyBox() };
       for (let at = from; at <= run.to; at++) {
-        for (const box of [run, this.box]) widen(box, this.#x[at]!, this.#y[at]!);
+        widen(run, this.#x[at]!, this.#y[at]!);
       }
       this.#runs.push(run);
+      widen(this.box, run.left, run.top);
+      widen(this.box, run.right, run.bottom);
     }
   }
 
@@ -48,7 +50,7 @@ export class Outline {
     );
   }
 
-  holds([x, y]: Point): boolean {
+  holds(x: number, y: number): boolean {
     if (squaredDistance(x, y, this.box) > 0) return false;
     let inside = false;
     for (const run of this.#runs) {
@@ -65,7 +67,7 @@ export class Outline {
   }
 
   /** How far the point is from the nearest edge; Infinity where that is further than `reach`. */
-  distance([x, y]: Point, reach: number): number {
+  distance(x: number, y: number, reach: number): number {
     let nearest = reach * reach;
     if (squaredDistance(x, y, this.box) > nearest) return Number.POSITIVE_INFINITY;
     let isFound = false;

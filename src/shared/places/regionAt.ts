@@ -27,14 +27,14 @@ export function finder(
     .sort((a, b) => a.size - b.size)
     .map(({ polygon, index }): Area => ({ index, outline: new Outline(polygon) }));
   const reach = size ? gapReach * Math.max(...size) : 0;
-
   const areasNear = byNeighbourhood(areas, 2 * reach);
-
   return (point) => {
-    const near = areasNear(point);
-    const around = near.find(({ outline }) => outline.holds(point));
-    if (around) return around.index;
-    return size && reach > 0 ? nearestAcrossGap(point, near, size, reach) : -1;
+    // Without patterns: taking an array apart is slow until the browser has compiled it.
+    const x = point[0];
+    const y = point[1];
+    const near = areasNear(x, y);
+    for (const area of near) if (area.outline.holds(x, y)) return area.index;
+    return size && reach > 0 ? nearestAcrossGap(x, y, near, size, reach) : -1;
   };
 }
 
@@ -86,13 +86,13 @@ const NEIGHBOURHOODS = 24;
 const FAR = 1e6;
 
 /** Which areas come into question for a point: of hundreds, a few. Looked up once for all points near it. */
-function byNeighbourhood(areas: Area[], reach: number): (point: Point) => Area[] {
+function byNeighbourhood(areas: Area[], reach: number) {
   const boxes = areas.map(({ outline }) => outline.box);
   const side =
     Math.max(1, ...boxes.map(({ right }) => right), ...boxes.map(({ bottom }) => bottom)) /
     NEIGHBOURHOODS;
   const found = new Map<number, Area[]>();
-  return ([x, y]) => {
+  return (x: number, y: number): Area[] => {
     const col = Math.floor(x / side);
     const row = Math.floor(y / side);
     const key = row * FAR + col;
@@ -108,20 +108,14 @@ function byNeighbourhood(areas: Area[], reach: number): (point: Point) => Area[]
 }
 
 /** A gap has a region on one side, and another or the picture's border close by on the other. */
-function nearestAcrossGap(
-  point: Point,
-  areas: Area[],
-  [width, height]: Size,
-  reach: number,
-): number {
-  const [x, y] = point;
+function nearestAcrossGap(x: number, y: number, areas: Area[], size: Size, reach: number): number {
   let nearest = Infinity;
-  let otherSide = Math.min(x, y, width - x, height - y);
+  let otherSide = Math.min(x, y, size[0] - x, size[1] - y);
   let index = -1;
   for (const area of areas) {
     // What is further off than both sides found so far changes nothing.
     const most = Math.min(2 * reach, Math.max(nearest, otherSide));
-    const distance = area.outline.distance(point, most);
+    const distance = area.outline.distance(x, y, most);
     if (distance < nearest) {
       otherSide = Math.min(otherSide, nearest);
       nearest = distance;
