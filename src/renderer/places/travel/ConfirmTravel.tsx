@@ -21,6 +21,7 @@ import {
   useContext,
   useId,
 } from 'react';
+import { useCamera } from '../view/useCamera';
 import { momentText } from './momentText';
 import type { PendingMove } from './pendingMove';
 import { usePlannedChecks, useRoadChecks } from './roadChecks';
@@ -68,6 +69,12 @@ export function ConfirmTravel({ view, move, hidden = false, ...on }: ConfirmTrav
     : partyName;
   const isParty = !group && !isPlacing;
   usePlannedChecks(isParty ? time.total : 0);
+  const camera = useCamera();
+  const close = () => {
+    // Not to what comes up on the map instead: a second Enter would stop the trip at once.
+    camera.takeFocus();
+    on.onDone();
+  };
 
   const [go, isGoing] = useOnce(async (teleport: boolean) => {
     const minutes = teleport || isPlacing ? 0 : time.total;
@@ -79,7 +86,7 @@ export function ConfirmTravel({ view, move, hidden = false, ...on }: ConfirmTrav
           ...{ mapId: map.id, ...spot },
           ...(teleport ? { teleport } : path && { path }),
         });
-    if (done !== undefined) on.onDone();
+    if (done !== undefined) close();
   });
   const canGo = (isPlacing || time.isKnown) && !isGoing;
   const submit = (event: FormEvent) => {
@@ -89,7 +96,7 @@ export function ConfirmTravel({ view, move, hidden = false, ...on }: ConfirmTrav
   const closeByKey = ({ key }: KeyboardEvent) => {
     // What was rolled for the way is not thrown away by a key.
     const isRolled = useRoadChecks.getState().checks.some(Boolean);
-    if (key === 'Escape' && !isRolled) on.onDone();
+    if (key === 'Escape' && !isRolled) close();
   };
 
   return (
@@ -110,7 +117,7 @@ export function ConfirmTravel({ view, move, hidden = false, ...on }: ConfirmTrav
             onClick={() => askTokenName(view, group?.id ?? null)}
           />
         )}
-        <IconButton icon={X} label="Close" onClick={on.onDone} />
+        <IconButton icon={X} label="Close" onClick={close} />
       </header>
       {isPlacing ? (
         <p className="trip-place">The party starts at {estimate.toName ?? 'this spot'}.</p>
@@ -144,7 +151,7 @@ export function ConfirmTravel({ view, move, hidden = false, ...on }: ConfirmTrav
       )}
       <footer>
         <div>
-          <Button onClick={on.onDone}>Cancel</Button>
+          <Button onClick={close}>Cancel</Button>
           {!isPlacing && (
             <Button
               title="Moves the party there at once; no time passes"
