@@ -72,7 +72,7 @@ export function ConfirmTravel({ view, move, hidden = false, ...on }: ConfirmTrav
   const camera = useCamera();
   const close = () => {
     // Not to what comes up on the map instead: a second Enter would stop the trip at once.
-    camera.takeFocus();
+    camera.focus();
     on.onDone();
   };
 

@@ -82,11 +82,6 @@ export class MapCamera {
     this.state.setState({ ...shown, fitScale: fit.scale, frame });
   }
 
-  /** The map gets the keys, from what lay over it and goes. */
-  takeFocus(): void {
-    this.#element?.focus({ preventScroll: true });
-  }
-
   /** About a point of the window; without one, about the middle of the frame. */
   zoom(factor: number, clientPoint?: Point): void {
     const { frame, fitScale, ...view } = this.state.getState();
