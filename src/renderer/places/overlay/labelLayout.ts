@@ -45,6 +45,8 @@ const SIDES_W = 16;
 const PILL_SIDES_W = 26;
 const GAP = 3;
 const TOKEN_R = 26;
+/** Letters so large leave room around a land's name: it then moves aside before it has to go. */
+const ROOM_FOR_LAND = 20;
 
 /** Whose name stays where two don't fit. */
 const RANKS: Record<PlaceKind, number> = {
@@ -93,7 +95,7 @@ function placedNames(regions: readonly RegionView[], scale: number, choice: Labe
     .map((region) => ({ region, area: polygonArea(region.polygon) }))
     .sort((a, b) => b.area - a.area)
     .map(({ region }) => ({ ...region, region, spot: isSpot(region) }));
-  const points = placeLabels(items, 1 / scale);
+  const points = placeLabels(items, 1 / scale, ROOM_FOR_LAND);
   const { party, hasToken, pickedId } = choice;
   const token = party && hasToken ? tokenArea(party, scale) : null;
   return items.map(({ region, spot }, at) => {
