@@ -18,6 +18,19 @@ export function PartyLocationTab({ show }: PartyLocationTabProps) {
   const cards = useBoard((s) => s.wordLinks?.cards) ?? [];
   if (!where) return <p className="where muted">Loading…</p>;
   const { place, people, encounters, secrets } = where;
+  const link = ({ id, name }: Pick<CardBrief, 'id' | 'name'>) => (
+    <Button look="link" title="Open in a tab here" onClick={() => show(id)}>
+      {name}
+    </Button>
+  );
+  if (!place && where.route) {
+    return (
+      <div className="where">
+        <h3>Between places</h3>
+        <Way where={where} cards={cards} link={link} />
+      </div>
+    );
+  }
   if (!place) {
     return (
       <p className="where muted">
@@ -26,11 +39,6 @@ export function PartyLocationTab({ show }: PartyLocationTabProps) {
       </p>
     );
   }
-  const link = ({ id, name }: Pick<CardBrief, 'id' | 'name'>) => (
-    <Button look="link" title="Open in a tab here" onClick={() => show(id)}>
-      {name}
-    </Button>
-  );
   const told = new Set([place.locationId, ...people.map(({ id }) => id)]);
   const cardsAt = (name: string) =>
     cards.filter(({ id, location, status }) => {

@@ -60,30 +60,33 @@ function Head({ prep, followed }: { prep: PrepView | null; followed: number | nu
   const when = prep && playWhen(prep.playDate);
   const scenes = prep?.items.filter(({ kind }) => kind === 'scene') ?? [];
   const played = scenes.filter(({ done }) => done).length;
+  const hasSheets = sheets !== undefined && sheets.sheets.length > 0;
   return (
     <>
-      <div className="tr-head">
-        {prep && (
-          <span
-            className="seal"
-            role="img"
-            aria-label={`Session Prep ${prep.number}`}
-            title={`Session Prep ${prep.number}`}
-          >
-            {sealText(prep.number)}
-          </span>
-        )}
-        <div>
-          {sheets && sheets.sheets.length > 0 && number !== undefined && (
-            <SheetChoice sheets={sheets} prep={prep} number={number} />
-          )}
-          {when && (
-            <span className="hint" title={prep.playDate!}>
-              {when}
+      {(prep || hasSheets) && (
+        <div className="tr-head">
+          {prep && (
+            <span
+              className="seal"
+              role="img"
+              aria-label={`Session Prep ${prep.number}`}
+              title={`Session Prep ${prep.number}`}
+            >
+              {sealText(prep.number)}
             </span>
           )}
+          <div>
+            {hasSheets && number !== undefined && (
+              <SheetChoice sheets={sheets} prep={prep} number={number} />
+            )}
+            {when && (
+              <span className="hint" title={prep.playDate!}>
+                {when}
+              </span>
+            )}
+          </div>
         </div>
-      </div>
+      )}
       {log && (
         <SessionMeter
           log={log}
