@@ -2,6 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { createCampaign } from '@main/store/openCampaign';
+import { findById } from '@shared/store/findById';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest';
 import { addCard, itemOf, link } from './cards';
@@ -72,11 +73,11 @@ const card = (name: Name, window = page) =>
 async function places(): Promise<Record<Name, { x: number; y: number; inside?: string }>> {
   const view = (await ask(page, 'board:view', { boardId })) as {
     items: { entityId: string; x: number; y: number; content: { inside?: string } | null }[];
-    entities: Record<string, { name: Name }>;
+    entities: { id: string; name: Name }[];
   };
   return Object.fromEntries(
     view.items.map(({ entityId, x, y, content }) => [
-      view.entities[entityId]!.name,
+      findById(view.entities, entityId)!.name,
       { x, y, inside: content?.inside },
     ]),
   ) as Record<Name, { x: number; y: number; inside?: string }>;
@@ -278,10 +279,10 @@ describe('a string', () => {
   const links = async () => {
     const view = (await ask(page, 'board:view', { boardId })) as {
       relationships: { sourceId: string; targetId: string }[];
-      entities: Record<string, { name: string }>;
+      entities: { id: string; name: string }[];
     };
     return view.relationships.map(({ sourceId, targetId }) =>
-      [sourceId, targetId].map((id) => view.entities[id]!.name).join(' – '),
+      [sourceId, targetId].map((id) => findById(view.entities, id)!.name).join(' – '),
     );
   };
 

@@ -119,7 +119,7 @@ test('one choice in the menu of several cards is one step, and so is Delete', as
   await page.getByRole('menuitem', { name: '3 cards selected' }).waitFor();
   await pick('Mark active');
   await expect.poll(undoLabel).toBe('Marked active (3 cards)');
-  const statuses = Object.values((await view()).entities).map(({ status }) => status);
+  const statuses = (await view()).entities.map(({ status }) => status);
   expect(new Set(statuses)).toEqual(new Set(['active']));
 
   await openPanel(page, 'Inspector');

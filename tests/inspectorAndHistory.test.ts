@@ -33,8 +33,7 @@ async function find(name: string) {
   await finder.fill('');
   await expect.poll(() => side().getByLabel('Name', { exact: true }).inputValue()).toBe(name);
 }
-const stored = async (name: string) =>
-  Object.values((await view()).entities).find((card) => card.name === name)!;
+const stored = async (name: string) => (await view()).entities.find((card) => card.name === name)!;
 
 const MORE = '▸ More: type, location, tags, linking, storylines';
 

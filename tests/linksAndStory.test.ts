@@ -1,5 +1,6 @@
 import type { BoardView } from '@shared/board/boards';
 import { dayOfMinutes, MINUTES_PER_DAY } from '@shared/calendar/clock';
+import { findById } from '@shared/store/findById';
 import type { TimelineView } from '@shared/timeline/view';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
@@ -128,7 +129,7 @@ test('a card dropped on an act takes part in it and stays where it was, as one t
   await openPanel(page, 'Story');
   const act = side().getByRole('button', { name: 'Nine strokes' });
   const before = await view();
-  const card = Object.values(before.entities).find(({ name }) => name === 'Tamsin Quill')!;
+  const card = before.entities.find(({ name }) => name === 'Tamsin Quill')!;
   const item = before.items.find(({ entityId }) => entityId === card.id)!;
 
   const node = page.locator(`[data-id="${item.id}"]`);
@@ -141,9 +142,9 @@ test('a card dropped on an act takes part in it and stays where it was, as one t
     await page.mouse.up();
     await expect.poll(() => node.boundingBox()).toEqual(place);
   }
-  await expect.poll(async () => (await view()).entities[card.id]!.acts.length).toBe(1);
+  await expect.poll(async () => findById((await view()).entities, card.id)!.acts.length).toBe(1);
   const after = await view();
-  expect(after.entities[card.id]!.acts[0]).toMatchObject({ title: 'Nine strokes' });
+  expect(findById(after.entities, card.id)!.acts[0]).toMatchObject({ title: 'Nine strokes' });
   expect(after.items.find(({ id }) => id === item.id)).toEqual(item);
 });
 

@@ -1,5 +1,6 @@
 import { writeFileSync } from 'node:fs';
 import path from 'node:path';
+import { findById } from '@shared/store/findById';
 import { openTestCampaign, testFolder } from '@tests/campaign';
 import { addCard, itemOf, link } from '@tests/cards';
 import sharp from 'sharp';
@@ -17,8 +18,8 @@ test('a board shows the cards in play and the links between them', () => {
   const note = campaign.addNote({ boardId: globalId, position: { x: 0, y: 900 }, text: 'Tides' });
 
   const view = campaign.boardView(globalId);
-  expect(Object.keys(view.entities)).toEqual([mira.id, brannoch.id]);
-  expect(view.entities[mira.id]!.hidden).toBe(true);
+  expect(view.entities.map(({ id }) => id)).toEqual([mira.id, brannoch.id]);
+  expect(findById(view.entities, mira.id)!.hidden).toBe(true);
   expect(view.items.map(({ entityId }) => entityId)).toEqual([mira.id, brannoch.id, null]);
   expect(view.items.at(-1)).toEqual(note);
   expect(view.relationships.map(({ id }) => id)).toEqual([shown]);

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import path from 'node:path';
 import type { Campaign } from '@main/campaign';
 import { copyPicture } from '@main/places/pictureFiles';
+import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
 import type { ImagePatch } from '@shared/board/boardItemRequests';
 import { type ImageContent, type ItemView, PICTURE_SIZE } from '@shared/board/boards';
@@ -70,9 +71,10 @@ export const boardPictureOperations = {
 
   /** The maps that lie on a board, with the places drawn on them. */
   mapPictures(this: Campaign, boardId: string): MapPicture<MapPlace>[] {
-    const pictures = this.allRows('board_item').filter(
-      ({ board_id, kind, status, hidden }) =>
-        kind === 'image' && board_id === boardId && status === 'active' && !hidden,
+    const isShown = ({ board_id, kind, status, hidden }: TableRows['board_item']) =>
+      kind === 'image' && board_id === boardId && status === 'active' && !hidden;
+    const pictures = this.madeOfEach(`pictures ${boardId}`, this.allRows('board_item'), (item) =>
+      isShown(item) ? item : null,
     );
     if (pictures.length === 0) return [];
     const maps = this.rows('map', "status = 'active' ORDER BY rowid");

@@ -5,6 +5,8 @@ import type { RelationshipView } from '@shared/board/links';
 import { keptWith } from '@shared/store/keptWith';
 import type { StorylineStatus } from '@shared/store/story';
 
+type Item = TableRows['board_item'];
+
 export const boardViewOperations = {
   /** The global board, then the boards of the storylines that aren't in History. */
   boards(this: Campaign): BoardSummary[] {
@@ -39,30 +41,22 @@ function viewBoard(campaign: Campaign, boardId: string): BoardView {
   const { id, name, storyline_id: storylineId } = campaign.boardRow(boardId);
   const boards = campaign.boards();
   const settings = campaign.boardSettings();
-  const allItems = campaign.allRows('board_item');
-  const items = campaign.madeOf(`items ${id}`, [allItems], () =>
-    allItems.filter(({ board_id, status }) => board_id === id && status === 'active'),
+  const items = campaign.madeOfEach(`items ${id}`, campaign.allRows('board_item'), (item) =>
+    item.board_id === id && item.status === 'active' ? item : null,
   );
-  const places = campaign.mapPictures(id).flatMap(({ regions }) => regions);
-  const onBoard = [items, ...places.map(({ locationId }) => locationId)];
-  const cardIds = campaign.madeOf(`cards ${id}`, onBoard, () => {
-    const ids = [...items.map((item) => item.entity_id), ...onBoard.slice(1)];
-    return new Set<unknown>(ids);
-  });
-  const cards = campaign
-    .cardsInPlay()
-    .filter(({ id, status }) => status !== 'stashed' && cardIds.has(id));
-  const entities: BoardView['entities'] = {};
-  for (const card of campaign.viewCards(cards)) entities[card.id] = card;
+  const entities = cardsOn(campaign, id, items);
 
   // After a rename the same cards are shown, and with them the same notes and links.
-  const shownIds = cards.map((card) => card.id);
-  const shown = campaign.madeOf(`shown ${id}`, shownIds, () => new Set(shownIds));
+  const shownIds = campaign.madeOfEach(`ids shown ${id}`, entities, (card) => card.id);
+  const shown = campaign.madeOf(`shown ${id}`, [shownIds], () => new Set(shownIds));
   return {
     board: boards.find((board) => board.id === id) ?? { id, name, storylineId, storyline: null },
     boards,
-    items: campaign.madeOf(`items shown ${id}`, [items, shown], () =>
-      items.filter(({ entity_id: cardId }) => !cardId || shown.has(cardId)).map(toItemView),
+    items: campaign.madeOfEach(
+      `items shown ${id}`,
+      items,
+      (item) => (!item.entity_id || shown.has(item.entity_id) ? toItemView(item) : null),
+      [shown],
     ),
     entities,
     relationships: linksBetween(campaign, shown, id, settings.sharedStrings ? null : id),
@@ -72,20 +66,43 @@ function viewBoard(campaign: Campaign, boardId: string): BoardView {
   };
 }
 
+/** The cards that stand on a board, and those of the places on its maps. */
+function cardsOn(campaign: Campaign, boardId: string, items: readonly Item[]) {
+  const onItems = campaign.madeOfEach(`ids on ${boardId}`, items, (item) => item.entity_id);
+  const places = campaign.mapPictures(boardId).flatMap(({ regions }) => regions);
+  const onMaps = places.map(({ locationId }) => locationId);
+  const ids = campaign.madeOf(
+    `card ids ${boardId}`,
+    [onItems, ...onMaps],
+    () => new Set([...onItems, ...onMaps]),
+  );
+  const cards = campaign.madeOfEach(
+    `cards ${boardId}`,
+    campaign.cardsInPlay(),
+    (card) => (card.status !== 'stashed' && ids.has(card.id) ? card : null),
+    [ids],
+  );
+  return campaign.viewManyCards(`cards shown ${boardId}`, cards);
+}
+
 /** `linksOn` is the board whose links are shown, or null where every board shows the same. */
 function linksBetween(
   campaign: Campaign,
   shown: ReadonlySet<string>,
   boardId: string,
   linksOn: string | null,
-): RelationshipView[] {
-  const links = campaign.allRows('relationship');
+): readonly RelationshipView[] {
   const secrets = campaign.secretMap();
-  return campaign.madeOf(`links shown ${boardId}`, [links, secrets, shown, linksOn], () =>
-    links
-      .filter(({ board_id, status }) => board_id === linksOn && status === 'active')
-      .filter((link) => shown.has(link.source_id) && shown.has(link.target_id))
-      .map((link) => campaign.toRelationshipView(link, secrets)),
+  const isShown = (link: TableRows['relationship']) =>
+    link.board_id === linksOn &&
+    link.status === 'active' &&
+    shown.has(link.source_id) &&
+    shown.has(link.target_id);
+  return campaign.madeOfEach(
+    `links shown ${boardId}`,
+    campaign.allRows('relationship'),
+    (link) => (isShown(link) ? campaign.toRelationshipView(link, secrets) : null),
+    [secrets, shown, linksOn],
   );
 }
 

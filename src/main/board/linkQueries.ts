@@ -2,6 +2,7 @@ import type { Campaign } from '@main/campaign';
 import { knownLinks } from '@main/cards/partyKnowledge';
 import type { LinkElsewhere } from '@shared/board/links';
 import { byName } from '@shared/store/byName';
+import { findById } from '@shared/store/findById';
 
 /** A card's links to cards that don't stand on this board, by the other card's name. */
 export function linksElsewhere(
@@ -21,7 +22,7 @@ export function linksElsewhere(
   return links
     .flatMap((link) => {
       const other = cards.get(link.source_id === entityId ? link.target_id : link.source_id);
-      const isElsewhere = other && !entities[other.id];
+      const isElsewhere = other && !findById(entities, other.id);
       return isElsewhere ? { link: campaign.toRelationshipView(link, secrets), other } : [];
     })
     .sort((a, b) => byName(a.other, b.other));

@@ -1,6 +1,7 @@
 import type { Campaign } from '@main/campaign';
 import type { EntityView } from '@shared/cards/cards';
 import type { Polygon } from '@shared/places/polygon';
+import { findById } from '@shared/store/findById';
 import { openTestCampaign } from '@tests/campaign';
 import { addCard, itemOf, link } from '@tests/cards';
 import { expect, test } from 'vitest';
@@ -60,7 +61,9 @@ test('a card dropped on a place of a map is there from then on', () => {
   const saltmere = addMap(campaign);
   const mira = addCard(campaign, { position: { x: 2000, y: 0 } });
   const itemId = itemOf(campaign, mira).id;
-  expect(campaign.boardView(campaign.globalBoard().id).entities[saltmere.id]).toBeDefined();
+  expect(
+    findById(campaign.boardView(campaign.globalBoard().id).entities, saltmere.id),
+  ).toBeDefined();
 
   const drop = { itemId, x: 100, y: 100 };
   expect(campaign.moveItems([drop])).toEqual(['Mira is now at Saltmere.']);

@@ -14,8 +14,8 @@ export const calendarViewOperations = {
       weather: this.weatherDays(),
       dateWordsOff: this.dateWordsOff(),
       acts: this.whileSame(STORY, 'acts on the calendar', () => actsOnCalendar(this)),
-      cards: this.whileSame(['entity'], 'cards for events', () =>
-        this.cardRefs().filter(({ status }) => status !== 'stashed'),
+      cards: this.madeOfEach('cards for events', this.cardRefs(), (card) =>
+        card.status === 'stashed' ? null : card,
       ),
       secrets: this.whileSame(['secret'], 'secrets for events', () =>
         [...this.secretMap().values()].map(({ id, text }) => ({ id, text })),

@@ -1,10 +1,9 @@
 import type { Campaign } from '@main/campaign';
-import { isSameList } from '@main/store/isSameList';
 import type { TableRows } from '@main/store/tables';
 import type { ActMark } from '@shared/board/storylines';
 import type { CardRef, EntityView } from '@shared/cards/cards';
 import { groupBy } from '@shared/store/groupBy';
-import { keptWith } from '@shared/store/keptWith';
+import { isSameList } from '@shared/store/isSameList';
 
 type Card = TableRows['entity'];
 
@@ -17,20 +16,30 @@ export const cardViewOperations = {
   viewCards(this: Campaign, cards: readonly Card[]): EntityView[] {
     // Looking up a few cards is quick, but for many it's quicker to know it of all.
     const ids = cards.length > 100 ? undefined : cards.map(({ id }) => id);
-    const storylines = ids
-      ? storylinesOf(this, ids)
-      : this.whileSame(['storyline_entity'], 'storylines of cards', () => storylinesOf(this));
+    const storylines = ids ? storylinesOf(this, ids) : this.storylinesOfCards();
     const marks = ids ? this.actMarks(ids) : this.allActMarks();
     return cards.map((card) => toEntityView(card, storylines.get(card.id), marks.get(card.id)));
   },
 
+  /** The same for a list that is asked for after every edit; `key` is as for `madeOfEach`. */
+  viewManyCards(this: Campaign, key: string, cards: readonly Card[]): readonly EntityView[] {
+    const storylines = this.storylinesOfCards();
+    const marks = this.allActMarks();
+    const view = (card: Card) => toEntityView(card, storylines.get(card.id), marks.get(card.id));
+    return this.madeOfEach(key, cards, view, [storylines, marks]);
+  },
+
+  storylinesOfCards(this: Campaign): Map<string, string[]> {
+    return this.whileSame(['storyline_entity'], 'storylines of cards', () => storylinesOf(this));
+  },
+
   /** The cards that aren't in History in short, by name. */
-  cardRefs(this: Campaign): CardRef[] {
-    return this.whileSame(['entity'], 'cards in short', () => this.cardsByName().map(toRef));
+  cardRefs(this: Campaign): readonly CardRef[] {
+    return this.madeOfEach('cards in short', this.cardsByName(), toRef);
   },
 };
 
-const toRef = keptWith(({ id, type, name, status }: Card): CardRef => ({ id, type, name, status }));
+const toRef = ({ id, type, name, status }: Card): CardRef => ({ id, type, name, status });
 
 /** A card that didn't change is the same object as before, and so is its view. */
 const views = new WeakMap<Card, EntityView>();

@@ -1,6 +1,7 @@
 import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
 import { byName } from '@shared/store/byName';
+import { changedThings } from '@shared/store/differences';
 
 type Card = TableRows['entity'];
 
@@ -10,27 +11,34 @@ export const cardsInPlayOperations = {
    * same objects, so what is worked out from a card can be kept with it. They are only to be read.
    */
   cardsInPlay(this: Campaign): readonly Card[] {
-    return this.whileSame(['entity'], 'cards in play', () =>
-      this.allRows('entity').filter(({ status }) => status !== 'defunct'),
+    return this.madeOfEach('cards in play', this.allRows('entity'), (card) =>
+      card.status === 'defunct' ? null : card,
     );
   },
 
   cardsByName(this: Campaign): readonly Card[] {
-    return this.whileSame<readonly Card[]>(['entity'], 'cards by name', (last = []) =>
-      sortedAgain(last, this.cardsInPlay()),
-    );
+    return this.whileSame<ByName>(['entity'], 'cards by name', (last) => {
+      const cards = this.cardsInPlay();
+      return { cards, sorted: sortedAgain(last, cards) };
+    }).sorted;
   },
 };
+
+interface ByName {
+  cards: readonly Card[];
+  sorted: readonly Card[];
+}
 
 /** So many new cards are sorted faster with all others. */
 const MANY = 100;
 
 /** Most of the list was in order the last time: only what is new since looks for its place. */
-function sortedAgain(last: readonly Card[], cards: readonly Card[]): Card[] {
-  const added = new Set(cards);
-  const sorted = last.filter((card) => added.delete(card));
-  if (added.size > MANY) return cards.toSorted(byName);
-  for (const card of added) sorted.splice(placeFor(card, sorted), 0, card);
+function sortedAgain(last: ByName | undefined, cards: readonly Card[]): readonly Card[] {
+  const { gone, come } = changedThings(last?.cards ?? [], cards);
+  if (!last || gone.length + come.length > MANY) return cards.toSorted(byName);
+  const sorted = last.sorted.slice();
+  for (const card of gone) sorted.splice(sorted.indexOf(card), 1);
+  for (const card of come) sorted.splice(placeFor(card, sorted), 0, card);
   return sorted;
 }
 

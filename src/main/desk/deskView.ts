@@ -20,15 +20,22 @@ function viewDesk(campaign: Campaign): DeskView {
 }
 
 function storylinesOf(campaign: Campaign): DeskStoryline[] {
-  const counts = campaign.db
-    .prepare<[], { boardId: string; cards: number }>(
-      `SELECT board_id AS boardId, count(*) AS cards FROM board_item
-       WHERE kind = 'card' AND status = 'active' GROUP BY board_id`,
-    )
-    .all();
-  const cardCounts = new Map(counts.map(({ boardId, cards }) => [boardId, cards]));
+  const cardCounts = campaign.whileSame(['board_item'], 'cards on boards', () =>
+    countCards(campaign),
+  );
   return campaign.boards().flatMap(({ id: boardId, storylineId, storyline }) => {
     if (!storylineId || !storyline) return [];
     return [{ boardId, storylineId, ...storyline, cardCount: cardCounts.get(boardId) ?? 0 }];
   });
+}
+
+function countCards(campaign: Campaign): Map<string, number> {
+  const counts = campaign.db
+    .prepare<[], [boardId: string, cards: number]>(
+      `SELECT board_id, count(*) FROM board_item
+       WHERE kind = 'card' AND status = 'active' GROUP BY board_id`,
+    )
+    .raw()
+    .all();
+  return new Map(counts);
 }

@@ -11,15 +11,14 @@ import {
 } from '@shared/sessions/wordLinks';
 import { byName } from '@shared/store/byName';
 import { isEncounterCard } from '@shared/store/cardTypes';
-import { keptWith } from '@shared/store/keptWith';
 import { z } from 'zod';
 
 type Card = TableRows['entity'];
 
 export const wordLinkOperations = {
   /** Every card in play, by name, with what pick lists and linked words show of it. */
-  cardBriefs(this: Campaign): CardBrief[] {
-    return this.cardsByName().map(briefOf);
+  cardBriefs(this: Campaign): readonly CardBrief[] {
+    return this.madeOfEach('card briefs', this.cardsByName(), toBrief);
   },
 
   /** The words that link to cards in the texts of every screen. */
@@ -49,8 +48,6 @@ export const wordLinkOperations = {
       .sort(byName);
   },
 };
-
-const briefOf = keptWith(toBrief);
 
 function toBrief(card: Card): CardBrief {
   const { id, type, name, status, created_at: created, attributes } = card;

@@ -62,7 +62,7 @@ const boardsOf = (campaign: Campaign) =>
   campaign.boards().map(({ id }) => {
     const { entities, items, relationships } = campaign.boardView(id);
     return {
-      cards: Object.values(entities).map(({ id, type, status }) => [id, type, status]),
+      cards: entities.map(({ id, type, status }) => [id, type, status]),
       items: items.map(({ id, kind, entityId }) => [id, kind, entityId]),
       links: relationships.map(({ id }) => id),
     };

@@ -2,14 +2,13 @@ import type { Campaign } from '@main/campaign';
 import { textOf } from '@shared/cards/cards';
 import { isEncounterCard } from '@shared/store/cardTypes';
 import type { FindEntry } from '@shared/store/findEntry';
-import { keptWith } from '@shared/store/keptWith';
 import type { TableRows } from './tables';
 
 export const findIndexOperations = {
   /** Every card, secret, clue, notes file and prep sheet that isn't in History. */
   findIndex(this: Campaign): FindEntry[] {
     return this.whileUnchanged('find index', () => [
-      ...cards(this),
+      ...this.madeOfEach('cards to find', this.cardsByName(), cardEntry),
       ...secrets(this),
       ...notes(this),
       ...prepSheets(this),
@@ -17,12 +16,8 @@ export const findIndexOperations = {
   },
 };
 
-function cards(campaign: Campaign): FindEntry[] {
-  return campaign.cardsByName().map(cardEntry);
-}
-
-const cardEntry = keptWith(
-  ({ id, name, type, attributes, tags }: TableRows['entity']): FindEntry => ({
+function cardEntry({ id, name, type, attributes, tags }: TableRows['entity']): FindEntry {
+  return {
     kind: 'card',
     id,
     name,
@@ -33,8 +28,8 @@ const cardEntry = keptWith(
     ...(attributes.picture
       ? { attributes: { picture: attributes.picture, picture_frame: attributes.picture_frame } }
       : {}),
-  }),
-);
+  };
+}
 
 /** So much of a secret's text can be searched. */
 const SECRET_START = 300;

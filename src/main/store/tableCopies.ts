@@ -52,17 +52,39 @@ export class TableCopies {
   all<T extends TableName>(table: T): readonly TableRows[T][] {
     let copy = this.#copies.get(table);
     if (!copy || copy.written.size > 0) {
-      copy = copyOf(copy ? this.#readAgain(table, copy) : this.#rows.placedRows(table));
+      copy = copy ? this.#readAgain(table, copy) : copyOf(this.#rows.placedRows(table));
       this.#copies.set(table, copy);
     }
     return copy.rows as TableRows[T][];
   }
 
-  #readAgain(table: TableName, { placed, written }: Copy): PlacedRow[] {
-    const same = placed.filter(({ id }) => !written.has(id));
+  #readAgain(table: TableName, { placed, rows, written }: Copy): Copy {
     const again = this.#rows.placedRows(table, [...written]);
-    return [...same, ...again].sort((a, b) => a.rowid - b.rowid);
+    const places = again.map(({ rowid }) => placeOf(rowid, placed));
+    const isAllThere =
+      again.length === written.size && again.every(({ id }, at) => placed[places[at]!]?.id === id);
+    if (!isAllThere) {
+      const same = placed.filter(({ id }) => !written.has(id));
+      return copyOf([...same, ...again].sort((a, b) => a.rowid - b.rowid));
+    }
+    const next = { placed: placed.slice(), rows: rows.slice(), written: new Set<string>() };
+    for (const [at, row] of again.entries()) {
+      next.placed[places[at]!] = row;
+      next.rows[places[at]!] = row.row;
+    }
+    return next;
   }
+}
+
+/** Where the row of that number is, or would be. */
+function placeOf(rowid: number, placed: readonly PlacedRow[]): number {
+  let [from, to] = [0, placed.length];
+  while (from < to) {
+    const middle = (from + to) >> 1;
+    if (placed[middle]!.rowid < rowid) from = middle + 1;
+    else to = middle;
+  }
+  return from;
 }
 
 function copyOf(placed: PlacedRow[]): Copy {

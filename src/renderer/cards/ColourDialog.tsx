@@ -60,7 +60,7 @@ function TypeColourDialog({ type, onClose }: { type: EntityType; onClose: () => 
   const cards = useBoard((s) => s.view!.entities);
   const [clears, setClears] = useState(true);
   const label = TYPE_LABELS[type];
-  const own = Object.values(cards).filter((card) => card.type === type && hasOwnColour(card));
+  const own = cards.filter((card) => card.type === type && hasOwnColour(card));
   const clearOwn = clears && own.length > 0;
   const owners = own.length === 1 ? `${label} card given its` : `${label} cards given their`;
   return (

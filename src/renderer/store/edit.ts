@@ -7,7 +7,7 @@ const lastEdits = new Map<string, Promise<unknown>>();
  * add up; one built from what was on the screen would undo the other.
  *
  *   edit(`card:${id}`, ({ view, act }) => {
- *     const { tags } = view!.entities[id]!;
+ *     const { tags } = findById(view!.entities, id)!;
  *     return act('entity:update', { id, patch: { tags: [...tags, 'harbour'] } });
  *   });
  */

@@ -1,4 +1,5 @@
 import { isRecord } from '@shared/shell/isRecord';
+import { differences, twinFinder } from '@shared/store/differences';
 
 /**
  * `next`, with everything that is the same as in `previous` replaced by the previous object. A view
@@ -14,29 +15,19 @@ export function keepIfEqual<T>(previous: unknown, next: T): T {
   return next;
 }
 
-function keepList(previous: unknown[], next: unknown[]): unknown[] {
-  const twinOf = twinFinder(previous, next);
-  let same = previous.length === next.length;
-  for (let i = 0; i < next.length; i++) {
-    next[i] = keepIfEqual(twinOf(i), next[i]);
-    same &&= Object.is(next[i], previous[i]);
-  }
-  return same ? previous : next;
-}
-
 /** A row is compared with the row of the same id, so one that is added does not renew all below it. */
-function twinFinder(previous: unknown[], next: unknown[]): (index: number) => unknown {
-  const moved = next.some((row, i) => idOf(row) !== idOf(previous[i]));
-  if (!moved) return (i) => previous[i];
-  const byId = new Map(previous.map((row) => [idOf(row), row]));
-  return (i) => {
-    const id = idOf(next[i]);
-    return id === undefined ? previous[i] : byId.get(id);
-  };
-}
-
-function idOf(row: unknown): unknown {
-  return isRecord(row) ? row.id : undefined;
+function keepList(previous: unknown[], next: unknown[]): unknown[] {
+  const found = differences(previous, next);
+  const twinOf = twinFinder(found);
+  let isSame = previous.length === next.length;
+  for (const { at, come } of found) {
+    for (const [index, row] of come.entries()) {
+      const twin = twinOf(row, at + index);
+      if (twin !== undefined) next[at + index] = keepIfEqual(previous[twin], row);
+      isSame &&= Object.is(next[at + index], previous[at + index]);
+    }
+  }
+  return isSame ? previous : next;
 }
 
 function keepRecord(previous: Record<string, unknown>, next: Record<string, unknown>) {

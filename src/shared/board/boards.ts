@@ -83,10 +83,10 @@ export interface UndoLabels {
 export interface BoardView {
   board: BoardSummary;
   boards: BoardSummary[];
-  items: ItemView[];
-  /** The cards of its items, and the places of its map pictures, by id. */
-  entities: Record<string, EntityView>;
-  relationships: RelationshipView[];
+  items: readonly ItemView[];
+  /** The cards of its items, and the places of its map pictures. `findById` finds one of them. */
+  entities: readonly EntityView[];
+  relationships: readonly RelationshipView[];
   undo: UndoLabels;
   settings: BoardSettings;
   acts: NumberedAct[];

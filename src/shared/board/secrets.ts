@@ -45,5 +45,5 @@ export interface LinkRecord {
   record: (Omit<SecretView, 'id'> & { id: string | null }) | null;
   /** The party knows every one of its links. */
   known: boolean;
-  cards: CardRef[];
+  cards: readonly CardRef[];
 }

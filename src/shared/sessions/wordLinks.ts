@@ -25,7 +25,7 @@ export type OwnLink = z.infer<typeof OwnLink>;
 export const OffWord = z.string().max(200);
 
 export interface WordLinksView {
-  cards: CardBrief[];
+  cards: readonly CardBrief[];
   /** Words that the DM linked by hand. */
   own: OwnLink[];
   /** Card names that no longer link. */

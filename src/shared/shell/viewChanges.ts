@@ -1,11 +1,18 @@
+import { differences, twinFinder } from '../store/differences';
 import { isRecord } from './isRecord';
 
 /** How one JSON value becomes another. `null`: it already is what it should be. */
 export type Change = ListChange | RecordChange | { to: unknown } | null;
 
-/** The new rows in order. A number stands for the row that was at that place, unchanged. */
+/** The list in pieces, from its start: rows as they were before, and new ones. */
 interface ListChange {
-  rows: (number | [row: unknown])[];
+  rows: (Run | unknown[])[];
+}
+
+/** So many rows from that place on, unchanged. */
+interface Run {
+  from: number;
+  count: number;
 }
 
 interface RecordChange {
@@ -30,7 +37,9 @@ export function withChange(before: unknown, change: Change): unknown {
   if (!change) return before;
   if ('rows' in change) {
     const rows = before as unknown[];
-    return change.rows.map((row) => (typeof row === 'number' ? rows[row] : row[0]));
+    return change.rows.flatMap((piece) =>
+      Array.isArray(piece) ? piece : rows.slice(piece.from, piece.from + piece.count),
+    );
   }
   if ('fields' in change) {
     const record = before as Record<string, unknown>;
@@ -43,35 +52,46 @@ export function withChange(before: unknown, change: Change): unknown {
   return change.to;
 }
 
-/**
- * A row is compared with the row of the same id, or else with the one at its place. Of a long list
- * most rows are the very same at both ends: only those between are looked at.
- */
+/** Of a long list most rows are the very same: only the others are looked at. */
 function listChange(before: unknown[], after: unknown[]): ListChange | null {
-  const shorter = Math.min(before.length, after.length);
-  const isSame = (a: unknown, b: unknown) => a === b || changeBetween(a, b) === null;
-  let start = 0;
-  while (start < shorter && isSame(before[start], after[start])) start++;
-  if (start === before.length && start === after.length) return null;
-  let end = 0;
-  while (end < shorter - start && isSame(before.at(-1 - end), after.at(-1 - end))) end++;
-
-  const placeOf = new Map<unknown, number>();
-  for (let place = start; place < before.length - end; place++) {
-    placeOf.set(idOf(before[place]) ?? place, place);
+  const found = differences(before, after);
+  const twinOf = twinFinder(found);
+  const rows = new Pieces();
+  let next = 0;
+  for (const { from, gone, at, come } of found) {
+    rows.keep(next, from - next);
+    for (const [index, row] of come.entries()) {
+      const twin = twinOf(row, at + index);
+      if (twin !== undefined && !changeBetween(before[twin], row)) rows.keep(twin, 1);
+      else rows.add(row);
+    }
+    next = from + gone.length;
   }
-  const shift = before.length - after.length;
-  const rows = after.map((row, index): number | [unknown] => {
-    if (index < start) return index;
-    if (index >= after.length - end) return index + shift;
-    const place = placeOf.get(idOf(row) ?? index);
-    return place === undefined || changeBetween(before[place], row) ? [row] : place;
-  });
-  return { rows };
+  rows.keep(next, before.length - next);
+  return rows.areAll(before) ? null : { rows: rows.pieces };
 }
 
-function idOf(row: unknown): unknown {
-  return isRecord(row) ? row.id : undefined;
+class Pieces {
+  readonly pieces: (Run | unknown[])[] = [];
+
+  keep(from: number, count: number): void {
+    const last = this.pieces.at(-1);
+    if (last && !Array.isArray(last) && last.from + last.count === from) last.count += count;
+    else if (count > 0) this.pieces.push({ from, count });
+  }
+
+  add(row: unknown): void {
+    const last = this.pieces.at(-1);
+    if (Array.isArray(last)) last.push(row);
+    else this.pieces.push([row]);
+  }
+
+  /** Whether they are all the rows there were, in the same order. */
+  areAll(before: unknown[]): boolean {
+    const [first, second] = this.pieces;
+    if (!first) return before.length === 0;
+    return !second && !Array.isArray(first) && first.from === 0 && first.count === before.length;
+  }
 }
 
 function recordChange(

@@ -1,3 +1,4 @@
+import type { BoardView } from '@shared/board/boards';
 import { drawnMs, onLargePage, printFrames } from '@tests/largePage';
 import { ask } from '@tests/program';
 import type { Page } from 'playwright-core';
@@ -48,8 +49,8 @@ async function measureEdits(page: Page, board: string): Promise<void> {
   await openAt(page, 1);
   const { entities } = (await ask(page, 'board:view', {
     boardId: await boardId(page),
-  })) as { entities: Record<string, { id: string }> };
-  const { id } = Object.values(entities)[1000]!;
+  })) as BoardView;
+  const { id } = entities[1000]!;
   let names = 0;
   const other = await page.context().newPage();
   await other.goto(page.url());

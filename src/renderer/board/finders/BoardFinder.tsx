@@ -6,6 +6,7 @@ import type { EntityView } from '@shared/cards/cards';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { byName } from '@shared/store/byName';
 import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
+import { findById } from '@shared/store/findById';
 import { type KeyboardEvent, useDeferredValue, useMemo, useState } from 'react';
 import { openPanel } from '../screen/openPanel';
 
@@ -102,7 +103,7 @@ function findCards({ items, entities }: BoardView, query: string, type: EntityTy
   if (!query && !type) return [];
   const ids = new Set(items.flatMap(({ entityId }) => entityId ?? []));
   return [...ids]
-    .flatMap((id) => entities[id] ?? [])
+    .flatMap((id) => findById(entities, id) ?? [])
     .filter((card) => card.status !== 'defunct' && (!type || card.type === type))
     .filter((card) => !query || cardMatchesSearch(card, query))
     .sort(byName);

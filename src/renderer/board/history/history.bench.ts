@@ -1,3 +1,4 @@
+import type { BoardView } from '@shared/board/boards';
 import { drawnMs, onLargePage } from '@tests/largePage';
 import { print } from '@tests/measure';
 import { ask } from '@tests/program';
@@ -12,8 +13,8 @@ export const benchHistory = (): Promise<void> =>
     const { globalBoardId: boardId } = (await ask(page, 'campaign:info')) as {
       globalBoardId: string;
     };
-    const { entities } = (await ask(page, 'board:view', { boardId })) as { entities: object };
-    const ops = Object.keys(entities).map((id) => ({ op: 'status', id, status: 'defunct' }));
+    const { entities } = (await ask(page, 'board:view', { boardId })) as BoardView;
+    const ops = entities.map(({ id }) => ({ op: 'status', id, status: 'defunct' }));
     await ask(page, 'board:many', { label: 'Moved everything to History', ops });
     const fullMs = await openingMs(page);
     print(`History, ${ops.length} removed things`, fullMs, emptyMs, 'an empty one');

@@ -5,6 +5,7 @@ import { useBoard } from '@renderer/store/useBoard';
 import { LINK_KIND_LABELS, linkKind } from '@shared/board/linkLabels';
 import { linkTitle, type RelationshipView } from '@shared/board/links';
 import type { CardRef } from '@shared/cards/cards';
+import { findById } from '@shared/store/findById';
 import { Pencil } from 'lucide-react';
 import { type CSSProperties, useMemo } from 'react';
 import { editLink } from '../links/editLink';
@@ -56,7 +57,7 @@ interface LinkTieProps {
 
 function LinkTie({ link, cardId, elsewhere }: LinkTieProps) {
   const otherId = otherEnd(link, cardId)!;
-  const shown = useBoard((s) => s.view!.entities[otherId]);
+  const shown = useBoard((s) => findById(s.view!.entities, otherId));
   const other = shown ?? elsewhere;
   const colourOf = useTypeColour();
   const sort = linkKind(link);

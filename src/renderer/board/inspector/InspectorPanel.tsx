@@ -1,4 +1,5 @@
 import { useBoard } from '@renderer/store/useBoard';
+import { findById } from '@shared/store/findById';
 import { CardInspector } from './CardInspector';
 import { LinkInspector } from './LinkInspector';
 import { NoteInspector } from './NoteInspector';
@@ -11,7 +12,7 @@ export function InspectorPanel() {
   if (!selection) return <NothingSelected />;
 
   const { kind, id } = selection;
-  const card = kind === 'entity' && entities[id];
+  const card = kind === 'entity' && findById(entities, id);
   if (card) return <CardInspector key={id} card={card} />;
   const link = kind === 'string' && relationships.find((link) => link.id === id);
   if (link) return <LinkInspector key={id} link={link} />;

@@ -1,14 +1,15 @@
 import { Button } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { linkWords, type RelationshipView } from '@shared/board/links';
+import { findById } from '@shared/store/findById';
 import { editLink } from '../links/editLink';
 import { HideButton } from './HideButton';
 
 /** The selected link, with the way to the window that edits it. */
 export function LinkInspector({ link }: { link: RelationshipView }) {
   const { id, type, sourceId, targetId, hidden, description } = link;
-  const source = useBoard((s) => s.view!.entities[sourceId]);
-  const target = useBoard((s) => s.view!.entities[targetId]);
+  const source = useBoard((s) => findById(s.view!.entities, sourceId));
+  const target = useBoard((s) => findById(s.view!.entities, targetId));
   return (
     <>
       <h3 className="section">{titleOf(link)}</h3>

@@ -2,6 +2,7 @@ import { Fold, Select } from '@renderer/kit';
 import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
 import { useBoard } from '@renderer/store/useBoard';
 import { linkWords } from '@shared/board/links';
+import { findById } from '@shared/store/findById';
 import { Fragment, useId, useMemo, useState } from 'react';
 import { KindLine } from './KindLine';
 import { LinkList } from './LinkList';
@@ -23,7 +24,7 @@ export function BoardLinks() {
   const kind = counts.has(chosen) ? chosen : ''; // its last link may be gone
   const [plain, secret] = useMemo(() => {
     const ofKind = kind ? links.filter(({ type }) => type === kind) : links;
-    const ordered = inOrder(ofKind, (id) => cards[id]?.name ?? '?');
+    const ordered = inOrder(ofKind, (id) => findById(cards, id)?.name ?? '?');
     return [ordered.filter((link) => !link.isSecret), ordered.filter((link) => link.isSecret)];
   }, [links, cards, kind]);
 

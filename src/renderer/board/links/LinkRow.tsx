@@ -5,6 +5,7 @@ import { LINK_KIND_LABELS, linkKind } from '@shared/board/linkLabels';
 import { linkWords, type RelationshipView } from '@shared/board/links';
 import { LINK_TEXT_LENGTH } from '@shared/board/secrets';
 import type { CardRef } from '@shared/cards/cards';
+import { findById } from '@shared/store/findById';
 import { Eye, EyeOff, Pencil, X } from 'lucide-react';
 import { type CSSProperties, type MouseEvent, memo, useId } from 'react';
 import { editLink } from './editLink';
@@ -85,7 +86,7 @@ export const LinkRow = memo(function LinkRow({ link, isKnown, elsewhere }: LinkR
 });
 
 function CardEnd({ cardId, elsewhere }: { cardId: string; elsewhere?: CardRef }) {
-  const name = useBoard((s) => s.view!.entities[cardId]?.name);
+  const name = useBoard((s) => findById(s.view!.entities, cardId)?.name);
   if (elsewhere?.id === cardId) {
     return (
       <Button

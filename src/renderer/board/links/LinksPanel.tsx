@@ -2,6 +2,7 @@ import { Button, Fold, useMenu } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { BoardView } from '@shared/board/boards';
 import type { RelationshipView } from '@shared/board/links';
+import { findById } from '@shared/store/findById';
 import { useMemo } from 'react';
 import type { PanelProps } from '../screen/SidePanel';
 import { BoardLinks } from './BoardLinks';
@@ -12,7 +13,7 @@ import { useLinksElsewhere } from './useLinksElsewhere';
 
 /** The links of the selected card, then those of the whole board, and the kinds of link. */
 export function LinksPanel({ cardId }: PanelProps) {
-  const card = useBoard((s) => (cardId ? s.view!.entities[cardId] : undefined));
+  const card = useBoard((s) => (cardId ? findById(s.view!.entities, cardId) : undefined));
   const { button, menu } = useMenu('View', shownMenu);
   return (
     <>
@@ -63,5 +64,5 @@ function CardLinks({ cardId }: { cardId: string }) {
 
 function linksOf({ relationships, entities }: BoardView, cardId: string): RelationshipView[] {
   const own = relationships.filter((link) => [link.sourceId, link.targetId].includes(cardId));
-  return inOrder(own, (id) => entities[id]?.name ?? '?');
+  return inOrder(own, (id) => findById(entities, id)?.name ?? '?');
 }

@@ -4,6 +4,7 @@ import type { MenuItem } from '@renderer/kit';
 import { focusField } from '@renderer/kit/fields/focusField';
 import { takeAway } from '@renderer/store/takeAway';
 import { useBoard } from '@renderer/store/useBoard';
+import { findById } from '@shared/store/findById';
 import type { MenuCard } from '../canvas/menuTarget';
 import { cardOf } from '../canvas/nodes/boardNodes';
 import type { CanvasStore } from '../canvas/useCanvas';
@@ -12,7 +13,7 @@ import { actsEntry, storylinesEntry } from './storyEntries';
 
 export function cardMenu({ cardId: id, itemId }: MenuCard, canvas: CanvasStore): MenuItem[] {
   const { view, act, select } = useBoard.getState();
-  const card = view!.entities[id]!;
+  const card = findById(view!.entities, id)!;
   const item = view!.items.find((item) => item.id === itemId);
   const actions = cardActions(card);
   return [

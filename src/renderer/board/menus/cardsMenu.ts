@@ -5,6 +5,7 @@ import { useBoard } from '@renderer/store/useBoard';
 import type { EntityView } from '@shared/cards/cards';
 import type { BoardChange } from '@shared/cards/requests';
 import type { EntityStatus } from '@shared/store/cardTypes';
+import { findById } from '@shared/store/findById';
 import type { MenuCard } from '../canvas/menuTarget';
 import { placeOf } from './cardMenu';
 import { actsEntry, isInAct, storylinesEntry } from './storyEntries';
@@ -14,7 +15,7 @@ export function cardsMenu(selected: readonly MenuCard[]): MenuItem[] {
   const { view, act, select } = useBoard.getState();
   const items = new Map(view!.items.map((item) => [item.id, item]));
   const placed = new Map(selected.toReversed().map(({ cardId, itemId }) => [cardId, itemId]));
-  const cards = [...placed.keys()].map((id) => view!.entities[id]!);
+  const cards = [...placed.keys()].map((id) => findById(view!.entities, id)!);
   const here = [...placed.values()].filter((itemId) => itemId !== null);
   const n = cards.length;
 

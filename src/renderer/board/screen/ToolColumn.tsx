@@ -86,7 +86,6 @@ function HiddenTool() {
 }
 
 function hiddenCount({ entities, items }: BoardView): number {
-  let count = 0;
-  for (const id in entities) if (entities[id]!.hidden) count++;
-  return count + items.filter((item) => item.kind !== 'card' && item.hidden).length;
+  const cards = entities.filter((card) => card.hidden);
+  return cards.length + items.filter((item) => item.kind !== 'card' && item.hidden).length;
 }

@@ -2,6 +2,7 @@ import { AddForm, Button } from '@renderer/kit';
 import { useOnNew } from '@renderer/kit/useOnNew';
 import { isBuilt } from '@renderer/store/screens';
 import { useBoard } from '@renderer/store/useBoard';
+import { findById } from '@shared/store/findById';
 import { useMemo, useRef, useState } from 'react';
 import type { PanelProps } from '../screen/SidePanel';
 import { StoryEntry } from './StoryEntry';
@@ -22,7 +23,7 @@ export function StoryPanel(props: PanelProps) {
   const [isUnfolded, setUnfolded] = useState(false);
   const focusId = useBoard((s) => s.storyFocus?.storylineId);
 
-  const card = cardId ? cards[cardId] : undefined;
+  const card = cardId ? findById(cards, cardId) : undefined;
   const own = stories.filter(({ id }) => card?.storylineIds.includes(id));
   const others = stories.filter((story) => !own.includes(story));
   const isOpen = isUnfolded || own.length === 0;

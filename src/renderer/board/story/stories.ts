@@ -23,7 +23,7 @@ export function storiesOf({ boards, acts }: Pick<BoardView, 'boards' | 'acts'>):
 export function countCards(entities: BoardView['entities']): ReadonlyMap<string, number> {
   const counts = new Map<string, number>();
   const count = (id: string) => counts.set(id, (counts.get(id) ?? 0) + 1);
-  for (const card of Object.values(entities)) {
+  for (const card of entities) {
     for (const id of card.storylineIds) count(id);
     for (const { actId } of card.acts) count(actId);
   }

@@ -1,5 +1,6 @@
 import { Button, useMenu, WindowTools } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
+import { findById } from '@shared/store/findById';
 import { type CSSProperties, useState } from 'react';
 import { BoardCanvas } from '../canvas/BoardCanvas';
 import { CanvasProvider } from '../canvas/useCanvas';
@@ -43,7 +44,7 @@ function BoardBar() {
 function PeekingBoard() {
   const [home, setHome] = useState<HTMLElement | null>(null);
   const { peek, close } = usePeek(home);
-  const card = useBoard((s) => peek && s.view!.entities[peek.cardId]);
+  const card = useBoard((s) => peek && findById(s.view!.entities, peek.cardId));
   return (
     <div ref={setHome} className="board-in-window on-table frame-col">
       <BoardCanvas embedded />

@@ -1,6 +1,7 @@
 import { cardColour } from '@renderer/kit';
 import { type ItemView, PICTURE_SIZE } from '@shared/board/boards';
 import type { EntityView } from '@shared/cards/cards';
+import { findById } from '@shared/store/findById';
 import { type Box, isSameBox } from '../boxes';
 import { touchingSides } from '../handling/neighbours';
 import {
@@ -34,7 +35,7 @@ export function buildNodes(inputs: BoardInputs): BoardNode[] {
     const held = inputs.held.get(stored.id);
     const item = held ? { ...stored, ...held } : stored;
     if (item.kind === 'card') {
-      const card = inputs.view.entities[item.entityId];
+      const card = findById(inputs.view.entities, item.entityId);
       const isShown =
         card &&
         isShownCard(card, inputs) &&

@@ -15,10 +15,10 @@ function stringsWith(mira: Partial<EntityView>, search = '') {
     ...{ id: name, name, type: 'NPC', status: 'active', hidden: false },
     ...{ attributes: {}, tags: [], acts: [], storylineIds: [] },
   });
-  const cards = { Mira: { ...card('Mira'), ...mira }, Odo: card('Odo') };
+  const cards = [{ ...card('Mira'), ...mira }, card('Odo')];
   const entities = cards as unknown as BoardView['entities'];
   const view = { entities, relationships, settings } as unknown as BoardView;
-  const nodes = Object.values(entities).map(
+  const nodes = entities.map(
     (entity) => ({ id: `item ${entity.id}`, type: 'card', data: { entity } }) as BoardNode,
   );
   const links = { isOpen: false, focus: null };

@@ -1,4 +1,5 @@
 import type { RelationshipView } from '@shared/board/links';
+import { findById } from '@shared/store/findById';
 import { shallow } from 'zustand/shallow';
 import { type BoardNode, cardOf } from '../nodes/boardNodes';
 import type { BoardString } from '../paint/strings';
@@ -45,8 +46,8 @@ function tieStrings(spotlight: Spotlight, nodes: readonly BoardNode[], lit: stri
     const from = nodeOf.get(link.sourceId);
     const to = nodeOf.get(link.targetId);
     if (!from || !to || (link.hidden && !prefs.showHidden)) return [];
-    const source = view.entities[link.sourceId]!;
-    const target = view.entities[link.targetId]!;
+    const source = findById(view.entities, link.sourceId)!;
+    const target = findById(view.entities, link.targetId)!;
     const colour = colours.get(link.type) ?? null;
     return kept.of(link, [from, to, source, target, colour, prefs, lit], () => {
       const isClue = link.secretKind === 'clue';

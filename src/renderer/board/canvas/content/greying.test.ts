@@ -27,7 +27,7 @@ const link = (id: string, sourceId: string, targetId: string, isSecret = false) 
   ({ id, sourceId, targetId, isSecret }) as RelationshipView;
 const links = [link('known', 'Mira', 'Odo'), link('secret', 'Odo', 'Inn', true)];
 const view = {
-  entities: Object.fromEntries(cards.map((card) => [card.id, card])),
+  entities: cards,
   relationships: links,
 } as unknown as BoardView;
 const nodes = [

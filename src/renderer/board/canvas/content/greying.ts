@@ -4,6 +4,7 @@ import type { BoardView } from '@shared/board/boards';
 import type { RelationshipView } from '@shared/board/links';
 import { cardMatchesSearch } from '@shared/cards/cardMatch';
 import type { EntityView } from '@shared/cards/cards';
+import { findById } from '@shared/store/findById';
 import type { BoardNode } from '../nodes/boardNodes';
 
 /** What is looked for or lit, so that the rest stands back. */
@@ -92,7 +93,7 @@ export class Greying {
 
   isDimmedLink(link: RelationshipView): boolean {
     const { view, links, prefs } = this.spotlight;
-    const ends = [view.entities[link.sourceId]!, view.entities[link.targetId]!];
+    const ends = [findById(view.entities, link.sourceId)!, findById(view.entities, link.targetId)!];
     if (!ends.some((card) => this.isFound(card))) return true;
     if (!ends.every((card) => this.isInStory(card))) return true;
     if (!links.isOpen) return false;

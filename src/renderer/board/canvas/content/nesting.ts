@@ -1,6 +1,7 @@
 import type { BoardView } from '@shared/board/boards';
 import type { Position } from '@shared/shell/schemas';
 import { NEST_TYPES } from '@shared/store/cardTypes';
+import { findById } from '@shared/store/findById';
 import { groupBy } from '@shared/store/groupBy';
 import { type Box, holdsPoint } from '../boxes';
 
@@ -21,7 +22,7 @@ export function nestingOf({ items, entities }: BoardView): NestingTree {
         id,
         inside: content?.inside,
         folded: content?.folded === true,
-        nests: NEST_TYPES.includes(entities[entityId]?.type ?? 'OTHER'),
+        nests: NEST_TYPES.includes(findById(entities, entityId)?.type ?? 'OTHER'),
       })),
   );
 }

@@ -2,6 +2,7 @@ import type { EntityView } from '@shared/cards/cards';
 import { isSpot, placeLabels, stackBoxes } from '@shared/places/mapLabels';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import { polygonArea } from '@shared/places/polygon';
+import { findById } from '@shared/store/findById';
 import type { Box } from '../boxes';
 import type { BoardInputs } from './boardInputs';
 import { mapOfPicture, type PictureItem, picturesOf } from './mapPictures';
@@ -53,7 +54,7 @@ function labelsOn(
     SPOT_SIZE,
   );
   const labels = regions.flatMap((region, at): RegionLabel[] => {
-    const place = inputs.view.entities[region.locationId];
+    const place = findById(inputs.view.entities, region.locationId);
     if (!place || (place.hidden && !inputs.prefs.showHidden)) return [];
     const [x, y] = points[at]!;
     const spot = isSpot(region);

@@ -1,5 +1,6 @@
 import type { BoardView } from '@shared/board/boards';
 import type { EntityView } from '@shared/cards/cards';
+import { findById } from '@shared/store/findById';
 import { expect, test } from 'vitest';
 import { nestingOf } from '../content/nesting';
 import type { BoardNode } from '../nodes/boardNodes';
@@ -10,7 +11,10 @@ const view = {
     { id: 'town', kind: 'card', entityId: 'town', x: 0, y: 0, content: null },
     { id: 'inn', kind: 'card', entityId: 'inn', x: 0, y: 300, content: { inside: 'town' } },
   ],
-  entities: { town: { id: 'town', type: 'LOCATION' }, inn: { id: 'inn', type: 'BUILDING' } },
+  entities: [
+    { id: 'town', type: 'LOCATION' },
+    { id: 'inn', type: 'BUILDING' },
+  ],
 } as unknown as BoardView;
 const nodeOf = (id: string, y: number) =>
   ({
@@ -19,7 +23,7 @@ const nodeOf = (id: string, y: number) =>
     position: { x: 0, y },
     width: 220,
     height: 140,
-    data: { entity: view.entities[id] },
+    data: { entity: findById(view.entities, id) },
   }) as unknown as BoardNode;
 
 test.each([

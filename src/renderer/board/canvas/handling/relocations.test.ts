@@ -1,5 +1,4 @@
 import type { BoardView } from '@shared/board/boards';
-import type { EntityView } from '@shared/cards/cards';
 import type { EntityType } from '@shared/store/cardTypes';
 import { expect, test } from 'vitest';
 import { nestingOf } from '../content/nesting';
@@ -21,12 +20,12 @@ function boardOf(cards: TestCard[]) {
       entityId: name,
       content: inside ? { inside } : null,
     })),
-    entities: Object.fromEntries(
-      cards.map(({ name, type = 'NPC', location }) => [
-        name,
-        { id: name, name, type, attributes: { location } } as unknown as EntityView,
-      ]),
-    ),
+    entities: cards.map(({ name, type = 'NPC', location }) => ({
+      id: name,
+      name,
+      type,
+      attributes: { location },
+    })),
     relationships: [],
   } as unknown as BoardView;
   return { view, tree: nestingOf(view), maps: [], mapViews: new Map() };

@@ -10,6 +10,7 @@ import { regionOnBoard } from '@shared/places/regionOnBoard';
 import { placeKey } from '@shared/places/whereabouts';
 import type { Position } from '@shared/shell/schemas';
 import { NEST_TYPES, shownType } from '@shared/store/cardTypes';
+import { findById } from '@shared/store/findById';
 import { mapOfPicture, picturesOf } from '../content/mapPictures';
 import type { NestingTree } from '../content/nesting';
 import type { NewHomes } from './drop';
@@ -89,7 +90,7 @@ export function relocationGroups(
   };
   const cardOf = (itemId: string | null): EntityView | null => {
     const item = view.items.find((item) => item.id === itemId);
-    return (item?.entityId && view.entities[item.entityId]) || null;
+    return (item?.entityId && findById(view.entities, item.entityId)) || null;
   };
 
   for (const [itemId, home] of newHomes) {
@@ -124,9 +125,9 @@ function locationOf(card: EntityView, view: BoardView): string {
 function linkedPlace({ id }: EntityView, { relationships, entities }: BoardView) {
   const link = relationships.find(
     ({ sourceId, targetId, type }) =>
-      sourceId === id && type === 'LOCATED_AT' && entities[targetId],
+      sourceId === id && type === 'LOCATED_AT' && findById(entities, targetId),
   );
-  return link && entities[link.targetId];
+  return link && findById(entities, link.targetId);
 }
 
 /** Where a place lies itself. */
@@ -134,7 +135,7 @@ function placeOf(nest: EntityView, view: BoardView): EntityView | undefined {
   const location = writtenLocation(nest);
   return (
     linkedPlace(nest, view) ??
-    Object.values(view.entities).find(
+    view.entities.find(
       ({ type, name }) => location && NEST_TYPES.includes(type) && isSameName(name, location),
     )
   );
@@ -156,5 +157,5 @@ export function placeAt(
     return { x, y, w, h, mapW, mapH, regions: mapView.regions };
   });
   const region = regionOnBoard(pictures)(point);
-  return region && (view.entities[region.locationId] ?? null);
+  return region && (findById(view.entities, region.locationId) ?? null);
 }

@@ -3,6 +3,7 @@ import { useAnswer, useAnswerOrFailure } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { type EntityView, textOf } from '@shared/cards/cards';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
+import { findById } from '@shared/store/findById';
 import { useId } from 'react';
 import { PartyRow } from '../party/PartyRow';
 
@@ -14,7 +15,7 @@ interface CardNotesTabProps {
 
 /** A card in brief: what it is, how a character fares, and what the DM keeps about it. */
 export function CardNotesTab(props: CardNotesTabProps) {
-  const card = useBoard((s) => s.view?.entities[props.id]);
+  const card = useBoard((s) => findById(s.view?.entities ?? [], props.id));
   return card ? <CardNotes card={card} /> : <FromElsewhere {...props} />;
 }
 
