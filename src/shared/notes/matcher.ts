@@ -1,3 +1,4 @@
+import { addToGroup } from '@shared/store/groupBy';
 import { DEFAULT_LINK_RULES, type LinkableCard, type LinkRules, linksByItself } from './linkRules';
 import { type Phrase, PhraseFinder, type Range } from './phraseFinder';
 
@@ -79,7 +80,7 @@ function firstNames(
   for (const card of cards) {
     const [first, ...rest] = card.name.trim().split(/\s+/);
     if (!first || !rest.length || first.length < minLength) continue;
-    byFirstName.set(first, [...(byFirstName.get(first) ?? []), card]);
+    addToGroup(byFirstName, first, card);
   }
   return [...byFirstName].flatMap(([first, [card, ...others]]) => {
     const isPerson = card?.type === 'NPC' || card?.type === 'PC';

@@ -1,3 +1,4 @@
+import { addToGroup } from '@shared/store/groupBy';
 /** A text to look for. */
 export interface Phrase {
   text: string;
@@ -42,13 +43,8 @@ export class PhraseFinder<P extends Phrase> {
       if (!folded) return;
       const entry = { phrase, folded, rank };
       const word = phrase.insideWords ? undefined : STARTS_WITH_WORD.exec(folded)?.[0];
-      if (!word) {
-        this.others.push(entry);
-        return;
-      }
-      const sameWord = this.byFirstWord.get(word);
-      if (sameWord) sameWord.push(entry);
-      else this.byFirstWord.set(word, [entry]);
+      if (word) addToGroup(this.byFirstWord, word, entry);
+      else this.others.push(entry);
     });
   }
 

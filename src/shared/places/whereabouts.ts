@@ -1,5 +1,5 @@
 import type { Attributes } from '@shared/cards/cards';
-import { groupBy } from '@shared/store/groupBy';
+import { addToGroup, groupBy } from '@shared/store/groupBy';
 
 export interface PlacedCard {
   id: string;
@@ -35,11 +35,7 @@ export class Whereabouts<Card extends PlacedCard> {
     for (const [index, card] of this.cards.entries()) {
       this.order.set(card.id, index);
       const location = card.attributes.location;
-      if (typeof location !== 'string') continue;
-      const key = placeKey(location);
-      const there = this.byLocation.get(key);
-      if (there) there.push(card.id);
-      else this.byLocation.set(key, [card.id]);
+      if (typeof location === 'string') addToGroup(this.byLocation, placeKey(location), card.id);
     }
     this.linksTo = groupBy(links, ({ targetId }) => targetId);
     this.linksFrom = groupBy(links, ({ sourceId }) => sourceId);

@@ -5,6 +5,7 @@ import type { Point } from '@shared/places/polygon';
 import { pathKm } from '@shared/places/travel/road';
 import type { LegView, TripView } from '@shared/places/travel/travel';
 import { counted } from '@shared/shell/counted';
+import { addToGroup } from '@shared/store/groupBy';
 import { minutesFor } from './estimate';
 import { IS_PARTY, type Move, OLDEST_FIRST, placeUnder } from './moves';
 import { scaleOf } from './party';
@@ -19,7 +20,7 @@ export const tripOperations = {
     for (const track of tracks.values()) {
       let before: Point | null = null;
       for (const move of track) {
-        if (move.trip_id) push(legs, move.trip_id, { move, before });
+        if (move.trip_id) addToGroup(legs, move.trip_id, { move, before });
         if (move.status === 'active') before = [move.x, move.y];
       }
     }
@@ -102,7 +103,8 @@ function tracksOn(campaign: Campaign, mapId: string): Map<string | null, Move[]>
   const tracks = new Map<string | null, Move[]>();
   const onMap = `map_id = ? ${OLDEST_FIRST}`;
   tracks.set(null, campaign.rows('party_position', `entity_id IS NULL AND ${onMap}`, mapId));
-  for (const leg of campaign.rows('travel_leg', onMap, mapId)) push(tracks, leg.group_id, leg);
+  for (const leg of campaign.rows('travel_leg', onMap, mapId))
+    addToGroup(tracks, leg.group_id, leg);
   return tracks;
 }
 
@@ -173,10 +175,4 @@ function toTripView(
     km: known.length > 0 ? Math.round(known.reduce((a, b) => a + b) * 1000) / 1000 : null,
     startMin: legs[0] ? legs[0].atMin - legs[0].minutes : null,
   };
-}
-
-function push<Key, Value>(lists: Map<Key, Value[]>, key: Key, value: Value): void {
-  const list = lists.get(key);
-  if (list) list.push(value);
-  else lists.set(key, [value]);
 }

@@ -2,6 +2,7 @@ import { CheckBox, ContextMenu, type MenuItem } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { PrepView, SceneListEntry } from '@shared/sessions/prep';
 import { compareNames } from '@shared/store/byName';
+import { addToGroup } from '@shared/store/groupBy';
 import { useState } from 'react';
 import { prepTitle } from '../prep/sheets';
 import { playedLabel, takeScene } from './scenes';
@@ -106,11 +107,7 @@ export function FoundScenes({ scenes, isSearch, prep, onOpen }: FoundScenesProps
 function groupScenes(scenes: readonly SceneListEntry[], grouping: Grouping) {
   const groups = new Map<string, SceneListEntry[]>();
   for (const scene of scenes) {
-    for (const title of GROUPINGS[grouping].of(scene)) {
-      const group = groups.get(title);
-      if (group) group.push(scene);
-      else groups.set(title, [scene]);
-    }
+    for (const title of GROUPINGS[grouping].of(scene)) addToGroup(groups, title, scene);
   }
   // The sheets are in the order of their numbers.
   return grouping === 'sheet' ? [...groups] : [...groups].sort(([a], [b]) => compareNames(a, b));

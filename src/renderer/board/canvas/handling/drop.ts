@@ -3,6 +3,7 @@ import type { BoardView } from '@shared/board/boards';
 import type { EntityView } from '@shared/cards/cards';
 import type { Position } from '@shared/shell/schemas';
 import { NEST_TYPES } from '@shared/store/cardTypes';
+import { addToGroup } from '@shared/store/groupBy';
 import { type Box, holdsPoint, middleOf, overlap } from '../boxes';
 import { nestBox, type StartBoxes } from '../content/frames';
 import { innermostNest, type NestingTree } from '../content/nesting';
@@ -153,7 +154,7 @@ function pushOut(
     const room = roomOf(itemId, { boxes, nests, tree })!;
     const spot = spotInNest(room, { homeId, boxes: standing, nests, tree, joined });
     const push = { x: spot.x - room.x, y: spot.y - room.y };
-    joined.set(homeId, [...(joined.get(homeId) ?? []), { ...room, ...spot }]);
+    addToGroup(joined, homeId, { ...room, ...spot });
     for (const id of [itemId, ...tree.descendants(itemId)]) pushes.set(id, push);
   }
   return pushes;

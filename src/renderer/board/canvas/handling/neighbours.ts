@@ -1,4 +1,5 @@
 import type { Position } from '@shared/shell/schemas';
+import { addToGroup } from '@shared/store/groupBy';
 import type { Box } from '../boxes';
 
 /** Where a box is dropped that comes close to others: edge to edge, or in line with them. */
@@ -57,11 +58,7 @@ export function touchingSides(boxes: readonly Box[], tolerance = 1): Sides[] {
   const rows = new Map<number, number[]>();
   for (const [at, { y, h }] of boxes.entries()) {
     const last = Math.floor((y + h + tolerance) / ROW);
-    for (let row = Math.floor(y / ROW); row <= last; row++) {
-      const inRow = rows.get(row);
-      if (inRow) inRow.push(at);
-      else rows.set(row, [at]);
-    }
+    for (let row = Math.floor(y / ROW); row <= last; row++) addToGroup(rows, row, at);
   }
   for (const row of rows.values()) markSides(row, boxes, sides, tolerance);
   return sides;
