@@ -10,6 +10,7 @@ import { activeMoons, moonAt } from '@shared/calendar/moons';
 import { weatherAt } from '@shared/calendar/weather';
 import { textOf } from '@shared/cards/cards';
 import { isPlaceKind } from '@shared/places/places';
+import type { PartyNow } from '@shared/places/travel/travel';
 import type { PlayersMap, PlayersPerson, PlayersView } from '@shared/sessions/players';
 import { upperFirst } from '@shared/shell/upperFirst';
 import { ASSET_URL_PREFIX } from '@shared/store/assets';
@@ -17,10 +18,9 @@ import { byName } from '@shared/store/byName';
 import type { EntityType, KnowledgeField } from '@shared/store/cardTypes';
 import { readStatBlock, statLine } from '@shared/store/statBlock';
 import { knownFields } from './knownFields';
-import { lastStopElsewhere } from './whereView';
+import { headingTo, lastStopElsewhere } from './partyRoute';
 
 type Card = TableRows['entity'];
-type PartyNow = NonNullable<ReturnType<Campaign['partyNow']>>;
 type Known = ReadonlyMap<string, ReadonlySet<KnowledgeField>>;
 
 export const playersViewOperations = {
@@ -49,7 +49,7 @@ function viewForPlayers(campaign: Campaign): PlayersView {
       notes: noteOn(place),
     },
     cameFrom: cameFrom(campaign, place?.id ?? null),
-    headingTo: campaign.liveWhere().headingTo?.name ?? null,
+    headingTo: headingTo(campaign, party)?.name ?? null,
     people: peopleMet(campaign, known, now),
     discoveries: discoveries(campaign, now),
     connections: connections(campaign, known, now),

@@ -1,11 +1,16 @@
 import { formatClock } from '@shared/calendar/clock';
 import { RATING_LABELS } from '@shared/combat/budgets';
+import type { Road } from '@shared/places/travel/travel';
 import type { WhereView } from '@shared/sessions/live';
 import type { PrepView } from '@shared/sessions/prep';
 import { counted } from '@shared/shell/counted';
 
 /** Where the party is, in plain sentences: what the game master could make use of. */
-export function whereTips(where: Omit<WhereView, 'tips'>, prep: PrepView | null): string[] {
+export function whereTips(
+  where: Omit<WhereView, 'tips'>,
+  prep: PrepView | null,
+  road: Road | null,
+): string[] {
   const { place, cameFrom, headingTo, people, secrets, encounters } = where;
   const met = people.filter((person) => person.met);
   const strangers = people.filter(({ met, type, keyNpc }) => !met && (type === 'NPC' || keyNpc));
@@ -14,7 +19,7 @@ export function whereTips(where: Omit<WhereView, 'tips'>, prep: PrepView | null)
       .filter(({ runs }) => runs === 0)
       .map(({ name, rating }) => `Encounter planned here: ${name} (${RATING_LABELS[rating]}).`),
     cameFrom && `They came from ${cameFrom.name} (${formatClock(cameFrom.atMin)}).`,
-    headingTo && headingTip(headingTo),
+    headingTo && headingTip(headingTo, road),
     met.length > 0 && `They have met ${names(met)} here before.`,
     strangers.length > 0 && `Not met yet: ${names(strangers)}.`,
     secrets.length > 0 && `${counted(secrets.length, 'secret')} could come out here.`,
@@ -22,9 +27,12 @@ export function whereTips(where: Omit<WhereView, 'tips'>, prep: PrepView | null)
   ].filter((tip) => typeof tip === 'string');
 }
 
-function headingTip({ name, travel }: NonNullable<WhereView['headingTo']>): string {
+function headingTip(
+  { locationId, name, travel }: NonNullable<WhereView['headingTo']>,
+  road: Road | null,
+): string {
   if (!travel) return `They are heading to ${name}.`;
-  const isUnderWay = travel.endsWith('to go');
+  const isUnderWay = road?.toLocationId === locationId;
   return `They are heading to ${name}, ${travel}${isUnderWay ? '' : ' away'}.`;
 }
 

@@ -1,16 +1,14 @@
 import type { Campaign } from '@main/campaign';
 import { knownLinks } from '@main/cards/partyKnowledge';
-import { toMapView } from '@main/places/maps';
 import type { TableRows } from '@main/store/tables';
 import { linkWords } from '@shared/board/links';
 import { textOf } from '@shared/cards/cards';
 import { notesOf } from '@shared/places/places';
-import { centroid, type Point } from '@shared/places/polygon';
-import { hoursAndMinutes } from '@shared/places/travel/travel';
 import type { PersonHere, WhereView } from '@shared/sessions/live';
 import type { PrepView } from '@shared/sessions/prep';
 import { byName } from '@shared/store/byName';
 import { readStatBlock, statLine } from '@shared/store/statBlock';
+import { cameFrom, headingTo, routeOf } from './partyRoute';
 import { whereTips } from './whereTips';
 
 type Card = TableRows['entity'];
@@ -51,7 +49,7 @@ function viewWhere(campaign: Campaign): WhereView {
     .cardsByName()
     .filter(({ type, status }) => type === 'LOCATION' && status !== 'stashed')
     .map(({ id, name }) => ({ id, name }));
-  const heading = headingTo(campaign, party, places);
+  const heading = headingTo(campaign, party);
   const where = {
     place: place && {
       locationId: place.id,
@@ -65,80 +63,9 @@ function viewWhere(campaign: Campaign): WhereView {
     places,
     ...(place ? around(campaign, place, prep) : { people: [], secrets: [], encounters: [] }),
   };
-  const tips = whereTips(where, prep);
+  const tips = whereTips(where, prep, party?.road ?? null);
   const placing = 'Place the party on the map to see who and what is around them.';
   return { ...where, tips: party ? tips : [placing, ...tips] };
-}
-
-/** Where a trip under way leads, else where the game master said they are heading. */
-function headingTo(
-  campaign: Campaign,
-  party: Party | null,
-  places: WhereView['places'],
-): WhereView['headingTo'] {
-  const { road } = party ?? {};
-  if (road?.toLocationId) {
-    const left = Math.max(0, road.arriveMin - campaign.clockMin());
-    const travel = `${hoursAndMinutes(left)} to go`;
-    return road.toName ? { locationId: road.toLocationId, name: road.toName, travel } : null;
-  }
-  const heading = places.find(({ id }) => id === campaign.setting('heading_location_id'));
-  if (!heading || heading.id === party?.locationId) return null;
-  const at = party && placeOn(campaign, party.mapId, heading.id);
-  const minutes = at ? campaign.travelEstimate(party.mapId, at).minutes : null;
-  const travel = minutes ? `about ${hoursAndMinutes(minutes)}` : null;
-  return { locationId: heading.id, name: heading.name, travel };
-}
-
-type Party = NonNullable<ReturnType<Campaign['partyNow']>>;
-
-/** The middle of a place on a map. */
-function placeOn(campaign: Campaign, mapId: string, placeId: string): Point | null {
-  const region = campaign.mapPlaces(mapId).find(({ locationId }) => locationId === placeId);
-  return region ? centroid(region.polygon) : null;
-}
-
-function routeOf(
-  campaign: Campaign,
-  { mapId, x, y }: Party,
-  heading: WhereView['headingTo'],
-): WhereView['route'] {
-  const { id, name, url, width, height } = toMapView(campaign.mapRow(mapId));
-  const way = campaign.partyWay();
-  if (!width || !height || !way) return null;
-  const to = heading && placeOn(campaign, mapId, heading.locationId);
-  const ahead = way.ahead.length === 0 && to ? [[x, y] as const, to] : way.ahead;
-  const ends = [
-    { name: way.from, at: way.behind[0] },
-    { name: heading?.name, at: ahead.at(-1) },
-  ];
-  const places = ends.flatMap(({ name, at }) => (name && at ? [{ name, at }] : []));
-  const map = { id, name, url, width, height };
-  return { map, party: [x, y], behind: way.behind, ahead, places };
-}
-
-function cameFrom(campaign: Campaign, placeId: string | null): WhereView['cameFrom'] {
-  const stop = lastStopElsewhere(campaign, placeId);
-  if (!stop) return null;
-  const { location_id: from, at_min: atMin } = stop;
-  return { name: from ? campaign.nameOf(from) : 'the road', atMin };
-}
-
-/** The party's last stop at another place, on the map where it moved last. */
-export function lastStopElsewhere(
-  campaign: Campaign,
-  placeId: string | null,
-): TableRows['party_position'] | undefined {
-  const isParty = "entity_id IS NULL AND status = 'active'";
-  const inOrder = 'ORDER BY created_at DESC, at_min DESC LIMIT 1';
-  const [stop] = campaign.rows(
-    'party_position',
-    `${isParty} AND (arrived OR at_min <= ?) AND location_id IS NOT ?
-     AND map_id = (SELECT map_id FROM party_position WHERE ${isParty} ${inOrder}) ${inOrder}`,
-    campaign.clockMin(),
-    placeId,
-  );
-  return stop;
 }
 
 /** Who and what is at a place. */

@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
 import {
   clockShiftLabel,
+  countdownText,
   dayOfMinutes,
+  durationText,
   formatClock,
   formatDayName,
   fromClockParts,
@@ -45,6 +47,11 @@ test.each([
   [2880, '2 days'],
 ])('%i minutes took "%s"', (spanMin, text) => {
   expect(spanText(spanMin)).toBe(text);
+});
+
+test('how long something takes, to the minute', () => {
+  expect([0, 15, 60, 90].map(durationText)).toEqual(['0 min', '15 min', '1 h', '1 h 30 min']);
+  expect([5, 120].map(countdownText)).toEqual(['0 h 5 min', '2 h 0 min']);
 });
 
 test.each([

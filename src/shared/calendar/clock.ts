@@ -79,11 +79,16 @@ export function spanText(spanMin: number): string {
   return `${spanMin} min`;
 }
 
-/** How long before an event: "1 h 30 min", "45 min". */
-export function noticeDuration(minutes: number): string {
+/** How long something takes, to the minute: "1 h 30 min", "2 h", "45 min". */
+export function durationText(minutes: number): string {
   const hours = Math.floor(minutes / MINUTES_PER_HOUR);
   const rest = minutes % MINUTES_PER_HOUR;
-  return [hours && `${hours} h`, rest && `${rest} min`].filter(Boolean).join(' ');
+  return [hours && `${hours} h`, rest && `${rest} min`].filter(Boolean).join(' ') || '0 min';
+}
+
+/** The same for what runs down, which keeps its form: "2 h 30 min", "2 h 0 min". */
+export function countdownText(minutes: number): string {
+  return `${Math.floor(minutes / MINUTES_PER_HOUR)} h ${minutes % MINUTES_PER_HOUR} min`;
 }
 
 /** What a typed move of the clock will do: "Advance time 2 h", "Move the clock back 90 min". */

@@ -1,4 +1,5 @@
 import { addToGroup } from '@shared/store/groupBy';
+
 /** A text to look for. */
 export interface Phrase {
   text: string;

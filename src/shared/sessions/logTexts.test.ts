@@ -1,9 +1,8 @@
 import { expect, test } from 'vitest';
-import { durationText, elapsedText, logTimeText } from './logTexts';
+import { elapsedText, logTimeText } from './logTexts';
 
 test('times of the session log', () => {
   expect([1500, -30, 545].map(logTimeText)).toEqual(['1:00', '23:30', '9:05']);
-  expect([0, 15, 60, 90].map(durationText)).toEqual(['0 min', '15 min', '1 h', '1 h 30 min']);
   const seconds = [-5, 59 * 60 + 29, 59 * 60 + 31, 65 * 60];
   expect(seconds.map((s) => elapsedText(s * 1000))).toEqual([
     '0 min',

@@ -1,4 +1,4 @@
-import { MINUTES_PER_HOUR, minuteOfDay, noticeDuration, twoDigits } from '@shared/calendar/clock';
+import { MINUTES_PER_HOUR, minuteOfDay, twoDigits } from '@shared/calendar/clock';
 import { LOG_KIND_LABELS, type LogView } from './sessionLog';
 
 /** "9:05": the time of day of a campaign minute, as the session log writes it. */
@@ -6,9 +6,6 @@ export function logTimeText(minute: number): string {
   const dayMin = minuteOfDay(minute);
   return `${Math.floor(dayMin / MINUTES_PER_HOUR)}:${twoDigits(dayMin % MINUTES_PER_HOUR)}`;
 }
-
-/** "1 h 30 min" */
-export const durationText = (minutes: number): string => noticeDuration(minutes) || '0 min';
 
 /** "12 min" or "1 h 05": how long a log has been recording. */
 export function elapsedText(ms: number): string {

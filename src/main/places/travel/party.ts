@@ -6,7 +6,12 @@ import { spanText } from '@shared/calendar/clock';
 import type { Point } from '@shared/places/polygon';
 import type { PartyMove } from '@shared/places/travel/requests';
 import { pathKm, pointAlong } from '@shared/places/travel/road';
-import { type PartyPlace, type Road, tripMinutes } from '@shared/places/travel/travel';
+import {
+  type PartyNow,
+  type PartyPlace,
+  type Road,
+  tripMinutes,
+} from '@shared/places/travel/travel';
 import { IS_PARTY, NEWEST_FIRST, type PlaceUnder, placeUnder, stampFor } from './moves';
 
 type Stop = TableRows['party_position'];
@@ -42,7 +47,7 @@ export const partyOperations = {
   },
 
   /** Where the party is now, on whatever map; null before it was ever placed. */
-  partyNow(this: Campaign): (PartyPlace & { mapId: string }) | null {
+  partyNow(this: Campaign): PartyNow | null {
     const mapId = this.partyMapId();
     const place = mapId && this.partyAt(mapId, this.clockMin());
     return place ? { ...place, mapId } : null;

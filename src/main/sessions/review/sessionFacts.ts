@@ -1,4 +1,5 @@
 import type { Campaign } from '@main/campaign';
+import { IS_PARTY } from '@main/places/travel/moves';
 import type { TableRows } from '@main/store/tables';
 import { textOf } from '@shared/cards/cards';
 import { withoutMarks } from '@shared/sessions/logMarkup';
@@ -100,7 +101,7 @@ function linesTicked(campaign: Campaign, { id, number, prep_number }: SessionRow
 function startOf(campaign: Campaign, { start_min }: SessionRow): Card | null {
   const [stop] = campaign.rows(
     'party_position',
-    `entity_id IS NULL AND status = 'active' AND location_id IS NOT NULL AND at_min <= ?
+    `${IS_PARTY} AND location_id IS NOT NULL AND at_min <= ?
      ORDER BY at_min DESC, created_at DESC LIMIT 1`,
     start_min,
   );

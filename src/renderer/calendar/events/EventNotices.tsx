@@ -1,6 +1,6 @@
 import { Button } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
-import { noticeDuration, timeText } from '@shared/calendar/clock';
+import { durationText, timeText } from '@shared/calendar/clock';
 import type { CalEvent } from '@shared/calendar/events';
 import { type CSSProperties, useEffect, useRef, useState } from 'react';
 import { type EventNotice, eventNotices, MOST_NOTICES } from './eventNotices';
@@ -54,7 +54,7 @@ function newest(event: CalEvent): CalEvent {
 
 function leadText({ event, startMin, before }: EventNotice): string {
   if (before > 0) {
-    return `In ${noticeDuration(before)} · ${event.allDay ? 'all day' : timeText(startMin)}`;
+    return `In ${durationText(before)} · ${event.allDay ? 'all day' : timeText(startMin)}`;
   }
   return event.allDay ? 'Starting now' : `Starting now · ${timeText(startMin)}`;
 }

@@ -1,6 +1,7 @@
 import { Button } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
-import { hoursAndMinutes, type PartyPlace } from '@shared/places/travel/travel';
+import { countdownText } from '@shared/calendar/clock';
+import type { PartyPlace } from '@shared/places/travel/travel';
 import type { CSSProperties } from 'react';
 
 /** Where the party is heading, while it is on the road. */
@@ -16,7 +17,7 @@ export function RoadStrip({ mapId, party }: { mapId: string; party: PartyPlace |
       <span>
         On the road to <b>{road.toName ?? 'a spot on the map'}</b>
       </span>
-      <em>{hoursAndMinutes(Math.max(0, arriveMin - now))} to go</em>
+      <em>{countdownText(Math.max(0, arriveMin - now))} to go</em>
       <div className="progress" style={{ '--v': `${done * 100}%` } as CSSProperties} />
       <Button
         title="Ends the trip where the party is now"

@@ -1,6 +1,6 @@
 import { askName, Button, CheckBox, IconButton, Mark } from '@renderer/kit';
 import { useBoard, useUnits } from '@renderer/store/useBoard';
-import { noticeDuration } from '@shared/calendar/clock';
+import { durationText } from '@shared/calendar/clock';
 import type { LegView, TripView } from '@shared/places/travel/travel';
 import { distanceText } from '@shared/stats/units';
 import { Pencil } from 'lucide-react';
@@ -86,7 +86,7 @@ function Summary({ trip: { legs, km, minutes, startMin } }: { trip: TripView }) 
   return [
     legs.length > 1 && `${legs.length} legs`,
     km !== null && distanceText(km, units),
-    minutes > 0 && noticeDuration(minutes),
+    minutes > 0 && durationText(minutes),
     startMin !== null && `from ${moment(startMin)}`,
   ]
     .filter(Boolean)
@@ -100,7 +100,7 @@ export function TripLegs({ legs }: { legs: readonly LegView[] }) {
     [
       `${moment(atMin - minutes)}: to ${toName ?? 'a spot on the map'}`,
       km !== null && distanceText(km, units),
-      minutes > 0 && noticeDuration(minutes),
+      minutes > 0 && durationText(minutes),
     ]
       .filter(Boolean)
       .join(', ');

@@ -1,7 +1,6 @@
 import { WholeNumberInput } from '@renderer/calendar/WholeNumberInput';
 import { Button, Dialog, DialogFoot } from '@renderer/kit';
-import { MINUTES_PER_HOUR } from '@shared/calendar/clock';
-import { durationText } from '@shared/sessions/logTexts';
+import { durationText, MINUTES_PER_HOUR } from '@shared/calendar/clock';
 import { type FormEvent, useId, useState } from 'react';
 import { answerClockAsk, useClockAsk } from './clockAsk';
 

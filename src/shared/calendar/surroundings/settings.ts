@@ -47,7 +47,7 @@ const LAND_SETTINGS: Record<Biome, SurroundingSetting> = {
 };
 
 /** Where the party is, as far as the map tells. */
-export interface PartyPlace {
+export interface PartyLand {
   /** Empty while it is nowhere, or on the road. */
   locationId: string;
   /** What its place is like, or the nearest one around it that says so. */
@@ -59,7 +59,7 @@ const MOST_STEPS_UP = 8;
 export function landAround(
   regions: readonly RegionView[],
   locationId: string | null,
-): PartyPlace['land'] {
+): PartyLand['land'] {
   let place = locationId;
   for (let step = 0; step < MOST_STEPS_UP && place; step++) {
     const region = regions.find((one) => one.locationId === place);

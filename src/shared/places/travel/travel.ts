@@ -20,6 +20,11 @@ export interface PartyPlace {
   road: Road | null;
 }
 
+/** Where the party is, on whatever map. */
+export interface PartyNow extends PartyPlace {
+  mapId: string;
+}
+
 /** A player character, and where it is on its own; `split` is null while it is with the party. */
 export interface PcTokenView {
   entityId: string;
@@ -101,9 +106,4 @@ const LONGEST_TRIP_MIN = 525_600;
 /** A travel time as it is stored: whole minutes, a year at most. */
 export function tripMinutes(minutes: number): number {
   return Math.min(LONGEST_TRIP_MIN, Math.max(0, Math.round(minutes)));
-}
-
-/** "2 h 30 min", "0 h 5 min" */
-export function hoursAndMinutes(minutes: number): string {
-  return `${Math.floor(minutes / 60)} h ${minutes % 60} min`;
 }

@@ -1,6 +1,6 @@
 import { Button, useMenu } from '@renderer/kit';
 import {
-  type PartyPlace,
+  type PartyLand,
   SETTING_LABELS,
   SURROUNDING_SETTINGS,
   type SurroundingSetting,
@@ -10,7 +10,7 @@ import { rerollWeather } from './rerollWeather';
 interface LocationMenuProps {
   /** What the DM chose in place of what the map says. */
   kept: SurroundingSetting | null;
-  land: PartyPlace['land'];
+  land: PartyLand['land'];
   onChoose: (setting: SurroundingSetting | null) => void;
 }
 
