@@ -86,7 +86,7 @@ export const Fighter = memo(function Fighter({
           <span className="hp">
             {isHurt && <Icon icon="cond-bloodied" size={13} />}
             {isHurt && <span className="sr">Bloodied</span>}
-            <b>{hp}</b>/{maxHp || '?'}
+            <b>{hp || maxHp ? hp : '?'}</b>/{maxHp || '?'}
             {tempHp > 0 && <em> +{tempHp}</em>}
           </span>
           <HitPointBar one={one} card={card} isSelected={isSelected} inGroup={inGroup} />

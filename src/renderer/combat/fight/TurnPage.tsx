@@ -80,7 +80,7 @@ function PageHead({ one, card }: { one: Combatant; card?: CombatantInfo }) {
             AC <b>{one.ac || '?'}</b>
           </span>
           <span>
-            HP <b>{one.hp}</b>
+            HP <b>{one.hp || one.maxHp ? one.hp : '?'}</b>
             <i>/{one.maxHp || '?'}</i>
           </span>
           <span title="The DC of its saving throws">
