@@ -46,19 +46,27 @@ export function SheetLines({ prep, section, lines }: SheetLinesProps) {
               </span>
             </CheckBox>
           )}
-          <Line line={line} />
+          <Line
+            line={line}
+            isNamed={section === 'scene' || section === 'npc' || line.text !== ''}
+          />
         </li>
       ))}
     </ul>
   );
 }
 
-function Line({ line: { name, cardId, text, meta } }: { line: TrackerLine }) {
+interface LineProps {
+  line: TrackerLine;
+  /** Its name stands before a text; else it is the text. */
+  isNamed: boolean;
+}
+
+function Line({ line: { name, cardId, text, meta }, isNamed }: LineProps) {
+  const title = <CardName name={name} cardId={cardId} />;
   return (
     <div>
-      <b>
-        <CardName name={name} cardId={cardId} />
-      </b>
+      {isNamed ? <b>{title}</b> : title}
       {text && (
         <>
           {' '}

@@ -43,7 +43,7 @@ export function StorylinesWindow() {
 async function addStoryline(title: string) {
   const { act, say } = useBoard.getState();
   const added = await act('storyline:create', { title });
-  if (added) say(`Added storyline ${title}`);
+  if (added) say(`Added storyline ${title}. Its cards live on its own board view.`);
   return added;
 }
 
