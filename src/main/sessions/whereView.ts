@@ -116,9 +116,10 @@ function peopleHere(campaign: Campaign, people: Card[], prep: PrepView | null): 
 function secretLinks(campaign: Campaign, here: ReadonlySet<string>): WhereView['secrets'] {
   const known = knownLinks(campaign);
   return campaign
-    .rows('relationship', "is_secret AND status = 'active' ORDER BY rowid")
-    .filter(({ id, source_id, target_id }) => {
-      return !known.has(id) && (here.has(source_id) || here.has(target_id));
+    .allRows('relationship')
+    .filter(({ id, is_secret, status, source_id, target_id }) => {
+      const isOfHere = here.has(source_id) || here.has(target_id);
+      return is_secret && status === 'active' && isOfHere && !known.has(id);
     })
     .map(({ id, source_id, type, target_id }) => ({
       id,
