@@ -34,7 +34,7 @@ test('a whole fight by keys alone: no press is lost, however slow the core is', 
   await openFight('Ambush on the Low Stair');
   const letGo = await hold(page, 'combat:change');
   await press('n', 'n', 'n', 'n', 'p');
-  expect(await whoseTurn()).toBe("Kesh Orrun's turn");
+  expect(await whoseTurn()).toBe('Kesh Orrun’s turn');
   // The first digit leads into the field, and after Enter letters are keys again.
   await press('ArrowUp', '1', '2', 'Enter', 'Enter', 'n');
   await letGo();

@@ -79,6 +79,7 @@ export { LinkedText } from './text/LinkedText';
 export { LinkingTextField } from './text/LinkingTextField';
 export { insertText } from './text/textareaKeys';
 export { WebAddressWarning } from './text/WebAddressWarning';
+export { WordButton } from './text/WordButton';
 export { makeLinkContext, type WordLinks, WordLinksContext } from './text/wordLinks';
 export { useAfterPaint } from './useAfterPaint';
 export { useOnce } from './useOnce';

@@ -1,6 +1,6 @@
 /** A press that goes no further than this is a click. */
 const CLICK_PX = 4;
-const PRESSED = 'button, summary, a[href], label';
+const PRESSED = 'button, [role="button"], summary, a[href], label';
 
 /**
  * A press on a button first takes the focus out of the field that was typed in. Where that field then

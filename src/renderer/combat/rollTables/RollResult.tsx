@@ -1,4 +1,4 @@
-import { Button, IconButton, useMenu } from '@renderer/kit';
+import { Button, IconButton, useMenu, WordButton } from '@renderer/kit';
 import { type ExplainData, explainRoll } from '@shared/combat/rollTables/explainRoll';
 import { findTable } from '@shared/combat/rollTables/findTable';
 import {
@@ -92,15 +92,14 @@ function Parts({ node, own, isFirst, onReroll }: PartsProps) {
     // biome-ignore-start lint/suspicious/noArrayIndexKey: the parts of a template keep their places
     if (typeof seg === 'string') return <Fragment key={at}>{shown}</Fragment>;
     return (
-      <button
+      <WordButton
         key={at}
-        type="button"
         className="again"
         title={`Roll ${whatIs(seg, own)} again`}
         onClick={() => onReroll(seg)}
       >
         {shown}
-      </button>
+      </WordButton>
     );
     // biome-ignore-end lint/suspicious/noArrayIndexKey: see above
   });

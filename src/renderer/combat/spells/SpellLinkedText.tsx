@@ -1,4 +1,4 @@
-import { Button, openDialog } from '@renderer/kit';
+import { openDialog, WordButton } from '@renderer/kit';
 import { srdAttacks, useRulesList } from '@renderer/store/rulesLists';
 import type { SrdSpell } from '@shared/rulebooks/srd';
 import { Fragment } from 'react';
@@ -31,9 +31,9 @@ export function SpellLinkedText({ text, glossary = NOTHING }: SpellLinkedTextPro
       {found.map(({ from, to, phrase }, at) => (
         <Fragment key={from}>
           {text.slice(found[at - 1]?.to ?? 0, from)}
-          <Button look="link" onClick={() => show(phrase.text)}>
+          <WordButton className="link" onClick={() => show(phrase.text)}>
             {text.slice(from, to)}
-          </Button>
+          </WordButton>
         </Fragment>
       ))}
       {text.slice(found.at(-1)?.to ?? 0)}

@@ -2,10 +2,10 @@ import type { MapScreenView } from '@shared/places/mapScreen';
 import type { RegionView } from '@shared/places/places';
 import { useMemo } from 'react';
 import { onMap, useScaleAtRest } from '../view/useCamera';
-import { labelLayout } from './labelLayout';
+import { labelLayout, type TokenPlace } from './labelLayout';
 
 interface RegionLabelsProps {
-  view: Pick<MapScreenView, 'regions' | 'party'>;
+  view: Pick<MapScreenView, 'regions'> & { party: TokenPlace | null };
   pickedId?: string | null;
   /** A region whose name would be in the way. */
   hiddenId?: string | null;

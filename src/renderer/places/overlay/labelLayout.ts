@@ -27,12 +27,15 @@ export interface PlaceLabel {
   lift: number;
 }
 
+/** Where the party's token is on the map, and at which place. */
+export type TokenPlace = Pick<PartyPlace, 'x' | 'y' | 'locationId'>;
+
 export interface LabelChoice {
   occupants: boolean;
   buildings: boolean;
   /** This place and the party's always show. */
   pickedId: string | null;
-  party: Pick<PartyPlace, 'x' | 'y' | 'locationId'> | null;
+  party: TokenPlace | null;
   /** The party's token stands on the map, and names stay clear of it. */
   hasToken: boolean;
 }

@@ -120,7 +120,7 @@ function Tools() {
   const isNight = useNight(clockMin);
   const [followsDay] = useLighting();
   return (
-    <section className="tools" aria-label="Map tools">
+    <section className="tools map-tools" aria-label="Map tools">
       {TOOL_GROUPS.map((group) => {
         const tools = mapParts.flatMap(({ key, tools }) => {
           const Tool: ComponentType | undefined = tools?.[group];

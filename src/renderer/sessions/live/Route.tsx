@@ -40,9 +40,11 @@ export function Route({ route, party }: { route: RouteView; party: LivePc[] }) {
       {places.map(({ name, at }) => (
         <span key={name}>
           <i className="map-spot" style={inFrame(at)} />
-          <b className="map-tag small" style={inFrame(at)}>
-            {name}
-          </b>
+          {!isUnder(route.party, at, frame) && (
+            <b className="map-tag" style={inFrame(at)}>
+              {name}
+            </b>
+          )}
         </span>
       ))}
       <span className="route-party" style={inFrame(route.party)} title="The party">
@@ -56,6 +58,13 @@ export function Route({ route, party }: { route: RouteView; party: LivePc[] }) {
     </button>
   );
 }
+
+/** The party's token covers this share of the strip's height, to each side. */
+const TOKEN = 0.2;
+
+/** Whether the party stands on the point. Its name is the heading below the strip. */
+const isUnder = (party: Point, [x, y]: Point, { h }: { h: number }): boolean =>
+  Math.hypot(party[0] - x, party[1] - y) < h * TOKEN;
 
 const held = (share: number, edge: number): number =>
   Math.min(1 - edge, Math.max(edge, share)) * 100;

@@ -1,10 +1,12 @@
 import { Tool, useMenu } from '@renderer/kit';
 import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
 import { Layers } from 'lucide-react';
+import { useMemo } from 'react';
 import { RegionAreas } from '../../overlay/RegionAreas';
 import { RegionLabels } from '../../overlay/RegionLabels';
 import { RegionMarks } from '../../overlay/RegionMarks';
 import { regionLookMenu } from '../../overlay/regionLooks';
+import { useTravels } from '../../travel/travels';
 import { mapPart, useMapSheet } from '../mapPart';
 
 /** The regions as areas, marks and names. The one whose shape is changed is left to that. */
@@ -27,10 +29,23 @@ function Areas() {
 function Labels() {
   const { pick } = useMapSheet();
   const shown = useShown();
+  const { regions, party } = shown.view;
+  const move = useTravels((s) => s.move);
+  // A name also makes room for the token that was put down and waits there.
+  const view = useMemo(() => {
+    if (!move || move.group) return { regions, party };
+    const [x, y] = move.to;
+    return { regions, party: { x, y, locationId: party?.locationId ?? null } };
+  }, [regions, party, move]);
   return (
     <>
-      <RegionMarks regions={shown.view.regions} hiddenId={shown.hiddenId} />
-      <RegionLabels {...shown} action="Who and what is there" onPick={({ id }) => pick(id)} />
+      <RegionMarks regions={regions} hiddenId={shown.hiddenId} />
+      <RegionLabels
+        {...shown}
+        view={view}
+        action="Who and what is there"
+        onPick={({ id }) => pick(id)}
+      />
     </>
   );
 }

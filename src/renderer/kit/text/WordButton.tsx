@@ -1,0 +1,35 @@
+import type { CSSProperties, KeyboardEvent, MouseEvent, ReactNode } from 'react';
+
+interface WordButtonProps {
+  className: string;
+  title?: string;
+  style?: CSSProperties;
+  onClick: () => void;
+  children: ReactNode;
+}
+
+/**
+ * Words of a running text that can be pressed. A browser sets a real button as one block: a long name
+ * would jump to the next line, and the full stop behind it would begin one.
+ */
+export function WordButton({ onClick, children, ...rest }: WordButtonProps) {
+  // In the label of a checkbox, the press is not meant for the checkbox.
+  const press = (event: MouseEvent | KeyboardEvent) => {
+    event.preventDefault();
+    onClick();
+  };
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: see above
+    <span
+      {...rest}
+      role="button"
+      tabIndex={0}
+      onClick={press}
+      onKeyDown={(event) => {
+        if ((event.key === 'Enter' || event.key === ' ') && !event.repeat) press(event);
+      }}
+    >
+      {children}
+    </span>
+  );
+}
