@@ -6,21 +6,23 @@ import { useCamera } from '../view/useCamera';
 import { NewRegionDialog } from './NewRegionDialog';
 import { OutlineBar } from './OutlineBar';
 import { FEWEST_CORNERS, outline, useOutline } from './outline';
+import { stopOutline } from './stopOutline';
 
 /** A region is drawn by clicks around its edge, then gets its name. */
 export function DrawRegion() {
-  const { view, setMode, pick } = useMapSheet();
+  const sheet = useMapSheet();
+  const { view, setMode, pick } = sheet;
+  const mapId = view.map.id;
   const camera = useCamera();
   const corners = useOutline((s) => s.corners);
   const [isNaming, setNaming] = useState(false);
   useEffect(() => {
-    outline.begin();
+    outline.begin({ mapId, regionId: null });
     camera.focus();
-    return outline.begin;
-  }, [camera]);
+  }, [camera, mapId]);
 
   const canFinish = corners.length >= FEWEST_CORNERS;
-  const leave = () => setMode('view');
+  const leave = () => stopOutline(sheet);
   useMapClicks(outline.add);
   useMapKeys((event) => {
     if (event.key === 'Enter') setNaming(canFinish);
@@ -51,8 +53,9 @@ export function DrawRegion() {
           // Whoever thinks better of it still has the outline.
           onClose={() => setNaming(false)}
           onCreated={(id) => {
+            outline.end();
             pick(id);
-            leave();
+            setMode('view');
           }}
         />
       )}

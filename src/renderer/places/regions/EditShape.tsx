@@ -7,26 +7,26 @@ import { useCamera } from '../view/useCamera';
 import { isUndo } from './DrawRegion';
 import { OutlineBar } from './OutlineBar';
 import { FEWEST_CORNERS, outline, useOutline } from './outline';
+import { outlineWithoutRegion, stopOutline } from './stopOutline';
 
 const TOO_FEW = `A region needs at least ${FEWEST_CORNERS} corners`;
 
 /** Changes the outline of the chosen region. */
 export function EditShape() {
-  const { view, pickedId, setMode, pointer } = useMapSheet();
+  const sheet = useMapSheet();
+  const { view, pickedId, setMode, pointer } = sheet;
   const region = view.regions.find(({ id }) => id === pickedId);
   const camera = useCamera();
   const { corners, picked, isAdding } = useOutline();
-  const leave = () => setMode('view');
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: it begins with the outline as it is now
   useEffect(() => {
-    outline.begin(region?.polygon);
+    if (region) outline.begin({ mapId: view.map.id, regionId: region.id }, region.polygon);
     camera.focus();
-    return outline.begin;
   }, [camera]);
   // Another window may have removed it.
   useEffect(() => {
-    if (!region) setMode('view');
+    if (!region) outlineWithoutRegion({ setMode });
   }, [region, setMode]);
 
   useMapClicks((point) => {
@@ -57,7 +57,9 @@ export function EditShape() {
     const patch = { polygon: corners.map(([x, y]): [number, number] => [x, y]) };
     const saved = await useBoard.getState().act('region:update', { id: region!.id, patch });
     // What was refused stays here to be saved again.
-    if (saved !== undefined) leave();
+    if (saved === undefined) return;
+    outline.end();
+    setMode('view');
   });
   if (!region) return null;
 
@@ -93,7 +95,7 @@ export function EditShape() {
         {picked.length > 1 ? `Delete ${picked.length} points` : 'Delete point'}
       </Button>
       <span className="gap" />
-      <Button onClick={leave}>Cancel</Button>
+      <Button onClick={() => stopOutline(sheet)}>Cancel</Button>
       <Button look="main" disabled={isSaving} onClick={() => void save()}>
         Save shape
       </Button>

@@ -1,7 +1,8 @@
 import { useBoard } from '@renderer/store/useBoard';
 import type { Polygon } from '@shared/places/polygon';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { outline, useOutline } from './outline';
+import { outlineWithoutRegion, stopOutline } from './stopOutline';
 
 const square: Polygon = [
   [0, 0],
@@ -12,7 +13,10 @@ const square: Polygon = [
 const corners = () => useOutline.getState().corners;
 const picked = () => useOutline.getState().picked;
 
-beforeEach(() => outline.begin(square));
+beforeEach(() => {
+  outline.end();
+  outline.begin({ mapId: 'coast', regionId: 'isle' }, square);
+});
 
 test('a corner that is dragged keeps its distance to the hand, and comes back in one step', () => {
   outline.hold(2, [11, 11]);
@@ -47,4 +51,22 @@ test('picked corners go together, as long as an area is left', () => {
   outline.remove();
   expect(corners()).toEqual([square[0], square[1], square[3]]);
   expect(picked()).toEqual([]);
+});
+
+test('an outline that was left, or whose region is gone, can be taken up again', () => {
+  const sheet = { setMode: vi.fn(), pick: vi.fn() };
+  outline.remove([3]);
+  const three = corners();
+  stopOutline(sheet);
+  expect(corners()).toEqual([]);
+  useBoard.getState().message!.action!.run();
+  expect(corners()).toEqual(three);
+  expect(sheet.pick).toHaveBeenCalledWith('isle');
+  expect(sheet.setMode).toHaveBeenLastCalledWith('edit');
+
+  outlineWithoutRegion(sheet);
+  useBoard.getState().message!.action!.run();
+  outline.begin({ mapId: 'coast', regionId: null });
+  expect(corners()).toEqual(three);
+  expect(sheet.setMode).toHaveBeenLastCalledWith('draw');
 });

@@ -2,7 +2,15 @@ import { useBoard } from '@renderer/store/useBoard';
 import { insertPoint, type Point, type Polygon } from '@shared/places/polygon';
 import { create } from 'zustand';
 
+/** A region that is reshaped, or (null) a new one. */
+interface OutlineOf {
+  mapId: string;
+  regionId: string | null;
+}
+
 interface Outline {
+  /** Null while nothing is drawn in this window. */
+  of: OutlineOf | null;
   corners: Polygon;
   /** The corners before each change, the newest last. */
   past: readonly Polygon[];
@@ -13,7 +21,10 @@ interface Outline {
   held: { at: number; corner: Point; press: Point; isMoved: boolean } | null;
 }
 
-const NOTHING: Outline = { corners: [], past: [], picked: [], isAdding: false, held: null };
+const NOTHING: Outline = {
+  ...{ of: null, corners: [], past: [] },
+  ...{ picked: [], isAdding: false, held: null },
+};
 
 /** The region that is being drawn or reshaped in this window. */
 export const useOutline = create<Outline>(() => NOTHING);
@@ -25,14 +36,26 @@ const change = (to: (now: Outline) => Partial<Outline>): void =>
   useOutline.setState((now) => ({ past: [...now.past, now.corners], ...to(now) }));
 
 export const outline = {
-  begin: (corners: Polygon = []): void => useOutline.setState({ ...NOTHING, corners }),
-  /** Draws on from the last corner. */
-  add: (point: Point): void => change(({ corners }) => ({ corners: [...corners, point] })),
+  /** What was left unfinished there goes on. */
+  begin: (of: OutlineOf, corners: Polygon = []): void =>
+    useOutline.setState((now) =>
+      now.past.length > 0 && now.of?.mapId === of.mapId && now.of.regionId === of.regionId
+        ? {}
+        : { ...NOTHING, of, corners },
+    ),
+  end: (): void => useOutline.setState(NOTHING),
+  /** Draws on from the last corner. A double click is one corner. */
+  add: (point: Point): void => {
+    const last = useOutline.getState().corners.at(-1);
+    if (last?.[0] === point[0] && last[1] === point[1]) return;
+    change(({ corners }) => ({ corners: [...corners, point] }));
+  },
   undo: (): void =>
     useOutline.setState(({ past, corners }) => ({
       corners: past.at(-1) ?? corners,
       past: past.slice(0, -1),
       picked: [],
+      held: null,
     })),
 
   setAdding: (isAdding: boolean): void => useOutline.setState({ isAdding }),

@@ -8,6 +8,7 @@ import type { Point } from '@shared/places/polygon';
 import { finder } from '@shared/places/regionAt';
 import { type ComponentType, type MouseEvent, useMemo, useRef, useState } from 'react';
 import { createStore } from 'zustand';
+import { useOutline } from '../regions/outline';
 import { RegionPanel } from '../regions/RegionPanel';
 import { roomForKey } from '../scale/ScaleKey';
 import type { MapCamera } from '../view/MapCamera';
@@ -32,8 +33,11 @@ interface OpenMenu {
 
 /** One map with its tools, and the panel beside it. What it offers comes from its parts. */
 export function MapSheet({ view }: { view: MapScreenView }) {
-  const [mode, setMode] = useState<MapMode>(() => (takeScaleAsk() ? 'scale' : 'view'));
-  const [pickedId, pick] = useState(() => partyRegion(view));
+  const [unfinished] = useState(() => outlineOn(view));
+  const [mode, setMode] = useState<MapMode>(() =>
+    takeScaleAsk() ? 'scale' : (unfinished?.mode ?? 'view'),
+  );
+  const [pickedId, pick] = useState(() => unfinished?.regionId ?? partyRegion(view));
   const [page, turnTo] = useState<SidePage>('place');
   const [menu, setMenu] = useState<OpenMenu | null>(null);
   const keys = useRef<MapSheetState['keys']['current']>(null);
@@ -92,6 +96,13 @@ export function MapSheet({ view }: { view: MapScreenView }) {
       {menu && <ContextMenu {...menu} label="Map" onClose={() => setMenu(null)} />}
     </MapSheetContext>
   );
+}
+
+/** Whoever left the map while drawing on it goes on there. */
+function outlineOn({ map }: MapScreenView): { mode: MapMode; regionId: string | null } | null {
+  const { of, past } = useOutline.getState();
+  if (of?.mapId !== map.id || past.length === 0) return null;
+  return { mode: of.regionId ? 'edit' : 'draw', regionId: of.regionId };
 }
 
 /** Where the party is comes first, unless another screen asks for a place. */

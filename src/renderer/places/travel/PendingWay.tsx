@@ -9,8 +9,8 @@ import { checksShown, useRoadChecks } from './roadChecks';
 import { useTravels } from './travels';
 import { Midnights, Way } from './Way';
 
-/** The travel window and the space beside it. */
-const WINDOW_PX = 410;
+/** The travel window, and room for the token beside it. */
+const WINDOW_PX = 440;
 
 interface PendingWayProps {
   view: MapScreenView;
@@ -28,11 +28,15 @@ export function PendingWay({ view, from, colour }: PendingWayProps) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each move
   useEffect(() => {
     // The panel beside the map has made room by then.
+    let back = () => {};
     const timer = setTimeout(() => {
       const { width } = camera.state.getState().frame;
-      if (width > 2 * WINDOW_PX) camera.glideTo(way, WINDOW_PX);
+      if (width > 2 * WINDOW_PX) back = camera.glideTo(way, WINDOW_PX);
     }, 50);
-    return () => clearTimeout(timer);
+    return () => {
+      clearTimeout(timer);
+      back();
+    };
   }, [id]);
   return (
     <>

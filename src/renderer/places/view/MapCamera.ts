@@ -37,6 +37,7 @@ export class MapCamera {
     frame: NOTHING,
   }));
   #element: HTMLElement | null = null;
+  #isFocusAsked = false;
   #picture = NOTHING;
   #freeBelow = 0;
   /** Null while the whole picture is shown. */
@@ -55,6 +56,7 @@ export class MapCamera {
     const observer = new ResizeObserver(() => this.#layOut());
     observer.observe(element);
     this.#layOut();
+    if (this.#isFocusAsked) this.focus();
     return () => {
       observer.disconnect();
       clearTimeout(this.#storing);
@@ -62,8 +64,9 @@ export class MapCamera {
     };
   }
 
-  /** Gives the map the keys. */
+  /** Gives the map the keys, as soon as it is there. */
   focus(): void {
+    this.#isFocusAsked = !this.#element;
     this.#element?.focus({ preventScroll: true });
   }
 
@@ -103,11 +106,16 @@ export class MapCamera {
     this.#show({ scale, x: frame.width / 2 - x * scale, y: frame.height / 2 - y * scale });
   }
 
-  /** Glides until all points are seen, with so many pixels free at the right. */
-  glideTo(points: readonly Point[], freeRight: number): void {
+  /**
+   * Glides until all points are seen, with so many pixels free at the right. Answers what shows the view
+   * before again, unless the map was moved meanwhile.
+   */
+  glideTo(points: readonly Point[], freeRight: number): () => void {
     const { frame, scale, x, y } = this.state.getState();
     const to = viewWith({ scale, x, y }, points, frame, { side: 60, right: freeRight });
-    if (to.scale === scale && to.x === x && to.y === y) return;
+    if (to.scale === scale && to.x === x && to.y === y) return () => {};
+    const before = this.#view;
+    let glided = before;
     const duration = motionMs(GLIDE_MS);
     const start = performance.now();
     cancelAnimationFrame(this.#gliding);
@@ -120,15 +128,24 @@ export class MapCamera {
         x: between(x, to.x),
         y: between(y, to.y),
       });
+      glided = this.#view;
       if (t < 1) this.#gliding = requestAnimationFrame(step);
     };
     step(start);
+    return () => {
+      cancelAnimationFrame(this.#gliding);
+      if (this.#view === glided) this.#showKept(before);
+    };
   }
 
   showAll(): void {
-    this.#view = null;
+    this.#showKept(null);
+  }
+
+  #showKept(view: KeptView | null): void {
+    this.#view = view;
     clearTimeout(this.#storing);
-    if (this.key) writeStored(storageKey(this.key), null);
+    if (this.key) writeStored(storageKey(this.key), view);
     this.#layOut();
   }
 

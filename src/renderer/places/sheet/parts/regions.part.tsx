@@ -4,6 +4,7 @@ import { DrawRegion } from '../../regions/DrawRegion';
 import { EditShape, shapeMenu } from '../../regions/EditShape';
 import { DrawnCorners, ShapeHandles } from '../../regions/OutlineOnMap';
 import { planEncounter } from '../../regions/planEncounter';
+import { stopOutline } from '../../regions/stopOutline';
 import { mapPart, useMapSheet } from '../mapPart';
 
 /** Places are drawn, reshaped and chosen. */
@@ -43,7 +44,8 @@ function DrawnOutline() {
 }
 
 function RegionTool() {
-  const { mode, setMode } = useMapSheet();
+  const sheet = useMapSheet();
+  const { mode, setMode } = sheet;
   const isDrawing = mode === 'draw';
   return (
     <Tool
@@ -51,7 +53,7 @@ function RegionTool() {
       pressed={isDrawing}
       disabled={mode !== 'view' && !isDrawing}
       title={isDrawing ? 'Stop drawing' : 'Draw region'}
-      onClick={() => setMode(isDrawing ? 'view' : 'draw')}
+      onClick={() => (isDrawing ? stopOutline(sheet) : setMode('draw'))}
     >
       Region
     </Tool>
