@@ -1,9 +1,9 @@
 import type { Campaign } from '@main/campaign';
 import type { EntityView } from '@shared/cards/cards';
-import type { Polygon } from '@shared/places/polygon';
 import { findById } from '@shared/store/findById';
 import { openTestCampaign } from '@tests/campaign';
 import { addCard, itemOf, link } from '@tests/cards';
+import { rectangle } from '@tests/outlines';
 import { expect, test } from 'vitest';
 
 const contentOf = (campaign: Campaign, card: EntityView) => itemOf(campaign, card).content;
@@ -45,14 +45,7 @@ function addMap(campaign: Campaign): EntityView {
     campaign.worldMapOnBoard(write, campaign.mapRow(mapId));
   });
   const place = addCard(campaign, { type: 'LOCATION', name: 'Saltmere', place: false });
-  const polygon: Polygon = [
-    [0, 0],
-    [400, 0],
-    [400, 400],
-    [0, 400],
-  ];
-  const outline = polygon.map(([x, y]): [number, number] => [x, y]);
-  campaign.createRegion({ mapId, polygon: outline, locationId: place.id });
+  campaign.createRegion({ mapId, polygon: rectangle(0, 0, 400, 400), locationId: place.id });
   return place;
 }
 

@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { buildExample } from '@tests/example/example';
 import { fastestMs, print } from '@tests/measure';
+import { rectangle } from '@tests/outlines';
 
 /** Prints how soon a map with two hundred places is there again after a change in a large campaign. */
 export async function benchMap(): Promise<void> {
@@ -13,11 +14,10 @@ export async function benchMap(): Promise<void> {
       write.insert('map', { id: 'map', name: 'Coast', image_path: 'maps/coast.webp' });
     });
     const place = { kind: 'town', biome: null, parent: null, summary: '' } as const;
-    const corner = (x: number, y: number): [number, number] => [x, y];
     const places = Array.from({ length: 200 }, (_, at) => ({
       ...place,
       name: `Place ${at}`,
-      polygon: [corner(at, 0), corner(at + 9, 0), corner(at, 9)],
+      polygon: rectangle(at, 0, 9, 9),
     }));
     campaign.addRegions('map', places, 'Added places');
 

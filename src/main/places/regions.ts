@@ -139,12 +139,7 @@ function insertPlace(
   return campaign.insertEntity(write, { boardId, type: 'LOCATION', name, position, attributes });
 }
 
-function insertShape(
-  write: Writer,
-  map_id: string,
-  location_id: string,
-  polygon: [number, number][],
-): string {
+function insertShape(write: Writer, map_id: string, location_id: string, polygon: Polygon): string {
   const id = randomUUID();
   write.insert('region_shape', { id, map_id, location_id, polygon });
   return id;

@@ -1,15 +1,6 @@
+import { box } from '@tests/outlines';
 import { expect, test } from 'vitest';
 import { labelRaster, neighbourPairs } from './labelRaster';
-import type { Polygon } from './polygon';
-
-const box = (x: number, y: number, w: number, h: number): { polygon: Polygon } => ({
-  polygon: [
-    [x, y],
-    [x + w, y],
-    [x + w, y + h],
-    [x, y + h],
-  ],
-});
 
 test.each([
   { width: 2400, height: 1005, cell: 10, rows: 101 },

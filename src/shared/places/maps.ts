@@ -12,6 +12,9 @@ export type LengthUnit = z.infer<typeof LengthUnit>;
 export const GRID_MIN = 5;
 export const GRID_MAX = 60;
 
+/** In pixels of a map's picture, across and down. */
+export const MapPoint = z.tuple([z.number(), z.number()]).readonly();
+
 /** A map as the windows see it. Positions on it are pixels of its picture. */
 export interface MapInfo {
   id: string;

@@ -1,3 +1,4 @@
+import { rectangle } from '@tests/outlines';
 import { expect, test } from 'vitest';
 import { Outline } from './outline';
 import { edgeDistance, insertPoint, type Point, type Polygon, pointInPolygon } from './polygon';
@@ -22,12 +23,7 @@ test('a prepared outline answers as the plain one does, wherever the point lies'
   }
 });
 
-const square: Polygon = [
-  [0, 0],
-  [10, 0],
-  [10, 10],
-  [0, 10],
-];
+const square = rectangle(0, 0, 10, 10);
 
 test.each<{ where: string; outline: Polygon; point: Point; at: number }>([
   { where: 'beside the second edge', outline: square, point: [11, 5], at: 2 },

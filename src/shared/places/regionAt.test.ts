@@ -1,16 +1,8 @@
+import { box } from '@tests/outlines';
 import { describe, expect, test } from 'vitest';
 import { centroid, type Polygon } from './polygon';
 import { finder, labelPoint } from './regionAt';
 import { regionOnBoard } from './regionOnBoard';
-
-const box = (x: number, y: number, w: number, h: number): { polygon: Polygon } => ({
-  polygon: [
-    [x, y],
-    [x + w, y],
-    [x + w, y + h],
-    [x, y + h],
-  ],
-});
 
 describe('the region under a point', () => {
   const forest = box(200, 200, 400, 400);

@@ -2,16 +2,22 @@ import { request } from '@shared/shell/contract';
 import { Id, Name, RowStatus } from '@shared/shell/schemas';
 import { z } from 'zod';
 import type { MapScreenView } from './mapScreen';
-import { GRID_MAX, GRID_MIN, LengthUnit, type MapInfo } from './maps';
+import { GRID_MAX, GRID_MIN, LengthUnit, type MapInfo, MapPoint } from './maps';
 import { Biome, PlaceKind, type TablePlace } from './places';
 import type { RegionDetail } from './regionDetail';
 import { travelRequests } from './travel/requests';
 
 const GridColumns = z.int().min(GRID_MIN).max(GRID_MAX);
-const MapPoint = z.tuple([z.number(), z.number()]);
 /** The most corners of a region that is drawn by hand; one that was found or made may have more. */
 const MOST_DRAWN = 500;
-const Outline = z.array(MapPoint).min(3, 'A region needs at least three points').max(3_000);
+const MOST_CORNERS = 3_000;
+const outlineOf = (most: number) =>
+  z
+    .array(MapPoint)
+    .min(3, 'A region needs at least three points')
+    .max(most, `A region has room for ${most} corners`)
+    .readonly();
+const Outline = outlineOf(MOST_CORNERS);
 
 export const ScaleBar = z.object({ len: z.number().min(1).max(999), unit: LengthUnit });
 export type ScaleBar = z.infer<typeof ScaleBar>;
@@ -31,7 +37,7 @@ export type ScaleKeyPatch = z.infer<typeof ScaleKeyPatch>;
 
 export const NewRegion = z.object({
   mapId: Id,
-  polygon: Outline.max(MOST_DRAWN, `A region has room for ${MOST_DRAWN} corners`),
+  polygon: outlineOf(MOST_DRAWN),
   locationId: Id.optional(),
   newName: Name.optional(),
   parentLocationId: Id.nullish(),

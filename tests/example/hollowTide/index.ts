@@ -131,8 +131,7 @@ function tieCards(campaign: Campaign, ids: CardIds): void {
 async function drawMap(campaign: Campaign, ids: CardIds): Promise<void> {
   const map = await campaign.importMap(join(PICTURES, 'marrow-coast.webp'), 'The Marrow Coast');
   campaign.setMapScale(map.id, 240);
-  for (const [place, outline] of regions) {
-    const polygon = outline.map(([x, y]): [number, number] => [x, y]);
+  for (const [place, polygon] of regions) {
     campaign.createRegion({ mapId: map.id, locationId: ids[place], polygon });
   }
   const picture = campaign.rows('board_item', "kind = 'image'")[0]!;

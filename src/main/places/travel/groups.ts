@@ -2,19 +2,16 @@ import { randomUUID } from 'node:crypto';
 import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
+import type { Point } from '@shared/places/polygon';
 import type { GroupPatch } from '@shared/places/travel/requests';
 import { pathKm } from '@shared/places/travel/road';
 import { type TravelGroupView, tripMinutes } from '@shared/places/travel/travel';
+import type { Position } from '@shared/shell/schemas';
 import { NEWEST_FIRST, placeUnder, stampFor } from './moves';
 import { insertTrip, scaleOf } from './party';
 
 type Leg = TableRows['travel_leg'];
 type Group = TableRows['travel_group'];
-
-interface Spot {
-  x: number;
-  y: number;
-}
 
 export const groupOperations = {
   /** The last move of a group. It is there at once, whatever the clock says. */
@@ -34,7 +31,10 @@ export const groupOperations = {
       });
   },
 
-  addGroup(this: Campaign, { mapId, name, ...at }: Spot & { mapId: string; name: string }): string {
+  addGroup(
+    this: Campaign,
+    { mapId, name, ...at }: Position & { mapId: string; name: string },
+  ): string {
     this.mapRow(mapId);
     const id = randomUUID();
     this.log.run(`Added the token ${name} to the map`, (write) => {
@@ -54,24 +54,17 @@ export const groupOperations = {
   },
 
   /** The clock stays, and the session log says nothing: both follow the party only. */
-  moveGroup(this: Campaign, id: string, to: Spot, minutes: number): void {
+  moveGroup(this: Campaign, id: string, to: Position, minutes: number): void {
     const { name, map_id, status } = groupRow(this, id);
     if (status !== 'active') throw new Error('That token is gone');
     const from = this.groupAt(id);
-    const place = placeUnder(this, map_id, [to.x, to.y]);
-    const scale = scaleOf(this.mapRow(map_id));
+    const start: Point | null = from && [from.x, from.y];
+    const end: Point = [to.x, to.y];
+    const place = placeUnder(this, map_id, end);
+    const km = start && pathKm([start, end], scaleOf(this.mapRow(map_id)));
     this.log.run(`${name} travelled to ${place?.name ?? 'a new spot'}`, (write) => {
-      const way =
-        from &&
-        pathKm(
-          [
-            [from.x, from.y],
-            [to.x, to.y],
-          ],
-          scale,
-        );
       const trip_id = insertTrip(this, write, map_id, id, place);
-      const leg = { group_id: id, map_id, trip_id, ...to, km: way };
+      const leg = { group_id: id, map_id, trip_id, ...to, km };
       insertLeg(this, write, { ...leg, minutes: tripMinutes(minutes) });
     });
   },

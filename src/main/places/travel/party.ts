@@ -217,7 +217,7 @@ function stopOnRoad(campaign: Campaign, write: Writer, mapId: string): void {
   write.update('party_position', last.id, {
     ...{ x: point[0], y: point[1], location_id: place?.locationId ?? null },
     ...{ at_min: now, minutes, arrived: true },
-    path: walked.length > 2 ? (walked.slice(1, -1) as Stop['path']) : null,
+    path: walked.length > 2 ? walked.slice(1, -1) : null,
     km: pathKm(walked, scaleOf(campaign.mapRow(mapId))),
   });
   const line = last.log_id && write.get('log_entry', last.log_id);

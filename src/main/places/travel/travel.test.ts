@@ -1,6 +1,7 @@
 import type { Campaign } from '@main/campaign';
 import { openTestCampaign } from '@tests/campaign';
 import { addCard } from '@tests/cards';
+import { rectangle } from '@tests/outlines';
 import { expect, test, vi } from 'vitest';
 
 const NINE = 540;
@@ -22,12 +23,7 @@ function atSea(): Campaign {
 }
 
 function town(campaign: Campaign, newName: string, x: number): string {
-  const polygon: [number, number][] = [
-    [x - 20, 180],
-    [x + 20, 180],
-    [x + 20, 220],
-    [x - 20, 220],
-  ];
+  const polygon = rectangle(x - 20, 180, 40, 40);
   return campaign.createRegion({ mapId: 'coast', newName, polygon });
 }
 

@@ -114,7 +114,7 @@ const trackOf = (campaign: Campaign, { group_id, map_id }: Trip): Move[] =>
     ? campaign.rows('travel_leg', `group_id = ? AND status = 'active' ${OLDEST_FIRST}`, group_id)
     : campaign.rows('party_position', `${IS_PARTY} AND map_id = ? ${OLDEST_FIRST}`, map_id);
 
-const drawn = (move: Move): Point[] => ('path' in move ? (move.path ?? []) : []);
+const drawn = (move: Move): readonly Point[] => ('path' in move ? (move.path ?? []) : []);
 
 /** A move's length and time along a way. What took no time still takes none. */
 function timed(

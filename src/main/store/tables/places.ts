@@ -1,8 +1,6 @@
+import type { Point, Polygon } from '@shared/places/polygon';
 import type { RowStatus } from '@shared/shell/schemas';
 import { table } from './table';
-
-/** Points on a map are in pixels of its picture. */
-export type MapPoint = readonly [x: number, y: number];
 
 export interface MapRow {
   id: string;
@@ -36,7 +34,7 @@ export interface RegionShapeRow {
   id: string;
   map_id: string;
   location_id: string;
-  polygon: MapPoint[];
+  polygon: Polygon;
   status: RowStatus;
   label_map: string | null;
   label_board: string | null;
@@ -61,7 +59,7 @@ export interface PartyPositionRow {
   trip_id: string | null;
   km: number | null;
   /** The points drawn between the stop before and this one; null for a straight line. */
-  path: MapPoint[] | null;
+  path: readonly Point[] | null;
   arrived: boolean;
 }
 

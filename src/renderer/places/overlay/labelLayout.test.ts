@@ -1,4 +1,5 @@
 import type { RegionView } from '@shared/places/places';
+import { rectangle } from '@tests/outlines';
 import { expect, test } from 'vitest';
 import { type LabelChoice, labelLayout } from './labelLayout';
 
@@ -7,12 +8,7 @@ function aPlace(name: string, x: number, y: number, more: Partial<RegionView> = 
     id: name,
     locationId: `the card of ${name}`,
     name,
-    polygon: [
-      [x - 10, y - 10],
-      [x + 10, y - 10],
-      [x + 10, y + 10],
-      [x - 10, y + 10],
-    ],
+    polygon: rectangle(x - 10, y - 10, 20, 20),
     parentLocationId: null,
     colour: null,
     kind: 'town',

@@ -1,15 +1,6 @@
-import type { Polygon } from '@shared/places/polygon';
+import { box } from '@tests/outlines';
 import { expect, test } from 'vitest';
 import { outlinesOf, regionShading } from './shading';
-
-const box = (x: number, y: number, w: number, h: number): { polygon: Polygon } => ({
-  polygon: [
-    [x, y],
-    [x + w, y],
-    [x + w, y + h],
-    [x, y + h],
-  ],
-});
 
 const ringsOf = (path: string) => path.split('M').length - 1;
 

@@ -54,8 +54,8 @@ export function EditShape() {
   }, [picked, pointer]);
 
   const [save, isSaving] = useOnce(async () => {
-    const patch = { polygon: corners.map(([x, y]): [number, number] => [x, y]) };
-    const saved = await useBoard.getState().act('region:update', { id: region!.id, patch });
+    const edit = { id: region!.id, patch: { polygon: corners } };
+    const saved = await useBoard.getState().act('region:update', edit);
     // What was refused stays here to be saved again.
     if (saved === undefined) return;
     outline.end();

@@ -38,7 +38,7 @@ function NewRegionForm({ view, polygon, onCreated, onClose }: NewRegionProps) {
   const save = async () => {
     const id = await useBoard.getState().act('region:create', {
       mapId: map.id,
-      polygon: polygon.map(([x, y]): [number, number] => [x, y]),
+      polygon,
       parentLocationId: parentId || null,
       ...(locationId ? { locationId } : { newName }),
     });

@@ -1,15 +1,10 @@
 import { useBoard } from '@renderer/store/useBoard';
-import type { Polygon } from '@shared/places/polygon';
+import { rectangle } from '@tests/outlines';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { outline, useOutline } from './outline';
 import { outlineWithoutRegion, stopOutline } from './stopOutline';
 
-const square: Polygon = [
-  [0, 0],
-  [10, 0],
-  [10, 10],
-  [0, 10],
-];
+const square = rectangle(0, 0, 10, 10);
 const corners = () => useOutline.getState().corners;
 const picked = () => useOutline.getState().picked;
 

@@ -61,7 +61,7 @@ export interface LegView {
   toName: string | null;
   x: number;
   y: number;
-  path: Point[] | null;
+  path: readonly Point[] | null;
 }
 
 export interface TripView {
