@@ -20,11 +20,15 @@ const BETWEEN = 3;
 /** After any change every card is asked for its size again, and most cards are what they were. */
 let knownHeights = new WeakMap<EntityView, number>();
 
-/** To be called when faces have been loaded. Answers whether the cards have other sizes now. */
-export function fitsNewFaces(): boolean {
-  if (!measureAgain()) return false;
+let timesFittedAnew = 0;
+/** Moves when the cards have other sizes because of their faces. */
+export const timesFitted = (): number => timesFittedAnew;
+
+/** To be called when faces have been loaded. */
+export function fitNewFaces(): void {
+  if (!measureAgain()) return;
   knownHeights = new WeakMap();
-  return true;
+  timesFittedAnew++;
 }
 
 /**

@@ -2,13 +2,13 @@ import { useAfterPaint, useTypeColour } from '@renderer/kit';
 import { keepIfEqual } from '@renderer/store/keepIfEqual';
 import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
 import { useBoard } from '@renderer/store/useBoard';
-import { useDeferredValue, useEffect, useLayoutEffect, useMemo, useState } from 'react';
+import { useDeferredValue, useLayoutEffect, useMemo, useRef, useSyncExternalStore } from 'react';
 import type { BoardNode } from '../nodes/boardNodes';
 import { useCanvas, useCanvasStore } from '../useCanvas';
 import type { BoardInputs } from './boardInputs';
 import { buildNodes } from './buildNodes';
 import { buildStrings } from './buildStrings';
-import { fitsNewFaces } from './cardSize';
+import { fitNewFaces, timesFitted } from './cardSize';
 import { greyNodes, keepSet } from './greying';
 import { nestingOf } from './nesting';
 import { useMapViews } from './useMapViews';
@@ -19,7 +19,11 @@ const MANY_LINKS = 5000;
 export function useContent(): void {
   const canvas = useCanvasStore();
   const inputs = useInputs();
+  const built = useRef<BoardInputs>(null);
   useLayoutEffect(() => {
+    // A screen that was hidden for a while comes back with what it had.
+    if (inputs === built.current) return;
+    built.current = inputs;
     const { nodes } = canvas.getState();
     canvas.setState({
       nodes: keepIfEqual(nodes, keepSelection(buildNodes(inputs), nodes)),
@@ -38,7 +42,7 @@ function useInputs(): BoardInputs {
   const prefs = useBoardPrefs();
   const colourOf = useTypeColour();
   const { maps, mapViews } = useMapViews();
-  const faces = useLoadedFaces();
+  const faces = useSyncExternalStore(onFaces, timesFitted);
   const tree = useMemo(() => nestingOf(view), [view]);
   return useMemo(
     () => ({ view, prefs, colourOf, tree, maps, mapViews, held, faces }),
@@ -47,16 +51,13 @@ function useInputs(): BoardInputs {
 }
 
 /** The sizes of cards follow from their words, which are measured anew when their faces have come. */
-function useLoadedFaces(): number {
-  const [times, setTimes] = useState(0);
-  useEffect(() => {
-    const onLoaded = () => {
-      if (fitsNewFaces()) setTimes((times) => times + 1);
-    };
-    document.fonts.addEventListener('loadingdone', onLoaded);
-    return () => document.fonts.removeEventListener('loadingdone', onLoaded);
-  }, []);
-  return times;
+function onFaces(onChange: () => void): () => void {
+  const onLoaded = () => {
+    fitNewFaces();
+    onChange();
+  };
+  document.fonts.addEventListener('loadingdone', onLoaded);
+  return () => document.fonts.removeEventListener('loadingdone', onLoaded);
 }
 
 /** Greys what stands back. The nodes stay the same: only cards near the view are drawn again. */

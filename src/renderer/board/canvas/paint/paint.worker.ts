@@ -50,7 +50,7 @@ class Easel {
   constructor(private readonly port: MessagePort) {
     port.onmessage = ({ data }: MessageEvent<Order | null>) => {
       if (data) this.take(data);
-      else this.close();
+      else this.rest();
     };
   }
 
@@ -64,10 +64,11 @@ class Easel {
     if (isReady) this.paint();
   }
 
-  private close(): void {
-    easels.delete(this);
+  /** The scene stays, for the next board has most often much of it. */
+  private rest(): void {
+    this.order = undefined;
     // The next board may be another campaign's, whose pictures have the same addresses.
-    if (easels.size === 0) portraits.forget();
+    if (![...easels].some((easel) => easel.order)) portraits.forget();
   }
 
   paint(): void {

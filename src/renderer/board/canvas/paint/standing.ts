@@ -2,7 +2,7 @@ import { changeBetween } from '@shared/shell/viewChanges';
 import { shallow } from 'zustand/shallow';
 import { isReadable, type View } from './nearCards';
 import type { Order, Painted } from './paint.worker';
-import { openPainter } from './paintWorker';
+import { openPainter, restPainter } from './paintWorker';
 import { fills, partAround, place } from './parts';
 import type { Scene } from './scene';
 
@@ -13,8 +13,6 @@ import type { Scene } from './scene';
 export class StandingPicture {
   private readonly painter = openPainter();
   private shown: Omit<Painted, 'bitmap'> | null = null;
-  /** What the worker knows of the scene. */
-  private known: Partial<Scene> = {};
   private knownOnPage: ReadonlySet<string> | null = null;
   private isAwaited = false;
 
@@ -24,7 +22,7 @@ export class StandingPicture {
     onPicture: () => void,
   ) {
     const screen = canvas.getContext('bitmaprenderer')!;
-    this.painter.onmessage = ({ data: { bitmap, ...shown } }: MessageEvent<Painted>) => {
+    this.painter.port.onmessage = ({ data: { bitmap, ...shown } }: MessageEvent<Painted>) => {
       screen.transferFromImageBitmap(bitmap);
       this.shown = shown;
       this.isAwaited = false;
@@ -33,8 +31,7 @@ export class StandingPicture {
   }
 
   end(): void {
-    this.painter.postMessage(null);
-    this.painter.close();
+    restPainter(this.painter);
   }
 
   /** Where the labels of the strings are. */
@@ -48,7 +45,7 @@ export class StandingPicture {
 
   /** Orders a new picture when the last one doesn't do. Answers whether it shows the scene as it is. */
   follow(scene: Scene, onPage: ReadonlySet<string>, view: View, isResting: boolean): boolean {
-    const isKnown = shallow(scene, this.known);
+    const isKnown = shallow(scene, this.painter.known);
     // What was painted for the cards that came to the page meanwhile goes once the view rests.
     const isCurrent = isKnown && (!isResting || onPage === this.knownOnPage);
     if (!this.isAwaited && !(isCurrent && this.shown && fills(this.shown.part, view, isResting))) {
@@ -59,15 +56,15 @@ export class StandingPicture {
   }
 
   private order(scene: Scene, onPage: ReadonlySet<string>, view: View): void {
-    const { things = [], strings = [], look } = this.known;
-    this.painter.postMessage({
+    const { things = [], strings = [], look } = this.painter.known;
+    this.painter.port.postMessage({
       part: partAround(view),
       onPage,
       things: changeBetween(things, scene.things),
       strings: changeBetween(strings, scene.strings),
       ...(scene.look !== look && { look: scene.look }),
     } satisfies Order);
-    this.known = scene;
+    this.painter.known = scene;
     this.knownOnPage = onPage;
     this.isAwaited = true;
   }
