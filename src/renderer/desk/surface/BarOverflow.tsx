@@ -1,6 +1,5 @@
 import { Button, Layer } from '@renderer/kit';
-import { placeUnder } from '@renderer/kit/layers/place';
-import { usePlaced } from '@renderer/kit/layers/usePlaced';
+import { usePlacedUnder } from '@renderer/kit/layers/usePlaced';
 import { useLayoutEffect, useRef, useState } from 'react';
 
 /** The tools of a window, in its bar. Where they don't fit, a button opens them below it. */
@@ -52,10 +51,7 @@ export function BarOverflow({ tools }: { tools: HTMLElement }) {
 }
 
 function Folded({ tools, under }: { tools: HTMLElement; under: HTMLElement }) {
-  const paper = usePlaced(
-    () => under.getBoundingClientRect(),
-    (box, size, window) => placeUnder(box, size, window, 4),
-  );
+  const paper = usePlacedUnder(under);
   useLayoutEffect(() => paper.current!.append(tools), [paper, tools]);
   return (
     // biome-ignore lint/a11y/useSemanticElements: buttons, no fields

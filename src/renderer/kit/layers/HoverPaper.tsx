@@ -1,8 +1,7 @@
 import { type ReactNode, useLayoutEffect } from 'react';
 import { Layer } from './Layer';
-import { placeUnder } from './place';
 import type { useHoverCard } from './useHoverCard';
-import { usePlaced } from './usePlaced';
+import { usePlacedUnder } from './usePlaced';
 
 interface HoverPaperProps {
   hover: Pick<ReturnType<typeof useHoverCard>, 'keep' | 'hide' | 'close'>;
@@ -27,10 +26,7 @@ export function HoverPaper({ hover, at, opener = at, children, ...said }: HoverP
 }
 
 function Paper({ hover, at, children, ...said }: Omit<HoverPaperProps, 'opener'> & Said) {
-  const paper = usePlaced(
-    () => at.getBoundingClientRect(),
-    (box, size, window) => placeUnder(box, size, window, 4),
-  );
+  const paper = usePlacedUnder(at);
   const isDialog = said.role === 'dialog';
   useLayoutEffect(() => {
     if (isDialog && at.matches(':focus-visible')) paper.current!.focus();

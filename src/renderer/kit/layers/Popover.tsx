@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { Layer } from './Layer';
-import { placeUnder } from './place';
-import { usePlaced } from './usePlaced';
+import { usePlacedUnder } from './usePlaced';
 
 interface PopoverProps {
   /** The button it hangs under. */
@@ -27,10 +26,7 @@ interface PaperProps extends Pick<PopoverProps, 'label' | 'className' | 'childre
 }
 
 function Paper({ under, label, className = '', children }: PaperProps) {
-  const paper = usePlaced(
-    () => under.getBoundingClientRect(),
-    (box, size, window) => placeUnder(box, size, window, 4),
-  );
+  const paper = usePlacedUnder(under);
   return (
     <div ref={paper} className={`popover ${className}`} role="dialog" aria-label={label}>
       {children}

@@ -1,5 +1,5 @@
 import { type RefObject, useLayoutEffect, useRef } from 'react';
-import type { Box, placeUnder } from './place';
+import { type Box, placeUnder } from './place';
 
 /** Puts an element of a layer beside a box of the window, before it is first painted. */
 export function usePlaced<E extends HTMLElement = HTMLDivElement>(
@@ -36,4 +36,12 @@ export function usePlaced<E extends HTMLElement = HTMLDivElement>(
   }, []);
 
   return element;
+}
+
+/** Hangs an element of a layer under what it belongs to, or stands it above where there is more room. */
+export function usePlacedUnder(owner: HTMLElement, gapPx = 4): RefObject<HTMLDivElement | null> {
+  return usePlaced(
+    () => owner.getBoundingClientRect(),
+    (box, size, window) => placeUnder(box, size, window, gapPx),
+  );
 }

@@ -1,7 +1,6 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { Layer } from '../layers/Layer';
-import { placeUnder } from '../layers/place';
-import { usePlaced } from '../layers/usePlaced';
+import { usePlacedUnder } from '../layers/usePlaced';
 import { PickList } from './PickList';
 import type { PickGroup } from './pickRows';
 
@@ -55,7 +54,7 @@ export function GroupedPicker({
       </button>
       {isOpen && (
         <Layer onClose={close} opener={opener.current}>
-          <Popover under={opener.current!}>
+          <Dropped under={opener.current!}>
             <PickList
               label={label}
               groups={groups}
@@ -66,7 +65,7 @@ export function GroupedPicker({
                 onPick(picked);
               }}
             />
-          </Popover>
+          </Dropped>
         </Layer>
       )}
     </>
@@ -74,11 +73,8 @@ export function GroupedPicker({
 }
 
 /** A piece of paper that drops from a button and is at least as wide. */
-function Popover({ under, children }: { under: HTMLElement; children: ReactNode }) {
-  const paper = usePlaced(
-    () => under.getBoundingClientRect(),
-    (box, size, window) => placeUnder(box, size, window, 2),
-  );
+function Dropped({ under, children }: { under: HTMLElement; children: ReactNode }) {
+  const paper = usePlacedUnder(under, 2);
   return (
     <div ref={paper} className="popover" style={{ minWidth: under.offsetWidth }}>
       {children}
