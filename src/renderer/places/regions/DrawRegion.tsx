@@ -1,7 +1,8 @@
 import { Button } from '@renderer/kit';
 import { counted } from '@shared/shell/counted';
-import { type KeyboardEvent, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useMapClicks, useMapKeys, useMapSheet } from '../sheet/mapPart';
+import { isUndo } from '../view/isUndo';
 import { useCamera } from '../view/useCamera';
 import { NewRegionDialog } from './NewRegionDialog';
 import { OutlineBar } from './OutlineBar';
@@ -62,7 +63,3 @@ export function DrawRegion() {
     </>
   );
 }
-
-/** Taking back a corner comes before taking back what was done to the campaign. */
-export const isUndo = ({ key, ctrlKey, metaKey }: KeyboardEvent): boolean =>
-  key.toLowerCase() === 'z' && (ctrlKey || metaKey);

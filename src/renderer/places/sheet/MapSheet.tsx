@@ -11,6 +11,7 @@ import { createStore } from 'zustand';
 import { useOutline } from '../regions/outline';
 import { RegionPanel } from '../regions/RegionPanel';
 import { roomForKey } from '../scale/ScaleKey';
+import { useTravels } from '../travel/travels';
 import type { MapCamera } from '../view/MapCamera';
 import { MapView } from '../view/MapView';
 import { CameraOut } from '../view/useCamera';
@@ -33,7 +34,7 @@ interface OpenMenu {
 
 /** One map with its tools, and the panel beside it. What it offers comes from its parts. */
 export function MapSheet({ view }: { view: MapScreenView }) {
-  const [unfinished] = useState(() => outlineOn(view));
+  const [unfinished] = useState(() => unfinishedOn(view));
   const [mode, setMode] = useState<MapMode>(() =>
     takeScaleAsk() ? 'scale' : (unfinished?.mode ?? 'view'),
   );
@@ -99,7 +100,9 @@ export function MapSheet({ view }: { view: MapScreenView }) {
 }
 
 /** Whoever left the map while drawing on it goes on there. */
-function outlineOn({ map }: MapScreenView): { mode: MapMode; regionId: string | null } | null {
+function unfinishedOn({ map }: MapScreenView): { mode: MapMode; regionId?: string | null } | null {
+  const { mapId, draft } = useTravels.getState();
+  if (mapId === map.id && draft) return { mode: 'path' };
   const { of, past } = useOutline.getState();
   if (of?.mapId !== map.id || past.length === 0) return null;
   return { mode: of.regionId ? 'edit' : 'draw', regionId: of.regionId };

@@ -68,7 +68,7 @@ export function ConfirmTravel({ view, move, hidden = false, ...on }: ConfirmTrav
     ? (view.groups.find(({ id }) => id === group.id)?.name ?? group.name)
     : partyName;
   const isParty = !group && !isPlacing;
-  usePlannedChecks(isParty ? time.total : 0);
+  usePlannedChecks(move.id, isParty ? time.total : 0);
   const camera = useCamera();
   const close = () => {
     // Not to what comes up on the map instead: a second Enter would stop the trip at once.

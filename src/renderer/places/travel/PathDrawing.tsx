@@ -5,8 +5,9 @@ import type { MapInfo } from '@shared/places/maps';
 import type { Point } from '@shared/places/polygon';
 import { pathKm } from '@shared/places/travel/road';
 import { distanceWords } from '@shared/stats/units';
-import { type KeyboardEvent, type MouseEvent, useRef } from 'react';
+import { type KeyboardEvent, type MouseEvent, useEffect, useRef } from 'react';
 import { type StoreApi, useStore } from 'zustand';
+import { isUndo } from '../view/isUndo';
 import { linePoints, OverPicture } from '../view/OverPicture';
 import { onMap, useCamera } from '../view/useCamera';
 import { type PathDraft, pathDraft } from './pathDraft';
@@ -24,6 +25,8 @@ interface PathDrawingProps {
 export function PathDrawing({ map, start, pointer }: PathDrawingProps) {
   const draft = useTravels((s) => s.draft);
   const hover = useStore(pointer, (s) => s.at);
+  const camera = useCamera();
+  useEffect(() => camera.focus(), [camera]);
   if (!draft) return null;
   const way = [start, ...draft.points];
   const last = way.at(-1)!;
@@ -53,6 +56,7 @@ function Segments({ way, map }: { way: Point[]; map: MapInfo }) {
   const held = useRef<number | null>(null);
   const letGo = () => {
     held.current = null;
+    pathDraft.letGo();
   };
   return (
     <OverPicture map={map}>
@@ -85,7 +89,11 @@ function Segments({ way, map }: { way: Point[]; map: MapInfo }) {
 
 function PathPoint({ at, point, draft }: { at: number; point: Point; draft: PathDraft }) {
   const move = (to: Point) => pathDraft.move(at, to);
-  const { handlers } = useTokenDrag(move, move);
+  const put = (to: Point) => {
+    move(to);
+    pathDraft.letGo();
+  };
+  const { handlers } = useTokenDrag(put, move);
   const isLast = at === draft.points.length - 1;
   const remove = (event: MouseEvent) => {
     event.preventDefault();
@@ -107,8 +115,15 @@ function PathPoint({ at, point, draft }: { at: number; point: Point; draft: Path
   );
 }
 
+interface PathBarProps {
+  view: MapScreenView;
+  onEnd: () => void;
+  /** It was cancelled, and is taken up again. */
+  onGoOn: () => void;
+}
+
 /** What is being drawn, with its length. */
-export function PathBar({ view, onEnd }: { view: MapScreenView; onEnd: () => void }) {
+export function PathBar({ view, onEnd, onGoOn }: PathBarProps) {
   const draft = useTravels((s) => s.draft);
   const units = useUnits();
   const { map, party } = view;
@@ -138,7 +153,7 @@ export function PathBar({ view, onEnd }: { view: MapScreenView; onEnd: () => voi
         )}
         <Button
           onClick={() => {
-            pathDraft.cancel();
+            pathDraft.cancel(onGoOn);
             onEnd();
           }}
         >
@@ -157,12 +172,13 @@ async function takePath(view: MapScreenView, onEnd: () => void): Promise<void> {
 }
 
 /** The keys of the map while a way is drawn. */
-export function pathKeys({ key }: KeyboardEvent, view: MapScreenView, onEnd: () => void): boolean {
+export function pathKeys(event: KeyboardEvent, { view, onEnd, onGoOn }: PathBarProps): boolean {
+  const { key } = event;
   if (key === 'Enter') void takePath(view, onEnd);
   else if (key === 'Escape') {
-    pathDraft.cancel();
+    pathDraft.cancel(onGoOn);
     onEnd();
-  } else if (key === 'Backspace' && !useTravels.getState().draft?.isDrawn) pathDraft.undo();
+  } else if (key === 'Backspace' || isUndo(event)) pathDraft.undo();
   else return false;
   return true;
 }

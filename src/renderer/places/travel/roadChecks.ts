@@ -9,6 +9,8 @@ export interface RoadCheck {
 }
 
 interface RoadChecks {
+  /** The planned move that they are for. */
+  moveId: number;
   /** How long the party's trip takes that is being planned; 0 while none is. */
   minutes: number;
   /** As many as `checkTimes` tells; null where none was rolled yet. */
@@ -17,21 +19,28 @@ interface RoadChecks {
   pointedAt: number | null;
 }
 
-const NOTHING: RoadChecks = { minutes: 0, checks: [], pointedAt: null };
+const NOTHING: RoadChecks = { moveId: 0, minutes: 0, checks: [], pointedAt: null };
 
 /** The travel window and the marks on the way show the same checks. */
 export const useRoadChecks = create<RoadChecks>(() => NOTHING);
 
-/** The checks of a trip that takes so long. Another number of them begins anew. */
-export function usePlannedChecks(minutes: number): void {
+/**
+ * The checks of a planned move that takes so long. Another number of them begins anew; who only looks at
+ * another screen finds them again.
+ */
+export function usePlannedChecks(moveId: number, minutes: number): void {
   useEffect(() => {
     const count = checkTimes(minutes).length;
-    useRoadChecks.setState(({ checks }) => ({
-      minutes,
-      checks: checks.length === count ? checks : Array.from({ length: count }, () => null),
-    }));
-  }, [minutes]);
-  useEffect(() => () => useRoadChecks.setState(NOTHING), []);
+    useRoadChecks.setState(({ checks, ...before }) => {
+      const isSame = before.moveId === moveId && checks.length === count;
+      return {
+        moveId,
+        minutes,
+        checks: isSame ? checks : Array.from({ length: count }, () => null),
+      };
+    });
+  }, [moveId, minutes]);
+  useEffect(() => () => useRoadChecks.setState({ minutes: 0, pointedAt: null }), []);
 }
 
 export const setCheck = (index: number, check: RoadCheck): void =>

@@ -6,6 +6,8 @@ import type { PathDraft } from './pathDraft';
 import type { PendingMove } from './pendingMove';
 
 interface Travels {
+  /** The map that all this is on. */
+  mapId: string | null;
   move: PendingMove | null;
   /** The way that is being drawn for it. */
   draft: PathDraft | null;
@@ -15,13 +17,17 @@ interface Travels {
   logAsk: { groupId: string | null; at: number } | null;
 }
 
-const NOTHING: Travels = { move: null, draft: null, tripId: null, logAsk: null };
+const NOTHING: Travels = { mapId: null, move: null, draft: null, tripId: null, logAsk: null };
 
 /** What is being planned on the map that this window shows. */
 export const useTravels = create<Travels>(() => NOTHING);
 
-/** Another map begins with nothing planned. */
-export const forgetTravels = (): void => useTravels.setState(NOTHING);
+/**
+ * A map is shown. Who looks something up on another screen finds the plan again; another map begins with
+ * nothing planned.
+ */
+export const openTravels = (mapId: string): void =>
+  useTravels.setState((now) => (now.mapId === mapId ? {} : { ...NOTHING, mapId }));
 
 let moves = 0;
 

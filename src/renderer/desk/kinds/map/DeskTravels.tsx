@@ -6,12 +6,12 @@ import { pathDraft } from '@renderer/places/travel/pathDraft';
 import type { PendingMove } from '@renderer/places/travel/pendingMove';
 import { RoadStrip } from '@renderer/places/travel/RoadStrip';
 import { Travellers } from '@renderer/places/travel/Travellers';
-import { endMove, forgetTravels, proposeMove, useTravels } from '@renderer/places/travel/travels';
+import { endMove, openTravels, proposeMove, useTravels } from '@renderer/places/travel/travels';
 import { PartyElsewhere } from '@renderer/places/travel/WhereNow';
 import { useBoard } from '@renderer/store/useBoard';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { Point } from '@shared/places/polygon';
-import { type KeyboardEvent, type RefObject, useEffect, useState } from 'react';
+import { type KeyboardEvent, type RefObject, useLayoutEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { createStore } from 'zustand';
 
@@ -22,18 +22,25 @@ interface DeskTravelsProps {
   onLog: () => void;
 }
 
+/** The desk's map draws a way as long as there is one. */
+const ALWAYS_THERE = { onEnd: () => {}, onGoOn: () => {} };
+
 /** What the desk's map hears while a way is drawn on it. */
 export function usePathOnMap(view: MapScreenView | undefined) {
   const isDrawing = useTravels((s) => s.draft !== null);
   const [pointer] = useState(() => createStore<{ at: Point | null }>(() => ({ at: null })));
-  useEffect(() => forgetTravels, []);
+  const mapId = view?.map.id;
+  useLayoutEffect(() => {
+    if (mapId) openTravels(mapId);
+  }, [mapId]);
   return {
     pointer,
     isDrawing,
     mapProps: isDrawing && {
       onMapClick: pathDraft.add,
       onMapHover: (at: Point | null) => pointer.setState({ at }),
-      onKeyDown: (event: KeyboardEvent) => view !== undefined && pathKeys(event, view, () => {}),
+      onKeyDown: (event: KeyboardEvent) =>
+        view !== undefined && pathKeys(event, { view, ...ALWAYS_THERE }),
       noDoubleClickZoom: true,
     },
   };
@@ -96,7 +103,7 @@ export function PlanningOnDesk({
   return (
     <>
       {draft ? (
-        <PathBar view={view} onEnd={() => {}} />
+        <PathBar view={view} {...ALWAYS_THERE} />
       ) : (
         <RoadStrip mapId={map.id} party={party} />
       )}

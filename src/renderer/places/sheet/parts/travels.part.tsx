@@ -1,6 +1,6 @@
 import { Tool } from '@renderer/kit';
 import { Flag, Footprints } from 'lucide-react';
-import { useEffect } from 'react';
+import { useEffect, useLayoutEffect, useRef } from 'react';
 import { ConfirmTravel } from '../../travel/ConfirmTravel';
 import { LogOnMap } from '../../travel/LogOnMap';
 import { PathBar, PathDrawing, pathKeys } from '../../travel/PathDrawing';
@@ -9,7 +9,7 @@ import { RoadStrip } from '../../travel/RoadStrip';
 import { TokensSection } from '../../travel/TokensSection';
 import { Travellers } from '../../travel/Travellers';
 import { addPartyToken } from '../../travel/tokenActions';
-import { endMove, forgetTravels, proposeMove, useTravels } from '../../travel/travels';
+import { endMove, openTravels, proposeMove, useTravels } from '../../travel/travels';
 import { WhereNow } from '../../travel/WhereNow';
 import { type MapSheetState, mapPart, useMapClicks, useMapKeys, useMapSheet } from '../mapPart';
 
@@ -62,12 +62,12 @@ function Planning() {
   const { view, mode, setMode } = sheet;
   const { map, party } = view;
   const move = useTravels((s) => s.move);
-  useEffect(() => forgetTravels, []);
+  useLayoutEffect(() => openTravels(map.id), [map.id]);
   useRoomForWindow(sheet, move !== null);
   useNewEstimate(sheet);
   return (
     <>
-      {mode === 'view' && <RoadStrip mapId={map.id} party={party} />}
+      {mode === 'view' && !move && <RoadStrip mapId={map.id} party={party} />}
       {mode === 'view' && !move && <WhereNow view={view} />}
       {move && (
         <ConfirmTravel
@@ -99,8 +99,11 @@ function useRoomForWindow({ page, turnTo }: MapSheetState, isPlanning: boolean):
 /** Once the map has a new scale, the move that waits is measured anew. */
 function useNewEstimate({ view }: MapSheetState): void {
   const { widthKm } = view.map;
+  const measured = useRef(widthKm);
   // biome-ignore lint/correctness/useExhaustiveDependencies: only for a new scale
   useEffect(() => {
+    if (measured.current === widthKm) return;
+    measured.current = widthKm;
     const { move } = useTravels.getState();
     if (move) void proposeMove(view, move.to, move.group, move.path);
   }, [widthKm]);
@@ -138,9 +141,9 @@ function TravelTools() {
 
 function DrawPath() {
   const { view, setMode } = useMapSheet();
-  const end = () => setMode('view');
+  const bar = { view, onEnd: () => setMode('view'), onGoOn: () => setMode('path') };
   useMapClicks(pathDraft.add);
-  useMapKeys((event) => pathKeys(event, view, end));
+  useMapKeys((event) => pathKeys(event, bar));
   useEffect(() => {
     const finish = (event: MouseEvent) => {
       if (!(event.target as Element).closest('.map-main')) return;
@@ -150,7 +153,7 @@ function DrawPath() {
     document.addEventListener('contextmenu', finish);
     return () => document.removeEventListener('contextmenu', finish);
   }, []);
-  return <PathBar view={view} onEnd={end} />;
+  return <PathBar {...bar} />;
 }
 
 function Log() {
