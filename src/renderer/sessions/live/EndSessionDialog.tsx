@@ -28,7 +28,7 @@ export function EndSessionDialog({ session, lines, onClose }: EndSessionDialogPr
     return true;
   };
   return (
-    <Dialog title={`End session ${number}`} kind="end-session" open wide onClose={onClose}>
+    <Dialog title={`End session ${number}`} kind="end-session" open onClose={onClose}>
       <SettingsForm
         canSave
         needsButton

@@ -11,7 +11,7 @@ const ASPECT = 785 / 150;
 /** Around the points, as a share of the strip's height. */
 const MARGIN = 0.28;
 /** A party that goes nowhere still sees this share of the map's width. */
-const LEAST = 0.3;
+const LEAST = 0.5;
 
 /** The piece of the map between where the party came from and where it is heading. */
 export function Route({ route, party }: { route: RouteView; party: LivePc[] }) {

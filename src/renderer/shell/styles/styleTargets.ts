@@ -89,13 +89,12 @@ export const STYLE_PRESETS: Record<string, StyleSettings> = {
   },
   board: { ...DESK_LOOK, ...space(3, 0) },
   timeline: { ...DESK_LOOK, ...space(3, 0) },
-  calendar: { ...DESK_LOOK, fields: undefined, ...space(3, 0) },
+  calendar: { ...DESK_LOOK, paper: undefined, fields: undefined, ...space(3, 0) },
   map: {
     ...DESK_LOOK,
     bar: { mode: 'custom', values: { barColour: 'transparent' } },
     ...space(3, 0),
   },
   library: { ...asOnTheDesk('top', 'paper', 'bar', 'btns'), ...space(3, 3) },
-  'what-they-know': asOnTheDesk('paper'),
   dialogs: asOnTheDesk('buttons'),
 };
