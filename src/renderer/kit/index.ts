@@ -1,6 +1,6 @@
 export type { SpriteIcon } from '@shared/shell/spriteIcon';
 export { AskBoxHost, askConfirm, useAskBox } from './asks/AskBox';
-export { FolderNameAsk, type NameAsk } from './asks/FolderNameAsk';
+export { askName } from './asks/askName';
 export { OpenedDialog, openDialog } from './asks/openDialog';
 export { NameInput, SettingsForm } from './asks/SettingsForm';
 export {
@@ -34,7 +34,7 @@ export { TitleField } from './fields/TitleField';
 export { useDraft } from './fields/useDraft';
 export { goOnIn, isEditedText, isTypingTarget, takesKeysFrom } from './focus';
 export { FolderTree, type FolderTreeProps } from './folders/FolderTree';
-export { askName, askNewFolder, moveToFolderMenu } from './folders/useFolderMenus';
+export { askNewFolder, moveToFolderMenu } from './folders/useFolderMenus';
 export { ScreenFrame } from './frame/ScreenFrame';
 export { ScreenHeader } from './frame/ScreenHeader';
 export { WindowBarContext, WindowTitle, WindowTools } from './frame/windowBar';

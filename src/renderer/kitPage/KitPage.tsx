@@ -1,4 +1,4 @@
-import { AskBoxHost, LayerHome, UpdateLocationAsk } from '@renderer/kit';
+import { AskBoxHost, LayerHome, OpenedDialog, UpdateLocationAsk } from '@renderer/kit';
 import { LinkedCardNote } from '@renderer/shell/frame/LinkedCardNote';
 import { ToastView } from '@renderer/shell/frame/ToastView';
 import { useState } from 'react';
@@ -30,6 +30,7 @@ export function KitPage() {
       {isShown('Card sheets') && <SheetSamples />}
       <AskBoxHost />
       <UpdateLocationAsk />
+      <OpenedDialog />
       <LinkedCardNote />
       <ToastView />
     </main>

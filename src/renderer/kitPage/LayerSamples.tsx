@@ -1,11 +1,11 @@
 import {
   askConfirm,
+  askName,
   askUpdateLocation,
   Button,
   Dialog,
   DialogFoot,
   Field,
-  FolderNameAsk,
   HoverCard,
   type MenuItem,
   useMenu,
@@ -32,8 +32,7 @@ const MENU: MenuItem[] = [
 export function LayerSamples() {
   const { button, menu } = useMenu('Card', () => MENU);
   const [answer, setAnswer] = useState('');
-  const [asked, setAsked] = useState<'name' | 'letter' | null>(null);
-  const close = () => setAsked(null);
+  const [isWriting, setWriting] = useState(false);
   return (
     <Section name="Over the screen">
       <div className="btn-row">
@@ -56,28 +55,28 @@ export function LayerSamples() {
         >
           Ask for the place
         </Button>
-        <Button onClick={() => setAsked('name')}>Name</Button>
-        <Button onClick={() => setAsked('letter')}>Dialog</Button>
+        <Button
+          onClick={() =>
+            askName({
+              title: 'New folder',
+              label: 'Folder name',
+              value: '',
+              onDone: async (name) => {
+                setAnswer(name);
+                return name;
+              },
+            })
+          }
+        >
+          Name
+        </Button>
+        <Button onClick={() => setWriting(true)}>Dialog</Button>
         <HoverCard card={() => 'Keeper of Gullhallow Light; knows the ninth bell by name.'}>
           <Button look="link">Mother Oriel Thax</Button>
         </HoverCard>
         <output>{answer}</output>
       </div>
-      {asked === 'name' && (
-        <FolderNameAsk
-          ask={{
-            title: 'New folder',
-            label: 'Folder name',
-            value: '',
-            onDone: async (name) => {
-              setAnswer(name);
-              return name;
-            },
-          }}
-          onClose={close}
-        />
-      )}
-      {asked === 'letter' && <LetterDialog onClose={close} />}
+      {isWriting && <LetterDialog onClose={() => setWriting(false)} />}
     </Section>
   );
 }

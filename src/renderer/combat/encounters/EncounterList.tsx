@@ -15,9 +15,9 @@ import { type CSSProperties, type ReactNode, useState } from 'react';
 import { BattleMapPanel } from './BattleMapPanel';
 import { EncounterBuilder } from './builder/EncounterBuilder';
 import { useBuild } from './builder/useBuild';
+import { EncounterFold } from './EncounterFold';
 import { encounterMenu, planEncounter } from './encounterActions';
 import { encounterTree, groupByPlace } from './encounterTree';
-import { Fold } from './Fold';
 
 interface EncounterListProps {
   view: EncountersView;
@@ -75,9 +75,9 @@ export function EncounterList({ view, shown, style, grip }: EncounterListProps) 
         </p>
       )}
       {shown && (
-        <Fold title="Suggest a new encounter">
+        <EncounterFold title="Suggest a new encounter">
           <EncounterBuilder build={build} view={view} />
-        </Fold>
+        </EncounterFold>
       )}
       {shown && <BattleMapPanel key={shown.id} encounter={shown} battleMaps={view.battleMaps} />}
       <HouseRules text={view.houseRules} />
@@ -98,7 +98,7 @@ function useGrouping() {
 
 function HouseRules({ text }: { text: string }) {
   return (
-    <Fold title="House rules" isOpen={text !== ''}>
+    <EncounterFold title="House rules" isOpen={text !== ''}>
       <InlineField
         id="house-rules"
         label="What holds at your table"
@@ -109,6 +109,6 @@ function HouseRules({ text }: { text: string }) {
         value={text}
         onCommit={(text) => useBoard.getState().act('encounter:houseRules', { text })}
       />
-    </Fold>
+    </EncounterFold>
   );
 }

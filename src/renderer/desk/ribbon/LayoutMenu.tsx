@@ -1,4 +1,4 @@
-import { Button, FolderNameAsk, type MenuItem, openDialog, useMenu } from '@renderer/kit';
+import { askName, Button, type MenuItem, useMenu } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { DEFAULT_LAYOUT_NAME, withLayout } from '../arrangement/deskState';
 import { type DeskStore, useDesk, useDeskStore } from '../surface/useDesk';
@@ -71,14 +71,13 @@ function saveLayout(desk: DeskStore, name: string): void {
 }
 
 function askLayoutName(desk: DeskStore): void {
-  const ask = {
+  askName({
     title: 'Save this layout as',
     label: 'Layout name',
     value: '',
-    onDone: async (name: string) => {
+    onDone: async (name) => {
       saveLayout(desk, name);
       return name;
     },
-  };
-  openDialog((onClose) => <FolderNameAsk ask={ask} onClose={onClose} />);
+  });
 }

@@ -7,6 +7,7 @@ import {
   type ReactNode,
   useState,
 } from 'react';
+import { askName } from '../asks/askName';
 import { ContextMenu } from '../menus/ContextMenu';
 import type { MenuItem } from '../menus/MenuItem';
 import { NOTHING_PICKED, pickRow } from '../panels/picking';
@@ -19,13 +20,7 @@ import {
   type SortKeys,
   shownIds,
 } from './folderRows';
-import {
-  askName,
-  askNewFolder,
-  moveItems,
-  moveToFolderMenu,
-  useFolderSort,
-} from './useFolderMenus';
+import { askNewFolder, moveItems, moveToFolderMenu, useFolderSort } from './useFolderMenus';
 
 export interface FolderTreeProps<Item extends FolderItem> {
   kind: FolderKind;

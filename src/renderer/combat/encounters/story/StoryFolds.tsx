@@ -1,7 +1,7 @@
 import { useBoard } from '@renderer/store/useBoard';
 import { counted } from '@shared/shell/counted';
 import type { EncounterProps } from '../EncounterEditor';
-import { Fold } from '../Fold';
+import { EncounterFold } from '../EncounterFold';
 import { Checks } from './Checks';
 import { Items } from './Items';
 import { Npcs } from './Npcs';
@@ -27,28 +27,28 @@ export function StoryFolds({ encounter, view }: EncounterProps) {
   };
   return (
     <div className="folds">
-      <Fold title="NPCs" summary={namesOf(npcs)}>
+      <EncounterFold title="NPCs" summary={namesOf(npcs)}>
         <Npcs {...edits} view={view} onMakeCard={makeCard} />
-      </Fold>
-      <Fold title="Items and Loot" summary={namesOf(items)}>
+      </EncounterFold>
+      <EncounterFold title="Items and Loot" summary={namesOf(items)}>
         <Items {...edits} onMakeCard={makeCard} />
-      </Fold>
-      <Fold
+      </EncounterFold>
+      <EncounterFold
         title="Ability checks"
         summary={found
           .map(({ skill, tiers }) => `${skill} ${tiers.map(({ dc }) => dc).join(', ')}`)
           .join('; ')}
       >
         <Checks {...edits} />
-      </Fold>
-      <Fold
+      </EncounterFold>
+      <EncounterFold
         title="Rewards"
         summary={[rewards.gold, rewards.items, secrets > 0 && counted(secrets, 'secret')]
           .filter(Boolean)
           .join('; ')}
       >
         <Rewards {...edits} secrets={view.secrets} />
-      </Fold>
+      </EncounterFold>
     </div>
   );
 }

@@ -1,4 +1,4 @@
-import { FolderNameAsk, type MenuItem, openDialog } from '@renderer/kit';
+import { askName, type MenuItem } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { editStoryline } from '../menus/storylineMenu';
 
@@ -40,12 +40,11 @@ function askNewStoryline(): void {
     if (board) await showHere(board.id);
     return board;
   };
-  const ask = {
+  askName({
     title: 'New storyline',
     label: 'Storyline title',
     value: '',
     maxLength: 200,
     onDone: create,
-  };
-  openDialog((onClose) => <FolderNameAsk ask={ask} onClose={onClose} />);
+  });
 }

@@ -2,13 +2,9 @@ import { readStored, writePref } from '@renderer/store/preferences/storage';
 import { useBoard } from '@renderer/store/useBoard';
 import type { FolderKind, FolderValue } from '@shared/combat/itemFolders';
 import { useState } from 'react';
-import { FolderNameAsk, type NameAsk } from '../asks/FolderNameAsk';
-import { openDialog } from '../asks/openDialog';
+import { askName } from '../asks/askName';
 import type { MenuEntry } from '../menus/MenuItem';
 import type { FolderSort, SortKeys } from './folderRows';
-
-export const askName = (ask: NameAsk): void =>
-  openDialog((onClose) => <FolderNameAsk ask={ask} onClose={onClose} />);
 
 export function moveItems(kind: FolderKind, ids: string[], folder: string) {
   return useBoard.getState().act('folders:move', { kind, ids, folder });

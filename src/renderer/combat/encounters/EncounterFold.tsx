@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 
-interface FoldProps {
+interface EncounterFoldProps {
   title: string;
   /** What is in it, while it is closed. */
   summary?: string;
@@ -10,7 +10,12 @@ interface FoldProps {
 }
 
 /** A part of an encounter that opens when it is needed. */
-export function Fold({ title, summary, isOpen: startsOpen = false, children }: FoldProps) {
+export function EncounterFold({
+  title,
+  summary,
+  isOpen: startsOpen = false,
+  children,
+}: EncounterFoldProps) {
   const [isOpen, setOpen] = useState(startsOpen);
   return (
     <section className="enc-fold" aria-label={title}>

@@ -1,4 +1,4 @@
-import { FolderNameAsk, type MenuEntry, openDialog } from '@renderer/kit';
+import { askName, type MenuEntry } from '@renderer/kit';
 import { isBuilt } from '@renderer/store/screens';
 import { takeAway } from '@renderer/store/takeAway';
 import { useBoard } from '@renderer/store/useBoard';
@@ -50,17 +50,15 @@ export function cardActions(card: EntityView) {
     },
     rename: {
       label: 'Rename…',
-      onClick: () => {
-        const ask = {
+      onClick: () =>
+        askName({
           title: 'Rename',
           label: `${TYPE_LABELS[type]} name`,
           value: name,
           ok: 'Rename',
           maxLength: 200,
-          onDone: (name: string) => updateCard(id, { name }),
-        };
-        openDialog((onClose) => <FolderNameAsk ask={ask} onClose={onClose} />);
-      },
+          onDone: (name) => updateCard(id, { name }),
+        }),
     },
     resolve: {
       label: isResolved ? 'Mark active' : 'Mark resolved',

@@ -3,8 +3,9 @@ import { Button } from '../buttons/Button';
 import { Field } from '../fields/Field';
 import { Dialog, DialogFoot } from '../layers/Dialog';
 import { useOnce } from '../useOnce';
+import { openDialog } from './openDialog';
 
-export interface NameAsk {
+interface NameAsk {
   title: string;
   label: string;
   value: string;
@@ -15,8 +16,11 @@ export interface NameAsk {
   onDone: (name: string) => Promise<unknown>;
 }
 
-/** Asks for a short name, such as a folder's. */
-export function FolderNameAsk({ ask, onClose }: { ask: NameAsk; onClose: () => void }) {
+/** Asks for a short name, over whatever screen there is. */
+export const askName = (ask: NameAsk): void =>
+  openDialog((onClose) => <FolderNameAsk ask={ask} onClose={onClose} />);
+
+function FolderNameAsk({ ask, onClose }: { ask: NameAsk; onClose: () => void }) {
   const { title, label, value, ok = 'OK', maxLength = 80, onDone } = ask;
   const id = useId();
   const [text, setText] = useState(value);
