@@ -1,11 +1,12 @@
 import { randomUUID } from 'node:crypto';
 import type { Campaign } from '@main/campaign';
+import { besideParty } from '@shared/places/travel/beside';
 import type { PcMove } from '@shared/places/travel/requests';
 import type { PcTokenView } from '@shared/places/travel/travel';
 import { byName } from '@shared/store/byName';
 import { placeUnder, stampFor } from './moves';
 
-/** How far beside the party a character's own token stands at first. */
+/** How far beside the party a character's own token stands at first, at least. */
 const BESIDE = 40;
 
 export const characterOperations = {
@@ -34,10 +35,16 @@ export const characterOperations = {
     const { name } = this.entityRow(entityId);
     const now = this.clockMin();
     const party = this.partyAt(mapId, now);
-    const wasSplit = this.pcTokens(now).some((pc) => pc.entityId === entityId && pc.split);
-    const beside = party && { x: party.x + BESIDE, y: party.y + BESIDE };
+    const alone = this.pcTokens(now).flatMap(({ entityId, split }) =>
+      split ? [{ entityId, ...split }] : [],
+    );
+    const wasSplit = alone.some((pc) => pc.entityId === entityId);
+    const others = alone.filter((pc) => pc.mapId === mapId && pc.entityId !== entityId);
+    const [besideX, besideY] = party
+      ? besideParty(party, others, { least: BESIDE, width })
+      : [(width ?? 1000) / 2, (height ?? 1000) / 2];
     const { x, y } = {
-      ...(beside ?? { x: (width ?? 1000) / 2, y: (height ?? 1000) / 2 }),
+      ...{ x: besideX, y: besideY },
       ...(joined && party ? { x: party.x, y: party.y } : to),
     };
     const place = placeUnder(this, mapId, [x, y]);

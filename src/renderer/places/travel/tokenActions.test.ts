@@ -41,7 +41,7 @@ test('the party comes first, then further parties under the names that are free'
   expect(view().groups).toMatchObject([
     { name: 'Party 2', x: 524, y: 524 },
     { name: 'party 4' },
-    { name: 'Party 3' },
+    { name: 'Party 3', x: 548, y: 548 },
     { name: 'Party 5', x: 30, y: 40 },
   ]);
 });

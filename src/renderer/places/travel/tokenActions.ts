@@ -2,12 +2,13 @@ import { askName } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { Point } from '@shared/places/polygon';
+import { besideParty } from '@shared/places/travel/beside';
 
 type TokensView = Pick<MapScreenView, 'map' | 'party' | 'groups'>;
 
 /** Half of the size that a picture is taken to have when it can't be read. */
 const MIDDLE_PX = 500;
-/** How far a further token stands from the party, to the right and down. */
+/** How far a further token stands from the party, to the right and down, at least. */
 const BESIDE_PX = 24;
 
 let isAdding = false;
@@ -31,7 +32,7 @@ function placeToken({ map, party, groups }: TokensView, point?: Point): Promise<
     const [x, y] = point ?? [width ? width / 2 : MIDDLE_PX, height ? height / 2 : MIDDLE_PX];
     return act('party:move', { mapId, x, y, minutes: 0 });
   }
-  const [x, y] = point ?? [party.x + BESIDE_PX, party.y + BESIDE_PX];
+  const [x, y] = point ?? besideParty(party, groups, { least: BESIDE_PX, width });
   return act('group:add', { mapId, name: nextPartyName(groups), x, y });
 }
 

@@ -1,12 +1,13 @@
 import type { Point } from '@shared/places/polygon';
-import { type PointerEvent, useState } from 'react';
+import { type PointerEvent, useEffect, useState } from 'react';
 import { useCamera } from '../view/useCamera';
 
 /** A press that goes no further than this lifts nothing. */
 const LIFT_PX = 4;
 
 /**
- * A token that follows the hand, and says where it was put down. The map beneath hears nothing of it.
+ * A token that follows the hand, and says where it was put down; Esc puts it back. The map beneath hears
+ * nothing of it.
  */
 export function useTokenDrag(onDrop: (point: Point) => void, onMove?: (point: Point) => void) {
   const camera = useCamera();
@@ -16,6 +17,19 @@ export function useTokenDrag(onDrop: (point: Point) => void, onMove?: (point: Po
     setPress(null);
     setAt(null);
   };
+  const isHeld = at !== null;
+  useEffect(() => {
+    if (!isHeld) return;
+    const putBack = (event: KeyboardEvent) => {
+      if (event.key !== 'Escape') return;
+      event.preventDefault();
+      event.stopPropagation();
+      setPress(null);
+      setAt(null);
+    };
+    window.addEventListener('keydown', putBack, true);
+    return () => window.removeEventListener('keydown', putBack, true);
+  }, [isHeld]);
   return {
     /** Where it is held; null while it isn't. */
     at,
