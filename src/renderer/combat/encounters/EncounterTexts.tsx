@@ -36,10 +36,10 @@ export function EncounterTexts({ encounter }: { encounter: EncounterView }) {
         <InlineField
           key={key}
           id={`${id}-${key}`}
-          className={`text-${key}`}
+          className={`text-${key} reads${encounter[key] ? '' : ' is-empty'}`}
           label={label}
           multiline
-          rows={3}
+          rows={1}
           maxLength={5000}
           placeholder={placeholder}
           value={encounter[key]}

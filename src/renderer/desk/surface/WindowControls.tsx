@@ -18,7 +18,7 @@ export function WindowControls({ id, title, isFull, onToggleFull }: WindowContro
       onClick: () => void desk.getState().popOut(id),
     },
     {
-      className: 'dw-btn dw-big',
+      className: 'dw-btn dw-big dw-full',
       sign: isFull ? '❐' : '□',
       name: isFull ? `Put ${title} back` : `Full screen ${title}`,
       hint: isFull ? 'Restore size and position' : 'Full screen (fills the desk)',
