@@ -121,13 +121,15 @@ export function useView() {
   useEffect(() => {
     const isNew = count > before.current;
     before.current = count;
-    if (!isNew || !width || savedView(boardId)) return;
+    // It has also moved when it went to a card that was asked for.
+    const hasMoved = fitted.current && !shallow(flow.getViewport(), fitted.current);
+    if (!isNew || !width || hasMoved || savedView(boardId)) return;
     const { nodes, shown } = canvas.getState();
     const view = shown();
     const isSeen = ({ x, y, w, h }: Box) =>
       x >= view.x && y >= view.y && x + w <= view.x + view.w && y + h <= view.y + view.h;
     if (!nodes.map(nodeBox).every(isSeen)) fit.current();
-  }, [count, canvas, boardId, width]);
+  }, [count, canvas, flow, boardId, width]);
 
   const save = (view = flow.getViewport()) => {
     clearTimeout(saving.current);
