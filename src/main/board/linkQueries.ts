@@ -18,10 +18,10 @@ export function linksElsewhere(
     campaign.boardOfNewLinks(boardId),
   );
   const secrets = campaign.secretMap();
-  const cards = new Map(campaign.cardRefs().map((card) => [card.id, card]));
+  const cards = campaign.cardRefs();
   return links
     .flatMap((link) => {
-      const other = cards.get(link.source_id === entityId ? link.target_id : link.source_id);
+      const other = findById(cards, link.source_id === entityId ? link.target_id : link.source_id);
       const isElsewhere = other && !findById(entities, other.id);
       return isElsewhere ? { link: campaign.toRelationshipView(link, secrets), other } : [];
     })

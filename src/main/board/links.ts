@@ -89,14 +89,10 @@ export const linkOperations = {
 
   /** Every active link in short. */
   liveLinks(this: Campaign): readonly LiveLink[] {
-    return this.whileSame(['relationship'], 'links in short', () =>
-      this.allRows('relationship')
-        .filter(({ status }) => status === 'active')
-        .map(({ source_id, target_id, type }) => ({
-          sourceId: source_id,
-          targetId: target_id,
-          type,
-        })),
+    return this.madeOfEach('links in short', this.allRows('relationship'), (link) =>
+      link.status === 'active'
+        ? { sourceId: link.source_id, targetId: link.target_id, type: link.type }
+        : null,
     );
   },
 

@@ -1,7 +1,7 @@
 import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
 import { cardInShort } from '@shared/cards/cardInShort';
-import { textOf } from '@shared/cards/cards';
+import { type EntityView, textOf } from '@shared/cards/cards';
 import { type SearchAnswer, type SearchFilters, searchText } from '@shared/cards/librarySearch';
 import { formerNamesKey } from '@shared/reference/formerNames';
 import { compareNames } from '@shared/store/byName';
@@ -17,31 +17,35 @@ export const searchOperations = {
     const { type, tag, crMin, crMax, hpMin, hpMax } = filters;
     const query = filters.query.trim().toLowerCase();
     const cards = this.cardsByName();
-    const texts = query && this.whileSame(['entity', 'ability'], 'texts', () => searchTexts(this));
+    const abilities = this.whileSame(['ability'], 'names of abilities', () => abilityNames(this));
+    const isFound = (card: Card) =>
+      ownText(card).includes(query) || abilities.get(card.id)?.includes(query);
 
     const found = cards
       .filter((card) => !type || card.type === type)
       .filter((card) => !tag || card.tags.includes(tag))
-      .filter((card) => !texts || texts.get(card.id)!.includes(query))
+      .filter((card) => !query || isFound(card))
       .filter((card) => isBetween(card, ({ cr }) => crToNumber(cr), crMin, crMax))
       .filter((card) => isBetween(card, ({ hp }) => leadingNumber(hp), hpMin, hpMax));
     return {
-      results: this.viewCards(found).map((entity) => ({ entity, line: lineOf(entity) })),
+      results: this.viewCards(found).map(toResult),
       tags: [...new Set(cards.flatMap((card) => card.tags))].sort(compareNames),
     };
   },
 };
 
-/** What a query looks through, by card id: the card's texts and the names of its abilities. */
-function searchTexts(campaign: Campaign): Map<string, string> {
-  const texts = new Map(campaign.cardsInPlay().map((card) => [card.id, ownText(card)]));
+/** By card id. */
+function abilityNames(campaign: Campaign): Map<string, string> {
+  const names = new Map<string, string>();
   for (const { entity_id: cardId, name, status } of campaign.allRows('ability')) {
-    const text = texts.get(cardId);
-    if (status === 'active' && text !== undefined)
-      texts.set(cardId, `${text} ${name.toLowerCase()}`);
+    if (status !== 'active') continue;
+    const others = names.get(cardId);
+    names.set(cardId, (others ? `${others} ` : '') + name.toLowerCase());
   }
-  return texts;
+  return names;
 }
+
+const toResult = keptWith((entity: EntityView) => ({ entity, line: lineOf(entity) }));
 
 /** A card's own texts, with what the rules once called such a creature or thing. */
 const ownText = keptWith((card: Card) => `${searchText(card)} \n ${formerNamesKey(card.name)}`);

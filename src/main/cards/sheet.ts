@@ -7,6 +7,7 @@ import { placePct } from '@shared/places/prices';
 import { placeKey } from '@shared/places/whereabouts';
 import { byName } from '@shared/store/byName';
 import { KNOWLEDGE_FIELDS } from '@shared/store/cardTypes';
+import { findById } from '@shared/store/findById';
 import { knownLinks } from './partyKnowledge';
 
 export const sheetOperations = {
@@ -17,16 +18,15 @@ export const sheetOperations = {
 
 function viewSheet(campaign: Campaign, entityId: string): SheetView {
   const entity = campaign.entityView(entityId);
-  const others = campaign.cardRefs().filter(({ id }) => id !== entityId);
   const known = campaign.rows('knowledge', "entity_id = ? AND status = 'active'", entityId);
   return {
     entity,
     abilities: campaign.abilitiesOf(entityId),
-    connections: connectionsOf(campaign, entityId, others),
+    connections: connectionsOf(campaign, entityId),
     partyKnows: Object.fromEntries(
       KNOWLEDGE_FIELDS.map((field) => [field, known.some((row) => row.field === field)]),
     ) as SheetView['partyKnows'],
-    others,
+    others: campaign.cardRefs().filter(({ id }) => id !== entityId),
     secrets: campaign.secretViews(),
     carried: carriedBy(campaign, entityId),
     ...placeExtras(campaign, entity),
@@ -35,12 +35,8 @@ function viewSheet(campaign: Campaign, entityId: string): SheetView {
 }
 
 /** A card's links to cards that aren't in History, by the other card's name. */
-function connectionsOf(
-  campaign: Campaign,
-  entityId: string,
-  others: readonly CardRef[],
-): SheetConnection[] {
-  const cards = new Map(others.map((card) => [card.id, card]));
+function connectionsOf(campaign: Campaign, entityId: string): SheetConnection[] {
+  const cards = campaign.cardRefs();
   const secrets = campaign.secretMap();
   const known = knownLinks(campaign);
   const isOfCard = "(source_id = ? OR target_id = ?) AND status = 'active' ORDER BY rowid";
@@ -48,7 +44,7 @@ function connectionsOf(
     .rows('relationship', isOfCard, entityId, entityId)
     .flatMap((link) => {
       const outgoing = link.source_id === entityId;
-      const other = cards.get(outgoing ? link.target_id : link.source_id);
+      const other = findById(cards, outgoing ? link.target_id : link.source_id);
       if (!other) return [];
       const relationship = campaign.toRelationshipView(link, secrets);
       return [{ relationship, other, outgoing, partyKnows: known.has(link.id) }];
@@ -87,7 +83,7 @@ function placeExtras(
   const guide = locationGuide(
     card,
     campaign.cardsInPlay(),
-    campaign.liveLinks(),
+    campaign.whereabouts(),
     new Set(known.map((row) => row.entity_id)),
     campaign.info().priceScale,
   );

@@ -15,6 +15,7 @@ import { isRecord } from '@shared/shell/isRecord';
 import { xpForCr } from '@shared/stats/challengeRatings';
 import { byName } from '@shared/store/byName';
 import { isEncounterCard } from '@shared/store/cardTypes';
+import { findById } from '@shared/store/findById';
 import { groupBy } from '@shared/store/groupBy';
 import { keptWith } from '@shared/store/keptWith';
 import { readStatBlock, statLine } from '@shared/store/statBlock';
@@ -80,22 +81,19 @@ function viewEncounters(campaign: Campaign): EncountersView {
 
 /** Reads once what all encounters need, and answers how each is seen. */
 function viewer(campaign: Campaign): (card: Card) => EncounterView {
-  const onBoard = new Set(
-    campaign.db
-      .prepare("SELECT entity_id FROM board_item WHERE kind = 'card' AND status = 'active'")
-      .pluck()
-      .all(),
+  const onBoard = campaign.whileSame(['board_item'], 'cards on any board', () =>
+    onAnyBoard(campaign),
   );
   const places = placesOfCards(campaign);
   const linesOf = creatureLines(campaign);
   const runsOf = fightsPlayed(campaign);
   const { level } = campaign.partyLevel();
   const { factor } = adaptation(campaign.fightFeedback());
-  const cards = new Map(campaign.cardsInPlay().map((card) => [card.id, card]));
+  const cards = campaign.cardsInPlay();
   const party = campaign.partyHealth().map(({ id, name, level: own, hp, maxHp }) => ({
     ...{ id, name, hp, maxHp },
     level: own || level,
-    portrait: portraitOf(cards.get(id)!),
+    portrait: portraitOf(findById(cards, id)!),
   }));
   return (card) => {
     const place = places.get(card.id);
@@ -116,6 +114,11 @@ function viewer(campaign: Campaign): (card: Card) => EncounterView {
       runs: runsOf(card.id),
     };
   };
+}
+
+function onAnyBoard(campaign: Campaign): Set<unknown> {
+  const cards = "SELECT entity_id FROM board_item WHERE kind = 'card' AND status = 'active'";
+  return new Set(campaign.db.prepare(cards).pluck().all());
 }
 
 /** The characters who don't take part. */
@@ -173,7 +176,7 @@ const toFighter = keptWith((card: Card) => {
 
 /** Who fights in each encounter. A creature whose card is in History is left out until it returns. */
 function creatureLines(campaign: Campaign): (encounterId: string) => EncounterCreatureView[] {
-  const cards = new Map(campaign.cardsInPlay().map((card) => [card.id, card]));
+  const cards = campaign.cardsInPlay();
   const rows = groupBy(campaign.allRows('encounter_creature'), (row) => row.encounter_id);
   const isLegacy = "type = 'IN_ENCOUNTER' AND status = 'active' ORDER BY rowid";
   const links = groupBy(campaign.rows('relationship', isLegacy), (link) => link.target_id);
@@ -184,12 +187,12 @@ function creatureLines(campaign: Campaign): (encounterId: string) => EncounterCr
         .filter(({ status }) => status === 'active')
         .sort((a, b) => a.sort - b.sort)
         .flatMap(({ id, entity_id, count, notes }) => {
-          const card = cards.get(entity_id);
+          const card = findById(cards, entity_id);
           return card ? [{ ...toCreature(card), rowId: id, count, notes }] : [];
         });
     }
     return (links.get(encounterId) ?? []).flatMap(({ source_id }) => {
-      const card = cards.get(source_id);
+      const card = findById(cards, source_id);
       if (!card) return [];
       return [{ ...toCreature(card), rowId: null, count: legacyCount(card), notes: '' }];
     });

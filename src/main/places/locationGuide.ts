@@ -4,7 +4,7 @@ import { type Building, byScore, KIND_LABELS, readBuilding } from '@shared/place
 import type { GuideEntry, LocationGuide } from '@shared/places/locationGuide';
 import { isPlaceKind, PLACE_KIND_LABELS } from '@shared/places/places';
 import { formatPrice, placePct, priceWord, scaledPrice } from '@shared/places/prices';
-import { type LiveLink, Whereabouts } from '@shared/places/whereabouts';
+import type { Whereabouts } from '@shared/places/whereabouts';
 import { counted } from '@shared/shell/counted';
 import { byName } from '@shared/store/byName';
 
@@ -19,19 +19,17 @@ interface OpenBuilding {
 export function locationGuide(
   location: Pick<Card, 'id' | 'name' | 'attributes'>,
   cards: readonly Card[],
-  links: readonly LiveLink[],
+  where: Whereabouts<Card>,
   known: ReadonlySet<string>,
   campaignPct: number,
 ): LocationGuide {
-  const others = cards.filter(({ id }) => id !== location.id);
-  const where = new Whereabouts(others, links);
   const there = new Set(where.at(location));
   const buildings = where
     .buildingsIn(location)
     .sort(byName)
     .map((card) => ({ card, building: withoutRemoved(readBuilding(card.attributes)) }));
-  const sights = others
-    .filter((card) => card.type === 'LOCATION' && isInPlay(card))
+  const sights = cards
+    .filter((card) => card.type === 'LOCATION' && isInPlay(card) && card.id !== location.id)
     .filter((card) => card.parent_id === location.id || there.has(card))
     .sort(byName);
   const people = where.occupantsOf(location);

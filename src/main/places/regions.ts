@@ -10,6 +10,7 @@ import { Whereabouts } from '@shared/places/whereabouts';
 import type { RowStatus } from '@shared/shell/schemas';
 import { byName } from '@shared/store/byName';
 import { isEncounterCard, shownType } from '@shared/store/cardTypes';
+import { findById } from '@shared/store/findById';
 
 type RegionRow = TableRows['region_shape'];
 type Card = TableRows['entity'];
@@ -40,19 +41,17 @@ export const regionOperations = {
 
   /** Who and what is where, of all cards and links. */
   whereabouts(this: Campaign): Whereabouts<Card> {
-    return this.whileSame(
-      ['entity', 'relationship'],
-      'whereabouts',
-      () => new Whereabouts(this.cardsInPlay(), this.liveLinks()),
+    return this.whileSame<Whereabouts<Card>>(['entity', 'relationship'], 'whereabouts', (last) =>
+      (last ?? new Whereabouts()).follow(this.cardsInPlay(), this.liveLinks()),
     );
   },
 
   /** A map's regions with what and who is in them. */
   regionViews(this: Campaign, mapId: string): RegionView[] {
     const where = this.whereabouts();
-    const places = new Map(this.cardsInPlay().map((card) => [card.id, card]));
+    const cards = this.cardsInPlay();
     return this.allRows('region_shape').flatMap((region) => {
-      const place = places.get(region.location_id);
+      const place = findById(cards, region.location_id);
       if (region.map_id !== mapId || region.status !== 'active' || !place) return [];
       const fights = [...where.at(place), ...where.linkedTo(place, ['IN_ENCOUNTER'])].filter(
         (card) => card.status === 'active' && isEncounterCard(card),

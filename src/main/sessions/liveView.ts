@@ -2,6 +2,7 @@ import type { Campaign } from '@main/campaign';
 import { dayOfMinutes, MINUTES_PER_DAY } from '@shared/calendar/clock';
 import type { LivePc, LiveView } from '@shared/sessions/live';
 import type { LogView } from '@shared/sessions/sessionLog';
+import { findById } from '@shared/store/findById';
 import { advise, type Evening } from './advisor';
 import { sessionView } from './sessionLogs';
 
@@ -76,9 +77,9 @@ function todayOf({ db }: Campaign, nowMin: number): LiveView['today'] {
 }
 
 function partyOf(campaign: Campaign): LivePc[] {
-  const cards = new Map(campaign.cardsInPlay().map((card) => [card.id, card]));
+  const cards = campaign.cardsInPlay();
   return campaign.partyHealth().map((pc) => {
-    const { picture, picture_frame } = cards.get(pc.id)!.attributes;
+    const { picture, picture_frame } = findById(cards, pc.id)!.attributes;
     return { ...pc, portrait: { attributes: { picture, picture_frame } } };
   });
 }

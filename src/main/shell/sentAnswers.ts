@@ -1,7 +1,7 @@
 import { type Change, changeBetween } from '@shared/shell/viewChanges';
 
 /** How many answers a window keeps: more than it shows at a time. */
-const PLACES = 20;
+const PLACES = 40;
 
 interface Sent {
   place: number;

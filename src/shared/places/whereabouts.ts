@@ -1,5 +1,7 @@
 import type { Attributes } from '@shared/cards/cards';
-import { addToGroup, groupBy } from '@shared/store/groupBy';
+import { placeOfId } from '@shared/store/findById';
+import { FollowingGroups } from '@shared/store/followingGroups';
+import { RowByRow } from '@shared/store/rowByRow';
 
 export interface PlacedCard {
   id: string;
@@ -20,25 +22,26 @@ type Named = Pick<PlacedCard, 'id' | 'name'>;
 
 /**
  * Who and what is where: a card is at a place that its `location` names, or that a "located at"
- * link points to. Built once of all cards and links, then asked for many places; every answer is
- * in the order of the cards, without cards that are set aside or in History.
+ * link points to. It follows all cards and links, and is asked for many places; every answer is in the
+ * order of the cards, without cards that are set aside or in History.
  */
 export class Whereabouts<Card extends PlacedCard> {
-  private readonly order = new Map<string, number>();
-  private readonly cards: Card[];
-  private readonly byLocation = new Map<string, string[]>();
-  private readonly linksTo: Map<string, LiveLink[]>;
-  private readonly linksFrom: Map<string, LiveLink[]>;
+  private readonly present = new RowByRow<Card, Card>();
+  private cards: readonly Card[] = [];
+  private readonly byLocation = new FollowingGroups<Card>(({ attributes: { location } }) =>
+    typeof location === 'string' ? placeKey(location) : null,
+  );
+  private readonly linksTo = new FollowingGroups<LiveLink>(({ targetId }) => targetId);
+  private readonly linksFrom = new FollowingGroups<LiveLink>(({ sourceId }) => sourceId);
 
-  constructor(cards: readonly Card[], links: readonly LiveLink[]) {
-    this.cards = cards.filter(({ status }) => status === 'active' || status === 'resolved');
-    for (const [index, card] of this.cards.entries()) {
-      this.order.set(card.id, index);
-      const location = card.attributes.location;
-      if (typeof location === 'string') addToGroup(this.byLocation, placeKey(location), card.id);
-    }
-    this.linksTo = groupBy(links, ({ targetId }) => targetId);
-    this.linksFrom = groupBy(links, ({ sourceId }) => sourceId);
+  follow(cards: readonly Card[], links: readonly LiveLink[]): this {
+    this.cards = this.present.of(cards, (card) =>
+      card.status === 'active' || card.status === 'resolved' ? card : null,
+    );
+    this.byLocation.follow(this.cards);
+    this.linksTo.follow(links);
+    this.linksFrom.follow(links);
+    return this;
   }
 
   /** The cards at the place itself. */
@@ -68,24 +71,26 @@ export class Whereabouts<Card extends PlacedCard> {
   }
 
   private idsAt(place: Named): string[] {
-    const named = this.byLocation.get(placeKey(place.name)) ?? [];
-    return [...named, ...this.idsTo(place, ['LOCATED_AT'])];
+    return [...this.idsNaming(place), ...this.idsTo(place, ['LOCATED_AT'])];
+  }
+
+  private idsNaming({ name }: Named): string[] {
+    return this.byLocation.of(placeKey(name)).map(({ id }) => id);
   }
 
   private idsTo({ id }: Named, types?: readonly string[]): string[] {
-    const links = this.linksTo.get(id) ?? [];
+    const links = this.linksTo.of(id);
     return links.filter(({ type }) => !types || types.includes(type)).map((link) => link.sourceId);
   }
 
   private idsOf(building: Named): string[] {
-    const named = this.byLocation.get(placeKey(building.name)) ?? [];
-    const from = this.linksFrom.get(building.id) ?? [];
-    return [...named, ...this.idsTo(building), ...from.map(({ targetId }) => targetId)];
+    const from = this.linksFrom.of(building.id).map(({ targetId }) => targetId);
+    return [...this.idsNaming(building), ...this.idsTo(building), ...from];
   }
 
   private inOrder(ids: string[]): Card[] {
     const places = [...new Set(ids)]
-      .map((id) => this.order.get(id))
+      .map((id) => placeOfId(this.cards, id))
       .filter((at) => at !== undefined);
     return places.sort((a, b) => a - b).map((at) => this.cards[at]!);
   }
