@@ -40,6 +40,8 @@ export function MapSheet({ view }: { view: MapScreenView }) {
   );
   const [pickedId, pick] = useState(() => unfinished?.regionId ?? partyRegion(view));
   const [page, turnTo] = useState<SidePage>('place');
+  // The window of a planned move takes the place of the panel beside the map.
+  const isPlanning = useTravels((s) => s.move !== null);
   const [menu, setMenu] = useState<OpenMenu | null>(null);
   const keys = useRef<MapSheetState['keys']['current']>(null);
   const clicks = useRef<MapSheetState['clicks']['current']>(null);
@@ -92,7 +94,7 @@ export function MapSheet({ view }: { view: MapScreenView }) {
             })}
           </MapView>
         </main>
-        {page !== 'none' && <Side />}
+        {!(isPlanning && page === 'place') && <Side />}
       </div>
       {menu && <ContextMenu {...menu} label="Map" onClose={() => setMenu(null)} />}
     </MapSheetContext>

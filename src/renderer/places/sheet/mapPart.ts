@@ -16,7 +16,7 @@ import type { StoreApi } from 'zustand';
 export type MapMode = 'view' | 'draw' | 'edit' | 'scale' | 'path';
 
 /** What the panel beside the map shows. */
-export type SidePage = 'place' | 'travels' | 'none';
+export type SidePage = 'place' | 'travels';
 
 /** What every part of the sheet knows and can do. */
 export interface MapSheetState {

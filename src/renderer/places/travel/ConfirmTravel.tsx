@@ -1,32 +1,16 @@
-import {
-  Button,
-  CheckBox,
-  Field,
-  IconButton,
-  Select,
-  useOnce,
-  WindowBarContext,
-} from '@renderer/kit';
-import { useBoard, useUnits } from '@renderer/store/useBoard';
+import { Button, IconButton, useOnce, WindowBarContext } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
+import { MINUTES_PER_DAY } from '@shared/calendar/clock';
 import type { MapScreenView } from '@shared/places/mapScreen';
-import type { MapInfo } from '@shared/places/maps';
-import { distanceWords, speedWords, TRAVEL_PACES, type Units } from '@shared/stats/units';
 import { Pencil, X } from 'lucide-react';
-import {
-  type FormEvent,
-  type KeyboardEvent,
-  lazy,
-  type ReactNode,
-  Suspense,
-  useContext,
-  useId,
-} from 'react';
+import { type FormEvent, type KeyboardEvent, lazy, Suspense, useContext } from 'react';
 import { useCamera } from '../view/useCamera';
-import { momentText } from './momentText';
 import type { PendingMove } from './pendingMove';
 import { usePlannedChecks, useRoadChecks } from './roadChecks';
-import { askTokenName } from './tokenActions';
-import { moveKm, OWN_SPEED, useTripTime } from './tripTime';
+import { LongWay, MapScale, Pace, PathChoice, Route, Time } from './TripFields';
+import { askTokenName, usePartyName } from './tokenActions';
+import { endMove } from './travels';
+import { moveKm, useTripTime } from './tripTime';
 import { useWindowPlace } from './useWindowPlace';
 
 /** It brings all roll tables along. */
@@ -34,8 +18,6 @@ const TravelChecks = lazy(async () => ({
   default: (await import('./TravelChecks')).TravelChecks,
 }));
 
-/** A longer trip is told that the map may have another scale. */
-const DAY_MIN = 1440;
 /** Shorter trips meet nobody. */
 const CHECKED_MIN = 60;
 
@@ -45,16 +27,19 @@ interface ConfirmTravelProps {
   move: PendingMove;
   /** While the way is drawn on the map. */
   hidden?: boolean;
-  /** The move was made, or given up. */
-  onDone: () => void;
   onSetScale: () => void;
-  /** Draws a way on the map; `edit`: goes on with the one there is. */
-  onDrawPath?: (edit: boolean) => void;
-  onDeletePath: () => void;
+  /** A way is now drawn on the map. */
+  onDrawPath?: () => void;
 }
 
 /** Asks how a token gets to where it was dropped. It lies over the map and can be dragged aside. */
-export function ConfirmTravel({ view, move, hidden = false, ...on }: ConfirmTravelProps) {
+export function ConfirmTravel({
+  view,
+  move,
+  hidden = false,
+  onSetScale,
+  onDrawPath,
+}: ConfirmTravelProps) {
   const { map, party } = view;
   const { group, estimate, to } = move;
   const isPlacing = !group && !party;
@@ -63,7 +48,7 @@ export function ConfirmTravel({ view, move, hidden = false, ...on }: ConfirmTrav
   const time = useTripTime(km, estimate.minutes);
   const isOnDesk = useContext(WindowBarContext) !== null;
   const { style, bar } = useWindowPlace(`cv-confirm-travel-pos${isOnDesk ? '-desk' : ''}`);
-  const partyName = useBoard((s) => s.info?.partyName ?? 'The party');
+  const partyName = usePartyName();
   const name = group
     ? (view.groups.find(({ id }) => id === group.id)?.name ?? group.name)
     : partyName;
@@ -73,7 +58,7 @@ export function ConfirmTravel({ view, move, hidden = false, ...on }: ConfirmTrav
   const close = () => {
     // Not to what comes up on the map instead: a second Enter would stop the trip at once.
     camera.focus();
-    on.onDone();
+    endMove();
   };
 
   const [go, isGoing] = useOnce(async (teleport: boolean) => {
@@ -130,10 +115,10 @@ export function ConfirmTravel({ view, move, hidden = false, ...on }: ConfirmTrav
             {isParty && (
               <p className="trip-path">
                 <span className="field-label">Path</span>
-                <PathChoice path={path} {...on} />
+                <PathChoice move={move} onDrawPath={onDrawPath} />
               </p>
             )}
-            {(time.atPace ?? 0) > DAY_MIN && <LongWay map={map} />}
+            {(time.atPace ?? 0) > MINUTES_PER_DAY && <LongWay map={map} />}
           </div>
           {isParty && time.total >= CHECKED_MIN && (
             <Suspense fallback={null}>
@@ -165,176 +150,8 @@ export function ConfirmTravel({ view, move, hidden = false, ...on }: ConfirmTrav
             {isPlacing ? 'Place the party' : 'Confirm travel'}
           </Button>
         </div>
-        <MapScale map={map} onSetScale={on.onSetScale} />
+        <MapScale map={map} onSetScale={onSetScale} />
       </footer>
     </form>
-  );
-}
-
-type TripTime = ReturnType<typeof useTripTime>;
-
-interface RouteProps {
-  move: PendingMove;
-  km: number | null;
-  isDrawn: boolean;
-}
-
-function Route({ move: { estimate }, km, isDrawn }: RouteProps) {
-  const units = useUnits();
-  return (
-    <p className="trip-way">
-      <b>{estimate.fromName ?? 'Start'}</b>
-      <span data-drawn={isDrawn || undefined}>
-        <i />
-        <em>{km === null ? 'No map scale' : lengthWords(km, units)}</em>
-        <i />
-      </span>
-      <b>{estimate.toName ?? 'Destination'}</b>
-    </p>
-  );
-}
-
-function lengthWords(km: number, units: Units): string {
-  const { n, unit } = distanceWords(km, units);
-  return `${n} ${unit}`;
-}
-
-function Time({ time, isParty }: { time: TripTime; isParty: boolean }) {
-  const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
-  const def = useBoard((s) => s.calendar?.def);
-  const field = (name: 'hours' | 'minutes', label: string): ReactNode => (
-    <>
-      <input
-        className="input"
-        aria-label={label}
-        inputMode="decimal"
-        autoComplete="off"
-        autoFocus={name === 'hours'}
-        maxLength={6}
-        value={time[name]}
-        onFocus={(event) => event.currentTarget.select()}
-        onChange={(event) => time.typeTime(name, event.target.value)}
-      />
-      <span>{name}</span>
-    </>
-  );
-  return (
-    <div className="trip-when">
-      <p>
-        {field('hours', 'Hours')}
-        {field('minutes', 'Minutes')}
-      </p>
-      {isParty && time.total > 0 && (
-        <p className="arrive">
-          There on <b>{momentText(def, clockMin + time.total, clockMin)}</b>
-        </p>
-      )}
-    </div>
-  );
-}
-
-function Pace({ time }: { time: TripTime }) {
-  const id = useId();
-  const units = useUnits();
-  const paces = TRAVEL_PACES.map(({ name, mph, kmh }) => {
-    const speed = speedWords(units === 'imperial' ? mph : kmh, units);
-    return { value: name as string, label: `${name} (${speed})` };
-  });
-  return (
-    <div className="trip-pace">
-      <Select
-        id={id}
-        label="Pace"
-        value={time.pace}
-        options={[...paces, { value: OWN_SPEED, label: 'Own speed…' }]}
-        onChange={time.choosePace}
-      />
-      {time.pace === OWN_SPEED && (
-        <Field id={`${id}-speed`} label="Speed">
-          <p>
-            <input
-              id={`${id}-speed`}
-              className="input"
-              inputMode="decimal"
-              autoComplete="off"
-              maxLength={6}
-              value={time.speed}
-              onFocus={(event) => event.currentTarget.select()}
-              onChange={(event) => time.typeSpeed(event.target.value)}
-            />
-            {units === 'imperial' ? 'miles' : 'kilometres'} per hour
-          </p>
-        </Field>
-      )}
-    </div>
-  );
-}
-
-type PathChoiceProps = Pick<PendingMove, 'path'> &
-  Pick<ConfirmTravelProps, 'onDrawPath' | 'onDeletePath'>;
-
-function PathChoice({ path, onDrawPath, onDeletePath }: PathChoiceProps) {
-  if (!path)
-    return (
-      <>
-        <span>Straight line</span>
-        {onDrawPath && (
-          <Button look="link" title="Draw the way the party goes" onClick={() => onDrawPath(false)}>
-            Draw path
-          </Button>
-        )}
-      </>
-    );
-  return (
-    <>
-      {/* With the one where they go. */}
-      <span>{path.length + 1} points</span>
-      <Button look="link" title="Move, add or remove points" onClick={() => onDrawPath?.(true)}>
-        Edit
-      </Button>
-      <Button look="link" title="Back to a straight line" onClick={onDeletePath}>
-        Delete
-      </Button>
-    </>
-  );
-}
-
-function LongWay({ map: { widthKm } }: { map: MapInfo }) {
-  const units = useUnits();
-  return (
-    <p className="hint">
-      More than a day on the road: this map is drawn at{' '}
-      {widthKm ? lengthWords(widthKm, units) : 'a large scale'} across. For a shorter trip, type the
-      time, or change the map scale below.
-    </p>
-  );
-}
-
-function MapScale({ map, onSetScale }: { map: MapInfo; onSetScale: () => void }) {
-  const { id: mapId, widthKm, scaleKey } = map;
-  const units = useUnits();
-  if (!widthKm)
-    return (
-      <p className="trip-scale">
-        <Button look="link" onClick={onSetScale}>
-          Set map scale…
-        </Button>{' '}
-        to work out distance and time
-      </p>
-    );
-  return (
-    <p className="trip-scale">
-      Map scale: {lengthWords(widthKm, units)} across ·
-      <Button look="link" onClick={onSetScale}>
-        Change…
-      </Button>
-      <CheckBox
-        title="Show the scale key on the map"
-        checked={scaleKey}
-        onChange={(shown) => void useBoard.getState().act('map:setScaleKey', { mapId, shown })}
-      >
-        Scale key
-      </CheckBox>
-    </p>
   );
 }

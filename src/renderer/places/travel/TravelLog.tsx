@@ -2,142 +2,137 @@ import { Button, ColourInput, Fold, IconButton, LongList, Tabs } from '@renderer
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import type { MapScreenView } from '@shared/places/mapScreen';
-import type { PartyPlace, TripView } from '@shared/places/travel/travel';
+import type { PartyPlace, TravelGroupView, TripView } from '@shared/places/travel/travel';
 import { Plus, X } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
 import { DeletedTrip, TRIP_PX, TripLegs, TripRow } from './TripRow';
-import { addPartyToken, askTokenName } from './tokenActions';
+import { addPartyToken, askTokenName, usePartyName } from './tokenActions';
 import { groupColour } from './tokenColours';
+import { useTravels } from './travels';
 
 interface TravelLogProps {
   view: MapScreenView;
-  /** The trip whose stops lie on the map; here it is open. */
-  pickedId: string | null;
-  onPick: (tripId: string | null) => void;
-  /** Whose trips are asked for, a group's or (null) the party's. Each time is another one. */
-  ask?: { groupId: string | null; at: number } | null;
   onClose: () => void;
 }
 
-/** Every trip on a map, of the party and of the other tokens there. */
-export function TravelLog({ onClose, ...props }: TravelLogProps) {
-  const trips = useAnswer('trips:view', { mapId: props.view.map.id });
+/** Every trip on a map, of the party and of the other tokens there. The one that is chosen lies on the map. */
+export function TravelLog({ view, onClose }: TravelLogProps) {
+  const trips = useAnswer('trips:view', { mapId: view.map.id });
+  const tokenId = useTravels((s) => s.loggedId);
+  // One that has gone to History leaves the party's trips.
+  const group = view.groups.find(({ id }) => id === tokenId) ?? null;
+  const own = trips?.filter(({ groupId }) => groupId === (group?.id ?? null));
   return (
     <section className="travel-log" aria-label="Travel Log">
       <header className="side-head">
         <h2>Travel Log</h2>
         <IconButton icon={X} label="Close the Travel Log" onClick={onClose} />
       </header>
-      {trips && <Travels {...props} trips={trips} />}
+      <TokenTabs view={view} groupId={group?.id ?? null} />
+      {own && <Travels key={group?.id} view={view} group={group} trips={own} />}
     </section>
   );
 }
 
-interface TravelsProps extends Omit<TravelLogProps, 'onClose'> {
+/** The party's tab; groups have theirs by id. */
+const PARTY = 'party';
+
+function TokenTabs({ view, groupId }: { view: MapScreenView; groupId: string | null }) {
+  const { groups, party } = view;
+  const partyName = usePartyName();
+  return (
+    <div className="trip-tokens">
+      <Tabs
+        label="Whose travel"
+        value={groupId ?? PARTY}
+        choices={[
+          party
+            ? { value: PARTY, label: partyName }
+            : {
+                value: PARTY,
+                label: `${partyName} (not on the map)`,
+                title: 'Not on the map yet: + Add party token places it',
+              },
+          ...groups.map(({ id, name }) => ({ value: id, label: name })),
+        ]}
+        onChange={(value) => useTravels.setState({ loggedId: value === PARTY ? null : value })}
+      />
+      <IconButton
+        icon={Plus}
+        label="+ Add party token"
+        title="Another party token with its own trips (Party 2, Party 3…; rename it any time). The clock follows only the main party."
+        onClick={() => void addPartyToken(view)}
+      />
+    </div>
+  );
+}
+
+interface TravelsProps {
+  view: MapScreenView;
+  /** Whose trips they are; null for the party. */
+  group: TravelGroupView | null;
   trips: readonly TripView[];
 }
 
-function Travels({ view, trips, pickedId, onPick, ask = null }: TravelsProps) {
-  const { groups, party } = view;
-  const groupOf = (tripId: string | null) => trips.find(({ id }) => id === tripId)?.groupId ?? null;
-  const [chosenId, setChosenId] = useState(ask ? ask.groupId : groupOf(pickedId));
+function Travels({ view, group, trips }: TravelsProps) {
+  const pickedId = useTravels((s) => s.tripId);
+  const pick = (tripId: string | null) => useTravels.setState({ tripId });
   const [ticked, setTicked] = useState<readonly string[]>([]);
-  const choose = (groupId: string | null) => {
-    setChosenId(groupId);
-    setTicked([]);
-  };
-  // Asked for from elsewhere, or by a stop that was clicked on the map.
-  const [followed, setFollowed] = useState({ ask, pickedId });
-  if (followed.ask !== ask || followed.pickedId !== pickedId) {
-    setFollowed({ ask, pickedId });
-    if (ask && followed.ask !== ask) choose(ask.groupId);
-    else if (pickedId) setChosenId(groupOf(pickedId));
-  }
-
-  const partyName = useBoard((s) => s.info?.partyName ?? 'The party');
-  // One that has gone to History leaves the party's trips.
-  const group = groups.find(({ id }) => id === chosenId) ?? null;
-  const own = trips.filter(({ groupId }) => groupId === (group?.id ?? null));
-  const shown = own.filter(({ removed }) => !removed).reverse();
-  const deleted = own.filter(({ removed }) => removed);
-  const underWay = group ? undefined : shown.find((trip) => isUnderWay(trip, party));
-
+  const partyName = usePartyName();
+  const shown = trips.filter(({ removed }) => !removed).reverse();
+  const deleted = trips.filter(({ removed }) => removed);
+  const underWay = group ? undefined : shown.find((trip) => isUnderWay(trip, view.party));
   return (
-    <>
-      <div className="trip-tokens">
-        <Tabs
-          label="Whose travel"
-          value={group?.id ?? PARTY}
-          choices={[
-            party
-              ? { value: PARTY, label: partyName }
-              : {
-                  value: PARTY,
-                  label: `${partyName} (not on the map)`,
-                  title: 'Not on the map yet: + Add party token places it',
-                },
-            ...groups.map(({ id, name }) => ({ value: id, label: name })),
-          ]}
-          onChange={(value) => choose(value === PARTY ? null : value)}
+    <div className="side-body">
+      <div className="btn-row">
+        <DeleteTrips
+          tripIds={shown.flatMap(({ id }) => (ticked.includes(id) ? [id] : []))}
+          underWayId={underWay?.id}
+          onDone={(tripIds) => {
+            setTicked([]);
+            if (pickedId && tripIds.includes(pickedId)) pick(null);
+          }}
         />
-        <IconButton
-          icon={Plus}
-          label="+ Add party token"
-          title="Another party token with its own trips (Party 2, Party 3…; rename it any time). The clock follows only the main party."
-          onClick={() => void addPartyToken(view)}
-        />
+        <TokenTools view={view} group={group} />
       </div>
-      <div className="side-body">
-        <div className="btn-row">
-          <DeleteTrips
-            tripIds={shown.flatMap(({ id }) => (ticked.includes(id) ? [id] : []))}
-            underWayId={underWay?.id}
-            onDone={(tripIds) => {
-              setTicked([]);
-              if (pickedId && tripIds.includes(pickedId)) onPick(null);
-            }}
-          />
-          <TokenTools view={view} group={group} />
-        </div>
-        <p className="hint">
-          {group
-            ? `${group.name}'s travel. The clock stays when they move.`
-            : `Each trip of ${inSentence(partyName)} is logged here. Only the main party token updates world time.`}{' '}
-          Click a trip to view its path on the map.
+      <p className="hint">
+        {group
+          ? `${group.name}'s travel. The clock stays when they move.`
+          : `Each trip of ${inSentence(partyName)} is logged here. Only the main party token updates world time.`}{' '}
+        Click a trip to view its path on the map.
+      </p>
+      {shown.length === 0 ? (
+        <p>
+          No trips yet. Drag {group ? `${group.name}'s token` : 'the party token'} to start one.
         </p>
-        {shown.length === 0 ? (
-          <p>
-            No trips yet. Drag {group ? `${group.name}'s token` : 'the party token'} to start one.
-          </p>
-        ) : (
-          <Trips trips={shown} pickedId={pickedId}>
-            {(trip) => (
-              <TripRow
-                key={trip.id}
-                trip={trip}
-                isPicked={trip.id === pickedId}
-                isUnderWay={trip === underWay}
-                isTicked={ticked.includes(trip.id)}
-                onTick={(isTicked) => {
-                  const others = ticked.filter((id) => id !== trip.id);
-                  setTicked(isTicked ? [...others, trip.id] : others);
-                }}
-                onPick={onPick}
-              />
-            )}
-          </Trips>
-        )}
-        {deleted.length > 0 && (
-          <Fold label={`Deleted trips, in History (${deleted.length})`}>
-            <div className="trips">
-              <LongList label="Deleted trips" items={deleted} rowPx={TRIP_PX}>
-                {(trip) => <DeletedTrip key={trip.id} trip={trip} />}
-              </LongList>
-            </div>
-          </Fold>
-        )}
-      </div>
-    </>
+      ) : (
+        <Trips trips={shown} pickedId={pickedId}>
+          {(trip) => (
+            <TripRow
+              key={trip.id}
+              trip={trip}
+              isPicked={trip.id === pickedId}
+              isUnderWay={trip === underWay}
+              isTicked={ticked.includes(trip.id)}
+              onTick={(isTicked) => {
+                const others = ticked.filter((id) => id !== trip.id);
+                setTicked(isTicked ? [...others, trip.id] : others);
+              }}
+              onPick={pick}
+            />
+          )}
+        </Trips>
+      )}
+      {deleted.length > 0 && (
+        <Fold label={`Deleted trips, in History (${deleted.length})`}>
+          <div className="trips">
+            <LongList label="Deleted trips" items={deleted} rowPx={TRIP_PX}>
+              {(trip) => <DeletedTrip key={trip.id} trip={trip} />}
+            </LongList>
+          </div>
+        </Fold>
+      )}
+    </div>
   );
 }
 
@@ -166,9 +161,6 @@ function Trips({ trips, pickedId, children }: TripsProps) {
     </div>
   );
 }
-
-/** The party's tab; groups have theirs by id. */
-const PARTY = 'party';
 
 const inSentence = (partyName: string): string =>
   partyName.toLowerCase() === 'the party' ? 'the party' : partyName;
@@ -205,14 +197,10 @@ function DeleteTrips({ tripIds, underWayId, onDone }: DeleteTripsProps) {
   );
 }
 
-interface TokenToolsProps {
-  view: MapScreenView;
-  group: MapScreenView['groups'][number] | null;
-}
-
 /** The name and the colour of the token whose trips are shown. */
-function TokenTools({ view, group }: TokenToolsProps) {
-  const { partyName = 'The party', partyColour = '#8f2a21' } = useBoard((s) => s.info) ?? {};
+function TokenTools({ view, group }: Omit<TravelsProps, 'trips'>) {
+  const partyName = usePartyName();
+  const partyColour = useBoard((s) => s.info?.partyColour ?? '');
   const { act } = useBoard.getState();
   return (
     <>

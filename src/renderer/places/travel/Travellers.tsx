@@ -1,4 +1,4 @@
-import { askName, ContextMenu, type MenuItem } from '@renderer/kit';
+import { ContextMenu, type MenuItem } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { Point } from '@shared/places/polygon';
@@ -9,7 +9,7 @@ import { PendingWay } from './PendingWay';
 import type { PendingMove } from './pendingMove';
 import { GroupToken, PartyToken, PcToken } from './Tokens';
 import { TripStops } from './TripStops';
-import { renameToken } from './tokenActions';
+import { askTokenName, usePartyName } from './tokenActions';
 import { groupColour } from './tokenColours';
 import { proposeMove, useTravels } from './travels';
 import { useWalk } from './useWalk';
@@ -25,8 +25,8 @@ interface TravellersProps {
   hasLog?: boolean;
   /** A token was put down; without it, the move is proposed at once. */
   onMove?: (to: Point, group: PendingMove['group']) => void;
-  /** Opens the log of the party (null) or a group. */
-  onLog: (groupId: string | null) => void;
+  /** Opens the log, which then shows the trips of that token. */
+  onLog: () => void;
 }
 
 /** Everybody who is on the map on their own feet, and the ways they go. */
@@ -40,7 +40,7 @@ export function Travellers({
 }: TravellersProps) {
   const { map, party, groups, pcs } = view;
   const move = useTravels((s) => s.move);
-  const name = useBoard((s) => s.info?.partyName ?? 'The party');
+  const name = usePartyName();
   const colour = useBoard((s) => s.info?.partyColour);
   const { act } = useBoard.getState();
   const { openMenu, menu } = useTokenMenu(view, onLog);
@@ -81,7 +81,7 @@ export function Travellers({
           at={[x, y]}
           waitsAt={waits(id)}
           onDrop={canMove ? (point) => onMove(point, { id, name }) : undefined}
-          onContextMenu={canMove ? (event) => openMenu(event, { id, name }) : undefined}
+          onContextMenu={canMove ? (event) => openMenu(event, id) : undefined}
         />
       ))}
       {party && (
@@ -93,7 +93,7 @@ export function Travellers({
           colour={colour}
           waitsAt={waits(null)}
           onDrop={canMove ? (point) => onMove(point, null) : undefined}
-          onContextMenu={canMove ? (event) => openMenu(event, { id: null, name }) : undefined}
+          onContextMenu={canMove ? (event) => openMenu(event, null) : undefined}
         />
       )}
       {!party && waits(null) && <PartyToken name={name} at={waits(null)!} />}
@@ -134,24 +134,22 @@ function Party({ view, party, hasRoute, colour, ...token }: PartyProps) {
   );
 }
 
-interface NamedToken {
-  /** Null for the party. */
-  id: string | null;
-  name: string;
-}
-
+/** The party's id is null here. */
 function useTokenMenu(view: MapScreenView, onLog: TravellersProps['onLog']) {
   const [open, setOpen] = useState<{ x: number; y: number; items: MenuItem[] } | null>(null);
-  const items = ({ id, name }: NamedToken): MenuItem[] => [
+  const items = (id: string | null): MenuItem[] => [
     {
       label: 'Rename…',
-      onClick: () =>
-        askName({
-          ...{ title: 'Rename the token', label: 'Name', value: name },
-          onDone: async (typed) => (await renameToken(view, id, typed)) || undefined,
-        }),
+      onClick: () => askTokenName(view, id),
     },
-    { label: 'Travel log', hint: 'Its trips, colour and settings', onClick: () => onLog(id) },
+    {
+      label: 'Travel log',
+      hint: 'Its trips, colour and settings',
+      onClick: () => {
+        useTravels.setState({ loggedId: id });
+        onLog();
+      },
+    },
     ...(id
       ? [
           {
@@ -164,10 +162,10 @@ function useTokenMenu(view: MapScreenView, onLog: TravellersProps['onLog']) {
         ]
       : []),
   ];
-  const openMenu = (event: MouseEvent, token: NamedToken) => {
+  const openMenu = (event: MouseEvent, id: string | null) => {
     event.preventDefault();
     event.stopPropagation();
-    setOpen({ x: event.clientX, y: event.clientY, items: items(token) });
+    setOpen({ x: event.clientX, y: event.clientY, items: items(id) });
   };
   const menu = open && <ContextMenu {...open} label="Token" onClose={() => setOpen(null)} />;
   return { openMenu, menu };

@@ -2,21 +2,21 @@ import { Button } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { formatClock } from '@shared/calendar/clock';
 import type { MapScreenView } from '@shared/places/mapScreen';
+import { MapLine } from '../view/MapLine';
 
 /** Where the party is, in a line under the map. */
 export function WhereNow({ view: { map, party, partyMap } }: { view: MapScreenView }) {
   if (map.kind === 'battle' || party?.road) return null;
   if (partyMap) return <PartyElsewhere mapId={map.id} partyMap={partyMap} />;
-  if (!party)
-    return <p className="where-now on-table">The party is not on this map yet: press + Token</p>;
+  if (!party) return <MapLine>The party is not on this map yet: press + Token</MapLine>;
   return (
-    <p className="where-now on-table">
+    <MapLine>
       <span>
         The party is {party.locationName ? 'in ' : ''}
         <b>{party.locationName ?? 'between places'}</b>
       </span>
       <span>since {formatClock(party.atMin)} · drag the banner to travel</span>
-    </p>
+    </MapLine>
   );
 }
 
@@ -29,7 +29,7 @@ interface PartyElsewhereProps {
 export function PartyElsewhere({ mapId, partyMap }: PartyElsewhereProps) {
   const { act } = useBoard.getState();
   return (
-    <p className="where-now on-table">
+    <MapLine>
       <span>
         The party is on{' '}
         {partyMap.inHistory ? (
@@ -51,6 +51,6 @@ export function PartyElsewhere({ mapId, partyMap }: PartyElsewhereProps) {
       >
         Move them here
       </Button>
-    </p>
+    </MapLine>
   );
 }

@@ -1,5 +1,5 @@
 import { askName } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { type BoardState, useBoard } from '@renderer/store/useBoard';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { Point } from '@shared/places/polygon';
 import { besideParty } from '@shared/places/travel/beside';
@@ -55,11 +55,8 @@ export async function renameToken(
 ): Promise<boolean> {
   const name = typed.trim();
   if (!name) return false;
-  const { act, say } = useBoard.getState();
-  if (!freeName(groups, groupId)(name)) {
-    say(`There is already a token called ${name}. Pick another name.`, true);
-    return false;
-  }
+  const { act } = useBoard.getState();
+  if (!takeName(groups, name, groupId)) return false;
   const answer = groupId
     ? await act('group:update', { groupId, name })
     : await act('campaign:update', { partyName: name });
@@ -76,16 +73,42 @@ export function askTokenName(view: TokensView, groupId: string | null, title = '
   });
 }
 
+/** Asks who else travels on a map, and puts their token there. */
+export function askNewToken({ map, groups }: TokensView, [x, y]: Point): void {
+  askName({
+    title: 'Add a token',
+    label: 'Name (a caravan, a rival party…)',
+    value: '',
+    onDone: async (name) =>
+      takeName(groups, name)
+        ? await useBoard.getState().act('group:add', { mapId: map.id, name, x, y })
+        : undefined,
+  });
+}
+
+const partyName = ({ info }: Pick<BoardState, 'info'>): string => info?.partyName ?? 'The party';
+
+export const usePartyName = (): string => useBoard(partyName);
+
 /** The name of the party (`groupId` null) or of a group that is on the map. */
 function tokenName({ groups }: Pick<TokensView, 'groups'>, groupId: string | null): string {
   if (groupId) return groups.find(({ id }) => id === groupId)?.name ?? '';
-  return useBoard.getState().info?.partyName ?? 'The party';
+  return partyName(useBoard.getState());
+}
+
+/** Whether a token can be called that; says so when another one already is. */
+function takeName(groups: TokensView['groups'], name: string, tokenId?: string | null): boolean {
+  const isFree = freeName(groups, tokenId)(name);
+  if (!isFree) {
+    const taken = `There is already a token called ${name}. Pick another name.`;
+    useBoard.getState().say(taken, true);
+  }
+  return isFree;
 }
 
 /** Whether no other token than the one to be named has a name. Null is the party, as everywhere. */
 function freeName(groups: TokensView['groups'], tokenId?: string | null) {
-  const { info } = useBoard.getState();
-  const tokens = [{ id: null, name: info?.partyName ?? 'The party' }, ...groups];
+  const tokens = [{ id: null, name: partyName(useBoard.getState()) }, ...groups];
   const taken = new Set(tokens.filter(({ id }) => id !== tokenId).map(({ name }) => folded(name)));
   return (name: string): boolean => !taken.has(folded(name));
 }

@@ -13,11 +13,11 @@ interface Travels {
   draft: PathDraft | null;
   /** The trip whose stops lie on the map. */
   tripId: string | null;
-  /** Whose trips the log was opened for last; null for the party's. */
-  logAsk: { groupId: string | null; at: number } | null;
+  /** The group whose trips the log shows; null for the party's. */
+  loggedId: string | null;
 }
 
-const NOTHING: Travels = { mapId: null, move: null, draft: null, tripId: null, logAsk: null };
+const NOTHING: Travels = { mapId: null, move: null, draft: null, tripId: null, loggedId: null };
 
 /** What is being planned on the map that this window shows. */
 export const useTravels = create<Travels>(() => NOTHING);

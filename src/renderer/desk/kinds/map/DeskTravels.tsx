@@ -1,4 +1,4 @@
-import { askName, Button, Dialog, DialogFoot, type MenuItem, openDialog } from '@renderer/kit';
+import { Button, Dialog, DialogFoot, type MenuItem, openDialog } from '@renderer/kit';
 import { openOnSetScale } from '@renderer/places/sheet/openOnSetScale';
 import { ConfirmTravel } from '@renderer/places/travel/ConfirmTravel';
 import { PathBar, PathDrawing, pathKeys } from '@renderer/places/travel/PathDrawing';
@@ -6,8 +6,10 @@ import { pathDraft } from '@renderer/places/travel/pathDraft';
 import type { PendingMove } from '@renderer/places/travel/pendingMove';
 import { RoadStrip } from '@renderer/places/travel/RoadStrip';
 import { Travellers } from '@renderer/places/travel/Travellers';
-import { endMove, openTravels, proposeMove, useTravels } from '@renderer/places/travel/travels';
+import { askNewToken } from '@renderer/places/travel/tokenActions';
+import { openTravels, proposeMove, useTravels } from '@renderer/places/travel/travels';
 import { PartyElsewhere } from '@renderer/places/travel/WhereNow';
+import { MapLine } from '@renderer/places/view/MapLine';
 import { useBoard } from '@renderer/store/useBoard';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { Point } from '@shared/places/polygon';
@@ -66,10 +68,7 @@ export function TokensOnDesk({
         hasRoute={hasRoute}
         hasLog={hasLog}
         onMove={(to, group) => startMove(view, to, group)}
-        onLog={(groupId) => {
-          useTravels.setState({ logAsk: { groupId, at: Date.now() } });
-          onLog();
-        }}
+        onLog={onLog}
       />
       {isDrawing && party && <PathDrawing map={map} start={[party.x, party.y]} pointer={pointer} />}
     </>
@@ -94,10 +93,7 @@ export function PlanningOnDesk({
       view={view}
       move={move}
       hidden={draft !== null}
-      onDone={endMove}
       onSetScale={openOnSetScale}
-      onDrawPath={(edit) => pathDraft.begin(edit ? [...(move.path ?? []), move.to] : [])}
-      onDeletePath={() => useTravels.setState({ move: { ...move, path: null } })}
     />
   );
   return (
@@ -109,9 +105,7 @@ export function PlanningOnDesk({
       )}
       {partyMap && <PartyElsewhere mapId={map.id} partyMap={partyMap} />}
       {!party && !partyMap && !move && (
-        <p className="where-now on-table">
-          Right-click the map to place the party, or add another token.
-        </p>
+        <MapLine>Right-click the map to place the party, or add another token.</MapLine>
       )}
       {window && (desk ? createPortal(window, desk) : window)}
     </>
@@ -179,14 +173,7 @@ export function deskMapMenu(view: MapScreenView, point: Point): MenuItem[] {
       label: `Move ${name} here`,
       onClick: () => startMove(view, point, { id, name }),
     })),
-    {
-      label: 'Add a token here…',
-      onClick: () =>
-        askName({
-          ...{ title: 'Add a token', label: 'Name (a caravan, a rival party…)', value: '' },
-          onDone: (name) => act('group:add', { mapId, name, x, y }),
-        }),
-    },
+    { label: 'Add a token here…', onClick: () => askNewToken(view, point) },
     'separator',
     options,
   ];

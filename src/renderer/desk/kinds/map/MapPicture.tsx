@@ -15,8 +15,8 @@ import { RegionLabels } from '@renderer/places/overlay/RegionLabels';
 import { RegionMarks } from '@renderer/places/overlay/RegionMarks';
 import { GridLines } from '@renderer/places/scale/GridLines';
 import { roomForKey, ScaleKey } from '@renderer/places/scale/ScaleKey';
-import { LogOnMap } from '@renderer/places/travel/LogOnMap';
 import { pathDraft } from '@renderer/places/travel/pathDraft';
+import { TravelLog } from '@renderer/places/travel/TravelLog';
 import type { MapCamera } from '@renderer/places/view/MapCamera';
 import { MapView } from '@renderer/places/view/MapView';
 import { CameraOut } from '@renderer/places/view/useCamera';
@@ -150,7 +150,7 @@ function ShownMap({ map, maps, layers, setLayers, hasLog, setLog }: ShownMapProp
           {layers.ruler && <ScaleKey map={map} />}
           {view && <PlanningOnDesk view={view} area={area} />}
         </MapView>
-        {view && isWorld && hasLog && <LogOnMap view={view} onClose={() => setLog(false)} />}
+        {view && isWorld && hasLog && <TravelLog view={view} onClose={() => setLog(false)} />}
       </div>
       {menu && <ContextMenu {...menu} label="Map" onClose={() => setMenu(null)} />}
       <MapSettingsDialog open={isSetting} onClose={() => setSetting(false)} map={map} />

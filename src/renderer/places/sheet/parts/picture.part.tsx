@@ -3,6 +3,7 @@ import { useBoard, useUnits } from '@renderer/store/useBoard';
 import type { MapInfo } from '@shared/places/maps';
 import { squaresText } from '@shared/stats/units';
 import { Image } from 'lucide-react';
+import { MapLine } from '../../view/MapLine';
 import { mapPart, useMapSheet } from '../mapPart';
 import { SideFold } from '../SideFold';
 
@@ -14,7 +15,7 @@ function BattleMapLine() {
   const { gridCols, gridRows } = map;
   if (map.kind !== 'battle') return null;
   return (
-    <p className="where-now">
+    <MapLine>
       <b>Battle map</b>
       {gridCols && gridRows && (
         <span>
@@ -22,7 +23,7 @@ function BattleMapLine() {
           {squaresText(gridRows, units)})
         </span>
       )}
-    </p>
+    </MapLine>
   );
 }
 

@@ -1,17 +1,18 @@
 import { Tool } from '@renderer/kit';
+import type { MapScreenView } from '@shared/places/mapScreen';
 import { Flag, Footprints } from 'lucide-react';
 import { useEffect, useLayoutEffect, useRef } from 'react';
 import { ConfirmTravel } from '../../travel/ConfirmTravel';
-import { LogOnMap } from '../../travel/LogOnMap';
 import { PathBar, PathDrawing, pathKeys } from '../../travel/PathDrawing';
 import { pathDraft } from '../../travel/pathDraft';
 import { RoadStrip } from '../../travel/RoadStrip';
 import { TokensSection } from '../../travel/TokensSection';
+import { TravelLog } from '../../travel/TravelLog';
 import { Travellers } from '../../travel/Travellers';
 import { addPartyToken } from '../../travel/tokenActions';
-import { endMove, openTravels, proposeMove, useTravels } from '../../travel/travels';
+import { openTravels, proposeMove, useTravels } from '../../travel/travels';
 import { WhereNow } from '../../travel/WhereNow';
-import { type MapSheetState, mapPart, useMapClicks, useMapKeys, useMapSheet } from '../mapPart';
+import { mapPart, useMapClicks, useMapKeys, useMapSheet } from '../mapPart';
 
 export const part = mapPart({
   order: 60,
@@ -38,17 +39,13 @@ export const part = mapPart({
 function OnTheMap() {
   const { view, mode, page, pointer, turnTo } = useMapSheet();
   const { party, map } = view;
-  const openLog = (groupId: string | null) => {
-    useTravels.setState({ logAsk: { groupId, at: Date.now() } });
-    turnTo('travels');
-  };
   return (
     <>
       <Travellers
         view={view}
         canMove={mode === 'view'}
         hasLog={page === 'travels'}
-        onLog={openLog}
+        onLog={() => turnTo('travels')}
       />
       {mode === 'path' && party && (
         <PathDrawing map={map} start={[party.x, party.y]} pointer={pointer} />
@@ -58,13 +55,11 @@ function OnTheMap() {
 }
 
 function Planning() {
-  const sheet = useMapSheet();
-  const { view, mode, setMode } = sheet;
+  const { view, mode, setMode } = useMapSheet();
   const { map, party } = view;
   const move = useTravels((s) => s.move);
   useLayoutEffect(() => openTravels(map.id), [map.id]);
-  useRoomForWindow(sheet, move !== null);
-  useNewEstimate(sheet);
+  useNewEstimate(view);
   return (
     <>
       {mode === 'view' && !move && <RoadStrip mapId={map.id} party={party} />}
@@ -75,29 +70,16 @@ function Planning() {
           view={view}
           move={move}
           hidden={mode !== 'view'}
-          onDone={endMove}
           onSetScale={() => setMode('scale')}
-          onDrawPath={(edit) => {
-            pathDraft.begin(edit ? [...(move.path ?? []), move.to] : []);
-            setMode('path');
-          }}
-          onDeletePath={() => useTravels.setState({ move: { ...move, path: null } })}
+          onDrawPath={() => setMode('path')}
         />
       )}
     </>
   );
 }
 
-/** While a move is planned its window takes the place of the panel beside the map. */
-function useRoomForWindow({ page, turnTo }: MapSheetState, isPlanning: boolean): void {
-  useEffect(() => {
-    if (isPlanning && page === 'place') turnTo('none');
-    if (!isPlanning && page === 'none') turnTo('place');
-  }, [isPlanning, page, turnTo]);
-}
-
 /** Once the map has a new scale, the move that waits is measured anew. */
-function useNewEstimate({ view }: MapSheetState): void {
+function useNewEstimate(view: MapScreenView): void {
   const { widthKm } = view.map;
   const measured = useRef(widthKm);
   // biome-ignore lint/correctness/useExhaustiveDependencies: only for a new scale
@@ -158,5 +140,5 @@ function DrawPath() {
 
 function Log() {
   const { view, turnTo } = useMapSheet();
-  return <LogOnMap view={view} onClose={() => turnTo('place')} />;
+  return <TravelLog view={view} onClose={() => turnTo('place')} />;
 }
