@@ -40,6 +40,9 @@ export function EndFightDialog({ fight, onClose }: EndFightDialogProps) {
     if (answer === undefined) return;
     say(isLogged ? 'Fight over: logged in the session.' : 'Fight over.');
     onClose();
+    // Who came from the live desk plays on there.
+    const { backStack, goBack } = useBoard.getState();
+    if (backStack.at(-1)?.screen === 'live') await goBack();
   });
   const characters = party.length === 1 ? 'character' : 'characters';
   return (

@@ -30,7 +30,9 @@ export function MadeSheet({ made, isKeeping, onRoll, onKeep, onDismiss }: MadeSh
         <p className="hint">Everything it makes is editable afterwards, like any other card.</p>
       </div>
       <footer>
-        <Button onClick={onRoll}>Roll again</Button>
+        <Button autoFocus onClick={onRoll}>
+          Roll again
+        </Button>
         <Button disabled={isKeeping} onClick={() => onKeep(true)}>
           Save for later
         </Button>

@@ -1,7 +1,8 @@
-import { Icon, type SpriteIcon, useOnce } from '@renderer/kit';
+import { Icon, Popover, type SpriteIcon, useOnce } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { Generated, GeneratedOf } from '@shared/combat/generatorRequests';
 import { lazy, type ReactNode, Suspense, useState } from 'react';
+import { create } from 'zustand';
 import { MadeSheet } from './MadeSheet';
 
 /** It brings a hundred puzzles and more along. */
@@ -11,9 +12,13 @@ const QuickEncounterDialog = lazy(async () => ({
 
 export type MadeUp = GeneratedOf<'character' | 'tavern'>;
 
+/** What was made up last. It waits while the game master looks something up on another screen. */
+const useMade = create<{ made: MadeUp | null }>(() => ({ made: null }));
+const setMade = (made: MadeUp | null) => useMade.setState({ made });
+
 /** What the game master needs at once and hasn't prepared. Nothing is kept until it is wanted. */
 export function OnTheFly() {
-  const [made, setMade] = useState<MadeUp | null>(null);
+  const { made } = useMade();
   const [isQuickOpen, setQuickOpen] = useState(false);
   const [roll] = useOnce(async (kind: MadeUp['kind']) => {
     const { query } = useBoard.getState();
@@ -79,17 +84,22 @@ interface FlyButtonProps {
 }
 
 function FlyButton({ emblem, title, hint, tooltip, onClick, children }: FlyButtonProps) {
+  const [button, setButton] = useState<HTMLButtonElement | null>(null);
   return (
-    <div className="fly-place">
-      <button type="button" title={tooltip} onClick={onClick}>
+    <>
+      <button ref={setButton} type="button" title={tooltip} onClick={onClick}>
         <Icon icon={emblem} size={44} className="emblem" />
         <span>
           <b>{title}</b>
           <i>{hint}</i>
         </span>
       </button>
-      {children}
-    </div>
+      {button && children && (
+        <Popover opener={button} staysOpen onClose={() => setMade(null)} label={title}>
+          {children}
+        </Popover>
+      )}
+    </>
   );
 }
 

@@ -172,13 +172,23 @@ const TEXT_FIELDS = [
   'textarea:not(:disabled)',
 ].join();
 
-/** The first text field; else the dialog itself, so that its title is read out and Tab goes on. */
+/**
+ * The first text field; else the dialog itself, so that its title is read out and Tab goes on. A field
+ * that comes a moment later, with an answer of the core, still gets what is typed from then on.
+ */
 function takeFocus(panel: HTMLElement): void {
   // What a question says is read out with its title.
   const question = panel.querySelector('.cv-dialog-body > p');
   if (question) panel.ariaDescription = question.textContent;
   if (panel.contains(document.activeElement)) return;
-  (panel.querySelector<HTMLElement>(TEXT_FIELDS) ?? panel).focus();
+  const field = panel.querySelector<HTMLElement>(TEXT_FIELDS);
+  (field ?? panel).focus();
+  if (field) return;
+  const arrival = new MutationObserver(() => {
+    if (document.activeElement === panel) panel.querySelector<HTMLElement>(TEXT_FIELDS)?.focus();
+    if (document.activeElement !== panel) arrival.disconnect();
+  });
+  arrival.observe(panel, { childList: true, subtree: true });
 }
 
 function keepTabInside(event: KeyboardEvent<HTMLElement>): void {

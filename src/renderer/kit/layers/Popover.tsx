@@ -6,6 +6,8 @@ interface PopoverProps {
   /** The button it hangs under. */
   opener: HTMLElement;
   onClose: () => void;
+  /** Only Esc and its own buttons close it: a press elsewhere would lose what it shows. */
+  staysOpen?: boolean;
   /** What it is for, for a screen reader. */
   label: string;
   className?: string;
@@ -13,9 +15,9 @@ interface PopoverProps {
 }
 
 /** Paper that hangs under its button, until Esc or a press elsewhere closes it. */
-export function Popover({ opener, onClose, ...paper }: PopoverProps) {
+export function Popover({ opener, onClose, staysOpen, ...paper }: PopoverProps) {
   return (
-    <Layer onClose={onClose} opener={opener}>
+    <Layer onClose={onClose} opener={staysOpen ? document.body : opener}>
       <Paper under={opener} {...paper} />
     </Layer>
   );

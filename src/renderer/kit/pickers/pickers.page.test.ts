@@ -39,6 +39,10 @@ test('typing searches, the arrow keys choose, Enter picks and Esc leaves all as 
   expect(await pick('QUEST 4', 'ArrowDown', 'ArrowDown', 'Enter')).toBe('Quest 407');
   expect(await pick('', 'ArrowDown', 'Enter')).toBe('Quest 420');
   expect(await pick('npc', 'ArrowDown', 'Escape')).toBe('Quest 420');
+  // Whoever types on the button itself means the same.
+  await page.keyboard.type('quest 407');
+  await page.keyboard.press('Enter');
+  expect(await button.textContent()).toBe('Quest 407');
 });
 
 test('a second Enter makes no second place or card', async () => {

@@ -91,7 +91,12 @@ function Person({ person, isLive }: { person: PersonHere; isLive: boolean }) {
         {isLive && !met && (
           <>
             {' · '}
-            <Button look="link" disabled={isBusy} onClick={() => void meet()}>
+            <Button
+              look="link"
+              disabled={isBusy}
+              // Who is met moves up, and the next one's button comes under the pointer.
+              onClick={({ detail }) => detail > 1 || void meet()}
+            >
               They meet
             </Button>
           </>

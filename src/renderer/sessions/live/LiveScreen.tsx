@@ -7,7 +7,7 @@ import type { LiveView } from '@shared/sessions/live';
 import { EndSessionDialog } from './EndSessionDialog';
 import { Hour } from './Hour';
 import { Party } from './Party';
-import { QuickLog } from './QuickLog';
+import { NEW_LINE_ID, QuickLog } from './QuickLog';
 import { Story } from './Story';
 
 /** The game master's table while playing: the time and the record, the story, the party. */
@@ -39,7 +39,10 @@ export function LiveScreen() {
 
 function LiveHeader({ live }: { live: LiveView }) {
   const { session, nextNumber } = live;
-  const [start, isStarting] = useOnce(() => useBoard.getState().act('session:start'));
+  const [start, isStarting] = useOnce(async () => {
+    const started = await useBoard.getState().act('session:start');
+    if (started !== undefined) document.getElementById(NEW_LINE_ID)?.focus();
+  });
   return (
     <ScreenHeader
       eyebrow={

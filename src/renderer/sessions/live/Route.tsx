@@ -13,8 +13,18 @@ const MARGIN = 0.28;
 /** A party that goes nowhere still sees this share of the map's width. */
 const LEAST = 0.5;
 
-/** The piece of the map between where the party came from and where it is heading. */
-export function Route({ route, party }: { route: RouteView; party: LivePc[] }) {
+interface RouteProps {
+  route: RouteView;
+  party: LivePc[];
+  /** The place that they are heading to. */
+  headingId: string | null;
+}
+
+/**
+ * The piece of the map between where the party came from and where it is heading. Pressed, the map
+ * opens with that place chosen, ready to set out.
+ */
+export function Route({ route, party, headingId }: RouteProps) {
   const { map, behind, ahead, places } = route;
   const frame = frameOf(route);
   // What lies beyond the strip stands at its edge, on that side.
@@ -22,15 +32,22 @@ export function Route({ route, party }: { route: RouteView; party: LivePc[] }) {
     left: `${held((x - frame.x) / frame.w, 0.04)}%`,
     top: `${held((y - frame.y) / frame.h, 0.08)}%`,
   });
+  /** Near the lower edge a name has room above its place. */
+  const tagClass = ([, y]: Point) =>
+    (y - frame.y) / frame.h > 0.75 ? 'map-tag is-above' : 'map-tag';
   const line = (points: Point[]) => points.map((point) => point.join()).join(' ');
   const [first] = party;
+  const openMap = () => {
+    const { goTo, showOnMap } = useBoard.getState();
+    void (headingId ? showOnMap(headingId) : goTo('map'));
+  };
   return (
     <button
       type="button"
       className="route"
       aria-label={`Map of ${map.name}: open the map`}
       title="Open the map"
-      onClick={() => void useBoard.getState().goTo('map')}
+      onClick={openMap}
     >
       <svg viewBox={`${frame.x} ${frame.y} ${frame.w} ${frame.h}`} aria-hidden="true">
         <image href={assetUrl(map.url, LARGEST_SHOWN_PX)} width={map.width} height={map.height} />
@@ -41,7 +58,7 @@ export function Route({ route, party }: { route: RouteView; party: LivePc[] }) {
         <span key={name}>
           <i className="map-spot" style={inFrame(at)} />
           {!isUnder(route.party, at, frame) && (
-            <b className="map-tag" style={inFrame(at)}>
+            <b className={tagClass(at)} style={inFrame(at)}>
               {name}
             </b>
           )}

@@ -1,9 +1,10 @@
 import { OnTheFly } from '@renderer/combat/onTheFly/OnTheFly';
 import { Button, glide, Icon, Tabs } from '@renderer/kit';
+import { momentText } from '@renderer/places/travel/momentText';
 import { isBuilt } from '@renderer/store/screens';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
-import { formatClock } from '@shared/calendar/clock';
+import { dayOfMinutes, formatClock, timeText } from '@shared/calendar/clock';
 import type { LiveView, WhereView } from '@shared/sessions/live';
 import { Eye } from 'lucide-react';
 import { useRef, useState } from 'react';
@@ -60,7 +61,13 @@ export function Story({ live }: { live: LiveView }) {
           isGliding.current = false;
         }}
       >
-        {where?.route && <Route route={where.route} party={live.party} />}
+        {where?.route && (
+          <Route
+            route={where.route}
+            party={live.party}
+            headingId={where.headingTo?.locationId ?? null}
+          />
+        )}
         {where && <Place where={where} />}
         <Advice live={live} onMore={() => show('tips')} />
         <Tonight live={live} place={where?.place ?? null} />
@@ -86,7 +93,7 @@ export function Story({ live }: { live: LiveView }) {
   );
 }
 
-function Place({ where: { place, cameFrom, headingTo, places } }: { where: WhereView }) {
+function Place({ where: { place, cameFrom, headingTo, places, route } }: { where: WhereView }) {
   const options = places.filter(({ id }) => id !== place?.locationId);
   const head = (locationId: string | null) =>
     void useBoard.getState().act('live:setHeading', { locationId });
@@ -96,10 +103,15 @@ function Place({ where: { place, cameFrom, headingTo, places } }: { where: Where
       <p>
         {place?.inside && `in ${place.inside}`}
         {place?.inside && cameFrom && <br />}
-        {cameFrom && `from ${cameFrom.name}, ${formatClock(cameFrom.atMin)}`}
+        {cameFrom && <CameFrom {...cameFrom} />}
+        {!place && !cameFrom && !route && (
+          <Button look="link" onClick={() => void useBoard.getState().goTo('map')}>
+            Place the party on the map
+          </Button>
+        )}
       </p>
       {options.length > 0 && (
-        <>
+        <div className="heading">
           <label htmlFor="live-heading">Heading to</label>
           <select
             id="live-heading"
@@ -115,10 +127,18 @@ function Place({ where: { place, cameFrom, headingTo, places } }: { where: Where
             ))}
           </select>
           {headingTo?.travel && <span className="travel">{headingTo.travel}</span>}
-        </>
+        </div>
       )}
     </header>
   );
+}
+
+/** "from Fernholt, 17:00", with the date when that was on another day. */
+function CameFrom({ name, atMin }: NonNullable<WhereView['cameFrom']>) {
+  const def = useBoard((s) => s.calendar?.def);
+  const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
+  const isToday = dayOfMinutes(atMin) === dayOfMinutes(clockMin);
+  return `from ${name}, ${isToday ? timeText(atMin) : momentText(def, atMin, clockMin)}`;
 }
 
 /** The most urgent thing to see to; the others stand further down. */

@@ -30,6 +30,12 @@ test.each<[NewFightChange, string]>([
   expect(apply(aFight('A', 'B'), change).label).toBe(label);
 });
 
+test('a condition that is typed in small letters is the known one', () => {
+  const prone = (name: string) => ({ kind: 'addCondition', id: 'A', condition: { name } }) as const;
+  const { state } = apply(apply(aFight('A'), prone('Prone')).state, prone('prone'));
+  expect(state.combatants[0]!.conditions.map(({ name }) => name)).toEqual(['Prone']);
+});
+
 test('who made the save takes half, and hit points set above 0 end death saves', () => {
   const hurt = apply(aFight('A', 'B'), {
     kind: 'damage',

@@ -17,7 +17,7 @@ import {
   withLines,
 } from './state';
 import { nextTurn, previousTurn } from './turns';
-import { DAMAGE_TYPES } from './words';
+import { CONDITIONS, DAMAGE_TYPES } from './words';
 
 /**
  * What the game master does in a fight. The core applies each to the fight as it is by then, so two
@@ -250,8 +250,10 @@ function changeOne(
   }
 }
 
-/** The same condition again only lasts anew. */
-function addCondition(state: CombatState, one: Combatant, condition: Condition): ChangedFight {
+/** The same condition again only lasts anew. One that is known has its own spelling. */
+function addCondition(state: CombatState, one: Combatant, typed: Condition): ChangedFight {
+  const known = CONDITIONS.find((name) => name.toLowerCase() === typed.name.toLowerCase());
+  const condition = { ...typed, name: known ?? typed.name };
   const others = one.conditions.filter(({ name }) => name !== condition.name);
   if (others.length >= FIGHT_LIMITS.conditions) {
     throw new Error(`${one.name} can have at most ${FIGHT_LIMITS.conditions} conditions`);

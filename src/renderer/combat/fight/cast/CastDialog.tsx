@@ -176,7 +176,7 @@ function CastForm({ fight, caster, spells, srdSpells, onClose }: CastFormProps) 
               placeholder="0"
               maxLength={6}
               value={typedAmount}
-              onChange={({ target }) => setTypedAmount(target.value)}
+              onChange={({ target }) => setTypedAmount(target.value.replaceAll(/\D/g, ''))}
             />
             {damageTypes.length > 1 && (
               <select

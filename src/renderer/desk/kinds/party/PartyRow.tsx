@@ -108,7 +108,7 @@ export function PartyRow({
       )}
       {show.hp && <HitPoints member={member} />}
       {show.pp && passivePerception !== null && (
-        <span className="stat" title={partyTip('pp')}>
+        <span className="stat pp" title={partyTip('pp')}>
           <i>PP</i>
           <b>{passivePerception}</b>
         </span>
