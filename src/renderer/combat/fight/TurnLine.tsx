@@ -59,7 +59,7 @@ function BalanceBar({ fight: { state, info } }: { fight: CombatView }) {
         </span>
         <b>{RATING_LABELS[rating].replace(/ \(.*/, '')}</b>
       </p>
-      <div className="scale-bar" style={{ '--fill': `${fill}%` } as CSSProperties}>
+      <div className="odds-bar" style={{ '--fill': `${fill}%` } as CSSProperties}>
         {marks.map(({ difficulty, at }) => (
           <i
             key={difficulty}

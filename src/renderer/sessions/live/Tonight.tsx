@@ -217,7 +217,7 @@ function Ribbon({ scenes, current, pacing, elapsed }: RibbonProps) {
   const all = Math.max(pacing, ...timed.map(({ targetEnd }) => targetEnd!));
   const share = (minutes: number) => `${(Math.min(minutes, all) / all) * 100}%`;
   return (
-    <div className="ribbon" aria-hidden="true">
+    <div className="pacing" aria-hidden="true">
       {timed.map((scene) => (
         <i
           key={scene.id}

@@ -56,7 +56,7 @@ export function EditOutcome({ proposal, sessionId, onDone }: EditProps<ActPropos
         Preview what-if
       </button>
       {shown && (
-        <div className="what-if" role="status">
+        <div className="foreseen" role="status">
           <b>What if it ended “{label}”</b>
           {shown.lines.length === 0 && <p>Nothing else would change.</p>}
           <ul>
