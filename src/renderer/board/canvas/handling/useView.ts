@@ -6,7 +6,7 @@ import { useEffect, useRef } from 'react';
 import { shallow } from 'zustand/shallow';
 import { type Box, boxAround, middleOf } from '../boxes';
 import { nodeBox } from '../nodes/boardNodes';
-import { type CanvasStore, useCanvas, useCanvasStore } from '../useCanvas';
+import { type CanvasStore, useCanvasStore } from '../useCanvas';
 
 export const ZOOM = { min: 0.1, max: 2 };
 const BOARD_VIEW_KEY = 'cv.boardView.';
@@ -116,19 +116,22 @@ export function useView() {
   }, [flow, canvas, boardId, width, height]);
 
   // Until the game master moves the board, a card that comes from elsewhere is brought into view.
-  const count = useCanvas((s) => s.nodes.length);
-  const before = useRef(count);
+  const count = useBoard((s) => s.view!.items.length);
+  const before = useRef({ boardId, count });
   useEffect(() => {
-    const isNew = count > before.current;
-    before.current = count;
+    const isNew = before.current.boardId === boardId && count > before.current.count;
+    before.current = { boardId, count };
     // It has also moved when it went to a card that was asked for.
     const hasMoved = fitted.current && !shallow(flow.getViewport(), fitted.current);
     if (!isNew || !width || hasMoved || savedView(boardId)) return;
-    const { nodes, shown } = canvas.getState();
-    const view = shown();
-    const isSeen = ({ x, y, w, h }: Box) =>
-      x >= view.x && y >= view.y && x + w <= view.x + view.w && y + h <= view.y + view.h;
-    if (!nodes.map(nodeBox).every(isSeen)) fit.current();
+    const timer = setTimeout(() => {
+      const { nodes, shown } = canvas.getState();
+      const view = shown();
+      const isSeen = ({ x, y, w, h }: Box) =>
+        x >= view.x && y >= view.y && x + w <= view.x + view.w && y + h <= view.y + view.h;
+      if (!nodes.map(nodeBox).every(isSeen)) fit.current();
+    }, FIT_AFTER_MS);
+    return () => clearTimeout(timer);
   }, [count, canvas, flow, boardId, width]);
 
   const save = (view = flow.getViewport()) => {
