@@ -5,6 +5,7 @@ import { formatClock } from '@shared/calendar/clock';
 import { logLineText } from '@shared/sessions/logTexts';
 import type { LogView, SessionView } from '@shared/sessions/sessionLog';
 import { useState } from 'react';
+import { logNewLine, typedLine } from './newLine';
 
 interface EndSessionDialogProps {
   session: SessionView;
@@ -16,13 +17,14 @@ interface EndSessionDialogProps {
 /** The evening is over: what happened, in the game master's words, and the log ends. */
 export function EndSessionDialog({ session, lines, onClose }: EndSessionDialogProps) {
   const { id, number } = session;
-  const [recap, setRecap] = useState(() => session.recap || recapOf(lines));
+  const [recap, setRecap] = useState(() => session.recap || recapOf(lines, typedLine()));
   const hasReview = isBuilt('review');
   const end = async () => {
     const { act, openReview } = useBoard.getState();
     if ((await act('session:update', { id, patch: { recap } })) === undefined) return;
     // It may have been ended in another window meanwhile.
     const isOpen = useBoard.getState().info?.recording?.id === id;
+    if (isOpen && !(await logNewLine())) return;
     if (isOpen && (await act('session:end', { id })) === undefined) return;
     if (hasReview) await openReview(id);
     return true;
@@ -57,8 +59,8 @@ export function EndSessionDialog({ session, lines, onClose }: EndSessionDialogPr
   );
 }
 
-const recapOf = (lines: readonly LogView[]): string =>
-  lines
-    .map((line) => `${formatClock(line.atMin)}: ${logLineText(line)}`)
-    .reverse()
-    .join('\n');
+/** `typed` is still in its field; it is logged as the session ends. */
+const recapOf = (lines: readonly LogView[], typed: string): string => {
+  const logged = lines.map((line) => `${formatClock(line.atMin)}: ${logLineText(line)}`).reverse();
+  return [...logged, ...(typed ? [typed] : [])].join('\n');
+};
