@@ -108,7 +108,7 @@ export function putCreature(
 }
 
 /** The creatures of an encounter, in their order. */
-export function activeRows(campaign: Campaign, encounterId: string): CreatureRow[] {
+function activeRows(campaign: Campaign, encounterId: string): CreatureRow[] {
   const isOfEncounter = "encounter_id = ? AND status = 'active' ORDER BY sort, rowid";
   return campaign.rows('encounter_creature', isOfEncounter, encounterId);
 }

@@ -1,7 +1,7 @@
 import { rectangle } from '@tests/outlines';
 import { expect, test } from 'vitest';
 import { Outline } from './outline';
-import { edgeDistance, insertPoint, type Point, type Polygon, pointInPolygon } from './polygon';
+import { insertPoint, lineDistance, type Point, type Polygon, pointInPolygon } from './polygon';
 
 /** A star of many corners, whose edges fill several boxes. */
 const star: Polygon = Array.from({ length: 61 }, (_, at): Point => {
@@ -15,7 +15,8 @@ test('a prepared outline answers as the plain one does, wherever the point lies'
   for (let x = -20; x <= 220; x += 7) {
     for (let y = -20; y <= 220; y += 5) {
       expect(outline.holds(x, y), `in it at ${x}, ${y}`).toBe(pointInPolygon([x, y], star));
-      const distance = edgeDistance([x, y], star);
+      const edges = star.map((corner, at) => lineDistance([x, y], corner, star.at(at - 1)!));
+      const distance = Math.min(...edges);
       const answer = outline.distance(x, y, 50);
       if (distance > 50) expect(answer).toBe(Number.POSITIVE_INFINITY);
       else expect(answer).toBeCloseTo(distance, 9);

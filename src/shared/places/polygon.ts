@@ -48,13 +48,6 @@ export function centroid(polygon: Polygon): Point {
   return [sum[0] / polygon.length, sum[1] / polygon.length];
 }
 
-/** How far a point is from the nearest edge of an outline. */
-export function edgeDistance(point: Point, polygon: Polygon): number {
-  let nearest = Number.POSITIVE_INFINITY;
-  for (const [a, b] of edges(polygon)) nearest = Math.min(nearest, lineDistance(point, a, b));
-  return nearest;
-}
-
 /** An outline with one more corner, on the edge nearest to the point. */
 export function insertPoint(polygon: Polygon, point: Point): Polygon {
   let nearest = Number.POSITIVE_INFINITY;

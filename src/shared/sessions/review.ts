@@ -32,6 +32,9 @@ export const ReviewAction = z.enum([
 ]);
 export type ReviewAction = z.infer<typeof ReviewAction>;
 
+/** What of somebody the party can learn through the review. */
+export const TOLD_BY_REVIEW: readonly KnowledgeField[] = ['name', 'location', 'motivation'];
+
 /** What the game master decided about an item of the review. */
 export interface DecisionView {
   decision: Decision;
@@ -56,6 +59,8 @@ export interface ReviewCard {
 /** The log and the campaign can't both be right. */
 export interface ReviewConflict extends ReviewItem {
   card: ReviewCard;
+  /** The line of the log. */
+  logId: string;
   text: string;
   /** What the log says of it. */
   quote: string | null;

@@ -31,10 +31,6 @@ export function paceKmh(pace: TravelPace, units: Units): number {
   return units === 'imperial' ? pace.mph * KM_PER_MILE : pace.kmh;
 }
 
-export function fromKm(km: number, units: Units): number {
-  return round1(units === 'imperial' ? km / KM_PER_MILE : km);
-}
-
 export function toKm(value: number, units: Units): number {
   return units === 'imperial' ? value * KM_PER_MILE : value;
 }

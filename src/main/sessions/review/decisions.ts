@@ -80,13 +80,11 @@ const LEFT_OPEN: Partial<Record<ReviewAction, Decision>> = {
 function resolveConflict(
   campaign: Campaign,
   write: Writer,
-  { key, card }: ReviewConflict,
+  { logId, card }: ReviewConflict,
   action: ReviewAction,
 ): Decision {
   if (action === 'revive') campaign.setEntityStatus(card.id, 'active');
-  if (action === 'remove_entry') {
-    write.update('log_entry', key.replace('history-meet:', ''), { status: 'defunct' });
-  }
+  if (action === 'remove_entry') write.update('log_entry', logId, { status: 'defunct' });
   return 'resolved';
 }
 

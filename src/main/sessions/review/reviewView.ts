@@ -1,14 +1,15 @@
 import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
 import { formatClock } from '@shared/calendar/clock';
-import type {
-  ActProposal,
-  DecisionView,
-  KnowledgeProposal,
-  ReviewCard,
-  ReviewConflict,
-  ReviewFight,
-  ReviewView,
+import {
+  type ActProposal,
+  type DecisionView,
+  type KnowledgeProposal,
+  type ReviewCard,
+  type ReviewConflict,
+  type ReviewFight,
+  type ReviewView,
+  TOLD_BY_REVIEW,
 } from '@shared/sessions/review';
 import { upperFirst } from '@shared/shell/upperFirst';
 import type { KnowledgeField } from '@shared/store/cardTypes';
@@ -76,6 +77,7 @@ function conflictOf(line: LogRow, card: Card, decisions: Decisions): ReviewConfl
   return {
     key,
     card: toReviewCard(card),
+    logId: line.id,
     text: `Your log states the party met ${name} at ${formatClock(line.at_min)}, but ${name} is in History.`,
     quote: line.text || null,
     options: [
@@ -162,8 +164,6 @@ function effectWords({ effect, targetStorylineId }: TriggerView, timeline: Timel
 
 /** What the party learns of somebody by meeting them. */
 const LEARNT_BY_MEETING: KnowledgeField[] = ['name', 'location'];
-/** What the review can tell the party. */
-const TOLD_HERE: KnowledgeField[] = [...LEARNT_BY_MEETING, 'motivation'];
 
 const fieldList = (fields: readonly KnowledgeField[]): string => fields.map(upperFirst).join(', ');
 
@@ -191,7 +191,7 @@ function knowledgeProposals(
         what: `${card.name} · what the party knows`,
         sub: 'They met this session.',
         before: (!isApproved && fieldList(LEARNT_BY_MEETING.filter(isKnown))) || 'DM only',
-        after: `Known to party: ${fieldList(isApproved ? TOLD_HERE.filter(isKnown) : fields)}`,
+        after: `Known to party: ${fieldList(isApproved ? TOLD_BY_REVIEW.filter(isKnown) : fields)}`,
         fields,
         decision,
       },

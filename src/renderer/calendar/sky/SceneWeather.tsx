@@ -35,7 +35,7 @@ export const FairCloud = ({ x, y, size }: FairCloudProps) => (
 );
 
 /** How strongly bad weather veils the picture. */
-export function cloudShade(weather: WeatherKind): number {
+function cloudShade(weather: WeatherKind): number {
   if (weather === 'storm') return 0.6;
   return weather === 'rain' || weather === 'snow' ? 0.45 : 0.3;
 }

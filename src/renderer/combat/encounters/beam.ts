@@ -1,4 +1,5 @@
 import { DIFFICULTIES, type Difficulty, type EncounterRating } from '@shared/combat/budgets';
+import { upperFirst } from '@shared/shell/upperFirst';
 
 /** The beam ends at this many times the High budget. */
 const BEYOND_HIGH = 1.5;
@@ -25,5 +26,5 @@ export function targetText(
 
 export const TARGETS = DIFFICULTIES.map((value) => ({
   value,
-  label: value[0]!.toUpperCase() + value.slice(1),
+  label: upperFirst(value),
 }));

@@ -3,7 +3,8 @@ import mysteries from '@shared/combat/quickMysteries.json';
 import puzzles from '@shared/combat/quickPuzzles.json';
 import type { QuickEntry } from '@shared/combat/rollTables/builtInTables';
 import { findTable } from '@shared/combat/rollTables/findTable';
-import { capitalised, rollTableText } from '@shared/combat/rollTables/roll';
+import { rollTableText } from '@shared/combat/rollTables/roll';
+import { upperFirst } from '@shared/shell/upperFirst';
 
 interface QuickKindLook {
   id: QuickKind;
@@ -42,7 +43,7 @@ export interface Told {
 export function rollTold(kind: Told['kind'], shown: QuickEntry | null): Told {
   if (kind === 'enc-nonfight') {
     const table = findTable(kind);
-    const text = table ? capitalised(rollTableText(table)) : '';
+    const text = table ? upperFirst(rollTableText(table)) : '';
     return { kind, entry: null, text, answer: '', isEdited: false };
   }
   const list: readonly QuickEntry[] = kind === 'puzzle' ? puzzles : mysteries;

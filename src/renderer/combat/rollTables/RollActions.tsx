@@ -7,8 +7,9 @@ import { useBoard } from '@renderer/store/useBoard';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import type { EncounterView } from '@shared/combat/encounters';
 import { creaturesIn, type ExplainData } from '@shared/combat/rollTables/explainRoll';
-import { capitalised, resultText, type TableNode } from '@shared/combat/rollTables/roll';
+import { resultText, type TableNode } from '@shared/combat/rollTables/roll';
 import { copyRoll, resultTitle, roll20ChatText } from '@shared/combat/rollTables/rollCopies';
+import { upperFirst } from '@shared/shell/upperFirst';
 import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
 import { useState } from 'react';
 import type { Rolls } from './useRolls';
@@ -144,7 +145,7 @@ function logItem(tableName: string, result: TableNode): MenuItem {
     disabled: !isRunning,
     hint: isRunning ? "Adds it to the running session's log" : 'Start the session log first',
     onClick: async () => {
-      const text = `${tableName}: ${capitalised(resultText(result))}`.slice(0, CARD_TEXT);
+      const text = `${tableName}: ${upperFirst(resultText(result))}`.slice(0, CARD_TEXT);
       const line = await act('log:add', { kind: 'note', text });
       if (line) say('Added to the session log.');
     },

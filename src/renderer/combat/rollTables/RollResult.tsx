@@ -1,14 +1,10 @@
 import { Button, IconButton, useMenu, WordButton } from '@renderer/kit';
 import { type ExplainData, explainRoll } from '@shared/combat/rollTables/explainRoll';
 import { findTable } from '@shared/combat/rollTables/findTable';
-import {
-  capitalised,
-  type RollNode,
-  resultText,
-  type TableNode,
-} from '@shared/combat/rollTables/roll';
+import { type RollNode, resultText, type TableNode } from '@shared/combat/rollTables/roll';
 import { parsePuzzle, type RollPuzzle } from '@shared/combat/rollTables/rollPuzzle';
 import type { RollTable } from '@shared/combat/rollTables/rollTable';
+import { upperFirst } from '@shared/shell/upperFirst';
 import { X } from 'lucide-react';
 import { Fragment } from 'react';
 import { RollActions } from './RollActions';
@@ -88,7 +84,7 @@ function Parts({ node, own, isFirst, onReroll }: PartsProps) {
   const first = node.segs.findIndex((seg) => seg !== '');
   return node.segs.map((seg, at) => {
     const text = typeof seg === 'string' ? seg : resultText(seg);
-    const shown = isFirst && at === first ? capitalised(text) : text;
+    const shown = isFirst && at === first ? upperFirst(text) : text;
     // biome-ignore-start lint/suspicious/noArrayIndexKey: the parts of a template keep their places
     if (typeof seg === 'string') return <Fragment key={at}>{shown}</Fragment>;
     return (

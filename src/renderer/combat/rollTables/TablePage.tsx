@@ -9,9 +9,10 @@ import {
 } from '@shared/combat/rollTables/entryTexts';
 import type { ExplainData } from '@shared/combat/rollTables/explainRoll';
 import { findTable } from '@shared/combat/rollTables/findTable';
-import { capitalised, type TableNode } from '@shared/combat/rollTables/roll';
+import type { TableNode } from '@shared/combat/rollTables/roll';
 import type { RollTable } from '@shared/combat/rollTables/rollTable';
 import { shortened } from '@shared/shell/shortened';
+import { upperFirst } from '@shared/shell/upperFirst';
 import { RollResult } from './RollResult';
 import { TravelPlaces } from './TravelPlaces';
 import type { Rolls } from './useRolls';
@@ -172,7 +173,7 @@ function Entries({ table, own, result, region }: EntriesProps) {
 
 function SubTable({ table, own, result }: Omit<EntriesProps, 'region'>) {
   const hits = result ? hitIndices(result, table.id) : [];
-  const read = (at: number) => capitalised(explainEntry(table.entries[at]!, own));
+  const read = (at: number) => upperFirst(explainEntry(table.entries[at]!, own));
   return (
     <details className="sub-table">
       <summary>
@@ -196,7 +197,7 @@ function EntryList({
     <ol>
       {table.entries.map((entry, at) => {
         const short = shortEntry(entry);
-        const read = (text: string) => capitalised(explainEntry(text, own, region));
+        const read = (text: string) => upperFirst(explainEntry(text, own, region));
         return (
           <li
             // biome-ignore lint/suspicious/noArrayIndexKey: an entry is its number; some stand twice

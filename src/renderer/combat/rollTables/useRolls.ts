@@ -2,7 +2,6 @@ import { onCampaignReset } from '@renderer/store/campaignReset';
 import { findTable } from '@shared/combat/rollTables/findTable';
 import {
   adaptTable,
-  capitalised,
   type RollNode,
   rerollPart,
   resultText,
@@ -11,6 +10,7 @@ import {
   type TableNode,
 } from '@shared/combat/rollTables/roll';
 import type { RollTable } from '@shared/combat/rollTables/rollTable';
+import { upperFirst } from '@shared/shell/upperFirst';
 import { useEffect, useState } from 'react';
 
 export interface RecentRoll {
@@ -129,4 +129,4 @@ export function useRolls(own: readonly RollTable[]) {
 }
 export type Rolls = ReturnType<typeof useRolls>;
 
-const textOf = (node: TableNode) => capitalised(resultText(node));
+const textOf = (node: TableNode) => upperFirst(resultText(node));

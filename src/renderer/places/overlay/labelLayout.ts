@@ -12,7 +12,7 @@ import { markRadius } from './markRadius';
 import { buildingsTexts, occupantsTexts } from './occupants';
 
 /** What a map says at a place. Distances are screen pixels, down from the place's point. */
-export interface PlaceLabel {
+interface PlaceLabel {
   region: RegionView;
   isSpot: boolean;
   point: Point;

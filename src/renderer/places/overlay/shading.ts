@@ -3,7 +3,7 @@ import type { RegionView } from '@shared/places/places';
 import { type Polygon, polygonArea } from '@shared/places/polygon';
 
 /** The area of a region as it is drawn: cut out where a smaller one lies in it, and touching the next. */
-export interface ShadedArea {
+interface ShadedArea {
   /** An SVG path, in pixels of the picture; empty for a region too small for a cell. */
   path: string;
   colour: string;

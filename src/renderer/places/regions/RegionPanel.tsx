@@ -14,6 +14,7 @@ import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { BIOMES, PLACE_KIND_LABELS, PLACE_KINDS, type RegionView } from '@shared/places/places';
 import { labelPoint } from '@shared/places/regionAt';
 import type { RegionDetail } from '@shared/places/regionDetail';
+import { upperFirst } from '@shared/shell/upperFirst';
 import { CARD_TEXT_LENGTH } from '@shared/store/cardAttribute';
 import { Fragment, type ReactNode } from 'react';
 import { useMapSheet } from '../sheet/mapPart';
@@ -204,7 +205,7 @@ const KINDS = [
 ];
 const LANDS = [
   { value: '', label: 'Not set' },
-  ...BIOMES.map((value) => ({ value, label: value[0]!.toUpperCase() + value.slice(1) })),
+  ...BIOMES.map((value) => ({ value, label: upperFirst(value) })),
 ];
 
 function PlaceFields({ detail }: { detail: RegionDetail }) {

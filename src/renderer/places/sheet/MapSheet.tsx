@@ -161,16 +161,11 @@ function Side() {
   const region = view.regions.find(({ id }) => id === pickedId);
   const { style, grip } = useSidePanel('map-side', 'right', 322, 260);
   const Page = mapParts.find(({ pages }) => pages?.[page])?.pages?.[page];
-  if (Page)
-    return (
-      <SideMenu label="Map details" className="side map-side" style={style} grip={grip}>
-        <Page />
-      </SideMenu>
-    );
   return (
     <SideMenu label="Map details" className="side map-side" style={style} grip={grip}>
-      {region ? <RegionPanel key={region.id} region={region} /> : <MapHelp />}
-      <Parts of="Side" />
+      {Page && <Page />}
+      {!Page && (region ? <RegionPanel key={region.id} region={region} /> : <MapHelp />)}
+      {!Page && <Parts of="Side" />}
     </SideMenu>
   );
 }

@@ -1,14 +1,7 @@
 import type { MapScreenView } from '@shared/places/mapScreen';
 
 /** The line colours of groups that have none of their own, by their place in the list. */
-export const TOKEN_COLOURS = [
-  '#2f5a8f',
-  '#3f7a4a',
-  '#6b3f8f',
-  '#b06a1f',
-  '#1f7a7a',
-  '#8a6a10',
-] as const;
+const TOKEN_COLOURS = ['#2f5a8f', '#3f7a4a', '#6b3f8f', '#b06a1f', '#1f7a7a', '#8a6a10'] as const;
 
 /** The colour of a group's way on its map. */
 export function groupColour({ groups }: Pick<MapScreenView, 'groups'>, groupId: string): string {

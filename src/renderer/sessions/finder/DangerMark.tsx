@@ -1,5 +1,5 @@
 /** How many skulls warn of an encounter, by its rating. */
-export const SKULLS: Record<string, number> = {
+const SKULLS: Record<string, number> = {
   trivial: 1,
   low: 1,
   moderate: 2,

@@ -8,7 +8,7 @@ import { FoundScenes } from './FoundScenes';
 import { FoundSheets } from './FoundSheets';
 import { useScenes } from './scenes';
 
-export interface PrepFinderProps {
+interface PrepFinderProps {
   /** The sheet at hand. */
   prep: PrepView | null;
   sheets: PrepSheets | undefined;

@@ -1,7 +1,7 @@
 import type { PrepSection } from '../prep/prepSections';
 
 /** A line drawing for each section of a prep sheet, 48 by 48. */
-export const PREP_ICONS: Record<PrepSection, string> = {
+const PREP_ICONS: Record<PrepSection, string> = {
   /** The sun comes up. */
   opening:
     'M4 38h40M15 38a9 9 0 0 1 18 0M9 38a15 15 0 0 1 30 0M24 19v-5M34.9 22.4l2.9-4.1M13.1 22.4l-2.9-4.1M41.6 30.9l4.2-1.8M6.4 30.9l-4.2-1.8',

@@ -1,5 +1,6 @@
 import { CardPicture, pictureOf } from '@renderer/kit';
 import { PartyFlag } from '@renderer/places/travel/Tokens';
+import { linePoints } from '@renderer/places/view/OverPicture';
 import { assetUrl } from '@renderer/store/assetUrl';
 import { useBoard } from '@renderer/store/useBoard';
 import type { Point } from '@shared/places/polygon';
@@ -35,7 +36,6 @@ export function Route({ route, party, headingId }: RouteProps) {
   /** Near the lower edge a name has room above its place. */
   const tagClass = ([, y]: Point) =>
     (y - frame.y) / frame.h > 0.75 ? 'map-tag is-above' : 'map-tag';
-  const line = (points: Point[]) => points.map((point) => point.join()).join(' ');
   const [first] = party;
   const openMap = () => {
     const { goTo, showOnMap } = useBoard.getState();
@@ -51,8 +51,8 @@ export function Route({ route, party, headingId }: RouteProps) {
     >
       <svg viewBox={`${frame.x} ${frame.y} ${frame.w} ${frame.h}`} aria-hidden="true">
         <image href={assetUrl(map.url, LARGEST_SHOWN_PX)} width={map.width} height={map.height} />
-        <polyline points={line(behind)} />
-        <polyline className="ahead" points={line(ahead)} />
+        <polyline points={linePoints(behind)} />
+        <polyline className="ahead" points={linePoints(ahead)} />
       </svg>
       {places.map(({ name, at }) => (
         <span key={name}>
@@ -90,7 +90,7 @@ const held = (share: number, edge: number): number =>
  * The piece of the map with all points, in the strip's shape. The picture always fills it: where they
  * don't all fit, the party stays in the middle.
  */
-export function frameOf({ map, party, behind, ahead }: Omit<RouteView, 'places'>) {
+function frameOf({ map, party, behind, ahead }: Omit<RouteView, 'places'>) {
   const points = [party, ...behind, ...ahead];
   const ends = (at: 0 | 1): [number, number] => {
     const places = points.map((point) => point[at]);

@@ -4,6 +4,7 @@ import { PartyToken } from '@renderer/places/travel/Tokens';
 import { Way } from '@renderer/places/travel/Way';
 import type { MapCamera } from '@renderer/places/view/MapCamera';
 import { MapView } from '@renderer/places/view/MapView';
+import { linePoints } from '@renderer/places/view/OverPicture';
 import { onMap, useCamera } from '@renderer/places/view/useCamera';
 import { isSpot } from '@shared/places/mapLabels';
 import type { Point } from '@shared/places/polygon';
@@ -55,7 +56,7 @@ function Charted({ map }: { map: PlayersMap }) {
       <MapView
         map={map}
         layer={
-          <g className="chart-over">{region && <polygon points={region.polygon.join(' ')} />}</g>
+          <g className="chart-over">{region && <polygon points={linePoints(region.polygon)} />}</g>
         }
         labels={
           <>

@@ -39,7 +39,7 @@ export const PREP_SECTIONS: Record<PrepSection, { name: string; hint: string }> 
 export const SHEET_BOXES = 'prep-main';
 
 /** The sections as the DM has arranged them. */
-export function prepSectionOrder(): PrepSection[] {
+function prepSectionOrder(): PrepSection[] {
   const titles = orderFor(`prep|${SHEET_BOXES}`) ?? [];
   const placeOf = (section: PrepSection) => {
     const place = titles.findIndex((title) => title.startsWith(PREP_SECTIONS[section].name));
@@ -48,9 +48,6 @@ export function prepSectionOrder(): PrepSection[] {
   const sections = Object.keys(PREP_SECTIONS) as PrepSection[];
   return sections.sort((a, b) => placeOf(a) - placeOf(b));
 }
-
-export const prepSectionNumber = (section: PrepSection): number =>
-  prepSectionOrder().indexOf(section) + 1;
 
 /** The same, kept up while boxes are moved in this window or another. */
 export function usePrepSectionOrder(): PrepSection[] {

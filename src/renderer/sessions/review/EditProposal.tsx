@@ -1,6 +1,6 @@
 import { Button, CheckBox, useOnce } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
-import type { ActProposal, KnowledgeProposal } from '@shared/sessions/review';
+import { type ActProposal, type KnowledgeProposal, TOLD_BY_REVIEW } from '@shared/sessions/review';
 import { upperFirst } from '@shared/shell/upperFirst';
 import type { KnowledgeField } from '@shared/store/cardTypes';
 import type { WhatIfView } from '@shared/timeline/view';
@@ -70,21 +70,19 @@ export function EditOutcome({ proposal, sessionId, onDone }: EditProps<ActPropos
   );
 }
 
-const TOLD: KnowledgeField[] = ['name', 'location', 'motivation'];
-
 /** What the party has learnt of somebody. */
 export function EditKnowledge({ proposal, sessionId, onDone }: EditProps<KnowledgeProposal>) {
   const { key } = proposal;
   const [ticked, setTicked] = useState<readonly KnowledgeField[]>(proposal.fields);
   const [approve, isBusy] = useOnce(async () => {
-    const fields = TOLD.filter((field) => ticked.includes(field));
+    const fields = TOLD_BY_REVIEW.filter((field) => ticked.includes(field));
     const done = await decide(sessionId, { key, action: 'approve', fields });
     if (done !== undefined) onDone();
   });
   return (
     <div className="edit">
       <span>The party now knows:</span>
-      {TOLD.map((field) => (
+      {TOLD_BY_REVIEW.map((field) => (
         <CheckBox
           key={field}
           checked={ticked.includes(field)}

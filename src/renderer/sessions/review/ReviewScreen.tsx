@@ -1,10 +1,10 @@
 import { Button, openDialog, ScreenFrame, ScreenHeader, useSidePanel } from '@renderer/kit';
 import { useAnswerOrFailure } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
-import { romanNumeral } from '@shared/board/storylineLooks';
 import { formatClock } from '@shared/calendar/clock';
 import type { ReviewView } from '@shared/sessions/review';
 import { useEffect } from 'react';
+import { sealText } from '../prep/sheets';
 import { Conflict } from './Conflict';
 import { Fights } from './Fights';
 import { Proposals } from './Proposals';
@@ -49,7 +49,7 @@ function ReviewBody({ review }: { review: ReviewView }) {
       <div className="ledger on-paper">
         <header className="review-head">
           <span className="seal" aria-hidden="true">
-            {romanNumeral(session.number)}
+            {sealText(session.number)}
           </span>
           <div>
             <h1>Session {session.number} review</h1>

@@ -1,6 +1,7 @@
 import { Button, Dialog, DialogFoot, useOnce } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { SessionView } from '@shared/sessions/sessionLog';
+import { counted } from '@shared/shell/counted';
 
 interface UndoSessionDialogProps {
   session: SessionView;
@@ -13,7 +14,7 @@ export function UndoSessionDialog({ session, onClose }: UndoSessionDialogProps) 
     const count = await act('review:undoSession', { sessionId: session.id });
     if (count === undefined) return;
     onClose();
-    if (count > 0) say(`Undid ${count} changes`);
+    if (count > 0) say(`Undid ${counted(count, 'change')}`);
   });
   return (
     <Dialog title={`Undo session ${session.number}?`} kind="undo-session" open onClose={onClose}>

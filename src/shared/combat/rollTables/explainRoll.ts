@@ -1,4 +1,5 @@
-import { capitalised, resultText, type TableNode } from './roll';
+import { upperFirst } from '@shared/shell/upperFirst';
+import { resultText, type TableNode } from './roll';
 import type { RollTable } from './rollTable';
 
 /** What the rules say of the things that a result can name. */
@@ -16,11 +17,6 @@ export interface ExplainedCreature {
   sub: string;
   key?: string;
 }
-export const NOTHING_TO_EXPLAIN: ExplainData = {
-  items: new Map(),
-  spells: new Map(),
-  creatures: [],
-};
 
 export interface Explanation {
   name: string;
@@ -35,7 +31,7 @@ export function explainRoll(table: RollTable, node: TableNode, data: ExplainData
   const creatures = creaturesIn(table, node, data);
   return [
     ...scrolls,
-    ...items.map(([name, text]) => ({ name: capitalised(name), sub: '', text })),
+    ...items.map(([name, text]) => ({ name: upperFirst(name), sub: '', text })),
     ...creatures.map(({ name, sub, about }) => ({ name, sub, text: about })),
   ];
 }

@@ -1,5 +1,6 @@
+import { upperFirst } from '@shared/shell/upperFirst';
 import { findTable } from './findTable';
-import { adaptTable, capitalised, type Random, resultText, rollTable } from './roll';
+import { adaptTable, type Random, resultText, rollTable } from './roll';
 import { resultTitle } from './rollCopies';
 import type { RollTable } from './rollTable';
 
@@ -20,7 +21,7 @@ export function rollQuickCard(
 ) {
   const { table: id, type, attributes } = QUICK_CARDS[kind];
   const result = rollTable(adaptTable(findTable(id, own)!, {}, own), own, random);
-  const summary = capitalised(resultText(result)).slice(0, MOST_TEXT);
+  const summary = upperFirst(resultText(result)).slice(0, MOST_TEXT);
   return { type, name: resultTitle(result), attributes: { summary, ...attributes } };
 }
 

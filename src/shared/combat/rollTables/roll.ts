@@ -1,3 +1,4 @@
+import { upperFirst } from '@shared/shell/upperFirst';
 import { findTable } from './findTable';
 import type { RollTable } from './rollTable';
 
@@ -146,7 +147,7 @@ export function rerollPart(
 export function resultText(node: RollNode): string {
   const text = node.segs.map((seg) => (typeof seg === 'string' ? seg : resultText(seg))).join('');
   const traits = 'traits' in node ? (node.traits ?? []) : [];
-  return [text, ...traits.map((trait) => capitalised(resultText(trait.node)))].join(' ');
+  return [text, ...traits.map((trait) => upperFirst(resultText(trait.node)))].join(' ');
 }
 
 export function rollTableText(
@@ -156,8 +157,6 @@ export function rollTableText(
 ): string {
   return table.entries.length ? resultText(rollTable(table, own, random)) : '';
 }
-
-export const capitalised = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
 
 /** What is chosen on a table with tiers or regions. */
 export interface TableChoice {

@@ -1,6 +1,7 @@
 import { escapeHtml } from '@shared/shell/escapeHtml';
+import { upperFirst } from '@shared/shell/upperFirst';
 import { type ExplainData, type Explanation, explainRoll } from './explainRoll';
-import { capitalised, resultText, type TableNode } from './roll';
+import { resultText, type TableNode } from './roll';
 import { parsePuzzle, type RollPuzzle } from './rollPuzzle';
 import type { RollTable } from './rollTable';
 
@@ -13,7 +14,7 @@ export function copyRoll(
 ): { plain: string; html: string } {
   const explained = explainRoll(table, node, data);
   const puzzle = parsePuzzle(node);
-  const text = capitalised(resultText(node));
+  const text = upperFirst(resultText(node));
   const plain = puzzle ? plainPuzzle(puzzle) : text;
   const html = puzzle ? htmlPuzzle(puzzle) : `<p>${escapeHtml(text).replaceAll('\n', '<br>')}</p>`;
   return {
@@ -90,7 +91,7 @@ export function roll20ChatText(table: RollTable, node: TableNode, data: ExplainD
       ]
     : [
         ['name', table.name],
-        ['Rolled', capitalised(resultText(node))],
+        ['Rolled', upperFirst(resultText(node))],
       ];
   const explained = explainRoll(table, node, data).map(({ name, sub, text }): [string, string] => [
     name,
@@ -106,6 +107,6 @@ const TITLE_LENGTH = 80;
 /** What a card made from the result is called. */
 export function resultTitle(node: TableNode): string {
   const title =
-    parsePuzzle(node)?.name ?? capitalised(resultText(node)).split(/[.:;,(]/, 1)[0] ?? '';
+    parsePuzzle(node)?.name ?? upperFirst(resultText(node)).split(/[.:;,(]/, 1)[0] ?? '';
   return title.trim().slice(0, TITLE_LENGTH).trim() || 'Roll';
 }

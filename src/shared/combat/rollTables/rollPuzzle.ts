@@ -1,4 +1,5 @@
-import { capitalised, resultText, type TableNode } from './roll';
+import { upperFirst } from '@shared/shell/upperFirst';
+import { resultText, type TableNode } from './roll';
 
 /** A result that is read aloud, thought about and looked into. */
 export interface RollPuzzle {
@@ -51,5 +52,5 @@ export function parsePuzzle(node: TableNode): RollPuzzle | undefined {
     if (skill || groups.length === 0) groups.push({ skill, lines: [] });
     groups.at(-1)!.lines.push([dc, text]);
   }
-  return { name, read, dm: capitalised(dm.replace(/^One idea: /, '')), groups };
+  return { name, read, dm: upperFirst(dm.replace(/^One idea: /, '')), groups };
 }

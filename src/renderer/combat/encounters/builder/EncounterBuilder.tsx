@@ -9,7 +9,7 @@ import { IncludedCards } from './IncludedCards';
 import { type Build, PARTY_PLACE, TYPED_PLACE } from './useBuild';
 import { wholeUpTo } from './wholeUpTo';
 
-export interface BuilderProps {
+interface BuilderProps {
   build: Build;
   view: EncountersView;
 }

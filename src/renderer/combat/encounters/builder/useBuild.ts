@@ -8,7 +8,7 @@ import { rollEncounter } from './rollEncounter';
 export const PARTY_PLACE = '';
 export const TYPED_PLACE = 'typed';
 
-export interface Wishes extends Pick<BuildAsk, 'difficulty' | 'include'> {
+interface Wishes extends Pick<BuildAsk, 'difficulty' | 'include'> {
   /** Empty for any. */
   creatureType: string;
   where: string;

@@ -3,6 +3,7 @@ import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { RATING_LABELS } from '@shared/combat/budgets';
+import { placeKey } from '@shared/places/whereabouts';
 import type { WhereView } from '@shared/sessions/live';
 import type { CardBrief } from '@shared/sessions/wordLinks';
 import type { ReactNode } from 'react';
@@ -41,10 +42,10 @@ export function PartyLocationTab({ show }: PartyLocationTabProps) {
   }
   const told = new Set([place.locationId, ...people.map(({ id }) => id)]);
   const cardsAt = (name: string) =>
-    cards.filter(({ id, location, status }) => {
-      const isThere = location.trim().toLowerCase() === name.trim().toLowerCase();
-      return isThere && status !== 'defunct' && !told.has(id);
-    });
+    cards.filter(
+      ({ id, location, status }) =>
+        placeKey(location) === placeKey(name) && status !== 'defunct' && !told.has(id),
+    );
   const nearby = (place.inside ? cardsAt(place.inside) : []).filter(
     ({ type }) => type === 'LOCATION',
   );

@@ -1,5 +1,5 @@
 /** What the numbers of a character mean at the table, and what to do with them. */
-export const PARTY_TIPS = {
+const PARTY_TIPS = {
   ac: `Armor Class. An attack roll equal to or higher hits.
 Tip: just say “hit” or “miss”; keep the number to yourself so monsters stay a mystery.`,
   hp: `Hit points now / most (+ temporary).
