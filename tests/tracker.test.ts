@@ -6,7 +6,10 @@ import { ask, type Program, refuse } from './program';
 let corvane: Program;
 let page: Program['page'];
 beforeAll(async () => {
-  corvane = await startExample();
+  corvane = await startExample((campaign) => {
+    const [map] = campaign.maps();
+    campaign.moveParty({ mapId: map!.id, x: 620, y: 620, minutes: 0 });
+  });
   page = corvane.page;
 });
 afterAll(() => corvane?.stop());
@@ -47,4 +50,13 @@ test('a new sheet is followed at once; one that is gone or can’t be read is no
   await pick(/13: The Low Stair/);
   await tracker().getByRole('alert').waitFor();
   expect(await tracker().getByText('No Session Prep sheet here yet.').count()).toBe(0);
+});
+
+test('the Inspector tells who is where the party is, and opens them beside that', async () => {
+  const inspector = page.getByRole('region', { name: 'Inspector' });
+  await inspector.getByRole('heading', { name: 'Vessary' }).waitFor();
+  await inspector.getByRole('button', { name: 'Dunstan Pell' }).first().click();
+  await inspector.getByRole('tab', { name: 'Dunstan Pell', selected: true }).waitFor();
+  await inspector.getByRole('button', { name: 'Close the Dunstan Pell tab' }).click();
+  await inspector.getByRole('heading', { name: 'Vessary' }).waitFor();
 });
