@@ -39,7 +39,7 @@ test('a line tied to a card is filled in from it', () => {
     },
   });
   const line = campaign.addPrepItem(sheet, 'npc', { entityId: cardId, description: 'A clerk' });
-  expect(campaign.log.state().undoLabel).toBe('Added a NPC to the prep for session 4');
+  expect(campaign.log.state().undoLabel).toBe('Added an NPC to the prep for session 4');
   expect(campaign.prepItemRow(line)).toMatchObject({
     title: 'Dunstan Pell',
     role: 'Buy back his name',

@@ -22,7 +22,8 @@ export const prepLineOperations = {
       title: fields.title || card?.name,
     };
     const id = randomUUID();
-    this.log.run(`Added a ${PREP_LABELS[kind]} to the prep for session ${number}`, (write) => {
+    const what = `${kind === 'npc' ? 'an' : 'a'} ${PREP_LABELS[kind]}`;
+    this.log.run(`Added ${what} to the prep for session ${number}`, (write) => {
       write.insert('prep_item', {
         id,
         prep_id: prepId,

@@ -355,6 +355,7 @@ export const people = {
     type: 'MONSTER',
     name: 'Bell-sworn',
     at: [790, 1080],
+    portrait: 'sworn',
     summary: 'Kin of the drowned, with wax in their ears and a candle in each hand.',
     statblock: {
       size: 'Medium',
@@ -368,6 +369,7 @@ export const people = {
     type: 'MONSTER',
     name: 'Tide hound',
     at: [1060, 880],
+    portrait: 'hound',
     summary: 'Runs along the waterline and stops where you will drown.',
     statblock: { size: 'Medium', creatureType: 'fey', ac: '13', hp: '27 (5d8 + 5)', cr: '1' },
   },
@@ -375,6 +377,7 @@ export const people = {
     type: 'MONSTER',
     name: 'Lampwight',
     at: [1980, 820],
+    portrait: 'lampwight',
     summary: 'A road lamp that was left burning for somebody who never came.',
     statblock: { size: 'Tiny', creatureType: 'undead', ac: '17', hp: '18 (4d4 + 8)', cr: '2' },
   },
