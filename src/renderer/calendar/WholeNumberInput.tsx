@@ -9,7 +9,6 @@ interface WholeNumberInputProps {
   max: number;
   placeholder?: string;
   className?: string;
-  disabled?: boolean;
   /** Called while typing, with the number held to its bounds. */
   onType: (value: number) => void;
   /** What an emptied field means; left out, it means nothing and gets its number back. */
@@ -31,7 +30,6 @@ export function WholeNumberInput({
   max,
   placeholder,
   className = '',
-  disabled,
   onType,
   emptyMeans,
   waits = false,
@@ -77,7 +75,6 @@ export function WholeNumberInput({
         min={min}
         max={max}
         placeholder={placeholder}
-        disabled={disabled}
         value={typed ?? text}
         onFocus={(event) => event.currentTarget.select()}
         onKeyDown={waits ? onKeyDown : undefined}

@@ -11,7 +11,6 @@ interface ColourInputProps {
   label?: string;
   /** Its tooltip, when that says more than the name. */
   title?: string;
-  disabled?: boolean;
   autoFocus?: boolean;
 }
 
@@ -22,7 +21,6 @@ export function ColourInput({
   onCommit,
   label,
   title = label,
-  disabled,
   autoFocus,
 }: ColourInputProps) {
   const input = useChosen(async (colour) => {
@@ -44,7 +42,6 @@ export function ColourInput({
       className="swatch"
       aria-label={label}
       title={title}
-      disabled={disabled}
       autoFocus={autoFocus}
       onKeyDown={(event) => {
         // Enter stores a form from here as from any field; Space opens the system's window.

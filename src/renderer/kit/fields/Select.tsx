@@ -16,7 +16,6 @@ interface SelectProps<V extends string> {
   hint?: ReactNode;
   problem?: string;
   className?: string;
-  disabled?: boolean;
 }
 
 /** One choice of a few known ones. For long lists, or to search in them: GroupedPicker. */
@@ -29,7 +28,6 @@ export function Select<V extends string>({
   hint,
   problem,
   className,
-  disabled,
 }: SelectProps<V>) {
   return (
     <Field id={id} label={label} hint={hint} problem={problem} className={className}>
@@ -37,7 +35,6 @@ export function Select<V extends string>({
         {...about({ id, hint, problem })}
         className="select"
         value={value}
-        disabled={disabled}
         onChange={(event) => onChange(event.target.value as V)}
       >
         {options.map((option) => (

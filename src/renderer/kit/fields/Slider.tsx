@@ -1,5 +1,5 @@
 import type { CSSProperties, ReactNode } from 'react';
-import { about, Field } from './Field';
+import { Field } from './Field';
 import { useChosen } from './useChosen';
 
 interface SliderProps {
@@ -13,8 +13,6 @@ interface SliderProps {
   onChange: (value: number) => void;
   /** Called when it is let go, for what is stored. */
   onCommit?: (value: number) => unknown;
-  hint?: ReactNode;
-  disabled?: boolean;
 }
 
 export function Slider({
@@ -26,15 +24,13 @@ export function Slider({
   step = 1,
   onChange,
   onCommit,
-  hint,
-  disabled,
 }: SliderProps) {
   const part = ((value - min) / (max - min)) * 100;
   const input = useChosen((chosen) => onCommit?.(Number(chosen)));
   return (
-    <Field id={id} label={label} hint={hint}>
+    <Field id={id} label={label}>
       <input
-        {...about({ id, hint })}
+        id={id}
         ref={input}
         type="range"
         className="slider"
@@ -43,7 +39,6 @@ export function Slider({
         max={max}
         step={step}
         value={value}
-        disabled={disabled}
         onChange={(event) => onChange(event.target.valueAsNumber)}
       />
     </Field>

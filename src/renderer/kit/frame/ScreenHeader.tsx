@@ -9,31 +9,20 @@ interface ScreenHeaderProps {
   title: ReactNode;
   /** A few small words before the title. */
   eyebrow?: ReactNode;
-  /** A switch between the parts of the screen. */
-  middle?: ReactNode;
   /** Stands on the bar, before what every screen has there. */
   candle?: ReactNode;
-  className?: string;
   /** The screen's own actions: `<Button look="bar">`. */
   children?: ReactNode;
 }
 
 /** The top bar of every screen. */
-export function ScreenHeader({
-  title,
-  eyebrow,
-  middle,
-  candle,
-  className,
-  children,
-}: ScreenHeaderProps) {
+export function ScreenHeader({ title, eyebrow, candle, children }: ScreenHeaderProps) {
   const { find, record, lamp, clock } = useFrameParts();
   return (
-    <header className={className ? `screen-head ${className}` : 'screen-head'}>
+    <header className="screen-head">
       {eyebrow && <span className="eyebrow">{eyebrow}</span>}
       {typeof title === 'string' ? <h1 className="screen-title">{title}</h1> : title}
       {find}
-      {middle && <div className="topbar-middle">{middle}</div>}
       {children && <div className="screen-actions">{children}</div>}
       <div className="screen-gap" />
       {candle}

@@ -2,12 +2,9 @@ import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 're
 import { glide } from '../motion';
 
 interface ScrollBoxProps {
-  className?: string;
   /** Makes the list a named region. */
   label?: string;
-  /** A selector of the rows inside. */
-  rows?: string;
-  /** How many rows an arrow moves. */
+  /** How many rows an arrow moves; each is a `[data-row]`. */
   step?: number;
   /** A change of it scrolls back to the top. */
   resetKey?: unknown;
@@ -15,18 +12,11 @@ interface ScrollBoxProps {
 }
 
 /** A list that scrolls by whole rows, with an arrow button above and below. */
-export function ScrollBox({
-  className,
-  label,
-  rows = '[data-row]',
-  step = 4,
-  resetKey,
-  children,
-}: ScrollBoxProps) {
+export function ScrollBox({ label, step = 4, resetKey, children }: ScrollBoxProps) {
   const area = useRef<HTMLDivElement>(null);
   const [ends, setEnds] = useState({ atTop: true, atEnd: true });
 
-  const rowElements = () => [...area.current!.querySelectorAll<HTMLElement>(rows)];
+  const rowElements = () => [...area.current!.querySelectorAll<HTMLElement>('[data-row]')];
 
   const measure = () => {
     const box = area.current!;
@@ -82,7 +72,7 @@ export function ScrollBox({
   );
 
   return (
-    <div className={className ? `scroll-box ${className}` : 'scroll-box'}>
+    <div className="scroll-box">
       {arrow('▲', 'Scroll up', -step, ends.atTop)}
       <section ref={area} className="scroll-area" aria-label={label} onScroll={measure}>
         {children}

@@ -14,20 +14,10 @@ interface SplitterProps {
   /** The width that a double-click goes back to. */
   initial: number;
   label: string;
-  className?: string;
 }
 
 /** The grip on the edge of a panel that can be made wider. */
-export function Splitter({
-  value,
-  onChange,
-  side,
-  min,
-  max,
-  initial,
-  label,
-  className,
-}: SplitterProps) {
+export function Splitter({ value, onChange, side, min, max, initial, label }: SplitterProps) {
   const drag = useRef<{ x: number; width: number } | null>(null);
   const widen = side === 'left' ? 1 : -1;
   const change = (width: number) => onChange(Math.max(min, Math.min(width, max)));
@@ -53,7 +43,7 @@ export function Splitter({
   return (
     // biome-ignore lint/a11y/useSemanticElements: a rule between panels cannot be dragged
     <div
-      className={className ? `splitter ${className}` : 'splitter'}
+      className="splitter"
       data-side={side}
       role="separator"
       aria-orientation="vertical"

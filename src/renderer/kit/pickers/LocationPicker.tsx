@@ -3,7 +3,7 @@ import { useBoard } from '@renderer/store/useBoard';
 import type { RequestAnswer } from '@shared/requests';
 import { type KeyboardEvent, type ReactNode, useState } from 'react';
 import { Button } from '../buttons/Button';
-import { about, Field } from '../fields/Field';
+import { Field } from '../fields/Field';
 import { useOnce } from '../useOnce';
 import { GroupedPicker } from './GroupedPicker';
 import type { PickGroup } from './pickRows';
@@ -20,7 +20,6 @@ interface LocationPickerProps {
   onChange: (name: string) => void;
   /** The id of a card that is no choice, such as the one that is being placed. */
   exclude?: string;
-  hint?: ReactNode;
 }
 
 /** One of the campaign's places, by its name. */
@@ -30,7 +29,6 @@ export function LocationPicker({
   value,
   onChange,
   exclude,
-  hint,
 }: LocationPickerProps) {
   const places = useAnswer('places:list') ?? [];
   const [isNaming, setNaming] = useState(false);
@@ -49,7 +47,7 @@ export function LocationPicker({
     else onChange(places.find((place) => place.id === picked)?.name ?? '');
   };
   return (
-    <Field id={id} label={label} hint={hint}>
+    <Field id={id} label={label}>
       {isNaming ? (
         <NewPlace
           id={id}
@@ -61,7 +59,7 @@ export function LocationPicker({
         />
       ) : (
         <GroupedPicker
-          {...about({ id, hint })}
+          id={id}
           button={value || 'None'}
           label="Search places"
           groups={groups}
