@@ -61,6 +61,7 @@ export { SideMenu } from './panels/SideMenu';
 export { Splitter } from './panels/Splitter';
 export { useCtrlPan } from './panels/useCtrlPan';
 export { useSidePanel, useSplitWidth } from './panels/useSidePanel';
+export { useWindowPlace } from './panels/useWindowPlace';
 export { watchView } from './panels/watchView';
 export { CardLinkPicker } from './pickers/CardLinkPicker';
 export { GroupedPicker } from './pickers/GroupedPicker';

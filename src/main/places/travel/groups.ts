@@ -63,9 +63,9 @@ export const groupOperations = {
     const place = placeUnder(this, map_id, end);
     const km = start && pathKm([start, end], scaleOf(this.mapRow(map_id)));
     this.log.run(`${name} travelled to ${place?.name ?? 'a new spot'}`, (write) => {
-      const trip_id = insertTrip(this, write, map_id, id, place);
-      const leg = { group_id: id, map_id, trip_id, ...to, km };
-      insertLeg(this, write, { ...leg, minutes: tripMinutes(minutes) });
+      const token = { group_id: id, map_id };
+      const trip_id = insertTrip(this, write, token, place);
+      insertLeg(this, write, { ...token, trip_id, ...to, km, minutes: tripMinutes(minutes) });
     });
   },
 };

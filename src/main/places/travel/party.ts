@@ -110,7 +110,7 @@ export const partyOperations = {
       insertStop(this, write, mapId, {
         ...stop,
         ...{ minutes, log_id, path, arrived: minutes === 0 },
-        trip_id: insertTrip(this, write, mapId, null, to),
+        trip_id: insertTrip(this, write, { map_id: mapId, group_id: null }, to),
         km: pathKm([[from.x, from.y], ...(path ?? []), [x, y]], scaleOf(map)),
       });
     });
@@ -152,14 +152,13 @@ export const scaleOf = ({ width, width_km }: Map) => ({ width, widthKm: width_km
 export function insertTrip(
   campaign: Campaign,
   write: Writer,
-  map_id: string,
-  group_id: string | null,
+  token: { map_id: string; group_id: string | null },
   to: PlaceUnder | null,
 ): string {
   const id = randomUUID();
   const name = `To ${to?.name ?? 'a spot on the map'}`;
   const created_at = stampFor(campaign, 'travel_trip');
-  write.insert('travel_trip', { id, group_id, map_id, name, ended: true, created_at });
+  write.insert('travel_trip', { id, ...token, name, ended: true, created_at });
   return id;
 }
 

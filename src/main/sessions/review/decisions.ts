@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { Campaign } from '@main/campaign';
+import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
 import type { EncounterFeedback } from '@shared/combat/budgets';
 import {
@@ -12,6 +13,8 @@ import {
 } from '@shared/sessions/review';
 import { counted } from '@shared/shell/counted';
 import type { KnowledgeField } from '@shared/store/cardTypes';
+
+type DecisionRow = TableRows['review_decision'];
 
 export const decisionOperations = {
   /** Decides one item of a session's review, and applies what that means. */
@@ -31,7 +34,8 @@ export const decisionOperations = {
           (conflict
             ? resolveConflict(this, write, conflict, action)
             : approve(this, write, proposal!, input));
-        recordDecision(this, write, sessionId, key, decision, input.note);
+        const about = { session_id: sessionId, item_key: key };
+        recordDecision(this, write, { ...about, decision, note: input.note ?? '' });
       }
     });
   },
@@ -45,7 +49,8 @@ export const decisionOperations = {
       for (const proposal of open) {
         const { key } = proposal;
         const decision = approve(this, write, proposal, { key, action: 'approve' });
-        recordDecision(this, write, sessionId, key, decision);
+        const about = { session_id: sessionId, item_key: key };
+        recordDecision(this, write, { ...about, decision, note: '' });
       }
     });
     return open.length;
@@ -118,18 +123,13 @@ function learn(campaign: Campaign, write: Writer, entity_id: string, field: Know
 function recordDecision(
   campaign: Campaign,
   write: Writer,
-  session_id: string,
-  item_key: string,
-  decision: Decision,
-  note = '',
+  made: Pick<DecisionRow, 'session_id' | 'item_key' | 'decision' | 'note'>,
 ): void {
-  const row = decisionRow(campaign, session_id, item_key);
-  if (row) write.update('review_decision', row.id, { decision, note, status: 'active' });
+  const row = decisionRow(campaign, made.session_id, made.item_key);
+  if (row) write.update('review_decision', row.id, { ...made, status: 'active' });
   else {
     const created_at = new Date().toISOString();
-    write.insert('review_decision', {
-      ...{ id: randomUUID(), session_id, item_key, decision, note, created_at },
-    });
+    write.insert('review_decision', { id: randomUUID(), ...made, created_at });
   }
 }
 

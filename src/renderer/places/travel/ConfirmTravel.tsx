@@ -1,4 +1,4 @@
-import { Button, IconButton, useOnce, WindowBarContext } from '@renderer/kit';
+import { Button, IconButton, useOnce, useWindowPlace, WindowBarContext } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { MINUTES_PER_DAY } from '@shared/calendar/clock';
 import type { MapScreenView } from '@shared/places/mapScreen';
@@ -11,7 +11,6 @@ import { LongWay, MapScale, Pace, PathChoice, Route, Time } from './TripFields';
 import { askTokenName, usePartyName } from './tokenActions';
 import { endMove } from './travels';
 import { moveKm, useTripTime } from './tripTime';
-import { useWindowPlace } from './useWindowPlace';
 
 /** It brings all roll tables along. */
 const TravelChecks = lazy(async () => ({
