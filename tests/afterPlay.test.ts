@@ -125,8 +125,14 @@ test('a recap that is being typed counts for the buttons beside it', async () =>
 
 test('a session that is undone leads to the desk, and redo brings it back', async () => {
   const allow = await refuse(page, 'review:undoSession');
+  const recap = page.getByLabel('Recap', { exact: true });
+  await recap.click();
+  await page.keyboard.type('!');
+  const typed = await recap.inputValue();
   await button('Undo whole session').click();
   const dialog = page.getByRole('dialog', { name: 'Undo session 1?' });
+  await page.keyboard.press('Control+z'); // takes no letters back behind the dialog
+  expect(await recap.inputValue()).toBe(typed);
   await button('Undo whole session', dialog).click();
   await page.getByRole('alert').waitFor();
   await allow();

@@ -13,11 +13,15 @@ export function useShortcutKeys(): void {
 
 function onKeyDown(event: KeyboardEvent): void {
   const { boardId, mode, goBack, undo, redo } = useBoard.getState();
-  if (!boardId || event.defaultPrevented || isDialogOpen()) return;
+  if (!boardId || event.defaultPrevented) return;
   const key = event.key.toLowerCase();
   const isCommand = (event.ctrlKey || event.metaKey) && !event.altKey;
   const isTyping =
     isEditedText(event.target) && !(event.target as Element).matches('[data-untyped]');
+  const isStep = isCommand && (key === 'z' || key === 'y');
+  // The browser would take back letters in the field that was left last, also behind a dialog.
+  if (isStep && !isTyping) event.preventDefault();
+  if (isDialogOpen()) return;
 
   // On a Mac, Option+← goes a word back in a text.
   if (event.altKey && key === 'arrowleft' && !(isTyping && IS_MAC)) void goBack();
