@@ -43,3 +43,10 @@ export function useAnswerOrFailure<Name extends RequestName>(
 }
 
 const NOTHING: Known = {};
+
+/** For a part that turns from one thing to another: what it showed last stays until the next is there. */
+export function useLastAnswer<Answer>(answer: Answer | undefined): Answer | undefined {
+  const last = useRef(answer);
+  if (answer !== undefined) last.current = answer;
+  return last.current;
+}

@@ -1,4 +1,4 @@
-import { useAnswer } from '@renderer/store/useAnswer';
+import { useAnswer, useLastAnswer } from '@renderer/store/useAnswer';
 import { dayOfMinutes, formatDayName } from '@shared/calendar/clock';
 import type { LogPageView } from '@shared/sessions/sessionLog';
 import { memo, useEffect, useMemo, useRef, useState } from 'react';
@@ -58,11 +58,7 @@ interface LinesProps extends Omit<LogChunkProps, 'count' | 'startsInView'> {
 }
 
 function Lines({ sessionId, from, gone, writing, write, keep, heightPx }: LinesProps) {
-  const answer = useAnswer('log:lines', { sessionId, from, gone });
-  // Those before stay until others are there.
-  const last = useRef(answer);
-  if (answer) last.current = answer;
-  const page = last.current;
+  const page = useLastAnswer(useAnswer('log:lines', { sessionId, from, gone }));
   const dates = useMemo(() => page && datesOf(page), [page]);
   if (!page) return <li style={{ height: heightPx }} />;
   const editorAt = (at: WritingPlace) =>

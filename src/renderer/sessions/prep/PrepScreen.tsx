@@ -1,6 +1,6 @@
 import { askName, Button, Empty, ScreenFrame, ScreenHeader, useMenu } from '@renderer/kit';
 import { saveTypedTexts } from '@renderer/store/unsavedTexts';
-import { useAnswer } from '@renderer/store/useAnswer';
+import { useAnswer, useLastAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import type { PrepScreenView, PrepView } from '@shared/sessions/prep';
 import { useRef } from 'react';
@@ -30,11 +30,7 @@ function Prep({ view }: { view: PrepScreenView }) {
   // The sheet stays where it was opened, whichever one a change here touches as well.
   const { current: first } = useRef(view.lastNumber);
   const number = picked ?? first;
-  const answer = useAnswer('prep:view', { number });
-  // The sheet before stays until the next one is there.
-  const last = useRef(answer);
-  if (answer !== undefined) last.current = answer;
-  const prep = last.current;
+  const prep = useLastAnswer(useAnswer('prep:view', { number }));
   if (prep === undefined) {
     return (
       <>

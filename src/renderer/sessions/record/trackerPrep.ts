@@ -25,3 +25,8 @@ export function trackerPrep(): number | null {
   const stored = Number(readPref(key));
   return Number.isInteger(stored) && stored > 0 ? stored : null;
 }
+
+export function useFollowedPrep(): number | null {
+  useTrackerPrep((s) => s.followed);
+  return trackerPrep();
+}

@@ -2,28 +2,24 @@ import { Button, Empty } from '@renderer/kit';
 import { useSessionLog } from '@renderer/sessions/log/logViewChoice';
 import { sealText } from '@renderer/sessions/prep/sheets';
 import { SessionMeter } from '@renderer/sessions/record/SessionMeter';
-import { trackerPrep, useTrackerPrep } from '@renderer/sessions/record/trackerPrep';
-import { useAnswer, useAnswerOrFailure } from '@renderer/store/useAnswer';
+import { useFollowedPrep } from '@renderer/sessions/record/trackerPrep';
+import { useAnswer, useAnswerOrFailure, useLastAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import type { PrepView } from '@shared/sessions/prep';
-import { useRef } from 'react';
 import { SheetChoice } from './SheetChoice';
 import { SheetSections } from './SheetSections';
 import { playWhen } from './sessionLines';
 
 /** One prep sheet to follow during play, section by section. */
 export function SessionPanel() {
-  useTrackerPrep((s) => s.followed);
-  const followed = trackerPrep();
+  const followed = useFollowedPrep();
   const { answer, failure } = useAnswerOrFailure(
     'prep:view',
     followed === null ? {} : { number: followed },
   );
-  // The sheet before stays until the next one is there.
-  const last = useRef(answer);
-  if (answer !== undefined) last.current = answer;
+  const last = useLastAnswer(answer);
   const hasFailed = failure !== undefined && answer === undefined;
-  const prep = hasFailed ? null : last.current;
+  const prep = hasFailed ? null : last;
   if (prep === undefined) return null;
   return (
     <div className="tracker">
