@@ -4,7 +4,7 @@ import { type Difficulty, encounterBudget } from '@shared/combat/budgets';
 import type { DraftInput } from '@shared/combat/creatureRequests';
 import type { GeneratedOf } from '@shared/combat/generatorRequests';
 import type { BuildAsk, EncounterSuggestion } from '@shared/combat/suggestRequests';
-import { isBiome } from '@shared/places/places';
+import { type PlaceKind, placeLook } from '@shared/places/places';
 import { xpForCr } from '@shared/stats/challengeRatings';
 import { landsFromWords } from './landWords';
 import { suggestEncounter, suggestThemed, type Wanted } from './suggestCreatures';
@@ -85,7 +85,7 @@ function placeOf(campaign: Campaign, place: BuildAsk['place']) {
   return { id, name: campaign.entityRow(id).name, lands: landsOf(campaign, id) };
 }
 
-const KIND_LANDS: Record<string, string> = {
+const KIND_LANDS: Partial<Record<PlaceKind, string>> = {
   village: 'settlement',
   town: 'settlement',
   city: 'settlement',
@@ -96,13 +96,9 @@ const KIND_LANDS: Record<string, string> = {
 /** The kinds of land of a place: what its card says, and what its name does. */
 function landsOf(campaign: Campaign, locationId: string): string[] {
   const { name, attributes } = campaign.entityRow(locationId);
-  const { biome, place_kind: kind } = attributes;
-  const kindLand = KIND_LANDS[String(kind)];
-  return [
-    ...(isBiome(biome) ? [biome] : []),
-    ...(kindLand ? [kindLand] : []),
-    ...landsFromWords(name),
-  ];
+  const { kind, biome } = placeLook(attributes);
+  const said = [biome, kind && KIND_LANDS[kind]].filter((land) => typeof land === 'string');
+  return [...said, ...landsFromWords(name)];
 }
 
 /** Cards that can't fight, or are gone by now, are left out. */

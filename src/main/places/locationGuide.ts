@@ -2,7 +2,7 @@ import type { TableRows } from '@main/store/tables';
 import { textOf } from '@shared/cards/cards';
 import { type Building, byScore, KIND_LABELS, readBuilding } from '@shared/places/building';
 import type { GuideEntry, LocationGuide } from '@shared/places/locationGuide';
-import { isPlaceKind, PLACE_KIND_LABELS } from '@shared/places/places';
+import { PLACE_KIND_LABELS, placeLook } from '@shared/places/places';
 import { formatPrice, placePct, priceWord, scaledPrice } from '@shared/places/prices';
 import type { Whereabouts } from '@shared/places/whereabouts';
 import { counted } from '@shared/shell/counted';
@@ -132,8 +132,8 @@ function easiestSecret({ secrets }: Building, patronId?: string): string {
 }
 
 function sightEntry(card: Card, known: ReadonlySet<string>): GuideEntry {
-  const placeKind = card.attributes.place_kind;
-  const kind = isPlaceKind(placeKind) ? PLACE_KIND_LABELS[placeKind] : '';
+  const look = placeLook(card.attributes);
+  const kind = look.kind && PLACE_KIND_LABELS[look.kind];
   const sights = text(card, 'sights');
   return {
     id: card.id,
@@ -145,7 +145,7 @@ function sightEntry(card: Card, known: ReadonlySet<string>): GuideEntry {
     who: '',
     known: known.has(card.id),
     facts: facts([
-      ['Kind', kind],
+      ['Kind', kind ?? ''],
       ['Biome', text(card, 'biome')],
       ['Danger', firstLine(card, 'dangers')],
     ]),

@@ -1,5 +1,5 @@
 import type { Campaign } from '@main/campaign';
-import { encounterTableFor, isBiome, isPlaceKind, type TablePlace } from '@shared/places/places';
+import { encounterTableFor, placeLook, type TablePlace } from '@shared/places/places';
 import { isRecord } from '@shared/shell/isRecord';
 import { byName } from '@shared/store/byName';
 
@@ -23,12 +23,10 @@ export const regionTableOperations = {
     const isDrawn = `type = 'LOCATION' AND status != 'defunct' AND id IN
       (SELECT location_id FROM region_shape WHERE status = 'active')`;
     return this.rows('entity', isDrawn)
-      .map(({ id, name, attributes: { place_kind: kind, biome } }) => ({
+      .map(({ id, name, attributes }) => ({
         locationId: id,
         name,
-        table:
-          links[id] ??
-          encounterTableFor(isPlaceKind(kind) ? kind : null, isBiome(biome) ? biome : null),
+        table: links[id] ?? encounterTableFor(placeLook(attributes)),
         linked: id in links,
       }))
       .sort(byName);

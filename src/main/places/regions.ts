@@ -3,7 +3,7 @@ import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
 import type { Attributes } from '@shared/cards/cards';
-import { isBiome, isPlaceKind, type RegionView } from '@shared/places/places';
+import { placeLook, type RegionView } from '@shared/places/places';
 import type { Polygon } from '@shared/places/polygon';
 import type { NewRegion, PlaceShapeInput, RegionPatch } from '@shared/places/requests';
 import { Whereabouts } from '@shared/places/whereabouts';
@@ -160,7 +160,7 @@ function toRegionView(
   buildings: Card[],
   occupants: Card[],
 ): RegionView {
-  const { colour, place_kind: kind, biome } = place.attributes;
+  const { colour } = place.attributes;
   return {
     id: region.id,
     locationId: place.id,
@@ -168,8 +168,7 @@ function toRegionView(
     polygon: region.polygon,
     parentLocationId: place.parent_id,
     colour: typeof colour === 'string' ? colour : null,
-    kind: isPlaceKind(kind) ? kind : null,
-    biome: isBiome(biome) ? biome : null,
+    ...placeLook(place.attributes),
     buildings: buildings.map(({ name }) => name),
     occupants: occupants.map(({ name }) => name),
     occupantTypes: occupants.map(shownType),

@@ -9,7 +9,7 @@ import { lookOn } from '@shared/calendar/moonLooks';
 import { activeMoons, moonAt } from '@shared/calendar/moons';
 import { weatherAt } from '@shared/calendar/weather';
 import { textOf } from '@shared/cards/cards';
-import { isPlaceKind } from '@shared/places/places';
+import { placeLook } from '@shared/places/places';
 import type { PartyNow } from '@shared/places/travel/travel';
 import type { PlayersMap, PlayersPerson, PlayersView } from '@shared/sessions/players';
 import { upperFirst } from '@shared/shell/upperFirst';
@@ -172,8 +172,8 @@ function mapOf(campaign: Campaign, party: PartyNow, known: Known, now: number): 
       .filter(({ locationId }) => visited.has(locationId) || known.get(locationId)?.has('met'))
       .map(({ id, locationId, name, polygon }) => {
         const place = campaign.entityRow(locationId);
-        const { place_kind: kind } = place.attributes;
-        return { id, name, kind: isPlaceKind(kind) ? kind : null, polygon, note: noteOn(place) };
+        const { kind } = placeLook(place.attributes);
+        return { id, name, kind, polygon, note: noteOn(place) };
       }),
     party: {
       ...{ name: partyName, colour: partyColour },

@@ -57,13 +57,11 @@ export type Biome = keyof typeof BIOME_COLOURS;
 export const BIOMES = Object.keys(BIOME_COLOURS) as [Biome, ...Biome[]];
 export const Biome = z.enum(BIOMES);
 
-export function isPlaceKind(value: unknown): value is PlaceKind {
-  return PLACE_KINDS.some((kind) => kind === value);
-}
-
-export function isBiome(value: unknown): value is Biome {
-  return BIOMES.some((biome) => biome === value);
-}
+/** What sort of place a card says it is, and in what land. */
+export const placeLook = (attributes: Attributes) => ({
+  kind: PLACE_KINDS.find((kind) => kind === attributes.place_kind) ?? null,
+  biome: BIOMES.find((biome) => biome === attributes.biome) ?? null,
+});
 
 /** An area of a map, with the place it shows. */
 export interface RegionView {
@@ -121,7 +119,7 @@ const KIND_TABLES: Partial<Record<PlaceKind, string>> = {
 };
 
 /** The built-in roll table for what one meets on the way to such a place. */
-export function encounterTableFor(kind: PlaceKind | null, biome: Biome | null): string {
+export function encounterTableFor({ kind, biome }: Pick<RegionView, 'kind' | 'biome'>): string {
   return (kind && KIND_TABLES[kind]) ?? (biome && LAND_TABLES[biome]) ?? 'enc-road';
 }
 

@@ -11,12 +11,12 @@ import { useAnswerOrFailure } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { type CardRef, textOf } from '@shared/cards/cards';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
-import { BIOMES, PLACE_KIND_LABELS, PLACE_KINDS, type RegionView } from '@shared/places/places';
+import { PLACE_KIND_LABELS, type RegionView } from '@shared/places/places';
 import { labelPoint } from '@shared/places/regionAt';
 import type { RegionDetail } from '@shared/places/regionDetail';
-import { upperFirst } from '@shared/shell/upperFirst';
 import { CARD_TEXT_LENGTH } from '@shared/store/cardAttribute';
 import { Fragment, type ReactNode } from 'react';
+import { KIND_CHOICES, LAND_CHOICES } from '../placeChoices';
 import { useMapSheet } from '../sheet/mapPart';
 import { proposeMove } from '../travel/travels';
 import { placesToLieIn } from './placesToLieIn';
@@ -199,15 +199,6 @@ function Cards({ cards, noteOf, children, none, ...heading }: CardsProps) {
   );
 }
 
-const KINDS = [
-  { value: '', label: 'Not set' },
-  ...PLACE_KINDS.map((value) => ({ value, label: PLACE_KIND_LABELS[value] })),
-];
-const LANDS = [
-  { value: '', label: 'Not set' },
-  ...BIOMES.map((value) => ({ value, label: upperFirst(value) })),
-];
-
 function PlaceFields({ detail }: { detail: RegionDetail }) {
   const { view, mode } = useMapSheet();
   const { region, location, otherMaps, subRegions } = detail;
@@ -265,14 +256,14 @@ function PlaceFields({ detail }: { detail: RegionDetail }) {
           id="place-kind"
           label="Kind of place"
           value={region.kind ?? ''}
-          options={KINDS}
+          options={KIND_CHOICES}
           onChange={(kind) => void set({ place_kind: kind || null })}
         />
         <Select
           id="place-land"
           label="Land (biome)"
           value={region.biome ?? ''}
-          options={LANDS}
+          options={LAND_CHOICES}
           onChange={(biome) => void set({ biome: biome || null })}
         />
       </div>

@@ -102,7 +102,7 @@ function useTables(region: RegionView | undefined) {
   const { answer: all } = useAnswerOrFailure('tables:view');
   const own = useMemo(() => all?.filter(({ status }) => status === 'active') ?? NO_TABLES, [all]);
   const chosen = places?.find(({ locationId }) => locationId === region?.locationId);
-  const usual = encounterTableFor(region?.kind ?? null, region?.biome ?? null);
+  const usual = encounterTableFor(region ?? { kind: null, biome: null });
   const encounters = (chosen && findTable(chosen.table, own)) ?? findTable(usual, own)!;
   return { own, encounters };
 }

@@ -56,18 +56,21 @@ export interface PartyLand {
 
 const MOST_STEPS_UP = 8;
 
+type PlaceOnMap = Pick<RegionView, 'name' | 'kind' | 'biome' | 'parentLocationId'>;
+
+/** `placeOn` tells of a place by its card's id, unless the map doesn't show it. */
 export function landAround(
-  regions: readonly RegionView[],
-  locationId: string | null,
+  locationId: string,
+  placeOn: (locationId: string) => PlaceOnMap | null,
 ): PartyLand['land'] {
-  let place = locationId;
-  for (let step = 0; step < MOST_STEPS_UP && place; step++) {
-    const region = regions.find((one) => one.locationId === place);
-    if (!region) return null;
-    const { kind, biome, name } = region;
+  let at: string | null = locationId;
+  for (let step = 0; step < MOST_STEPS_UP && at; step++) {
+    const place = placeOn(at);
+    if (!place) return null;
+    const { kind, biome, name } = place;
     const setting = (kind && KIND_SETTINGS[kind]) ?? (biome && LAND_SETTINGS[biome]);
     if (setting) return { setting, place: name };
-    place = region.parentLocationId;
+    at = place.parentLocationId;
   }
   return null;
 }

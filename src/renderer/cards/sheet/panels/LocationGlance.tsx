@@ -1,7 +1,8 @@
 import { Button, Select } from '@renderer/kit';
+import { KIND_CHOICES } from '@renderer/places/placeChoices';
 import { isBuilt } from '@renderer/store/screens';
 import { formatClock } from '@shared/calendar/clock';
-import { isPlaceKind, PLACE_KIND_LABELS, PLACE_KINDS } from '@shared/places/places';
+import { placeLook } from '@shared/places/places';
 import { PRICE_STEPS, placePct, priceWord } from '@shared/places/prices';
 import { type CardField, SUMMARY } from '@shared/stats/cardFields';
 import { cardActions } from '../../cardActions';
@@ -41,16 +42,12 @@ export function LocationGlance({ isShown }: { isShown: (field: CardField) => boo
 
 function KindSelect() {
   const { card, fieldId, setAttributes } = useSheet();
-  const kind = card.attributes.place_kind;
   return (
     <Select
       id={fieldId('kind')}
       label="Place kind"
-      value={isPlaceKind(kind) ? kind : ''}
-      options={[
-        { value: '', label: 'Not set' },
-        ...PLACE_KINDS.map((kind) => ({ value: kind, label: PLACE_KIND_LABELS[kind] })),
-      ]}
+      value={placeLook(card.attributes).kind ?? ''}
+      options={KIND_CHOICES}
       onChange={(kind) => void setAttributes({ place_kind: kind || null })}
     />
   );
