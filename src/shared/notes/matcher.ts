@@ -37,7 +37,7 @@ export function makeMatcher(
     ...own
       .filter((link) => link.text.trim())
       .map((link) => ({ text: link.text, target: link.entityId, exact: false })),
-    ...autoNames(cards, rules, off),
+    ...cards.map(autoNamer(rules, off)).filter((name) => name !== null),
     ...firstNames(cards, rules, never),
     ...terms
       .filter((term) => !never.has(key(term)))
@@ -47,18 +47,17 @@ export function makeMatcher(
   return { phrases, finder: new PhraseFinder(phrases) };
 }
 
-/** The card names that link by themselves. */
-export function autoNames(
-  cards: readonly LinkableCard[],
+/** Answers how a card's name links by itself, or null where it doesn't. */
+export function autoNamer(
   rules: LinkRules,
   off: readonly string[],
-): LinkPhrase[] {
+): (card: LinkableCard) => LinkPhrase | null {
   const never = neverSet(rules, off);
-  return cards.flatMap((card) => {
+  return (card) => {
     const text = card.name.trim();
-    if (!linksByItself(card) || text.length < rules.minLength || never.has(key(text))) return [];
-    return [{ text, target: card.id, exact: rules.capitalOnly && !/\s/.test(text) }];
-  });
+    if (!linksByItself(card) || text.length < rules.minLength || never.has(key(text))) return null;
+    return { text, target: card.id, exact: rules.capitalOnly && !/\s/.test(text) };
+  };
 }
 
 /** What links in a text, by its place. */

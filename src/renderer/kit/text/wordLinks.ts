@@ -1,6 +1,9 @@
 import { useBoard } from '@renderer/store/useBoard';
-import { autoNames } from '@shared/notes/matcher';
+import type { LinkRules } from '@shared/notes/linkRules';
+import { autoNamer } from '@shared/notes/matcher';
 import type { CardBrief, OwnLink, WordLinksView } from '@shared/sessions/wordLinks';
+import { Kept } from '@shared/store/kept';
+import { RowByRow } from '@shared/store/rowByRow';
 import { createContext } from 'react';
 import type { WordLink } from './findLinkedWords';
 
@@ -18,6 +21,23 @@ export interface WordLinks {
 /** Where it gives nothing, texts are plain. */
 export const WordLinksContext = createContext<WordLinks | null>(null);
 
+/** The names that link by themselves beside these own links. After an edit nearly all are what they were. */
+const namesBeside = new Kept<readonly OwnLink[], RowByRow<CardBrief, WordLink>>();
+
+function nameLinker(
+  ownLinks: readonly OwnLink[],
+  off: readonly string[],
+  rules: LinkRules,
+): (card: CardBrief) => WordLink | null {
+  const ownTexts = new Set(ownLinks.map((link) => link.text.toLowerCase()));
+  const nameOf = autoNamer(rules, off);
+  return (card) => {
+    const name = nameOf(card);
+    if (!name || ownTexts.has(name.text.toLowerCase())) return null;
+    return { text: name.text, entityId: name.target, exact: name.exact, auto: true };
+  };
+}
+
 /** The links of a screen whose own links are stored by `saveOwn`. */
 export function makeLinkContext(
   { cards, off, rules }: WordLinksView,
@@ -25,13 +45,10 @@ export function makeLinkContext(
   saveOwn: (own: OwnLink[]) => void,
   show: (cardId: string) => void,
 ): WordLinks {
-  const ownTexts = new Set(ownLinks.map((link) => link.text.toLowerCase()));
-  const names = autoNames(cards, rules, off).filter(
-    (name) => !ownTexts.has(name.text.toLowerCase()),
-  );
+  const names = namesBeside.of(ownLinks, [off, rules], () => new RowByRow());
   const links: WordLink[] = [
     ...ownLinks.map((link) => ({ ...link, exact: false, auto: false })),
-    ...names.map(({ text, target, exact }) => ({ text, entityId: target, exact, auto: true })),
+    ...names.of(cards, nameLinker(ownLinks, off, rules)),
   ];
 
   const setLinks = (next: readonly WordLink[]) => {

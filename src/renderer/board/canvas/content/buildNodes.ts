@@ -2,6 +2,7 @@ import { cardColour } from '@renderer/kit';
 import { type ItemView, PICTURE_SIZE } from '@shared/board/boards';
 import type { EntityView } from '@shared/cards/cards';
 import { findById } from '@shared/store/findById';
+import { Kept } from '@shared/store/kept';
 import { type Box, isSameBox } from '../boxes';
 import { touchingSides } from '../handling/neighbours';
 import {
@@ -17,7 +18,6 @@ import {
 import type { BoardInputs } from './boardInputs';
 import { CardNodes, cardLabel } from './cardNodes';
 import { fitFrames } from './frames';
-import { Kept } from './kept';
 import { mapOfPicture, type PictureItem } from './mapPictures';
 import { placed } from './placed';
 import { type RegionLabel, regionLabels } from './regionLabels';

@@ -1,10 +1,10 @@
 import type { RelationshipView } from '@shared/board/links';
 import { findById } from '@shared/store/findById';
+import { Kept } from '@shared/store/kept';
 import { shallow } from 'zustand/shallow';
 import { type BoardNode, cardOf } from '../nodes/boardNodes';
 import type { BoardString } from '../paint/strings';
 import { Greying, type Spotlight } from './greying';
-import { Kept } from './kept';
 
 let last = {
   from: [] as unknown[],

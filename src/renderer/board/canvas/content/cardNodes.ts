@@ -5,11 +5,11 @@ import type { ActMark } from '@shared/board/storylines';
 import type { EntityView } from '@shared/cards/cards';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { shownType } from '@shared/store/cardTypes';
+import { Kept } from '@shared/store/kept';
 import { shallow } from 'zustand/shallow';
 import type { CardData, CardMark, CardNode } from '../nodes/boardNodes';
 import type { BoardInputs } from './boardInputs';
 import { cardForm, cardSize } from './cardSize';
-import { Kept } from './kept';
 import { placed } from './placed';
 
 /** How a screen reader names a card. */

@@ -1,4 +1,4 @@
-import type { BoardView } from '@shared/board/boards';
+import type { BoardView, ItemView } from '@shared/board/boards';
 import type { Position } from '@shared/shell/schemas';
 import { NEST_TYPES } from '@shared/store/cardTypes';
 import { findById } from '@shared/store/findById';
@@ -15,17 +15,21 @@ interface NestItem {
 }
 
 export function nestingOf({ items, entities }: BoardView): NestingTree {
+  // Most cards lie in nothing, and nothing lies in them.
+  const inner = items.filter(isCard).filter(({ content }) => content);
+  const outer = inner.flatMap(({ content }) => findById(items, content?.inside ?? '') ?? []);
   return new NestingTree(
-    items
-      .filter((item) => item.kind === 'card')
-      .map(({ id, entityId, content }) => ({
-        id,
-        inside: content?.inside,
-        folded: content?.folded === true,
-        nests: NEST_TYPES.includes(findById(entities, entityId)?.type ?? 'OTHER'),
-      })),
+    [...new Set([...inner, ...outer.filter(isCard)])].map(({ id, entityId, content }) => ({
+      id,
+      inside: content?.inside,
+      folded: content?.folded === true,
+      nests: NEST_TYPES.includes(findById(entities, entityId)?.type ?? 'OTHER'),
+    })),
   );
 }
+
+const isCard = (item: ItemView): item is Extract<ItemView, { kind: 'card' }> =>
+  item.kind === 'card';
 
 /** Which cards of a board lie inside which buildings and places. */
 export class NestingTree {
