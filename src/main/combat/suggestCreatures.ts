@@ -75,25 +75,34 @@ export function suggestThemed(
       ({ found }) => !creatureType.trim() || [...found.leaders, ...found.troops].some(isType),
     );
   const words = new Set(includeNames.flatMap(nameWords));
-  const choices = firstFilled(
+  const suiting = firstFilled(
     fitting.filter(({ leaders, troops }) =>
       [...leaders, ...troops].flatMap(nameWords).some((word) => words.has(word)),
     ),
     fitting.filter((theme) => theme.lands.some((land) => lands.includes(land))),
     fitting,
   );
+  const leaderOf = ({ found }: (typeof fitting)[number]) =>
+    found.leaders.filter(({ xp }) => xp <= left * LEADERS_SHARE).sort((a, b) => b.xp - a.xp)[0];
+  const most = maxCreatures(wanted.partySize);
+  // Bandits are no moderate fight for the heroes of a kingdom.
+  const choices = firstFilled(
+    suiting.filter((theme) => {
+      const strongest = Math.max(...theme.found.troops.map(({ xp }) => (xp <= left ? xp : 0)));
+      return (leaderOf(theme)?.xp ?? 0) + (most - 1) * strongest >= left / 2;
+    }),
+    suiting,
+  );
   if (choices.length === 0) return null;
   const theme = pick(random, choices);
 
-  const [leader] = theme.found.leaders
-    .filter(({ xp }) => xp <= left * LEADERS_SHARE)
-    .sort((a, b) => b.xp - a.xp);
+  const leader = leaderOf(theme);
   const troops =
     theme.troops.length === 1
       ? theme.found.troops
       : theme.found.troops.filter(({ key }) => key !== leader?.key);
   const led = leader ? [leader] : [];
-  const places = maxCreatures(wanted.partySize) - led.length;
+  const places = most - led.length;
   const chosen = [...led, ...fill(random, troops, left - (leader?.xp ?? 0), places)];
   if (chosen.length === 0) return null;
   return { ...suggestion(wanted, chosen, spentXp), theme: theme.name, scene: theme.scene };

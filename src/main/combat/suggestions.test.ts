@@ -43,6 +43,16 @@ test('one character never meets more than four creatures, nor more than the budg
   }
 });
 
+test('a party of some experience is not sent against bandits where pirates land, too', () => {
+  const campaign = openTestCampaign();
+  for (let hero = 0; hero < 4; hero++) addCard(campaign, { type: 'PC', attributes: { level: 6 } });
+  const coast = addCard(campaign, { type: 'LOCATION', attributes: { biome: 'coast' } });
+  for (let times = 0; times < 20; times++) {
+    const found = campaign.suggestEncounter('moderate', '', coast.id)!;
+    expect(['Pirate landing', 'Sahuagin raid']).toContain(found.theme);
+  }
+});
+
 test('where nothing fits the budget, the answer names the cheapest', () => {
   const campaign = openTestCampaign();
   const { note, groups } = campaign.suggestEncounter('low', 'ogres')!;
