@@ -4,6 +4,7 @@ import {
   countdownText,
   dayOfMinutes,
   durationText,
+  durationWords,
   formatClock,
   formatDayName,
   fromClockParts,
@@ -52,6 +53,17 @@ test.each([
 test('how long something takes, to the minute', () => {
   expect([0, 15, 60, 90].map(durationText)).toEqual(['0 min', '15 min', '1 h', '1 h 30 min']);
   expect([5, 120].map(countdownText)).toEqual(['0 h 5 min', '2 h 0 min']);
+});
+
+test('a duration is told in the largest unit of which there are two', () => {
+  expect([0, 60, 90, 120, 2879, 2880].map(durationWords)).toEqual([
+    '1 minute',
+    '60 minutes',
+    '90 minutes',
+    '2 hours',
+    '48 hours',
+    '2 days',
+  ]);
 });
 
 test.each([

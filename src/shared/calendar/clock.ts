@@ -91,6 +91,13 @@ export function countdownText(minutes: number): string {
   return `${Math.floor(minutes / MINUTES_PER_HOUR)} h ${minutes % MINUTES_PER_HOUR} min`;
 }
 
+/** "90 minutes", "36 hours", "3 days": each unit from two of it on. */
+export function durationWords(minutes: number): string {
+  if (minutes >= 2 * MINUTES_PER_DAY) return counted(minutes / MINUTES_PER_DAY, 'day');
+  if (minutes >= 2 * MINUTES_PER_HOUR) return counted(minutes / MINUTES_PER_HOUR, 'hour');
+  return counted(Math.max(1, minutes), 'minute');
+}
+
 /** What a typed move of the clock will do: "Advance time 2 h", "Move the clock back 90 min". */
 export function clockShiftLabel(shiftMin: number): string {
   const span = wholeSpanText(Math.abs(shiftMin));

@@ -206,7 +206,7 @@ const PAST_BEFORE = [
 ];
 
 /** Whether the words around a phrase tell of something that has happened. */
-export function inPastTense(text: string, from: number, to: number): boolean {
+function inPastTense(text: string, from: number, to: number): boolean {
   const leadIn = text
     .slice(Math.max(0, from - 60), from)
     .split(/[.!?\n]/)

@@ -75,7 +75,7 @@ export function newRowId(): string {
   return Array.from({ length: 8 }, letter).join('');
 }
 
-export function emptyStory(): EncounterStory {
+function emptyStory(): EncounterStory {
   const tiers = ['5', '10', '15', '20+'].map((dc) => ({ dc, text: '' }));
   return {
     npcs: [],

@@ -9,7 +9,7 @@ export interface Box {
 }
 
 /** The room a frame leaves around the cards in it, and once more above them for their flags. */
-export const FRAME_MARGIN = 18;
+const FRAME_MARGIN = 18;
 const FRAME_HEAD = 6;
 
 /** The smallest box that holds them all. */

@@ -1,6 +1,6 @@
 import { MINUTES_PER_DAY as DAY } from '@shared/calendar/clock';
 import { expect, test } from 'vitest';
-import { durationWords, storyNow, type TimedAct } from './storyNow';
+import { storyNow, type TimedAct } from './storyNow';
 
 const TEN = 10 * 60;
 
@@ -39,15 +39,4 @@ test('a storyline that is not started says so, also when the time of its acts ha
 test('where the players are at work, nothing goes on without them', () => {
   const { next } = storyNow(acts([0, DAY], [DAY, 2 * DAY]), TEN, 'player_active');
   expect(next).toBe('Next: Title 2, Day 2');
-});
-
-test('a duration is told in the largest unit of which there are two', () => {
-  expect([0, 60, 90, 120, 2879, 2880].map(durationWords)).toEqual([
-    '1 minute',
-    '60 minutes',
-    '90 minutes',
-    '2 hours',
-    '48 hours',
-    '2 days',
-  ]);
 });

@@ -1,10 +1,4 @@
-import {
-  dayOfMinutes,
-  formatDayName,
-  MINUTES_PER_DAY,
-  MINUTES_PER_HOUR,
-} from '@shared/calendar/clock';
-import { counted } from '@shared/shell/counted';
+import { dayOfMinutes, durationWords, formatDayName } from '@shared/calendar/clock';
 import type { StorylineStatus } from '@shared/store/story';
 import type { ActView } from '@shared/timeline/view';
 import { actName } from '@shared/timeline/words';
@@ -57,11 +51,4 @@ export function storyNow(
   const unless = status === 'player_active' ? '' : ', unless the party steps in';
   const day = formatDayName(dayOfMinutes(next.startMin));
   return { now, next: `Next: ${next.title}, ${day}${unless}` };
-}
-
-/** "90 minutes", "36 hours", "3 days": each unit from two of it on. */
-export function durationWords(minutes: number): string {
-  if (minutes >= 2 * MINUTES_PER_DAY) return counted(minutes / MINUTES_PER_DAY, 'day');
-  if (minutes >= 2 * MINUTES_PER_HOUR) return counted(minutes / MINUTES_PER_HOUR, 'hour');
-  return counted(Math.max(1, minutes), 'minute');
 }

@@ -17,7 +17,7 @@ export type EventDraft =
       Pick<CalEvent, 'start' | 'title' | 'colour' | 'links' | 'source'>
     >);
 
-export const newEventId = (): string => crypto.randomUUID();
+const newEventId = (): string => crypto.randomUUID();
 
 /** The event to work on. A new one that starts at midnight, or at no known time, is all day. */
 export function startEvent(draft: EventDraft, today: number): CalEvent {

@@ -99,7 +99,7 @@ function chain(count: number): [number, number][] {
 }
 
 /** How far `x` has come from one value to the other, 0 to 1. */
-export function ramp(x: number, from: number, to: number): number {
+function ramp(x: number, from: number, to: number): number {
   return Math.max(0, Math.min(1, (x - from) / (to - from)));
 }
 

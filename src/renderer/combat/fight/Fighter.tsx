@@ -14,7 +14,7 @@ import { DeathSaves } from './DeathSaves';
 import { Face } from './Face';
 import { amountIn, GROUP, spendAmount, usePicks } from './picks';
 
-export const SIDE_LABELS = { party: 'Party', foe: 'Foe', ally: 'Ally' } as const;
+const SIDE_LABELS = { party: 'Party', foe: 'Foe', ally: 'Ally' } as const;
 export const OUT_LABELS = { down: 'Down', fled: 'Fled', surrendered: 'Surrendered' } as const;
 
 interface FighterProps {

@@ -38,7 +38,7 @@ export function fitDesk(
 }
 
 /** The desk for a large screen: a strip at the top, and below it three columns. */
-export function fittedLayout(size: Size, wins: DeskWindow[]): DeskWindow[] {
+function fittedLayout(size: Size, wins: DeskWindow[]): DeskWindow[] {
   const [w, h] = [Math.max(size.w, 1), Math.max(size.h, 1)];
   const rects: Partial<Record<string, Rect>> = {};
 
@@ -71,10 +71,7 @@ const MEETS = 0.001;
 const meets = (a: number, b: number) => Math.abs(a - b) < MEETS;
 
 /** Takes windows away. Those beside one that was shown grow into its room, the larger ones first. */
-export function fillRoom(
-  wins: DeskWindow[],
-  isThere: (window: DeskWindow) => boolean,
-): DeskWindow[] {
+function fillRoom(wins: DeskWindow[], isThere: (window: DeskWindow) => boolean): DeskWindow[] {
   let left = wins;
   for (const { id } of wins.filter((window) => !isThere(window))) {
     const gone = left.find((window) => window.id === id)!;

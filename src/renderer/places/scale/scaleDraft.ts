@@ -44,7 +44,7 @@ export function startDraft(map: MapInfo, width: number, seen: Area, units: Units
   };
 }
 
-export interface ScaleRead {
+interface ScaleRead {
   /** Null while no length from 1 to 999 is typed; so is `widthKm`. */
   length: number | null;
   /** How long the bar is; without a length, one of its unit. */

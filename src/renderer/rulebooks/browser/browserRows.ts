@@ -52,7 +52,7 @@ export interface Sort {
 }
 
 /** A creature of two sizes counts as the first; one that names none is Medium. */
-export function sizePlace({ size }: Pick<MonsterRow, 'size'>): number {
+function sizePlace({ size }: Pick<MonsterRow, 'size'>): number {
   const place = SIZES.findIndex((name) => size.startsWith(name));
   return place < 0 ? SIZES.indexOf('Medium') : place;
 }

@@ -85,7 +85,7 @@ export function seasonalTemperature(def: CalendarDef, day: number): number {
 }
 
 /** Warmer and colder days, without a jump at midnight. */
-export function temperatureNoise(def: CalendarDef, minutes: number): number {
+function temperatureNoise(def: CalendarDef, minutes: number): number {
   const base = (absOf(def, def.start) + def.weatherSeed * 7919) * 13;
   const at = (day: number) => hash01(base + day * 2_654_435_761) * 2 - 1;
   const noon = (day: number) => at(day - 1) + 2 * at(day) + at(day + 1);

@@ -73,7 +73,7 @@ function pluralsOf(name: string): RegExp {
 }
 
 /** A name that ends with a blank is the start of a longer one: "flame tongue longsword". */
-export function itemsIn(
+function itemsIn(
   { group }: RollTable,
   node: TableNode,
   { items }: ExplainData,
