@@ -124,7 +124,7 @@ test('own fields keep what was typed when the next button is pressed at once', a
 test('a secret of other cards is offered by the start of its text, and has to include the card', async () => {
   await open('Sister Marl');
   await page.getByRole('tab', { name: 'Links/Secrets/Notes' }).click();
-  await page.getByRole('button', { name: '＋ Add…' }).click();
+  await page.getByRole('button', { name: '+ Add…' }).click();
   await page.getByText('Secret: Pell sold his own name to the cult for his brother…').click();
   await page
     .getByRole('dialog', { name: 'Secret' })
@@ -230,7 +230,8 @@ test('by keys alone: a sheet is read on, a field is left for the next, and no le
   const factions = page.locator('.factions .chip');
   const tied = await factions.count();
   await page.getByRole('button', { name: 'Add a faction' }).press('t');
-  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('Escape');
+  expect(await factions.count()).toBe(tied);
   await page.keyboard.type('ninth');
   await page.keyboard.press('Enter');
   await expect.poll(() => factions.count()).toBe(tied + 1);

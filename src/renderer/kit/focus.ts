@@ -21,6 +21,11 @@ export function focusableIn(element: HTMLElement): HTMLElement[] {
 export function goOnIn(element: HTMLElement): void {
   const focused = document.activeElement;
   if (focused?.checkVisibility() && !focused.contains(element)) return;
+  focusPart(element);
+}
+
+/** Gives the focus to a part that is no stop for Tab, which then goes on in it. */
+export function focusPart(element: HTMLElement): void {
   element.tabIndex = -1;
   element.focus({ preventScroll: true });
   // A press inside would give it the focus again, and PageDown would no longer scroll what was pressed.

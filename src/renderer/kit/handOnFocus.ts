@@ -76,7 +76,11 @@ function standIn(gone: HTMLElement, changes: MutationRecord[]): HTMLElement | nu
   if (!place || place.parent.closest('[data-keeps-focus]')) return null;
 
   const added = new Set(changes.flatMap(({ addedNodes }) => [...addedNodes]));
-  const instead = newThingsAt(place, added).flatMap(stopsIn)[0];
+  const newThings = newThingsAt(place, added);
+  // A screen begins with its content, not with the rail beside it.
+  const screen = newThings.map(screenIn).find((found) => found !== null);
+  if (screen) return screen;
+  const instead = newThings.flatMap(stopsIn)[0];
   if (instead) return instead;
   let { parent, before, after } = place;
   for (;;) {
@@ -91,6 +95,9 @@ function standIn(gone: HTMLElement, changes: MutationRecord[]): HTMLElement | nu
     parent = parent.parentElement;
   }
 }
+
+const screenIn = (node: Node): HTMLElement | null =>
+  node instanceof HTMLElement ? node.querySelector<HTMLElement>('.frame-col') : null;
 
 interface Place {
   parent: HTMLElement;

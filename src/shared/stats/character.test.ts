@@ -2,7 +2,7 @@ import type { Attributes } from '@shared/cards/cards';
 import { readStatBlock } from '@shared/store/statBlock';
 import { expect, test } from 'vitest';
 import { applyHpChange, hitDice, hitDiceOf, woundOf } from './hitPoints';
-import { classesLine, levelInfo, levelUp } from './levels';
+import { classesLine, levelInfo, levelUp, slotsWithClasses } from './levels';
 import { omenOf } from './omen';
 import { restPatch } from './rests';
 import {
@@ -70,6 +70,30 @@ test.each<{ who: string; attributes: Attributes; hp: string; con: number; expect
   const { patch } = levelUp(attributes, hp, con, 0);
   expect(patch).toMatchObject(expected);
   if (Object.keys(expected).length === 0) expect(patch).toEqual({});
+});
+
+const [first, third] = [
+  [2, 0, 0, 0, 0, 0, 0, 0, 0],
+  [4, 2, 0, 0, 0, 0, 0, 0, 0],
+];
+test.each([
+  ['come with a class', {}, a('Wizard', 3), { spell_slots: third }],
+  [
+    'grow with its level',
+    { classes: [a('Wizard', 1)], spell_slots: first },
+    a('Wizard', 3),
+    { spell_slots: third },
+  ],
+  [
+    'stay as the DM wants them',
+    { classes: [a('Wizard', 1)], spell_slots: third },
+    a('Wizard', 5),
+    {},
+  ],
+  ['are none for a fighter', { classes: [a('Fighter', 1)] }, a('Fighter', 3), {}],
+  ['are others for a warlock', {}, a('Warlock', 3), { pact_slots: { count: 2, level: 2 } }],
+])('the spell slots of typed classes %s', (_, attributes, typed, patch) => {
+  expect(slotsWithClasses(attributes, [typed])).toEqual(patch);
 });
 
 test.each([

@@ -61,6 +61,38 @@ export function classesLine(classes: readonly CharacterClass[]): string {
 
 const isWarlock = ({ name }: CharacterClass) => name.trim().toLowerCase() === 'warlock';
 
+function pactSlots(classes: readonly CharacterClass[]): { count: number; level: number } | null {
+  const level = classes.find(isWarlock)?.level ?? 0;
+  const count = [17, 11, 2, 1].filter((step) => level >= step).length;
+  return count > 0 ? { count, level: Math.min(5, Math.ceil(level / 2)) } : null;
+}
+
+/**
+ * The spell slots that come with classes typed in by hand. Other ones than the classes so far give are
+ * the game master's own, and stay.
+ */
+export function slotsWithClasses(
+  attributes: Attributes,
+  classes: readonly CharacterClass[],
+): Attributes {
+  const before = classesOf(attributes);
+  const isAsBefore = (stored: unknown, given: unknown) =>
+    !stored || JSON.stringify(stored) === JSON.stringify(given);
+  const patch: Attributes = {};
+  const [slots, slotsBefore] = [slotsForClasses(classes), slotsForClasses(before)];
+  if (
+    slots.join() !== slotsBefore.join() &&
+    isAsBefore(nine(attributes.spell_slots), slotsBefore)
+  ) {
+    patch.spell_slots = slots;
+  }
+  const [pact, pactBefore] = [pactSlots(classes), pactSlots(before)];
+  if (pact?.count !== pactBefore?.count || pact?.level !== pactBefore?.level) {
+    if (isAsBefore(attributes.pact_slots, pactBefore)) patch.pact_slots = pact;
+  }
+  return patch;
+}
+
 /** Raises one class by a level, with its hit points and spell slots. */
 export function levelUp(
   attributes: Attributes,
@@ -92,9 +124,6 @@ export function levelUp(
     const stored = nine(attributes.spell_slots);
     patch.spell_slots = slots.map((count, at) => Math.max(count, stored?.[at] ?? 0));
   }
-  if (isWarlock(raised)) {
-    const count = [17, 11, 2].filter((step) => level >= step).length + 1;
-    patch.pact_slots = { count, level: Math.min(5, Math.ceil(level / 2)) };
-  }
+  if (isWarlock(raised)) patch.pact_slots = pactSlots(classes);
   return { patch, gain, maxHp };
 }

@@ -1,4 +1,5 @@
 import { Button, openDialog } from '@renderer/kit';
+import { stepByKey } from '@renderer/kit/focus';
 import { SrdBrowser } from '@renderer/rulebooks/browser/SrdBrowser';
 import { OldName } from '@renderer/rulebooks/OldName';
 import { srdMonsters, useRulesList } from '@renderer/store/rulesLists';
@@ -32,17 +33,22 @@ export function EncounterSrdSearch({ encounterId }: { encounterId: string }) {
         onClose={onClose}
       />
     ));
-  const onKeyDown = (event: KeyboardEvent) => {
+  const onKeyDown = (event: KeyboardEvent<HTMLElement>) => {
+    const stops = [...event.currentTarget.querySelectorAll<HTMLElement>('input, li button')];
+    const at = stops.indexOf(event.target as HTMLElement);
+    const isUpOrDown = event.key === 'ArrowDown' || event.key === 'ArrowUp';
+    const next = isUpOrDown && at >= 0 ? stepByKey(event.key, at, stops.length) : undefined;
     if (event.key === 'Escape' && typed) {
-      event.preventDefault();
       setTyped('');
-    } else if (event.key === 'Enter' && hits[0]) {
-      event.preventDefault();
-      void add(hits[0].key, 1);
-    }
+      stops[0]!.focus();
+    } else if (event.key === 'Enter' && at === 0 && hits[0]) void add(hits[0].key, 1);
+    else if (next !== undefined) stops[next]!.focus();
+    else return;
+    event.preventDefault();
   };
   return (
-    <div className="field srd-search">
+    // biome-ignore lint/a11y/noStaticElementInteractions: its field and buttons take the keys
+    <div className="field srd-search" onKeyDown={onKeyDown}>
       <label htmlFor={id}>From the SRD</label>
       <div className="row">
         <input
@@ -54,7 +60,6 @@ export function EncounterSrdSearch({ encounterId }: { encounterId: string }) {
           spellCheck={false}
           value={typed}
           onChange={(event) => setTyped(event.target.value)}
-          onKeyDown={onKeyDown}
         />
         <Button onClick={browse}>Browse all…</Button>
       </div>

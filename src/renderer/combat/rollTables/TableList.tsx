@@ -46,6 +46,13 @@ export function TableList({ own, putAway, pins, open, onOpen, onPin }: TableList
   const [search, setSearch] = useState('');
   const [menu, setMenu] = useState<{ id: string; x: number; y: number } | null>(null);
   const groups = useMemo(() => tableGroups(own, pins, search), [own, pins, search]);
+  /** The one that is called so; else the first with such an entry. */
+  const openBest = () => {
+    const found = groups.flatMap(({ tables }) => tables);
+    const wanted = search.trim().toLowerCase();
+    const best = found.find(({ name }) => name.toLowerCase().includes(wanted)) ?? found[0];
+    if (best) onOpen(best.id);
+  };
   return (
     <section className="tbs" aria-label="Tables">
       <search className="find-tables">
@@ -58,6 +65,7 @@ export function TableList({ own, putAway, pins, open, onOpen, onPin }: TableList
           maxLength={100}
           value={search}
           onChange={(event) => setSearch(event.target.value)}
+          onKeyDown={(event) => event.key === 'Enter' && search.trim() && openBest()}
         />
       </search>
       {groups.length === 0 && <p className="hint">No tables match “{search.trim()}”.</p>}

@@ -1,3 +1,5 @@
+import { focusPart } from '../focus';
+
 /** What lies over the screens: dialogs, menus, drop-down lists and hover cards, lowest first. */
 export interface OpenLayer {
   element: HTMLElement;
@@ -39,7 +41,9 @@ export function whereFocusIs(): HTMLElement[] {
 export function giveFocusBack(layer: Pick<OpenLayer, 'element' | 'cameFrom'>): void {
   const focused = document.activeElement;
   if (focused && focused !== document.body && !layer.element.contains(focused)) return;
-  layer.cameFrom.find(staysThere)?.focus({ preventScroll: true });
+  const back = layer.cameFrom.find(staysThere);
+  if (back && back.tabIndex < 0) focusPart(back);
+  else back?.focus({ preventScroll: true });
 }
 
 /** The row that a submenu dropped from is still in the page while its whole menu goes. */

@@ -12,6 +12,7 @@ const TEXT =
   ':is(textarea, input:not([type]), input[type="text"]):not([data-nothing-lost], form *)';
 
 const WAITING = [...IN_FORM, TEXT].join();
+const EMPTY_BOX = ':is([type="checkbox"], [type="radio"]):not(:checked)';
 const SEARCH = '[type="search"], [role="combobox"]';
 
 /**
@@ -19,13 +20,16 @@ const SEARCH = '[type="search"], [role="combobox"]';
  * answers differ when something was changed in between and not changed back.
  */
 export function whatWaits(dialog: HTMLElement): string {
-  const controls = [...dialog.querySelectorAll(WAITING)].filter((one) => !one.matches(SEARCH));
+  const controls = [...dialog.querySelectorAll(WAITING)].filter(
+    // Boxes without a tick come and go as a list is searched.
+    (one) => !one.matches(SEARCH) && !one.matches(EMPTY_BOX),
+  );
   return JSON.stringify(controls.map(stateOf));
 }
 
 function stateOf(control: Element): unknown {
   if (control instanceof HTMLInputElement && /checkbox|radio/.test(control.type)) {
-    return control.checked;
+    return control.labels?.[0]?.textContent ?? control.value;
   }
   if (control.matches('input, textarea, select')) return (control as HTMLInputElement).value;
   return control.ariaPressed ?? control.ariaChecked ?? control.textContent;

@@ -13,15 +13,7 @@ export function Steps({ prep }: { prep: PrepView }) {
     <nav className="prep-steps" aria-label="Your one page">
       <h2>Your one page</h2>
       {order.map((section, at) => (
-        <button
-          key={section}
-          type="button"
-          onClick={() =>
-            document
-              .getElementById(`prep-${section}`)
-              ?.scrollIntoView({ behavior: glide(), block: 'start' })
-          }
-        >
+        <button key={section} type="button" onClick={() => goToSection(`prep-${section}`)}>
           {filled.includes(section) ? <Icon icon={Check} /> : <i>{at + 1}</i>}
           {PREP_SECTIONS[section].name}
         </button>
@@ -33,6 +25,16 @@ export function Steps({ prep }: { prep: PrepView }) {
       <OnePageTest />
     </nav>
   );
+}
+
+const FIRST_FIELD = '.prep-add, .select, textarea';
+
+/** Ready to write there, or to add the next line. */
+function goToSection(id: string): void {
+  const heading = document.getElementById(id);
+  heading?.scrollIntoView({ behavior: glide(), block: 'start' });
+  const section = heading?.closest('section');
+  section?.querySelector<HTMLElement>(FIRST_FIELD)?.focus({ preventScroll: true });
 }
 
 export function OnePageTest() {

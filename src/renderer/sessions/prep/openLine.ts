@@ -49,6 +49,8 @@ export async function startLine(add: () => Promise<string | undefined>): Promise
   const letters = stopKeeping();
   if (!id) return;
   watchBlankRow(id);
+  // What it is called until then goes with the first letter.
+  if (field instanceof HTMLTextAreaElement || field instanceof HTMLInputElement) field.select();
   if (field && letters) document.execCommand('insertText', false, letters);
 }
 

@@ -27,13 +27,16 @@ function Fight({ fight: { logId, atMin, text, feedback } }: { fight: ReviewFight
     void useBoard
       .getState()
       .act('review:feedback', { logId, feedback: rating === feedback ? null : rating });
+  // The summary of a fight begins with its name.
+  const [, name, rest] = /^(.*?)(?:: (.*))?$/s.exec(text)!;
   return (
     <li>
       <p>
-        <b>{text || 'Fight'}</b>
+        <b>{name || 'Fight'}</b>
         <time title={`${formatClock(atMin)}: how did the party find it?`}>
           {logTimeText(atMin)}
         </time>
+        {rest && <small>{rest}</small>}
       </p>
       {/* biome-ignore lint/a11y/useSemanticElements: buttons that a second press takes back */}
       <div className="seg" role="group" aria-label="Difficulty felt">

@@ -50,9 +50,11 @@ export function Proposals({ proposals, sessionId }: ProposalsProps) {
           />
         ))}
       </ul>
-      <p className="hint">
-        Nothing here has changed your campaign yet. Select Approve to apply the changes.
-      </p>
+      {proposals.every(({ decision }) => !decision) && (
+        <p className="hint">
+          Nothing here has changed your campaign yet. Select Approve to apply the changes.
+        </p>
+      )}
     </section>
   );
 }

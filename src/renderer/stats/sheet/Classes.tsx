@@ -7,6 +7,7 @@ import {
   classesLine,
   levelInfo,
   levelUp,
+  slotsWithClasses,
   TOP_LEVEL,
   totalLevel,
   XP_THRESHOLDS,
@@ -100,7 +101,11 @@ function ClassList({ classes }: { classes: CharacterClass[] }) {
       const classes = make(classesOf(attributes));
       const level = totalLevel(classes);
       return {
-        attributes: { classes, ...(level > 0 && { level: String(level) }) },
+        attributes: {
+          classes,
+          ...(level > 0 && { level: String(level) }),
+          ...slotsWithClasses(attributes, classes),
+        },
         label: `Edited ${name}: ${what}`,
       };
     });

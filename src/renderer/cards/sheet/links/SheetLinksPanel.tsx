@@ -35,7 +35,7 @@ export function SheetLinksPanel() {
     >
       {rows.length === 0 && (
         <p className="hint">
-          No links yet. ＋ Add; or on the board turn on Links and drag the card's round pin to
+          No links yet. Add one here; or on the board turn on Links and drag the card's round pin to
           another card.
         </p>
       )}
@@ -70,7 +70,7 @@ function AddLink({ rows }: { rows: SheetLinkRow[] }) {
   return (
     <GroupedPicker
       id={fieldId('add-link')}
-      button="＋ Add…"
+      button="+ Add…"
       label="Search the secrets and clues"
       groups={[
         { items: LINK_KINDS.map((kind) => ({ value: kind, label: `${LINK_KIND_LABELS[kind]}…` })) },

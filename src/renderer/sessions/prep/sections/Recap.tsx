@@ -13,7 +13,7 @@ export function Recap() {
       {session ? (
         <>
           <InlineField
-            id="prep-recap"
+            id="prep-summary"
             className="reads"
             label="Summary (what happened)"
             multiline
