@@ -25,20 +25,14 @@ interface ConfirmTravelProps {
   /** Another one needs another `key`. */
   move: PendingMove;
   /** While the way is drawn on the map. */
-  hidden?: boolean;
+  hidden: boolean;
   onSetScale: () => void;
   /** A way is now drawn on the map. */
   onDrawPath?: () => void;
 }
 
 /** Asks how a token gets to where it was dropped. It lies over the map and can be dragged aside. */
-export function ConfirmTravel({
-  view,
-  move,
-  hidden = false,
-  onSetScale,
-  onDrawPath,
-}: ConfirmTravelProps) {
+export function ConfirmTravel({ view, move, hidden, onSetScale, onDrawPath }: ConfirmTravelProps) {
   const { map, party } = view;
   const { group, estimate, to } = move;
   const isPlacing = !group && !party;

@@ -22,7 +22,7 @@ interface TravellersProps {
   /** The party's road, while it is under way. */
   hasRoute?: boolean;
   /** The trip that is chosen in the log shows its stops. */
-  hasLog?: boolean;
+  hasLog: boolean;
   /** A token was put down; without it, the move is proposed at once. */
   onMove?: (to: Point, group: PendingMove['group']) => void;
   /** Opens the log, which then shows the trips of that token. */
@@ -34,7 +34,7 @@ export function Travellers({
   view,
   canMove,
   hasRoute = true,
-  hasLog = false,
+  hasLog,
   onMove = (to, group) => void proposeMove(view, to, group),
   onLog,
 }: TravellersProps) {

@@ -25,13 +25,11 @@ const PREP_ICONS: Record<PrepSection, string> = {
 };
 
 interface PrepIconProps {
-  kind?: string;
-  className?: string;
+  section: PrepSection;
+  className: string;
 }
 
-/** The drawing of a section; the book where there is none of that name. */
-export function PrepIcon({ kind = 'bible', className }: PrepIconProps) {
-  const isKnown = Object.hasOwn(PREP_ICONS, kind);
+export function PrepIcon({ section, className }: PrepIconProps) {
   return (
     <svg
       className={className}
@@ -43,7 +41,7 @@ export function PrepIcon({ kind = 'bible', className }: PrepIconProps) {
       strokeLinejoin="round"
       aria-hidden="true"
     >
-      <path d={PREP_ICONS[isKnown ? (kind as PrepSection) : 'bible']} />
+      <path d={PREP_ICONS[section]} />
     </svg>
   );
 }

@@ -36,7 +36,7 @@ export function EncountersWindow() {
   }
   return (
     <>
-      <PrepIcon kind="scene" className="session-watermark" />
+      <PrepIcon section="scene" className="session-watermark" />
       <FolderTree
         {...encounterTree}
         folders={folders}

@@ -41,7 +41,7 @@ export function SheetSections({ prep }: { prep: PrepView }) {
           title="Open this section on Session Prep"
           onClick={open}
         >
-          <PrepIcon kind={shown} className="session-emblem" />
+          <PrepIcon section={shown} className="session-emblem" />
           <span>{PREP_SECTIONS[shown].name}</span>
           {verb && lines.length > 0 && (
             <span className="hint">
@@ -51,7 +51,7 @@ export function SheetSections({ prep }: { prep: PrepView }) {
         </button>
         <StepButton label="Next section" sign="›" onClick={() => step(1)} />
       </div>
-      <PrepIcon kind={shown} className="session-watermark" />
+      <PrepIcon section={shown} className="session-watermark" />
       <div ref={flow} key={`${prep.id} ${shown}`} className="tr-flow">
         {lines.length > 0 ? (
           <SheetLines prep={prep} section={shown} lines={lines} />
@@ -69,7 +69,7 @@ export function SheetSections({ prep }: { prep: PrepView }) {
           return (
             <section key={part} data-if-it-fits>
               <h3 className="section">
-                <PrepIcon kind={part} className="session-emblem" />
+                <PrepIcon section={part} className="session-emblem" />
                 {PREP_SECTIONS[part].name}
               </h3>
               <SheetLines prep={prep} section={part} lines={lines} />
