@@ -8,6 +8,7 @@ import { slotCost } from '@shared/combat/fight/slotCost';
 import { type OwnSpellRules, ruleKey, SpellRules } from '@shared/combat/fight/spellRules';
 import type { Combatant, CombatState } from '@shared/combat/fight/state';
 import { isRecord } from '@shared/shell/isRecord';
+import { withCommas } from '@shared/shell/withCommas';
 import { deathSavesOf, hitPointsOf } from '@shared/stats/hitPoints';
 import { readStatBlock } from '@shared/store/statBlock';
 import { combatantInfo } from './combatantInfo';
@@ -102,7 +103,7 @@ export const fightOperations = {
       write.update('combat', id, { status: 'ended' });
       if (xp?.each && pcs.length > 0) {
         const names = pcs.map(({ name }) => name).join(', ');
-        const text = `${xp.each.toLocaleString('en-GB')} XP each to ${names}`;
+        const text = `${withCommas(xp.each)} XP each to ${names}`;
         this.logLine(write, { kind: 'xp', text });
         for (const { id: pcId, attributes } of pcs) {
           const before = typeof attributes.xp === 'number' ? attributes.xp : 0;

@@ -1,3 +1,4 @@
+import { withCommas } from '@shared/shell/withCommas';
 import { type KeyboardEvent, useState } from 'react';
 
 interface WholeNumberInputProps {
@@ -86,7 +87,7 @@ export function WholeNumberInput({
       />
       {isOutside && (
         <span className="problem" role="alert">
-          {min.toLocaleString('en')} to {max.toLocaleString('en')}
+          {withCommas(min)} to {withCommas(max)}
         </span>
       )}
     </>

@@ -1,4 +1,5 @@
 import type { AbilityView } from '@shared/cards/abilities';
+import { withCommas } from '@shared/shell/withCommas';
 import { crProficiency, xpForCr } from '@shared/stats/challengeRatings';
 import { ABILITY_GROUPS } from '@shared/stats/statBlocks';
 import { formatModifier } from '@shared/store/numbers';
@@ -106,7 +107,7 @@ function hitPoints({ hp, hitDice }: StatBlock): { value: string; note: string } 
 /** "2,300 XP · PB +3" */
 function worth(cr: string): string {
   const proficiency = crProficiency(cr);
-  const xp = `${xpForCr(cr).toLocaleString('en')} XP`;
+  const xp = `${withCommas(xpForCr(cr))} XP`;
   return proficiency === null ? xp : `${xp} · PB ${formatModifier(proficiency)}`;
 }
 

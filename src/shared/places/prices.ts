@@ -1,4 +1,5 @@
 import type { Attributes } from '@shared/cards/cards';
+import { withCommas } from '@shared/shell/withCommas';
 
 /** All prices are whole copper pieces; a price scale is in percent, 100 being the usual price. */
 export const PRICE_STEPS = [
@@ -36,6 +37,6 @@ export function formatPrice(cp: number): string {
   ] as const;
   const parts = coins
     .filter(([count]) => count > 0)
-    .map(([count, coin]) => `${count.toLocaleString('en-US')} ${coin}`);
+    .map(([count, coin]) => `${withCommas(count)} ${coin}`);
   return parts.join(' ') || '0 cp';
 }

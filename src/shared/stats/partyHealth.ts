@@ -1,4 +1,5 @@
 import { type Attributes, ownColour, textOf } from '@shared/cards/cards';
+import { withCommas } from '@shared/shell/withCommas';
 import { leadingNumber } from '@shared/store/numbers';
 import {
   ABILITY_KEYS,
@@ -100,6 +101,6 @@ function resourcesOf(
       label: 'Hit dice',
       value: dice.total > 0 ? `${dice.left} of ${dice.total} left (${dice.dice})` : '',
     },
-    { label: 'XP', value: typeof xp === 'number' ? xp.toLocaleString('en') : '' },
+    { label: 'XP', value: typeof xp === 'number' ? withCommas(xp) : '' },
   ].filter(({ value }) => value);
 }

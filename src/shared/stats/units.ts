@@ -1,4 +1,5 @@
 import type { LengthUnit } from '@shared/places/maps';
+import { withCommas } from '@shared/shell/withCommas';
 import type { CampaignInfo } from '@shared/store/campaignInfo';
 import { round1 } from '@shared/store/numbers';
 
@@ -114,7 +115,7 @@ export function metricText(text: string, units: Units): string {
 /** "1,000" feet are 300 metres, and "10,000" are "3,000". */
 function converted(number: string, factor: number): string {
   const value = round1(Number(number.replaceAll(',', '')) * factor);
-  return number.includes(',') ? value.toLocaleString('en') : String(value);
+  return number.includes(',') ? withCommas(value) : String(value);
 }
 
 /** The step of a scale bar that has at most ten of them. */

@@ -2,8 +2,9 @@ import { CheckBox, Segments } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { RATING_LABELS } from '@shared/combat/budgets';
 import type { EncounterPc, EncounterView } from '@shared/combat/encounters';
+import { withCommas } from '@shared/shell/withCommas';
 import type { CSSProperties } from 'react';
-import { beamScale, TARGETS, targetText, xpText } from './beam';
+import { beamScale, TARGETS, targetText } from './beam';
 import { editEncounter } from './encounterActions';
 import { Face } from './Face';
 import { useNewest } from './useNewest';
@@ -22,7 +23,7 @@ export function Budget({ encounter }: { encounter: EncounterView }) {
     <section className="budget" aria-label={`${totalXp} XP: ${RATING_LABELS[rating]}`}>
       <div className="sum">
         <b>
-          {xpText(totalXp)} <small>XP:</small>
+          {withCommas(totalXp)} <small>XP:</small>
         </b>
         <strong data-rating={rating}>{RATING_LABELS[rating]}.</strong>
         <span>{targetText(difficulty, target)}</span>
@@ -71,7 +72,7 @@ function Beam({ encounter: { target, difficulty, creatures } }: { encounter: Enc
           title={`${value}: ${budgets[value]} XP`}
         >
           <em>
-            {label} {xpText(budgets[value])}
+            {label} {withCommas(budgets[value])}
           </em>
         </i>
       ))}

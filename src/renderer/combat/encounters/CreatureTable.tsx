@@ -2,9 +2,9 @@ import { Button, CheckBox, IconButton, Mark, NumField } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { CreaturePatch } from '@shared/combat/creatureRequests';
 import type { EncounterCreatureView, EncounterView } from '@shared/combat/encounters';
+import { withCommas } from '@shared/shell/withCommas';
 import { X } from 'lucide-react';
 import { useState } from 'react';
-import { xpText } from './beam';
 import { Face } from './Face';
 import { useNewest } from './useNewest';
 
@@ -182,7 +182,7 @@ function CreatureRow({
           '—'
         )}
       </td>
-      <td className="r">{xpEach ? xpText(xpEach) : '—'}</td>
+      <td className="r">{xpEach ? withCommas(xpEach) : '—'}</td>
       <td>
         <span className="count">
           <button
@@ -211,7 +211,7 @@ function CreatureRow({
       </td>
       <td className="r foe-xp">
         <i className={`key ${colour}`} />
-        {xpText(xpEach * count)}
+        {withCommas(xpEach * count)}
       </td>
       <td>
         <NumField

@@ -3,8 +3,8 @@ import { callChannel } from '@renderer/store/callChannel';
 import { useBoard } from '@renderer/store/useBoard';
 import type { EncounterView } from '@shared/combat/encounters';
 import { type EncounterSuggestion, MOST_WORDS } from '@shared/combat/suggestRequests';
+import { withCommas } from '@shared/shell/withCommas';
 import { type FormEvent, useId, useState } from 'react';
-import { xpText } from './beam';
 
 /** Proposes creatures of the rules that the party can take, by words or to suit the place. */
 export function EncounterSrdSuggest({ encounter }: { encounter: EncounterView }) {
@@ -60,7 +60,7 @@ export function EncounterSrdSuggest({ encounter }: { encounter: EncounterView })
               {found.groups
                 .map(({ count, name, cr }) => `${count} × ${name} (CR ${cr})`)
                 .join(', ')}
-              {` · ${xpText(found.totalXp)} of ${xpText(found.budget)} XP`}
+              {` · ${withCommas(found.totalXp)} of ${withCommas(found.budget)} XP`}
             </p>
             <Button look="main" disabled={isAdding} onClick={() => void add(found)}>
               Add these

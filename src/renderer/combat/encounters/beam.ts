@@ -1,5 +1,6 @@
 import { DIFFICULTIES, type Difficulty, type EncounterRating } from '@shared/combat/budgets';
 import { upperFirst } from '@shared/shell/upperFirst';
+import { withCommas } from '@shared/shell/withCommas';
 
 /** The beam ends at this many times the High budget. */
 const BEYOND_HIGH = 1.5;
@@ -10,16 +11,13 @@ export function beamScale({ budgets }: EncounterRating): (xp: number) => number 
   return (xp) => Math.min(100, (xp / full) * 100);
 }
 
-/** "4,900" */
-export const xpText = (xp: number): string => xp.toLocaleString('en');
-
 /** How far the encounter is from what it is meant to be. */
 export function targetText(
   { totalXp, budgets, rating }: EncounterRating,
   target: Difficulty,
 ): string {
   const left = budgets[target] - totalXp;
-  const xp = `${xpText(Math.abs(left))} XP`;
+  const xp = `${withCommas(Math.abs(left))} XP`;
   if (left > 0) return `${xp} left before ${target}.`;
   return rating === target ? 'On target.' : `Over the ${target} budget by ${xp}.`;
 }

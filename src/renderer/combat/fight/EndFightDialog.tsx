@@ -3,6 +3,7 @@ import { copy } from '@renderer/store/clipboard';
 import { useBoard } from '@renderer/store/useBoard';
 import { type FightEnd, fightEnd } from '@shared/combat/fight/ending';
 import type { CombatView } from '@shared/combat/fight/fightView';
+import { withCommas } from '@shared/shell/withCommas';
 import { useState } from 'react';
 
 const NO_LOG = 'Press Start in the top bar to add it to the session log.';
@@ -12,8 +13,6 @@ interface EndFightDialogProps {
   fight: CombatView;
   onClose: () => void;
 }
-
-const xp = (points: number) => points.toLocaleString();
 
 /** What the fight was worth, and who is over and done with. */
 export function EndFightDialog({ fight, onClose }: EndFightDialogProps) {
@@ -53,12 +52,12 @@ export function EndFightDialog({ fight, onClose }: EndFightDialogProps) {
         onSubmit={(event) => event.preventDefault()}
       >
         <p>
-          <b>XP earned: {xp(earned)}</b> from {defeated} defeated (down, fled or surrendered) ·{' '}
-          <b>{xp(share)} XP each</b> for {party.length} player {characters}.
+          <b>XP earned: {withCommas(earned)}</b> from {defeated} defeated (down, fled or
+          surrendered) · <b>{withCommas(share)} XP each</b> for {party.length} player {characters}.
         </p>
         {canGiveXp && (
           <CheckBox checked={givesXp} onChange={setGivesXp}>
-            Add {xp(share)} XP to each character's total ({party.join(', ')})
+            Add {withCommas(share)} XP to each character's total ({party.join(', ')})
           </CheckBox>
         )}
         {resolvable.length > 0 && (

@@ -2,6 +2,7 @@ import { RATING_LABELS } from '@shared/combat/budgets';
 import { balanceOf } from '@shared/combat/fight/balance';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import type { Combatant } from '@shared/combat/fight/state';
+import { withCommas } from '@shared/shell/withCommas';
 import type { CSSProperties } from 'react';
 
 interface TurnLineProps {
@@ -39,13 +40,11 @@ export function TurnLine({ fight, next, nextPlayer }: TurnLineProps) {
   );
 }
 
-const xp = (points: number) => points.toLocaleString();
-
 function BalanceBar({ fight: { state, info } }: { fight: CombatView }) {
   const balance = balanceOf(state, info);
   if (!balance) return null;
   const { foes, party, budgets, rating, fill, marks } = balance;
-  const budgetWords = `Low ${xp(budgets.low)}, Moderate ${xp(budgets.moderate)}, High ${xp(budgets.high)} XP`;
+  const budgetWords = `Low ${withCommas(budgets.low)}, Moderate ${withCommas(budgets.moderate)}, High ${withCommas(budgets.high)} XP`;
   return (
     <div
       className="balance"
@@ -55,7 +54,7 @@ function BalanceBar({ fight: { state, info } }: { fight: CombatView }) {
     >
       <p>
         <span>
-          Foes ≈ CR {foes.cr} ({xp(foes.xp)} XP, {foes.count} standing)
+          Foes ≈ CR {foes.cr} ({withCommas(foes.xp)} XP, {foes.count} standing)
         </span>
         <b>{RATING_LABELS[rating].replace(/ \(.*/, '')}</b>
       </p>
@@ -63,7 +62,7 @@ function BalanceBar({ fight: { state, info } }: { fight: CombatView }) {
         {marks.map(({ difficulty, at }) => (
           <i
             key={difficulty}
-            title={`${difficulty}: ${xp(budgets[difficulty])} XP`}
+            title={`${difficulty}: ${withCommas(budgets[difficulty])} XP`}
             style={{ left: `${at}%` }}
           />
         ))}

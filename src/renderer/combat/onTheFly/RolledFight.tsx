@@ -2,7 +2,7 @@ import { Button, useOnce } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { Difficulty } from '@shared/combat/budgets';
 import type { DraftInput } from '@shared/combat/creatureRequests';
-import { xpText } from '../encounters/beam';
+import { withCommas } from '@shared/shell/withCommas';
 import { DraftFoes } from '../encounters/builder/DraftFoes';
 import type { useRolledFight } from './useRolledFight';
 
@@ -26,7 +26,7 @@ export function RolledFight({ fight, onDone }: RolledFightProps) {
       <div className="made-body">
         {draft && (
           <DraftFoes draft={draft}>
-            {xpText(draft.totalXp)} XP of a {xpText(draft.budget)} XP budget
+            {withCommas(draft.totalXp)} XP of a {withCommas(draft.budget)} XP budget
             {draft.placeName && ` · ${draft.placeName}`}
           </DraftFoes>
         )}

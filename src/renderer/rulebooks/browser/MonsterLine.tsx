@@ -1,6 +1,7 @@
 import { Button, useOnce } from '@renderer/kit';
 import { useUnits } from '@renderer/store/useBoard';
 import type { MonsterRow } from '@shared/rulebooks/srd';
+import { withCommas } from '@shared/shell/withCommas';
 import { xpForCr } from '@shared/stats/challengeRatings';
 import { metricText } from '@shared/stats/units';
 import { memo } from 'react';
@@ -64,7 +65,7 @@ export const MonsterLine = memo(function MonsterLine({
         <td title={size}>{size}</td>
         <td title={type}>{type}</td>
         <td className="n cr">{cr}</td>
-        <td className="n xp">{xpForCr(cr).toLocaleString('en')}</td>
+        <td className="n xp">{withCommas(xpForCr(cr))}</td>
         <td className="n">{ac}</td>
         <td className="n">{hp}</td>
         <td className="how-many">

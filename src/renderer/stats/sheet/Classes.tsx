@@ -2,6 +2,7 @@ import { Button, Icon, NumField, PlainTextField } from '@renderer/kit';
 import { typeIntoNew } from '@renderer/kit/fields/focusField';
 import { useBoard } from '@renderer/store/useBoard';
 import { textOf } from '@shared/cards/cards';
+import { withCommas } from '@shared/shell/withCommas';
 import {
   characterLevel,
   classesLine,
@@ -65,12 +66,11 @@ function XpBar() {
   const xp = xpOf(card.attributes);
   const { xpLevel, next, toNext, close, levelUp } = progressOf(card.attributes);
   const level = characterLevel(card.attributes) || xpLevel;
-  const missing = `${toNext?.toLocaleString()} XP to level ${level + 1}`;
   const told = levelUp
     ? `Enough XP for level ${xpLevel}: level up!`
-    : next === null
+    : toNext === null
       ? 'Top level'
-      : missing + (close ? ': almost there' : '');
+      : `${withCommas(toNext)} XP to level ${level + 1}${close ? ': almost there' : ''}`;
   const from = XP_THRESHOLDS[level - 1] ?? 0;
   const share = next === null ? 1 : Math.min(1, Math.max(0, (xp - from) / (next - from)));
   return (
@@ -82,10 +82,8 @@ function XpBar() {
       <NumField
         label="XP"
         maxLength={12}
-        value={xp.toLocaleString('en')}
-        accept={(text) =>
-          Math.min(10_000_000, Number(text.replaceAll(/\D/g, ''))).toLocaleString('en')
-        }
+        value={withCommas(xp)}
+        accept={(text) => withCommas(Math.min(10_000_000, Number(text.replaceAll(/\D/g, ''))))}
         onCommit={(text) => set('experience', { xp: Number(text.replaceAll(/\D/g, '')) })}
       />
       <i />

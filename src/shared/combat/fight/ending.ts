@@ -1,3 +1,4 @@
+import { withCommas } from '@shared/shell/withCommas';
 import type { CombatView } from './fightView';
 import { baseName } from './words';
 
@@ -40,7 +41,7 @@ export function fightEnd({
   const summary = [
     `${encounterName}: ${fallen || 'no foes defeated'}.`,
     `${round} ${round === 1 ? 'round' : 'rounds'}.`,
-    `XP ${earned.toLocaleString()} (${share.toLocaleString()} each for ${party.length}).`,
+    `XP ${withCommas(earned)} (${withCommas(share)} each for ${party.length}).`,
     known.length > 0 && `Party: ${health}.`,
   ];
   return {

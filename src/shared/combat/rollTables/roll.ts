@@ -1,4 +1,5 @@
 import { upperFirst } from '@shared/shell/upperFirst';
+import { withCommas } from '@shared/shell/withCommas';
 import { findTable } from './findTable';
 import type { RollTable } from './rollTable';
 
@@ -107,7 +108,7 @@ export function rollDice(dice: string, random: Random = Math.random): DiceNode {
   const [, count, sides, times = 1] = DICE.exec(dice)!;
   let total = 0;
   for (let die = 0; die < Number(count); die++) total += 1 + Math.floor(random() * Number(sides));
-  return { dice, segs: [(total * Number(times)).toLocaleString('en-GB')] };
+  return { dice, segs: [withCommas(total * Number(times))] };
 }
 
 export function rollPick(pick: string, random: Random = Math.random): PickNode {

@@ -1,9 +1,10 @@
 import { Button, glide, IconButton, useOnce } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { DraftInput } from '@shared/combat/creatureRequests';
+import { withCommas } from '@shared/shell/withCommas';
 import { X } from 'lucide-react';
 import { useEffect, useRef } from 'react';
-import { TARGETS, xpText } from '../beam';
+import { TARGETS } from '../beam';
 import { DraftFoes } from './DraftFoes';
 import type { Build } from './useBuild';
 
@@ -37,8 +38,8 @@ export function EncounterDraftCard({ draft, build }: EncounterDraftCardProps) {
       </header>
       <div className="made-body" role="status">
         <DraftFoes draft={draft}>
-          {TARGETS.find(({ value }) => value === difficulty)!.label} · {xpText(totalXp)} of{' '}
-          {xpText(budget)} XP
+          {TARGETS.find(({ value }) => value === difficulty)!.label} · {withCommas(totalXp)} of{' '}
+          {withCommas(budget)} XP
         </DraftFoes>
       </div>
       <footer>

@@ -3,6 +3,7 @@ import { ConditionIcon } from '@renderer/stats/conditions/ConditionIcon';
 import { RulesText } from '@renderer/stats/RulesText';
 import { signed } from '@renderer/stats/signed';
 import type { PartyMember } from '@shared/desk/deskView';
+import { withCommas } from '@shared/shell/withCommas';
 import { splitConditions } from '@shared/stats/conditions';
 import { type ReactNode, useState } from 'react';
 import { sizeText } from './extras';
@@ -153,10 +154,6 @@ function Values({ member, tell }: Told) {
 }
 
 const experience = ({ xp, inspiration, exhaustion }: PartyMember): string =>
-  [
-    xp.toLocaleString('en'),
-    inspiration && '★ Inspiration',
-    exhaustion > 0 && `Exhaustion ${exhaustion}`,
-  ]
+  [withCommas(xp), inspiration && '★ Inspiration', exhaustion > 0 && `Exhaustion ${exhaustion}`]
     .filter(Boolean)
     .join(' · ');

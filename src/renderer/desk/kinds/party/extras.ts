@@ -1,5 +1,6 @@
 import { signed } from '@renderer/stats/signed';
 import type { PartyMember } from '@shared/desk/deskView';
+import { withCommas } from '@shared/shell/withCommas';
 import { levelInfo } from '@shared/stats/levels';
 import type { PartyField, PartyShow } from './partyFields';
 import { exhaustionTip, INSPIRATION_TIP, partyTip } from './partyTips';
@@ -65,7 +66,7 @@ export const sizeText = ({ size, resistances }: PartyMember): string =>
 function xpText({ xp, level }: PartyMember): string {
   const { levelUp, xpLevel } = levelInfo(xp, level);
   if (xp === 0) return '';
-  return `XP ${xp.toLocaleString('en')}${levelUp ? ` · level ${xpLevel} reached` : ''}`;
+  return `XP ${withCommas(xp)}${levelUp ? ` · level ${xpLevel} reached` : ''}`;
 }
 
 /** The next level has been reached, or nearly. */

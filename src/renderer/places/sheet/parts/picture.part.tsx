@@ -1,6 +1,7 @@
 import { Button, OpenFolderButton } from '@renderer/kit';
 import { useBoard, useUnits } from '@renderer/store/useBoard';
 import type { MapInfo } from '@shared/places/maps';
+import { withCommas } from '@shared/shell/withCommas';
 import { squaresText } from '@shared/stats/units';
 import { Image } from 'lucide-react';
 import { MapLine } from '../../view/MapLine';
@@ -30,7 +31,7 @@ function BattleMapLine() {
 function PictureSection() {
   const { map } = useMapSheet().view;
   const { id: mapId, kind, width, height, source, prompt } = map;
-  const size = width && height ? `${inWords(width)} × ${inWords(height)}` : 'size unknown';
+  const size = width && height ? `${withCommas(width)} × ${withCommas(height)}` : 'size unknown';
   return (
     <SideFold icon={Image} title="Picture" brief={size}>
       {source && <p>Drawn by AI · {source}</p>}
@@ -55,8 +56,6 @@ function PictureSection() {
     </SideFold>
   );
 }
-
-const inWords = (pixels: number): string => pixels.toLocaleString('en');
 
 async function saveImage({ id, gridCols, gridRows }: MapInfo): Promise<void> {
   const { query, say } = useBoard.getState();
