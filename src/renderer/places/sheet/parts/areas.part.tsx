@@ -30,7 +30,7 @@ function Labels() {
   const { pick } = useMapSheet();
   const shown = useShown();
   const { regions, party } = shown.view;
-  const move = useTravels((s) => s.move);
+  const move = useTravels((s) => (s.draft ? null : s.move));
   // A name also makes room for the token that was put down and waits there.
   const view = useMemo(() => {
     if (!move || move.group) return { regions, party };
