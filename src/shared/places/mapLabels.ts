@@ -12,6 +12,18 @@ const SPOT_KINDS: readonly (PlaceKind | null)[] = [
 /** Whether a place is drawn as a mark on maps, with its name below; the others are areas. */
 export const isSpot = ({ kind }: { kind: PlaceKind | null }): boolean => SPOT_KINDS.includes(kind);
 
+const MOST_LETTERS = 32;
+
+/** A place's name as maps write it: a very long one would cover the places around it. */
+export function labelName(name: string): string {
+  const letters = [...name];
+  if (letters.length <= MOST_LETTERS) return name;
+  return `${letters
+    .slice(0, MOST_LETTERS - 1)
+    .join('')
+    .trimEnd()}…`;
+}
+
 export interface LabelItem {
   polygon: Polygon;
   name: string;

@@ -1,3 +1,4 @@
+import { labelName } from '@shared/places/mapLabels';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { RegionView } from '@shared/places/places';
 import { useMemo } from 'react';
@@ -57,7 +58,7 @@ export function RegionLabels({
             {said.buildings}
           </span>
         )}
-        <span className="map-tag">{region.name}</span>
+        <span className="map-tag">{labelName(region.name)}</span>
         {said.occupants && (
           <span className="map-pill" title={`Here now: ${region.occupants.join(', ')}`}>
             {said.occupants}

@@ -2,6 +2,7 @@ import {
   type Area,
   isSpot,
   keepVisibleLabels,
+  labelName,
   overlap,
   placeLabels,
 } from '@shared/places/mapLabels';
@@ -97,15 +98,18 @@ function placedNames(regions: readonly RegionView[], scale: number, choice: Labe
   const items = regions
     .map((region) => ({ region, area: polygonArea(region.polygon) }))
     .sort((a, b) => b.area - a.area)
-    .map(({ region }) => ({ ...region, region, spot: isSpot(region) }));
+    .map(({ region }) => ({
+      ...region,
+      ...{ region, name: labelName(region.name), spot: isSpot(region) },
+    }));
   const points = placeLabels(items, 1 / scale, ROOM_FOR_LAND);
   const { party, hasToken, pickedId } = choice;
   const token = party && hasToken ? tokenArea(party, scale) : null;
-  return items.map(({ region, spot }, at) => {
+  return items.map(({ region, name, spot }, at) => {
     const point = points[at]!;
     const [x, y] = [point[0] * scale, point[1] * scale];
     const { letter, h } = spot ? SPOT : LAND;
-    const w = region.name.length * letter + SIDES_W;
+    const w = name.length * letter + SIDES_W;
     let top = spot ? y + markRadius(region) + GAP : y - h / 2;
     let above = spot ? y - markRadius(region) - GAP : top - 1;
     const area = { left: x - w / 2, top, right: x + w / 2, bottom: top + h };

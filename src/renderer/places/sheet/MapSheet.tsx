@@ -14,6 +14,7 @@ import { roomForKey } from '../scale/ScaleKey';
 import { useTravels } from '../travel/travels';
 import type { MapCamera } from '../view/MapCamera';
 import { MapView } from '../view/MapView';
+import { MissingPicture } from '../view/MissingPicture';
 import { CameraOut } from '../view/useCamera';
 import {
   type MapMode,
@@ -81,6 +82,7 @@ export function MapSheet({ view }: { view: MapScreenView }) {
             freeBelow={roomForKey(view.map)}
             layer={<Parts of="Layer" />}
             labels={<Parts of="Labels" />}
+            withoutPicture={<MissingPicture mapId={view.map.id} />}
             onKeyDown={(event) => keys.current?.(event) ?? false}
             onMapClick={onClick}
             onMapHover={(at) => pointer.setState({ at })}

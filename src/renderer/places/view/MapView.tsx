@@ -30,6 +30,8 @@ interface MapViewProps extends MapPointerCalls {
   labels?: ReactNode;
   /** Lies over the map in its place, and takes its own clicks and its own scrolling. */
   children?: ReactNode;
+  /** Lies over the map when the file of its picture can't be shown. */
+  withoutPicture?: ReactNode;
   /** Hears of every key first; true: it was meant for it. */
   onKeyDown?: (event: KeyboardEvent) => boolean;
   noDoubleClickZoom?: boolean;
@@ -43,6 +45,7 @@ export function MapView({
   layer,
   labels,
   children,
+  withoutPicture,
   onKeyDown,
   noDoubleClickZoom = false,
   ...calls
@@ -51,6 +54,7 @@ export function MapView({
   const [frame, setFrame] = useState<HTMLElement | null>(null);
   // A picture whose size the core couldn't read tells it once it is loaded.
   const [loaded, setLoaded] = useState<Size | null>(null);
+  const [failed, setFailed] = useState('');
   const width = map.width ?? loaded?.width;
   const height = map.height ?? loaded?.height;
   const picture = useMemo(() => (width && height ? { width, height } : null), [width, height]);
@@ -97,11 +101,14 @@ export function MapView({
             src={assetUrl(map.url, LARGEST_SHOWN_PX)}
             size={picture}
             camera={camera}
+            isFailed={failed === map.url}
             onSize={setLoaded}
+            onFail={() => setFailed(map.url)}
           />
           {picture && <Over picture={picture} camera={camera} layer={layer} labels={labels} />}
         </div>
         {picture && children}
+        {failed === map.url && withoutPicture}
         <ZoomButtons camera={camera} />
       </div>
     </CameraContext>
@@ -125,10 +132,12 @@ interface PictureProps {
   src: string;
   size: Size | null;
   camera: MapCamera;
+  isFailed: boolean;
   onSize: (size: Size) => void;
+  onFail: () => void;
 }
 
-function Picture({ src, size, camera, onSize }: PictureProps) {
+function Picture({ src, size, camera, isFailed, onSize, onFail }: PictureProps) {
   const image = useRef<HTMLImageElement>(null);
   useDrawn(camera, ({ scale, x, y }) => {
     image.current!.style.transform = `translate(${x}px, ${y}px) scale(${scale})`;
@@ -141,7 +150,8 @@ function Picture({ src, size, camera, onSize }: PictureProps) {
         src={src}
         alt=""
         draggable={false}
-        style={size ?? { visibility: 'hidden' }}
+        style={{ ...size, visibility: size && !isFailed ? undefined : 'hidden' }}
+        onError={onFail}
         onLoad={({ currentTarget: { naturalWidth, naturalHeight } }) =>
           onSize({ width: naturalWidth, height: naturalHeight })
         }

@@ -6,7 +6,7 @@ import type { MapCamera } from '@renderer/places/view/MapCamera';
 import { MapView } from '@renderer/places/view/MapView';
 import { linePoints } from '@renderer/places/view/OverPicture';
 import { onMap, useCamera } from '@renderer/places/view/useCamera';
-import { isSpot } from '@shared/places/mapLabels';
+import { isSpot, labelName } from '@shared/places/mapLabels';
 import type { Point } from '@shared/places/polygon';
 import { labelPoint, regionAt } from '@shared/places/regionAt';
 import type { PlayersMap, PlayersRegion } from '@shared/sessions/players';
@@ -124,7 +124,7 @@ function RegionName({ region, map }: { region: PlayersRegion; map: PlayersMap })
         className="chart-name"
         style={isHere ? onMap(at, BELOW_PARTY_PX) : onMap(point, isMarked ? BELOW_SPOT_PX : 0)}
       >
-        {region.name}
+        {labelName(region.name)}
       </span>
     </>
   );

@@ -1,5 +1,5 @@
 import type { EntityView } from '@shared/cards/cards';
-import { isSpot, placeLabels, stackBoxes } from '@shared/places/mapLabels';
+import { isSpot, labelName, placeLabels, stackBoxes } from '@shared/places/mapLabels';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import { polygonArea } from '@shared/places/polygon';
 import { findById } from '@shared/store/findById';
@@ -48,7 +48,7 @@ function labelsOn(
     (a, b) => polygonArea(b.polygon) - polygonArea(a.polygon),
   );
   const points = placeLabels(
-    regions.map((region) => ({ ...region, spot: isSpot(region) })),
+    regions.map((region) => ({ ...region, name: labelName(region.name), spot: isSpot(region) })),
     1 / scale,
     AREA_SIZE,
     SPOT_SIZE,
@@ -58,7 +58,7 @@ function labelsOn(
     if (!place || (place.hidden && !inputs.prefs.showHidden)) return [];
     const [x, y] = points[at]!;
     const spot = isSpot(region);
-    const w = region.name.length * LETTER_W + SIDES_W;
+    const w = labelName(region.name).length * LETTER_W + SIDES_W;
     const top = picture.y + y * scale + (spot ? BELOW_SPOT : -LABEL_H / 2);
     const box = { x: picture.x + x * scale - w / 2, y: top, w, h: LABEL_H };
     const id = `region:${picture.id}:${region.id}`;

@@ -1,3 +1,4 @@
+import { labelName } from '@shared/places/mapLabels';
 import type { CSSProperties } from 'react';
 import { useCanvas } from '../useCanvas';
 import type { RegionNode as Shown } from './boardNodes';
@@ -25,7 +26,7 @@ export const RegionNode = memoNode<Shown>(function RegionNode({ id, data, select
         style={{ '--tc': colour } as CSSProperties}
         title={`${entity.name}: double-click to open the sheet, right-click for more`}
       >
-        {entity.name}
+        {labelName(entity.name)}
         {occupants.length > 0 && (
           <span className="occupants" title={`Here now: ${occupants.join(', ')}`}>
             {occupants.slice(0, NAMED).join(' · ')}

@@ -19,6 +19,7 @@ import { pathDraft } from '@renderer/places/travel/pathDraft';
 import { TravelLog } from '@renderer/places/travel/TravelLog';
 import type { MapCamera } from '@renderer/places/view/MapCamera';
 import { MapView } from '@renderer/places/view/MapView';
+import { MissingPicture } from '@renderer/places/view/MissingPicture';
 import { CameraOut } from '@renderer/places/view/useCamera';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
@@ -121,6 +122,7 @@ function ShownMap({ map, maps, layers, setLayers, hasLog, setLog }: ShownMapProp
             </>
           }
           {...mapProps}
+          withoutPicture={<MissingPicture mapId={map.id} />}
           labels={
             view && (
               <>
