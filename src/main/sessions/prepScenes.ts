@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { Campaign } from '@main/campaign';
 import type { NewCard } from '@main/cards/cards';
 import type { SceneListEntry } from '@shared/sessions/prep';
+import { counted } from '@shared/shell/counted';
 import { compareNames } from '@shared/store/byName';
 import type { EntityType } from '@shared/store/cardTypes';
 import { UNPLAYED } from './prepSheets';
@@ -62,8 +63,7 @@ export const prepSceneOperations = {
       .filter((thread) => thread && !here.includes(thread.toLowerCase()));
     if (threads.length === 0) return 0;
 
-    const words = threads.length === 1 ? 'thread' : 'threads';
-    const label = `Brought ${threads.length} loose ${words} from session ${last.number}`;
+    const label = `Brought ${counted(threads.length, 'loose thread')} from session ${last.number}`;
     this.log.run(label, (write) => {
       const first = this.nextPrepSort(prepId, 'thread');
       for (const [at, body] of threads.entries()) {

@@ -1,3 +1,4 @@
+import { counted } from '@shared/shell/counted';
 import { xpForCr } from '@shared/stats/challengeRatings';
 
 /** How hard the game master wants a fight to be, the easiest first. */
@@ -125,7 +126,7 @@ export function adaptation(feedback: readonly EncounterFeedback[]): BudgetAdapta
     times: last.filter((one) => one === said).length,
   })).filter(({ times }) => times > 0);
   const told = counts.map(({ words, times }) => `${times} ${words}`).join(', ');
-  const fights = `${last.length} rated fight${last.length === 1 ? '' : 's'}`;
+  const fights = counted(last.length, 'rated fight');
   return {
     factor,
     fights: last.length,

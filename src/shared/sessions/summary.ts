@@ -1,3 +1,4 @@
+import { listed } from '@shared/shell/listed';
 import { upperFirst } from '@shared/shell/upperFirst';
 
 /** A person or place with what there is to say of it. */
@@ -40,9 +41,9 @@ export function summaryText(
   };
   const told = [
     facts.start && `The party continues their adventures in ${named(facts.start)}`,
-    listed('they travelled to', facts.places.map(named)),
-    listed('they met', facts.npcs.map(named)),
-    listed(
+    did('they travelled to', facts.places.map(named)),
+    did('they met', facts.npcs.map(named)),
+    did(
       'they learned',
       facts.clues.map((clue) =>
         sentencesOf(clue)
@@ -50,16 +51,16 @@ export function summaryText(
           .join('; '),
       ),
     ),
-    listed('they went through', facts.scenes.map(placed)),
-    listed('they fought', facts.fights.map(placed)),
+    did('they went through', facts.scenes.map(placed)),
+    did('they fought', facts.fights.map(placed)),
     ...facts.events,
   ];
   const sentences = told.map((text) => sentence(text ?? '')).filter(Boolean);
   return [sentences.join(' '), facts.notes.trim()].filter(Boolean).join('\n\n');
 }
 
-const listed = (verb: string, list: string[]): string =>
-  list.length > 0 ? `${verb} ${and(list)}` : '';
+const did = (verb: string, list: string[]): string =>
+  list.length > 0 ? `${verb} ${listed(list)}` : '';
 
 function placed({ name, place }: Happened): string {
   return place ? `${name} at ${place}` : name;
@@ -76,11 +77,6 @@ function within(text: string, isName: (word: string) => boolean): string {
   const bare = text.trim().replace(/[.!?]+$/, '');
   const word = /^\p{Lu}(?!\p{Lu})\p{L}*/u.exec(bare)?.[0];
   return word && !isName(word) ? bare.charAt(0).toLowerCase() + bare.slice(1) : bare;
-}
-
-/** "Mira, Pell and Kesh" */
-function and(list: readonly string[]): string {
-  return [list.slice(0, -1).join(', '), ...list.slice(-1)].filter(Boolean).join(' and ');
 }
 
 function sentence(text: string): string {

@@ -3,6 +3,7 @@ import { copy } from '@renderer/store/clipboard';
 import { useBoard } from '@renderer/store/useBoard';
 import { type FightEnd, fightEnd } from '@shared/combat/fight/ending';
 import type { CombatView } from '@shared/combat/fight/fightView';
+import { counted } from '@shared/shell/counted';
 import { withCommas } from '@shared/shell/withCommas';
 import { useState } from 'react';
 
@@ -43,7 +44,6 @@ export function EndFightDialog({ fight, onClose }: EndFightDialogProps) {
     const { backStack, goBack } = useBoard.getState();
     if (backStack.at(-1)?.screen === 'live') await goBack();
   });
-  const characters = party.length === 1 ? 'character' : 'characters';
   return (
     <Dialog title="End combat" kind="end-fight" open wide onClose={onClose}>
       <form
@@ -53,7 +53,8 @@ export function EndFightDialog({ fight, onClose }: EndFightDialogProps) {
       >
         <p>
           <b>XP earned: {withCommas(earned)}</b> from {defeated} defeated (down, fled or
-          surrendered) · <b>{withCommas(share)} XP each</b> for {party.length} player {characters}.
+          surrendered) · <b>{withCommas(share)} XP each</b> for{' '}
+          {counted(party.length, 'player character')}.
         </p>
         {canGiveXp && (
           <CheckBox checked={givesXp} onChange={setGivesXp}>

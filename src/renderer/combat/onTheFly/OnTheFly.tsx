@@ -1,6 +1,7 @@
 import { Icon, Popover, type SpriteIcon, useOnce } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { Generated, GeneratedOf } from '@shared/combat/generatorRequests';
+import { counted } from '@shared/shell/counted';
 import { lazy, type ReactNode, Suspense, useState } from 'react';
 import { create } from 'zustand';
 import { MadeSheet } from './MadeSheet';
@@ -107,7 +108,10 @@ async function keepMade(made: Generated, stash: boolean): Promise<boolean> {
   const { act, say } = useBoard.getState();
   const ids = await act('generate:keep', { made, stash });
   if (!ids) return false;
-  const cards = `${ids.length} card${ids.length === 1 ? '' : 's'}`;
-  say(stash ? 'Saved for later: find it in the Library.' : `Put on the board: ${cards}.`);
+  say(
+    stash
+      ? 'Saved for later: find it in the Library.'
+      : `Put on the board: ${counted(ids.length, 'card')}.`,
+  );
   return true;
 }

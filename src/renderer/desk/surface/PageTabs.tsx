@@ -1,4 +1,5 @@
 import { ContextMenu } from '@renderer/kit';
+import { counted } from '@shared/shell/counted';
 import { useState } from 'react';
 import { pageCount, pageInView, windowsOn, withNewPage, withoutPage } from '../arrangement/pages';
 import { goToPage } from './pages';
@@ -14,7 +15,7 @@ export function PageTabs() {
   const count = pageCount(state);
   const hint = (page: number) => {
     const windows = windowsOn(state, page).length;
-    const text = `Page ${page + 1}: ${windows} ${windows === 1 ? 'window' : 'windows'}`;
+    const text = `Page ${page + 1}: ${counted(windows, 'window')}`;
     return count > 1 && windows === 0 ? `${text} (right-click to remove it)` : text;
   };
   return (

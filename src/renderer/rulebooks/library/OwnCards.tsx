@@ -12,6 +12,7 @@ import { cardInShort } from '@shared/cards/cardInShort';
 import { type EntityView, textOf } from '@shared/cards/cards';
 import type { SearchAnswer, SearchResult } from '@shared/cards/librarySearch';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
+import { counted } from '@shared/shell/counted';
 import {
   ENTITY_TYPES,
   type EntityStatus,
@@ -40,7 +41,7 @@ export function OwnCards({ answer, filters, added, onType }: OwnCardsProps) {
     <section className="yours" aria-label="In this campaign">
       <header className="yours-head">
         <h2 className="section">In this campaign</h2>
-        <span className="muted">{count === 1 ? '1 card' : `${count} cards`}</span>
+        <span className="muted">{counted(count, 'card')}</span>
       </header>
       {count === 0 && (
         <p className="hint">

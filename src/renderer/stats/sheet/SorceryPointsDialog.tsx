@@ -1,4 +1,5 @@
 import { Button, Dialog, DialogFoot } from '@renderer/kit';
+import { counted } from '@shared/shell/counted';
 import {
   convertSorceryPoints,
   SORCERY_SLOT_COST,
@@ -59,7 +60,7 @@ export function SorceryPointsDialog({ onClose }: { onClose: () => void }) {
               disabled={!points || points.used === 0}
               onClick={() => void convert('burn', level)}
             >
-              Level {level} → {level} {level === 1 ? 'point' : 'points'} ({count} left)
+              Level {level} → {counted(level, 'point')} ({count} left)
             </Button>
           ))}
         </div>

@@ -2,6 +2,7 @@ import { Button, CheckBox, NumField, Segments } from '@renderer/kit';
 import { typeIntoNew } from '@renderer/kit/fields/focusField';
 import { useBoard } from '@renderer/store/useBoard';
 import type { AbilityView } from '@shared/cards/abilities';
+import { counted } from '@shared/shell/counted';
 import { abilityFacts, spellLevel } from '@shared/stats/abilityTexts';
 import { castSpell, slotsTotal } from '@shared/stats/spellSlots';
 import { ABILITY_NAMES } from '@shared/stats/statBlocks';
@@ -52,7 +53,7 @@ export function SpellsTab() {
       setOpenId(added.id);
       return abilityFieldId(fieldId, added.id, 'name');
     });
-  const count = `${spells.length} ${spells.length === 1 ? 'spell' : 'spells'}, ${spells.filter(({ id }) => prepared.includes(id)).length} prepared. `;
+  const count = `${counted(spells.length, 'spell')}, ${spells.filter(({ id }) => prepared.includes(id)).length} prepared. `;
   return (
     <>
       <div className="casting">

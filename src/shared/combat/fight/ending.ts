@@ -1,3 +1,4 @@
+import { counted } from '@shared/shell/counted';
 import { withCommas } from '@shared/shell/withCommas';
 import type { CombatView } from './fightView';
 import { baseName } from './words';
@@ -40,7 +41,7 @@ export function fightEnd({
   const health = party.map(({ name, hp, maxHp }) => `${name} ${hp}/${maxHp} HP`).join(', ');
   const summary = [
     `${encounterName}: ${fallen || 'no foes defeated'}.`,
-    `${round} ${round === 1 ? 'round' : 'rounds'}.`,
+    `${counted(round, 'round')}.`,
     `XP ${withCommas(earned)} (${withCommas(share)} each for ${party.length}).`,
     known.length > 0 && `Party: ${health}.`,
   ];

@@ -1,3 +1,4 @@
+import { counted } from '@shared/shell/counted';
 import { slotsLine } from '@shared/stats/spellSlots';
 import { leadingNumber } from '@shared/store/numbers';
 import { effectLabel, effectsOn } from './effects';
@@ -33,7 +34,7 @@ function ownState({ round }: CombatState, one: Combatant, info?: CombatantInfo):
     );
   }
   if (mirror) {
-    const left = `${mirror} duplicate${mirror === 1 ? '' : 's'} left`;
+    const left = `${counted(mirror, 'duplicate')} left`;
     const ac = 10 + (info?.dexMod ?? 0);
     lines.push(`Mirror Image: ${left} (attackers roll to hit a duplicate; AC ${ac}).`);
   }

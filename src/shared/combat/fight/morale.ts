@@ -1,3 +1,4 @@
+import { counted } from '@shared/shell/counted';
 import { groupBy } from '@shared/store/groupBy';
 import type { CombatantInfo } from './fightView';
 import type { Combatant, CombatState } from './state';
@@ -86,7 +87,7 @@ function lostHalf(group: readonly Foe[], standing: readonly Foe[]): CombatHint[]
 function fallenLeaders(foes: readonly Foe[], standing: readonly Foe[]): CombatHint[] {
   const followers = standing.filter(({ isFearless }) => !isFearless).length;
   if (followers === 0) return [];
-  const who = `${followers} ${followers === 1 ? 'follower' : 'followers'}`;
+  const who = counted(followers, 'follower');
   return foes
     .filter(({ leads, stands }) => leads && !stands)
     .map(({ one }) =>

@@ -1,3 +1,4 @@
+import { listed } from '@shared/shell/listed';
 import { formatModifier } from '@shared/store/numbers';
 import { type AbilityKey, crToNumber } from '@shared/store/statBlock';
 import type { Role } from './spellRoles';
@@ -156,11 +157,6 @@ export const canCast = (level: number | null, slotsLeft: readonly number[]): boo
 const namesOf = (things: readonly { name: string }[]) => [
   ...new Set(things.map(({ name }) => name)),
 ];
-
-/** "Ana", "Ana and Bo", "Ana, Bo and Cy" */
-function listed(names: readonly string[]): string {
-  return names.length < 2 ? names.join('') : `${names.slice(0, -1).join(', ')} and ${names.at(-1)}`;
-}
 
 /** One creature alone is spoken of as "it". */
 const isOne = ([first, ...others]: readonly PlanFoe[]) => others.length === 0 && first?.count === 1;

@@ -1,3 +1,4 @@
+import { listed } from '@shared/shell/listed';
 import { findTable } from './findTable';
 import type { RollNode } from './roll';
 import type { RollTable } from './rollTable';
@@ -71,7 +72,7 @@ export function explainEntry(
 function pickInWords(content: string): string {
   const options = content.split('|');
   if (options.length > 4) return content.includes('mail') ? 'any armour' : 'any weapon';
-  return `${options.slice(0, -1).join(', ')} or ${options.at(-1)}`;
+  return listed(options, 'or');
 }
 
 /** The tables that a table rolls on, in the order in which it names them. */

@@ -4,6 +4,7 @@ import { useBoard } from '@renderer/store/useBoard';
 import { type Difficulty, RATING_LABELS } from '@shared/combat/budgets';
 import type { EncounterPatch } from '@shared/combat/requests';
 import type { PrepLineView } from '@shared/sessions/prep';
+import { counted } from '@shared/shell/counted';
 import { useIsOpen } from '../openLine';
 import { changeLine } from './lineProps';
 import { PlaceSelect } from './PlaceSelect';
@@ -24,9 +25,7 @@ export function EncounterFields({ line, encounter, at }: EncounterFieldsProps) {
   const isOpen = useIsOpen(id);
   const { act, openEncounter } = useBoard.getState();
   const change = (patch: EncounterPatch) => act('encounter:update', { id: entityId!, patch });
-  const count = creatures
-    ? `${creatures} ${creatures === 1 ? 'creature' : 'creatures'}`
-    : 'No creatures yet';
+  const count = creatures ? counted(creatures, 'creature') : 'No creatures yet';
   return (
     <>
       <InlineField

@@ -1,3 +1,4 @@
+import { listed } from '@shared/shell/listed';
 import type { FileUser, StoredFile } from '@shared/store/storage';
 
 export const STORAGE_TABS = [
@@ -33,7 +34,7 @@ export function inUseWarning(files: readonly Pick<StoredFile, 'users'>[]): strin
 function shortList(names: readonly string[]): string {
   const more = names.length - 3;
   if (more > 0) return `${names.slice(0, 3).join(', ')} and ${more} more`;
-  return names.length > 1 ? `${names.slice(0, -1).join(', ')} and ${names.at(-1)}` : names.join();
+  return listed(names);
 }
 
 export const PICTURE_EXTENSIONS = /\.(png|jpe?g|webp|gif|svg|avif)$/i;
