@@ -34,7 +34,10 @@ export function ScaleSetter() {
   const canSave = widthKm !== null && isGridRight && !isSaving;
   const { act } = useBoard.getState();
 
-  const close = () => setMode('view');
+  const close = () => {
+    setMode('view');
+    camera.focus();
+  };
   const save = async () => {
     if (!canSave || length === null) return;
     setSaving(true);
