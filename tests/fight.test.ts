@@ -47,6 +47,7 @@ test('a whole fight by keys alone: no press is lost, however slow the core is', 
   await press('Control+z');
   await expect.poll(() => hitPoints('The Drowned Ringer')).toBe('127/127');
   await press('Control+y');
+  await expect.poll(() => row('The Drowned Ringer').textContent()).toContain('Down');
 
   await button('End combat…').focus();
   await press('Enter');
