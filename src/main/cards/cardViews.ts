@@ -39,7 +39,7 @@ export const cardViewOperations = {
   },
 };
 
-const toRef = ({ id, type, name, status }: Card): CardRef => ({ id, type, name, status });
+export const toRef = ({ id, type, name, status }: Card): CardRef => ({ id, type, name, status });
 
 /** A card that didn't change is the same object as before, and so is its view. */
 const views = new WeakMap<Card, EntityView>();

@@ -8,6 +8,7 @@ import { placeKey } from '@shared/places/whereabouts';
 import { byName } from '@shared/store/byName';
 import { KNOWLEDGE_FIELDS } from '@shared/store/cardTypes';
 import { findById } from '@shared/store/findById';
+import { toRef } from './cardViews';
 import { knownLinks } from './partyKnowledge';
 
 export const sheetOperations = {
@@ -57,7 +58,7 @@ function carriedBy(campaign: Campaign, entityId: string): CardRef[] {
     .cardsByName()
     .filter(({ type, attributes }) => type === 'ITEM' && attributes.carried_by === entityId)
     .filter(({ status }) => status !== 'stashed')
-    .map(({ id, type, name, status }) => ({ id, type, name, status }));
+    .map(toRef);
 }
 
 /** In percent: of the place that a building is linked to or names as its location. */

@@ -1,4 +1,5 @@
 import type { Campaign } from '@main/campaign';
+import { toRef } from '@main/cards/cardViews';
 import type { TableRows } from '@main/store/tables';
 import { textOf } from '@shared/cards/cards';
 import { adaptation, DIFFICULTIES, rateEncounter } from '@shared/combat/budgets';
@@ -70,7 +71,7 @@ function viewEncounters(campaign: Campaign): EncountersView {
     adaptation: adaptation(campaign.fightFeedback()),
     houseRules: typeof houseRules === 'string' ? houseRules : '',
     fighters: cards.filter(isFighter).map(toFighter),
-    places: places.map(({ id, type, name, status }) => ({ id, type, name, status })),
+    places: places.map(toRef),
     battleMaps: battleMaps
       .map(({ id, name, image_path: picture }) => ({ id, name, picture }))
       .sort(byName),

@@ -1,11 +1,9 @@
 import type { Campaign } from '@main/campaign';
-import type { TableRows } from '@main/store/tables';
+import { toRef } from '@main/cards/cardViews';
 import type { CardRef } from '@shared/cards/cards';
 import { notesOf } from '@shared/places/places';
 import type { RegionDetail } from '@shared/places/regionDetail';
 import { isEncounterCard } from '@shared/store/cardTypes';
-
-type Card = TableRows['entity'];
 
 const PEOPLE = ['NPC', 'MONSTER', 'PC', 'FACTION'];
 const PLOT = ['QUEST', 'CLUE', 'ITEM', 'HANDOUT', 'SCENE'];
@@ -54,5 +52,3 @@ export const regionDetailOperations = {
     };
   },
 };
-
-const toRef = ({ id, type, name, status }: Card): CardRef => ({ id, type, name, status });

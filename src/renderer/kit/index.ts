@@ -25,6 +25,7 @@ export { Segments, Tabs } from './fields/Choices';
 export { ColourInput } from './fields/ColourInput';
 export { about, Field } from './fields/Field';
 export { NumField, type NumFieldProps } from './fields/NumField';
+export { optionsOf } from './fields/optionsOf';
 export { PlainTextField, type TextFieldProps } from './fields/PlainTextField';
 export { ScoreInput } from './fields/ScoreInput';
 export { type Option, Select } from './fields/Select';

@@ -5,8 +5,6 @@ import { dayOfMinutes, MINUTES_PER_DAY } from './clock';
 import { addMonths, dateOfDay, dayOfDate, monthLength } from './dates';
 import type { CalendarDef } from './definition';
 
-export const EVENT_REPEATS = ['none', 'weekly', 'monthly', 'yearly'] as const;
-
 export const EventLink = z.object({
   kind: z.enum(['card', 'secret', 'storyline']),
   id: z.string().min(1).max(64),
@@ -34,7 +32,7 @@ export const CalEvent = z.object({
   allDay: z.boolean(),
   colour: Colour,
   notes: z.string().max(NOTES_LENGTH),
-  repeat: z.enum(EVENT_REPEATS),
+  repeat: z.enum(['none', 'weekly', 'monthly', 'yearly']),
   links: z.array(EventLink).max(50),
   /** The party knows of it, and whether the notes are shown to it as well. */
   known: z.boolean(),

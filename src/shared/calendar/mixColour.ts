@@ -5,6 +5,7 @@ export function mixColour(from: string, to: string, share: number): string {
   return `#${mixed.map((value) => Math.round(value).toString(16).padStart(2, '0')).join('')}`;
 }
 
-function channelsOf(colour: string): number[] {
+/** Red, green and blue of a "#rrggbb", each from 0 to 255. */
+export function channelsOf(colour: string): number[] {
   return [1, 3, 5].map((at) => Number.parseInt(colour.slice(at, at + 2), 16));
 }

@@ -3,15 +3,7 @@ import { z } from 'zod';
 import type { EntityType } from '../store/cardTypes';
 import type { Polygon } from './polygon';
 
-export const PLACE_KINDS = [
-  'region',
-  'city',
-  'town',
-  'village',
-  'landmark',
-  'dungeon',
-  'sea',
-] as const;
+const PLACE_KINDS = ['region', 'city', 'town', 'village', 'landmark', 'dungeon', 'sea'] as const;
 export const PlaceKind = z.enum(PLACE_KINDS);
 export type PlaceKind = z.infer<typeof PlaceKind>;
 

@@ -1,8 +1,8 @@
-import { CheckBox, Segments } from '@renderer/kit';
+import { CheckBox, optionsOf, Segments } from '@renderer/kit';
 import { dayOfMinutes, MINUTES_PER_DAY, minuteOfDay } from '@shared/calendar/clock';
 import { dateOfDay, dayOfDate, weekdayOf } from '@shared/calendar/dates';
 import type { CalendarDef } from '@shared/calendar/definition';
-import { type CalEvent, EVENT_REPEATS } from '@shared/calendar/events';
+import type { CalEvent } from '@shared/calendar/events';
 import { DatePicker } from '../DatePicker';
 import { relativeDay } from '../dayTexts';
 import { TimeStepper } from '../TimeInputs';
@@ -23,7 +23,7 @@ const ENDS = [
   { value: 'later', label: 'Later' },
 ] as const;
 
-const REPEATS = EVENT_REPEATS.map((value) => ({ value, label: REPEAT_LABELS[value] }));
+const REPEATS = optionsOf(REPEAT_LABELS);
 
 /** When an event begins and ends, and whether it comes again. */
 export function EventTimes({ id, def, event, today, problem, onChange }: EventTimesProps) {

@@ -1,4 +1,5 @@
 import type { MoonLook } from '@shared/calendar/definition';
+import { channelsOf } from '@shared/calendar/mixColour';
 import { COLOUR } from '@shared/shell/schemas';
 import { useId } from 'react';
 import { MoonShape } from './MoonShape';
@@ -23,7 +24,7 @@ const OWN_STRENGTH = 0.85;
 /** The moon's own colour, if it has one worth seeing. */
 export function moonTint(colour: string | undefined): string | undefined {
   if (!colour || !COLOUR.test(colour)) return undefined;
-  const channels = [1, 3, 5].map((at) => Number.parseInt(colour.slice(at, at + 2), 16));
+  const channels = channelsOf(colour);
   return Math.max(...channels) - Math.min(...channels) < LEAST_COLOUR ? undefined : colour;
 }
 

@@ -1,10 +1,5 @@
-import { Button, ColourInput, IconButton, Select } from '@renderer/kit';
-import {
-  CLIMATES,
-  type Climate,
-  WEATHER_KIND_LABELS,
-  WEATHER_KINDS,
-} from '@shared/calendar/climate';
+import { Button, ColourInput, IconButton, optionsOf, Select } from '@renderer/kit';
+import { type Climate, WEATHER_KIND_LABELS, WEATHER_KINDS } from '@shared/calendar/climate';
 import type { Season } from '@shared/calendar/definition';
 import { X } from 'lucide-react';
 import { useId } from 'react';
@@ -118,7 +113,7 @@ function WeatherOdds({ def: { climate, seasons, weather }, onChange }: CalendarP
         id={`${id}-climate`}
         label="Climate"
         value={climate}
-        options={CLIMATES.map((value) => ({ value, label: CLIMATE_LABELS[value] }))}
+        options={optionsOf(CLIMATE_LABELS)}
         onChange={(climate) => onChange((def) => setClimate(def, climate))}
       />
       <p className="hint">

@@ -1,6 +1,6 @@
-import { CheckBox, Dialog, Field, NameInput, Select, SettingsForm } from '@renderer/kit';
+import { CheckBox, Dialog, Field, NameInput, optionsOf, Select, SettingsForm } from '@renderer/kit';
 import { EFFECT_PRESETS, TRIGGER_TEXTS } from '@shared/combat/fight/effects';
-import { type Combatant, EFFECT_TRIGGERS, Effect } from '@shared/combat/fight/state';
+import { type Combatant, Effect } from '@shared/combat/fight/state';
 import { ABILITIES6 } from '@shared/combat/fight/words';
 import { type InputHTMLAttributes, type ReactNode, useState } from 'react';
 import { changeFight } from './changeFight';
@@ -102,7 +102,7 @@ export function EffectDialog({ combatants, onClose }: EffectDialogProps) {
             id="effect-trigger"
             label="When"
             value={draft.trigger}
-            options={EFFECT_TRIGGERS.map((value) => ({ value, label: TRIGGER_TEXTS[value] }))}
+            options={optionsOf(TRIGGER_TEXTS)}
             onChange={(trigger) => set({ trigger })}
           />
           <Text

@@ -1,4 +1,4 @@
-import { CheckBox, Segments, TextSizeControl } from '@renderer/kit';
+import { CheckBox, optionsOf, Segments, TextSizeControl } from '@renderer/kit';
 import { movingWeatherOn, setMovingWeather } from '@renderer/store/preferences/movingWeather';
 import { canSetTextSize } from '@renderer/store/preferences/textSize';
 import { useState } from 'react';
@@ -19,7 +19,7 @@ export function LookTools() {
         <Segments
           label="Desk background"
           value={look.background}
-          choices={choicesOf(BACKGROUNDS)}
+          choices={optionsOf(BACKGROUNDS)}
           onChange={(background) => set({ background })}
         />
       </ToolGroup>
@@ -27,7 +27,7 @@ export function LookTools() {
         <Segments
           label="Window corners"
           value={look.corners}
-          choices={choicesOf(CORNERS)}
+          choices={optionsOf(CORNERS)}
           onChange={(corners) => set({ corners })}
         />
       </ToolGroup>
@@ -50,6 +50,3 @@ export function LookTools() {
     </>
   );
 }
-
-const choicesOf = <Key extends string>(labels: Record<Key, string>) =>
-  (Object.keys(labels) as Key[]).map((value) => ({ value, label: labels[value] }));

@@ -22,12 +22,7 @@ export function TitleField({ value, label, onCommit, className }: TitleFieldProp
       value={draft.text}
       onChange={(event) => draft.type(event.target.value)}
       onBlur={draft.commit}
-      onKeyDown={(event) => {
-        if (event.key === 'Escape') draft.revert();
-        else if (event.key !== 'Enter') return;
-        event.preventDefault();
-        event.currentTarget.blur();
-      }}
+      onKeyDown={draft.leaveByKey}
     />
   );
 }

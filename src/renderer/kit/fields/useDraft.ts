@@ -1,5 +1,5 @@
 import { storeBeforeLeaving, waitForStored } from '@renderer/store/unsavedTexts';
-import { useEffect, useRef, useState } from 'react';
+import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
 import { askToCopy } from '../asks/askToCopy';
 
 interface DraftOptions {
@@ -74,6 +74,11 @@ export function useDraft({ value, onCommit, accept }: DraftOptions) {
     if (isTyped) return storeBeforeLeaving(() => commitRef.current());
   }, [isTyped]);
 
+  const revert = () => {
+    latest.current.typed = null;
+    setTyped(null);
+  };
+
   return {
     text: typed ?? value,
     isChanged: typed !== null && typed !== value,
@@ -82,9 +87,13 @@ export function useDraft({ value, onCommit, accept }: DraftOptions) {
       setTyped(text);
     },
     commit,
-    revert: () => {
-      latest.current.typed = null;
-      setTyped(null);
+    revert,
+    /** For a field of one line: Enter stores the text, Esc takes back what was typed. */
+    leaveByKey: (event: KeyboardEvent<HTMLInputElement>) => {
+      if (event.key === 'Escape') revert();
+      else if (event.key !== 'Enter') return;
+      event.preventDefault();
+      event.currentTarget.blur();
     },
   };
 }

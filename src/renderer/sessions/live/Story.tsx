@@ -1,5 +1,5 @@
 import { OnTheFly } from '@renderer/combat/onTheFly/OnTheFly';
-import { Button, glide, Icon, Tabs } from '@renderer/kit';
+import { Button, glide, Icon, optionsOf, Tabs } from '@renderer/kit';
 import { momentText } from '@renderer/places/travel/momentText';
 import { isBuilt } from '@renderer/store/screens';
 import { useAnswer } from '@renderer/store/useAnswer';
@@ -21,7 +21,7 @@ const PARTS = {
   sessions: 'Sessions',
 } as const;
 type Part = keyof typeof PARTS;
-const CHOICES = (Object.keys(PARTS) as Part[]).map((value) => ({ value, label: PARTS[value] }));
+const CHOICES = optionsOf(PARTS);
 
 /** Where the party is in the world and in the evening. Its tabs lead down the one page. */
 export function Story({ live }: { live: LiveView }) {

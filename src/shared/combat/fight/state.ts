@@ -82,7 +82,6 @@ export const Combatant = z.object({
 });
 export type Combatant = z.infer<typeof Combatant>;
 
-export const EFFECT_TRIGGERS = ['start', 'end', 'enter', 'move', 'always'] as const;
 export const Effect = z.object({
   id: Id,
   name: z.string().min(1).max(100),
@@ -93,7 +92,7 @@ export const Effect = z.object({
   dc: z.int().min(1).max(40).nullable().default(null),
   damage: z.string().max(100).default(''),
   onSave: z.string().max(100).default(''),
-  trigger: z.enum(EFFECT_TRIGGERS),
+  trigger: z.enum(['start', 'end', 'enter', 'move', 'always']),
   rounds: z.int().min(1).max(1_000).nullable().default(null),
   source: z.string().max(100).default(''),
   note: z.string().max(500).default(''),

@@ -1,4 +1,4 @@
-import { CheckBox, Dialog, Field, Select, SettingsForm } from '@renderer/kit';
+import { CheckBox, Dialog, Field, optionsOf, Select, SettingsForm } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import {
   ABILITY_FULL_NAMES,
@@ -51,9 +51,6 @@ const MOST: Partial<Record<keyof SpellRules, number>> = { damage: 6, conditions:
 
 const LEVELS = ['0', '1', '2', '3', '4', '5', '6', '7', '8', '9'] as const;
 const ATTACKS = { '': 'None', melee: 'Melee', ranged: 'Ranged' } as const;
-
-const optionsOf = <V extends string>(labels: Readonly<Record<V, string>>) =>
-  (Object.keys(labels) as V[]).map((value) => ({ value, label: labels[value] }));
 
 /** What the checks know of a spell, for everybody in the campaign who casts it. */
 export function SpellRulesDialog({ name, rules, source, onClose }: SpellRulesDialogProps) {

@@ -1,4 +1,4 @@
-import { PickList, Select } from '@renderer/kit';
+import { optionsOf, PickList, Select } from '@renderer/kit';
 import { readPref, writePref } from '@renderer/store/preferences/storage';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
@@ -65,7 +65,7 @@ function Picker({ openIds, hasParty, onPick, onPickParty, regions }: PickerProps
         id={id}
         label="Sort"
         value={sort}
-        options={(Object.keys(SORTS) as Sort[]).map((value) => ({ value, label: SORTS[value] }))}
+        options={optionsOf(SORTS)}
         onChange={(sort) => {
           writePref(SORT_KEY, sort);
           setSort(sort);

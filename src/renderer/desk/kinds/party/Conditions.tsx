@@ -92,12 +92,7 @@ export function TypedConditions({ member, onLeave }: { member: PartyMember; onLe
         draft.commit();
         onLeave();
       }}
-      onKeyDown={(event) => {
-        if (event.key === 'Escape') draft.revert();
-        else if (event.key !== 'Enter') return;
-        event.preventDefault();
-        event.currentTarget.blur();
-      }}
+      onKeyDown={draft.leaveByKey}
     />
   );
 }
