@@ -1,8 +1,9 @@
+import { twoDigits } from '@shared/calendar/clock';
+
 /** A backup's folder is named after the local time it was made: "2026-01-31 18.05.09". */
 export function backupName(at: Date): string {
-  const two = (value: number) => String(value).padStart(2, '0');
-  const date = [at.getFullYear(), two(at.getMonth() + 1), two(at.getDate())].join('-');
-  return `${date} ${[at.getHours(), at.getMinutes(), at.getSeconds()].map(two).join('.')}`;
+  const date = [at.getFullYear(), twoDigits(at.getMonth() + 1), twoDigits(at.getDate())].join('-');
+  return `${date} ${[at.getHours(), at.getMinutes(), at.getSeconds()].map(twoDigits).join('.')}`;
 }
 
 /** When the backup with this name was made; null for any other folder. */

@@ -1,9 +1,11 @@
+import { twoDigits } from '@shared/calendar/clock';
+
 const LONGEST_MIN = 1440;
 
 /** Minutes as "1:05"; empty for no time. */
 export function hm(minutes: number | null): string {
   if (minutes === null) return '';
-  return `${Math.floor(minutes / 60)}:${String(minutes % 60).padStart(2, '0')}`;
+  return `${Math.floor(minutes / 60)}:${twoDigits(minutes % 60)}`;
 }
 
 /**

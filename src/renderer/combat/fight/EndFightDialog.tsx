@@ -1,5 +1,6 @@
 import { Button, CheckBox, Dialog, DialogFoot, Field, useOnce } from '@renderer/kit';
 import { copy } from '@renderer/store/clipboard';
+import { isRecording } from '@renderer/store/isRecording';
 import { useBoard } from '@renderer/store/useBoard';
 import { type FightEnd, fightEnd } from '@shared/combat/fight/ending';
 import type { CombatView } from '@shared/combat/fight/fightView';
@@ -27,7 +28,7 @@ export function EndFightDialog({ fight, onClose }: EndFightDialogProps) {
   const [summary, setSummary] = useState(end.summary);
   const canGiveXp = share > 0 && pcIds.length > 0;
   const recording = useBoard((s) => s.info?.recording);
-  const isLogged = !!recording && !recording.paused;
+  const isLogged = useBoard(isRecording);
 
   const [finish, isBusy] = useOnce(async () => {
     const { act, say } = useBoard.getState();

@@ -1,4 +1,5 @@
 import { Button, useOnce } from '@renderer/kit';
+import { isRecording } from '@renderer/store/isRecording';
 import { useBoard } from '@renderer/store/useBoard';
 import type { QuickEntry } from '@shared/combat/rollTables/builtInTables';
 import { keepTold, MOST_ANSWER, MOST_TEXT } from './keepTold';
@@ -15,7 +16,7 @@ interface ToldEncounterProps {
 /** On the left what the players hear, on the right what only the game master knows. */
 export function ToldEncounter({ told, onChange, onRoll, onDone }: ToldEncounterProps) {
   const { kind, entry, text, answer, isEdited } = told;
-  const isRecording = useBoard(({ info }) => !!info?.recording && !info.recording.paused);
+  const isNoted = useBoard(isRecording);
   const [keep, isKeeping] = useOnce(async (isLogged: boolean) => {
     if (await keepTold(told, isLogged)) onDone();
   });
@@ -62,7 +63,7 @@ export function ToldEncounter({ told, onChange, onRoll, onDone }: ToldEncounterP
       </div>
       <footer>
         <Button onClick={onRoll}>Roll again</Button>
-        {isRecording && (
+        {isNoted && (
           <Button
             title="Keeps it and writes it in the session log"
             disabled={cantKeep}

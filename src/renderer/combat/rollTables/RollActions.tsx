@@ -2,6 +2,7 @@ import { Button, Dialog, DialogFoot, type MenuItem, useMenu } from '@renderer/ki
 import { StatBlockView } from '@renderer/stats/StatBlockView';
 import { callChannel } from '@renderer/store/callChannel';
 import { copy } from '@renderer/store/clipboard';
+import { isRecording } from '@renderer/store/isRecording';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
@@ -138,8 +139,8 @@ function withArticle(type: EntityType): string {
 }
 
 function logItem(tableName: string, result: TableNode): MenuItem {
-  const { act, say, info } = useBoard.getState();
-  const isRunning = !!info?.recording && !info.recording.paused;
+  const { act, say } = useBoard.getState();
+  const isRunning = isRecording(useBoard.getState());
   return {
     label: 'Add to log',
     disabled: !isRunning,

@@ -1,4 +1,5 @@
 import { Button } from '@renderer/kit';
+import { isRecording } from '@renderer/store/isRecording';
 import { useAnswerOrFailure } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { findTable } from '@shared/combat/rollTables/findTable';
@@ -67,7 +68,7 @@ interface RolledProps {
 }
 
 function Rolled({ check, index, onAgain }: RolledProps) {
-  const isRecording = useBoard(({ info }) => !!info?.recording && !info.recording.paused);
+  const isNoted = useBoard(isRecording);
   const isQuiet = check.text.startsWith('Nothing happens');
   const log = async () => {
     // At once: a second press would log it twice.
@@ -80,7 +81,7 @@ function Rolled({ check, index, onAgain }: RolledProps) {
   return (
     <div>
       <p className={isQuiet ? 'muted' : undefined}>{check.text}</p>
-      {!isQuiet && isRecording && !check.isLogged && (
+      {!isQuiet && isNoted && !check.isLogged && (
         <Button look="link" onClick={() => void log()}>
           Log it
         </Button>

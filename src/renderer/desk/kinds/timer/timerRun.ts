@@ -1,3 +1,5 @@
+import { twoDigits } from '@shared/calendar/clock';
+
 export const MINUTE = 60_000;
 
 export type TimerMode = 'stopwatch' | 'countdown';
@@ -31,14 +33,12 @@ export const AT_ZERO: TimerRun = { base: 0, startedAt: null };
 export const elapsedOf = ({ base, startedAt }: TimerRun, now: number) =>
   startedAt === null ? base : base + Math.max(0, now - startedAt);
 
-const pad2 = (n: number) => String(n).padStart(2, '0');
-
 /** What the faces show of so many milliseconds. */
 export function timerFigures(ms: number) {
   const seconds = Math.floor(ms / 1000);
   const [minutes, rest] = [Math.floor(seconds / 60), seconds % 60];
   return {
-    clock: `${pad2(minutes)}:${pad2(rest)}`,
+    clock: `${twoDigits(minutes)}:${twoDigits(rest)}`,
     tenth: Math.floor((ms % 1000) / 100),
     /** Combat rounds of six seconds, counted from 1. */
     round: Math.floor(seconds / 6) + 1,
