@@ -1,4 +1,4 @@
-import { Button } from '@renderer/kit';
+import { Button, useOnce } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { countdownText } from '@shared/calendar/clock';
 import type { PartyPlace } from '@shared/places/travel/travel';
@@ -8,6 +8,7 @@ import type { CSSProperties } from 'react';
 export function RoadStrip({ mapId, party }: { mapId: string; party: PartyPlace | null }) {
   const now = useBoard((s) => s.info?.clockMin ?? 0);
   const { act } = useBoard.getState();
+  const [stop, isStopping] = useOnce(() => act('party:stop', { mapId }));
   const road = party?.road;
   if (!road) return null;
   const { departMin, arriveMin } = road;
@@ -21,7 +22,8 @@ export function RoadStrip({ mapId, party }: { mapId: string; party: PartyPlace |
       <div className="progress" style={{ '--v': `${done * 100}%` } as CSSProperties} />
       <Button
         title="Ends the trip where the party is now"
-        onClick={() => void act('party:stop', { mapId })}
+        disabled={isStopping}
+        onClick={() => void stop()}
       >
         Stop here
       </Button>

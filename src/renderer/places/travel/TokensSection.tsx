@@ -1,14 +1,19 @@
 import { Button } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
+import type { PcMove } from '@shared/places/travel/requests';
 import type { PcTokenView } from '@shared/places/travel/travel';
 import { Users } from 'lucide-react';
+import type { MouseEvent } from 'react';
 import { useMapSheet } from '../sheet/mapPart';
 import { SideFold } from '../sheet/SideFold';
 
 /** The characters, and who of them is on the way alone. */
 export function TokensSection() {
   const { map, party, pcs } = useMapSheet().view;
-  const { act } = useBoard.getState();
+  // Where the one button was the other comes up: a double click is one press.
+  const moves = (move: PcMove) => (event: MouseEvent) => {
+    if (event.detail < 2) void useBoard.getState().act('pc:move', move);
+  };
   const alone = pcs.filter(({ split }) => split).length;
   return (
     <SideFold
@@ -27,12 +32,7 @@ export function TokensSection() {
                 <b>{name}</b> {whereIs(split, map.id)}
               </span>
               {split ? (
-                <Button
-                  look="link"
-                  onClick={() =>
-                    void act('pc:move', { entityId, mapId: split.mapId, joined: true })
-                  }
-                >
+                <Button look="link" onClick={moves({ entityId, mapId: split.mapId, joined: true })}>
                   Merge with party
                 </Button>
               ) : (
@@ -42,7 +42,7 @@ export function TokensSection() {
                   title={
                     party ? 'Gives them their own token next to the party' : 'Place the party first'
                   }
-                  onClick={() => void act('pc:move', { entityId, mapId: map.id })}
+                  onClick={moves({ entityId, mapId: map.id })}
                 >
                   Split from party
                 </Button>
