@@ -10,7 +10,8 @@ interface WordButtonProps {
 
 /**
  * Words of a running text that can be pressed. A browser sets a real button as one block: a long name
- * would jump to the next line, and the full stop behind it would begin one.
+ * would jump to the next line, and the full stop behind it would begin one. It is an anchor, so that
+ * what a screen's styles say of its `span`s doesn't reach it.
  */
 export function WordButton({ onClick, children, ...rest }: WordButtonProps) {
   // In the label of a checkbox, the press is not meant for the checkbox.
@@ -20,16 +21,17 @@ export function WordButton({ onClick, children, ...rest }: WordButtonProps) {
   };
   return (
     // biome-ignore lint/a11y/useSemanticElements: see above
-    <span
+    <a
       {...rest}
       role="button"
       tabIndex={0}
+      // biome-ignore lint/a11y/useValidAnchor: see above
       onClick={press}
       onKeyDown={(event) => {
         if ((event.key === 'Enter' || event.key === ' ') && !event.repeat) press(event);
       }}
     >
       {children}
-    </span>
+    </a>
   );
 }
