@@ -1,4 +1,4 @@
-import { Button, CheckBox, type MenuItem, useMenu } from '@renderer/kit';
+import { Button, CheckBox, glide, type MenuItem, useMenu } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { DeskState } from '../arrangement/deskState';
 import { kindShown, newDeskWindow, toggleWindowKind, withShown } from '../arrangement/deskWindow';
@@ -24,6 +24,13 @@ export function WindowTools() {
   const add = useMenu('Add window', () => addMenu(desk));
   const toggle = (key: keyof typeof SWITCHES) => (on: boolean) =>
     change(key === 'swipe' ? { swipe: on, page: 0 } : { [key]: on });
+  const tidyUp = () => {
+    change({ wins: tidied(state) });
+    // They fit the desk's first screen, and may have been looked for further down.
+    for (const page of document.querySelectorAll('.desk-scroll')) {
+      page.scrollTo({ top: 0, behavior: glide() });
+    }
+  };
   return (
     <>
       <ToolGroup name="Add">
@@ -31,7 +38,7 @@ export function WindowTools() {
           Add window ▾
         </Button>
         {add.menu}
-        <Button look="bar" onClick={() => change({ wins: tidied(state) })}>
+        <Button look="bar" onClick={tidyUp}>
           Tidy up
         </Button>
       </ToolGroup>
