@@ -1,12 +1,9 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import path from 'node:path';
-import { createCampaign } from '@main/store/openCampaign';
 import { findById } from '@shared/store/findById';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest';
 import { addCard, itemOf, link } from './cards';
-import { ask, type Program, startProgram } from './program';
+import { startCampaign } from './example/startExample';
+import { ask, type Program } from './program';
 import { openPanel, sidePanel } from './sidePanel';
 
 /** Where the cards lie on the board. At full size one unit is a pixel. */
@@ -19,32 +16,27 @@ const PLACES = {
 };
 type Name = keyof typeof PLACES;
 
-const home = mkdtempSync(path.join(tmpdir(), 'corvane-board-'));
 let corvane: Program;
 let page: Page;
 let boardId: string;
 let folder: string;
 
 beforeAll(async () => {
-  const campaign = createCampaign(home, 'The board');
-  boardId = campaign.globalBoard().id;
-  folder = campaign.folder;
-  const cards = Object.entries(PLACES).map(([name, position]) =>
-    addCard(campaign, { name, position, type: name === 'The Crooked Oar' ? 'BUILDING' : 'NPC' }),
-  );
-  const [mira, brannoch, , inn, odo] = cards;
-  link(campaign, mira!, brannoch!);
-  const inside = itemOf(campaign, inn!).id;
-  campaign.moveItems([{ itemId: itemOf(campaign, odo!).id, ...PLACES.Odo, inside }]);
-  await campaign.close();
-  corvane = await startProgram({ campaign: folder });
+  corvane = await startCampaign((campaign) => {
+    boardId = campaign.globalBoard().id;
+    folder = campaign.folder;
+    const cards = Object.entries(PLACES).map(([name, position]) =>
+      addCard(campaign, { name, position, type: name === 'The Crooked Oar' ? 'BUILDING' : 'NPC' }),
+    );
+    const [mira, brannoch, , inn, odo] = cards;
+    link(campaign, mira!, brannoch!);
+    const inside = itemOf(campaign, inn!).id;
+    campaign.moveItems([{ itemId: itemOf(campaign, odo!).id, ...PLACES.Odo, inside }]);
+  });
   page = corvane.page;
   await page.getByRole('button', { name: 'Board', exact: true }).click();
 });
-afterAll(async () => {
-  await corvane?.stop();
-  rmSync(home, { recursive: true, force: true });
-});
+afterAll(() => corvane?.stop());
 
 const AT_FULL_SIZE = JSON.stringify({ x: 0, y: 0, zoom: 1 });
 const savedView = () =>

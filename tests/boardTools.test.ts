@@ -1,27 +1,24 @@
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { readFileSync } from 'node:fs';
 import path from 'node:path';
-import { createCampaign } from '@main/store/openCampaign';
 import type { BoardView } from '@shared/board/boards';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { addCard } from './cards';
-import { ask, type Program, startProgram } from './program';
+import { startCampaign } from './example/startExample';
+import { ask, type Program } from './program';
 import { openPanel } from './sidePanel';
 
-const home = mkdtempSync(path.join(tmpdir(), 'corvane-board-'));
 let corvane: Program;
 let page: Page;
 let boardId: string;
 
 beforeAll(async () => {
-  const campaign = createCampaign(home, 'The board');
-  boardId = campaign.globalBoard().id;
-  addCard(campaign, { name: 'Mira', status: 'resolved', position: { x: 40, y: 60 } });
-  addCard(campaign, { name: 'Brannoch', status: 'resolved', position: { x: 300, y: 60 } });
-  addCard(campaign, { name: 'Oriel', position: { x: 560, y: 60 } });
-  await campaign.close();
-  corvane = await startProgram({ campaign: campaign.folder });
+  corvane = await startCampaign((campaign) => {
+    boardId = campaign.globalBoard().id;
+    addCard(campaign, { name: 'Mira', status: 'resolved', position: { x: 40, y: 60 } });
+    addCard(campaign, { name: 'Brannoch', status: 'resolved', position: { x: 300, y: 60 } });
+    addCard(campaign, { name: 'Oriel', position: { x: 560, y: 60 } });
+  });
   page = corvane.page;
   // At full size one unit of the board is a pixel.
   await page.evaluate(
@@ -31,10 +28,7 @@ beforeAll(async () => {
   await page.getByRole('button', { name: 'Board', exact: true }).click();
   await card('Oriel').waitFor();
 });
-afterAll(async () => {
-  await corvane?.stop();
-  rmSync(home, { recursive: true, force: true });
-});
+afterAll(() => corvane?.stop());
 
 const card = (name: string) =>
   page.locator('.react-flow__node-card').filter({ has: page.getByRole('heading', { name }) });

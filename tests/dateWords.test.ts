@@ -1,36 +1,28 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import path from 'node:path';
-import { createCampaign } from '@main/store/openCampaign';
 import type { CalendarView } from '@shared/calendar/requests';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { addCard } from './cards';
-import { ask, type Program, refuse, startProgram } from './program';
+import { startCampaign } from './example/startExample';
+import { ask, type Program, refuse } from './program';
 
 const TEXT = 'The caravan leaves in three days.';
 
-const home = mkdtempSync(path.join(tmpdir(), 'corvane-dates-'));
 let corvane: Program;
 let page: Page;
 let guild: string;
 let gate: string;
 beforeAll(async () => {
-  const campaign = createCampaign(home, 'The Hollow Tide');
-  const add = (name: string, attributes: Record<string, string>) =>
-    addCard(campaign, { type: 'FACTION', name, attributes }).id;
-  guild = add('Salt Guild', { description: TEXT, history: TEXT });
-  gate = add('Gate Watch', { description: `${TEXT} The Salt Guild pays.` });
-  await campaign.close();
-  corvane = await startProgram({ campaign: campaign.folder });
+  corvane = await startCampaign((campaign) => {
+    const add = (name: string, attributes: Record<string, string>) =>
+      addCard(campaign, { type: 'FACTION', name, attributes }).id;
+    guild = add('Salt Guild', { description: TEXT, history: TEXT });
+    gate = add('Gate Watch', { description: `${TEXT} The Salt Guild pays.` });
+  });
   page = corvane.page;
   await button('Desk').waitFor();
   await open(guild);
 });
-afterAll(async () => {
-  await corvane?.stop();
-  rmSync(home, { recursive: true, force: true });
-});
+afterAll(() => corvane?.stop());
 
 const open = (entityId: string) => ask(page, 'main:openSheet', { entityId });
 const button = (name: string) => page.getByRole('button', { name, exact: true });

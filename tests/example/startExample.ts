@@ -2,16 +2,26 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import type { Campaign } from '@main/campaign';
+import { createCampaign } from '@main/store/openCampaign';
 import { type Program, startProgram } from '../program';
 import { buildExample, type ExampleSize } from './example';
 
 /** Opens an example in the real program; `prepare` can add to it first. `stop` deletes it. */
-export async function startExample(
+export const startExample = (
   prepare?: (campaign: Campaign) => void,
   size: ExampleSize = 'small',
+): Promise<Program> => startOn((home) => buildExample(home, size), prepare);
+
+/** The real program on a campaign that holds only what `prepare` puts in. */
+export const startCampaign = (prepare: (campaign: Campaign) => void): Promise<Program> =>
+  startOn((home) => createCampaign(home, 'The Hollow Tide'), prepare);
+
+async function startOn(
+  make: (home: string) => Campaign | Promise<Campaign>,
+  prepare?: (campaign: Campaign) => void,
 ): Promise<Program> {
   const home = mkdtempSync(path.join(tmpdir(), 'corvane-'));
-  const campaign = await buildExample(home, size);
+  const campaign = await make(home);
   prepare?.(campaign);
   await campaign.close();
   const program = await startProgram({ campaign: campaign.folder });
