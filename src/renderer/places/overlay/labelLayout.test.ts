@@ -67,6 +67,17 @@ test('two people are named where there is room, more are counted', () => {
   expect(said([two, beside]).Fernholt).toEqual(['2 NPCs', 'Forge, Inn +1']);
 });
 
+test('a picked town and the land around it, where the party is, are both read', () => {
+  const land = aPlace('The Marrow Coast', 104, 112, { kind: 'region', locationId: 'coast' });
+  land.polygon = rectangle(0, 0, 208, 224);
+  const town = aPlace('Vessary', 100, 100);
+  const party = { x: 95, y: 100, locationId: 'coast' };
+  const [first, second] = labelLayout([town, land], 1, { ...ALL, party, pickedId: town.id });
+  const tops = [first!, second!].map(({ point, down }) => point[1] + down);
+  expect([first!.region.name, first!.isShown, second!.isShown]).toEqual([land.name, true, true]);
+  expect(Math.abs(tops[0]! - tops[1]!)).toBeGreaterThan(20);
+});
+
 test('the name of the place where the party stands is read below its token', () => {
   const [label] = labelLayout([aPlace('Vessary', 100, 100)], 1, {
     ...ALL,

@@ -105,7 +105,7 @@ function placedNames(regions: readonly RegionView[], scale: number, choice: Labe
   const points = placeLabels(items, 1 / scale, ROOM_FOR_LAND);
   const { party, hasToken, pickedId } = choice;
   const token = party && hasToken ? tokenArea(party, scale) : null;
-  return items.map(({ region, name, spot }, at) => {
+  const names = items.map(({ region, name, spot }, at) => {
     const point = points[at]!;
     const [x, y] = [point[0] * scale, point[1] * scale];
     const { letter, h } = spot ? SPOT : LAND;
@@ -124,7 +124,25 @@ function placedNames(regions: readonly RegionView[], scale: number, choice: Labe
     };
     return { region, isSpot: spot, point, down: top - y, lift: top - above, box };
   });
+  // The picked place and the party's always show: where they would lie on each other, the larger moves up.
+  const [larger, other] = names.filter(({ box }) => box.keep);
+  if (larger && other && overlap(areaOf(larger.box), areaOf(other.box))) {
+    const top = Math.min(other.box.y, token?.top ?? other.box.y) - larger.box.h;
+    larger.down += top - larger.box.y;
+    larger.box.y = top;
+    larger.lift = 1;
+  }
+  return names;
 }
+
+interface Box {
+  x: number;
+  y: number;
+  w: number;
+  h: number;
+}
+
+const areaOf = ({ x, y, w, h }: Box): Area => ({ left: x, top: y, right: x + w, bottom: y + h });
 
 function tokenArea({ x, y }: { x: number; y: number }, scale: number): Area {
   const reach = TOKEN_R + GAP;
@@ -141,8 +159,8 @@ function tokenArea({ x, y }: { x: number; y: number }, scale: number): Area {
 class Room {
   readonly #taken: Area[];
 
-  constructor(names: readonly { x: number; y: number; w: number; h: number }[]) {
-    this.#taken = names.map(({ x, y, w, h }) => ({ left: x, top: y, right: x + w, bottom: y + h }));
+  constructor(names: readonly Box[]) {
+    this.#taken = names.map(areaOf);
   }
 
   /** The first of the texts that lies on nothing else as a pill around `x`; null: none does. */

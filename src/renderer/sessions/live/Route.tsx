@@ -76,10 +76,10 @@ export function Route({ route, party, headingId }: RouteProps) {
   );
 }
 
-/** The party's token covers this share of the strip's height, to each side. */
-const TOKEN = 0.2;
+/** The party's token covers a name this near, as a share of the strip's height. */
+const TOKEN = 0.45;
 
-/** Whether the party stands on the point. Its name is the heading below the strip. */
+/** Whether the party stands on the point, or beside it. The heading below the strip tells where it is. */
 const isUnder = (party: Point, [x, y]: Point, { h }: { h: number }): boolean =>
   Math.hypot(party[0] - x, party[1] - y) < h * TOKEN;
 
