@@ -84,4 +84,4 @@ export { WebAddressWarning } from './text/WebAddressWarning';
 export { WordButton } from './text/WordButton';
 export { makeLinkContext, type WordLinks, WordLinksContext } from './text/wordLinks';
 export { useAfterPaint } from './useAfterPaint';
-export { useOnce } from './useOnce';
+export { singly, useOnce } from './useOnce';

@@ -1,15 +1,42 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
+
+type Step<Input extends unknown[]> = (...input: Input) => Promise<unknown>;
 
 /**
  * A step that makes or stores something, and whether it is on its way. Called again before the core
- * has answered, it does nothing: a second Enter would make the thing twice.
+ * has answered, or by the second half of a double click, it does nothing: it would make the thing twice.
  */
-export function useOnce<Input extends unknown[]>(step: (...input: Input) => Promise<unknown>) {
+export function useOnce<Input extends unknown[]>(step: Step<Input>) {
   const [isBusy, setBusy] = useState(false);
+  const startedMs = useRef(Number.NEGATIVE_INFINITY);
   const once = async (...input: Input): Promise<void> => {
-    if (isBusy) return;
+    if (isBusy || isSecondHalf(startedMs.current)) return;
+    startedMs.current = performance.now();
     setBusy(true);
     await step(...input).finally(() => setBusy(false));
   };
   return [once, isBusy] as const;
+}
+
+/** The same for a step that several parts share. */
+export function singly<Input extends unknown[]>(step: Step<Input>) {
+  let isBusy = false;
+  let startedMs = Number.NEGATIVE_INFINITY;
+  return async (...input: Input): Promise<void> => {
+    if (isBusy || isSecondHalf(startedMs)) return;
+    startedMs = performance.now();
+    isBusy = true;
+    await step(...input).finally(() => {
+      isBusy = false;
+    });
+  };
+}
+
+/** Who presses again and again, to roll anew, is slower than this or does not mind. */
+const DOUBLE_CLICK_MS = 400;
+
+/** By the second half of a double click the core has often answered the first. */
+function isSecondHalf(startedMs: number): boolean {
+  const { event } = globalThis as { event?: Partial<UIEvent> };
+  return (event?.detail ?? 0) > 1 && performance.now() - startedMs < DOUBLE_CLICK_MS;
 }

@@ -1,4 +1,4 @@
-import { Button } from '@renderer/kit';
+import { Button, useOnce } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { EncounterView } from '@shared/combat/encounters';
 import { removeEncounters } from './encounterActions';
@@ -12,9 +12,9 @@ interface EncounterActionsProps {
 export function EncounterActions({ encounter, sessionRunning }: EncounterActionsProps) {
   const { id, name, onBoard } = encounter;
   const { act, say, showOnBoard } = useBoard.getState();
-  const logFight = async () => {
+  const [logFight, isLogging] = useOnce(async () => {
     if (await act('encounter:run', { encounterId: id })) say(`Logged the fight: ${name}`);
-  };
+  });
   const putOnBoard = async () => {
     if ((await act('encounter:toBoard', { id })) !== undefined) say(`${name} is on the board`);
   };
@@ -26,7 +26,9 @@ export function EncounterActions({ encounter, sessionRunning }: EncounterActions
   return (
     <div className="btn-row enc-actions">
       {sessionRunning ? (
-        <Button onClick={() => void logFight()}>Run it now (log the fight)</Button>
+        <Button disabled={isLogging} onClick={() => void logFight()}>
+          Run it now (log the fight)
+        </Button>
       ) : (
         <span className="hint">Start a session to run it as a logged fight.</span>
       )}

@@ -1,5 +1,5 @@
 import { addEncounterToPrep } from '@renderer/cards/addEncounterToPrep';
-import { askName, type MenuItem, moveToFolderMenu } from '@renderer/kit';
+import { askName, type MenuItem, moveToFolderMenu, singly } from '@renderer/kit';
 import { isBuilt } from '@renderer/store/screens';
 import { useBoard } from '@renderer/store/useBoard';
 import type { EncountersView, EncounterView } from '@shared/combat/encounters';
@@ -20,7 +20,7 @@ export async function runEncounter({ id }: Pick<EncounterView, 'id'>): Promise<v
 export const canRun = (): boolean => isBuilt('combat');
 
 /** Plans one more, in that folder, and opens it. */
-export async function planEncounter(planned: number, folder = ''): Promise<void> {
+export const planEncounter = singly(async (planned: number, folder?: string) => {
   const { act, openEncounter } = useBoard.getState();
   const id = await act('encounter:create', { name: `Encounter ${planned + 1}` });
   if (!id) return;
@@ -30,7 +30,7 @@ export async function planEncounter(planned: number, folder = ''): Promise<void>
   requestAnimationFrame(() =>
     document.querySelector<HTMLInputElement>('.enc-head .title-field')?.select(),
   );
-}
+});
 
 export function askSaveAs({ id, name }: EncounterView, onOpen: (id: string) => void): void {
   askName({

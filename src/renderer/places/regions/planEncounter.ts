@@ -1,3 +1,4 @@
+import { singly } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { RegionView } from '@shared/places/places';
 
@@ -5,11 +6,11 @@ import type { RegionView } from '@shared/places/places';
 const MOST = 200;
 
 /** Adds an encounter at a place and opens it. */
-export async function planEncounter({ name, locationId }: RegionView): Promise<void> {
+export const planEncounter = singly(async ({ name, locationId }: RegionView) => {
   const { act, openEncounter } = useBoard.getState();
   const id = await act('encounter:create', {
     name: `Encounter at ${name}`.slice(0, MOST),
     locationId,
   });
   if (id) await openEncounter(id);
-}
+});

@@ -1,4 +1,4 @@
-import { askName } from '@renderer/kit';
+import { askName, singly } from '@renderer/kit';
 import { type BoardState, useBoard } from '@renderer/store/useBoard';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { Point } from '@shared/places/polygon';
@@ -11,21 +11,13 @@ const MIDDLE_PX = 500;
 /** How far a further token stands from the party, to the right and down, at least. */
 const BESIDE_PX = 24;
 
-let isAdding = false;
-
 /**
  * Places the party on a map that it isn't on, else another party token beside it, with trips of its
  * own. Pressed again before that one is there, it does nothing: the second would take its name.
  */
-export async function addPartyToken(view: TokensView, point?: Point): Promise<void> {
-  if (isAdding) return;
-  isAdding = true;
-  await placeToken(view, point).finally(() => {
-    isAdding = false;
-  });
-}
+export const addPartyToken = singly(placeToken);
 
-function placeToken({ map, party, groups }: TokensView, point?: Point): Promise<unknown> {
+async function placeToken({ map, party, groups }: TokensView, point?: Point): Promise<unknown> {
   const { act } = useBoard.getState();
   const { id: mapId, width, height } = map;
   if (!party) {
