@@ -3,7 +3,7 @@ import { useAnswer, useAnswerOrFailure } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import type { MapInfo } from '@shared/places/maps';
 import { useState } from 'react';
-import { askImportMap } from './MapAddedAsk';
+import { askImportMap } from './askImportMap';
 import { MapSettingsDialog } from './MapSettingsDialog';
 import { MapSheet } from './sheet/MapSheet';
 

@@ -1,7 +1,6 @@
 import { LinkWindow } from '@renderer/board/links/LinkWindow';
 import { AskBoxHost, OpenedDialog, UpdateLocationAsk } from '@renderer/kit';
 import { BoxOrderAsk } from '@renderer/kit/boxes/BoxOrderAsk';
-import { MapAddedHost } from '@renderer/places/MapAddedAsk';
 import { ClockAskHost } from '@renderer/sessions/record/ClockAskHost';
 import { LogBoxHost } from '@renderer/sessions/record/LogBoxHost';
 import { RecordAskDialog } from '@renderer/sessions/record/RecordAskDialog';
@@ -26,7 +25,6 @@ export const hosts: Record<'always' | 'inCampaign', ComponentType[]> = {
     FindPalette,
     OpenedDialog,
     UpdateLocationAsk,
-    MapAddedHost,
     BoxOrderAsk,
     RecordAskDialog,
     LogBoxHost,

@@ -1,5 +1,5 @@
 import { Button, Empty } from '@renderer/kit';
-import { askImportMap } from '@renderer/places/MapAddedAsk';
+import { askImportMap } from '@renderer/places/askImportMap';
 import { useBoard } from '@renderer/store/useBoard';
 import { newCard } from '../adding/adding';
 import { useCanvasStore } from '../canvas/useCanvas';

@@ -18,9 +18,9 @@ interface NameAsk {
 
 /** Asks for a short name, over whatever screen there is. */
 export const askName = (ask: NameAsk): void =>
-  openDialog((onClose) => <FolderNameAsk ask={ask} onClose={onClose} />);
+  openDialog((onClose) => <AskNameDialog ask={ask} onClose={onClose} />);
 
-function FolderNameAsk({ ask, onClose }: { ask: NameAsk; onClose: () => void }) {
+function AskNameDialog({ ask, onClose }: { ask: NameAsk; onClose: () => void }) {
   const { title, label, value, ok = 'OK', maxLength = 80, onDone } = ask;
   const id = useId();
   const [text, setText] = useState(value);

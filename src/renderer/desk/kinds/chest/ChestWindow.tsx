@@ -1,6 +1,6 @@
 import { newCardOnSheet } from '@renderer/cards/newCard';
 import { Button } from '@renderer/kit';
-import { askImportMap } from '@renderer/places/MapAddedAsk';
+import { askImportMap } from '@renderer/places/askImportMap';
 import { useBoard } from '@renderer/store/useBoard';
 
 /** What a table needs in the middle of a sentence: somebody new, a monster, a map. */

@@ -6,7 +6,7 @@ import {
   WindowTitle,
   WindowTools,
 } from '@renderer/kit';
-import { askImportMap } from '@renderer/places/MapAddedAsk';
+import { askImportMap } from '@renderer/places/askImportMap';
 import { mapChoice, NoMap } from '@renderer/places/MapScreen';
 import { MapSettingsDialog } from '@renderer/places/MapSettingsDialog';
 import { type MapLayers, mapLayersMenu } from '@renderer/places/overlay/mapLayers';

@@ -1,13 +1,8 @@
-import { Button, CheckBox, Dialog, DialogFoot } from '@renderer/kit';
+import { Button, CheckBox, Dialog, DialogFoot, openDialog } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import type { MapInfo } from '@shared/places/maps';
 import { useState } from 'react';
-import { create } from 'zustand';
-
-type NewMap = Pick<MapInfo, 'id' | 'name'>;
-
-const useMapAddedAsk = create<{ map: NewMap | null }>(() => ({ map: null }));
 
 /** Has the DM choose a map's picture. Beside other world maps, it then asks which one to show. */
 export async function askImportMap(): Promise<MapInfo | null> {
@@ -15,29 +10,22 @@ export async function askImportMap(): Promise<MapInfo | null> {
   const desk = await query('desk:view');
   const isFirst = !desk?.maps.some(({ kind }) => kind !== 'battle');
   const map = await act('map:importDialog');
-  if (map && !isFirst) useMapAddedAsk.setState({ map });
+  if (map && !isFirst) openDialog((onClose) => <MapAddedAsk map={map} onClose={onClose} />);
   return map ?? null;
 }
 
-/** Draws that question; mounted once in every window. */
-export function MapAddedHost() {
-  const map = useMapAddedAsk((s) => s.map);
-  return map && <MapAddedAsk key={map.id} map={map} />;
-}
-
-function MapAddedAsk({ map }: { map: NewMap }) {
+function MapAddedAsk({ map, onClose }: { map: MapInfo; onClose: () => void }) {
   const [isShown, setShown] = useState(true);
   const [isMoving, setMoving] = useState(false);
   const isPlaced = useAnswer('live:where')?.place;
-  const close = () => useMapAddedAsk.setState({ map: null });
   const confirm = async () => {
     const { act } = useBoard.getState();
     if (isShown && (await act('map:setActive', { mapId: map.id })) === undefined) return;
     if (isMoving && (await act('party:toMap', { mapId: map.id })) === undefined) return;
-    close();
+    onClose();
   };
   return (
-    <Dialog open title="Map added" kind="ask-box" onClose={close}>
+    <Dialog open title="Map added" kind="ask-box" onClose={onClose}>
       <p>
         <b>{map.name}</b> is added to your maps. The other maps stay as they are; switch with the
         map's name ▾.
@@ -60,7 +48,7 @@ function MapAddedAsk({ map }: { map: NewMap }) {
         card.
       </p>
       <DialogFoot>
-        <Button onClick={close}>Not now</Button>
+        <Button onClick={onClose}>Not now</Button>
         <Button look="main" autoFocus onClick={() => void confirm()}>
           OK
         </Button>
