@@ -18,11 +18,11 @@ export function EncounterActions({ encounter, sessionRunning }: EncounterActions
   const putOnBoard = async () => {
     if ((await act('encounter:toBoard', { id })) !== undefined) say(`${name} is on the board`);
   };
-  const remove = async () => {
+  const [remove] = useOnce(async () => {
     await removeEncounters([id]);
     // The next one is shown now. In its name, Ctrl+Z would not bring this one back.
     document.querySelector<HTMLElement>('.tree-row[aria-current]')?.focus();
-  };
+  });
   return (
     <div className="btn-row enc-actions">
       {sessionRunning ? (
@@ -35,7 +35,8 @@ export function EncounterActions({ encounter, sessionRunning }: EncounterActions
       {onBoard ? (
         <Button
           title="Its card is on the board: link it, and its name links in any text"
-          onClick={() => void showOnBoard(id)}
+          // It comes up where the other one was: a double click there leads nowhere.
+          onClick={({ detail }) => detail < 2 && void showOnBoard(id)}
         >
           Show on board
         </Button>

@@ -1,4 +1,4 @@
-import { Button, ScrollBox, Segments } from '@renderer/kit';
+import { Button, ScrollBox, Segments, useOnce } from '@renderer/kit';
 import { copy } from '@renderer/store/clipboard';
 import { useBoard } from '@renderer/store/useBoard';
 import { builtInTables } from '@shared/combat/rollTables/builtInTables';
@@ -36,13 +36,13 @@ export function RecentRolls({ rolls }: { rolls: readonly RecentRoll[] }) {
 
 function Slip({ roll: { name, text, at }, isNewest }: { roll: RecentRoll; isNewest: boolean }) {
   const { act, say } = useBoard.getState();
-  const toBoard = async () => {
+  const [toBoard] = useOnce(async () => {
     const title = (text.split(/[.:;,(]/, 1)[0] ?? '').trim().slice(0, 80) || name;
     const table = [...builtInTables().values()].find((one) => one.name === name);
     const type = table?.card ?? 'SCENE';
     const card = { type, name: title, text: text.slice(0, 5000) };
     if (await act('generator:toBoard', card)) say(`Added ${title} to the board.`);
-  };
+  });
   const copyText = () =>
     copy({ text }).then(
       () => say('Copied'),
