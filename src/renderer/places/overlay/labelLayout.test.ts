@@ -69,7 +69,7 @@ test('two people are named where there is room, more are counted', () => {
 
 test('a picked town and the land around it, where the party is, are both read', () => {
   const land = aPlace('The Marrow Coast', 104, 112, { kind: 'region', locationId: 'coast' });
-  land.polygon = rectangle(0, 0, 208, 224);
+  land.polygon = rectangle(64, 72, 80, 80);
   const town = aPlace('Vessary', 100, 100);
   const party = { x: 95, y: 100, locationId: 'coast' };
   const [first, second] = labelLayout([town, land], 1, { ...ALL, party, pickedId: town.id });
