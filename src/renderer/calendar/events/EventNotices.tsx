@@ -3,7 +3,7 @@ import { useBoard } from '@renderer/store/useBoard';
 import { durationText, timeText } from '@shared/calendar/clock';
 import type { CalEvent } from '@shared/calendar/events';
 import { type CSSProperties, useEffect, useRef, useState } from 'react';
-import { type EventNotice, eventNotices, MOST_NOTICES } from './eventNotices';
+import { type EventNotice, eventNotices, withNotices } from './eventNotices';
 import { openEvent } from './openEvent';
 
 /** Tells of the events that the campaign clock passes, over every screen of the main window. */
@@ -19,7 +19,7 @@ export function EventNotices() {
     if (clockMin < previous) setNotices([]);
     const { def, events } = calendar;
     const added = eventNotices(def, events, previous, clockMin);
-    if (added.length > 0) setNotices((held) => [...held, ...added].slice(-MOST_NOTICES));
+    if (added.length > 0) setNotices((held) => withNotices(held, added));
   }, [clockMin]);
 
   return (

@@ -1,7 +1,7 @@
 import { presetCalendar } from '@shared/calendar/presets';
 import { anEvent } from '@tests/events';
 import { expect, test } from 'vitest';
-import { eventNotices } from './eventNotices';
+import { eventNotices, withNotices } from './eventNotices';
 
 const harptos = presetCalendar('harptos')!;
 const h = (hour: number, minute = 0) => hour * 60 + minute;
@@ -37,4 +37,16 @@ test('of eight notices the last six stay, the reminder of what lies ahead among 
   const next = anEvent({ start: h(20), remindBefore: h(12) });
   const notices = eventNotices(harptos, [next, ...events], 0, h(9));
   expect(notices.map(({ startMin }) => startMin / 60)).toEqual([3, 4, 5, 6, 7, 20]);
+});
+
+test('an event that starts takes the place of its own reminder only', () => {
+  const events = [12, 14].map((hour) =>
+    anEvent({ id: `${hour}`, start: h(hour), remindBefore: 180 }),
+  );
+  const reminders = eventNotices(harptos, events, h(8), h(11, 30));
+  const shown = withNotices(reminders, eventNotices(harptos, events, h(11, 30), h(13)));
+  expect(shown.map(({ event, before }) => [event.id, before])).toEqual([
+    ['14', 180],
+    ['12', 0],
+  ]);
 });

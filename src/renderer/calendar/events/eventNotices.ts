@@ -40,3 +40,13 @@ export function eventNotices(
   });
   return [...started, ...reminders].slice(-MOST_NOTICES);
 }
+
+/** Those that are shown, with new ones: what starts takes the place of its reminder. */
+export function withNotices(
+  held: readonly EventNotice[],
+  added: readonly EventNotice[],
+): EventNotice[] {
+  const isToldAnew = (old: EventNotice) =>
+    added.some(({ event, startMin }) => event.id === old.event.id && startMin === old.startMin);
+  return [...held.filter((notice) => !isToldAnew(notice)), ...added].slice(-MOST_NOTICES);
+}
