@@ -29,6 +29,9 @@ export function greyNodes(nodes: readonly BoardNode[], spotlight: Spotlight): Gr
   const greying = new Greying(spotlight);
   const dimmed = new Set<string>();
   const matches = new Set<string>();
+  if (!spotlight.search && !spotlight.storyFocus && !spotlight.links.isOpen) {
+    return { dimmed, matches };
+  }
   for (const node of nodes) {
     if (greying.isDimmed(node)) dimmed.add(node.id);
     if (node.type === 'card' && greying.isMatch(node.data.entity)) matches.add(node.id);
