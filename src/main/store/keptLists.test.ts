@@ -21,6 +21,7 @@ function viewsOf(campaign: Campaign) {
     wordLinks: campaign.wordLinks(),
     calendar: campaign.calendarView(),
     desk: campaign.deskView(),
+    timeline: campaign.timeline(),
     library: campaign.search({ query: 'ha' }),
     encounters: campaign.encountersView(),
     maps: campaign.maps().map(({ id }) => campaign.mapScreen(id)),
@@ -85,6 +86,7 @@ test('whatever was edited, undone and redone, every view is as of a campaign tha
     () => campaign.log.undo(),
     () => campaign.log.undo(),
     () => campaign.log.redo(),
+    () => campaign.setActMark(card(), one(campaign.numberedActs()).id, below(2) === 0),
   ];
   for (let round = 0; round < 12; round++) {
     for (let edit = below(6); edit >= 0; edit--) one(edits)();

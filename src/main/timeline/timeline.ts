@@ -1,5 +1,6 @@
 import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
+import { findById } from '@shared/store/findById';
 import { groupBy } from '@shared/store/groupBy';
 import type { HistoryView } from '@shared/store/history';
 import { type EngineInput, projectTimeline } from '@shared/timeline/engine';
@@ -20,7 +21,12 @@ type LabelledTrigger = TableRows['story_trigger'] & { label: string };
 export const timelineViewOperations = {
   /** The plan as it stands at the campaign clock. */
   timeline(this: Campaign): TimelineView {
-    return this.whileUnchanged('timeline', () => viewTimeline(this));
+    const cards = cardsInActs(this);
+    // Most edits are of cards, and leave the plan as it is.
+    const plan = this.whileSame(PLAN, 'what is planned', () => ({}));
+    return this.whileUnchanged('timeline', () =>
+      this.madeOf('timeline', [plan, cards], () => viewTimeline(this, cards)),
+    );
   },
 
   /** What is planned: the storylines that aren't in History, their acts and what belongs to them. */
@@ -92,15 +98,23 @@ export const timelineViewOperations = {
   },
 };
 
+const PLAN = [
+  'storyline',
+  'board',
+  'act',
+  'act_outcome',
+  'story_trigger',
+  'campaign_settings',
+] as const;
+
 const IN_HISTORY = "status = 'defunct' ORDER BY rowid";
 
-function viewTimeline(campaign: Campaign): TimelineView {
+function viewTimeline(campaign: Campaign, cardsOf: CardsOfActs): TimelineView {
   const nowMin = campaign.clockMin();
   const rows = campaign.timelineRows();
   const projection = projectTimeline(campaign.engineInput(rows, nowMin));
   const numbers = new Map(campaign.numberedActs().map(({ id, number }) => [id, number]));
   const outcomesOf = groupBy(rows.outcomes.map(toOutcomeView), ({ actId }) => actId);
-  const cardsOf = groupBy(cardsInActs(campaign), ({ actId }) => actId);
   const boardOf = new Map(campaign.boards().map(({ id, storylineId }) => [storylineId, id]));
   const firedAt = new Map(projection.fired.map(({ triggerId, atMin }) => [triggerId, atMin]));
 
@@ -127,7 +141,7 @@ function viewTimeline(campaign: Campaign): TimelineView {
         plannedEndMin: act.end_min,
         chosenOutcomeId: act.chosen_outcome_id,
         outcomes: outcomesOf.get(act.id) ?? [],
-        cards: (cardsOf.get(act.id) ?? []).map(({ id, name }) => ({ id, name })),
+        cards: cardsOf.get(act.id) ?? [],
         // Last: fields added to an object after a spread take thirty times as long.
         ...projection.acts.get(act.id)!,
       }))
@@ -154,15 +168,23 @@ function labelledTriggers(campaign: Campaign): LabelledTrigger[] {
     .map((trigger, at) => ({ ...trigger, label: `T${at + 1}` }));
 }
 
-function cardsInActs(campaign: Campaign) {
-  return campaign.db
-    .prepare<[], { actId: string; id: string; name: string }>(
-      `SELECT act_id AS actId, entity.id, entity.name
-       FROM act_entity JOIN entity ON entity.id = entity_id
-       WHERE act_entity.status = 'active' AND entity.status != 'defunct'
-       ORDER BY act_entity.rowid`,
-    )
-    .all();
+type CardsOfActs = ReadonlyMap<string, { id: string; name: string }[]>;
+
+/** The cards in play that take part in each act. They stay the same as long as none has another name. */
+function cardsInActs(campaign: Campaign): CardsOfActs {
+  const inPlay = campaign.cardsInPlay();
+  const marks = campaign.madeOfEach('marks of acts', campaign.allRows('act_entity'), (mark) =>
+    mark.status === 'active' ? mark : null,
+  );
+  const names = marks.map((mark) => findById(inPlay, mark.entity_id)?.name);
+  return campaign.madeOf('cards in acts', [marks, ...names], () => {
+    const cards = marks.flatMap(({ act_id: actId, entity_id: id }, at) => {
+      const name = names[at];
+      return name === undefined ? [] : { actId, card: { id, name } };
+    });
+    const ofActs = groupBy(cards, ({ actId }) => actId);
+    return new Map([...ofActs].map(([actId, marked]) => [actId, marked.map(({ card }) => card)]));
+  });
 }
 
 function toOutcomeView(outcome: TableRows['act_outcome']): OutcomeView {
