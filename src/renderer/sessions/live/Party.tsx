@@ -1,3 +1,4 @@
+import { AddCharacter } from '@renderer/cards/AddCharacter';
 import { Button, CardPicture, pictureOf, useOnce } from '@renderer/kit';
 import { ConditionIcon } from '@renderer/stats/conditions/ConditionIcon';
 import { signed } from '@renderer/stats/signed';
@@ -13,6 +14,8 @@ export function Party({ live: { party, health } }: { live: LiveView }) {
   const [rest, isResting] = useOnce((kind: 'short' | 'long') =>
     useBoard.getState().act('party:rest', { kind }),
   );
+  // Whoever adds the first one goes on with the others.
+  const [wasEmpty] = useState(party.length === 0);
   return (
     <section className="live-sheet on-paper party-col" aria-label="The party">
       <div className="health" role="status" aria-label="Party health">
@@ -27,12 +30,15 @@ export function Party({ live: { party, health } }: { live: LiveView }) {
         )}
       </div>
       <ul className="pcards">
-        {party.length === 0 && (
-          <li className="muted">No player characters yet. Add them on the desk.</li>
-        )}
+        {party.length === 0 && <li className="muted">No player characters yet.</li>}
         {party.map((pc, at) => (
           <PartyCard key={pc.id} pc={pc} tint={pc.colour ?? TINTS[at % TINTS.length]!} />
         ))}
+        {wasEmpty && (
+          <li className="add-pc">
+            <AddCharacter />
+          </li>
+        )}
       </ul>
       <div className="rests">
         <Button title="One hour passes" disabled={isResting} onClick={() => void rest('short')}>

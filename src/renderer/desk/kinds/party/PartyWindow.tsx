@@ -1,4 +1,5 @@
-import { AddByName, Empty, WindowTools } from '@renderer/kit';
+import { AddCharacter } from '@renderer/cards/AddCharacter';
+import { Empty, WindowTools } from '@renderer/kit';
 import { showOnDesk } from '@renderer/store/showOnDesk';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
@@ -45,9 +46,7 @@ export function PartyWindow({ fields, update }: DeskWindowProps<PartyView>) {
           />
         ))}
       </ul>
-      <AddByName label="Name of the character" onAdd={addCharacter}>
-        + Add a player character
-      </AddByName>
+      <AddCharacter />
     </>
   );
 }
@@ -56,9 +55,4 @@ export function PartyWindow({ fields, update }: DeskWindowProps<PartyView>) {
 function openInNotes({ id, name }: PartyMember): void {
   if (showOnDesk('notes', { cardId: id, name })) return;
   useBoard.getState().say('Session Notes is on the desk, in the main window.');
-}
-
-async function addCharacter(name: string) {
-  const { info, act } = useBoard.getState();
-  return act('entity:create', { boardId: info!.globalBoardId, type: 'PC', name });
 }
