@@ -3,9 +3,10 @@ import type { TableRows } from '@main/store/tables';
 import { findById } from '@shared/store/findById';
 import { groupBy } from '@shared/store/groupBy';
 import type { HistoryView } from '@shared/store/history';
+import { Kept } from '@shared/store/kept';
 import { type EngineInput, projectTimeline } from '@shared/timeline/engine';
 import { toEffect } from '@shared/timeline/triggers';
-import type { OutcomeView, TimelineView } from '@shared/timeline/view';
+import type { ActView, OutcomeView, TimelineView } from '@shared/timeline/view';
 
 interface TimelineRows {
   storylines: TableRows['storyline'][];
@@ -21,12 +22,13 @@ type LabelledTrigger = TableRows['story_trigger'] & { label: string };
 export const timelineViewOperations = {
   /** The plan as it stands at the campaign clock. */
   timeline(this: Campaign): TimelineView {
-    const cards = cardsInActs(this);
-    // Most edits are of cards, and leave the plan as it is.
-    const plan = this.whileSame(PLAN, 'what is planned', () => ({}));
-    return this.whileUnchanged('timeline', () =>
-      this.madeOf('timeline', [plan, cards], () => viewTimeline(this, cards)),
-    );
+    return this.whileUnchanged('timeline', () => {
+      // Most edits are of cards, and leave the plan as it is.
+      const plan = this.whileSame(PLAN, 'plan', () => viewPlan(this));
+      const cardsOf = groupBy(cardsInActs(this), ({ actId }) => actId);
+      const acts = plan.acts.map((act) => withCards(act, cardsOf.get(act.id)));
+      return { ...plan, acts };
+    });
   },
 
   /** What is planned: the storylines that aren't in History, their acts and what belongs to them. */
@@ -109,7 +111,7 @@ const PLAN = [
 
 const IN_HISTORY = "status = 'defunct' ORDER BY rowid";
 
-function viewTimeline(campaign: Campaign, cardsOf: CardsOfActs): TimelineView {
+function viewPlan(campaign: Campaign): TimelineView {
   const nowMin = campaign.clockMin();
   const rows = campaign.timelineRows();
   const projection = projectTimeline(campaign.engineInput(rows, nowMin));
@@ -141,7 +143,7 @@ function viewTimeline(campaign: Campaign, cardsOf: CardsOfActs): TimelineView {
         plannedEndMin: act.end_min,
         chosenOutcomeId: act.chosen_outcome_id,
         outcomes: outcomesOf.get(act.id) ?? [],
-        cards: cardsOf.get(act.id) ?? [],
+        cards: [],
         // Last: fields added to an object after a spread take thirty times as long.
         ...projection.acts.get(act.id)!,
       }))
@@ -168,24 +170,30 @@ function labelledTriggers(campaign: Campaign): LabelledTrigger[] {
     .map((trigger, at) => ({ ...trigger, label: `T${at + 1}` }));
 }
 
-type CardsOfActs = ReadonlyMap<string, { id: string; name: string }[]>;
+interface CardInAct {
+  actId: string;
+  card: { id: string; name: string };
+}
 
-/** The cards in play that take part in each act. They stay the same as long as none has another name. */
-function cardsInActs(campaign: Campaign): CardsOfActs {
+/** The cards in play that take part in acts. */
+function cardsInActs(campaign: Campaign): CardInAct[] {
   const inPlay = campaign.cardsInPlay();
-  const marks = campaign.madeOfEach('marks of acts', campaign.allRows('act_entity'), (mark) =>
-    mark.status === 'active' ? mark : null,
-  );
-  const names = marks.map((mark) => findById(inPlay, mark.entity_id)?.name);
-  return campaign.madeOf('cards in acts', [marks, ...names], () => {
-    const cards = marks.flatMap(({ act_id: actId, entity_id: id }, at) => {
-      const name = names[at];
-      return name === undefined ? [] : { actId, card: { id, name } };
-    });
-    const ofActs = groupBy(cards, ({ actId }) => actId);
-    return new Map([...ofActs].map(([actId, marked]) => [actId, marked.map(({ card }) => card)]));
+  return campaign.allRows('act_entity').flatMap((mark) => {
+    const card = mark.status === 'active' && findById(inPlay, mark.entity_id);
+    if (!card) return [];
+    const { id, name } = card;
+    return marked.of(mark, [name], () => ({ actId: mark.act_id, card: { id, name } }));
   });
 }
+const marked = new Kept<TableRows['act_entity'], CardInAct>();
+
+function withCards(act: ActView, inAct: CardInAct[] = []): ActView {
+  return filled.of(act, [inAct.length, ...inAct], () => ({
+    ...act,
+    cards: inAct.map(({ card }) => card),
+  }));
+}
+const filled = new Kept<ActView, ActView>();
 
 function toOutcomeView(outcome: TableRows['act_outcome']): OutcomeView {
   const { id, act_id: actId, label, description, is_default: isDefault } = outcome;
