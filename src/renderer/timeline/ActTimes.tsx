@@ -7,7 +7,7 @@ import {
   minuteOfDay,
   twoDigits,
 } from '@shared/calendar/clock';
-import { LAST_MINUTE } from '@shared/shell/schemas';
+import { LAST_DAY } from '@shared/calendar/dateWords';
 import { dayName } from './days';
 
 interface ActTimesProps {
@@ -17,9 +17,6 @@ interface ActTimesProps {
   value: number;
   onChange: (minutes: number) => void;
 }
-
-/** The last day whose minutes a campaign can count. */
-const LAST_DAY = dayOfMinutes(LAST_MINUTE);
 
 /** A campaign minute as a day and an hour. */
 export function ActTimes({ id, label, value, onChange }: ActTimesProps) {

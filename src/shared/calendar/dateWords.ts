@@ -37,7 +37,7 @@ export function findDateWords(def: CalendarDef, text: string, clockMinute: numbe
 }
 
 /** The last day that an event can be on. */
-const LAST_DAY = dayOfMinutes(LAST_MINUTE);
+export const LAST_DAY = dayOfMinutes(LAST_MINUTE);
 
 interface Now {
   def: CalendarDef;

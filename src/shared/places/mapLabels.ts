@@ -1,3 +1,4 @@
+import { type Area, areaOf, type Box, overlap } from './area';
 import type { PlaceKind } from './places';
 import { centroid, type Point, type Polygon, pointInPolygon, polygonArea } from './polygon';
 
@@ -28,13 +29,6 @@ export interface LabelItem {
   polygon: Polygon;
   name: string;
   spot: boolean;
-}
-
-export interface Area {
-  left: number;
-  top: number;
-  right: number;
-  bottom: number;
 }
 
 /** Where the name of an area is tried: this many of its widths and heights off its middle. */
@@ -99,7 +93,7 @@ export function placeLabels(
 }
 
 /** A label on screen, and how much it counts beside others: a lower rank comes first. */
-interface RankedBox extends LabelBox {
+interface RankedBox extends Box {
   rank: number;
   /** Shown whatever it lies on. */
   keep: boolean;
@@ -113,29 +107,22 @@ export function keepVisibleLabels(boxes: readonly RankedBox[], pad = 0): boolean
     ([, a], [, b]) => Number(b.keep) - Number(a.keep) || a.rank - b.rank || b.w - a.w,
   );
   for (const [at, box] of order) {
-    const around = grown(box, pad);
+    const around = padded(box, pad);
     if (!box.keep && taken.some((other) => overlap(around, other))) continue;
     shown[at] = true;
-    taken.push(grown(box, 0));
+    taken.push(areaOf(box));
   }
   return shown;
-}
-
-interface LabelBox {
-  x: number;
-  y: number;
-  w: number;
-  h: number;
 }
 
 /** How far a label may give way, in its own heights. */
 const STEPS = [0, 0.5, -0.5, 1, -1, 1.5, -1.5, 2, -2];
 
 /** Moves labels up or down off those before them; answers the new top of each. */
-export function stackBoxes(boxes: readonly LabelBox[], pad = 6): number[] {
+export function stackBoxes(boxes: readonly Box[], pad = 6): number[] {
   const taken: Area[] = [];
   return boxes.map(({ x, y, w, h }) => {
-    const at = (top: number) => grown({ x, y: top, w, h }, pad);
+    const at = (top: number) => padded({ x, y: top, w, h }, pad);
     const tops = STEPS.map((step) => y + step * h);
     const top = tops.find((top) => !taken.some((other) => overlap(at(top), other))) ?? y;
     taken.push(at(top));
@@ -143,10 +130,5 @@ export function stackBoxes(boxes: readonly LabelBox[], pad = 6): number[] {
   });
 }
 
-function grown({ x, y, w, h }: LabelBox, pad: number): Area {
-  return { left: x - pad, top: y - pad, right: x + w + pad, bottom: y + h + pad };
-}
-
-export function overlap(a: Area, b: Area): boolean {
-  return a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom;
-}
+const padded = ({ x, y, w, h }: Box, pad: number): Area =>
+  areaOf({ x: x - pad, y: y - pad, w: w + 2 * pad, h: h + 2 * pad });

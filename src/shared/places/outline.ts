@@ -1,17 +1,11 @@
+import type { Area } from './area';
 import type { Polygon } from './polygon';
 
 /** So many edges share a box: a point far from the box is far from them all. */
 const RUN = 12;
 
-export interface Box {
-  left: number;
-  top: number;
-  right: number;
-  bottom: number;
-}
-
 /** Edges that follow each other, from one corner to another, and the box around them. */
-interface Run extends Box {
+interface Run extends Area {
   from: number;
   to: number;
 }
@@ -22,14 +16,14 @@ export class Outline {
   readonly #x: number[];
   readonly #y: number[];
   readonly #runs: Run[] = [];
-  readonly box = emptyBox();
+  readonly box = emptyArea();
 
   constructor(polygon: Polygon) {
     const corners = [...polygon, polygon[0]!];
     this.#x = corners.map(([x]) => x);
     this.#y = corners.map(([, y]) => y);
     for (let from = 0; from < polygon.length; from += RUN) {
-      const run: Run = { from, to: Math.min(from + RUN, polygon.length), ...emptyBox() };
+      const run: Run = { from, to: Math.min(from + RUN, polygon.length), ...emptyArea() };
       for (let at = from; at <= run.to; at++) {
         widen(run, this.#x[at]!, this.#y[at]!);
       }
@@ -40,7 +34,7 @@ export class Outline {
   }
 
   /** Whether it comes as near as this to anything in a box. */
-  isNear({ left, top, right, bottom }: Box, margin: number): boolean {
+  isNear({ left, top, right, bottom }: Area, margin: number): boolean {
     const { box } = this;
     return (
       box.left - margin <= right &&
@@ -92,14 +86,14 @@ export class Outline {
   }
 }
 
-const emptyBox = (): Box => ({
+const emptyArea = (): Area => ({
   left: Number.POSITIVE_INFINITY,
   top: Number.POSITIVE_INFINITY,
   right: Number.NEGATIVE_INFINITY,
   bottom: Number.NEGATIVE_INFINITY,
 });
 
-function widen(box: Box, x: number, y: number): void {
+function widen(box: Area, x: number, y: number): void {
   box.left = Math.min(box.left, x);
   box.right = Math.max(box.right, x);
   box.top = Math.min(box.top, y);
@@ -107,7 +101,7 @@ function widen(box: Box, x: number, y: number): void {
 }
 
 /** From a point to a box; 0 inside it. */
-function squaredDistance(x: number, y: number, box: Box): number {
+function squaredDistance(x: number, y: number, box: Area): number {
   const beside = x < box.left ? box.left - x : x > box.right ? x - box.right : 0;
   const above = y < box.top ? box.top - y : y > box.bottom ? y - box.bottom : 0;
   return beside * beside + above * above;

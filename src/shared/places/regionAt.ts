@@ -4,7 +4,8 @@ import { centroid, type Point, type Polygon, polygonArea } from './polygon';
 /** How far beside a region a point may lie and still count as in it: a share of the longer side. */
 export const GAP_REACH = 0.03;
 
-type Size = readonly [width: number, height: number];
+/** Of a map's picture, in its pixels. */
+export type Size = readonly [width: number, height: number];
 
 interface Area {
   index: number;

@@ -1,11 +1,5 @@
-import {
-  type Area,
-  isSpot,
-  keepVisibleLabels,
-  labelName,
-  overlap,
-  placeLabels,
-} from '@shared/places/mapLabels';
+import { type Area, areaOf, type Box, overlap } from '@shared/places/area';
+import { isSpot, keepVisibleLabels, labelName, placeLabels } from '@shared/places/mapLabels';
 import type { PlaceKind, RegionView } from '@shared/places/places';
 import { type Point, polygonArea } from '@shared/places/polygon';
 import type { PartyPlace } from '@shared/places/travel/travel';
@@ -134,15 +128,6 @@ function placedNames(regions: readonly RegionView[], scale: number, choice: Labe
   }
   return names;
 }
-
-interface Box {
-  x: number;
-  y: number;
-  w: number;
-  h: number;
-}
-
-const areaOf = ({ x, y, w, h }: Box): Area => ({ left: x, top: y, right: x + w, bottom: y + h });
 
 function tokenArea({ x, y }: { x: number; y: number }, scale: number): Area {
   const reach = TOKEN_R + GAP;

@@ -1,6 +1,7 @@
 import { type LabelRaster, labelRaster, neighbourPairs } from '@shared/places/labelRaster';
 import type { RegionView } from '@shared/places/places';
 import { type Polygon, polygonArea } from '@shared/places/polygon';
+import type { Size } from '@shared/places/regionAt';
 
 /** The area of a region as it is drawn: cut out where a smaller one lies in it, and touching the next. */
 interface ShadedArea {
@@ -9,7 +10,6 @@ interface ShadedArea {
   colour: string;
 }
 
-type Size = readonly [width: number, height: number];
 type Shape = Pick<RegionView, 'polygon'>;
 
 const COLOURS = ['#c96f5f', '#d9b04f', '#7fa86a', '#9a83c0', '#5f9cb0', '#c78a4f', '#b8708f'];

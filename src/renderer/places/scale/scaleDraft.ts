@@ -1,3 +1,4 @@
+import type { Box } from '@shared/places/area';
 import { GRID_MAX, GRID_MIN, type LengthUnit, type MapInfo } from '@shared/places/maps';
 import { KM_PER_UNIT, stepBelow, type Units } from '@shared/stats/units';
 
@@ -16,15 +17,8 @@ export interface ScaleDraft {
 
 const WIDEST_KM = 200_000;
 
-interface Area {
-  x: number;
-  y: number;
-  w: number;
-  h: number;
-}
-
 /** Begins with what the map has, the bar in the middle of what is seen of it. */
-export function startDraft(map: MapInfo, width: number, seen: Area, units: Units): ScaleDraft {
+export function startDraft(map: MapInfo, width: number, seen: Box, units: Units): ScaleDraft {
   const unit = map.scaleUnit ?? (units === 'imperial' ? 'mi' : 'km');
   const unitsPerPixel = map.widthKm && map.widthKm / width / KM_PER_UNIT[unit];
   // A scale that came without a bar gets one of a round length, long enough to take hold of.

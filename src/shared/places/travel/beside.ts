@@ -1,17 +1,13 @@
+import type { Position } from '@shared/shell/schemas';
 import type { Point } from '../polygon';
-
-interface Spot {
-  x: number;
-  y: number;
-}
 
 /** So many tokens stand side by side across a map's picture at most. */
 const ACROSS = 50;
 
 /** A place to the right of the party and further down, where no other token hides the new one. */
 export function besideParty(
-  party: Spot,
-  others: readonly Spot[],
+  party: Position,
+  others: readonly Position[],
   { least, width }: { least: number; width: number | null },
 ): Point {
   const step = Math.max(least, (width ?? 0) / ACROSS);

@@ -2,12 +2,12 @@ import { PrepSecretPicker } from '@renderer/board/links/PrepSecretPicker';
 import { Button, IconButton } from '@renderer/kit';
 import { useBoxTools } from '@renderer/kit/boxes/useBoxTools';
 import { useBoard } from '@renderer/store/useBoard';
-import type { PrepLineView } from '@shared/sessions/prep';
 import type { PrepKind } from '@shared/store/sessionKinds';
 import { SquareArrowOutUpRight } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { SceneSearch } from '../../finder/SceneSearch';
 import { BibleLine } from '../lines/BibleLine';
+import type { LineProps } from '../lines/lineProps';
 import { NpcLine } from '../lines/NpcLine';
 import { SceneLine } from '../lines/SceneLine';
 import { SecretLine } from '../lines/SecretLine';
@@ -119,14 +119,7 @@ function Content({ section }: { section: PrepSection }) {
   );
 }
 
-interface LineAt {
-  line: PrepLineView;
-  /** Its place in the section. */
-  at: number;
-  count: number;
-}
-
-const LINES: Record<Exclude<PrepSection, 'opening' | 'recap'>, (line: LineAt) => ReactNode> = {
+const LINES: Record<Exclude<PrepSection, 'opening' | 'recap'>, (line: LineProps) => ReactNode> = {
   scene: (props) => <SceneLine key={props.line.id} {...props} />,
   discovery: (props) => <SecretLine key={props.line.id} {...props} />,
   npc: (props) => <NpcLine key={props.line.id} {...props} />,
