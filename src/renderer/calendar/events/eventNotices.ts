@@ -10,7 +10,7 @@ export interface EventNotice {
 }
 
 /** More than these nobody reads. */
-export const MOST_NOTICES = 6;
+const MOST_NOTICES = 6;
 
 /**
  * What the game master is told when the clock moves on from one minute to another: what started, and
