@@ -36,6 +36,7 @@ export type SpriteIcon =
   | 'emblem-monster'
   | 'emblem-location'
   | 'emblem-quest'
+  | 'emblem-calendar'
   | 'emblem-item'
   | 'emblem-scene'
   | 'emblem-clue'

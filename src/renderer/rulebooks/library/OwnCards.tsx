@@ -4,6 +4,7 @@ import {
   CardPicture,
   CardTypeIcon,
   cardColour,
+  Empty,
   pictureOf,
   TypeEmblem,
   useTypeColour,
@@ -43,13 +44,14 @@ export function OwnCards({ answer, filters, added, onType }: OwnCardsProps) {
         <h2 className="section">In this campaign</h2>
         <span className="muted">{counted(count, 'card')}</span>
       </header>
-      {count === 0 && (
-        <p className="hint">
-          {isSearching
-            ? 'Nothing in this campaign matches.'
-            : 'No cards yet. Make one with New card or add a copy from the SRD.'}
-        </p>
-      )}
+      {count === 0 &&
+        (isSearching ? (
+          <p className="hint">Nothing in this campaign matches.</p>
+        ) : (
+          <Empty emblem="emblem-npc" title="No cards yet">
+            Make one with New card or add a copy from the SRD.
+          </Empty>
+        ))}
       {isSearching ? (
         groups.map((group) => <Group key={group.type} {...group} added={added} />)
       ) : (

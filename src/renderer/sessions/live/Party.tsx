@@ -1,5 +1,5 @@
 import { AddCharacter } from '@renderer/cards/AddCharacter';
-import { Button, CardPicture, pictureOf, useOnce } from '@renderer/kit';
+import { Button, CardPicture, Empty, pictureOf, useOnce } from '@renderer/kit';
 import { ConditionIcon } from '@renderer/stats/conditions/ConditionIcon';
 import { signed } from '@renderer/stats/signed';
 import { WoundDrop, woundClass } from '@renderer/stats/wounds';
@@ -30,7 +30,13 @@ export function Party({ live: { party, health } }: { live: LiveView }) {
         )}
       </div>
       <ul className="pcards">
-        {party.length === 0 && <li className="muted">No player characters yet.</li>}
+        {party.length === 0 && (
+          <li>
+            <Empty emblem="emblem-pc" title="No player characters yet">
+              Every card of the type PC stands here.
+            </Empty>
+          </li>
+        )}
         {party.map((pc, at) => (
           <PartyCard key={pc.id} pc={pc} tint={pc.colour ?? TINTS[at % TINTS.length]!} />
         ))}

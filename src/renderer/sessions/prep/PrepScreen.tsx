@@ -115,7 +115,7 @@ function NoSheet({ number, view }: { number: number; view: PrepScreenView }) {
       <section className="prep-none on-paper">
         <SheetPicker view={view} number={number} />
         <Empty
-          emblem="rail-prep"
+          emblem="emblem-quest"
           title={`No sheet for Session Prep ${number} yet`}
           actions={
             <Button look="main" onClick={() => void act('prep:create', { number })}>

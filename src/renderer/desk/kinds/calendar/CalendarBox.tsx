@@ -38,7 +38,7 @@ function Agenda() {
   );
   if (lines.length === 0) {
     return (
-      <Empty emblem="rail-calendar" title="Nothing coming up." actions={add}>
+      <Empty emblem="emblem-calendar" title="Nothing coming up." actions={add}>
         Events and the acts of your storylines are listed here.
       </Empty>
     );

@@ -39,7 +39,7 @@ function NoSheet() {
   const open = () => void useBoard.getState().goTo('prep');
   return (
     <Empty
-      emblem="rail-prep"
+      emblem="emblem-quest"
       title="No Session Prep sheet here yet."
       actions={<Button onClick={open}>Open Session Prep</Button>}
     >
