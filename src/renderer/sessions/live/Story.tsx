@@ -95,16 +95,17 @@ export function Story({ live }: { live: LiveView }) {
 
 function Place({ where: { place, cameFrom, headingTo, places, route } }: { where: WhereView }) {
   const options = places.filter(({ id }) => id !== place?.locationId);
+  const isPlaced = !!(place || cameFrom || route);
   const head = (locationId: string | null) =>
     void useBoard.getState().act('live:setHeading', { locationId });
   return (
     <header className="whereabouts">
-      {place && <h2>{place.name}</h2>}
+      {isPlaced && <h2>{place?.name ?? 'Between places'}</h2>}
       <p>
         {place?.inside && `in ${place.inside}`}
         {place?.inside && cameFrom && <br />}
         {cameFrom && <CameFrom {...cameFrom} />}
-        {!place && !cameFrom && !route && (
+        {!isPlaced && (
           <Button look="link" onClick={() => void useBoard.getState().goTo('map')}>
             Place the party on the map
           </Button>

@@ -104,7 +104,8 @@ function TravelTools() {
             ? 'Another party token with its own trips (Party 2, Party 3…; rename it in the Travel log). The clock follows only the main party.'
             : 'Places the party token in the middle of the map; drag it from there'
         }
-        onClick={() => void addPartyToken(view)}
+        // A double click places the party, and no second one.
+        onClick={({ detail }) => detail > 1 || void addPartyToken(view)}
       >
         + Token
       </Tool>
