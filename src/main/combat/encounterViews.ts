@@ -1,5 +1,4 @@
 import type { Campaign } from '@main/campaign';
-import { toRef } from '@main/cards/cardViews';
 import type { TableRows } from '@main/store/tables';
 import { textOf } from '@shared/cards/cards';
 import { adaptation, DIFFICULTIES, rateEncounter } from '@shared/combat/budgets';
@@ -37,11 +36,11 @@ export const encounterViewOperations = {
   /** The encounters that a card fights in, or is the place of, by name. */
   encountersOf(this: Campaign, cardId: string): { id: string; name: string }[] {
     return this.whileUnchanged(`encounters of ${cardId}`, () => {
-      const places = placesOfCards(this);
+      const placeOf = placesOfCards(this);
       const linesOf = creatureLines(this);
       const isInParty = this.partyHealth().some(({ id }) => id === cardId);
       const takesPart = (card: Card) =>
-        places.get(card.id)?.id === cardId ||
+        placeOf(card.id)?.id === cardId ||
         linesOf(card.id).some(({ entityId }) => entityId === cardId) ||
         (isInParty && !leftOut(card).includes(cardId));
       const encounters = this.encounterCards().filter(takesPart);
@@ -51,15 +50,14 @@ export const encounterViewOperations = {
 
   /** Every encounter that isn't in History. */
   encounterCards(this: Campaign): readonly Card[] {
-    return this.whileSame(['entity'], 'encounter cards', () =>
-      this.cardsInPlay().filter(isEncounterCard),
+    return this.madeOfEach('encounter cards', this.cardsInPlay(), (card) =>
+      isEncounterCard(card) ? card : null,
     );
   },
 };
 
 function viewEncounters(campaign: Campaign): EncountersView {
   const cards = campaign.cardsByName();
-  const places = cards.filter(({ type }) => type === 'LOCATION');
   const battleMaps = campaign.rows('map', "kind = 'battle' AND status = 'active'");
   const houseRules = campaign.setting('house_rules');
   const partyPlace = campaign.partyNow()?.locationId;
@@ -70,8 +68,12 @@ function viewEncounters(campaign: Campaign): EncountersView {
     sessionRunning: campaign.openSession() !== null,
     adaptation: adaptation(campaign.fightFeedback()),
     houseRules: typeof houseRules === 'string' ? houseRules : '',
-    fighters: cards.filter(isFighter).map(toFighter),
-    places: places.map(toRef),
+    fighters: campaign.madeOfEach('fighters', cards, (card) =>
+      isFighter(card) ? toFighter(card) : null,
+    ),
+    places: campaign.madeOfEach('places', campaign.cardRefs(), (card) =>
+      card.type === 'LOCATION' ? card : null,
+    ),
     battleMaps: battleMaps
       .map(({ id, name, image_path: picture }) => ({ id, name, picture }))
       .sort(byName),
@@ -85,10 +87,11 @@ function viewer(campaign: Campaign): (card: Card) => EncounterView {
   const onBoard = campaign.whileSame(['board_item'], 'cards on any board', () =>
     onAnyBoard(campaign),
   );
-  const places = placesOfCards(campaign);
+  const placeOf = placesOfCards(campaign);
   const linesOf = creatureLines(campaign);
   const runsOf = fightsPlayed(campaign);
   const { level } = campaign.partyLevel();
+  const size = campaign.partySize();
   const { factor } = adaptation(campaign.fightFeedback());
   const cards = campaign.cardsInPlay();
   const party = campaign.partyHealth().map(({ id, name, level: own, hp, maxHp }) => ({
@@ -97,7 +100,7 @@ function viewer(campaign: Campaign): (card: Card) => EncounterView {
     portrait: portraitOf(findById(cards, id)!),
   }));
   return (card) => {
-    const place = places.get(card.id);
+    const place = placeOf(card.id);
     const out = leftOut(card);
     const pcs = party.map((pc) => ({ ...pc, in: !out.includes(pc.id) }));
     const creatures = linesOf(card.id);
@@ -111,7 +114,7 @@ function viewer(campaign: Campaign): (card: Card) => EncounterView {
       ...planOf(card),
       creatures,
       pcs,
-      difficulty: rateEncounter(creatures, levelsOf(pcs, level), campaign.partySize(), factor),
+      difficulty: rateEncounter(creatures, levelsOf(pcs, level), size, factor),
       runs: runsOf(card.id),
     };
   };
@@ -221,14 +224,15 @@ function fightsPlayed(campaign: Campaign): (encounterId: string) => EncounterVie
 }
 
 /** The place that each card's first "located at" link points to. */
-function placesOfCards(campaign: Campaign): Map<string, { id: string; name: string }> {
-  const places = campaign.db
-    .prepare<[], { cardId: string; id: string; name: string }>(
-      `SELECT source_id AS cardId, entity.id, entity.name
-       FROM relationship JOIN entity ON entity.id = target_id
-       WHERE relationship.type = 'LOCATED_AT' AND relationship.status = 'active' AND NOT is_secret
-       ORDER BY relationship.rowid DESC`,
-    )
-    .all();
-  return new Map(places.map(({ cardId, id, name }) => [cardId, { id, name }]));
+function placesOfCards(campaign: Campaign): (cardId: string) => Card | undefined {
+  const links = campaign.madeOfEach('open places', campaign.allRows('relationship'), (link) =>
+    link.type === 'LOCATED_AT' && link.status === 'active' && !link.is_secret ? link : null,
+  );
+  const places = campaign.madeOf(
+    'places of cards',
+    [links],
+    () => new Map(links.toReversed().map((link) => [link.source_id, link.target_id])),
+  );
+  const cards = campaign.allRows('entity');
+  return (cardId) => findById(cards, places.get(cardId) ?? '');
 }

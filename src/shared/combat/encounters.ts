@@ -82,8 +82,8 @@ export interface EncountersView {
   adaptation: BudgetAdaptation;
   houseRules: string;
   /** Who can be put into an encounter, by name. */
-  fighters: (CardRef & { cr: string })[];
-  places: CardRef[];
+  fighters: readonly (CardRef & { cr: string })[];
+  places: readonly CardRef[];
   battleMaps: { id: string; name: string; picture: string }[];
   secrets: Pick<SecretView, 'id' | 'kind' | 'label'>[];
   /** Where the party is now. */
