@@ -6,6 +6,7 @@ import { MapLine } from '../view/MapLine';
 
 /** Where the party is, in a line under the map. */
 export function WhereNow({ view: { map, party, partyMap } }: { view: MapScreenView }) {
+  const now = useBoard((s) => s.info?.clockMin ?? 0);
   if (map.kind === 'battle' || party?.road) return null;
   if (partyMap) return <PartyElsewhere mapId={map.id} partyMap={partyMap} />;
   if (!party) return <MapLine>The party is not on this map yet: press + Token</MapLine>;
@@ -15,7 +16,10 @@ export function WhereNow({ view: { map, party, partyMap } }: { view: MapScreenVi
         The party is {party.locationName ? 'in ' : ''}
         <b>{party.locationName ?? 'between places'}</b>
       </span>
-      <span>since {formatClock(party.atMin)} · drag the banner to travel</span>
+      <span>
+        {/* The clock may have been turned back since. */}
+        {party.atMin <= now && `since ${formatClock(party.atMin)} · `}drag the banner to travel
+      </span>
     </MapLine>
   );
 }

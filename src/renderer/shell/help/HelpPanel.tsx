@@ -1,5 +1,6 @@
 import { Button, IconButton } from '@renderer/kit';
 import { giveFocusBack, whereFocusIs } from '@renderer/kit/layers/openLayers';
+import { useBoard } from '@renderer/store/useBoard';
 import { groupBy } from '@shared/store/groupBy';
 import { X } from 'lucide-react';
 import { type KeyboardEvent, useEffect, useLayoutEffect, useRef, useState } from 'react';
@@ -19,6 +20,8 @@ export function HelpPanel() {
     const onKeyDown = (event: globalThis.KeyboardEvent) => {
       if (event.key !== 'F1') return;
       event.preventDefault();
+      // The players look at the screen.
+      if (useBoard.getState().mode === 'players') return;
       setAsked((asked) => (asked ? null : {}));
     };
     window.addEventListener(HELP_EVENT, onAsked);
