@@ -101,6 +101,16 @@ test('a fight ends once: experience is paid, and what is over is marked', () => 
   expect(() => campaign.combatView('none')).toThrow('That fight is no longer here');
 });
 
+test('a fight is offered to the session log until that tells of it', () => {
+  const { campaign, fight } = startFight();
+  const canLog = () => campaign.combatView(fight).canLog;
+  expect(canLog()).toBe(false);
+  campaign.startSession();
+  expect(canLog()).toBe(true);
+  campaign.endCombat(fight, { resolveIds: [], summary: 'Won' });
+  expect(canLog()).toBe(false);
+});
+
 test('more than 200 are refused, and the fight stays as it was', () => {
   const { campaign, encounter, wolf, goblin, names } = startFight();
   campaign.updateEncounterCreature(encounter, wolf, { count: 100 });

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { Campaign } from '@main/campaign';
+import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
 import { applyChange, type FightChange } from '@shared/combat/fight/changes';
 import type { CombatantInfo, CombatView } from '@shared/combat/fight/fightView';
@@ -57,7 +58,8 @@ export const fightOperations = {
   },
 
   combatView(this: Campaign, id: string): CombatView {
-    const { encounter_id, status, state } = currentFight(this, id);
+    const { encounter_id, status, state, created_at } = currentFight(this, id);
+    const session = this.openSession();
     return {
       id,
       encounterId: encounter_id,
@@ -66,7 +68,7 @@ export const fightOperations = {
       state,
       done: doneKeys.get(this) ?? [],
       info: infoOf(this, state),
-      sessionRunning: this.openSession() !== null,
+      canLog: session !== null && !lineOfFight(this, session.id, encounter_id, created_at),
       spellRules: this.spellRules(),
     };
   },
@@ -206,6 +208,18 @@ function infoOf(campaign: Campaign, { combatants }: CombatState): Record<string,
   return Object.fromEntries(known);
 }
 
+/** The line of a session's log that tells of a fight. */
+function lineOfFight(
+  campaign: Campaign,
+  sessionId: string,
+  encounterId: string,
+  startedAt: string,
+): TableRows['log_entry'] | undefined {
+  const isOfFight =
+    "session_id = ? AND encounter_id = ? AND kind = 'fight' AND status = 'active' AND created_at >= ?";
+  return campaign.rows('log_entry', isOfFight, sessionId, encounterId, startedAt)[0];
+}
+
 /** A line that already tells of this fight says it better now. */
 function logSummary(
   campaign: Campaign,
@@ -216,9 +230,7 @@ function logSummary(
 ): void {
   const session = campaign.recording();
   if (!session) return;
-  const isOfFight =
-    "session_id = ? AND encounter_id = ? AND kind = 'fight' AND status = 'active' AND created_at >= ?";
-  const [line] = campaign.rows('log_entry', isOfFight, session.id, encounterId, startedAt);
+  const line = lineOfFight(campaign, session.id, encounterId, startedAt);
   if (line) write.update('log_entry', line.id, { text });
   else campaign.logLine(write, { kind: 'fight', text, encounterId });
 }

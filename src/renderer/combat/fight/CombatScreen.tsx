@@ -99,7 +99,7 @@ function Fight({ stored }: { stored: CombatView }) {
             End combat…
           </Button>
         ) : (
-          fight.sessionRunning && (
+          fight.canLog && (
             <Button look="bar" onClick={() => void logFight(fight)}>
               Log it in the session
             </Button>

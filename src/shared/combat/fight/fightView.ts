@@ -18,8 +18,8 @@ export interface CombatView {
   done: readonly string[];
   /** By card. */
   info: Record<string, CombatantInfo>;
-  /** A session log is open, perhaps paused. */
-  sessionRunning: boolean;
+  /** A session log is open, perhaps paused, and doesn't tell of this fight yet. */
+  canLog: boolean;
   spellRules: OwnSpellRules;
 }
 
