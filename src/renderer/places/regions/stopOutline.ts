@@ -6,6 +6,7 @@ import { outline, useOutline } from './outline';
 export function stopOutline({ setMode, pick }: Pick<MapSheetState, 'setMode' | 'pick'>): void {
   const left = useOutline.getState();
   const regionId = left.of?.regionId ?? null;
+  const { screen } = useBoard.getState();
   outline.end();
   setMode('view');
   // One corner of a new region is soon put there again.
@@ -14,6 +15,9 @@ export function stopOutline({ setMode, pick }: Pick<MapSheetState, 'setMode' | '
     useOutline.setState({ ...left, held: null });
     if (regionId) pick(regionId);
     setMode(regionId ? 'edit' : 'draw');
+    // A map that has been left meanwhile takes up by itself what is unfinished.
+    const { screen: shown, goTo } = useBoard.getState();
+    if (shown !== screen) void goTo(screen);
   };
   const text = regionId ? 'The new shape was not saved' : 'Stopped drawing the region';
   useBoard.getState().say(text, false, { label: 'Go on', run: goOn });

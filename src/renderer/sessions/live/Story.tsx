@@ -139,6 +139,8 @@ function CameFrom({ name, atMin }: NonNullable<WhereView['cameFrom']>) {
   const def = useBoard((s) => s.calendar?.def);
   const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
   const isToday = dayOfMinutes(atMin) === dayOfMinutes(clockMin);
+  // The clock may have been turned back since.
+  if (atMin > clockMin) return `from ${name}`;
   return `from ${name}, ${isToday ? timeText(atMin) : momentText(def, atMin, clockMin)}`;
 }
 
