@@ -1,10 +1,11 @@
-import { Button, CheckBox, Segments } from '@renderer/kit';
+import { Button, Segments } from '@renderer/kit';
 import { useBoard, useUnits } from '@renderer/store/useBoard';
-import { GRID_MAX, GRID_MIN, LENGTH_UNITS, type LengthUnit } from '@shared/places/maps';
-import { distanceText, squaresText, type Units } from '@shared/stats/units';
+import { LENGTH_UNITS, type LengthUnit } from '@shared/places/maps';
+import { distanceText, type Units } from '@shared/stats/units';
 import { useState } from 'react';
 import { useMapKeys, useMapSheet } from '../sheet/mapPart';
 import { useCamera } from '../view/useCamera';
+import { GridFields } from './GridFields';
 import { StretchBar } from './StretchBar';
 import { readDraft, type ScaleDraft, startDraft } from './scaleDraft';
 
@@ -115,44 +116,7 @@ export function ScaleSetter() {
           </output>
         </div>
         <p className="hint">{KNOWN_LENGTHS[units]}</p>
-        <div className="map-bar-row">
-          <label
-            title={`For battle maps: ${GRID_MIN} to ${GRID_MAX} across, ${squaresText(1, units)} each; empty for no grid. The app draws the lines, so they always line up.`}
-          >
-            Grid{' '}
-            <input
-              className="input short"
-              inputMode="numeric"
-              autoComplete="off"
-              placeholder="none"
-              maxLength={6}
-              value={draft.cols}
-              onChange={(event) => change({ cols: event.target.value })}
-            />
-          </label>
-          <select
-            className="select shape"
-            aria-label="Shape of the grid"
-            disabled={!draft.cols.trim()}
-            value={draft.hex ? 'hex' : 'square'}
-            onChange={(event) => change({ hex: event.target.value === 'hex' })}
-          >
-            <option value="square">squares across</option>
-            <option value="hex">hexes across</option>
-          </select>
-          <CheckBox
-            checked={draft.lines}
-            disabled={!draft.cols.trim()}
-            onChange={(lines) => change({ lines })}
-          >
-            Show lines
-          </CheckBox>
-          {!isGridRight && (
-            <output className="problem">
-              {GRID_MIN} to {GRID_MAX}, or empty.
-            </output>
-          )}
-        </div>
+        <GridFields draft={draft} isRight={isGridRight} units={units} onChange={change} />
         <div className="map-bar-row">
           <Segments
             label="Units"

@@ -45,7 +45,6 @@ export function PartyRow({
     setMenuAt({ x: event.clientX, y: event.clientY });
   };
   const { full, short } = fittingName(name);
-  const extras = extrasOf(member, show);
   return (
     <li
       className={`pc pointable ${woundClass(currentHp, maxHp)}`}
@@ -76,29 +75,7 @@ export function PartyRow({
           </button>
           {omen && <OmenChip cardId={id} name={member.name} omen={omen} />}
         </div>
-        {extras.length > 0 && (
-          <span
-            className={show.xp && nearsLevel(member) ? 'pc-ex is-level' : 'pc-ex'}
-            title={extras.map(({ text }) => text).join(' · ')}
-          >
-            {extras.map(({ field, text, tip }) =>
-              tip ? (
-                <button
-                  key={text}
-                  type="button"
-                  title={tip}
-                  onClick={(event) => card.toggle(event.currentTarget)}
-                >
-                  {text}
-                </button>
-              ) : (
-                <span key={text} className={field === 'summary' ? 'pc-sum' : undefined}>
-                  {text}
-                </span>
-              ),
-            )}
-          </span>
-        )}
+        <Extras member={member} show={show} onAsk={card.toggle} />
       </div>
       {show.ac && ac && (
         <span className="stat" title={partyTip('ac')}>
@@ -141,6 +118,42 @@ export function PartyRow({
         />
       )}
     </li>
+  );
+}
+
+interface ExtrasProps {
+  member: PartyMember;
+  show: typeof PARTY_SHOW;
+  /** Shows more of the character beside what was pressed. */
+  onAsk: (element: HTMLElement) => void;
+}
+
+/** The line under the name. */
+function Extras({ member, show, onAsk }: ExtrasProps) {
+  const extras = extrasOf(member, show);
+  if (extras.length === 0) return null;
+  return (
+    <span
+      className={show.xp && nearsLevel(member) ? 'pc-ex is-level' : 'pc-ex'}
+      title={extras.map(({ text }) => text).join(' · ')}
+    >
+      {extras.map(({ field, text, tip }) =>
+        tip ? (
+          <button
+            key={text}
+            type="button"
+            title={tip}
+            onClick={(event) => onAsk(event.currentTarget)}
+          >
+            {text}
+          </button>
+        ) : (
+          <span key={text} className={field === 'summary' ? 'pc-sum' : undefined}>
+            {text}
+          </span>
+        ),
+      )}
+    </span>
   );
 }
 
