@@ -14,25 +14,31 @@ type Card = TableRows['entity'];
 export const searchOperations = {
   /** The cards in play that match, by name. The query is one piece, not a list of words. */
   search(this: Campaign, filters: SearchFilters): SearchAnswer {
-    const { type, tag, crMin, crMax, hpMin, hpMax } = filters;
-    const query = filters.query.trim().toLowerCase();
-    const cards = this.cardsByName();
-    const abilities = this.whileSame(['ability'], 'names of abilities', () => abilityNames(this));
-    const isFound = (card: Card) =>
-      ownText(card).includes(query) || abilities.get(card.id)?.includes(query);
-
-    const found = cards
-      .filter((card) => !type || card.type === type)
-      .filter((card) => !tag || card.tags.includes(tag))
-      .filter((card) => !query || isFound(card))
-      .filter((card) => isBetween(card, ({ cr }) => crToNumber(cr), crMin, crMax))
-      .filter((card) => isBetween(card, ({ hp }) => leadingNumber(hp), hpMin, hpMax));
-    return {
-      results: this.viewCards(found).map(toResult),
-      tags: [...new Set(cards.flatMap((card) => card.tags))].sort(compareNames),
-    };
+    return this.whileUnchanged(`search ${JSON.stringify(filters)}`, () => find(this, filters));
   },
 };
+
+function find(campaign: Campaign, filters: SearchFilters): SearchAnswer {
+  const { type, tag, crMin, crMax, hpMin, hpMax } = filters;
+  const query = filters.query.trim().toLowerCase();
+  const cards = campaign.cardsByName();
+  const abilities = campaign.whileSame(['ability'], 'names of abilities', () =>
+    abilityNames(campaign),
+  );
+  const isFound = (card: Card) =>
+    ownText(card).includes(query) || abilities.get(card.id)?.includes(query);
+
+  const found = cards
+    .filter((card) => !type || card.type === type)
+    .filter((card) => !tag || card.tags.includes(tag))
+    .filter((card) => !query || isFound(card))
+    .filter((card) => isBetween(card, ({ cr }) => crToNumber(cr), crMin, crMax))
+    .filter((card) => isBetween(card, ({ hp }) => leadingNumber(hp), hpMin, hpMax));
+  return {
+    results: campaign.viewCards(found).map(toResult),
+    tags: [...new Set(cards.flatMap((card) => card.tags))].sort(compareNames),
+  };
+}
 
 /** By card id. */
 function abilityNames(campaign: Campaign): Map<string, string> {
