@@ -14,6 +14,7 @@ import { createStore, type StoreApi, useStore } from 'zustand';
 import type { Box } from './boxes';
 import { NestingTree } from './content/nesting';
 import type { Linking } from './handling/linking';
+import { lastMapViews } from './lastMapViews';
 import type { BoardNode } from './nodes/boardNodes';
 import { NearCards } from './paint/nearCards';
 import { type BoardString, Hanging } from './paint/strings';
@@ -95,7 +96,7 @@ function createCanvas(
     hoveredString: null,
     linking: null,
     maps: [],
-    mapViews: new Map(),
+    mapViews: lastMapViews.views,
     shownMapId: null,
     listsAllLinks: false,
     hasPanel: false,

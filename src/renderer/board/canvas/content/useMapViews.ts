@@ -4,6 +4,7 @@ import { useBoard } from '@renderer/store/useBoard';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { MapInfo } from '@shared/places/maps';
 import { useEffect } from 'react';
+import { lastMapViews } from '../lastMapViews';
 import { useCanvas, useCanvasStore } from '../useCanvas';
 import { mapOfPicture, picturesOf } from './mapPictures';
 
@@ -20,7 +21,9 @@ export function useMapViews() {
     let isNewest = true;
     const ids = picturesOf(view).flatMap(({ content }) => mapOfPicture(content, maps)?.id ?? []);
     void loadMaps([...new Set(ids)], canvas.getState().mapViews).then((loaded) => {
-      if (isNewest) canvas.setState({ maps, mapViews: loaded });
+      if (!isNewest) return;
+      canvas.setState({ maps, mapViews: loaded });
+      if (loaded.size > 0) lastMapViews.views = loaded;
     });
     return () => {
       isNewest = false;
