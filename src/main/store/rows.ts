@@ -54,7 +54,6 @@ export class Rows {
     return statement as Statement<unknown[], Row>;
   }
 
-  /** The row as stored, or undefined. */
   stored(table: TableName, id: string): StoredRow | undefined {
     return this.sql<StoredRow>(`SELECT * FROM ${table} WHERE ${keyOf(table)} = ?`).get(id);
   }

@@ -1,7 +1,6 @@
 import type { SecretKind } from '@shared/store/links';
 import type { RelationshipView } from './links';
 
-/** What kind of link it is. */
 export const LINK_KIND_LABELS: Record<SecretKind, string> = {
   secret: 'Secret',
   clue: 'Clue',

@@ -29,7 +29,6 @@ export function zoomedFrame(frame: PictureFrame, wheelY: number): PictureFrame {
   return { ...frame, zoom: rounded(zoom, 100) };
 }
 
-/** The frame as it is stored. */
 export const storedFrame = ({ x, y, zoom }: PictureFrame): PictureFrame => ({
   x: rounded(x, 10),
   y: rounded(y, 10),

@@ -19,7 +19,6 @@ export const NOTHING_PICKED: Picked = { count: '1', added: 0 };
 
 interface MonsterLineProps {
   monster: MonsterRow;
-  /** What is searched for. */
   search: string;
   action: string;
   isOpen: boolean;
