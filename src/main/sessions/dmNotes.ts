@@ -48,8 +48,7 @@ export const dmNotesOperations = {
 
   /** Adds a piece at the end of the open or latest log; before the first log, to the notes. */
   appendDmNotes(this: Campaign, text: string): void {
-    const [latest] = this.rows('session', "status = 'active' ORDER BY number DESC LIMIT 1");
-    const log = this.openSession() ?? latest;
+    const log = this.openSession() ?? this.latestSession();
     if (log) {
       this.addLogNote(log.id, null, text);
       return;

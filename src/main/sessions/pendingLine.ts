@@ -40,7 +40,7 @@ export const pendingLineOperations = {
   /** Starts a log, or goes on with the latest, and writes the kept line into it. */
   recordPending(this: Campaign, mode: RecordMode, prepNumber?: number | null): void {
     const first = kept.get(this)?.line;
-    const [latest] = this.rows('session', "status = 'active' ORDER BY number DESC LIMIT 1");
+    const latest = this.latestSession();
     if (mode === 'continue' && latest) this.continueSession(latest.id, { first, prepNumber });
     else this.startSession({ first, prepNumber });
     kept.delete(this);

@@ -111,6 +111,10 @@ export const sessionLogOperations = {
     return this.rows('session', open)[0] ?? null;
   },
 
+  latestSession(this: Campaign): SessionRow | null {
+    return this.rows('session', "status = 'active' ORDER BY number DESC LIMIT 1")[0] ?? null;
+  },
+
   /** The open log, unless it is paused. */
   recording(this: Campaign): SessionRow | null {
     const session = this.openSession();

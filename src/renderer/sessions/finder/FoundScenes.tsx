@@ -5,7 +5,7 @@ import { compareNames } from '@shared/store/byName';
 import { addToGroup } from '@shared/store/groupBy';
 import { useState } from 'react';
 import { prepTitle } from '../prep/sheets';
-import { playedLabel, takeScene } from './scenes';
+import { archiveItem, playedLabel, takeScene } from './scenes';
 
 interface FoundScenesProps {
   scenes: readonly SceneListEntry[];
@@ -124,7 +124,7 @@ function sceneMenu(
   prep: PrepView | null,
   onOpen: FoundScenesProps['onOpen'],
 ): MenuItem[] {
-  const { id, done, archived, prepId, prepNumber } = scene;
+  const { id, done, prepId, prepNumber } = scene;
   const { act } = useBoard.getState();
   const isElsewhere = prep !== null && prepId !== prep.id;
   return [
@@ -137,11 +137,7 @@ function sceneMenu(
       hidden: !isElsewhere,
       onClick: () => void takeScene(scene, prep!),
     },
-    {
-      label: archived ? 'Bring back' : 'Archive',
-      hint: archived ? 'Shows it in scene lists again' : 'Hidden from lists, still found by search',
-      onClick: () => void act('scene:archive', { id, archived: !archived }),
-    },
+    archiveItem(scene),
     'separator',
     {
       label: 'Remove (to History)',

@@ -1,7 +1,8 @@
+import type { MenuItem } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { playDateText } from '@shared/calendar/playDate';
-import type { PrepView, SceneListEntry } from '@shared/sessions/prep';
+import type { PrepLineView, PrepView, SceneListEntry } from '@shared/sessions/prep';
 
 const NONE: readonly SceneListEntry[] = [];
 
@@ -27,3 +28,10 @@ export async function takeScene(
   if (moved === undefined) return;
   say(`Moved “${name}” from Session Prep ${prepNumber} to Session Prep ${number}.`);
 }
+
+/** Puts a scene out of the lists, or back. */
+export const archiveItem = ({ id, archived }: Pick<PrepLineView, 'id' | 'archived'>): MenuItem => ({
+  label: archived ? 'Bring back' : 'Archive',
+  hint: archived ? 'Shows it in scene lists again' : 'Hidden from lists, still found by search',
+  onClick: () => void useBoard.getState().act('scene:archive', { id, archived: !archived }),
+});

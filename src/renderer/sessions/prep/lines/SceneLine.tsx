@@ -1,10 +1,10 @@
-import { InlineField, type MenuItem } from '@renderer/kit';
+import { InlineField } from '@renderer/kit';
 import { markScenePlayed } from '@renderer/sessions/record/playedScenes';
-import { useBoard } from '@renderer/store/useBoard';
 import { romanNumeral } from '@shared/board/storylineLooks';
 import type { PrepLineView } from '@shared/sessions/prep';
 import { hm } from '@shared/sessions/prepTimes';
 import { SceneType } from '@shared/store/sessionKinds';
+import { archiveItem } from '../../finder/scenes';
 import { useIsOpen } from '../openLine';
 import { usePrep } from '../prepContext';
 import { EncounterFields } from './EncounterFields';
@@ -16,23 +16,16 @@ import { TargetTimes } from './TargetTimes';
 /** A likely scene, or an encounter as one. */
 export function SceneLine(props: LineProps) {
   const { line, at } = props;
-  const { id, title, targetStart, targetEnd, archived } = line;
+  const { id, title, targetStart, targetEnd } = line;
   const { number: prepNumber } = usePrep().prep;
   const isOpen = useIsOpen(id);
   const minutes = targetStart !== null && targetEnd !== null ? targetEnd - targetStart : null;
   const scene = { id, name: title || 'Scene', prepNumber, minutes };
-  const archive: MenuItem = archived
-    ? { label: 'Bring back', hint: 'Shows it in scene lists again', onClick: () => keep(id, false) }
-    : {
-        label: 'Archive',
-        hint: 'Hidden from lists, still found by search',
-        onClick: () => keep(id, true),
-      };
   return (
     <PrepLine
       {...props}
       className="is-scene"
-      menu={[archive]}
+      menu={[archiveItem(line)]}
       tick={{ word: 'Played', set: (isPlayed) => void markScenePlayed(scene, isPlayed) }}
     >
       {!isOpen && (
@@ -50,9 +43,6 @@ export function SceneLine(props: LineProps) {
     </PrepLine>
   );
 }
-
-const keep = (id: string, archived: boolean) =>
-  void useBoard.getState().act('scene:archive', { id, archived });
 
 function SceneFields({ line, at }: { line: PrepLineView; at: number }) {
   const { id, title, body, locationId, sceneType } = line;
