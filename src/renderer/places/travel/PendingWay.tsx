@@ -9,8 +9,8 @@ import { checksShown, useRoadChecks } from './roadChecks';
 import { useTravels } from './travels';
 import { Midnights, Way } from './Way';
 
-/** The travel window, and room for the token beside it. */
-const WINDOW_PX = 440;
+/** Room for the token beside the travel window. */
+const TOKEN_PX = 50;
 
 interface PendingWayProps {
   view: MapScreenView;
@@ -30,8 +30,10 @@ export function PendingWay({ view, from, colour }: PendingWayProps) {
     // The panel beside the map has made room by then.
     let back = () => {};
     const timer = setTimeout(() => {
+      const window = document.querySelector('.trip');
+      const covered = window ? camera.coveredAtRight(window) : 0;
       const { width } = camera.state.getState().frame;
-      if (width > 2 * WINDOW_PX) back = camera.glideTo(way, WINDOW_PX);
+      if (covered > 0 && width > 2 * covered) back = camera.glideTo(way, covered + TOKEN_PX);
     }, 50);
     return () => {
       clearTimeout(timer);

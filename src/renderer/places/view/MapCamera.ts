@@ -106,6 +106,12 @@ export class MapCamera {
     this.#show({ scale, x: frame.width / 2 - x * scale, y: frame.height / 2 - y * scale });
   }
 
+  /** How wide a strip at the map's right side lies under that, or beyond it. */
+  coveredAtRight(over: Element): number {
+    const right = this.#element?.getBoundingClientRect().right ?? 0;
+    return Math.max(0, right - over.getBoundingClientRect().left);
+  }
+
   /**
    * Glides until all points are seen, with so many pixels free at the right. Answers what shows the view
    * before again, unless the map was moved meanwhile.
