@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto';
 import { mkdir, readFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { replaceFile } from '@main/store/replaceFile';
+import { changedThings } from '@shared/store/differences';
 import { logError } from '../../errorLog';
 import { isThere } from '../folders';
 import { binaryDictionary } from './binaryDictionary';
@@ -16,7 +17,7 @@ const OWN_WORDS = 'Custom Dictionary.txt';
  */
 export class Spelling {
   readonly #words = new Set<string>();
-  /** Every window asks again after every change, and mostly no card is new. */
+  /** Every window asks again after every change, and mostly one card is new, or none. */
   #lastCards: readonly { name: string }[] = [];
 
   /** `profile` is the folder of that browser. */
@@ -35,9 +36,9 @@ export class Spelling {
 
   /** A running browser can't be told: the words count from its next start on. */
   setCardWords(cards: readonly { name: string }[]): void {
-    if (cards === this.#lastCards) return;
+    const { come } = changedThings(this.#lastCards, cards);
     this.#lastCards = cards;
-    for (const { name } of cards) {
+    for (const { name } of come) {
       for (const [word] of name.matchAll(/[\p{L}'’]{3,}/gu)) this.#words.add(word);
     }
   }
