@@ -54,7 +54,7 @@ function ClockEditor({ onClose }: { onClose: () => void }) {
   );
   return (
     <form className="clock-editor" data-nothing-lost onSubmit={save}>
-      <output className="mono">{dateTimeText(chosen)}</output>
+      <output>{dateTimeText(chosen)}</output>
       <fieldset>
         <legend className="field-label">Time of day</legend>
         <div className="time-stepper">

@@ -17,7 +17,7 @@ export function ChangeLog({ steps }: { steps: HistoryView['log'] }) {
           <li key={id} className={undone ? 'is-undone' : undefined}>
             <div>
               {label}
-              <span className="mono muted">
+              <span className="hint">
                 {undone && 'undone · '}
                 {timeAgo(at)}
               </span>
