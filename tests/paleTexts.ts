@@ -4,8 +4,8 @@ import sharp from 'sharp';
 /** The least contrast between a text and what lies behind it. */
 const LEAST = 4.5;
 
-/** Cards that are faded because the game master looks at others. */
-const FADED = '.is-dimmed, .is-hidden';
+/** Cards that are faded because the game master looks at others, and words that are only read out. */
+const NOT_MEANT = '.is-dimmed, .is-hidden, .sr';
 
 interface Text {
   text: string;
@@ -22,7 +22,7 @@ interface Text {
  */
 export async function paleTexts(page: Page): Promise<string[]> {
   await page.evaluate(() => document.fonts.ready.then(() => {}));
-  const texts = await page.evaluate(textsOnPage, FADED);
+  const texts = await page.evaluate(textsOnPage, NOT_MEANT);
   const withTexts = await pictureOf(page);
   const style = await page.addStyleTag({
     content: `*, *::before, *::after, *::placeholder { -webkit-text-fill-color: transparent !important }
@@ -39,10 +39,14 @@ export async function paleTexts(page: Page): Promise<string[]> {
 }
 
 /** Runs in the page: where each text is, as far as it isn't scrolled out of sight. */
-function textsOnPage(faded: string): Text[] {
+function textsOnPage(notMeant: string): Text[] {
   const texts: Text[] = [];
   const add = (text: string, element: Element, { left, top, right, bottom }: DOMRect) => {
-    if (!text || element.closest(faded) || !element.checkVisibility({ visibilityProperty: true }))
+    if (
+      !text ||
+      element.closest(notMeant) ||
+      !element.checkVisibility({ visibilityProperty: true })
+    )
       return;
     for (let around = element.parentElement; around; around = around.parentElement) {
       if (around === document.body || getComputedStyle(around).overflowY === 'visible') continue;
