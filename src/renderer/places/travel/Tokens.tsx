@@ -1,4 +1,5 @@
 import { motionMs } from '@renderer/kit';
+import { labelName } from '@shared/places/mapLabels';
 import type { Point } from '@shared/places/polygon';
 import {
   type CSSProperties,
@@ -113,7 +114,7 @@ export function PcToken({ name, ...token }: PlacedToken & { name: string }) {
   return (
     <Token className="pc-token" title={`${name} (split from the party)${how}`} {...token}>
       <b>{initials(name)}</b>
-      <span>{name}</span>
+      <span>{labelName(name)}</span>
     </Token>
   );
 }
@@ -132,7 +133,7 @@ export function GroupToken({
       {...token}
     >
       <b>{initials(name)}</b>
-      <span>{name}</span>
+      <span>{labelName(name)}</span>
     </Token>
   );
 }
