@@ -60,7 +60,8 @@ function viewEncounters(campaign: Campaign): EncountersView {
   const cards = campaign.cardsByName();
   const battleMaps = campaign.rows('map', "kind = 'battle' AND status = 'active'");
   const houseRules = campaign.setting('house_rules');
-  const partyPlace = campaign.partyNow()?.locationId;
+  const party = campaign.partyNow();
+  const partyPlace = party?.locationId;
   return {
     encounters: campaign.encounterCards().map(viewer(campaign)).sort(byName),
     folders: campaign.itemFolders('encounter'),
@@ -78,6 +79,7 @@ function viewEncounters(campaign: Campaign): EncountersView {
       .map(({ id, name, image_path: picture }) => ({ id, name, picture }))
       .sort(byName),
     secrets: campaign.secretViews().map(({ id, kind, label }) => ({ id, kind, label })),
+    isPartyOnMap: party !== null,
     partyPlace: partyPlace ? { id: partyPlace, name: campaign.nameOf(partyPlace) } : null,
   };
 }

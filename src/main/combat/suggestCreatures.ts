@@ -89,7 +89,7 @@ export function suggestThemed(
   const choices = firstFilled(
     suiting.filter((theme) => {
       const strongest = Math.max(...theme.found.troops.map(({ xp }) => (xp <= left ? xp : 0)));
-      return (leaderOf(theme)?.xp ?? 0) + (most - 1) * strongest >= left / 2;
+      return (leaderOf(theme)?.xp ?? 0) + (most - 1) * strongest >= left * LEAST_FILLED;
     }),
     suiting,
   );
@@ -110,6 +110,9 @@ export function suggestThemed(
 
 /** The most of the budget that a leader may cost. */
 const LEADERS_SHARE = 0.6;
+
+/** The part of the budget that a theme's creatures must be able to fill: less would be an easier fight. */
+const LEAST_FILLED = 0.75;
 
 const firstFilled = <T>(...lists: T[][]): T[] => lists.find((list) => list.length > 0) ?? [];
 

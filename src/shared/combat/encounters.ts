@@ -86,6 +86,7 @@ export interface EncountersView {
   places: readonly CardRef[];
   battleMaps: { id: string; name: string; picture: string }[];
   secrets: Pick<SecretView, 'id' | 'kind' | 'label'>[];
-  /** Where the party is now. */
+  isPartyOnMap: boolean;
+  /** Where the party is now; null also between places. */
   partyPlace: { id: string; name: string } | null;
 }

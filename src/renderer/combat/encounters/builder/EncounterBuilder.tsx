@@ -86,10 +86,12 @@ function Party({ party: { size, level, fromSheets } }: Pick<EncountersView, 'par
   );
 }
 
-function Where({ build: { wishes, wish }, view: { places, partyPlace } }: BuilderProps) {
+function Where({ build: { wishes, wish }, view }: BuilderProps) {
   const id = useId();
+  const { places, partyPlace, isPartyOnMap } = view;
   const others = places.filter((place) => place.id !== partyPlace?.id);
-  const partyHint = partyPlace ? 'Where the party is now.' : 'The party is not on a map yet.';
+  const nowhere = isPartyOnMap ? 'The party is between places.' : 'The party is not on a map yet.';
+  const partyHint = partyPlace ? 'Where the party is now.' : nowhere;
   return (
     <>
       <Select
