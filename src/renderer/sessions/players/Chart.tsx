@@ -14,13 +14,17 @@ import { type CSSProperties, type PointerEvent, useEffect, useRef, useState } fr
 import { Darkness } from './Darkness';
 
 /** The map as far as the party has been; the rest of it lies in the dark. */
-export function Chart({ map }: { map: PlayersMap | null }) {
+export function Chart({ map, isOnRoad }: { map: PlayersMap | null; isOnRoad: boolean }) {
   if (map) return <Charted key={map.id} map={map} />;
   return (
     <section className="chart is-empty" aria-label="Map">
       <CompassProp />
       <h2>Uncharted</h2>
-      <p>The party has not been placed on a map yet.</p>
+      <p>
+        {isOnRoad
+          ? 'Your map shows the places you have been, not the road between them.'
+          : 'The party has not been placed on a map yet.'}
+      </p>
     </section>
   );
 }

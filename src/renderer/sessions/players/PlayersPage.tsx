@@ -52,7 +52,7 @@ function PlayersBody({ view }: { view: PlayersView }) {
   const { style, grip } = useSidePanel('players-side', 'right', 360, 280, 600);
   return (
     <main className="players">
-      <Chart map={view.map} />
+      <Chart map={view.map} isOnRoad={!!(view.cameFrom || view.headingTo)} />
       <aside className="side tale on-paper" aria-label="What you know" style={style}>
         {grip}
         <Tale view={view} />

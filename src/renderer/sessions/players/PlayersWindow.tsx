@@ -7,6 +7,8 @@ import { PlayersPage } from './PlayersPage';
  * do: all it is sent is the page it shows.
  */
 export function PlayersWindow() {
+  // Keys that would tell more rest here.
+  useEffect(() => useBoard.setState({ mode: 'players' }), []);
   useEffect(() => window.corvane.onChanged(() => void useBoard.getState().refresh()), []);
   return (
     <div className="desk-screen players-screen" data-screen="players">
