@@ -105,6 +105,8 @@ export function MapSheet({ view }: { view: MapScreenView }) {
 
 /** Whoever left the map while drawing on it goes on there. */
 function unfinishedOn({ map }: MapScreenView): { mode: MapMode; regionId?: string | null } | null {
+  // Who comes to see a place sees it; the tool takes up what was drawn.
+  if (useBoard.getState().mapFocusId) return null;
   const { mapId, draft } = useTravels.getState();
   if (mapId === map.id && draft) return { mode: 'path' };
   const { of, past } = useOutline.getState();
