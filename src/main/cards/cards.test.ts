@@ -146,6 +146,12 @@ test('who is at a place stays there when it is renamed, as one step', () => {
   campaign.log.undo();
   expect(locationOf().location).toBe(' the oar');
 
+  // Who is nowhere isn't at a place without a name.
+  const nameless = addCard(campaign, { type: 'LOCATION', name: '' });
+  const oriel = addCard(campaign, { name: 'Oriel' });
+  campaign.updateEntity(nameless.id, { name: 'The Shelf' });
+  expect(campaign.entityRow(oriel.id).attributes).toEqual({});
+
   // Nobody knows which of two she means.
   addCard(campaign, { type: 'LOCATION', name: 'The Oar' });
   campaign.updateEntity(inn.id, { name: 'The Broken Oar' });

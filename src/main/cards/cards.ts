@@ -67,7 +67,8 @@ export const cardOperations = {
       const { statblock } = patch.attributes;
       attributes!.statblock = readStatBlock(statblock) ?? statblock;
     }
-    const there = patch.name === undefined ? [] : cardsSaidToBeAt(this, card);
+    const isRenamed = patch.name !== undefined && patch.name !== card.name;
+    const there = isRenamed ? cardsSaidToBeAt(this, card) : [];
     this.log.run(label ?? editLabel(card, patch), (write) => {
       write.update('entity', id, { ...patch, attributes });
       for (const other of there) {
@@ -125,8 +126,8 @@ function statusLabel(card: { name: string; status: EntityStatus }, status: Entit
  * another place bears, too, says nothing.
  */
 function cardsSaidToBeAt(campaign: Campaign, place: Card): Card[] {
-  if (!PLACES.includes(place.type)) return [];
   const name = placeKey(place.name);
+  if (!name || !PLACES.includes(place.type)) return [];
   const cards = campaign.allRows('entity').filter(({ id }) => id !== place.id);
   const isShared = cards.some(
     (card) =>
