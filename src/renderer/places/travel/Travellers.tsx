@@ -146,7 +146,8 @@ function useTokenMenu(view: MapScreenView, onLog: TravellersProps['onLog']) {
       label: 'Travel log',
       hint: 'Its trips, colour and settings',
       onClick: () => {
-        useTravels.setState({ loggedId: id });
+        // The party's latest trip lies on the map at once, with its stops.
+        useTravels.setState({ loggedId: id, tripId: id ? null : view.lastTripId });
         onLog();
       },
     },

@@ -42,8 +42,9 @@ export async function proposeMove(
   const [x, y] = to;
   const ask = { mapId: map.id, x, y, groupId: group?.id };
   const estimate = await useBoard.getState().query('party:estimate', ask);
-  // The answer may come after another token was dropped.
-  if (estimate && id === moves) useTravels.setState({ move: { id, group, to, path, estimate } });
+  // The answer may come after another token was dropped, or another map opened.
+  const isAwaited = id === moves && useTravels.getState().mapId === map.id;
+  if (estimate && isAwaited) useTravels.setState({ move: { id, group, to, path, estimate } });
 }
 
 /** The move was made, or thought better of. */

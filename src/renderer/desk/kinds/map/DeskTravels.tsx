@@ -13,7 +13,7 @@ import { MapLine } from '@renderer/places/view/MapLine';
 import { useBoard } from '@renderer/store/useBoard';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { Point } from '@shared/places/polygon';
-import { type KeyboardEvent, type RefObject, useLayoutEffect, useState } from 'react';
+import { type KeyboardEvent, useLayoutEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { createStore } from 'zustand';
 
@@ -75,18 +75,18 @@ export function TokensOnDesk({
   );
 }
 
-/** The windows and bars of the party's travels. `area` is the desk: the travel window lies on it. */
-export function PlanningOnDesk({
-  view,
-  area,
-}: {
+interface PlanningOnDeskProps {
   view: MapScreenView;
-  area: RefObject<HTMLElement | null>;
-}) {
+  /** The map's place on the desk, over which the travel window lies. */
+  area: HTMLElement;
+}
+
+/** The windows and bars of the party's travels. */
+export function PlanningOnDesk({ view, area }: PlanningOnDeskProps) {
   const { move, draft } = useTravels();
   const { map, party, partyMap } = view;
   if (map.kind === 'battle') return null;
-  const desk = area.current?.closest('.desk-view');
+  const desk = area.closest('.desk-view');
   const window = move && (
     <ConfirmTravel
       key={move.id}

@@ -50,7 +50,8 @@ interface ShownMapProps extends MapPictureProps {
 
 function ShownMap({ map, maps, layers, setLayers, hasLog, setLog }: ShownMapProps) {
   const view = useAnswer('mapscreen:view', { mapId: map.id });
-  const area = useRef<HTMLDivElement>(null);
+  // A travel window that is open from before would lose what is typed if it first stood in the map.
+  const [area, setArea] = useState<HTMLElement | null>(null);
   const camera = useRef<MapCamera>(null);
   const [menu, setMenu] = useState<{ x: number; y: number; items: MenuItem[] } | null>(null);
   const { pointer, isDrawing, mapProps } = usePathOnMap(view);
@@ -105,7 +106,7 @@ function ShownMap({ map, maps, layers, setLayers, hasLog, setLog }: ShownMapProp
       </WindowTools>
       {/* biome-ignore lint/a11y/noStaticElementInteractions: by keys, the Map screen offers the same */}
       <div
-        ref={area}
+        ref={setArea}
         className="map-main"
         data-mode={isDrawing ? 'path' : 'view'}
         onContextMenu={openMenu}
@@ -150,7 +151,7 @@ function ShownMap({ map, maps, layers, setLayers, hasLog, setLog }: ShownMapProp
         >
           <CameraOut to={camera} />
           {layers.ruler && <ScaleKey map={map} />}
-          {view && <PlanningOnDesk view={view} area={area} />}
+          {view && area && <PlanningOnDesk view={view} area={area} />}
         </MapView>
         {view && isWorld && hasLog && <TravelLog view={view} onClose={() => setLog(false)} />}
       </div>
