@@ -119,6 +119,10 @@ test('a recap that is being typed counts for the buttons beside it', async () =>
   await expect
     .poll(() => page.getByLabel('Player-safe recap').inputValue())
     .toContain('The party met Wren Saltwife.');
+  await page.getByLabel('Player-safe recap').fill('Told in my own words.');
+  await button('Draft from the log').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Cancel' }).click();
+  expect(await page.getByLabel('Player-safe recap').inputValue()).toBe('Told in my own words.');
   await page.getByText('Player-safe version').click();
   await expect.poll(() => recap.inputValue()).toBe('Nobody slept.');
 });

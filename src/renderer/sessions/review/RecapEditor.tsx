@@ -1,4 +1,4 @@
-import { Button, CheckBox, IconButton, InlineField, useOnce } from '@renderer/kit';
+import { askConfirm, Button, CheckBox, IconButton, InlineField, useOnce } from '@renderer/kit';
 import { copy } from '@renderer/store/clipboard';
 import { useBoard } from '@renderer/store/useBoard';
 import type { SessionView } from '@shared/sessions/sessionLog';
@@ -16,6 +16,8 @@ export function RecapEditor({ session }: { session: SessionView }) {
     act('session:update', { id, patch: isSafe ? { playerRecap: text } : { recap: text } });
 
   const [draft, isDrafting] = useOnce(async () => {
+    const written = await recapNow(id, true);
+    if (written === undefined || (written.trim() && !(await askToReplace()))) return;
     const draft = await query('review:draftPlayerRecap', { sessionId: id });
     if (draft !== undefined) await save(draft);
   });
@@ -84,3 +86,11 @@ export function RecapEditor({ session }: { session: SessionView }) {
     </>
   );
 }
+
+const askToReplace = (): Promise<boolean> =>
+  askConfirm(
+    'Replace the player-safe recap?',
+    'The draft takes the place of what is written there now.',
+    'Replace',
+    true,
+  );
