@@ -170,13 +170,15 @@ test('a book is read and checked, waits for its import, and is in every campaign
 
   await shelf().getByRole('button', { name: 'Add rule book' }).click();
   await dialog().getByRole('heading', { name: 'Tides is read' }).waitFor();
-  await dialog().getByText("1 entry left out: the numbers don't add up").click();
+  await dialog().getByRole('button', { name: 'Import 1' }).waitFor();
+  // It's in the book like this, and a game master may want it all the same.
   await dialog()
-    .getByText(/^Sounding Whale.*HP 120 does not fit/)
-    .waitFor();
-  await dialog().getByRole('button', { name: 'Import 1' }).click();
+    .getByLabel(/^Sounding Whale.*HP 120 does not fit/)
+    .locator('..')
+    .click();
+  await dialog().getByRole('button', { name: 'Import 2' }).click();
   await dialog()
-    .getByText(/^Imported: 1 creature /)
+    .getByText(/^Imported: 2 creatures /)
     .waitFor();
   await dialog().getByRole('button', { name: 'Done' }).click();
 

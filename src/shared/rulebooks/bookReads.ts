@@ -122,14 +122,6 @@ export interface UnfinishedRead extends Pick<ReadStatus, 'step' | 'steps' | 'spe
   clears: string;
 }
 
-/** An entry that was left out, because it failed a check. */
-export interface DoubtfulEntry {
-  kind: BookKind;
-  name: string;
-  page: number | null;
-  problems: string[];
-}
-
 export const bookReadRequests = {
   /** The book that is being read, or else one that waits for an answer. */
   'homebrew:readStatus': request().answers<ReadStatus | null>(),

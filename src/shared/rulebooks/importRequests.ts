@@ -3,13 +3,7 @@ import { Id } from '@shared/basics/schemas';
 import type { Started } from '@shared/jobs/job';
 import { Path } from '@shared/shell/fileDialog';
 import { z } from 'zod';
-import {
-  type DoubtfulEntry,
-  ReadChoice,
-  type ReadHow,
-  type ReadPlan,
-  type ReadStatus,
-} from './bookReads';
+import { ReadChoice, type ReadHow, type ReadPlan, type ReadStatus } from './bookReads';
 import type { ImportKind } from './homebrewPack';
 
 /** A file that was picked for the import. */
@@ -30,10 +24,12 @@ export interface EntryInShort {
   about: string;
   /** The book that it belongs to, in a list that mixes several. */
   group?: string;
-  /** Of a book that an AI had a part in. */
+  /** Of a book. */
   how?: ReadHow;
   /** What doesn't add up. */
   problems?: string[];
+  /** With what doesn't add up, as the book has it: nobody takes it who doesn't tick it. */
+  isAsPrinted?: boolean;
   /** By this key an AI can read it again, from the picture of its page. */
   picture?: string;
 }
@@ -54,8 +50,6 @@ export interface ImportListEntry extends Record<ImportKind, EntryInShort[]> {
   read: string | null;
   /** Whom it was read by, and for how much; null where no AI was asked. */
   readBy: ReadStatus | null;
-  /** What of a book was left out. */
-  doubtful: DoubtfulEntry[];
 }
 
 const Places = z.array(z.int().min(0)).max(1_000_000);

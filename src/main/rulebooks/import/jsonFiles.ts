@@ -84,7 +84,6 @@ export const listed = (pack: HomebrewPack, file: string, kind: string): ReadJson
   warnings: [],
   read: null,
   readBy: null,
-  doubtful: [],
   ...entriesInShort(pack),
 });
 

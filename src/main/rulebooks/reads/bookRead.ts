@@ -1,6 +1,5 @@
 import type {
   BookKind,
-  DoubtfulEntry,
   PartKind,
   ReadChoice,
   ReadHow,
@@ -13,6 +12,7 @@ import type {
   PackSpell,
 } from '@shared/rulebooks/homebrewPack';
 import type { CostUnit } from '@shared/rulebooks/readCosts';
+import type { DoubtfulEntry } from './planBook';
 
 /** What is always known of a book that was read, also when its text has been cleared away. */
 export interface BookReadInShort {
@@ -85,8 +85,8 @@ export interface BookRead extends BookReadInShort {
 /** What the program read of a book itself. */
 export interface FreeRead {
   pack: HomebrewPack;
-  /** The entries whose numbers don't add up. */
-  doubtful: (DoubtfulEntry & { key: string })[];
+  /** The entries whose numbers don't add up, as they are printed. */
+  doubtful: Omit<DoubtfulEntry, 'part' | 'text'>[];
 }
 
 export const isWhole = (read: BookRead | BookReadInShort | null): read is BookRead =>

@@ -66,8 +66,10 @@ test('a book is planned, read and kept, and its entries stand in another campaig
   expect(file).toMatchObject({
     name: 'Tides',
     read: planned.id,
-    items: [{ name: 'Pearl of Tides' }],
-    doubtful: [{ name: 'Shell of Nothing', problems: ['no description found'] }],
+    items: [
+      { name: 'Pearl of Tides', how: 'free' },
+      { name: 'Shell of Nothing', isAsPrinted: true, problems: ['no description found'] },
+    ],
   });
 
   // Left aside, it waits with the books that were never imported.
@@ -76,8 +78,13 @@ test('a book is planned, read and kept, and its entries stand in another campaig
   await ask('keep', { id: planned.id });
   const { token } = core.readFiles.list()[0]!;
   const NONE = { monsters: [], items: [], spells: [], rules: [] };
-  await ask('import', { token, ticks: { ...NONE, items: [0] }, useNew: NONE });
-  expect(core.books.all()).toMatchObject([{ name: 'Tides', hb: { items: [{}] } }]);
+  await ask('import', { token, ticks: { ...NONE, items: [1] }, useNew: NONE });
+  expect(core.books.all()).toMatchObject([
+    {
+      name: 'Tides',
+      hb: { items: [{ name: 'Shell of Nothing', summary: 'common · Wondrous item' }] },
+    },
+  ]);
   expect(campaign.hasBookOf(core.readFiles.chosen[0]!)).toBe(true);
   expect(await ask('unfinished')).toEqual([]);
   await core.books.written();

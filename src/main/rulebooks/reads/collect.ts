@@ -1,15 +1,11 @@
-import type { BookKind, ReadHow } from '@shared/rulebooks/bookReads';
+import type { BookKind } from '@shared/rulebooks/bookReads';
 import type { HomebrewPack, PackRule } from '@shared/rulebooks/homebrewPack';
-import type { BookRead } from './bookRead';
+import type { EntryInShort } from '@shared/rulebooks/importRequests';
+import type { BookRead, FreeRead } from './bookRead';
 import { checkMonster } from './checkMonster';
 
 /** How an entry was read, and what doesn't add up in it. */
-export interface EntryMark {
-  how: ReadHow;
-  problems: string[];
-  /** By this key it can be read again from the picture of its page. */
-  picture?: string;
-}
+export type EntryMark = Pick<EntryInShort, 'how' | 'problems' | 'picture' | 'isAsPrinted'>;
 
 export interface Collected {
   pack: HomebrewPack;
@@ -20,12 +16,13 @@ export interface Collected {
 const LISTS = { creatures: 'monsters', items: 'items', spells: 'spells' } as const;
 
 /**
- * Everything that was read of a book: what adds up by itself, what an AI read again, then what it found
- * beside the rules that it was asked for. What stands there already is not taken from it once more.
+ * Everything that was read of a book: what adds up by itself, then what doesn't, as an AI read it again or
+ * else as it is printed, then what the AI found beside the rules that it was asked for. What stands there
+ * already is not taken from it once more. An entry keeps its place when it is read again.
  */
 export function collect(
-  free: HomebrewPack,
-  { name, pdf, checked, rules, choice }: BookRead,
+  { pack: free, doubtful }: FreeRead,
+  { name, pdf, checked, gaveUp, rules, choice }: BookRead,
 ): Collected {
   const pack: HomebrewPack = {
     name,
@@ -45,10 +42,16 @@ export function collect(
     (pack[LISTS[kind]] as { name: string }[]).push(value);
     marks[LISTS[kind]].push(mark);
   };
-  for (const [key, { kind, value, how, problems, page }] of Object.entries(checked)) {
-    const canBeDrawn = pdf && page !== null && kind === 'creatures' && how === 'you';
-    if (value && choice?.[kind])
-      add(kind, value, { how, problems, picture: canBeDrawn ? key : undefined });
+  for (const { key, kind, page, problems, value } of doubtful) {
+    const read = checked[key];
+    const canBeDrawn = pdf && page !== null && kind === 'creatures' && read?.how === 'you';
+    const picture = canBeDrawn ? key : undefined;
+    if (read?.value) add(kind, read.value, { how: read.how, problems: read.problems, picture });
+    else {
+      const why = read?.problems ?? gaveUp[key]?.why ?? [];
+      const all = [...new Set([why, problems].flat())];
+      add(kind, value, { how: 'you', problems: all, picture, isAsPrinted: true });
+    }
   }
   const known = {
     creatures: namesIn(pack.monsters),

@@ -9,13 +9,18 @@ import { withCommas } from '@shared/basics/withCommas';
 import {
   BOOK_KINDS,
   type BookCount,
-  type DoubtfulEntry,
+  type BookKind,
   PART_KINDS,
   type PartKind,
   type ReadChoice,
   type ReadPlan,
 } from '@shared/rulebooks/bookReads';
-import type { HomebrewPack } from '@shared/rulebooks/homebrewPack';
+import type {
+  HomebrewPack,
+  PackCreature,
+  PackItem,
+  PackSpell,
+} from '@shared/rulebooks/homebrewPack';
 import { checkSize, rulesSize, type Tokens } from '@shared/rulebooks/readCosts';
 import { type SentPack, sendPack } from '../books/packTexts';
 import { type BookFileText, NoBookText, readBookFile } from '../bookText/bookFile';
@@ -114,28 +119,38 @@ export function planOf(
 }
 
 /** An entry whose numbers don't add up. Its key is its own within the book. */
-interface FailedEntry extends DoubtfulEntry {
+interface FailedEntry {
   key: string;
+  kind: BookKind;
+  name: string;
   part: number;
+  page: number | null;
   text: string;
+  problems: string[];
 }
 
-function failedEntries(read: BookTextRead): FailedEntry[] {
-  const names = {
-    creatures: read.creatures.map(({ monster }) => monster.name),
-    spells: read.spells.map(({ spell }) => spell.name),
-    items: read.items.map(({ item }) => item.name),
+/** With the entry as it is printed. */
+export interface DoubtfulEntry extends FailedEntry {
+  value: PackCreature | PackSpell | PackItem;
+}
+
+function failedEntries(read: BookTextRead): DoubtfulEntry[] {
+  const values = {
+    creatures: read.creatures.map(({ monster }) => monster),
+    spells: read.spells.map(({ spell }) => spell),
+    items: read.items.map(({ item }) => item),
   };
   const seen = new Map<string, number>();
   return BOOK_KINDS.flatMap((kind) =>
     read[kind].flatMap(({ part, page, text, problems }, at) => {
       if (problems.length === 0) return [];
-      const name = names[kind][at]!;
+      const value = values[kind][at]!;
+      const { name } = value;
       const key = `${kind}:${name.toLowerCase()}:${part}`;
       const count = seen.get(key) ?? 0;
       seen.set(key, count + 1);
       const own = count > 0 ? `${key}:${count}` : key;
-      return { key: own, kind, name, part, page, text, problems };
+      return { key: own, kind, name, part, page, text, problems, value };
     }),
   );
 }
@@ -178,7 +193,7 @@ export type ReadStep =
 
 export interface SentFreeRead {
   pack: SentPack;
-  doubtful: FailedEntry[];
+  doubtful: DoubtfulEntry[];
   steps: ReadStep[];
 }
 
@@ -215,7 +230,7 @@ export async function readFree({
   const doubtful = failedEntries(read).filter(({ kind }) => choice[kind]);
   const steps: ReadStep[] = [];
   if (choice.checks) {
-    for (const entry of doubtful) {
+    for (const { value: _, ...entry } of doubtful) {
       steps.push({ ...entry, is: 'check', locator: parts[entry.part]!.locator });
     }
   }

@@ -169,7 +169,7 @@ test('a long book asks once whether it is worth its price, and can go on without
   await jobsOver(core);
   expect(standIn.sent.length).toBe(20);
   expect(await ask('readStatus')).toBeNull();
-  expect(core.readFiles.list()).toMatchObject([{ name: 'Tides', doubtful: { length: 20 } }]);
+  expect(core.readFiles.list()).toMatchObject([{ name: 'Tides', monsters: { length: 20 } }]);
 });
 
 test('a book that gets dearer than agreed asks again, and never adds tokens to dollars', async () => {
@@ -253,15 +253,18 @@ test('a broken answer is asked for once more; a service that is busy keeps nobod
   expect(standIn.sent.length).toBe(5);
   expect(core.readFiles.list()).toMatchObject([
     {
-      monsters: [],
-      readBy: { counts: { you: 0 } },
-      doubtful: [
+      readBy: { counts: { you: 3 } },
+      monsters: [
         {
           name: 'Drake 1',
-          problems: expect.arrayContaining(['the AI found no stat block']),
+          isAsPrinted: true,
+          problems: expect.arrayContaining([
+            'the AI found no stat block',
+            'HP 120 does not fit 12d12 + 24',
+          ]),
         },
         { problems: expect.arrayContaining(['the AI answer came back broken twice']) },
-        {},
+        { isAsPrinted: true },
       ],
     },
   ]);

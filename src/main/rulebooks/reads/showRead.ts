@@ -18,25 +18,22 @@ export async function showRead(
   isSame = false,
 ): Promise<void> {
   const free = await bookReads.free(read.id);
-  const { pack, marks } = collect(free.pack, read);
+  const { pack, marks } = collect(free, read);
   const entry = listed(pack, read.file, 'rule book');
-  const isByAi = read.answered > 0;
-  if (isByAi) {
-    for (const kind of ['monsters', 'items', 'spells'] as const) {
-      for (const [at, mark] of marks[kind].entries()) Object.assign(entry[kind][at]!, mark);
-    }
-    for (const rule of entry.rules) rule.how = 'ai';
+  for (const kind of ['monsters', 'items', 'spells'] as const) {
+    for (const [at, mark] of marks[kind].entries()) Object.assign(entry[kind][at]!, mark);
   }
-  const doubtful = free.doubtful.flatMap(({ key, ...entry }) => {
-    if (read.checked[key]?.value) return [];
-    const why = read.checked[key]?.problems ?? read.gaveUp[key]?.why ?? [];
-    return { ...entry, problems: [...new Set([why, entry.problems].flat())] };
-  });
+  for (const rule of entry.rules) rule.how = 'ai';
   const warnings = Object.entries(read.gaveUp).flatMap(([key, { where, why }]) =>
     key.startsWith('rules:') ? `${where}: ${why}` : [],
   );
-  const readBy = isByAi ? statusOf({ ...read, now: null }) : null;
-  readFiles.add(pack, { ...entry, read: read.id, doubtful, warnings, readBy }, isSame);
+  const readBy = read.answered > 0 ? statusOf({ ...read, now: null }) : null;
+  if (readBy) {
+    readBy.counts.you += Object.values(marks)
+      .flat()
+      .filter(({ isAsPrinted }) => isAsPrinted).length;
+  }
+  readFiles.add(pack, { ...entry, read: read.id, warnings, readBy }, isSame);
   bookReads.hide(read.id);
 }
 

@@ -5,7 +5,7 @@ import type { BookRead } from './bookRead';
 export function statusOf(read: BookRead): ReadStatus {
   const { id, name, length, spent, unit, estimate, question, checked, rules, free } = read;
   const counts = { free, ai: Object.keys(rules).length, picture: 0, you: 0 };
-  // An entry that an AI didn't find is in no list that could be looked through.
+  // What an AI didn't find stays as it is printed.
   for (const { how, value } of Object.values(checked)) if (value) counts[how]++;
   return {
     id,

@@ -2,7 +2,7 @@ import { WebAddressWarning } from '@renderer/ai/AiAnswer';
 import { Button, CheckBox, DialogFoot, useOnce } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { withCommas } from '@shared/basics/withCommas';
-import type { DoubtfulEntry, ReadStatus } from '@shared/rulebooks/bookReads';
+import type { ReadStatus } from '@shared/rulebooks/bookReads';
 import { IMPORT_KINDS, type ImportKind } from '@shared/rulebooks/homebrewPack';
 import type { ImportListEntry } from '@shared/rulebooks/importRequests';
 import { spentWords } from '@shared/rulebooks/readCosts';
@@ -59,13 +59,13 @@ export function KeepStep({ files, result, onChoose, onImport }: KeepStepProps) {
               )}
               {kindsOf(one).map((its) => {
                 const places = [...one[its].keys()];
-                const left = leftOutOf(leftOut, one.token, its);
+                const left = leftOutOf(leftOut, one, its);
                 const isOpen = one === file && its === kind;
                 return (
                   <li key={its} className={isOpen ? 'is-on' : undefined}>
                     <CheckBox
                       checked={tickOf(places, left)}
-                      onChange={(isTicked) => setTicked(one.token, its, places, isTicked)}
+                      onChange={(isTicked) => setTicked(one, its, places, isTicked)}
                     >
                       <span className="sr">Take all: {KIND_HEADINGS[its]}</span>
                     </CheckBox>
@@ -89,8 +89,8 @@ export function KeepStep({ files, result, onChoose, onImport }: KeepStepProps) {
             label={KIND_HEADINGS[kind]}
             entries={file[kind]}
             read={file.read}
-            left={leftOutOf(leftOut, file.token, kind)}
-            onTick={(places, isTicked) => setTicked(file.token, kind, places, isTicked)}
+            left={leftOutOf(leftOut, file, kind)}
+            onTick={(places, isTicked) => setTicked(file, kind, places, isTicked)}
           />
         )}
       </div>
@@ -139,7 +139,10 @@ const hasMore = ({ readBy }: ImportListEntry) => readBy !== null && readBy.step 
 
 function FoundIn({ file }: { file: ImportListEntry }) {
   const found = kindsOf(file).map((kind) => countOf(file[kind].length, KIND_WORDS[kind]));
-  const { skipped, warnings, doubtful, readBy } = file;
+  const { skipped, warnings, readBy } = file;
+  const asPrinted = IMPORT_KINDS.flatMap((kind) =>
+    file[kind].filter(({ isAsPrinted }) => isAsPrinted),
+  );
   return (
     <div className="rb-top on-table">
       <BookCover name={file.name}>{file.kind}</BookCover>
@@ -176,7 +179,13 @@ function FoundIn({ file }: { file: ImportListEntry }) {
             vehicles…) left out.
           </p>
         )}
-        {doubtful.length > 0 && <Doubtful entries={doubtful} />}
+        {asPrinted.length > 0 && (
+          <p className="hint">
+            {asPrinted.length === 1
+              ? "1 has numbers that don't add up. Tick it if you want it as it is printed."
+              : `${withCommas(asPrinted.length)} have numbers that don't add up. Tick those that you want as they are printed.`}
+          </p>
+        )}
         {warnings.map((warning) => (
           <p key={warning} className="hint">
             {warning}
@@ -199,24 +208,3 @@ const adviceOn = ({ counts: { free, you } }: ReadStatus): string =>
   ]
     .filter(Boolean)
     .join(' ');
-
-/** What was left out of a book, each with what doesn't add up. */
-function Doubtful({ entries }: { entries: readonly DoubtfulEntry[] }) {
-  return (
-    <details className="rb-doubtful">
-      <summary>
-        {withCommas(entries.length)} {entries.length === 1 ? 'entry' : 'entries'} left out: the
-        numbers don't add up
-      </summary>
-      <ul>
-        {entries.map(({ kind, name, page, problems }, at) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: a name can stand there twice
-          <li key={`${kind} ${name} ${at}`}>
-            <b>{name}</b>
-            {page !== null && `, page ${page}`}: {problems.join('; ')}
-          </li>
-        ))}
-      </ul>
-    </details>
-  );
-}
