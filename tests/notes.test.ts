@@ -26,13 +26,15 @@ test('files become notes to read; what Word changes comes back when one says so'
   const folder = testFolder();
   writeFileSync(
     join(folder, 'The Low Stair.docx'),
-    writeDocx([para('What comes up', 'h2'), para('Tide hounds')]),
+    writeDocx([para('What comes up', 'h2'), para('Tide hounds cast Fireball')]),
   );
   await button('Import notes…').first().click();
   const dialog = page.getByRole('dialog');
   await dialog.getByRole('textbox').first().fill(join(folder, 'The Low Stair.docx'));
   await page.keyboard.press('Enter');
   await page.getByRole('heading', { name: 'What comes up' }).waitFor();
+  await page.getByRole('article').getByText('Fireball').click();
+  await page.getByRole('region', { name: 'Fireball' }).getByText('Casting time').waitFor();
 
   await row('The Low Stair').click({ button: 'right' });
   await page.getByRole('menuitem', { name: 'Rename…' }).click();
@@ -87,6 +89,9 @@ test('a prep sheet is kept among the notes; Find makes a new one from any screen
   await page.getByRole('button', { name: 'More', exact: true }).click();
   await page.getByRole('menuitem', { name: 'Open in Notes' }).click();
   await page.getByRole('heading', { name: '7. World bible updates' }).waitFor();
+  await page.getByRole('tab', { name: 'Linked from' }).click();
+  await button('Prep of session 4').click();
+  await page.getByRole('main', { name: 'Session Prep 4' }).waitFor();
 
   await page.getByRole('navigation').getByRole('button', { name: 'Board' }).click();
   await page.keyboard.press('Control+k');

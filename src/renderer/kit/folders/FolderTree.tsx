@@ -22,7 +22,7 @@ export interface FolderTreeProps<Item extends FolderItem> {
   kind: FolderKind | FolderStore;
   folders: FolderValue;
   items: readonly Item[];
-  /** In place of the folders: what belongs together, such as all that happens at one place. */
+  /** In place of the folders: what belongs together, such as all at one place. One without a name is a plain list. */
   groups?: readonly (readonly [name: string, items: readonly Item[]])[];
   currentId?: string | null;
   onOpen: (item: Item) => void;
@@ -174,19 +174,23 @@ export function FolderTree<Item extends FolderItem>(props: FolderTreeProps<Item>
       {props.heading && <TreeHeading heading={props.heading} sorting={sorting} />}
       <ul>
         {groups
-          ? groups.map(([name, of]) => (
-              <li key={name} className="tree-folder">
-                <button
-                  type="button"
-                  className="tree-head"
-                  aria-expanded={!closed.has(`group ${name}`)}
-                  onClick={() => toggle(`group ${name}`)}
-                >
-                  {folderHead(`group ${name}`, name, of.length)}
-                </button>
-                {!closed.has(`group ${name}`) && <ul>{of.map(row)}</ul>}
-              </li>
-            ))
+          ? groups.map(([name, of]) =>
+              name === '' ? (
+                of.map(row)
+              ) : (
+                <li key={name} className="tree-folder">
+                  <button
+                    type="button"
+                    className="tree-head"
+                    aria-expanded={!closed.has(`group ${name}`)}
+                    onClick={() => toggle(`group ${name}`)}
+                  >
+                    {folderHead(`group ${name}`, name, of.length)}
+                  </button>
+                  {!closed.has(`group ${name}`) && <ul>{of.map(row)}</ul>}
+                </li>
+              ),
+            )
           : inside(tree)}
       </ul>
       {menu && <ContextMenu {...menu} onClose={() => setMenu(null)} />}

@@ -1,7 +1,7 @@
 import { readStored, writePref } from '@renderer/store/preferences/storage';
 import { compareNames } from '@shared/basics/byName';
 import type { FolderKind, FolderValue } from '@shared/folders/itemFolders';
-import { useState } from 'react';
+import { create } from 'zustand';
 import { askName } from '../asks/askName';
 import type { MenuEntry } from '../menus/MenuItem';
 import type { FolderSort, SortKeys } from './folderRows';
@@ -61,18 +61,29 @@ const SORT_LABELS: Record<FolderSort['by'], string> = {
 
 const BY_HAND: FolderSort = { by: 'custom', isDescending: false };
 
-/** How a list is sorted on this computer, and the menu to choose it. */
+const sortKey = (kind: string) => `cv-sort-${kind}`;
+const useSorts = create<Record<string, FolderSort>>(() => ({}));
+
+/** How a list is sorted on this computer: for whatever follows its order, too. */
+export const useSortOf = (kind: string): FolderSort =>
+  useSorts((sorts) => sorts[kind]) ?? storedSort(kind);
+
+const storedSort = (kind: string): FolderSort => ({
+  ...BY_HAND,
+  ...readStored(sortKey(kind), BY_HAND),
+});
+
+/** The sorting of a list, and the menu to choose it. */
 export function useFolderSort<Item>(
   kind: string,
   keys: SortKeys<Item> = {},
   typeLabel = SORT_LABELS.type,
 ) {
-  const key = `cv-sort-${kind}`;
-  const [sort, setSort] = useState(() => ({ ...BY_HAND, ...readStored(key, BY_HAND) }));
+  const sort = useSortOf(kind);
   const choose = (change: Partial<FolderSort>) => {
     const next = { ...sort, ...change };
-    setSort(next);
-    writePref(key, JSON.stringify(next));
+    useSorts.setState({ [kind]: next });
+    writePref(sortKey(kind), JSON.stringify(next));
   };
   const kinds = (['custom', 'name', 'modified', 'created', 'type'] as const).filter(
     (by) => by === 'custom' || by === 'name' || keys[by],

@@ -4,6 +4,7 @@ import { IMPORT_SHEET, importCharSheet, SHEET_HINT } from '@renderer/stats/ai/op
 import { webLabel } from '@renderer/store/site';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
+import { findById } from '@shared/basics/findById';
 import type { NoteDocView, NotesScreenView } from '@shared/notes/noteDocs';
 import { type ReactNode, useMemo, useState } from 'react';
 import { openNotesImport } from '../import/openImport';
@@ -14,11 +15,10 @@ import { LogRows } from './LogRows';
 import { HeadingsToggle, NoteHeadings } from './NoteHeadings';
 import { NoteMark } from './NoteMark';
 import { askNewNote, importDropped, importNotes, reimportNotes, removeNotes } from './noteActions';
-import { folderValue, noteFolders } from './noteFolders';
+import { folderValue, KIND_LABELS, named, noteFolders, noteSortKeys } from './noteFolders';
 import { combineMenu, folderMenu, noteMenu } from './noteMenus';
 import { openDoc, recentNotes, useOpenNotes } from './useOpenNotes';
 
-type Doc = NoteDocView & { name: string };
 type Mode = 'notes' | 'starred' | 'recent';
 
 const MODES: Record<Mode, string> = { notes: 'Notes', starred: '★ Starred', recent: 'Recent' };
@@ -27,8 +27,6 @@ const EMPTY: Record<Exclude<Mode, 'notes'>, string> = {
   starred: 'No starred notes. Click ☆ in a note, or right-click a note › Star.',
   recent: 'Notes you open show here.',
 };
-
-export const KIND_LABELS = { word: 'Word', pdf: 'PDF', text: 'Text', picture: 'Picture' };
 
 /** Everything written lies in one list on the table. */
 export function NotesList({ view }: { view: NotesScreenView }) {
@@ -74,13 +72,11 @@ export function NotesList({ view }: { view: NotesScreenView }) {
       <DropFiles>
         {isSearching ? (
           <NoteHits query={query} />
-        ) : mode === 'notes' ? (
-          <>
-            <LogRows />
-            <AllNotes view={view} />
-          </>
         ) : (
-          <SomeNotes view={view} mode={mode} />
+          <>
+            {mode === 'notes' && <LogRows />}
+            <NotesTree view={view} mode={mode} />
+          </>
         )}
       </DropFiles>
       <footer>
@@ -118,18 +114,17 @@ function DropFiles({ children }: { children: ReactNode }) {
   );
 }
 
-const sortKeys = {
-  modified: ({ updatedAt }: Doc) => updatedAt,
-  created: ({ createdAt }: Doc) => createdAt,
-  type: ({ kind }: Doc) => KIND_LABELS[kind],
-};
-
-function AllNotes({ view }: { view: NotesScreenView }) {
+/** All notes in their folders, or those that are starred or were open last. */
+function NotesTree({ view, mode }: { view: NotesScreenView; mode: Mode }) {
   const { shown } = useOpenNotes();
   const outline = useAnswer('notes:outline');
   const [opened, setOpened] = useState<ReadonlySet<string>>(new Set());
-  const docs = useMemo(() => view.docs.map((doc) => ({ ...doc, name: doc.title })), [view.docs]);
+  const docs = useMemo(() => view.docs.map(named), [view.docs]);
   const folders = useMemo(() => folderValue(view), [view]);
+  const some =
+    mode !== 'notes' &&
+    (mode === 'starred' ? view.starred : recentNotes()).flatMap((id) => findById(docs, id) ?? []);
+  if (some && some.length === 0) return <p className="hint">{EMPTY[mode as keyof typeof EMPTY]}</p>;
   if (docs.length === 0 && folders.folders.length === 0) {
     return (
       <Button look="link" onClick={() => askNewNote()}>
@@ -146,12 +141,13 @@ function AllNotes({ view }: { view: NotesScreenView }) {
     <FolderTree
       kind={noteFolders}
       noun="note"
-      heading="Folders and files"
+      heading={some ? undefined : 'Folders and files'}
+      groups={some ? [['', some]] : undefined}
       foldersFirst
       folders={folders}
       items={docs}
       currentId={shown?.id}
-      sortKeys={sortKeys}
+      sortKeys={noteSortKeys}
       onOpen={({ id }) => openDoc(id)}
       onOpenBeside={({ id }) => openDoc(id, { isNewTab: true })}
       newItem={askNewNote}
@@ -172,29 +168,6 @@ function AllNotes({ view }: { view: NotesScreenView }) {
         opened.has(id) && <NoteHeadings note={{ kind: 'doc', id }} headings={outline?.[id] ?? []} />
       }
     />
-  );
-}
-
-function SomeNotes({ view, mode }: { view: NotesScreenView; mode: 'starred' | 'recent' }) {
-  const { shown } = useOpenNotes();
-  const ids = mode === 'starred' ? view.starred : recentNotes();
-  const docs = ids.flatMap((id) => view.docs.find((doc) => doc.id === id) ?? []);
-  if (docs.length === 0) return <p className="hint">{EMPTY[mode]}</p>;
-  return (
-    <ul className="folder-tree">
-      {docs.map((doc) => (
-        <li key={doc.id}>
-          <button
-            type="button"
-            className="tree-row"
-            aria-current={doc.id === shown?.id || undefined}
-            onClick={() => openDoc(doc.id)}
-          >
-            <NoteRow doc={doc} isStarred={view.starred.includes(doc.id)} />
-          </button>
-        </li>
-      ))}
-    </ul>
   );
 }
 

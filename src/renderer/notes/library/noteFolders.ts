@@ -1,7 +1,9 @@
+import { folderTree, type SortKeys } from '@renderer/kit/folders/folderRows';
 import type { FolderStore } from '@renderer/kit/folders/folderStore';
+import { useSortOf } from '@renderer/kit/folders/useFolderMenus';
 import { useBoard } from '@renderer/store/useBoard';
 import type { FolderValue } from '@shared/folders/itemFolders';
-import type { NotesScreenView } from '@shared/notes/noteDocs';
+import type { NoteDocView, NotesScreenView } from '@shared/notes/noteDocs';
 
 /** Notes know their folders themselves; the rest is kept with them. */
 export const noteFolders: FolderStore = {
@@ -26,4 +28,30 @@ export function folderValue({ docs, folders, order }: NotesScreenView): FolderVa
     of: Object.fromEntries(docs.map(({ id, folder }) => [id, folder])),
     order: [...order.docs],
   };
+}
+
+export const KIND_LABELS = { word: 'Word', pdf: 'PDF', text: 'Text', picture: 'Picture' };
+
+/** Trees know their things by name. */
+export const named = (doc: NoteDocView) => ({ ...doc, name: doc.title });
+export type NamedNote = ReturnType<typeof named>;
+
+export const noteSortKeys: SortKeys<NamedNote> = {
+  modified: ({ updatedAt }) => updatedAt,
+  created: ({ createdAt }) => createdAt,
+  type: ({ kind }) => KIND_LABELS[kind],
+};
+
+/** The notes before and after one in its folder, as the list has them. */
+export function useNeighbours({ id, folder }: NoteDocView, view: NotesScreenView) {
+  const sort = useSortOf(noteFolders.kind);
+  const beside = view.docs.filter((doc) => doc.folder === folder).map(named);
+  const { items } = folderTree(
+    { folders: [], of: {}, order: [...view.order.docs] },
+    beside,
+    sort,
+    noteSortKeys,
+  );
+  const at = items.findIndex((doc) => doc.id === id);
+  return { before: items[at - 1], after: items[at + 1] };
 }

@@ -1,5 +1,6 @@
 import { briefColour, useTypeColour, WordButton } from '@renderer/kit';
 import { TermTip } from '@renderer/reference/TermTip';
+import { phoneLayout } from '@renderer/store/phoneLayout';
 import { useBoard } from '@renderer/store/useBoard';
 import { type Run, runsText } from '@shared/notes/blocks';
 import type { Hit } from '@shared/notes/matcher';
@@ -44,7 +45,14 @@ function LinkedWords({ hit: { target }, runs }: { hit: Hit; runs: readonly Run[]
   const colourOf = useTypeColour();
   if (target.startsWith('term:')) {
     const term = words.terms.get(target.slice('term:'.length));
-    return term ? <TermTip word={runsText(runs)} term={term} /> : <Runs runs={runs} />;
+    if (!term) return <Runs runs={runs} />;
+    return (
+      <TermTip
+        word={runsText(runs)}
+        term={term}
+        onOpen={phoneLayout ? undefined : () => peek(target)}
+      />
+    );
   }
   if (target.startsWith('note:')) {
     return (

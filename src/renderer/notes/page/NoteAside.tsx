@@ -1,4 +1,5 @@
 import { Button, Tabs, useSidePanel } from '@renderer/kit';
+import { prepPlace } from '@renderer/sessions/prep/prepPlace';
 import { useAnswerOrFailure } from '@renderer/store/useAnswer';
 import { TYPE_CHOICES } from '@shared/cards/typeLooks';
 import { type Block, blockRuns } from '@shared/notes/blocks';
@@ -17,9 +18,9 @@ interface NoteAsideProps {
   view: NotesScreenView;
   blocks: readonly Block[];
   words: NoteWords;
-  /** The card that is shown beside the page. */
+  /** The card or rule that is shown beside the page, as links name it. */
   peeked: string | null;
-  onPeek: (cardId: string | null) => void;
+  onPeek: (target: string | null) => void;
   /** In a small window it lies over the page while that is wanted. */
   isOpen: boolean;
   isWriting: boolean;
@@ -72,7 +73,9 @@ export function NoteAside({
         {part === 'mentions' && <MentionsList doc={doc} blocks={blocks} mentions={mentions} />}
         {part === 'from' && <LinkedFrom id={doc.id} />}
       </div>
-      {peeked && <NotePeek key={peeked} id={peeked} words={words} onClose={() => onPeek(null)} />}
+      {peeked && (
+        <NotePeek key={peeked} target={peeked} words={words} onClose={() => onPeek(null)} />
+      )}
     </aside>
   );
 }
@@ -98,7 +101,7 @@ interface LinksProps {
   links: ReadonlyMap<string, number>;
   view: NotesScreenView;
   words: NoteWords;
-  onPeek: (cardId: string) => void;
+  onPeek: (target: string) => void;
 }
 
 function Links({ links, view, words, onPeek }: LinksProps) {
@@ -148,7 +151,10 @@ function Links({ links, view, words, onPeek }: LinksProps) {
       {terms.length > 0 && <h3 className="section">Rules</h3>}
       {terms.map(({ text, title, about, short }) => (
         <p key={text} title={short}>
-          {title} <small>{about}</small>
+          <Button look="link" onClick={() => onPeek(`term:${text}`)}>
+            {title}
+          </Button>{' '}
+          <small>{about}</small>
         </p>
       ))}
     </>
@@ -171,8 +177,10 @@ function LinkedFrom({ id }: { id: string }) {
     <>
       {answer.preps.map(({ number, title }) => (
         <p key={number}>
-          Prep of session {number}
-          {title && ` · ${title}`}
+          <Button look="link" onClick={() => void prepPlace.goTo({ number })}>
+            Prep of session {number}
+            {title && ` · ${title}`}
+          </Button>
         </p>
       ))}
       {answer.notes.map((note) => (

@@ -3,7 +3,6 @@ import { assetUrl } from '@renderer/store/assetUrl';
 import { phoneLayout } from '@renderer/store/phoneLayout';
 import { usePhoneSheet } from '@renderer/store/phoneSheet';
 import { useBoard } from '@renderer/store/useBoard';
-import { compareNames } from '@shared/basics/byName';
 import type { Block } from '@shared/notes/blocks';
 import type { NoteDocView, NotesScreenView } from '@shared/notes/noteDocs';
 import { changedLines } from '@shared/notes/noteLines';
@@ -11,6 +10,7 @@ import { paragraphPictures } from '@shared/notes/notePictures';
 import { type MouseEvent, useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
 import { askAboutCards } from '../contents/changeSections';
 import { offerCardChanges } from '../import/update/offerCardChanges';
+import { useNeighbours } from '../library/noteFolders';
 import { starNote } from '../library/noteMenus';
 import { isBlankDoc, type Jump, openDoc, typedForDoc } from '../library/useOpenNotes';
 import type { NoteDraft } from '../writing/NoteDraft';
@@ -209,7 +209,7 @@ export function NotePage({ doc, view, jump, isAlone = false }: NotePageProps) {
           ) : (
             !url && !failure && !reading && <EmptyPage onWrite={blocks ? write : undefined} />
           )}
-          {!writing && <Neighbours doc={doc} docs={view.docs} />}
+          {!writing && <Neighbours doc={doc} view={view} />}
         </article>
         {tip}
         {menu && <ContextMenu {...menu} label="Text" onClose={() => setMenu(null)} />}
@@ -231,12 +231,8 @@ export function NotePage({ doc, view, jump, isAlone = false }: NotePageProps) {
 }
 
 /** The notes before and after it in its folder, at the foot of the page. */
-function Neighbours({ doc, docs }: { doc: NoteDocView; docs: readonly NoteDocView[] }) {
-  const beside = docs
-    .filter(({ folder }) => folder === doc.folder)
-    .sort((a, b) => compareNames(a.title, b.title));
-  const at = beside.findIndex(({ id }) => id === doc.id);
-  const [before, after] = [beside[at - 1], beside[at + 1]];
+function Neighbours({ doc, view }: { doc: NoteDocView; view: NotesScreenView }) {
+  const { before, after } = useNeighbours(doc, view);
   if (!before && !after) return null;
   return (
     <footer className="note-neighbours">

@@ -39,8 +39,8 @@ export interface NotePageTools {
   /** The card that the note is about. */
   about: CardBrief | undefined;
   words: NoteWords;
-  /** Shows a card beside the page. */
-  peek: (cardId: string) => void;
+  /** Shows a card, or a rule, beside the page. */
+  peek: (target: string) => void;
 }
 
 export const NotePageContext = createContext<NotePageTools | null>(null);

@@ -1,4 +1,5 @@
 import type { MenuItem } from '@renderer/kit';
+import { phoneLayout } from '@renderer/store/phoneLayout';
 import { useBoard } from '@renderer/store/useBoard';
 import { type Block, blockRuns, type Run, runsText } from '@shared/notes/blocks';
 import type { Hit } from '@shared/notes/matcher';
@@ -72,7 +73,11 @@ function linkItems(
     ]);
   return [
     { label: 'Open the sheet', hidden: !card, onClick: () => void openSheet(target) },
-    { label: 'Show beside the page', hidden: !card, onClick: () => peek(target) },
+    {
+      label: 'Show beside the page',
+      hidden: target.startsWith('note:') || (!card && phoneLayout),
+      onClick: () => peek(target),
+    },
     {
       label: 'Show its picture here',
       hidden: !card,
