@@ -55,6 +55,10 @@ test('a plan is drawn, and its map is the encounter’s own also when storing it
   expect(words).toContain('What is there: A church that the sea gives back');
   expect(words).toContain(`\n 3|  ${'#'.repeat(16)}    |`);
 
+  // It has cost money.
+  await button('Discard').click();
+  await page.getByRole('dialog', { name: 'Throw this picture away?' }).waitFor();
+  await page.keyboard.press('Escape');
   await page.getByLabel('Name', { exact: true }).last().fill('The sunken nave');
   const allow = await refuse(page, 'battlemap:keep');
   await button('Keep as battle map').click();

@@ -78,7 +78,11 @@ test('what is sent and what it costs stand there first; a picture goes only when
   await page.getByRole('alert').getByText('had a problem on its own side').waitFor();
   expect(waiting()).toEqual([first]);
   expect(await button('Keep this picture').isEnabled()).toBe(true);
+  await button('Try again US$0.04').click();
+  await expect.poll(() => standIn.sent.length).toBe(3);
+  await expect.poll(() => waiting()[0]).not.toBe(first);
   await button('Cancel').click();
+  await button('Throw away').click();
   await expect.poll(waiting).toEqual([]);
   expect((await attributes()).picture).toBeUndefined();
 });
@@ -154,5 +158,6 @@ test('things are added to the picture that a card has', async () => {
   expect(words).not.toContain('marks');
   expect((await attributes()).picture).toBe(before);
   await button('Cancel').click();
+  await button('Throw away').click();
   await expect.poll(waiting).toEqual([]);
 });

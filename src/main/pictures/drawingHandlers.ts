@@ -14,7 +14,7 @@ export const drawingHandlers: HandlersFor<typeof drawingRequests> = {
     await asked.campaign.setPicture(entityId, { file, source });
     await letGo(asked, pendingId);
   },
-  'battlemap:discard': ({ pendingId }, asked) => letGo(asked, pendingId),
+  'image:discard': ({ pendingId }, asked) => letGo(asked, pendingId),
 
   'style:list': ({ use }, { campaign }) => campaign.styleExamples(use),
   'outline:upload': async (_, { campaign, platform }) => {

@@ -67,7 +67,7 @@ test('a drawn picture is thrown away only when the next one is there', async () 
   expect(standIn.sent.at(-1)!.words).toMatch(/^Change the first attached picture: add a lantern\./);
   expect(changed!.prompt).toBe('A harbour pilot');
   await expect.poll(files).toEqual([changed!.pendingId]);
-  await drawingHandlers['battlemap:discard']({ pendingId: changed!.pendingId }, asked);
+  await drawingHandlers['image:discard']({ pendingId: changed!.pendingId }, asked);
   expect([...waiting(), ...files()]).toEqual([]);
 });
 

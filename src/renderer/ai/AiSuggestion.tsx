@@ -10,6 +10,13 @@ import { ByAi, WebAddressWarning } from './AiAnswer';
 import { openAiServices } from './openAiServices';
 import type { AskedAi } from './useAsking';
 
+/** The same question once more: that costs once more, too. */
+export interface Again {
+  size: AskedSize;
+  ask: () => Promise<void>;
+  disabled?: boolean;
+}
+
 interface Use<Answer> {
   label: string;
   /** Keeps the answer. `undefined`, as `act` answers after a failure, leaves the suggestion there. */
@@ -23,7 +30,7 @@ interface AiSuggestionProps<Answer> {
   children?: (answer: Answer) => ReactNode;
   /** What can be done with the answer, the likeliest first. */
   uses: Use<Answer>[];
-  again?: { size: AskedSize; ask: () => Promise<void> };
+  again?: Again;
 }
 
 /** What comes of a question: the wait, which can be ended, then the suggestion, or why there is none. */
@@ -39,7 +46,7 @@ export function AiSuggestion<Answer extends AiAnswer<object>>({
   });
   return (
     <>
-      <AiWait asking={asking} />
+      <AiWait asking={asking} again={answer ? undefined : again} />
       {answer && (
         <section className="ai-suggestion" aria-label="AI suggestion">
           <ByAi source={answer.source} />
@@ -66,11 +73,14 @@ export function AiSuggestion<Answer extends AiAnswer<object>>({
 
 /** Light passes through a violet slip while the service writes. After a failure it says what to do. */
 export function AiWait({
-  asking: { running, failure },
+  asking: { running, failure, isBusy },
   kind = 'text',
+  again,
 }: {
-  asking: Pick<AskedAi, 'running' | 'failure'>;
+  asking: Pick<AskedAi, 'running' | 'failure' | 'isBusy'>;
   kind?: AiKind;
+  /** Left out where a "Try again" stands beside it. */
+  again?: Again;
 }) {
   if (running) {
     return (
@@ -82,28 +92,24 @@ export function AiWait({
   }
   if (!failure) return null;
   return (
-    <p className="problem" role="alert">
-      {failure}{' '}
-      {/service/i.test(failure) && (
-        <Button look="link" onClick={() => openAiServices(kind)}>
-          Choose one…
-        </Button>
-      )}
-    </p>
+    <div className="problem" role="alert">
+      {failure}
+      <div className="btn-row">
+        {again && <TryAgain isBusy={isBusy} {...again} />}
+        {/service/i.test(failure) && (
+          <Button look="link" onClick={() => openAiServices(kind)}>
+            Choose one…
+          </Button>
+        )}
+      </div>
+    </div>
   );
 }
 
-interface TryAgainProps {
-  size: AskedSize;
-  ask: () => Promise<void>;
-  isBusy: boolean;
-}
-
-/** Asks the same once more: that costs once more, too. */
-export function TryAgain({ size, ask, isBusy }: TryAgainProps) {
+export function TryAgain({ size, ask, isBusy, disabled }: Again & { isBusy: boolean }) {
   const asked = useAnswer('ai:asked', { kind: kindOfSize(size) });
   return (
-    <Button disabled={isBusy} onClick={() => void ask()}>
+    <Button disabled={isBusy || disabled} onClick={() => void ask()}>
       Try again
       {asked && (
         <span className="price">

@@ -11,7 +11,7 @@ export function useDrawing<Kind extends PictureQuestion>(kind: Kind, key = '') {
   const asking = useAsking<Kind>(kind, key);
   const answer = asking.answer as DrawnPicture | undefined;
   const discard = async () => {
-    if (answer) await callChannel('battlemap:discard', { pendingId: answer.pendingId });
+    if (answer) await callChannel('image:discard', { pendingId: answer.pendingId });
   };
   return { ...asking, answer, discard };
 }

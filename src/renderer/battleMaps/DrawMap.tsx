@@ -1,26 +1,24 @@
-import { AskReceipt } from '@renderer/ai/AskReceipt';
-import { DrawButton } from '@renderer/ai/DrawButton';
-import { useDrawing } from '@renderer/ai/useDrawing';
-import { useImageService } from '@renderer/ai/useImageService';
-import { Button } from '@renderer/kit';
-import { StudioDialog } from '@renderer/pictures/drawing/StudioDialog';
-import { useChange } from '@renderer/pictures/drawing/useChange';
+import { Button, Field } from '@renderer/kit';
+import { DrawingDialog } from '@renderer/pictures/drawing/DrawingDialog';
+import { askThrowAway } from '@renderer/pictures/drawing/throwAway';
+import { useStudio } from '@renderer/pictures/drawing/useStudio';
 import { SketchEditor } from '@renderer/places/sketch/SketchEditor';
 import { saveTypedTexts } from '@renderer/store/unsavedTexts';
-import { useBoard } from '@renderer/store/useBoard';
+import { useBoard, useUnits } from '@renderer/store/useBoard';
+import { squaresText } from '@shared/basics/units';
+import { upperFirst } from '@shared/basics/upperFirst';
 import { type MapFor, mapKeyOf } from '@shared/battleMaps/mapKey';
 import { LONGEST_BLUEPRINT } from '@shared/battleMaps/requests';
-import { LONGEST_PROMPT, SHORTEST_PROMPT } from '@shared/pictures/drawingRequests';
-import type { DrawnPicture } from '@shared/pictures/drawn';
+import { LONGEST_PROMPT } from '@shared/pictures/drawingRequests';
+import type { DrawnPicture, MapSquares } from '@shared/pictures/drawn';
 import { useRef, useState } from 'react';
 import { DrawnMap } from './DrawnMap';
-import { DrawnWords } from './DrawnWords';
 import { FollowedPicture } from './FollowedPicture';
 import { FollowMenu } from './FollowMenu';
 import { MapWordsForm } from './MapWordsForm';
 import { planPicture } from './planPicture';
 import type { Subject } from './subjects';
-import { useMapWords } from './useMapWords';
+import { type MapWords, useMapWords } from './useMapWords';
 
 interface DrawMapProps {
   whom: MapFor;
@@ -31,12 +29,9 @@ interface DrawMapProps {
 /** The plan and its words; then the map that came of them, until it is kept. */
 export function DrawMap({ whom, subject, onClose }: DrawMapProps) {
   const key = mapKeyOf(whom);
-  const service = useImageService();
+  const studio = useStudio('battlemap:draw', key);
+  const { service, answer, change, isBusy } = studio;
   const told = useMapWords(key, subject, service);
-  const drawing = useDrawing('battlemap:draw', key);
-  const { answer, discard } = drawing;
-  const change = useChange(answer, service);
-  const isBusy = drawing.isBusy || change.isBusy;
   // Of this very map: the next one is shown.
   const [planOver, setPlanOver] = useState<string>();
   const map = answer && planOver !== answer.pendingId ? answer : null;
@@ -50,7 +45,7 @@ export function DrawMap({ whom, subject, onClose }: DrawMapProps) {
     await saveTypedTexts();
     await new Promise(requestAnimationFrame);
     const { words, follow, plan, blueprint, look, styleIds } = newest.current;
-    return drawing.ask({
+    return studio.ask({
       key,
       name: subject.mapName.slice(0, 200),
       prompt: look.prompt,
@@ -88,14 +83,10 @@ export function DrawMap({ whom, subject, onClose }: DrawMapProps) {
     onClose();
   };
 
-  const length = look.prompt.trim().length;
-  const isTooLong = length > LONGEST_PROMPT || (blueprint?.length ?? 0) > LONGEST_BLUEPRINT;
-  const cannotDraw = isBusy || isTooLong || length < SHORTEST_PROMPT || !service.asked;
-  const drawButton = (label: string, isMain: boolean) => (
-    <DrawButton isMain={isMain} disabled={cannotDraw} onDraw={draw}>
-      {label}
-    </DrawButton>
-  );
+  const discard = async () => {
+    if (await askThrowAway()) await studio.discard();
+  };
+
   const size = { cols: words.cols, rows: words.rows };
   const sheet = map ? (
     <DrawnMap
@@ -122,38 +113,39 @@ export function DrawMap({ whom, subject, onClose }: DrawMapProps) {
     />
   );
   return (
-    <StudioDialog
+    <DrawingDialog
+      studio={studio}
+      shown={map}
       title={subject.title}
       kind="draw-map"
-      drawing={drawing}
-      refusal={change.failure}
-      isBusy={isBusy}
+      label="Draw it"
+      what={whatGoes(told)}
+      prompt={look.prompt}
+      cannotSend={(blueprint?.length ?? 0) > LONGEST_BLUEPRINT}
+      told={<MapWordsForm told={told} subject={subject} service={service} />}
+      retold={<ToldBefore words={words} />}
+      otherWay={map && <Button onClick={() => setPlanOver(map.pendingId)}>Plan and words</Button>}
+      about={map && <MapSize squares={map.squares!} />}
+      name={
+        <Field id="map-name" label="Name">
+          <input
+            id="map-name"
+            className="input"
+            data-nothing-lost
+            maxLength={200}
+            value={name}
+            onChange={({ target }) => setForm({ name: target.value })}
+          />
+        </Field>
+      }
+      onDraw={draw}
       onDecided={told.clear}
       onClose={onClose}
       onKeep={keep}
       keepLabel="Keep as battle map"
       keepHint={`Goes to ${subject.goesTo}`}
-      canKeep={name.trim() !== '' && !!map}
+      canKeep={name.trim() !== ''}
       easel={sheet}
-      words={
-        map ? (
-          <DrawnWords
-            map={map}
-            told={told}
-            name={name}
-            change={change}
-            service={service}
-            isBusy={isBusy}
-            onPlan={() => setPlanOver(map.pendingId)}
-            again={drawButton('Draw again', false)}
-          />
-        ) : (
-          <>
-            <MapWordsForm told={told} subject={subject} service={service} />
-            <AskReceipt what={whatGoes(told)} size="picture" />
-          </>
-        )
-      }
       left={
         map ? (
           <Button look="danger" onClick={() => void discard()}>
@@ -171,15 +163,22 @@ export function DrawMap({ whom, subject, onClose }: DrawMapProps) {
           </>
         )
       }
-      step={
-        !map && (
-          <>
-            <span className="hint">Takes up to a minute</span>
-            {drawButton(isBusy ? 'Drawing…' : 'Draw it', true)}
-          </>
-        )
-      }
     />
+  );
+}
+
+function MapSize({ squares: { cols, rows } }: { squares: MapSquares }) {
+  const units = useUnits();
+  return `${cols} × ${rows} squares, ${squaresText(cols, units)} × ${squaresText(rows, units)}`;
+}
+
+/** In short: the plan has all of it. */
+function ToldBefore({ words: { description, time, mood, style } }: Pick<MapWords, 'words'>) {
+  const looks = [time, mood !== 'neutral' && mood, style].filter(Boolean);
+  return (
+    <p className="told-before">
+      {description} {upperFirst(looks.join(', '))}.
+    </p>
   );
 }
 

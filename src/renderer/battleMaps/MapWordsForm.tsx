@@ -1,9 +1,9 @@
 import type { useImageService } from '@renderer/ai/useImageService';
-import { Button, CheckBox, Field, type Option, Select } from '@renderer/kit';
+import { Button, CheckBox, Field } from '@renderer/kit';
 import { StoredFold } from '@renderer/kit/panels/StoredFold';
-import { MoreWords, TooLong } from '@renderer/pictures/drawing/MoreWords';
+import { Choice } from '@renderer/pictures/drawing/Choice';
+import { MoreWords } from '@renderer/pictures/drawing/MoreWords';
 import { StyleExamples } from '@renderer/pictures/drawing/StyleExamples';
-import { upperFirst } from '@shared/basics/upperFirst';
 import { hasStartMarks } from '@shared/battleMaps/blueprint';
 import {
   ALL_BATTLE_FEATURES,
@@ -20,7 +20,6 @@ import {
   isUnderRoof,
 } from '@shared/battleMaps/options';
 import { LONGEST_BLUEPRINT } from '@shared/battleMaps/requests';
-import { LONGEST_PROMPT } from '@shared/pictures/drawingRequests';
 import { useState } from 'react';
 import type { Subject } from './subjects';
 import type { MapWords } from './useMapWords';
@@ -36,7 +35,6 @@ const TIMES = Object.keys(BATTLE_TIMES) as BattleTime[];
 /** What the map is told beside its plan. The first choices come from the scene, the place and the clock. */
 export function MapWordsForm({ told, subject, service }: MapWordsFormProps) {
   const { form, setForm, auto, words, look, follow, plan, hasPlan, blueprint } = told;
-  const { prompt } = look;
   return (
     <>
       <Field
@@ -64,13 +62,17 @@ export function MapWordsForm({ told, subject, service }: MapWordsFormProps) {
         />
       </Field>
       <Features told={told} />
-      <div className="map-choices">
+      <div className="draw-choices">
         <Choice
           id="map-setting"
           label="Setting"
           value={words.setting}
           choices={BATTLE_SETTINGS}
-          auto={{ value: auto.setting, from: 'From the place' }}
+          auto={{
+            value: auto.setting,
+            from: 'the place',
+            onBack: () => setForm({ setting: undefined, features: undefined }),
+          }}
           onChange={(setting) => setForm({ setting, features: undefined })}
         />
         <Choice
@@ -78,7 +80,7 @@ export function MapWordsForm({ told, subject, service }: MapWordsFormProps) {
           label="Light"
           value={words.time}
           choices={TIMES}
-          auto={{ value: auto.time, from: 'From the clock' }}
+          auto={{ value: auto.time, from: 'the clock', onBack: () => setForm({ time: undefined }) }}
           onChange={(time) => setForm({ time })}
         />
         <Choice
@@ -134,12 +136,17 @@ export function MapWordsForm({ told, subject, service }: MapWordsFormProps) {
         </div>
       )}
       <StoredFold title="More" of="drawing a map" brief="terrain, weather, examples, words">
-        <div className="map-choices">
+        <div className="draw-choices">
           <Choice
             id="map-terrain"
             label="Terrain"
             value={words.terrain}
             choices={BATTLE_TERRAINS}
+            auto={{
+              value: auto.terrain,
+              from: 'the description',
+              onBack: () => setForm({ terrain: undefined }),
+            }}
             onChange={(terrain) => setForm({ terrain })}
           />
           {!isUnderRoof(words.setting) && (
@@ -174,12 +181,7 @@ export function MapWordsForm({ told, subject, service }: MapWordsFormProps) {
           />
         </Field>
         {service.examples > 0 && <StyleExamples look={look} />}
-        <MoreWords
-          look={look}
-          use="battle"
-          name={service.asked?.name ?? null}
-          takes={service.examples}
-        />
+        <MoreWords look={look} use="battle" service={service} />
         {blueprint && (
           <details>
             <summary>Words that go with the plan</summary>
@@ -187,7 +189,6 @@ export function MapWordsForm({ told, subject, service }: MapWordsFormProps) {
           </details>
         )}
       </StoredFold>
-      {prompt.length > LONGEST_PROMPT && <TooLong length={prompt.length} />}
       {blueprint && blueprint.length > LONGEST_BLUEPRINT && (
         <p className="problem" role="status">
           The labels of this plan are too many to send: take some of its {plan.labels.length} away.
@@ -217,9 +218,21 @@ function Features({ told: { words, setForm } }: { told: MapWords }) {
     <section>
       <div className="sec-row">
         <span className="field-label">Include</span>
-        <Button look="link" onClick={() => setShowsAll(!showsAll)}>
-          {showsAll ? 'Fewer' : `${shown.length - FIRST_SHOWN} more`}
-        </Button>
+        <span className="btn-row">
+          <Button
+            look="link"
+            title={`What is usual for ${words.setting}`}
+            onClick={() => setForm({ features: undefined })}
+          >
+            Usual
+          </Button>
+          <Button look="link" onClick={() => setForm({ features: [] })}>
+            None
+          </Button>
+          <Button look="link" onClick={() => setShowsAll(!showsAll)}>
+            {showsAll ? 'Fewer' : `${shown.length - FIRST_SHOWN} more`}
+          </Button>
+        </span>
       </div>
       {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would be a grid in one browser only */}
       <div className="map-features" role="group" aria-label="Include">
@@ -237,31 +250,5 @@ function Features({ told: { words, setForm } }: { told: MapWords }) {
           ))}
       </div>
     </section>
-  );
-}
-
-interface ChoiceProps<V extends string> {
-  id: string;
-  label: string;
-  value: V;
-  choices: readonly V[];
-  /** What comes by itself, and who says so. */
-  auto?: { value: V; from: string };
-  onChange: (value: V) => void;
-}
-
-function Choice<V extends string>({ id, label, value, choices, auto, onChange }: ChoiceProps<V>) {
-  const options = choices.map(
-    (choice): Option<V> => ({ value: choice, label: upperFirst(choice) }),
-  );
-  return (
-    <Select
-      id={id}
-      label={label}
-      value={value}
-      options={options}
-      hint={auto?.value === value ? auto.from : undefined}
-      onChange={onChange}
-    />
   );
 }

@@ -39,12 +39,11 @@ export function useMapWords(
   const rows = follow?.rows ?? plan.rows;
 
   const description = subject.description || context?.description || '';
-  const terrain =
-    form.terrain ?? guessTerrain(`${subject.mapName} ${form.description ?? description}`);
+  const terrain = guessTerrain(`${subject.mapName} ${form.description ?? description}`);
   const auto = {
     description,
     terrain,
-    setting: subject.isIndoors ? ('indoors' as const) : settingForTerrain(terrain),
+    setting: subject.isIndoors ? ('indoors' as const) : settingForTerrain(form.terrain ?? terrain),
     time: context?.time ?? ('day' as const),
   };
   const setting = form.setting ?? auto.setting;

@@ -73,7 +73,7 @@ export const drawingRequests = {
     OneCard.extend({ pendingId: PendingId, source: z.string().max(200) }),
   ),
   /** Throws a drawn picture away, whatever it was drawn for. */
-  'battlemap:discard': request(z.object({ pendingId: PendingId })),
+  'image:discard': request(z.object({ pendingId: PendingId })),
 
   'style:list': request(z.object({ use: z.enum(ALL_STYLE_USES) })).answers<StyleExampleView[]>(),
   /** Asks for a picture to take the layout from; its path under the assets, or null. */

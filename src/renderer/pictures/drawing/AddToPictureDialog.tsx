@@ -5,6 +5,7 @@ import { pictureOf } from '@renderer/kit';
 import { assetUrl } from '@renderer/store/assetUrl';
 import { useAnswer } from '@renderer/store/useAnswer';
 import type { EntityView } from '@shared/cards/cards';
+import { SHORTEST_CHANGE } from '@shared/pictures/drawingRequests';
 import { useState } from 'react';
 import { ChangeWords, marksOf } from './ChangeWords';
 import { useDrawForm } from './drawForms';
@@ -50,7 +51,7 @@ function AddToPicture({ card, onClose }: { card: EntityView; onClose: () => void
       title={`Add to the picture of ${card.name}`}
       onKeep={(drawn) => keepPicture(card.id, drawn)}
       drawing={drawing}
-      isBusy={isBusy}
+      again={{ ask: add, disabled: form.change.trim().length < SHORTEST_CHANGE }}
       onDecided={clear}
       onClose={onClose}
       words={

@@ -1,27 +1,21 @@
-import { ByAi } from '@renderer/ai/AiAnswer';
-import { AskReceipt } from '@renderer/ai/AskReceipt';
-import { DrawButton } from '@renderer/ai/DrawButton';
 import { openAiServices } from '@renderer/ai/openAiServices';
-import { useDrawing } from '@renderer/ai/useDrawing';
-import { useImageService } from '@renderer/ai/useImageService';
+import type { useImageService } from '@renderer/ai/useImageService';
 import { Button, Field } from '@renderer/kit';
 import { StoredFold } from '@renderer/kit/panels/StoredFold';
 import { useAnswer } from '@renderer/store/useAnswer';
 import type { EntityView } from '@shared/cards/cards';
-import { LONGEST_PROMPT, SHORTEST_PROMPT } from '@shared/pictures/drawingRequests';
 import { HOUSE_STYLES } from '@shared/pictures/styles';
-import { ChangeWords } from './ChangeWords';
 import { CompositionChoice } from './CompositionChoice';
 import { COMPOSITIONS, FROM_EXAMPLES } from './compositions';
+import { DrawingDialog } from './DrawingDialog';
 import { keepPicture } from './keepPicture';
 import { LayoutChoice } from './LayoutChoice';
-import { MoreWords, PromptFieldRow, TooLong } from './MoreWords';
-import { StudioDialog } from './StudioDialog';
+import { MoreWords, PromptFieldRow } from './MoreWords';
 import { StudioSheet } from './StudioSheet';
 import { StyleExamples } from './StyleExamples';
 import { outlineForRequest } from './strokes';
-import { useChange } from './useChange';
 import { type Look, useLook } from './useLook';
+import { useStudio } from './useStudio';
 
 interface DrawPictureDialogProps {
   entityId: string;
@@ -35,16 +29,13 @@ export function DrawPictureDialog({ entityId, onClose }: DrawPictureDialogProps)
 }
 
 function DrawPicture({ card, onClose }: { card: EntityView; onClose: () => void }) {
-  const service = useImageService();
+  const studio = useStudio('entity:drawPicture', card.id);
+  const { service, answer } = studio;
   const look = useLook(card, service);
-  const drawing = useDrawing('entity:drawPicture', card.id);
-  const { answer } = drawing;
-  const change = useChange(answer, service);
-  const isBusy = drawing.isBusy || change.isBusy;
   const { form, set, prompt, sentOutline } = look;
 
   const draw = () =>
-    drawing.ask({
+    studio.ask({
       entityId: card.id,
       prompt,
       styleIds: look.styleIds,
@@ -52,9 +43,6 @@ function DrawPicture({ card, onClose }: { card: EntityView; onClose: () => void 
       outline: outlineForRequest(sentOutline, 1),
     });
 
-  const name = service.asked?.name ?? null;
-  const length = prompt.trim().length;
-  const cannotDraw = isBusy || length < SHORTEST_PROMPT || length > LONGEST_PROMPT;
   const own = (
     <>
       <PromptFieldRow field="description" look={look} />
@@ -78,78 +66,42 @@ function DrawPicture({ card, onClose }: { card: EntityView; onClose: () => void 
       {service.plan && <LayoutChoice look={look} />}
     </>
   );
-  const more = <MoreWords look={look} name={name} takes={service.examples} />;
-  const tooLong = length > LONGEST_PROMPT && <TooLong length={length} />;
+  const more = <MoreWords look={look} service={service} />;
 
   return (
-    <StudioDialog
+    <DrawingDialog
+      studio={studio}
       title={`Draw ${card.name}`}
+      label="Draw"
+      what={whatGoes(look, service.examples)}
+      prompt={prompt}
+      onDraw={draw}
       onKeep={(drawn) => keepPicture(card.id, drawn)}
-      drawing={drawing}
-      refusal={change.failure}
-      isBusy={isBusy}
       onDecided={look.clear}
       onClose={onClose}
-      easel={
-        <StudioSheet
-          look={look}
-          answer={answer}
-          change={change}
-          service={service}
-          isBusy={isBusy}
-        />
+      easel={<StudioSheet look={look} studio={studio} />}
+      told={
+        <>
+          {own}
+          {looks}
+          <HiddenParts {...service} />
+          <StoredFold
+            title="More"
+            of="drawing"
+            brief="medium, palette, light, template, words being sent"
+          >
+            {more}
+          </StoredFold>
+        </>
       }
-      words={
-        answer ? (
-          <>
-            <ByAi source={answer.source} />
-            <ChangeWords
-              {...change}
-              adds={false}
-              how={service.change}
-              name={name ?? 'This image service'}
-              isBusy={isBusy}
-              onChange={change.update}
-            />
-            <section className="start-again">
-              <h3 className="section">Or start again</h3>
-              {own}
-              <StoredFold title="Look" of="drawing" brief={lookWords(look)}>
-                {looks}
-                {more}
-              </StoredFold>
-              {tooLong}
-              <div className="btn-row">
-                <DrawButton disabled={cannotDraw} onDraw={draw}>
-                  Draw again
-                </DrawButton>
-              </div>
-            </section>
-          </>
-        ) : (
+      retold={
+        answer && (
           <>
             {own}
-            {looks}
-            <HiddenParts {...service} />
-            <StoredFold
-              title="More"
-              of="drawing"
-              brief="medium, palette, light, template, words being sent"
-            >
+            <StoredFold title="Look" of="drawing" brief={lookWords(look)}>
+              {looks}
               {more}
             </StoredFold>
-            {tooLong}
-            <AskReceipt what={whatGoes(look, service.examples)} size="picture" />
-          </>
-        )
-      }
-      step={
-        !answer && (
-          <>
-            <span className="hint">Takes up to a minute</span>
-            <DrawButton isMain disabled={cannotDraw} onDraw={draw}>
-              {isBusy ? 'Drawing…' : 'Draw'}
-            </DrawButton>
           </>
         )
       }

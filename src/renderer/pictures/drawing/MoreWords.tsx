@@ -1,3 +1,4 @@
+import type { useImageService } from '@renderer/ai/useImageService';
 import { Button, CheckBox, Field, PlainTextField } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { LONGEST_PROMPT } from '@shared/pictures/drawingRequests';
@@ -18,14 +19,13 @@ interface MoreWordsProps {
   look: WordedLook;
   /** Whose templates are offered, if there are any. */
   use?: TemplateUse | null;
-  /** Of the service; null while none is chosen. */
-  name: string | null;
-  /** How many pictures it takes along. */
-  takes: number;
+  service: ReturnType<typeof useImageService>;
 }
 
 /** Every word that goes along, to be changed one by one or as a whole. */
-export function MoreWords({ look, use = 'portraits', name, takes }: MoreWordsProps) {
+export function MoreWords({ look, use = 'portraits', service }: MoreWordsProps) {
+  const { asked, examples: takes } = service;
+  const name = asked?.name;
   const { form, set, artStyle, prompt } = look;
   const saveArtStyle = async (text: string) => {
     const saved = await useBoard.getState().act('campaign:update', { artStyle: text });

@@ -5,15 +5,14 @@ import type { DrawnPicture } from '@shared/pictures/drawn';
 import type { ReactNode } from 'react';
 import { askThrowAway } from './throwAway';
 
-interface StudioDialogProps {
+export interface StudioDialogProps {
   title: string;
   /** Of the window, for styles of its own. */
   kind?: string;
   /** Its picture waits until it is kept or thrown away. */
   drawing: AskedAi<DrawnPicture>;
-  /** A refusal that came before there was anything to wait for. */
-  refusal?: string;
-  isBusy: boolean;
+  /** Asks once more after a failure. */
+  again?: { ask: () => Promise<void>; disabled?: boolean };
   words: ReactNode;
   /** The sheet beside them. */
   easel: ReactNode;
@@ -37,8 +36,7 @@ export function StudioDialog({
   title,
   kind = 'draw-picture',
   drawing,
-  refusal,
-  isBusy,
+  again,
   words,
   easel,
   step,
@@ -50,7 +48,7 @@ export function StudioDialog({
   onDecided,
   onClose,
 }: StudioDialogProps) {
-  const { answer, discard } = drawing;
+  const { answer, discard, isBusy } = drawing;
   const finish = () => {
     onDecided();
     onClose();
@@ -58,14 +56,12 @@ export function StudioDialog({
   const [keep, isKeeping] = useOnce(async () => {
     if (answer && (await onKeep(answer)) !== undefined) finish();
   });
-  const cancel = async () => {
-    await discard();
-    finish();
-  };
   const close = async () => {
     // What is being drawn goes on, and waits.
     if (!answer || isBusy) return onClose();
-    if (await askThrowAway()) await cancel();
+    if (!(await askThrowAway())) return;
+    await discard();
+    finish();
   };
   return (
     <Dialog open title={title} kind={kind} busy={isBusy} onClose={() => void close()}>
@@ -73,14 +69,14 @@ export function StudioDialog({
         <div className="studio-words">
           {words}
           <div className="studio-news">
-            <AiWait asking={{ ...drawing, failure: refusal ?? drawing.failure }} kind="image" />
+            <AiWait asking={drawing} kind="image" again={again && { size: 'picture', ...again }} />
           </div>
         </div>
         {easel}
       </div>
       <DialogFoot
         // While the service draws, the slip above has the one that stops it.
-        left={!isBusy && (left ?? <Button onClick={() => void cancel()}>Cancel</Button>)}
+        left={!isBusy && (left ?? <Button onClick={() => void close()}>Cancel</Button>)}
       >
         {step ||
           (answer && (

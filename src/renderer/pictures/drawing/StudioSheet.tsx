@@ -1,28 +1,21 @@
-import type { useImageService } from '@renderer/ai/useImageService';
 import { assetUrl } from '@renderer/store/assetUrl';
-import type { DrawnPicture } from '@shared/pictures/drawn';
 import { Easel } from './Easel';
-import { ratioOf, type useChange } from './useChange';
+import { ratioOf } from './useChange';
 import type { Look } from './useLook';
+import type { Studio } from './useStudio';
 
 interface StudioSheetProps {
   look: Pick<Look, 'form' | 'outline' | 'changeOutline'>;
-  answer: DrawnPicture | undefined;
-  change: ReturnType<typeof useChange>;
-  service: ReturnType<typeof useImageService>;
+  studio: Studio;
   /** Of the sheet while nothing is drawn: width over height. */
   ratio?: number;
-  isBusy: boolean;
 }
 
 /** One sheet for both: it takes the sketch of the layout, and later the marks on the picture. */
 export function StudioSheet({
   look: { form, outline, changeOutline },
-  answer,
-  change,
-  service,
+  studio: { answer, change, service, isBusy },
   ratio = 1,
-  isBusy,
 }: StudioSheetProps) {
   if (answer) {
     return (

@@ -17,5 +17,5 @@ export async function throwAwayDrawing({ id }: { id: string }): Promise<void> {
   const waiting = await query('jobs:result', { id });
   if (!waiting || !(await askThrowAway())) return;
   const { pendingId } = waiting.result as DrawnPicture;
-  await query('battlemap:discard', { pendingId });
+  await query('image:discard', { pendingId });
 }

@@ -51,7 +51,7 @@ function FillBuilding({ card, onClose }: { card: EntityView; onClose: () => void
         what="this card with your notes, and other cards in short"
         size={USUAL_SIZES.building}
       />
-      <AiWait asking={asking} />
+      <AiWait asking={asking} again={{ size: USUAL_SIZES.building, ask }} />
       <DialogFoot left={<span className="hint">You choose what to keep.</span>}>
         <Button onClick={onClose}>Cancel</Button>
         <Button look="main" icon={Sparkles} disabled={asking.isBusy} onClick={() => void ask()}>

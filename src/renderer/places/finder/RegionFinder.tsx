@@ -156,7 +156,10 @@ function Finder({ map, onDraw, onClose }: Omit<RegionFinderProps, 'mapId'> & { m
               <p className="hint">It must be a model that can see pictures.</p>
             </div>
           )}
-          <AiWait asking={asking} />
+          <AiWait
+            asking={asking}
+            again={hasFound ? undefined : { size: USUAL_SIZES.regions, ask: find }}
+          />
         </section>
       </div>
       <DialogFoot

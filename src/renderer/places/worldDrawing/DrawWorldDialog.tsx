@@ -1,21 +1,14 @@
-import { ByAi } from '@renderer/ai/AiAnswer';
-import { AskReceipt } from '@renderer/ai/AskReceipt';
-import { DrawButton } from '@renderer/ai/DrawButton';
-import { useDrawing } from '@renderer/ai/useDrawing';
-import { useImageService } from '@renderer/ai/useImageService';
-import { Field, Segments, Select } from '@renderer/kit';
+import { Field, Segments } from '@renderer/kit';
 import { StoredFold } from '@renderer/kit/panels/StoredFold';
-import { ChangeWords } from '@renderer/pictures/drawing/ChangeWords';
+import { Choice } from '@renderer/pictures/drawing/Choice';
+import { DrawingDialog } from '@renderer/pictures/drawing/DrawingDialog';
 import { LayoutChoice } from '@renderer/pictures/drawing/LayoutChoice';
-import { MoreWords, TooLong } from '@renderer/pictures/drawing/MoreWords';
-import { StudioDialog } from '@renderer/pictures/drawing/StudioDialog';
+import { MoreWords } from '@renderer/pictures/drawing/MoreWords';
 import { StudioSheet } from '@renderer/pictures/drawing/StudioSheet';
 import { StyleExamples } from '@renderer/pictures/drawing/StyleExamples';
 import { outlineForRequest } from '@renderer/pictures/drawing/strokes';
-import { useChange } from '@renderer/pictures/drawing/useChange';
+import { useStudio } from '@renderer/pictures/drawing/useStudio';
 import { useBoard } from '@renderer/store/useBoard';
-import { upperFirst } from '@shared/basics/upperFirst';
-import { LONGEST_PROMPT } from '@shared/pictures/drawingRequests';
 import type { DrawnPicture } from '@shared/pictures/drawn';
 import type { MapInfo } from '@shared/places/maps';
 import { WORLD_CLIMATES } from '@shared/worlds/world';
@@ -31,17 +24,14 @@ interface DrawWorldDialogProps {
 
 /** Has a map of the world drawn to the game master's words, and to a sketch of its coasts. */
 export function DrawWorldDialog({ onKept, onClose }: DrawWorldDialogProps) {
-  const service = useImageService();
+  const studio = useStudio('world:draw');
+  const { service } = studio;
   const look = useWorldWords(service);
-  const drawing = useDrawing('world:draw');
-  const { answer } = drawing;
-  const change = useChange(answer, service);
-  const isBusy = drawing.isBusy || change.isBusy;
   const name = guidePlace.use((place) => place.mapName);
   const { world, setWorld, prompt, sentOutline } = look;
 
   const draw = () =>
-    drawing.ask({
+    studio.ask({
       prompt,
       styleIds: look.styleIds,
       smaller: look.form.smaller,
@@ -53,15 +43,6 @@ export function DrawWorldDialog({ onKept, onClose }: DrawWorldDialogProps) {
     if (map) onKept(map);
     return map;
   };
-  const drawButton = (label: string) => (
-    <DrawButton
-      isMain={!answer}
-      disabled={isBusy || !service.asked || prompt.length > LONGEST_PROMPT}
-      onDraw={draw}
-    >
-      {label}
-    </DrawButton>
-  );
   const told = (
     <>
       <Field
@@ -80,11 +61,11 @@ export function DrawWorldDialog({ onKept, onClose }: DrawWorldDialogProps) {
           onChange={({ target }) => setWorld({ description: target.value })}
         />
       </Field>
-      <Select
+      <Choice
         id="world-drawn-climate"
         label="Climate"
         value={world.climate}
-        options={WORLD_CLIMATES.map((value) => ({ value, label: upperFirst(value) }))}
+        choices={WORLD_CLIMATES}
         onChange={(climate) => setWorld({ climate })}
       />
       <div className="field">
@@ -102,83 +83,36 @@ export function DrawWorldDialog({ onKept, onClose }: DrawWorldDialogProps) {
       {service.plan && <LayoutChoice look={look} />}
       <StoredFold title="More" of="drawing a world" brief="examples, style, words being sent">
         {service.examples > 0 && <StyleExamples look={look} />}
-        <MoreWords
-          look={look}
-          use={null}
-          name={service.asked?.name ?? null}
-          takes={service.examples}
-        />
+        <MoreWords look={look} use={null} service={service} />
       </StoredFold>
-      {prompt.length > LONGEST_PROMPT && <TooLong length={prompt.length} />}
     </>
   );
   return (
-    <StudioDialog
+    <DrawingDialog
+      studio={studio}
       title="Draw your world"
-      drawing={drawing}
-      refusal={change.failure}
-      isBusy={isBusy}
-      onDecided={look.clear}
-      onClose={onClose}
+      label="Draw the map"
+      what={sentOutline ? 'your words and your sketch' : 'your words'}
+      prompt={prompt}
+      told={told}
+      name={
+        <Field id="world-drawn-name" label="Map name">
+          <input
+            id="world-drawn-name"
+            className="input"
+            data-nothing-lost
+            maxLength={200}
+            value={name}
+            onChange={({ target }) => guidePlace.set({ mapName: target.value })}
+          />
+        </Field>
+      }
+      onDraw={draw}
       onKeep={keep}
       keepLabel="Keep this map"
-      easel={
-        <StudioSheet
-          look={look}
-          answer={answer}
-          change={change}
-          service={service}
-          ratio={SHEET_RATIO}
-          isBusy={isBusy}
-        />
-      }
-      words={
-        answer ? (
-          <>
-            <ByAi source={answer.source} />
-            <Field id="world-drawn-name" label="Map name">
-              <input
-                id="world-drawn-name"
-                className="input"
-                data-nothing-lost
-                maxLength={200}
-                value={name}
-                onChange={({ target }) => guidePlace.set({ mapName: target.value })}
-              />
-            </Field>
-            <ChangeWords
-              form={change.form}
-              set={change.set}
-              adds={false}
-              how={service.change}
-              name={service.asked?.name ?? 'This image service'}
-              isBusy={isBusy}
-              onChange={change.update}
-            />
-            <section className="start-again">
-              <h3 className="section">Or start again</h3>
-              {told}
-              <div className="btn-row">{drawButton('Draw again')}</div>
-            </section>
-          </>
-        ) : (
-          <>
-            {told}
-            <AskReceipt
-              what={sentOutline ? 'your words and your sketch' : 'your words'}
-              size="picture"
-            />
-          </>
-        )
-      }
-      step={
-        !answer && (
-          <>
-            <span className="hint">Takes up to a minute</span>
-            {drawButton(isBusy ? 'Drawing…' : 'Draw the map')}
-          </>
-        )
-      }
+      onDecided={look.clear}
+      onClose={onClose}
+      easel={<StudioSheet look={look} studio={studio} ratio={SHEET_RATIO} />}
     />
   );
 }

@@ -93,7 +93,10 @@ export function CharSheetDialog({
         <p className="problem">At most {MOST_SHEET_FILES} files can be read together.</p>
       )}
       <AskReceipt what="all that the ticked files say" size={USUAL_SIZES.characterSheet} />
-      <AiWait asking={asking} />
+      <AiWait
+        asking={asking}
+        again={{ size: USUAL_SIZES.characterSheet, ask, disabled: ticked.length === 0 }}
+      />
       <DialogFoot left={<span className="hint">You choose what to keep.</span>}>
         <Button onClick={onClose}>Cancel</Button>
         <Button

@@ -85,7 +85,10 @@ function FillBlanks({ sheet, onClose }: { sheet: SheetView; onClose: () => void 
             placeholder="Make her secretly kind; keep it grim; she is a halfling…"
           />
           <AskReceipt what={whatGoesAlong(sheet)} size={USUAL_SIZES.filledCard} />
-          <AiWait asking={asking} />
+          <AiWait
+            asking={asking}
+            again={{ size: USUAL_SIZES.filledCard, ask, disabled: ticked.length === 0 }}
+          />
         </>
       )}
       <DialogFoot left={<span className="hint">You choose what to keep.</span>}>

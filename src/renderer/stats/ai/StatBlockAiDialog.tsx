@@ -124,7 +124,7 @@ function WriteStatBlock({ card, onClose }: { card: EntityView; onClose: () => vo
         what="this card's texts and numbers, and what you describe here"
         size={USUAL_SIZES.statBlock}
       />
-      <AiWait asking={asking} />
+      <AiWait asking={asking} again={{ size: USUAL_SIZES.statBlock, ask }} />
       {answer && (
         <section className="ai-suggestion" aria-label="AI suggestion">
           <ByAi source={answer.source}>

@@ -41,7 +41,7 @@ export function DraftAi({ wishes }: { wishes: BuildAsk }) {
         size={USUAL_SIZES.draft}
         onAsk={ask}
       />
-      <AiWait asking={asking} />
+      <AiWait asking={asking} again={{ size: USUAL_SIZES.draft, ask }} />
     </div>
   );
 }
