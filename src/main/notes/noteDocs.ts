@@ -11,6 +11,7 @@ import { BOOKS_FOLDER, type NoteVersion } from '@shared/notes/noteDocs';
 import { noteKind } from '@shared/notes/noteFiles';
 import { storedExt } from '@shared/pictures/pictureFiles';
 import { ASSETS_DIR } from '@shared/store/assets';
+import { scanBeside } from './files/scans/scanTexts';
 
 type NoteRow = TableRows['note_doc'];
 
@@ -170,12 +171,14 @@ export const noteDocOperations = {
     });
   },
 
-  /** The full paths of all versions of a note in History, the current one last. */
+  /** The full paths of all versions of a note in History with what lies beside them, the current one last. */
   filesToForget(this: Campaign, id: string): string[] {
     const { status, file, versions } = this.noteRow(id);
     if (status !== 'defunct') throw new Error('Move the note to History first');
     const files = [...versions.map((version) => version.file), file];
-    return files.flatMap((stored) => this.assetFile(stored) ?? []);
+    return files
+      .flatMap((stored) => [scanBeside(stored), stored])
+      .flatMap((stored) => this.assetFile(stored) ?? []);
   },
 
   /** Takes a note out of History for good: no undo brings it back. */

@@ -23,6 +23,9 @@ const NAMING_FILES = `
 /** A text in JSON that can be a path: everything stored lies in a folder under `assets`. */
 const PATH = /"(?:cv-asset:\/\/campaign\/|assets\/)?([^"\\?]+\/[^"\\?]+)/g;
 
+/** The recognised text of a scanned book lies beside it. */
+const SCAN = /\.scan$/;
+
 /** Answers what uses a stored file: what names it, or names the folder it lies in. */
 export function fileUsers(campaign: Campaign): (path: string) => FileUser[] {
   /** By path, the users' names and whether all of that name are in History. */
@@ -39,7 +42,7 @@ export function fileUsers(campaign: Campaign): (path: string) => FileUser[] {
     users.set(file, new Map([[`Token of ${name}`, false]]));
   }
   return (path) =>
-    [path, posix.dirname(path)].flatMap((named) =>
+    [...new Set([path, posix.dirname(path), path.replace(SCAN, '')])].flatMap((named) =>
       Array.from(users.get(named) ?? [], ([name, inHistory]) => ({ name, inHistory })),
     );
 }

@@ -1,9 +1,10 @@
-import { rmSync, writeFileSync } from 'node:fs';
+import { existsSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { unseenJob } from '@main/jobs/job';
 import { BOOKS_FOLDER } from '@shared/notes/noteDocs';
 import { openTestCampaign, testFolder } from '@tests/campaign';
 import { aPdf } from '@tests/pdf';
+import { picturesOf } from '@tests/press/aScan';
 import { expect, test } from 'vitest';
 import { keepBooks } from './keepBooks';
 
@@ -40,4 +41,28 @@ test('books are listed at once, and searched once they are read', async () => {
 
   rmSync(campaign.noteFile(ids[1]!));
   expect((await campaign.bookList())[1]).toMatchObject({ title: 'Salt', pages: 0 });
+});
+
+test('the words of a scanned book go along with its campaign, to a computer that never read it', async () => {
+  const campaign = openTestCampaign();
+  const [picture] = await picturesOf(aPdf([{ lines: ['Mud.'] }]));
+  const paths = [aFile('Salt.pdf', aPdf([{ lines: [], picture }]))];
+  const { ids } = await keepBooks(campaign, paths, unseenJob());
+  const [here, there] = [testFolder(), testFolder()];
+  await campaign.pagesOf(ids[0]!, unseenJob(), here);
+
+  // An AI was paid to read that page.
+  const path = campaign.noteFile(ids[0]!);
+  const text = 'He who holds the salt gate owes a bell.';
+  await unseenJob().worker('notes:keepHardPage', { path, scans: here, page: 1, text });
+  const pagesIn = (scans: string) => unseenJob().worker('rulebooks:readPdf', { path, scans });
+  await pagesIn(here);
+  expect(await pagesIn(there)).toMatchObject([{ text }]);
+
+  const files = (await campaign.storedFiles()).map(({ users }) => users.map(({ name }) => name));
+  expect(files).toEqual([['Salt'], ['Salt']]);
+  campaign.setNoteDocStatus(ids[0]!, 'defunct');
+  for (const file of campaign.filesToForget(ids[0]!)) rmSync(file);
+  expect(await campaign.storedFiles()).toEqual([]);
+  expect(existsSync(path)).toBe(false);
 });

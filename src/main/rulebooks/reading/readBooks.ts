@@ -2,6 +2,7 @@ import type { Thread } from '@main/jobs/thread';
 import { noteText } from '@main/notes/files/noteText';
 import { openPdf } from '@main/notes/files/pdf/openPdf';
 import { pdfPages } from '@main/notes/files/pdf/pdfPages';
+import { scanBeside } from '@main/notes/files/scans/scanTexts';
 import { sentenceOf } from '@main/shell/faults';
 import type { NoteKind } from '@shared/notes/noteFiles';
 import { bookParts } from '@shared/rulebooks/bookParts';
@@ -57,14 +58,14 @@ async function readParts({ path, kind }: BookFile): Promise<Pick<SeenBook, 'coun
 
 const LONGEST_HEADING = 80;
 
-/** The text of every page of a PDF. */
+/** The text of every page of a PDF that is kept in a campaign. */
 export async function readPdfBook(
   { path, scans }: { path: string; scans?: string },
   thread: Thread,
 ): Promise<BookPage[]> {
   const onPage = (done: number, of: number, isScan: boolean) =>
     thread.progress(`${isScan ? 'Scanned pages:' : 'Page'} ${done} of ${of}`, done, of);
-  const pages = await pdfPages(path, { onPage, scans });
+  const pages = await pdfPages(path, { onPage, scans, scanCopy: scanBeside(path) });
   return pages.map((text) => ({
     heading: (text.split('\n', 1)[0] ?? '').slice(0, LONGEST_HEADING),
     text,

@@ -21,6 +21,8 @@ export interface PdfReading {
   isText?: IsText;
   /** Where recognised texts are kept: with it, pages without text are read from their pictures. */
   scans?: string;
+  /** Where a copy of the recognised text lies, for a book that is kept in a campaign. */
+  scanCopy?: string;
 }
 
 /**
@@ -46,7 +48,7 @@ const lettersOn = ({ lines }: PageLines): number =>
 /** The lines of every page, without running heads. */
 export async function pdfLines(
   source: PdfSource,
-  { onPage = () => {}, onUnclear, isText, scans }: PdfReading = {},
+  { onPage = () => {}, onUnclear, isText, scans, scanCopy }: PdfReading = {},
 ): Promise<PdfPage[]> {
   const pages: PageLines[] = [];
   const forms: string[] = [];
@@ -67,7 +69,8 @@ export async function pdfLines(
   }
   const pictures = pages.flatMap((page, at) => (lettersOn(page) < FEWEST_LETTERS ? at + 1 : []));
   if (scans && typeof source === 'string' && pictures.length > 0) {
-    const read = await readScans(source, scans, pictures, (done, of) => onPage(done, of, true));
+    const onScan = (done: number, of: number) => onPage(done, of, true);
+    const read = await readScans(source, scans, pictures, onScan, scanCopy);
     const found = pictures.map((number) => ({ ...pages[number - 1]!, scan: read.get(number)! }));
     for (const [at, page] of scannedLines(found).entries()) {
       const { scan } = found[at]!;

@@ -7,15 +7,30 @@ const lanes = (): number => Math.max(1, Math.min(3, availableParallelism() - 1))
 
 /**
  * What stands on pages of a PDF that have no text. What was read before is not read again; the rest is
- * recognised in threads of its own, which end with the one that asks.
+ * recognised in threads of its own, which end with the one that asks. `copy`: where the text lies beside a
+ * book that is kept.
  */
 export async function readScans(
   path: string,
   folder: string,
   pages: readonly number[],
   onPage: (done: number, of: number) => void,
+  copy?: string,
 ): Promise<Map<number, ScannedPage>> {
   const text = await ScanText.of(path, folder);
+  if (copy) text.takeFrom(copy);
+  const known = await readInto(text, path, pages, onPage);
+  // Where the copy can't be written, the text itself is still here.
+  if (copy) await text.copyTo(copy).catch(() => {});
+  return known;
+}
+
+async function readInto(
+  text: ScanText,
+  path: string,
+  pages: readonly number[],
+  onPage: (done: number, of: number) => void,
+): Promise<Map<number, ScannedPage>> {
   const known = text.pages();
   const unread = pages.filter((page) => !known.has(page));
   if (unread.length === 0) return known;

@@ -1,22 +1,35 @@
 import { createHash } from 'node:crypto';
-import { appendFileSync, createReadStream, existsSync, mkdirSync, readFileSync } from 'node:fs';
+import { appendFileSync, createReadStream, mkdirSync, readFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
-import type { ScannedLine } from './hocr';
+import { kindAt } from '@main/store/plainFile';
+import { replaceFile } from '@main/store/replaceFile';
+import { z } from 'zod';
+
+const Points = z.number();
 
 /** What is known of a page that has no text of its own. */
-export interface ScannedPage {
+const ScannedPage = z.object({
   /** From 1. */
-  page: number;
-  lines: ScannedLine[];
+  page: z.int().min(1),
+  lines: z.array(
+    z.object({ text: z.string(), left: Points, right: Points, y: Points, size: Points }),
+  ),
   /** Faded, stained or dotted: much of it is guessed. */
-  isUnclear: boolean;
+  isUnclear: z.boolean(),
   /** What an AI has read there from its picture. It stands in place of the lines. */
-  byAi?: string;
-}
+  byAi: z.string().optional(),
+});
+export type ScannedPage = z.infer<typeof ScannedPage>;
 
 /** The folder of recognised texts, in the program's own. */
 export const scansFolder = (userData: string): string => join(userData, 'book-scans');
+
+/**
+ * A book in a campaign has a copy of its recognised text beside it. So the words, and what an AI was paid
+ * for, come along when the campaign goes to another computer.
+ */
+export const scanBeside = (pdf: string): string => `${pdf}.scan`;
 
 /**
  * The recognised text of a PDF. It's known by the content of the PDF, so the same book has it wherever it
@@ -37,21 +50,40 @@ export class ScanText {
   }
 
   pages(): Map<number, ScannedPage> {
-    const pages = new Map<number, ScannedPage>();
-    if (!existsSync(this.#file)) return pages;
-    for (const line of readFileSync(this.#file, 'utf8').split('\n')) {
-      try {
-        const page = JSON.parse(line) as ScannedPage;
-        pages.set(page.page, page);
-      } catch {
-        // Empty, or cut off when the power went: that page is read again.
-      }
+    return pagesIn(this.#file);
+  }
+
+  /** Takes in the pages that only the copy has, or that an AI has read only there. */
+  takeFrom(copy: string): void {
+    const known = this.pages();
+    for (const page of pagesIn(copy).values()) {
+      const own = known.get(page.page);
+      if (!own || (page.byAi !== undefined && own.byAi === undefined)) this.add(page);
     }
-    return pages;
+  }
+
+  async copyTo(copy: string): Promise<void> {
+    const text = readFileSync(this.#file);
+    const isSame = kindAt(copy) === 'file' && readFileSync(copy).equals(text);
+    if (!isSame) await replaceFile(copy, text);
   }
 
   add(page: ScannedPage): void {
     mkdirSync(dirname(this.#file), { recursive: true });
     appendFileSync(this.#file, `\n${JSON.stringify(page)}`);
   }
+}
+
+function pagesIn(file: string): Map<number, ScannedPage> {
+  const pages = new Map<number, ScannedPage>();
+  if (kindAt(file) !== 'file') return pages;
+  for (const line of readFileSync(file, 'utf8').split('\n')) {
+    try {
+      const page = ScannedPage.parse(JSON.parse(line));
+      pages.set(page.page, page);
+    } catch {
+      // Empty, or cut off when the power went: that page is read again.
+    }
+  }
+  return pages;
 }
