@@ -4,6 +4,7 @@ import type { NewAbility } from '@shared/cards/abilities';
 import type { Attributes } from '@shared/cards/cards';
 import { entryMatches } from '@shared/reference/entryMatch';
 import { foldQuery } from '@shared/reference/foldQuery';
+import { plainRules } from '@shared/reference/plainRules';
 import { SRD_PAGE } from '@shared/reference/srdSource';
 import type { BookCounts, CountSearch } from '@shared/rulebooks/bookRequests';
 import {
@@ -173,16 +174,21 @@ export function srdCopy(key: string): CardCopy {
       showMacroBar: false,
     }));
     const source = sourceOf(monster);
-    const attributes = { statblock, source, summary: '', ...(description && { description }) };
+    const attributes = {
+      statblock,
+      source,
+      summary: '',
+      ...(description && { description: plainRules(description) }),
+    };
     return { type: 'MONSTER', name, attributes, abilities };
   }
   const item = itemByKey(key);
   if (!item) throw new Error(`No SRD entry ${key}`);
-  const { name, rarity, category, attunement, desc: description } = item;
+  const { name, rarity, category, attunement, desc } = item;
   const summary = [rarity, category, attunement && 'requires attunement']
     .filter(Boolean)
     .join(' · ');
-  const attributes = { summary, description, source: sourceOf(item) };
+  const attributes = { summary, description: plainRules(desc), source: sourceOf(item) };
   return { type: 'ITEM', name, attributes, abilities: [] };
 }
 

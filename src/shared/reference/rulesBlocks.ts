@@ -7,7 +7,7 @@ export type RulesBlock =
 
 /** A text in our light Markdown as the blocks of a page. */
 export function rulesBlocks(text: string): RulesBlock[] {
-  return text
+  const blocks = text
     .split(/\n{2,}/)
     .filter((block) => block.trim())
     .flatMap((block): RulesBlock[] => {
@@ -16,9 +16,16 @@ export function rulesBlocks(text: string): RulesBlock[] {
       const head = /^#{1,6}\s+(.+)$/.exec(lines[0]!)?.[1];
       return head ? [{ kind: 'head', text: head }, ...linesOf(lines.slice(1))] : linesOf(lines);
     });
+  // Some leave an empty line between the points of a list.
+  return blocks.reduce<RulesBlock[]>((joined, block) => {
+    const last = joined.at(-1);
+    if (block.kind === 'list' && last?.kind === 'list') last.items.push(...block.items);
+    else joined.push(block);
+    return joined;
+  }, []);
 }
 
-const BULLET = /^\s*[-*] /;
+const BULLET = /^\s*[-*•] /;
 
 /** Lines that follow each other: a paragraph, or the points of a list. */
 function linesOf(lines: readonly string[]): RulesBlock[] {

@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import type { Campaign } from '@main/campaign';
 import type { Writer } from '@main/store/writer';
+import { plainRules } from '@shared/reference/plainRules';
 import type { EntryPatch } from '@shared/rulebooks/bookRequests';
 import {
   goodOnes,
@@ -148,13 +149,18 @@ function overwriteCard(
   if ('item' in card) {
     const { summary, description } = card.item;
     write.update('entity', entityId, {
-      attributes: { ...attributes, source, summary, description },
+      attributes: { ...attributes, source, summary, description: plainRules(description) },
     });
     return;
   }
   const { statblock, description, abilities } = card.monster;
   write.update('entity', entityId, {
-    attributes: { ...attributes, source, statblock, ...(description && { description }) },
+    attributes: {
+      ...attributes,
+      source,
+      statblock,
+      ...(description && { description: plainRules(description) }),
+    },
   });
   campaign.replaceAbilities(
     write,

@@ -1,3 +1,4 @@
+import { plainRules } from '@shared/reference/plainRules';
 import type { HomebrewPack, ImportKind } from '@shared/rulebooks/homebrewPack';
 import type { EntryInShort } from '@shared/rulebooks/importRequests';
 import { levelWords } from '@shared/stats/attacks';
@@ -12,14 +13,16 @@ export const entriesInShort = (pack: HomebrewPack): Record<ImportKind, EntryInSh
   }),
   items: pack.items.map(({ name, summary, description }) => ({
     name,
-    about: [summary, description.slice(0, 200)].filter(Boolean).join(' — '),
+    about: [summary, inShort(description, 200)].filter(Boolean).join(' — '),
   })),
   spells: pack.spells.map(({ name, level, school, desc }) => ({
     name,
-    about: [levelWords(level), school, desc.slice(0, 200)].filter(Boolean).join(' · '),
+    about: [levelWords(level), school, inShort(desc, 200)].filter(Boolean).join(' · '),
   })),
   rules: pack.rules.map(({ title, chapter, text }) => ({
     name: `${title} (${chapter})`,
-    about: text.slice(0, 240),
+    about: inShort(text, 240),
   })),
 });
+
+const inShort = (text: string, most: number) => plainRules(text.slice(0, 2 * most)).slice(0, most);
