@@ -105,7 +105,10 @@ test.each([
   ],
   [{ time: 'Action or Ritual' }, { time: 'action', ritual: true, trigger: '' }],
   [{ time: '10 minute' }, { time: '10minutes' }],
-  [{ time: '1 hour' }, { time: '1hour' }],
+  [
+    { time: '1 hour', higher: '**At Higher Levels.** One more.' },
+    { time: '1hour', higher: 'One more.' },
+  ],
 ])('a spell printed as %j stands among the rules’ own', (printed, read) => {
   withBooks({ spells: [aSpell(printed)] });
   expect(srdAttacks().spells.at(-1)).toMatchObject({ ...read, source: 'Book 0' });

@@ -64,13 +64,16 @@ function paragraphsOf(value: unknown): string[] {
   const name = untag(textOf(value.name));
   if (!name) return body;
   const [first = '', ...others] = body.filter((paragraph) => paragraph.trim());
-  return [`**${name}.** ${first}`.trim(), ...others];
+  return [`${lead(name)} ${first}`.trim(), ...others];
 }
 
 function listItem(item: unknown): string {
   if (!isRecord(item) || !textOf(item.name)) return `• ${entriesText(item)}`;
-  return `• **${untag(textOf(item.name))}.** ${entriesText(item.entry ?? item.entries)}`;
+  return `• ${lead(untag(textOf(item.name)))} ${entriesText(item.entry ?? item.entries)}`;
 }
+
+/** "**Sting.**"; many write "Skill Proficiencies:" themselves. */
+const lead = (name: string): string => `**${/[.:!?]$/.test(name) ? name : `${name}.`}**`;
 
 function tableText({ caption, colLabels, rows }: Entry): string[] {
   const lines = [

@@ -22,7 +22,7 @@ test('lists, tables and named parts are paragraphs', () => {
   const entries = [
     { type: 'list', items: ['one', { type: 'item', name: 'Sting', entries: ['It hurts.'] }] },
     { type: 'table', caption: 'Mishaps', colLabels: ['d4', 'Effect'], rows },
-    { type: 'entries', name: 'Silence', entries: [] },
+    { type: 'entries', name: 'Silence:', entries: [] },
     { type: 'entries', name: 'Rage', entries: ['Once.', ' ', 'Twice.'] },
     null,
     7,
@@ -32,7 +32,7 @@ test('lists, tables and named parts are paragraphs', () => {
     '• **Sting.** It hurts.',
     '**Mishaps**',
     '| d4 | Effect |\n| 1–2 | a burn |\n| 3 | luck |',
-    '**Silence.**',
+    '**Silence:**',
     '**Rage.** Once.',
     'Twice.',
   ]);
