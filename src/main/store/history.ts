@@ -67,10 +67,18 @@ function viewHistory(campaign: Campaign): HistoryView {
       .filter(({ file }) => campaign.assetFile(file))
       .map(({ id, title }) => ({ id, title })),
   };
+  const removedBooks = campaign
+    .homebrewPacks()
+    .filter(({ status }) => status === 'defunct')
+    .map(({ id, name }) => ({ id, name }));
+  const order = lastSteps(campaign, { ...removed, settings: [{ id: 'homebrew' }] });
+  // They all lie in one setting.
+  for (const { id } of removedBooks) order[id] = order.homebrew ?? 0;
   return {
     ...removed,
     ...campaign.removedCalendar(),
-    removedOrder: lastSteps(campaign, removed),
+    removedBooks,
+    removedOrder: order,
     log: campaign.log.recent(50),
   };
 }

@@ -60,6 +60,8 @@ export interface HistoryView {
   /** Session logs. */
   removedSessions: Named[];
   removedNoteDocs: { id: string; title: string }[];
+  /** Rule books whose entries left every list. */
+  removedBooks: Named[];
   /** Of the calendar; `when` is the date of its start. */
   removedEvents: { id: string; title: string; when: string }[];
   /** `index` is the moon's place in the calendar. */

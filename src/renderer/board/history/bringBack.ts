@@ -46,6 +46,8 @@ export function bringBack({ kind, id }: RemovedThing): Promise<unknown> {
       return act('prepItem:setStatus', { id, status });
     case 'noteDoc':
       return act('notedoc:setStatus', { id, status });
+    case 'book':
+      return act('homebrew:setStatus', { id, status });
     case 'session':
       return act('session:setStatus', { id, status });
   }

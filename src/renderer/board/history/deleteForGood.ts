@@ -9,7 +9,7 @@ export async function deleteForGood(chosen: readonly RemovedThing[]): Promise<vo
   const { act, say } = useBoard.getState();
   const things = chosen.filter(isForgettable);
   const count = things.length;
-  if (count === 0) return say('Calendar events and moons stay in History');
+  if (count === 0) return say('Calendar events, moons, tokens and rule books stay in History');
   const items = things.flatMap(({ kind, id }) => (kind === 'noteDoc' ? [] : [{ kind, id }]));
   const noteDocs = things.flatMap(({ kind, id }) => (kind === 'noteDoc' ? [id] : []));
   const isSure = await askConfirm(

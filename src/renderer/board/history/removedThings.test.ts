@@ -37,12 +37,17 @@ test('removed things say what they are; the last one removed comes first', async
   const file = await campaign.createNoteDoc('House rules', Buffer.from('word'));
   campaign.setNoteDocStatus(file, 'defunct');
 
+  const pack = { name: 'Salt', monsters: [], items: [], spells: [], rules: [], skipped: 0 };
+  campaign.importHomebrew(pack, { id: 'salt', file: 'salt.json', prefer: [] });
+  campaign.setHomebrewStatus('salt', 'defunct');
+
   const history = campaign.history();
   const listed = (sort: HistorySort) =>
     sortThings(removedThings(history), sort, history.removedOrder).map(
       ({ name, about }) => `${name} (${about})`,
     );
   expect(listed('recent')).toEqual([
+    'Salt (Rule book)',
     'House rules (Notes file)',
     'Salt caravan (Map token · The coast)',
     'Mira (NPC)',
@@ -59,6 +64,7 @@ test('removed things say what they are; the last one removed comes first', async
     'House rules (Notes file)',
     'Mira (NPC)',
     'Session 4 (Prep sheet)',
+    'Salt (Rule book)',
     'Session 1 (Session log)',
     'Card: Tom (Taken off the board · Global)',
   ]);

@@ -18,15 +18,15 @@ export interface RemovedThing {
   about: string;
 }
 
-/** What stays in History, as it is part of something else: of the calendar, or of a card. */
-type KeptKind = 'event' | 'moon' | 'token';
+/** What stays in History, as it is part of something else: of the calendar, a card, or all campaigns. */
+type KeptKind = 'event' | 'moon' | 'token' | 'book';
 export type RemovedKind = HistoryKind | 'noteDoc' | KeptKind;
 
 /** Whether it can be deleted for good. */
 export function isForgettable(
   thing: RemovedThing,
 ): thing is RemovedThing & { kind: Exclude<RemovedKind, KeptKind> } {
-  return !['event', 'moon', 'token'].includes(thing.kind);
+  return !['event', 'moon', 'token', 'book'].includes(thing.kind);
 }
 
 export function removedThings(history: HistoryView): RemovedThing[] {
@@ -88,6 +88,7 @@ export function removedThings(history: HistoryView): RemovedThing[] {
     ),
     ...history.removedSessions.map(({ id, name }) => thing('session', id, name, 'Session log')),
     ...history.removedNoteDocs.map(({ id, title }) => thing('noteDoc', id, title, 'Notes file')),
+    ...history.removedBooks.map(({ id, name }) => thing('book', id, name, 'Rule book')),
   ];
 }
 
