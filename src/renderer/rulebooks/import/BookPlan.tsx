@@ -1,4 +1,4 @@
-import { Button, CheckBox } from '@renderer/kit';
+import { Button, CheckBox, Icon } from '@renderer/kit';
 import type { AiAskedView } from '@shared/ai/requests';
 import { USUAL_SIZES } from '@shared/ai/usualSizes';
 import { listed } from '@shared/basics/listed';
@@ -10,12 +10,14 @@ import {
   type ReadPlan,
 } from '@shared/rulebooks/bookReads';
 import { sumOf, type Tokens } from '@shared/rulebooks/readCosts';
+import { Check } from 'lucide-react';
 import { useState } from 'react';
 import { BookCover } from '../BookCover';
 import { setChoice } from './chosen';
 import { ForeEdge, type StripeChoice } from './ForeEdge';
 import { HardPages } from './HardPages';
 import { countOf } from './kinds';
+import { LaterCosts } from './LaterCosts';
 import { costToRead, needsAi } from './planCosts';
 
 const WORDS: Record<BookKind, string> = {
@@ -70,7 +72,10 @@ export function BookPlan({ path, plan, choice, asked }: BookPlanProps) {
       <ul className="rb-bill">
         <li>
           <div>
-            <b>{entries(free)}, read and checked</b>
+            <b className="rb-checked">
+              <Icon icon={Check} size={17} />
+              {entries(free)}, read and checked
+            </b>
             <p>{counts(ok) || 'Nothing whose numbers add up.'}</p>
             {kinds.length > 1 && (
               <p className="btn-row">
@@ -147,6 +152,9 @@ export function BookPlan({ path, plan, choice, asked }: BookPlanProps) {
           If the AI still gets a stat block wrong from the text, you can have it read from the page
           picture after ({costToRead(USUAL_SIZES.statBlockPicture, asked).main} each).
         </p>
+      )}
+      {found.creatures + found.items > 0 && (
+        <LaterCosts count={found.creatures + found.items} asked={asked} />
       )}
       {failed > 10 && failed > free && (
         <p className="hint">

@@ -2,7 +2,6 @@ import { WebAddressWarning } from '@renderer/ai/AiAnswer';
 import { Button, CheckBox, DialogFoot, useOnce } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { withCommas } from '@shared/basics/withCommas';
-import type { ReadStatus } from '@shared/rulebooks/bookReads';
 import { IMPORT_KINDS, type ImportKind } from '@shared/rulebooks/homebrewPack';
 import type { ImportListEntry } from '@shared/rulebooks/importRequests';
 import { spentWords } from '@shared/rulebooks/readCosts';
@@ -140,9 +139,7 @@ const hasMore = ({ readBy }: ImportListEntry) => readBy !== null && readBy.step 
 function FoundIn({ file }: { file: ImportListEntry }) {
   const found = kindsOf(file).map((kind) => countOf(file[kind].length, KIND_WORDS[kind]));
   const { skipped, warnings, readBy } = file;
-  const asPrinted = IMPORT_KINDS.flatMap((kind) =>
-    file[kind].filter(({ isAsPrinted }) => isAsPrinted),
-  );
+  const advice = adviceOn(file);
   return (
     <div className="rb-top on-table">
       <BookCover name={file.name}>{file.kind}</BookCover>
@@ -171,19 +168,12 @@ function FoundIn({ file }: { file: ImportListEntry }) {
             app knows how to read. Nothing will be imported.
           </p>
         )}
-        {readBy && <p className="hint">{adviceOn(readBy)} Everything stays editable after.</p>}
+        {advice && <p className="hint">{advice}</p>}
         {readBy && <AddressWarning of={file} />}
         {skipped > 0 && (
           <p className="hint">
             {withCommas(skipped)} other {skipped === 1 ? 'entry' : 'entries'} (adventures, tables,
             vehicles…) left out.
-          </p>
-        )}
-        {asPrinted.length > 0 && (
-          <p className="hint">
-            {asPrinted.length === 1
-              ? "1 has numbers that don't add up. Tick it if you want it as it is printed."
-              : `${withCommas(asPrinted.length)} have numbers that don't add up. Tick those that you want as they are printed.`}
           </p>
         )}
         {warnings.map((warning) => (
@@ -199,12 +189,19 @@ function FoundIn({ file }: { file: ImportListEntry }) {
 /** A large book is looked through once. */
 const AddressWarning = memo(WebAddressWarning);
 
-const adviceOn = ({ counts: { free, you } }: ReadStatus): string =>
-  [
+function adviceOn(file: ImportListEntry): string {
+  const { readBy } = file;
+  const marked = IMPORT_KINDS.flatMap((kind) => file[kind].filter(({ how }) => how === 'you'));
+  const free = readBy?.counts.free ?? 0;
+  const whose = marked.length === 1 ? 'its' : 'their';
+  return [
     free > 0 && `${withCommas(free)} read free and checked.`,
-    you > 0
-      ? `${withCommas(you)} marked "check this": their numbers still don't add up.`
-      : 'Check before you import: the AI can misread a number.',
+    marked.length > 0 &&
+      `${withCommas(marked.length)} marked "check this": ${whose} numbers don't add up.`,
+    marked.some(({ isAsPrinted }) => isAsPrinted) && 'Tick what you want as it is printed.',
+    readBy && marked.length === 0 && 'Check before you import: the AI can misread a number.',
+    readBy && 'Everything stays editable after.',
   ]
     .filter(Boolean)
     .join(' ');
+}
