@@ -83,6 +83,8 @@ async function startStandIn(standIn: StandIn): Promise<void> {
     });
     response.end(isPicture || isText ? body : JSON.stringify(body));
   });
+  // A line that is closed just as the next question goes out fails that question.
+  server.keepAliveTimeout = 0;
   await new Promise<void>((ready) => server.listen(0, '127.0.0.1', ready));
   const { port } = server.address() as AddressInfo;
   Object.assign(standIn, {

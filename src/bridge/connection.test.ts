@@ -51,6 +51,8 @@ async function connect(campaign: Campaign) {
     vi.stubGlobal('WebSocket', Dead);
     server.close();
     loseConnections();
+    // One of them may be connecting at this moment.
+    pages.on('opened', ({ socket }) => socket.terminate());
     await vi.waitFor(() => expect(Dead).toHaveBeenCalledTimes(WINDOW_COUNT), 10_000);
   });
   return { loseConnections };

@@ -6,7 +6,6 @@ import type { ScreenKey } from '@renderer/store/screens';
 import type { Whereabouts } from '@renderer/store/whereabouts';
 import { ENTITY_TYPES } from '@shared/store/cardTypes';
 import type { Page } from 'playwright-core';
-import { ask } from '../program';
 import { readNotes } from './readNotes';
 
 /** A screen with something open in it, or a window of the desk. */
@@ -90,10 +89,13 @@ export function playAnEvening(campaign: Campaign): void {
 
 /** Shows it afresh, as after a start of the program. */
 export async function goTo(page: Page, { at, windows }: Place): Promise<void> {
-  await ask(page, 'window:isAt', { mode: 'prep', ...at });
+  const place: object = { mode: 'prep', ...at };
   await page.evaluate(
-    (wins) => localStorage.setItem('cv-desk-v1', JSON.stringify({ wins, fit: false })),
-    windows,
+    async ([place, wins]) => {
+      await window.walker.leaveFor(place);
+      localStorage.setItem('cv-desk-v1', JSON.stringify({ wins, fit: false }));
+    },
+    [place, windows] as const,
   );
   await page.reload();
   await page.locator('.frame-col').first().waitFor();

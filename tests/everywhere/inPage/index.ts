@@ -1,8 +1,8 @@
 import { pressEverything } from './pressEverything';
-import { arrive, watchRequests } from './requests';
+import { arrive, leaveFor, watchRequests } from './requests';
 import { readEverywhere, typeEverywhere } from './typeEverywhere';
 
-const walker = { arrive, typeEverywhere, readEverywhere, pressEverything };
+const walker = { arrive, leaveFor, typeEverywhere, readEverywhere, pressEverything };
 
 declare global {
   interface Window {

@@ -9,6 +9,9 @@ const known = new WeakSet<WebSocket>();
 /** What once took so long that nobody waits for it again. */
 const forPeople = new Set<string>();
 
+/** Where this page is to open next, once that is said. */
+let nextPlace: string | undefined;
+
 /** The requests that failed, until somebody empties the list. */
 export const requests = { refused: [] as string[] };
 
@@ -18,10 +21,18 @@ export function watchRequests(): void {
     if (!known.has(this)) this.addEventListener('message', ({ data }) => take(data));
     known.add(this);
     // What carries a file is no text, and nobody waits for it here.
-    const { id, channel } = typeof message === 'string' ? JSON.parse(message) : {};
+    const { id, channel, value } = typeof message === 'string' ? JSON.parse(message) : {};
+    const isPlace = channel === 'cv:window:isAt';
+    if (isPlace && nextPlace && JSON.stringify(value) !== nextPlace) return;
     if (id !== undefined && !forPeople.has(channel)) waiting.set(id, channel);
     send.call(this, message);
   };
+}
+
+/** Tells the core where this page opens next. Where it says that it is until then counts no more. */
+export async function leaveFor(place: object): Promise<void> {
+  nextPlace = JSON.stringify(place);
+  await window.corvane.invoke('window:isAt', place);
 }
 
 function take(data: unknown): void {
