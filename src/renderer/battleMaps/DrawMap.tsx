@@ -41,8 +41,8 @@ export function DrawMap({ whom, subject, onClose }: DrawMapProps) {
   const newest = useRef(told);
   newest.current = told;
   const draw = async () => {
-    // A size that is still being typed belongs to the plan, too.
-    await saveTypedTexts();
+    // A size that is still being typed belongs to the plan, too. Nobody pays for a map of another size.
+    if (!(await saveTypedTexts())) return;
     await new Promise(requestAnimationFrame);
     const { words, follow, plan, blueprint, look, styleIds } = newest.current;
     return studio.ask({

@@ -1,12 +1,17 @@
+import { type Answering, type Telling, unpack } from '../../../src/bridge/wire';
+
 /** Counts the requests of this page, to know when it has nothing left to ask. */
 
-/** Some requests wait for a person. On a busy computer the others can take long, too. */
-const WAIT_AT_MOST_MS = 3000;
+/** On a busy computer an answer can take long. */
+const WAIT_AT_MOST_MS = 30_000;
+/** What has no answer so long after the core has asked a person something waits for that person. */
+const ASKED_MS = 1000;
 
 /** The requests that have no answer yet. */
 const waiting = new Map<number, string>();
 const known = new WeakSet<WebSocket>();
-/** What once took so long that nobody waits for it again. */
+let askedAt = Number.POSITIVE_INFINITY;
+/** What once waited for a person: nobody waits for it again. */
 const forPeople = new Set<string>();
 
 /** Where this page is to open next, once that is said. */
@@ -35,11 +40,16 @@ export async function leaveFor(place: object): Promise<void> {
   await window.corvane.invoke('window:isAt', place);
 }
 
-function take(data: unknown): void {
-  if (typeof data !== 'string') return;
-  const { id } = JSON.parse(data);
-  if (data.includes('"ok":false')) requests.refused.push(waiting.get(id) ?? '');
-  waiting.delete(id);
+function take(data: string | ArrayBuffer): void {
+  const told = unpack(typeof data === 'string' ? data : new Uint8Array(data)) as
+    | Answering
+    | Telling;
+  if ('event' in told) {
+    if (told.event === 'cv:ask') askedAt = performance.now();
+    return;
+  }
+  if (!told.ok) requests.refused.push(waiting.get(told.id) ?? '');
+  waiting.delete(told.id);
 }
 
 export const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
@@ -47,13 +57,14 @@ export const pause = (ms: number) => new Promise((done) => setTimeout(done, ms))
 /** Ends when the page has nothing left to ask and to draw. */
 export async function settle(): Promise<void> {
   const end = performance.now() + WAIT_AT_MOST_MS;
-  for (let quiet = 0; quiet < 3 && performance.now() < end; ) {
+  const isLate = () => performance.now() > Math.min(end, askedAt + ASKED_MS);
+  for (let quiet = 0; quiet < 3 && !isLate(); ) {
     await pause(8);
     quiet = waiting.size === 0 ? quiet + 1 : 0;
   }
-  if (performance.now() < end) return;
   for (const channel of waiting.values()) forPeople.add(channel);
   waiting.clear();
+  askedAt = Number.POSITIVE_INFINITY;
 }
 
 /** Ends when a page that was just opened is complete: parts of it can come with code of their own. */
