@@ -252,6 +252,9 @@ test('a failed refresh keeps what is shown and says why', async () => {
 
 test('a campaign that cannot be shown is closed again', async () => {
   answers['campaign:info'] = new Error('The file is damaged');
+  await board().openCampaign({ globalBoardId: 'damaged' } as never, { screen: 'map' });
+  expect(board()).toMatchObject({ info: null, boardId: null });
+  expect(sent, 'other windows may be at work in it').not.toContain('campaign:close');
   await board().openCampaign({ globalBoardId: 'damaged' } as never);
   expect(sent).toContain('campaign:close');
   expect(board()).toMatchObject({ info: null, boardId: null });

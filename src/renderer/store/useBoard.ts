@@ -85,7 +85,7 @@ export interface BoardState extends Whereabouts, Views {
   /** Shows a toast, in place of the one before. */
   say(text: string, isError?: boolean, action?: ToastAction): void;
 
-  /** Shows the desk of a campaign, or the place in it where the window was before. */
+  /** Shows the desk of a campaign, or the place in it where the window was before it was loaded again. */
   openCampaign(info: CampaignInfo, whereabouts?: Partial<Whereabouts>): Promise<void>;
   closeCampaign(): Promise<void>;
   /** Back to the start screen, because the campaign is no longer open. */
@@ -179,8 +179,12 @@ export const useBoard = create<BoardState>()((set, get) => {
     async openCampaign(info, whereabouts) {
       const boardId = lastBoard(info.globalBoardId);
       set({ ...START, ...NOTHING_LOADED, info, boardId, ...whereabouts });
-      if (!(await refresh())) await get().closeCampaign();
-      else if (info.warning) get().say(info.warning, true);
+      if (await refresh()) {
+        if (info.warning) get().say(info.warning, true);
+      } else if (whereabouts) {
+        // It was open before this page came, perhaps with somebody typing in another window.
+        get().forgetCampaign();
+      } else await get().closeCampaign();
     },
     async closeCampaign() {
       if (!(await saveTypedTexts())) return;
