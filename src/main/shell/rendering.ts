@@ -91,8 +91,7 @@ export class PageRenderer {
     clearTimeout(this.#closing);
     const browser = this.#browser;
     this.#browser = null;
-    await browser?.send('Browser.close').catch(() => {});
-    await browser?.ended;
+    await browser?.close();
   }
 
   #open(): DevTools {

@@ -112,8 +112,7 @@ export class AppWindows implements Shell {
 
   async end(): Promise<void> {
     this.#isEnding = true;
-    await this.#browser.send('Browser.close').catch(() => {});
-    await this.#browser.ended;
+    await this.#browser.close();
   }
 
   async #startBrowser(): Promise<void> {

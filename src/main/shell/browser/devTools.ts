@@ -2,6 +2,9 @@ import { type ChildProcess, spawn } from 'node:child_process';
 import { EventEmitter } from 'node:events';
 import type { Readable, Writable } from 'node:stream';
 
+/** So long a browser has to write what its windows keep. */
+const CLOSING_MS = 5000;
+
 interface Waiting {
   method: string;
   resolve(result: never): void;
@@ -64,6 +67,14 @@ export class DevTools extends EventEmitter {
     );
     if (exceptionDetails) throw new Error(exceptionDetails.exception?.description ?? expression);
     return result.value;
+  }
+
+  /** Closes the browser. One that hangs as it ends is killed: nobody who quits waits for it. */
+  async close(): Promise<void> {
+    const killing = setTimeout(() => this.process.kill('SIGKILL'), CLOSING_MS);
+    await this.send('Browser.close').catch(() => {});
+    await this.ended;
+    clearTimeout(killing);
   }
 
   #read(bytes: Buffer): void {
