@@ -32,7 +32,7 @@ function deskWith(kind: DeskKindKey) {
   const desk = createDesk(deskKinds, false);
   const { state } = desk.getState();
   if (!state.wins.some((window) => window.kind === kind)) {
-    const wins = [...state.wins, newDeskWindow([], kind, deskKinds[kind]!)];
+    const wins = [...state.wins, newDeskWindow([], kind, deskKinds[kind])];
     desk.setState({ state: { ...state, wins } });
   }
   return desk;
@@ -48,7 +48,7 @@ function Alone({ kind }: { kind: DeskKindKey }) {
     <main className={`dw-win dw-alone is-active kind-${kind}`} aria-label="Desk window">
       <header className="dw-bar">
         <h1 ref={heading} className="dw-title">
-          <span className="dw-kind">{deskKinds[kind]!.title}</span>
+          <span className="dw-kind">{deskKinds[kind].title}</span>
         </h1>
         <BarOverflow tools={slots.tools} />
       </header>

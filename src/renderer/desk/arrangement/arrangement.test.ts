@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { inPixels } from '../geometry/rect';
-import { DESK_KIND_KEYS, type DeskKind, type DeskKinds } from '../kinds/deskKind';
 import { DEFAULT_WINDOWS } from './defaultDesk';
 import { commitDeskState, type DeskState, deskDefaults, withLayout } from './deskState';
 import { type DeskWindow, withWindow } from './deskWindow';
@@ -20,8 +19,6 @@ beforeEach(() => {
   });
 });
 
-const kinds = (keys: readonly string[]): DeskKinds =>
-  Object.fromEntries(keys.map((key) => [key, {} as DeskKind]));
 const aWindow = (id: string, more: Partial<DeskWindow> = {}): DeskWindow => ({
   id,
   kind: 'party',
@@ -34,10 +31,10 @@ const aWindow = (id: string, more: Partial<DeskWindow> = {}): DeskWindow => ({
 const aDesk = (more: Partial<DeskState>): DeskState => ({ ...deskDefaults(), fit: false, ...more });
 
 /** Left edge and width, upper edge and height of what is shown, in whole pixels. */
-const laidOut = (size: { w: number; h: number }, keys: readonly string[]) =>
+const laidOut = (size: { w: number; h: number }, page = 0) =>
   Object.fromEntries(
-    fitDesk([...DEFAULT_WINDOWS], size, kinds(keys))
-      .wins.filter(({ hidden }) => !hidden)
+    fitDesk([...DEFAULT_WINDOWS], size)
+      .wins.filter(({ hidden, deskPage = 0 }) => !hidden && deskPage === page)
       .map((window) => {
         const { x, y, w, h } = inPixels(window, size);
         return [window.id, [x, w, y, h].map(Math.round)];
@@ -45,7 +42,7 @@ const laidOut = (size: { w: number; h: number }, keys: readonly string[]) =>
   );
 
 test('a large desk is laid out by measure', () => {
-  expect(laidOut({ w: 1920, h: 1000 }, DESK_KIND_KEYS)).toEqual({
+  expect(laidOut({ w: 1920, h: 1000 })).toEqual({
     hour: [0, 296, 0, 216],
     moon: [296, 296, 0, 216],
     calendar: [593, 349, 0, 216],
@@ -58,12 +55,7 @@ test('a large desk is laid out by measure', () => {
   });
 });
 
-test('what is not there leaves its room to its neighbours, on every size of desk', () => {
-  expect(laidOut({ w: 1920, h: 1000 }, ['map', 'party', 'card'])).toEqual({
-    map: [0, 1424, 0, 1000],
-    party: [1424, 496, 0, 216],
-    card: [1424, 496, 216, 784],
-  });
+test('a desk of any size is full of windows, and has the rules on a page of it', () => {
   for (const [w, h] of [
     [1900, 900],
     [1200, 800],
@@ -71,11 +63,12 @@ test('what is not there leaves its room to its neighbours, on every size of desk
     [700, 900],
     [500, 800],
   ] as const) {
-    for (const keys of [['map'], ['card', 'party'], ['rules', 'map'], DESK_KIND_KEYS]) {
-      const places = Object.values(laidOut({ w, h }, keys)) as [number, number, number, number][];
-      const covered = places.reduce((sum, [, width, , height]) => sum + width * height, 0);
-      if (places.length > 0) expect(covered / (w * h), `${w} × ${h}: ${keys}`).toBeCloseTo(1, 1);
+    const pages = [0, 1].map((page) => laidOut({ w, h }, page));
+    for (const places of pages.map(Object.values<number[]>)) {
+      const covered = places.reduce((sum, [, width, , height]) => sum + width! * height!, 0);
+      if (places.length > 0) expect(covered / (w * h), `${w} × ${h}`).toBeCloseTo(1, 1);
     }
+    expect(pages.some((page) => 'rules' in page)).toBe(true);
   }
 });
 
@@ -139,7 +132,7 @@ test('windows follow the size of the desk until somebody arranges it', () => {
   expect(asked.fit).toBe(true);
   saveDeskState(asked);
   expect(loadDeskState().wins.find(({ id }) => id === 'rules')).toMatchObject({ key: 'prone' });
-  const small = fitDesk(asked.wins, { w: 1100, h: 700 }, kinds(DESK_KIND_KEYS));
+  const small = fitDesk(asked.wins, { w: 1100, h: 700 });
   expect(small.wins.find(({ id }) => id === 'rules')).toMatchObject({ key: 'prone' });
   const moved = commitDeskState(fitted, { wins: withWindow(fitted.wins, 'map', { x: 0.2 }) });
   expect(moved.fit).toBe(false);

@@ -55,8 +55,7 @@ export function toggleWindowKind(
   if (hidden) {
     return [...wins.filter((window) => window !== hidden), { ...hidden, hidden: undefined }];
   }
-  const kind = kinds[key];
-  return kind ? [...wins, newDeskWindow(inView, key, kind)] : wins;
+  return [...wins, newDeskWindow(inView, key, kinds[key])];
 }
 
 /** The windows with one of them changed; the others stay the same objects. */
@@ -68,9 +67,7 @@ export const withWindow = (
   wins.map((window) => (window.id === id ? clampWindow({ ...window, ...patch }) : window));
 
 /** Shows the named windows; all that are hidden where none is named. */
-export const withShown = (wins: DeskWindow[], id?: string): DeskWindow[] =>
+export const withShown = (wins: DeskWindow[], ids?: readonly string[]): DeskWindow[] =>
   wins.map((window) =>
-    window.hidden && (id === undefined || window.id === id)
-      ? { ...window, hidden: undefined }
-      : window,
+    window.hidden && (ids?.includes(window.id) ?? true) ? { ...window, hidden: undefined } : window,
   );

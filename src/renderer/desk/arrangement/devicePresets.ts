@@ -9,6 +9,8 @@ interface Preset {
   /** Whether the desk is divided into pages. */
   swipe: boolean;
   shown: Partial<Record<DeskKindKey, Place>>;
+  /** What there is no room for beside them: it lies on the second page. */
+  next?: Partial<Record<DeskKindKey, Place>>;
   /** Where a window that is hidden here comes up, unless it comes up in the middle. */
   hidden: Partial<Record<DeskKindKey, Place>>;
 }
@@ -40,10 +42,13 @@ const DEVICE_PRESETS = {
       map: [0, 0.2819, 0.5741, 0.7181],
       card: [0.5741, 0.4853, 0.4259, 0.5147],
     },
-    hidden: {
-      moon: [0.1785, 0.1008, 0.1619, 0.3323],
-      calendar: [0.2176, 0, 0.3174, 0.3323],
+    next: {
+      rules: [0, 0, 0.4259, 1],
+      surroundings: [0.4259, 0, 0.5741, 0.5],
+      calendar: [0.4259, 0.5, 0.3565, 0.5],
+      moon: [0.7824, 0.5, 0.2176, 0.5],
     },
+    hidden: {},
   },
   'tablet-tall': {
     swipe: true,
@@ -53,10 +58,13 @@ const DEVICE_PRESETS = {
       map: [0, 0.2083, 1, 0.4818],
       card: [0, 0.6901, 1, 0.3099],
     },
+    next: {
+      session: [0, 0, 1, 0.4],
+      rules: [0, 0.4, 1, 0.6],
+    },
     hidden: {
       moon: [0.1091, 0, 0.48, 0.2384],
       calendar: [0.1172, 0, 0.4178, 0.2384],
-      session: [0.535, 0.2384, 0.465, 0.4075],
     },
   },
   phone: {
@@ -66,12 +74,15 @@ const DEVICE_PRESETS = {
       map: [0, 0.2686, 1, 0.4421],
       card: [0, 0.7107, 1, 0.2893],
     },
+    next: {
+      party: [0, 0, 1, 0.4],
+      rules: [0, 0.4, 1, 0.6],
+    },
     hidden: {
       notes: [0.3, 0.2, 0.6176, 0.45],
       moon: [0.1619, 0, 0.7862, 0.2975],
       calendar: [0.3238, 0, 0.6762, 0.2975],
       session: [0.0914, 0.2975, 0.9086, 0.3758],
-      party: [0, 0, 1, 0.2975],
       surroundings: [0, 0.2, 1, 0.45],
       storylines: WIDE_IN_THE_MIDDLE,
       chest: WIDE_IN_THE_MIDDLE,
@@ -101,6 +112,8 @@ export function devicePreset(size: Size): { wins: DeskWindow[]; swipe: boolean }
   const wins = [...first, ...others].map((kind) => {
     const place = preset.shown[kind];
     if (place) return windowAt(kind, place);
+    const next = preset.next?.[kind];
+    if (next) return { ...windowAt(kind, next), deskPage: 1 };
     return { ...windowAt(kind, preset.hidden[kind] ?? IN_THE_MIDDLE), hidden: true };
   });
   return { wins, swipe: preset.swipe };

@@ -68,8 +68,7 @@ export interface DeskKind {
   readFields: (stored: object) => Fields;
 }
 
-/** The kinds that are there. Whatever needs one that isn't built yet goes without it. */
-export type DeskKinds = Partial<Record<DeskKindKey, DeskKind>>;
+export type DeskKinds = Record<DeskKindKey, DeskKind>;
 
 export function deskKind<const Shape extends z.ZodRawShape = Record<never, never>>({
   fields,

@@ -3,9 +3,6 @@ import { DESK_KIND_KEYS, type DeskKind, type DeskKinds } from './deskKind';
 const files = import.meta.glob<DeskKind>('./*/*.window.ts', { eager: true, import: 'kind' });
 
 /** Every kind of window, as its file `<key>/<key>.window.ts` declares it. */
-export const deskKinds: DeskKinds = Object.fromEntries(
-  DESK_KIND_KEYS.flatMap((key) => {
-    const kind = files[`./${key}/${key}.window.ts`];
-    return kind ? [[key, kind]] : [];
-  }),
-);
+export const deskKinds = Object.fromEntries(
+  DESK_KIND_KEYS.map((key) => [key, files[`./${key}/${key}.window.ts`]]),
+) as DeskKinds;

@@ -1,5 +1,4 @@
 import { Button, CheckBox, glide, type MenuItem, useMenu } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
 import type { DeskState } from '../arrangement/deskState';
 import { kindShown, newDeskWindow, toggleWindowKind, withShown } from '../arrangement/deskWindow';
 import { windowsOn } from '../arrangement/pages';
@@ -58,7 +57,7 @@ export function WindowTools() {
         <Button look="bar" onClick={() => change({ wins: withShown(state.wins) })}>
           Show all hidden windows
         </Button>
-        <Button look="bar" onClick={() => void useBoard.getState().query('window:closeAll')}>
+        <Button look="bar" onClick={() => void desk.getState().bringBack()}>
           Bring pop-out windows back
         </Button>
       </ToolGroup>
@@ -74,20 +73,19 @@ function addMenu(desk: DeskStore): MenuItem[] {
   const { kinds, state, change } = desk.getState();
   const keys = Object.keys(kinds) as DeskKindKey[];
   const entry = (key: DeskKindKey) => ({
-    label: kinds[key]!.title,
+    label: kinds[key].title,
     checked: kindShown(state.wins, key),
     onClick: () => change({ wins: toggleWindowKind(state.wins, key, kinds, windowsOn(state)) }),
   });
   const another = (key: DeskKindKey) => ({
-    label: `Another ${kinds[key]!.title} window`,
-    hidden: !kinds[key]!.isMulti,
+    label: `Another ${kinds[key].title} window`,
+    hidden: !kinds[key].isMulti,
     onClick: () =>
-      change({ wins: [...state.wins, newDeskWindow(windowsOn(state), key, kinds[key]!)] }),
+      change({ wins: [...state.wins, newDeskWindow(windowsOn(state), key, kinds[key])] }),
   });
-  const first = FIRST.filter((key) => key in kinds);
   return [
-    ...first.map(entry),
-    ...first.map(another),
+    ...FIRST.map(entry),
+    ...FIRST.map(another),
     'separator',
     ...keys.filter((key) => !FIRST.includes(key)).map(entry),
   ];

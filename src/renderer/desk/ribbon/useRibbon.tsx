@@ -145,14 +145,12 @@ function HiddenWindows() {
   const { kinds } = desk.getState();
   // Of several windows of a kind, a hidden one is not missed while another is there.
   const isMissed = ({ hidden, kind }: (typeof wins)[number]) =>
-    hidden &&
-    kinds[kind] &&
-    !(kinds[kind].isMulti && wins.some((other) => other.kind === kind && !other.hidden));
+    hidden && !(kinds[kind].isMulti && wins.some((other) => other.kind === kind && !other.hidden));
   const hidden = wins.filter(isMissed);
   const { button, menu } = useMenu('Hidden windows', () =>
     hidden.map(({ id, kind }) => ({
-      label: kinds[kind]!.title,
-      onClick: () => desk.getState().change({ wins: withShown(desk.getState().state.wins, id) }),
+      label: kinds[kind].title,
+      onClick: () => desk.getState().change({ wins: withShown(desk.getState().state.wins, [id]) }),
     })),
   );
   if (hidden.length === 0) return null;

@@ -29,7 +29,7 @@ interface WindowBarProps {
 
 export function WindowBar({ window, slots, isFull, onToggleFull }: WindowBarProps) {
   const desk = useDeskStore();
-  const { title } = desk.getState().kinds[window.kind]!;
+  const { title } = desk.getState().kinds[window.kind];
   const canMove = useDesk((s) => s.state.move) && !isFull;
   const [menu, setMenu] = useState<{ x: number; y: number } | null>(null);
   const heading = useRef<HTMLHeadingElement>(null);

@@ -9,7 +9,7 @@ import type { BarSlots } from './WindowBar';
 export function WindowBody({ window, slots }: { window: DeskWindow; slots: BarSlots }) {
   const { id, kind: key } = window;
   const desk = useDeskStore();
-  const { Body, readFields } = desk.getState().kinds[key]!;
+  const { Body, readFields } = desk.getState().kinds[key];
   const remembered = JSON.stringify(readFields(window));
   const fields = useMemo(() => JSON.parse(remembered), [remembered]);
   const update = useCallback(

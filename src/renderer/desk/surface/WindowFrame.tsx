@@ -18,7 +18,7 @@ const CONTROLS =
 export const WindowFrame = memo(function WindowFrame({ window }: { window: DeskWindow }) {
   const { id, kind: key } = window;
   const desk = useDeskStore();
-  const kind = desk.getState().kinds[key]!;
+  const kind = desk.getState().kinds[key];
   const place = useRef<HTMLElement>(null);
   const [slots] = useState(makeBarSlots);
   const size = useDesk((s) => s.size)!;

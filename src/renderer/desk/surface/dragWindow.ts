@@ -125,7 +125,7 @@ export function dragWindow({ desk, area, held, edge }: Drag, press: PointerEvent
       return;
     }
     // Off the desk: it opens in a window of its own, and comes back where it was.
-    void popOut(held.id).then((isOpen) => isOpen && updateWindow(held.id, { hidden: true }));
+    void popOut(held.id, true);
   };
   const putBack = () => {
     end();

@@ -2,13 +2,13 @@ import { keepIfEqual } from '@renderer/store/keepIfEqual';
 import { useBoard } from '@renderer/store/useBoard';
 import { createContext, useContext } from 'react';
 import { createStore, type StoreApi, useStore } from 'zustand';
-import { DEFAULT_WINDOWS } from '../arrangement/defaultDesk';
 import { commitDeskState, type DeskState } from '../arrangement/deskState';
 import {
   type DeskWindow,
   isShown,
   kindShown,
   toggleWindowKind,
+  withShown,
   withWindow,
 } from '../arrangement/deskWindow';
 import { fitDesk } from '../arrangement/fitDesk';
@@ -40,18 +40,23 @@ export interface Desk {
   ghost: Rect | null;
   /** A window that has just come up or was asked for; it scrolls itself into view. */
   arrivedId: string | null;
+  /** The windows that went from the desk into windows of their own. */
+  outIds: readonly string[];
 
   /** Every change of the arrangement. It is kept on this computer. */
   change(change: Partial<DeskState>): void;
   updateWindow(id: string, patch: Partial<DeskWindow>): void;
   measure(size: Size): void;
   bringToFront(id: string): void;
+  /** Shows what somebody asked for in a window of that kind, and opens one if there is none. */
+  openKind(kind: DeskKindKey, asked: Record<string, unknown>): void;
   /**
-   * Shows what somebody asked for in a window of that kind, and opens one if there is none. Answers
-   * whether there is such a kind.
+   * Opens a window of its own. Where that is more than this one, such as a whole screen, this one stays
+   * on the desk, unless the game master has taken it off by hand.
    */
-  openKind(kind: DeskKindKey, asked: Record<string, unknown>): boolean;
-  popOut(id: string): Promise<boolean>;
+  popOut(id: string, isTakenOff?: boolean): Promise<void>;
+  /** Closes the windows of their own; those that went from the desk are there again. */
+  bringBack(): Promise<void>;
   /** Hides a window. One of several of its kind goes for good. */
   close(id: string): void;
 }
@@ -66,8 +71,9 @@ export function createDesk(kinds: DeskKinds, isKept = true): DeskStore {
       const wasShown = new Set(before.wins.filter(isShown).map(({ id }) => id));
       const come = state.wins.filter((window) => isShown(window) && !wasShown.has(window.id));
       const ids = come.map(({ id }) => id);
-      set(({ full }) => ({
+      set(({ full, outIds }) => ({
         state,
+        outIds: outIds.filter((id) => !ids.includes(id)),
         order: ids.length > 0 ? [...order.filter((id) => !ids.includes(id)), ...ids] : order,
         arrivedId: ids.length === 1 ? ids[0] : null,
         // What comes up wants to be seen.
@@ -87,10 +93,11 @@ export function createDesk(kinds: DeskKinds, isKept = true): DeskStore {
       dragged: null,
       ghost: null,
       arrivedId: null,
+      outIds: [],
 
       change(change) {
         const { state, size } = get();
-        store(settled(commitDeskState(state, change), size, kinds));
+        store(settled(commitDeskState(state, change), size));
       },
       updateWindow(id, patch) {
         get().change({ wins: withWindow(get().state.wins, id, patch) });
@@ -98,7 +105,7 @@ export function createDesk(kinds: DeskKinds, isKept = true): DeskStore {
       measure(size) {
         const { state } = get();
         set({ size });
-        const next = settled(state, size, kinds);
+        const next = settled(state, size);
         if (next !== state) store(next);
       },
       bringToFront(id) {
@@ -108,7 +115,6 @@ export function createDesk(kinds: DeskKinds, isKept = true): DeskStore {
       openKind(key, asked) {
         const { state, change, bringToFront } = get();
         const kind = kinds[key];
-        if (!kind) return false;
         const wasHidden = !kindShown(state.wins, key) && state.wins.some((w) => w.kind === key);
         const wins = kindShown(state.wins, key)
           ? state.wins
@@ -124,16 +130,22 @@ export function createDesk(kinds: DeskKinds, isKept = true): DeskStore {
         bringToFront(id);
         set(({ full }) => ({ arrivedId: id, full: full?.id === id ? full : null }));
         if (wasHidden) useBoard.getState().say(`${kind.title} was hidden: it is back on the desk`);
-        return true;
       },
-      async popOut(id) {
+      async popOut(id, isTakenOff = false) {
         const window = get().state.wins.find((window) => window.id === id)!;
-        const kind = kinds[window.kind]!;
-        if (kind.popOut) return (await kind.popOut(kind.readFields(window))) !== undefined;
+        const kind = kinds[window.kind];
         const screen = `desk-${window.kind}`;
-        const opened = await useBoard.getState().query('window:popScreen', { screen });
-        if (opened !== undefined) get().updateWindow(id, { hidden: true });
-        return opened !== undefined;
+        const opened = kind.popOut
+          ? await kind.popOut(kind.readFields(window))
+          : await useBoard.getState().query('window:popScreen', { screen });
+        if (opened === undefined || (kind.popOut && !isTakenOff)) return;
+        get().updateWindow(id, { hidden: true });
+        set(({ outIds }) => ({ outIds: [...outIds, id] }));
+      },
+      async bringBack() {
+        const closed = await useBoard.getState().query('window:closeAll');
+        const { outIds, state, change } = get();
+        if (closed !== undefined) change({ wins: withShown(state.wins, outIds) });
       },
       close(id) {
         const { state, change, updateWindow } = get();
@@ -147,13 +159,12 @@ export function createDesk(kinds: DeskKinds, isKept = true): DeskStore {
 }
 
 /** The desk as its size wants it: fitted, while nobody has moved a window. */
-function settled(arranged: DeskState, size: Size | null, kinds: DeskKinds): DeskState {
-  if (!size || size.w === 0) return arranged;
-  const state = withoutUnknown(arranged, kinds);
+function settled(state: DeskState, size: Size | null): DeskState {
+  if (!size || size.w === 0) return state;
   if (state.fit) {
     const hasPageRow = state.swipe && size.w < LEAST_FOR_PAGE_TABS;
     const whole = { w: size.w, h: size.h + (hasPageRow ? PAGE_ROW_PX : 0) };
-    const { wins, swipe } = fitDesk(state.wins, whole, kinds);
+    const { wins, swipe } = fitDesk(state.wins, whole);
     const kept = keepIfEqual(state.wins, wins);
     if (kept === state.wins && swipe === state.swipe) return state;
     return { ...state, wins: kept, swipe, page: swipe ? state.page : 0 };
@@ -166,13 +177,6 @@ function settled(arranged: DeskState, size: Size | null, kinds: DeskKinds): Desk
     return { ...rest, wins };
   }
   return state;
-}
-
-/** A later version may have left windows here that this one can't show; only such ones are no desk. */
-function withoutUnknown(state: DeskState, kinds: DeskKinds): DeskState {
-  const wins = state.wins.filter(({ kind }) => kind in kinds);
-  if (wins.length === state.wins.length) return state;
-  return wins.length > 0 ? { ...state, wins } : { ...state, wins: [...DEFAULT_WINDOWS], fit: true };
 }
 
 export const DeskContext = createContext<DeskStore | null>(null);

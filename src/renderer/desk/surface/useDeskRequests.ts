@@ -21,7 +21,8 @@ export function useDeskRequests(only?: DeskKindKey): void {
     const onOpen = (event: Event) => {
       const { kind, patch } = (event as CustomEvent<OpenRequest>).detail;
       if (only && kind !== only) return;
-      if (desk.getState().openKind(kind, patch)) event.preventDefault();
+      desk.getState().openKind(kind, patch);
+      event.preventDefault();
     };
     window.addEventListener('cv-desk-open', onOpen);
     return () => window.removeEventListener('cv-desk-open', onOpen);
