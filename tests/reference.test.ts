@@ -110,14 +110,20 @@ test('homebrew is a rule like any other, and is written anew where it is read', 
   expect(log[0]!.label).toBe('Edited Bell-sick in the homebrew Salt and Bone');
 });
 
-test('Find opens a condition on the desk, and whoever opens another one keeps it', async () => {
+test('Find opens a condition on the desk, and whoever opens another one keeps it, in sight', async () => {
   await page.getByRole('button', { name: 'Board', exact: true }).click();
   await find('blinded');
   await expect.poll(() => open('Conditions').textContent()).toBe('Blinded');
   await open('Conditions').click();
+  const low = await deskWindow('Conditions').evaluate((element) => {
+    element.style.height = '200px';
+    return element.getBoundingClientRect().bottom;
+  });
   await deskWindow('Conditions').getByRole('button', { name: 'Prone' }).click();
   await page.waitForTimeout(400);
   expect(await open('Conditions').textContent()).toBe('Prone');
+  const rules = deskWindow('Conditions').getByRole('article', { name: 'Prone' });
+  expect((await rules.boundingBox())!.y).toBeLessThan(low - 80);
 });
 
 test('a spell is found by the name it had, and leads to the schools of magic', async () => {

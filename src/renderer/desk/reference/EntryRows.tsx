@@ -1,10 +1,8 @@
 import { Fragment, type ReactNode, useLayoutEffect, useRef } from 'react';
+import { bringIntoView } from './bringIntoView';
 import { EntryBody } from './EntryBody';
 import { EntryLine } from './EntryLine';
 import type { Entry } from './entries';
-
-/** The search field stays above the list. */
-const FIELD_PX = 54;
 
 interface EntryRowsProps {
   label: string;
@@ -63,14 +61,4 @@ function EntryRow({
       )}
     </li>
   );
-}
-
-/** Scrolls its own window only: the desk stays where it is. */
-function bringIntoView(row: HTMLElement): void {
-  const page = row.closest<HTMLElement>('.ref-scroll, .dw-body');
-  if (!page) return;
-  const [inside, outside] = [row.getBoundingClientRect(), page.getBoundingClientRect()];
-  const top = outside.top + FIELD_PX;
-  if (inside.top >= top && inside.bottom <= outside.bottom) return;
-  page.scrollTop += (inside.top - top) / row.currentCSSZoom;
 }

@@ -1,9 +1,11 @@
+import { bringIntoView } from '@renderer/desk/reference/bringIntoView';
 import { SeekField } from '@renderer/desk/reference/SeekField';
 import { type Find, useLookup } from '@renderer/desk/reference/useLookup';
 import { useListed } from '@renderer/desk/reference/useShelf';
 import { RulesText } from '@renderer/reference/RulesText';
 import { ConditionIcon } from '@renderer/stats/conditions/ConditionIcon';
 import { CONDITION_RULES } from '@shared/reference/texts/conditions';
+import { useLayoutEffect, useRef } from 'react';
 
 const ALL = CONDITION_RULES.map((condition) => ({
   ...condition,
@@ -11,6 +13,9 @@ const ALL = CONDITION_RULES.map((condition) => ({
   searched:
     `${condition.name}\n${condition.rules.map((rule) => rule.join(' ')).join('\n')}`.toLowerCase(),
 }));
+
+/** With so much of a condition in sight, the others stay in sight, too. */
+const FIRST_LINES_PX = 90;
 
 /** The fifteen conditions keep their places; a search pales the others. */
 export function ConditionsWindow({ find }: { find: Find | null }) {
@@ -20,6 +25,12 @@ export function ConditionsWindow({ find }: { find: Find | null }) {
   useListed(lookup, found);
   const openKey = lookup.openKey(found, ALL);
   const open = ALL.find(({ key }) => key === openKey);
+  const page = useRef<HTMLElement>(null);
+  // In a low window it would open out of sight, below the others.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each that is opened
+  useLayoutEffect(() => {
+    if (page.current) bringIntoView(page.current, FIRST_LINES_PX);
+  }, [openKey]);
   return (
     <>
       <SeekField
@@ -45,7 +56,7 @@ export function ConditionsWindow({ find }: { find: Find | null }) {
       </ul>
       {found.length === 0 && <p className="hint count-line">No condition says that.</p>}
       {open && (
-        <article className="read-slip lit-page" aria-label={open.name}>
+        <article ref={page} className="read-slip lit-page" aria-label={open.name}>
           <h3>{open.name}</h3>
           {open.rules.map(([heading, text]) => (
             <p key={heading}>
