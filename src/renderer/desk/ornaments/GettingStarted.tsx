@@ -1,6 +1,6 @@
 import { Button } from '@renderer/kit';
+import { openNotesImport } from '@renderer/notes/import/openImport';
 import { guidePlace } from '@renderer/places/guidePlace';
-import { isBuilt, type ScreenKey } from '@renderer/store/screens';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 
@@ -8,8 +8,7 @@ interface Step {
   title: string;
   hint: string;
   isDone?: boolean;
-  screen: ScreenKey;
-  guideStep?: 'map' | 'regions';
+  go: () => Promise<void>;
 }
 
 /** What to do first in a new campaign, beside its desk, until the game master hides it. */
@@ -17,47 +16,44 @@ export function GettingStarted() {
   const hasMap = useAnswer('desk:view')?.map != null;
   const hasCards = useBoard((s) => s.wordLinks?.cards.some(({ type }) => type !== 'PC') ?? false);
   const hasPrep = (useAnswer('prep:sheets')?.sheets.length ?? 0) > 0;
-  const all: Step[] = [
+  const { goTo } = useBoard.getState();
+  const steps: Step[] = [
     {
       title: 'Add a map of your world',
-      hint: 'Import one, or create one here',
+      hint: 'Import one, make one here or have the AI draw it',
       isDone: hasMap,
-      screen: 'guide',
-      guideStep: 'map',
+      go: () => guidePlace.goTo({ step: 'map' }),
     },
     {
       title: 'Mark its regions',
       hint: 'Kingdoms, forests, cities: each becomes a card',
-      screen: 'guide',
-      guideStep: 'regions',
+      go: () => guidePlace.goTo({ step: 'regions' }),
     },
     {
       title: 'Bring in your notes',
-      hint: 'Word files, PDFs, texts and photographed pages',
-      screen: 'import',
+      hint: 'The AI turns them into cards, links and dates for you to check',
+      go: openNotesImport,
     },
     {
       title: 'Make cards and link them',
       hint: 'On the Board: people, places, secrets and the links between them',
       isDone: hasCards,
-      screen: 'board',
+      go: () => goTo('board'),
     },
     {
       title: 'Plan the first session',
       hint: 'Session Tracker shows it here on the desk',
       isDone: hasPrep,
-      screen: 'prep',
+      go: () => goTo('prep'),
     },
   ];
-  const steps = all.filter(({ screen }) => isBuilt(screen));
-  if (steps.length < 2) return null; // one step is no way
   return (
     <aside className="getting-started on-paper" aria-label="Getting started">
       <h2>Getting started</h2>
       <ol>
         {steps.map((step, at) => (
           <li key={step.title} data-done={step.isDone || undefined}>
-            <Button look="link" title={step.hint} onClick={() => go(step)}>
+            <Button look="link" title={step.hint} onClick={() => void step.go()}>
               <b>{step.isDone ? '✓' : at + 1}</b>
               {step.title}
             </Button>
@@ -72,11 +68,6 @@ export function GettingStarted() {
       </Button>
     </aside>
   );
-}
-
-function go({ screen, guideStep }: Step): void {
-  if (guideStep) guidePlace.set({ step: guideStep });
-  void useBoard.getState().goTo(screen);
 }
 
 const hideTips = () => useBoard.getState().act('guide:finish');
