@@ -6,8 +6,9 @@ import { MOST_SHEET_FILES } from '@shared/stats/aiRequests';
 import { CharSheetDialog, type CharSheetStart } from './CharSheetDialog';
 
 export const IMPORT_SHEET = 'Import a character sheet…';
-export const SHEET_HINT =
-  'PDF (also fillable sheets), pictures, Word or text: an AI makes a character card of it, which you review';
+export const SHEET_FILES =
+  'PDF (also fillable sheets, and those of online character builders), pictures, Word or text';
+export const SHEET_HINT = `${SHEET_FILES}: an AI makes a character card of it, which you review`;
 
 /** Opens "Make a character card": files to tick, then what an AI read in them. */
 export const openCharSheet = (start: CharSheetStart): void =>

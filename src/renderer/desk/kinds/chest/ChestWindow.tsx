@@ -1,3 +1,4 @@
+import { askNewCharacter } from '@renderer/cards/AddCharacter';
 import { newCardOnSheet } from '@renderer/cards/newCard';
 import { Button, Icon } from '@renderer/kit';
 import { askImportMap } from '@renderer/places/askImportMap';
@@ -19,7 +20,7 @@ export function ChestWindow() {
         <Icon icon="rail-map" size={34} />
         Import a map
       </Button>
-      <Button onClick={() => void newCardOnSheet('PC', 'player character')}>
+      <Button onClick={() => askNewCharacter()}>
         <Icon icon="emblem-pc" size={34} />
         Add a player character
       </Button>
