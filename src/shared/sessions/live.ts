@@ -82,9 +82,15 @@ export interface Goal {
 }
 
 /** "They want to go to Quillmouth, about 21 h 40 min away." */
-export function goalText({ name, travel, arriveMin }: Goal): string {
-  if (arriveMin !== null) return `They are heading to ${name}, ${travel}.`;
-  return `They want to go to ${name}${travel ? `, ${travel} away` : ''}.`;
+export function goalText(goal: Goal): string {
+  const [before, after] = aroundGoal(goal);
+  return before + goal.name + after;
+}
+
+/** What that says before the name and behind it. */
+export function aroundGoal({ travel, arriveMin }: Goal): [before: string, after: string] {
+  if (arriveMin !== null) return ['They are heading to ', `, ${travel}.`];
+  return ['They want to go to ', travel ? `, ${travel} away.` : '.'];
 }
 
 /** Where the party is, and what could happen there. */

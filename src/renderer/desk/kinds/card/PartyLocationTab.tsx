@@ -4,7 +4,7 @@ import { useBoard } from '@renderer/store/useBoard';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { RATING_LABELS } from '@shared/combat/budgets';
 import { placeKey } from '@shared/places/whereabouts';
-import { goalText, type WhereView } from '@shared/sessions/live';
+import { aroundGoal, type WhereView } from '@shared/sessions/live';
 import type { CardBrief } from '@shared/sessions/wordLinks';
 import type { ReactNode } from 'react';
 
@@ -120,11 +120,16 @@ function Way({ where: { place, cameFrom, headingTo }, cards, link }: WayProps) {
   const inside = place?.inside;
   const around = cards.find(({ name }) => name === inside);
   if (!inside && !cameFrom && !headingTo) return null;
+  const [before, after] = headingTo ? aroundGoal(headingTo) : [];
   return (
     <p className="muted">
       {inside && <>In {around ? link(around) : inside}. </>}
       {cameFrom && `Came from ${cameFrom.name}. `}
-      {headingTo && goalText(headingTo)}
+      {before}
+      {headingTo?.locationId
+        ? link({ id: headingTo.locationId, name: headingTo.name })
+        : headingTo?.name}
+      {after}
     </p>
   );
 }
