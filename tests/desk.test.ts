@@ -123,6 +123,7 @@ test('a window that can’t open elsewhere says why and stays; one that can leav
   await deskWindow('Storylines').waitFor();
   expect(alone.isClosed()).toBe(true);
   await page.getByRole('button', { name: 'Fold the tools away' }).click();
+  await deskWindow('Storylines').getByRole('button', { name: 'Hide Storylines' }).click();
 });
 
 test('a linked name opens in the Inspector of the desk it is on, else as a note', async () => {
