@@ -112,6 +112,17 @@ test('while one searches, each book says how much it has; put away, it has nothi
   await ghoul.waitFor({ state: 'detached' });
 });
 
+test('a book without any entry can be kept to read', async () => {
+  await shelf().getByRole('button', { name: 'Add rule book' }).click();
+  await choose(`# Gates\n\n${'He who holds the salt gate owes a bell. '.repeat(9)}`, 'Gates.md');
+  await dialog().getByText('No stat blocks, spells or magic items').waitFor();
+  await dialog().getByRole('button', { name: 'Only to read' }).click();
+  await dialog().waitFor({ state: 'hidden' });
+  await shelf()
+    .getByRole('button', { name: /^Gates.*to read/s })
+    .waitFor();
+});
+
 test('a campaign made later has the book, too, under its newest name', async () => {
   const [pack] = (await ask(page, 'homebrew:packs')) as { id: string }[];
   await ask(page, 'homebrew:setStatus', { id: pack!.id, status: 'active' });

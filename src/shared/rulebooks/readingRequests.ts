@@ -2,6 +2,7 @@ import { type RequestTable, request } from '@shared/basics/contract';
 import { Id } from '@shared/basics/schemas';
 import type { Started } from '@shared/jobs/job';
 import type { NoteKind } from '@shared/notes/noteFiles';
+import { Path } from '@shared/shell/fileDialog';
 import { z } from 'zod';
 
 /** One of the game master's own books, kept to be read page by page. */
@@ -42,6 +43,10 @@ export const readingRequests = {
   'books:list': request().answers<BookListing[]>(),
   /** Asks for files and keeps them as books; null when that was cancelled. */
   'books:importDialog': request().answers<Started<KeptBooks> | null>(),
+  /** Keeps books that were picked for the import, without their entries. */
+  'books:keep': request(z.object({ paths: z.array(Path).min(1).max(2000) })).answers<
+    Started<KeptBooks>
+  >(),
   'books:read': request(z.object({ id: Id })).answers<Started<void>>(),
   /** At most `MOST_BOOK_HITS`, in all books or in one. */
   'books:search': request(

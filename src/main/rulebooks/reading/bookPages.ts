@@ -1,5 +1,5 @@
 import { statSync } from 'node:fs';
-import { parse } from 'node:path';
+import { basename } from 'node:path';
 import type { Campaign } from '@main/campaign';
 import { type Job, unseenJob } from '@main/jobs/job';
 import type { TableRows } from '@main/store/tables';
@@ -96,16 +96,14 @@ export const bookPageOperations = {
     });
   },
 
-  /** Whether a file was kept as a book. Two books may have one name, but hardly one size. */
-  hasBookOf(this: Campaign, path: string): boolean {
+  /** The book that a file was kept as, under whatever title. Two may have one name, but hardly one size. */
+  bookOf(this: Campaign, path: string): string | undefined {
     const { size } = statSync(path);
-    const title = parse(path).name;
-    return booksOf(this).some(
-      ({ note, file }) =>
-        note.title === title &&
-        file &&
-        statSync(file.path, { throwIfNoEntry: false })?.size === size,
-    );
+    const isIt = ({ note, file }: Book) =>
+      note.original_name === basename(path) &&
+      file &&
+      statSync(file.path, { throwIfNoEntry: false })?.size === size;
+    return booksOf(this).find(isIt)?.note.id;
   },
 
   /**

@@ -1,8 +1,13 @@
 import { scansFolder } from '@main/notes/files/scans/scanTexts';
 import type { HandlersFor } from '@main/shell/handlers';
 import { counted } from '@shared/basics/counted';
-import type { readingRequests } from '@shared/rulebooks/readingRequests';
+import type { KeptBooks, readingRequests } from '@shared/rulebooks/readingRequests';
 import { BOOK_EXTENSIONS, keepBooks } from './keepBooks';
+
+const KEEPING = {
+  title: 'Importing rule books',
+  done: ({ ids }: KeptBooks) => `Imported ${counted(ids.length, 'rule book')}`,
+};
 
 export const readingHandlers: HandlersFor<typeof readingRequests> = {
   'books:list': (_, { campaign }) => campaign.bookList(),
@@ -15,14 +20,17 @@ export const readingHandlers: HandlersFor<typeof readingRequests> = {
       filters: [{ name: 'Books (PDF, Word, text)', extensions: BOOK_EXTENSIONS }],
     });
     if (filePaths.length === 0) return null;
-    return core.jobs.start(
-      {
-        kind: 'books:importDialog',
-        title: 'Importing rule books',
-        campaign,
-        done: ({ ids }) => `Imported ${counted(ids.length, 'rule book')}`,
-      },
-      (job) => keepBooks(campaign, filePaths, job),
+    return core.jobs.start({ kind: 'books:importDialog', campaign, ...KEEPING }, (job) =>
+      keepBooks(campaign, filePaths, job),
+    );
+  },
+  'books:keep': ({ paths }, { campaign, core }) => {
+    if (!paths.every((path) => core.readFiles.chosen.includes(path))) {
+      throw new Error('Choose the files again.');
+    }
+    const key = paths.join('\n');
+    return core.jobs.start({ kind: 'books:keep', key, campaign, ...KEEPING }, (job) =>
+      keepBooks(campaign, paths, job),
     );
   },
   'books:read': ({ id }, { campaign, core }) => {

@@ -7,7 +7,7 @@ import type { KeptBooks } from '@shared/rulebooks/readingRequests';
 
 export const BOOK_EXTENSIONS = ['pdf', 'docx', 'txt', 'md'];
 
-/** Keeps copies of files as books to read: each that can be opened, with an undo of its own. */
+/** Keeps copies of files as books to read: each that can be opened and is new, with an undo of its own. */
 export async function keepBooks(campaign: Campaign, paths: string[], job: Job): Promise<KeptBooks> {
   const kept: KeptBooks = { ids: [], refused: [] };
   const files = paths.map((path) => ({ path, kind: noteKind(extname(path)) }));
@@ -24,7 +24,8 @@ export async function keepBooks(campaign: Campaign, paths: string[], job: Job): 
       continue;
     }
     job.progress(`Copying ${name}`, at, paths.length);
-    kept.ids.push(await campaign.addNoteDoc(path, { folder: BOOKS_FOLDER }));
+    const known = campaign.bookOf(path);
+    kept.ids.push(known ?? (await campaign.addNoteDoc(path, { folder: BOOKS_FOLDER })));
   }
   return kept;
 }

@@ -85,7 +85,7 @@ test('a book is planned, read and kept, and its entries stand in another campaig
       hb: { items: [{ name: 'Shell of Nothing', summary: 'common · Wondrous item' }] },
     },
   ]);
-  expect(campaign.hasBookOf(core.readFiles.chosen[0]!)).toBe(true);
+  expect(campaign.bookOf(core.readFiles.chosen[0]!)).toBe((await campaign.bookList())[0]!.id);
   expect(await ask('unfinished')).toEqual([]);
   await core.books.written();
 });

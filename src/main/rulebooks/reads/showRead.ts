@@ -46,7 +46,7 @@ export async function keepSource(
   if (!id) return;
   try {
     const path = bookReads.sourceOf(await bookReads.get(id));
-    if (path && !campaign.hasBookOf(path)) {
+    if (path && !campaign.bookOf(path)) {
       await campaign.addNoteDoc(path, { folder: BOOKS_FOLDER });
     }
   } catch (failure) {

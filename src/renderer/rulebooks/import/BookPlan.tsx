@@ -69,30 +69,35 @@ export function BookPlan({ path, plan, choice, asked }: BookPlanProps) {
           <ForeEdge parts={parts} choices={stripeChoices(plan, choice, asked)} />
         </div>
       </div>
+      {sum(found) + rules.length === 0 && (
+        <p>It can be kept to read: the Handbook shows its pages, and Rules searches them.</p>
+      )}
       <ul className="rb-bill">
-        <li>
-          <div>
-            <b className="rb-checked">
-              <Icon icon={Check} size={17} />
-              {entries(free)}, read and checked
-            </b>
-            <p>{counts(ok) || 'Nothing whose numbers add up.'}</p>
-            {kinds.length > 1 && (
-              <p className="btn-row">
-                {kinds.map((kind) => (
-                  <CheckBox
-                    key={kind}
-                    checked={choice[kind]}
-                    onChange={(isWanted) => setChoice({ ...choice, [kind]: isWanted })}
-                  >
-                    {HEADINGS[kind]}
-                  </CheckBox>
-                ))}
-              </p>
-            )}
-          </div>
-          <strong>free</strong>
-        </li>
+        {sum(found) > 0 && (
+          <li>
+            <div>
+              <b className="rb-checked">
+                <Icon icon={Check} size={17} />
+                {entries(free)}, read and checked
+              </b>
+              <p>{counts(ok) || 'Nothing whose numbers add up.'}</p>
+              {kinds.length > 1 && (
+                <p className="btn-row">
+                  {kinds.map((kind) => (
+                    <CheckBox
+                      key={kind}
+                      checked={choice[kind]}
+                      onChange={(isWanted) => setChoice({ ...choice, [kind]: isWanted })}
+                    >
+                      {HEADINGS[kind]}
+                    </CheckBox>
+                  ))}
+                </p>
+              )}
+            </div>
+            <strong>free</strong>
+          </li>
+        )}
         {failed > 0 && (
           <li>
             <div>

@@ -1,7 +1,7 @@
 import { openAiServices } from '@renderer/ai/openAiServices';
 import { Button, DialogFoot } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
-import type { ReadChoice } from '@shared/rulebooks/bookReads';
+import { BOOK_KINDS, type ReadChoice } from '@shared/rulebooks/bookReads';
 import type { ChosenFile } from '@shared/rulebooks/importRequests';
 import { sumOf } from '@shared/rulebooks/readCosts';
 import { BookPlan } from './BookPlan';
@@ -13,11 +13,13 @@ interface PlanStepProps {
   choices: Readonly<Record<string, ReadChoice>>;
   /** `withAi`: what was chosen for an AI goes to one. */
   onRead: (withAi: boolean) => void;
+  /** Takes the books only to read. */
+  onKeep: () => void;
   onCancel: () => void;
 }
 
 /** What was picked, before it is read, with the price of everything that an AI reads. */
-export function PlanStep({ files, choices, onRead, onCancel }: PlanStepProps) {
+export function PlanStep({ files, choices, onRead, onKeep, onCancel }: PlanStepProps) {
   const asked = useAnswer('ai:asked', { kind: 'text' }) ?? null;
   const plans = files.flatMap(({ plan }) => plan ?? []);
   const chooseAll = (change: (choice: ReadChoice) => ReadChoice) => {
@@ -29,6 +31,7 @@ export function PlanStep({ files, choices, onRead, onCancel }: PlanStepProps) {
       rules.length > 0 || needsAi(checkSize) || unclearPages.length > 0,
   );
   const withAi = asked !== null && needsAi(size);
+  const isEmpty = !files.some(hasEntries);
   const price = asked && costToRead(size, asked);
   const told = price?.main === 'free' ? 'free' : `about ${price?.main}`;
   return (
@@ -82,8 +85,18 @@ export function PlanStep({ files, choices, onRead, onCancel }: PlanStepProps) {
         }
       >
         <Button onClick={onCancel}>Cancel</Button>
+        {files.every(isBook) && (
+          <Button
+            look={isEmpty ? 'main' : undefined}
+            autoFocus={isEmpty}
+            title="The Handbook shows them page by page, and Rules searches them. Nothing of them joins the lists."
+            onClick={onKeep}
+          >
+            Only to read
+          </Button>
+        )}
         {withAi && <b className="rb-beside">{told}</b>}
-        {files.some(({ error }) => !error) && (
+        {!isEmpty && (
           <Button look="main" autoFocus onClick={() => onRead(withAi)}>
             {withAi && price?.main !== 'free' ? 'Read' : 'Read (free)'}
           </Button>
@@ -92,5 +105,13 @@ export function PlanStep({ files, choices, onRead, onCancel }: PlanStepProps) {
     </div>
   );
 }
+
+/** Of a homebrew file nobody knows before it is read. */
+const hasEntries = ({ error, plan }: ChosenFile): boolean =>
+  !error &&
+  (!plan || plan.rules.length > 0 || BOOK_KINDS.some((kind) => plan.ok[kind] + plan.check[kind]));
+
+/** Homebrew files have no pages. */
+const isBook = ({ name }: ChosenFile): boolean => !/\.json$/i.test(name);
 
 const withoutRules = (choice: ReadChoice): ReadChoice => ({ ...choice, rules: [] });

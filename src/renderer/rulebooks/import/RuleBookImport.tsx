@@ -1,5 +1,5 @@
 import { Dialog, useOnce } from '@renderer/kit';
-import { useJob } from '@renderer/store/jobs';
+import { runJob, useJob } from '@renderer/store/jobs';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { useEffect } from 'react';
@@ -28,6 +28,7 @@ export function RuleBookImport({ title, onClose }: RuleBookImportProps) {
   const { job, status } = useReading();
   const looking = useJob('homebrew:choose');
   const hardPages = useJob('homebrew:readPages');
+  const keeping = useJob('books:keep');
   const { files: chosen, choices } = useChosen();
   const importing = useImporting(files);
   const isReading = job !== undefined;
@@ -46,6 +47,16 @@ export function RuleBookImport({ title, onClose }: RuleBookImportProps) {
     });
     if (started) forgetChosen();
   });
+  const [keep] = useOnce(async () => {
+    const { say, refresh } = useBoard.getState();
+    const kept = await runJob('books:keep', { paths: chosen.map(({ path }) => path) });
+    if (!kept) return;
+    await refresh();
+    if (kept.refused.length > 0) return say(kept.refused.join('\n'), true);
+    forgetChosen();
+    onClose();
+    say('On the shelf, to read in the Handbook.');
+  });
   const [choose, isChoosing] = useOnce(async () => {
     importing.forget();
     forgetChosen();
@@ -60,6 +71,7 @@ export function RuleBookImport({ title, onClose }: RuleBookImportProps) {
     if (importing.busy) return <ProgressStep doing={importing.busy} />;
     if (looking?.state === 'running') return <ProgressStep doing={looking} />;
     if (hardPages?.state === 'running') return <ProgressStep doing={hardPages} />;
+    if (keeping?.state === 'running') return <ProgressStep doing={keeping} />;
     if (isChoosing) return <ProgressStep doing="Opening the file…" />;
     if (status && (isReading || (status.question && chosen.length === 0))) {
       return <ReadingStep status={status} job={job} />;
@@ -72,6 +84,7 @@ export function RuleBookImport({ title, onClose }: RuleBookImportProps) {
           files={chosen}
           choices={choices}
           onRead={(withAi) => void read(withAi)}
+          onKeep={() => void keep()}
           onCancel={forgetChosen}
         />
       );
