@@ -94,11 +94,11 @@ export const searchEntries = nameSearch(searchedText);
 function searchedText(entry: Entry): string {
   switch (entry.kind) {
     case 'rule':
-      return entry.of.text;
+      return `${entry.of.text}\n${entry.of.source ?? ''}`;
     case 'spell':
-      return `${entry.of.school}\n${entry.of.desc}`;
+      return `${entry.of.school}\n${entry.of.desc}\n${entry.of.source ?? ''}`;
     case 'item':
-      return entry.of.desc;
+      return `${entry.of.desc}\n${entry.of.book ?? ''}`;
     case 'creature':
       return `${entry.of.type}\n${entry.of.book ?? ''}`;
     case 'ref':

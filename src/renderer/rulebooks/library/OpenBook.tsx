@@ -1,6 +1,8 @@
 import { Button, openDialog, Tabs } from '@renderer/kit';
 import { useBookRefs } from '@renderer/reference/useBookRefs';
+import { lookUp } from '@renderer/store/lookUp';
 import { srdItems, srdMonsters, useRulesList } from '@renderer/store/rulesLists';
+import { listed } from '@shared/basics/listed';
 import type { HomebrewPackSummary } from '@shared/rulebooks/bookRequests';
 import { SRD_SOURCE, type SrdItem, type SrdSearchAnswer } from '@shared/rulebooks/srd';
 import { useLayoutEffect, useRef, useState } from 'react';
@@ -9,6 +11,7 @@ import { SrdBrowser } from '../browser/SrdBrowser';
 import { BookActions } from './BookActions';
 import type { AddedCopy } from './CardsAndRules';
 import { type Filters, hasChallenge } from './filters';
+import { contentsOf } from './Shelf';
 import { type Column, SrdTable } from './SrdTable';
 import type { Found } from './useLibrarySearch';
 
@@ -123,7 +126,23 @@ export function OpenBook({ answer, filters, book, hasOwnBooks, added, onAdd }: O
           />
         ))}
       {!book && <p className="hint credit">{answer.attribution}</p>}
+      {book?.status === 'active' && <InRules book={book} />}
     </section>
+  );
+}
+
+/** Where the rest of a book stands: nobody makes cards of spells and rules. */
+function InRules({ book: { name, spells, rules } }: { book: HomebrewPackSummary }) {
+  if (spells + rules === 0) return null;
+  const tab = rules > 0 ? 'rules' : 'spells';
+  return (
+    <p className="hint credit">
+      Its {listed(contentsOf({ spells, rules }))} stand on the desk, in{' '}
+      <Button look="link" onClick={() => void lookUp('rules', name, { tab })}>
+        Rules
+      </Button>
+      .
+    </p>
   );
 }
 
