@@ -198,7 +198,7 @@ test('Delete takes no card from a board whose window is not in use', async () =>
   await page.getByRole('button', { name: /^Undo: Moved/ }).waitFor();
 });
 
-test('a countdown of a minute rings once when its time is up, and goes on for one more', async () => {
+test('a countdown rings once when its time is up, also behind another screen, and goes on for one more', async () => {
   await showOnDesk(page, 'Timer');
   const timer = deskWindow('Timer');
   const press = (name: string) => timer.getByRole('button', { name, exact: true }).click();
@@ -206,6 +206,8 @@ test('a countdown of a minute rings once when its time is up, and goes on for on
   await timer.getByRole('timer', { name: '10 minutes 0 seconds' }).waitFor();
   await press('1 min');
   await press('Start');
+  await page.getByRole('button', { name: 'Board', exact: true }).click();
+  await timer.waitFor({ state: 'hidden' });
   // A bell is struck twice, with three tones each.
   const tones = await page.evaluateHandle(() => {
     const tones = { count: 0 };
@@ -218,6 +220,8 @@ test('a countdown of a minute rings once when its time is up, and goes on for on
     Date.now = () => now() + 60_000;
     return tones;
   });
+  await page.getByText('Time is up').filter({ visible: true }).waitFor();
+  await page.getByRole('button', { name: 'Desk', exact: true }).click();
   await timer.getByText('Time is up').waitFor();
   await timer.getByRole('timer', { name: '0 minutes 0 seconds' }).waitFor();
   await timer.getByRole('button', { name: 'Start' }).waitFor();

@@ -1,5 +1,6 @@
 import { Button, Segments, useMenu, WindowTools } from '@renderer/kit';
-import { useCallback } from 'react';
+import { useBoard } from '@renderer/store/useBoard';
+import { useCallback, useRef } from 'react';
 import type { DeskWindowProps } from '../deskKind';
 import { RunningFace } from './RunningFace';
 import { TimerIcon } from './TimerIcon';
@@ -22,12 +23,18 @@ interface TimerFields {
 }
 type TimerProps = DeskWindowProps<TimerFields>;
 
+const TIME_IS_UP = 'Time is up';
+
 /** A stopwatch, or a countdown that rings. */
-export function TimerWindow({ fields, update }: TimerProps) {
+export function TimerWindow({ fields, update, windowId }: TimerProps) {
   const { mode, face, sound, setMs } = fields;
   const limit = mode === 'countdown' ? setMs : null;
-  const ring = useCallback(() => playTimerSound(sound), [sound]);
-  const timer = useTimer(limit, ring);
+  const whole = useRef<HTMLDivElement>(null);
+  const ring = useCallback(() => {
+    playTimerSound(sound);
+    if (!whole.current) useBoard.getState().say(TIME_IS_UP); // it is out of sight
+  }, [sound]);
+  const timer = useTimer(windowId, limit, ring);
   const { run, isRunning, isUp } = timer;
 
   const changeMode = (mode: TimerMode) => {
@@ -39,7 +46,7 @@ export function TimerWindow({ fields, update }: TimerProps) {
     update({ setMs: minutes * MINUTE });
   };
   return (
-    <div className="timer">
+    <div ref={whole} className="timer">
       <WindowTools>
         <Segments
           className="mini"
@@ -52,7 +59,7 @@ export function TimerWindow({ fields, update }: TimerProps) {
       </WindowTools>
       <RunningFace face={face} run={run} limit={limit} />
       <p className="timer-up" role="status">
-        {isUp && 'Time is up'}
+        {isUp && TIME_IS_UP}
       </p>
       {limit !== null && (
         <div className="timer-row">

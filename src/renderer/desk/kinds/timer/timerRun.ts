@@ -19,7 +19,7 @@ export const TIMER_SOUNDS: { value: TimerSound; label: string }[] = [
   { value: 'beeper', label: 'Beeper' },
 ];
 
-/** The time that is running: it ends with the window. */
+/** The time that is running. */
 export interface TimerRun {
   /** The milliseconds before the current start. */
   base: number;
