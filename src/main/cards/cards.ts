@@ -69,12 +69,17 @@ export const cardOperations = {
     }
     const isRenamed = patch.name !== undefined && patch.name !== card.name;
     const there = isRenamed ? cardsSaidToBeAt(this, card) : [];
+    const now = { name: patch.name ?? card.name, attributes: attributes ?? card.attributes };
+    const retold = this.buildingsRetold(card, now);
     this.log.run(label ?? editLabel(card, patch), (write) => {
       write.update('entity', id, { ...patch, attributes });
       if (attributes) this.moveAttacks(write, card, attributes);
       for (const other of there) {
         const moved = { ...other.attributes, location: patch.name };
         write.update('entity', other.id, { attributes: moved });
+      }
+      for (const building of retold) {
+        write.update('entity', building.id, { attributes: building.attributes });
       }
       const description = patch.attributes?.description;
       if (card.type === 'CLUE' && typeof description === 'string') {

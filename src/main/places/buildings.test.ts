@@ -105,3 +105,34 @@ test('a building can choose from all that others hold and all clue cards in play
     elsewhere: [{ buildingId: mill, buildingName: 'Mill', secret: { id: 'flour' } }],
   });
 });
+
+test('a building calls its people and clues as their cards do, but for words of its own', () => {
+  const { campaign, inn } = openInn([secret('bell', { patronId: 'pell' })]);
+  const clue = addCard(campaign, {
+    type: 'CLUE',
+    name: 'Wet page',
+    attributes: { summary: 'Torn' },
+  });
+  const pages = ['Wet page: Torn', 'Half a page'].map((text, at) =>
+    secret(`page${at}`, { kind: 'clue', cardId: clue.id, text }),
+  );
+  campaign.updateEntity(inn, { attributes: { secrets: pages } });
+  const cook = campaign.buildingPatronCard(inn, 'pell', 'NPC');
+  const told = () => {
+    const { patrons, secrets } = readBuilding(campaign.entityRow(inn).attributes);
+    return [...patrons.map(({ name }) => name), ...secrets.map(({ text }) => text)];
+  };
+
+  campaign.updateEntity(cook, { name: 'Pell Marsh' });
+  campaign.updateEntity(clue.id, { name: 'Dry page', attributes: { summary: 'Whole' } });
+  expect(told()).toEqual(['Pell Marsh', 'Dry page: Whole', 'Half a page']);
+  campaign.log.undo();
+  campaign.log.undo();
+  expect(told()).toEqual(['Pell', 'Wet page: Torn', 'Half a page']);
+
+  campaign.updateEntity(inn, {
+    attributes: { patrons: [{ ...pell, name: 'Old Pell', entityId: cook }] },
+  });
+  campaign.updateEntity(cook, { name: 'Pellam' });
+  expect(told()[0]).toBe('Old Pell');
+});

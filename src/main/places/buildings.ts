@@ -1,17 +1,22 @@
 import type { Campaign } from '@main/campaign';
+import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
 import { findById } from '@shared/basics/findById';
-import { textOf } from '@shared/cards/cards';
 import {
   type Building,
   type BuildingSecret,
   buildingAttrs,
   byScore,
+  clueText,
+  clueWords,
   newItemId,
+  type Patron,
   readBuilding,
   readBuildingSecrets,
 } from '@shared/places/building';
 import type { SecretPool } from '@shared/places/buildingRequests';
+
+type Card = TableRows['entity'];
 
 const CAMPAIGN_LIST = 'All campaign secrets';
 
@@ -57,6 +62,33 @@ export const buildingOperations = {
     });
   },
 
+  /**
+   * The buildings that speak of a card, as they do once it is changed: how their people are called, and
+   * what a clue tells. What the game master has put into other words there stays.
+   */
+  buildingsRetold(
+    this: Campaign,
+    card: Card,
+    now: Pick<Card, 'name' | 'attributes'>,
+  ): Pick<Card, 'id' | 'attributes'>[] {
+    const [told, tells] = [card, now].map(({ name, attributes }) =>
+      card.type === 'CLUE' ? clueText(name, clueWords(attributes)) : name,
+    ) as [string, string];
+    if (told === tells) return [];
+    return this.allRows('entity').flatMap(({ id, type, attributes }) => {
+      if (type !== 'BUILDING') return [];
+      const { patrons, secrets } = readBuilding(attributes);
+      const isThem = ({ entityId, name }: Patron) => entityId === card.id && name === told;
+      const isIt = ({ cardId, text }: BuildingSecret) => cardId === card.id && text === told;
+      if (!patrons.some(isThem) && !secrets.some(isIt)) return [];
+      const retold = buildingAttrs({
+        patrons: patrons.map((one) => (isThem(one) ? { ...one, name: tells } : one)),
+        secrets: secrets.map((one) => (isIt(one) ? { ...one, text: tells } : one)),
+      });
+      return [{ id, attributes: { ...attributes, ...retold } }];
+    });
+  },
+
   /** The campaign's own list, with those in History. */
   campaignSecrets(this: Campaign): BuildingSecret[] {
     return readBuildingSecrets(this.setting('campaign_secrets'));
@@ -72,7 +104,7 @@ export const buildingOperations = {
         .map(({ id, name, attributes }) => ({
           id,
           name,
-          text: textOf(attributes, 'summary').trim() || textOf(attributes, 'description').trim(),
+          text: clueWords(attributes),
         })),
       elsewhere: others.flatMap(({ id, name, attributes }) =>
         readBuildingSecrets(attributes.secrets).map((secret) => ({

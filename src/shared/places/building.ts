@@ -1,4 +1,4 @@
-import type { Attributes } from '@shared/cards/cards';
+import { type Attributes, textOf } from '@shared/cards/cards';
 
 export const BUILDING_KINDS = ['tavern', 'shop', 'other'] as const;
 export type BuildingKind = (typeof BUILDING_KINDS)[number];
@@ -190,6 +190,14 @@ export const byScore = (a: Scored, b: Scored): number => a.score - b.score;
 /** Whether the players have rolled high enough to learn it. */
 export const withinScore = ({ score }: Scored, roll: number | null): boolean =>
   roll !== null && score <= roll;
+
+/** What the card of a clue says in short. */
+export const clueWords = (attributes: Attributes): string =>
+  textOf(attributes, 'summary').trim() || textOf(attributes, 'description').trim();
+
+/** What is learned in a building of a clue that has a card. */
+export const clueText = (name: string, words: string): string =>
+  words ? `${name}: ${words}` : name;
 
 /** The objects of a list that have an id and the named texts, with what they lack filled in. */
 function readItems<Item extends Kept>(

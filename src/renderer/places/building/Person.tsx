@@ -1,6 +1,9 @@
+import { updateCard } from '@renderer/cards/editCard';
 import { Button, ContextMenu, InlineField, type MenuItem } from '@renderer/kit';
 import { typeIntoNew } from '@renderer/kit/fields/focusField';
 import { useBoard } from '@renderer/store/useBoard';
+import { useOtherCards } from '@renderer/store/useOtherCards';
+import { findById } from '@shared/basics/findById';
 import { upperFirst } from '@shared/basics/upperFirst';
 import { byScore, newItemId, type Patron, SECRET_SCORES } from '@shared/places/building';
 import { type MouseEvent, useRef, useState } from 'react';
@@ -179,8 +182,12 @@ function usePersonMenu({ person, isEdited, onEdit, addSecret }: PersonMenuProps)
 }
 
 function PersonForm({ person, placeholder }: { person: Patron; placeholder: string }) {
-  const { fieldId } = useBuilding();
+  const { card, fieldId } = useBuilding();
   const { set } = useBuildingList('patrons');
+  const own = findById(useOtherCards(card.id), person.entityId ?? '');
+  // Who is called as their card is changes their name there, and the building follows.
+  const rename = (name: string) =>
+    own?.name === person.name ? updateCard(own.id, { name }) : set(person.id, { name });
   const field = (key: 'name' | 'role' | 'desc' | 'knows', label: string) => ({
     id: fieldId(`patron-${person.id}-${key}`),
     label,
@@ -190,7 +197,7 @@ function PersonForm({ person, placeholder }: { person: Patron; placeholder: stri
   });
   return (
     <div className="person-form" data-tab-leads-on>
-      <InlineField {...field('name', 'Name')} required />
+      <InlineField {...field('name', 'Name')} required maxLength={200} onCommit={rename} />
       <InlineField {...field('role', 'Role')} placeholder={placeholder} />
       <InlineField {...field('desc', 'Look and manner')} className="wide" />
       <InlineField {...field('knows', 'Knows')} className="wide" />

@@ -7,6 +7,7 @@ import {
   type BuildingSecret,
   type BuildingSecretKind,
   byScore,
+  clueText,
   newItemId,
   SECRET_KIND_LABELS,
   SECRET_SCORES,
@@ -62,7 +63,7 @@ const clueOf = ({ id, name, text }: SecretPool['clueCards'][number]): BuildingSe
   id: newItemId(),
   kind: 'clue',
   score: CARD_SCORE,
-  text: text ? `${name}: ${text}` : name,
+  text: clueText(name, text),
   cardId: id,
 });
 
