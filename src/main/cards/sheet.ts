@@ -80,7 +80,10 @@ function placeExtras(
   const found = [...campaign.knownOfCards()].filter(
     ([, fields]) => fields.has('name') || fields.has('met'),
   );
-  const regions = campaign.allRows('region_shape').filter(({ status }) => status === 'active');
+  const maps = new Set(campaign.maps().map(({ id }) => id));
+  const regions = campaign
+    .allRows('region_shape')
+    .filter(({ status, map_id }) => status === 'active' && maps.has(map_id));
   const guide = locationGuide(card, {
     cards: campaign.cardsInPlay(),
     where: campaign.whereabouts(),

@@ -50,6 +50,16 @@ test('a place never lies in itself, however many places are between', () => {
   expect(campaign.entityRow(port.place).parent_id).toBe(town.place);
 });
 
+test('a town’s page leads to the map only while one shows it', () => {
+  const { campaign, mapId, draw } = openWithMap();
+  const { place } = draw('Vessary');
+  addCard(campaign, { type: 'BUILDING', name: 'The Oar', attributes: { location: 'Vessary' } });
+  const onMap = () => campaign.sheet(place).guide!.places.map((one) => one.onMap);
+  expect(onMap()).toEqual([place]);
+  campaign.setMapStatus(mapId, 'defunct');
+  expect(onMap()).toEqual([null]);
+});
+
 test('the region of a card in History is refused, and shows again with its card', () => {
   const { campaign, mapId, draw } = openWithMap();
   const { id, place } = draw('Vessary');

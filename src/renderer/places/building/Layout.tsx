@@ -1,5 +1,6 @@
 import { openBattleMap } from '@renderer/battleMaps/openBattleMap';
 import { Button } from '@renderer/kit';
+import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { findById } from '@shared/basics/findById';
 import {
@@ -33,16 +34,19 @@ export function SmallLayout({ onDraw }: { onDraw: () => void }) {
   const layout = useLayout();
   const room = useAtHand((now) => now.room);
   const light = useRoomLight(layout);
+  // One that has gone to History can't be shown.
+  const maps = useAnswer('desk:view')?.maps ?? [];
+  const map = findById(maps, floor.mapId ?? '');
   const openMap = async () => {
     const { act, goTo } = useBoard.getState();
-    const opened = await act('map:setActive', { mapId: floor.mapId! });
+    const opened = await act('map:setActive', { mapId: map!.id });
     if (opened !== undefined) await goTo('map');
   };
   return (
     <section aria-label="Layout">
       <header className="floor-map">
         <h2 className="section">Layout</h2>
-        {floor.mapId && (
+        {map && (
           <Button look="link" onClick={() => void openMap()}>
             Open the floor map
           </Button>
@@ -52,7 +56,7 @@ export function SmallLayout({ onDraw }: { onDraw: () => void }) {
           title="An AI draws a battle map of this floor"
           onClick={() => openBattleMap({ kind: 'floor', id: card.id, floorId: floor.id })}
         >
-          {floor.mapId ? 'Draw anew…' : '✦ Draw floor map…'}
+          {map ? 'Draw anew…' : '✦ Draw floor map…'}
         </Button>
       </header>
       <button
