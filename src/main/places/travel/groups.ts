@@ -3,12 +3,10 @@ import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
 import type { Position } from '@shared/basics/schemas';
-import type { Point } from '@shared/places/polygon';
 import type { GroupPatch } from '@shared/places/travel/requests';
-import { pathKm } from '@shared/places/travel/road';
 import { type TravelGroupView, tripMinutes } from '@shared/places/travel/travel';
 import { NEWEST_FIRST, placeName, placeUnder, stampFor } from './moves';
-import { insertTrip, scaleOf } from './party';
+import { insertTrip } from './party';
 
 type Leg = TableRows['travel_leg'];
 type Group = TableRows['travel_group'];
@@ -57,15 +55,11 @@ export const groupOperations = {
   moveGroup(this: Campaign, id: string, to: Position, minutes: number): void {
     const { name, map_id, status } = groupRow(this, id);
     if (status !== 'active') throw new Error('That token is gone');
-    const from = this.groupAt(id);
-    const start: Point | null = from && [from.x, from.y];
-    const end: Point = [to.x, to.y];
-    const place = placeUnder(this, map_id, end);
-    const km = start && pathKm([start, end], scaleOf(this.mapRow(map_id)));
+    const place = placeUnder(this, map_id, [to.x, to.y]);
     this.log.run(`${name} travelled to ${place?.name ?? 'a new spot'}`, (write) => {
       const token = { group_id: id, map_id };
       const trip_id = insertTrip(this, write, token, place);
-      insertLeg(this, write, { ...token, trip_id, ...to, km, minutes: tripMinutes(minutes) });
+      insertLeg(this, write, { ...token, trip_id, ...to, minutes: tripMinutes(minutes) });
     });
   },
 };

@@ -5,7 +5,7 @@ import type { Writer } from '@main/store/writer';
 import { spanText } from '@shared/calendar/clock';
 import type { Point } from '@shared/places/polygon';
 import type { PartyMove } from '@shared/places/travel/requests';
-import { pathKm, pointAlong, restedBy, walkedShare } from '@shared/places/travel/road';
+import { pointAlong, restedBy, walkedShare } from '@shared/places/travel/road';
 import {
   type PartyNow,
   type PartyPlace,
@@ -111,7 +111,7 @@ export const partyOperations = {
   /** The party sets out, or is placed. The clock stays: it walks as the clock moves on. */
   moveParty(this: Campaign, input: PartyMove): void {
     const { mapId, x, y, teleport } = input;
-    const map = worldMap(this, mapId);
+    worldMap(this, mapId);
     const partyMapId = this.partyMapId();
     if (partyMapId && partyMapId !== mapId) {
       this.movePartyToMap(mapId, [x, y]);
@@ -155,7 +155,6 @@ export const partyOperations = {
         path,
         arrived: !isUnderWay,
         trip_id: insertTrip(this, write, { map_id: mapId, group_id: null }, to),
-        km: pathKm([[from.x, from.y], ...(path ?? []), [x, y]], scaleOf(map)),
       });
     });
   },
@@ -301,7 +300,6 @@ function stopOnRoad(campaign: Campaign, write: Writer, mapId: string): void {
     rests: last.rests && rests,
     arrived: true,
     path: walked.length > 2 ? walked.slice(1, -1) : null,
-    km: pathKm(walked, scaleOf(campaign.mapRow(mapId))),
   });
   const place = under?.name ?? 'a spot on the road';
   retell(campaign, write, last, { place, location_id, minutes: minutes - restedBy(rests) });

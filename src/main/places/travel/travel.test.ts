@@ -208,11 +208,13 @@ test('a stop that is moved takes its party along, and is timed anew with the way
   travel(campaign, 1200, 100);
   const [first, second] = campaign.travelTrips('coast');
   campaign.moveTripPoint(first!.id, 0, [200, 300]);
-  // 5 km and 50.2 km at 4.8 km/h
+  // They rode 20 km and 30 km in 100 minutes each; now it is 5 km and 50.2 km.
   expect(campaign.travelTrips('coast')).toMatchObject([
-    { minutes: 60, km: 5, startMin: NINE },
-    { minutes: 630, km: 50.249, startMin: NINE + 100, from: [200, 300] },
+    { minutes: 30, km: 5, startMin: NINE },
+    { minutes: 170, km: 50.249, startMin: NINE + 100, from: [200, 300] },
   ]);
+  campaign.setMapScale('coast', 200);
+  expect(campaign.travelTrips('coast')).toMatchObject([{ minutes: 30, km: 10 }, { minutes: 170 }]);
   campaign.setClock(NINE + 740);
   campaign.moveTripPoint(second!.id, 0, [200, 200]);
   expect(party(campaign)).toMatchObject({ x: 200, locationName: 'Road to Ruin' });

@@ -3,6 +3,7 @@ import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
 import { counted } from '@shared/basics/counted';
 import { addToGroup } from '@shared/basics/groupBy';
+import type { Position } from '@shared/basics/schemas';
 import type { Point } from '@shared/places/polygon';
 import { pathKm, restedBy } from '@shared/places/travel/road';
 import type { LegView, TripView } from '@shared/places/travel/travel';
@@ -16,20 +17,21 @@ export const tripOperations = {
   /** Every trip on a map, the oldest first, those in History too. */
   travelTrips(this: Campaign, mapId: string): TripView[] {
     const tracks = tracksOn(this, mapId);
-    const legs = new Map<string, { move: Move; before: Point | null }[]>();
+    const legs = new Map<string, { move: Move; before: Position | null }[]>();
     for (const track of tracks.values()) {
-      let before: Point | null = null;
+      let before: Position | null = null;
       for (const move of track) {
         if (move.trip_id) addToGroup(legs, move.trip_id, { move, before });
-        if (move.status === 'active') before = [move.x, move.y];
+        if (move.status === 'active') before = move;
       }
     }
+    const scale = scaleOf(this.mapRow(mapId));
     return this.rows('travel_trip', 'map_id = ? ORDER BY created_at', mapId).map((trip) => {
       const all = legs.get(trip.id) ?? [];
       const active = all.filter(({ move }) => move.status === 'active');
       // A cancelled trip that was brought back after the party went elsewhere still tells its way.
       const shown = trip.status === 'active' && active.length > 0 ? active : all;
-      return toTripView(this, trip, shown);
+      return toTripView(this, trip, shown, scale);
     });
   },
 
@@ -48,8 +50,8 @@ export const tripOperations = {
   },
 
   /**
-   * Moves a stop of a trip. The way to it and the way on from there are measured and timed anew; each
-   * keeps the minute it set out, and drawn points stay.
+   * Moves a stop of a trip. The way to it and the way on from there are timed anew, at the speed they were
+   * travelled; each keeps the minute it set out, and drawn points stay.
    */
   moveTripPoint(this: Campaign, id: string, index: number, [x, y]: Point): void {
     const trip = tripRow(this, id);
@@ -61,15 +63,13 @@ export const tripOperations = {
     const at = track.indexOf(leg);
     const before = track[at - 1];
     const next = track[at + 1];
-    const to: Point = [x, y];
 
     this.log.run(`Moved a stop of ${trip.name}`, (write) => {
-      const location_id = placeUnder(this, trip.map_id, to)?.locationId ?? null;
-      const way = before && [[before.x, before.y] as const, ...drawn(leg), to];
-      write.update(table, leg.id, { x, y, location_id, ...timed(this, leg, way) });
+      const location_id = placeUnder(this, trip.map_id, [x, y])?.locationId ?? null;
+      const time = before && timed(this, leg, wayOf(before, leg), wayOf(before, { ...leg, x, y }));
+      write.update(table, leg.id, { x, y, location_id, ...time });
       if (!next) return;
-      const wayOn = [to, ...drawn(next), [next.x, next.y] as const];
-      write.update(table, next.id, timed(this, next, wayOn));
+      write.update(table, next.id, timed(this, next, wayOf(leg, next), wayOf({ x, y }, next)));
     });
   },
 
@@ -114,22 +114,29 @@ const trackOf = (campaign: Campaign, { group_id, map_id }: Trip): Move[] =>
     ? campaign.rows('travel_leg', `group_id = ? AND status = 'active' ${OLDEST_FIRST}`, group_id)
     : campaign.rows('party_position', `${IS_PARTY} AND map_id = ? ${OLDEST_FIRST}`, map_id);
 
-const drawn = (move: Move): readonly Point[] => ('path' in move ? (move.path ?? []) : []);
+/** From where it began along the points that were drawn for it. */
+const wayOf = (from: Position, move: Move): Point[] => {
+  const drawn = 'path' in move ? (move.path ?? []) : [];
+  return [[from.x, from.y], ...drawn, [move.x, move.y]];
+};
 
-/** A move's length and time along a way. What took no time still takes none. */
+/** How long a move takes along another way: whoever rode still rides. What took no time still takes none. */
 function timed(
   campaign: Campaign,
   move: Move,
-  way: readonly Point[] | undefined,
-): { km: number | null; minutes: number; at_min: number; arrived?: true } {
+  was: readonly Point[],
+  way: readonly Point[],
+): { minutes: number; at_min: number; arrived?: true } {
   const map = campaign.mapRow(move.map_id);
-  const km = way ? pathKm(way, scaleOf(map)) : null;
-  const isTimed = km !== null && move.minutes > 0 && map.travel_kmh > 0;
+  const [kmBefore, km] = [was, way].map((points) => pathKm(points, scaleOf(map)));
   const rested = restedBy(('rests' in move && move.rests) || []);
-  const minutes = isTimed ? minutesFor(km, map.travel_kmh) + rested : move.minutes;
+  const onFoot = move.minutes - rested;
+  const kmh = kmBefore && onFoot > 0 ? (kmBefore / onFoot) * 60 : map.travel_kmh;
+  const isTimed = typeof km === 'number' && move.minutes > 0 && kmh > 0;
+  const minutes = isTimed ? minutesFor(km, kmh) + rested : move.minutes;
   const at_min = move.at_min - move.minutes + minutes;
   const hasArrived = 'arrived' in move && !move.arrived && at_min <= campaign.clockMin();
-  return { km, minutes, at_min, ...(hasArrived && { arrived: true }) };
+  return { minutes, at_min, ...(hasArrived && { arrived: true }) };
 }
 
 function cancel(campaign: Campaign, write: Writer, tripId: string): void {
@@ -157,13 +164,17 @@ function setStop(
 function toTripView(
   campaign: Campaign,
   trip: Trip,
-  shown: { move: Move; before: Point | null }[],
+  shown: { move: Move; before: Position | null }[],
+  scale: ReturnType<typeof scaleOf>,
 ): TripView {
-  const legs = shown.map(({ move }): LegView => {
-    const { at_min: atMin, minutes, km, x, y, location_id } = move;
+  const legs = shown.map(({ move, before }): LegView => {
+    const { at_min: atMin, minutes, x, y, location_id } = move;
+    // Measured now: the map may have been given another scale since.
+    const km = before && pathKm(wayOf(before, move), scale);
     const toName = location_id && campaign.nameOf(location_id);
     return { atMin, minutes, km, toName, x, y, path: 'path' in move ? move.path : null };
   });
+  const from = shown[0]?.before;
   const known = legs.flatMap(({ km }) => (km === null ? [] : [km]));
   return {
     id: trip.id,
@@ -171,7 +182,7 @@ function toTripView(
     name: trip.name,
     removed: trip.status === 'defunct',
     legs,
-    from: shown[0]?.before ?? null,
+    from: from ? [from.x, from.y] : null,
     minutes: legs.reduce((sum, leg) => sum + leg.minutes, 0),
     km: known.length > 0 ? Math.round(known.reduce((a, b) => a + b) * 1000) / 1000 : null,
     startMin: legs[0] ? legs[0].atMin - legs[0].minutes : null,

@@ -58,6 +58,7 @@ export interface PartyPositionRow {
   minutes: number;
   log_id: string | null;
   trip_id: string | null;
+  /** Only in older campaigns: lengths are measured when they are shown. So is that of a leg. */
   km: number | null;
   /** The points drawn between the stop before and this one; null for a straight line. */
   path: readonly Point[] | null;
