@@ -2,7 +2,7 @@ import { ScreenFrame, ScreenHeader } from '@renderer/kit';
 import { MapViewPanel } from '@renderer/places/MapViewPanel';
 import { phoneLayout } from '@renderer/store/phoneLayout';
 import { useBoard } from '@renderer/store/useBoard';
-import { Activity, useEffect, useRef } from 'react';
+import { Activity, useCallback, useEffect, useRef } from 'react';
 import { BoardCanvas } from './canvas/BoardCanvas';
 import { CanvasProvider, useCanvas, useCanvasStore } from './canvas/useCanvas';
 import { LoadedBoard } from './LoadedBoard';
@@ -35,6 +35,7 @@ function CardsOrMap() {
   const mapId = useCanvas((s) => s.shownMapId);
   const boardId = useBoard((s) => s.boardId);
   const wantedCard = useBoard((s) => s.focusEntityId);
+  const showMap = useCallback((shownMapId: string) => canvas.setState({ shownMapId }), [canvas]);
   const close = () => canvas.setState({ shownMapId: null });
 
   // Who asks for another board, or for a card on it, wants to see the cards.
@@ -53,7 +54,7 @@ function CardsOrMap() {
           {!phoneLayout && <SidePanel />}
         </div>
       </Activity>
-      {mapId && <MapViewPanel mapId={mapId} onClose={close} />}
+      {mapId && <MapViewPanel mapId={mapId} showMap={showMap} onClose={close} />}
     </>
   );
 }

@@ -5,11 +5,13 @@ import { MapSheet } from './sheet/MapSheet';
 
 interface MapViewPanelProps {
   mapId: string;
+  /** Turns to another map in the same place. */
+  showMap: (mapId: string) => void;
   onClose: () => void;
 }
 
 /** A map with all its tools, in place of the cards of a board. */
-export function MapViewPanel({ mapId, onClose }: MapViewPanelProps) {
+export function MapViewPanel({ mapId, showMap, onClose }: MapViewPanelProps) {
   const view = useAnswer('mapscreen:view', { mapId });
   return (
     <>
@@ -20,7 +22,7 @@ export function MapViewPanel({ mapId, onClose }: MapViewPanelProps) {
         </Button>
       </div>
       {view ? (
-        <MapSheet key={mapId} view={view} />
+        <MapSheet key={mapId} view={view} showMap={showMap} />
       ) : (
         <main className="workspace map-none" aria-label="Map">
           <Unrolling />

@@ -1,4 +1,6 @@
+import { updateCard } from '@renderer/cards/editCard';
 import {
+  askName,
   Badge,
   Button,
   InlineField,
@@ -52,7 +54,16 @@ function Actions({ region }: { region: RegionView }) {
   const { act, openSheet, showOnBoard } = useBoard.getState();
   const { id, locationId } = region;
   const isBusy = mode !== 'view';
+  const rename = () =>
+    askName({
+      title: 'Rename the place',
+      label: 'Name',
+      value: region.name,
+      maxLength: 200,
+      onDone: (name) => updateCard(locationId, { name }),
+    });
   const more = useMenu(`More about ${region.name}`, (): MenuItem[] => [
+    { label: 'Rename…', onClick: rename },
     { label: 'Show on board', onClick: () => void showOnBoard(locationId) },
     { label: 'Edit shape', onClick: () => setMode('edit') },
     {
@@ -78,7 +89,7 @@ function Actions({ region }: { region: RegionView }) {
       </Button>
       <Button
         disabled={isBusy}
-        aria-label="More: show on board, edit shape, remove region"
+        aria-label="More: rename, show on board, edit shape, remove region"
         {...more.button}
       >
         ⋯
@@ -200,7 +211,7 @@ function Cards({ cards, noteOf, children, none, ...heading }: CardsProps) {
 }
 
 function PlaceFields({ detail }: { detail: RegionDetail }) {
-  const { view, mode } = useMapSheet();
+  const { view, mode, showMap } = useMapSheet();
   const { region, location, otherMaps, subRegions } = detail;
   const { act } = useBoard.getState();
   const set = (attributes: Record<string, string | null>) =>
@@ -230,11 +241,7 @@ function PlaceFields({ detail }: { detail: RegionDetail }) {
           {otherMaps.map(({ id, name }, at) => (
             <Fragment key={id}>
               {at > 0 && ', '}
-              <Button
-                look="link"
-                disabled={mode !== 'view'}
-                onClick={() => void act('map:setActive', { mapId: id })}
-              >
+              <Button look="link" disabled={mode !== 'view'} onClick={() => showMap(id)}>
                 {name}
               </Button>
             </Fragment>

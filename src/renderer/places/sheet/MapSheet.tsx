@@ -29,6 +29,7 @@ import {
 import { mapParts } from './mapParts';
 import { takeScaleAsk } from './openOnSetScale';
 import { PlaceSheet, ShowParty } from './PlaceSheet';
+import { showOnDesk } from './showOnDesk';
 
 interface OpenMenu {
   x: number;
@@ -36,8 +37,14 @@ interface OpenMenu {
   items: MenuItem[];
 }
 
+interface MapSheetProps {
+  view: MapScreenView;
+  /** Where the sheet stands, another map takes its place. */
+  showMap?: MapSheetState['showMap'];
+}
+
 /** One map with its tools, and the panel beside it. What it offers comes from its parts. */
-export function MapSheet({ view }: { view: MapScreenView }) {
+export function MapSheet({ view, showMap = showOnDesk }: MapSheetProps) {
   const [unfinished] = useState(() => unfinishedOn(view));
   const [mode, setMode] = useState<MapMode>(() =>
     takeScaleAsk() ? 'scale' : (unfinished?.mode ?? 'view'),
@@ -60,6 +67,7 @@ export function MapSheet({ view }: { view: MapScreenView }) {
       setMode,
       pickedId,
       pick,
+      showMap,
       page,
       turnTo,
       regionAt,
@@ -67,7 +75,7 @@ export function MapSheet({ view }: { view: MapScreenView }) {
       keys,
       clicks,
     }),
-    [view, mode, pickedId, page, regionAt, pointer],
+    [view, mode, pickedId, showMap, page, regionAt, pointer],
   );
   const onClick = (point: Point) =>
     clicks.current ? clicks.current(point) : pick(regionAt(point)?.id ?? null);

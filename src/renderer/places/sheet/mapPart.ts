@@ -26,6 +26,8 @@ export interface MapSheetState {
   /** The region that is chosen. */
   pickedId: string | null;
   pick: (regionId: string | null) => void;
+  /** Turns to another map. */
+  showMap: (mapId: string) => void;
   page: SidePage;
   turnTo: (page: SidePage) => void;
   /** The region under a point; of several, the smallest. */

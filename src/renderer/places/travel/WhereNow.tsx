@@ -3,13 +3,16 @@ import { phoneLayout } from '@renderer/store/phoneLayout';
 import { useBoard } from '@renderer/store/useBoard';
 import { formatClock } from '@shared/calendar/clock';
 import type { MapScreenView } from '@shared/places/mapScreen';
+import { useMapSheet } from '../sheet/mapPart';
 import { MapLine } from '../view/MapLine';
 
 /** Where the party is, in a line under the map. */
-export function WhereNow({ view: { map, party, partyMap } }: { view: MapScreenView }) {
+export function WhereNow() {
+  const { view, showMap } = useMapSheet();
+  const { map, party, partyMap } = view;
   const now = useBoard((s) => s.info?.clockMin ?? 0);
   if (map.kind === 'battle' || party?.road) return null;
-  if (partyMap) return <PartyElsewhere mapId={map.id} partyMap={partyMap} />;
+  if (partyMap) return <PartyElsewhere mapId={map.id} {...{ partyMap, showMap }} />;
   if (!party) return <MapLine>The party is not on this map yet: press + Token</MapLine>;
   return (
     <MapLine>
@@ -30,10 +33,11 @@ export function WhereNow({ view: { map, party, partyMap } }: { view: MapScreenVi
 interface PartyElsewhereProps {
   mapId: string;
   partyMap: NonNullable<MapScreenView['partyMap']>;
+  showMap: (mapId: string) => void;
 }
 
 /** The party is on another map: leads there, or takes them here. */
-export function PartyElsewhere({ mapId, partyMap }: PartyElsewhereProps) {
+export function PartyElsewhere({ mapId, partyMap, showMap }: PartyElsewhereProps) {
   const { act } = useBoard.getState();
   return (
     <MapLine>
@@ -42,11 +46,7 @@ export function PartyElsewhere({ mapId, partyMap }: PartyElsewhereProps) {
         {partyMap.inHistory ? (
           <b>{partyMap.name}</b>
         ) : (
-          <Button
-            look="link"
-            title="Show that map"
-            onClick={() => void act('map:setActive', { mapId: partyMap.id })}
-          >
+          <Button look="link" title="Show that map" onClick={() => showMap(partyMap.id)}>
             {partyMap.name}
           </Button>
         )}

@@ -65,7 +65,7 @@ function Planning() {
   return (
     <>
       {mode === 'view' && !move && <RoadStrip mapId={map.id} party={party} />}
-      {mode === 'view' && !move && <WhereNow view={view} />}
+      {mode === 'view' && !move && <WhereNow />}
       {move && (
         <ConfirmTravel
           key={move.id}
