@@ -6,10 +6,10 @@ import { byName } from '@shared/basics/byName';
 import { findById } from '@shared/basics/findById';
 import type { RowStatus } from '@shared/basics/schemas';
 import type { Attributes } from '@shared/cards/cards';
-import { placeKey, placeLook, type RegionView } from '@shared/places/places';
+import { placeLook, type RegionView } from '@shared/places/places';
 import type { Polygon } from '@shared/places/polygon';
 import type { NewRegion, PlaceShapeInput, RegionPatch } from '@shared/places/requests';
-import { Whereabouts } from '@shared/places/whereabouts';
+import { placeKey, Whereabouts } from '@shared/places/whereabouts';
 import { isEncounterCard, shownType } from '@shared/store/cardTypes';
 
 type RegionRow = TableRows['region_shape'];

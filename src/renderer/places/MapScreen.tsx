@@ -10,6 +10,8 @@ import { EmptyScene } from './firstSteps/EmptyScene';
 import { guidePlace } from './guidePlace';
 import { MapSettingsDialog } from './MapSettingsDialog';
 import { MapSheet } from './sheet/MapSheet';
+import { showOnDesk } from './sheet/showOnDesk';
+import { openDrawWorld } from './worldDrawing/openDrawWorld';
 
 /** The maps of the campaign, one at a time. */
 export function MapScreen() {
@@ -101,7 +103,7 @@ export function mapChoice(shownId: string, maps: readonly MapInfo[]): MenuItem[]
         label: name,
         checked: id === shownId,
         mark: kind === 'battle' ? 'battle map' : undefined,
-        onClick: () => void useBoard.getState().act('map:setActive', { mapId: id }),
+        onClick: () => showOnDesk(id),
       }));
   return [...rows('world'), 'separator', ...rows('battle')];
 }
@@ -110,7 +112,7 @@ function NewMap() {
   return (
     <Button
       look="bar"
-      title="Import a picture, or create a world map here"
+      title="Import a picture, create a world map here, or have an AI service draw one"
       onClick={() => void guidePlace.goTo({ step: 'map' })}
     >
       New map
@@ -127,6 +129,7 @@ export function NoMap() {
       <Button onClick={() => void guidePlace.goTo({ step: 'map', isMaking: true })}>
         Create a world map
       </Button>
+      <Button onClick={openDrawWorld}>Draw one with AI</Button>
     </EmptyScene>
   );
 }

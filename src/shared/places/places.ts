@@ -49,9 +49,6 @@ export type Biome = keyof typeof BIOME_COLOURS;
 export const BIOMES = Object.keys(BIOME_COLOURS) as [Biome, ...Biome[]];
 export const Biome = z.enum(BIOMES);
 
-/** Two places of that name would be one: people are where a place's name says. */
-export const placeKey = (name: string): string => name.trim().toLowerCase();
-
 /** What sort of place a card says it is, and in what land. */
 export const placeLook = (attributes: Attributes) => ({
   kind: PLACE_KINDS.find((kind) => kind === attributes.place_kind) ?? null,

@@ -1,6 +1,6 @@
 import { useJobs, waitingJob } from '@renderer/store/jobs';
-import { placeKey } from '@shared/places/places';
 import type { PlaceShapeInput } from '@shared/places/requests';
+import { placeKey } from '@shared/places/whereabouts';
 import { create } from 'zustand';
 
 /** What was changed about a found region before it is added. */

@@ -19,7 +19,7 @@ const INVITATIONS = {
 
 interface EmptySceneProps {
   kind: keyof typeof INVITATIONS;
-  /** At most two buttons, the main one first. */
+  /** A few buttons, the main one first. */
   children: ReactNode;
 }
 

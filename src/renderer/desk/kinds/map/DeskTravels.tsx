@@ -1,5 +1,6 @@
 import { Button, Dialog, DialogFoot, type MenuItem, openDialog } from '@renderer/kit';
 import { openOnSetScale } from '@renderer/places/sheet/openOnSetScale';
+import { showOnDesk } from '@renderer/places/sheet/showOnDesk';
 import { ConfirmTravel } from '@renderer/places/travel/ConfirmTravel';
 import { PathBar, PathDrawing, pathKeys } from '@renderer/places/travel/PathDrawing';
 import { pathDraft } from '@renderer/places/travel/pathDraft';
@@ -103,7 +104,7 @@ export function PlanningOnDesk({ view, area }: PlanningOnDeskProps) {
       ) : (
         <RoadStrip mapId={map.id} party={party} />
       )}
-      {partyMap && <PartyElsewhere mapId={map.id} partyMap={partyMap} />}
+      {partyMap && <PartyElsewhere mapId={map.id} partyMap={partyMap} showMap={showOnDesk} />}
       {!party && !partyMap && !move && (
         <MapLine>Right-click the map to place the party, or add another token.</MapLine>
       )}
@@ -127,8 +128,8 @@ function NeedsScale({ onClose }: { onClose: () => void }) {
         kilometres it is across.
       </p>
       <p className="hint">
-        Map options opens with the scale bar ready: stretch it over the map's own scale bar or a
-        road you know, type its length, then Save scale.
+        The Map screen opens with the scale bar ready: stretch it over the map's own scale bar or a
+        road you know, type its length, then Save.
       </p>
       <DialogFoot>
         <Button onClick={onClose}>Not now</Button>
