@@ -89,7 +89,7 @@ function Actions({ region }: { region: RegionView }) {
       </Button>
       <Button
         disabled={isBusy}
-        aria-label="More: rename, show on board, edit shape, remove region"
+        aria-label="More: show on board, edit shape, rename, remove region"
         {...more.button}
       >
         ⋯
