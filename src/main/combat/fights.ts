@@ -27,6 +27,7 @@ import { combatantInfo } from './combatantInfo';
 import {
   conditionsIn,
   fightCombatant,
+  figuresOf,
   readFight,
   runningFights,
   withinLimit,
@@ -124,7 +125,7 @@ export const fightOperations = {
     const encounterId = fight.encounter_id;
     const pcs = (xp?.pcIds ?? []).flatMap((pcId) => this.row('entity', pcId) ?? []);
     this.log.run(`Ended the fight: ${this.nameOf(encounterId)}`, (write) => {
-      write.update('combat', id, { status: 'ended' });
+      write.update('combat', id, { status: 'ended', state: fight.state });
       // First the fight, then what it earned.
       if (summary.trim()) logSummary(this, write, encounterId, fight.created_at, summary.trim());
       if (xp?.each && pcs.length > 0) {
@@ -190,15 +191,15 @@ const doneKeys = new WeakMap<Campaign, string[]>();
 const isThere = <Row extends { status: string }>(row: Row | null | undefined): row is Row =>
   !!row && row.status !== 'defunct';
 
-/** The fight with its characters as their cards have them by now: they also rest and heal elsewhere. */
+/** The fight with everybody as their cards have them by now: characters also rest and heal elsewhere. */
 function currentFight(campaign: Campaign, id: string) {
   const row = campaign.row('combat', id);
   if (!isThere(row)) throw new Error('That fight is no longer here');
   const stored = readFight(row);
-  const combatants = stored.combatants.map((one) => asOnCard(campaign, one));
-  const state = { ...stored, combatants };
   // What is over stays as it was: nobody's rest changes how a fight ended.
-  return { ...row, state: row.status === 'active' ? withSheetConditions(campaign, state) : state };
+  if (row.status !== 'active') return { ...row, state: stored };
+  const combatants = stored.combatants.map((one) => asOnCard(campaign, one));
+  return { ...row, state: withSheetConditions(campaign, { ...stored, combatants }) };
 }
 
 /** The words on the sheet follow what came and went in the fight; the others stay as they were typed. */
@@ -245,11 +246,16 @@ function characterOf(campaign: Campaign, { side, entityId }: Combatant) {
   return card?.type === 'PC' ? card : undefined;
 }
 
+/** Whoever raises a shield gets a better armour class on the sheet, and nowhere else. */
 function asOnCard(campaign: Campaign, one: Combatant): Combatant {
+  const block = readStatBlock(campaign.row('entity', one.entityId ?? '')?.attributes.statblock);
+  const { ac, maxHp = one.maxHp } = figuresOf(block);
+  const armed = ac && ac !== one.ac ? { ...one, ac } : one;
   const card = characterOf(campaign, one);
-  if (!card) return one;
-  const { hp, tempHp } = cardHp(card.attributes, one);
-  const shown = { ...one, hp, tempHp, death: deathSavesOf(card.attributes) };
+  if (!card) return armed;
+  const known = { ...armed, name: card.name, maxHp };
+  const { hp, tempHp } = cardHp(card.attributes, known);
+  const shown = { ...known, hp, tempHp, death: deathSavesOf(card.attributes) };
   return hp > 0 ? upAgain(shown) : shown;
 }
 

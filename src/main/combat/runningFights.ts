@@ -17,7 +17,7 @@ import {
 import { CONDITIONS } from '@shared/combat/fight/words';
 import { splitConditions } from '@shared/stats/conditions';
 import { hitPointsOf } from '@shared/stats/hitPoints';
-import { readStatBlock } from '@shared/store/statBlock';
+import { readStatBlock, type StatBlock } from '@shared/store/statBlock';
 
 type FightRow = TableRows['combat'];
 
@@ -78,9 +78,8 @@ export function fightCombatant(
 ): Combatant {
   const card = campaign.entityRow(entityId);
   const block = readStatBlock(card.attributes.statblock);
-  const { current, temp, max } = hitPointsOf(card.attributes, block);
-  const within = (points: number) => Math.min(FIGHT_LIMITS.hp, Math.max(0, Math.round(points)));
-  const maxHp = within(max ?? 0);
+  const { current, temp } = hitPointsOf(card.attributes, block);
+  const { ac, maxHp = 0 } = figuresOf(block);
   const isParty = side === 'party';
   const names = [...(block?.traits ?? []), ...campaign.abilitiesOf(entityId)].map(
     (ability) => ability.name,
@@ -95,9 +94,20 @@ export function fightCombatant(
     tempHp: isParty ? within(temp) : 0,
     conditions: isParty ? conditionsIn(textOf(card.attributes, 'conditions')) : [],
     noted: isParty ? textOf(card.attributes, 'conditions') : undefined,
-    ac: String(leadingNumber(block?.ac ?? '') ?? ''),
+    ac,
     displacement: names.some((ability) => /^displacement\b/i.test(ability)) ? 'on' : null,
   });
+}
+
+const within = (points: number) => Math.min(FIGHT_LIMITS.hp, Math.max(0, Math.round(points)));
+
+/** What only a stat block says of somebody in a fight. */
+export function figuresOf(block: StatBlock | null): { ac: string; maxHp?: number } {
+  const maxHp = leadingNumber(block?.hp ?? '');
+  return {
+    ac: String(leadingNumber(block?.ac ?? '') ?? ''),
+    ...(maxHp !== null && { maxHp: within(maxHp) }),
+  };
 }
 
 /** Exhaustion has a field of its own on the sheet. */
