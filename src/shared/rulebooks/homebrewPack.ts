@@ -64,6 +64,9 @@ export const PackSpell = z.object({
 });
 export type PackSpell = z.infer<typeof PackSpell>;
 
+/** What a book proves itself, or an AI reads again. */
+export type PackEntry = PackCreature | PackItem | PackSpell;
+
 /** Classes, species, feats and all other rules. */
 export const PackRule = z.object({
   /** Its own within the pack. */

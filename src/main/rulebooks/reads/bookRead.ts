@@ -5,12 +5,7 @@ import type {
   ReadHow,
   ReadQuestion,
 } from '@shared/rulebooks/bookReads';
-import type {
-  HomebrewPack,
-  PackCreature,
-  PackItem,
-  PackSpell,
-} from '@shared/rulebooks/homebrewPack';
+import type { HomebrewPack, PackEntry } from '@shared/rulebooks/homebrewPack';
 import type { CostUnit } from '@shared/rulebooks/readCosts';
 import type { DoubtfulEntry } from './planBook';
 
@@ -44,7 +39,7 @@ export interface CheckedEntry {
   /** What still doesn't add up. */
   problems: string[];
   /** Null when the answers had none. */
-  value: PackCreature | PackSpell | PackItem | null;
+  value: PackEntry | null;
   /** Its text in the book, as long as something doesn't add up. */
   text?: string;
 }

@@ -15,12 +15,7 @@ import {
   type ReadChoice,
   type ReadPlan,
 } from '@shared/rulebooks/bookReads';
-import type {
-  HomebrewPack,
-  PackCreature,
-  PackItem,
-  PackSpell,
-} from '@shared/rulebooks/homebrewPack';
+import type { HomebrewPack, PackEntry } from '@shared/rulebooks/homebrewPack';
 import { checkSize, rulesSize, type Tokens } from '@shared/rulebooks/readCosts';
 import { type SentPack, sendPack } from '../books/packTexts';
 import { type BookFileText, NoBookText, readBookFile } from '../bookText/bookFile';
@@ -131,7 +126,7 @@ interface FailedEntry {
 
 /** With the entry as it is printed. */
 export interface DoubtfulEntry extends FailedEntry {
-  value: PackCreature | PackSpell | PackItem;
+  value: PackEntry;
 }
 
 function failedEntries(read: BookTextRead): DoubtfulEntry[] {
