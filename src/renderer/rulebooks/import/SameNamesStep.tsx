@@ -30,7 +30,10 @@ export function SameNamesStep({ taken, importAll, back }: SameNamesStepProps) {
       </p>
       <p className="btn-row">
         <Button onClick={() => setUseNew(new Set(taken.map(({ key }) => key)))}>Yes to all</Button>
-        <Button onClick={() => setUseNew(new Set())}>No to all</Button>
+        {/* Who presses Enter once more changes nothing. */}
+        <Button autoFocus onClick={() => setUseNew(new Set())}>
+          No to all
+        </Button>
       </p>
       <div className="rb-list">
         <LongList label="Same names" items={taken} rowPx={40}>

@@ -51,6 +51,7 @@ export function HandbookWindow({ bookId, page, update }: HandbookWindowProps) {
     update({ bookId: book.id, page: Math.min(Math.max(page, 1), last) });
   return (
     <>
+      <ReadBookActions book={book} />
       <div className="book-bar">
         {books.length > 1 && (
           <select
@@ -81,7 +82,6 @@ export function HandbookWindow({ bookId, page, update }: HandbookWindowProps) {
         <Button title="Add another rule book" disabled={isAdding} onClick={() => void add()}>
           Import…
         </Button>
-        <ReadBookActions book={book} />
       </div>
       {words && (
         <HitSlips

@@ -1,4 +1,4 @@
-import { Button, useOnce } from '@renderer/kit';
+import { Button, useOnce, WindowTools } from '@renderer/kit';
 import { askBookName } from '@renderer/rulebooks/askBookName';
 import { useBoard } from '@renderer/store/useBoard';
 import type { BookListing } from '@shared/rulebooks/readingRequests';
@@ -11,15 +11,15 @@ export function ReadBookActions({ book: { id, title } }: { book: BookListing }) 
     if (done !== undefined) say(`${title} moved to History.`);
   });
   return (
-    <span className="btn-row">
+    <WindowTools>
       <Button
-        look="link"
+        look="bar"
         onClick={() => askBookName(title, (title) => act('notedoc:rename', { id, title }))}
       >
         Rename
       </Button>
       <Button
-        look="link"
+        look="bar"
         disabled={isBusy}
         title="It leaves the shelf and every search; History brings it back"
         // The next book opens here: a double click doesn't take that away as well.
@@ -29,6 +29,6 @@ export function ReadBookActions({ book: { id, title } }: { book: BookListing }) 
       >
         To History
       </Button>
-    </span>
+    </WindowTools>
   );
 }
