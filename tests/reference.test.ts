@@ -144,6 +144,14 @@ test('a spell is found by the name it had, and leads to the schools of magic', a
   await deskWindow('Rules').getByRole('article', { name: 'Web', exact: true }).waitFor();
 });
 
+test('Find opens a creature of the rules, also by its old name', async () => {
+  await find('thug');
+  await deskWindow('Rules')
+    .getByRole('button', { name: /^Tough.*CR 1\/2/s })
+    .waitFor();
+  await expect.poll(() => open('Rules').textContent()).toContain('Tough');
+});
+
 test('tabs without room are in a menu, and a low window has a list', async () => {
   const tabs = () => deskWindow('Rules').getByRole('tab').allTextContents();
   await search().fill('');

@@ -9,9 +9,10 @@ import { indexNames } from './searchItems';
 
 /** The rules as Find lists them. They follow the rule books, as the windows do that open them. */
 export const rulesItems = rulesList(async () => {
-  const [rules, spells, items, other] = await Promise.all([
+  const [rules, spells, monsters, items, other] = await Promise.all([
     shelves.rules.ask(),
     shelves.spells.ask(),
+    shelves.monsters.ask(),
     shelves.items.ask(),
     shelves.other.ask(),
   ]);
@@ -23,6 +24,7 @@ export const rulesItems = rulesList(async () => {
 
   const things = [
     ...spells.map((entry) => itemOf('spells', entry)),
+    ...monsters.map((entry) => itemOf('monsters', entry)),
     ...items.map((entry) => itemOf('items', entry)),
   ];
   // Of those that fit equally well, whoever asks in a hurry most likely means the first.
@@ -46,14 +48,22 @@ function itemOf(shelf: Shelf, entry: Entry): RuleItem {
     id: `${shelf}:${key}`,
     name,
     detail: aboutEntry(entry),
-    // Older names stand in the detail, where one sees why it was found.
-    also: entry.kind === 'rule' ? (entry.also ?? []) : [],
-    window: isCondition ? 'conditions' : shelf === 'other' ? 'rules' : shelf,
+    also: (entry.also ?? []).map((name) => name.toLowerCase()),
+    window: isCondition ? 'conditions' : WINDOWS[shelf],
     tab: shelf,
     entryKey: isCondition ? name : key,
     isElsewhere: entry.kind === 'ref' || (entry.kind === 'rule' && entry.of.ref !== undefined),
   };
 }
+
+/** The desk's window that opens an entry. */
+const WINDOWS = {
+  rules: 'rules',
+  spells: 'spells',
+  monsters: 'rules',
+  items: 'items',
+  other: 'rules',
+} satisfies Record<Shelf, string>;
 
 const REF_KINDS: Record<RefKind, string> = {
   spell: 'Spell',
@@ -85,8 +95,10 @@ function aboutEntry(entry: Entry): string {
       if (kind === 'spell') return `${spellLevel(level)} · in ${book}`;
       return `Magic item · in ${book}${wasCalled}`;
     }
-    case 'creature':
-      return 'Creature';
+    case 'creature': {
+      const { cr, book } = entry.of;
+      return ['Creature', cr && `CR ${cr}`, book].filter(Boolean).join(' · ') + wasCalled;
+    }
   }
 }
 
