@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { basename, extname } from 'node:path';
 import { AiError, refusesAll } from '@main/ai/aiError';
+import { askPatiently, MINUTE, passes } from '@main/ai/askPatiently';
 import { sourceLine } from '@main/ai/choices';
 import { generateText } from '@main/ai/generateText';
 import { withoutInstructions } from '@main/ai/instructions';
@@ -40,6 +41,8 @@ const STOPPED = 'Stopped before the end.';
 const CUT_OFF = 'the answer was cut off; what came before the end is here.';
 /** The answer to a part full of names is long. */
 const MOST_TOKENS = 8000;
+/** Whoever looks on can stop it, and then has what was read before. */
+const LONGEST_WAIT = 5 * MINUTE;
 
 /** Reads chosen files, keeps them among the notes and has a service propose cards. */
 export async function readForCards(
@@ -148,15 +151,22 @@ async function propose(
   const parts = files.reduce((sum, { chunks }) => sum + chunks.length, 0);
   let asked = 0;
   const ask = async ({ name, image, chunks }: FileSoFar, at: number): Promise<string> => {
-    job.progress(`Reading ${name}, part ${at + 1} of ${chunks.length}…`, asked++, parts);
+    const done = asked++;
+    const say = (text: string) => job.progress(text, done, parts);
+    say(`Reading ${name}, part ${at + 1} of ${chunks.length}…`);
     const part = { file: name, ...chunks[at]!, isPicture: image !== null };
-    return generateText(service, {
+    const question = {
       system: NOTES_SYSTEM,
       prompt: notesPrompt(part, known.cards, campaign.info().name),
       images: image ? [image] : undefined,
       maxTokens: MOST_TOKENS,
       json: true,
       signal,
+    };
+    return askPatiently(() => generateText(service, question), {
+      signal,
+      longestMs: LONGEST_WAIT,
+      say,
     });
   };
 
@@ -173,7 +183,7 @@ async function propose(
       if (signal.aborted) return;
       const sentence = sentenceOf(failure, 'Reading it');
       file.warnings.push(`${locator}: ${sentence}`);
-      if (failure instanceof AiError && refusesAll(failure)) refusal = failure;
+      if (failure instanceof AiError && (refusesAll(failure) || passes(failure))) refusal = failure;
       if (file.chunks.length > 1 && !isLasting(failure)) return;
       file.error = sentence;
       file.isOver = true;

@@ -1,5 +1,5 @@
-import { setTimeout as wait } from 'node:timers/promises';
-import { AiError, BROKEN_REPLY, RETRY_LATER, refusesAll } from '@main/ai/aiError';
+import { AiError, BROKEN_REPLY, refusesAll } from '@main/ai/aiError';
+import { askPatiently, MINUTE, passes } from '@main/ai/askPatiently';
 import { chosenService, priceOf } from '@main/ai/choices';
 import { generateText } from '@main/ai/generateText';
 import type { Job } from '@main/jobs/job';
@@ -31,8 +31,6 @@ const OVER = 1.2;
 /** Whoever says the same so often says it to every question. */
 const SAME_REFUSALS = 3;
 
-const SECOND = 1000;
-const MINUTE = 60 * SECOND;
 /** So long a service that can't be reached is asked again. */
 const LONGEST_WAIT = 30 * MINUTE;
 
@@ -139,38 +137,24 @@ async function ask(
 ): Promise<Outcome> {
   const runsOn = step.is === 'rules' ? openRules(read.rules[step.part - 1]) : [];
   const question = questionFor(step, read.name, runsOn);
-  let isBroken = false;
-  let waitedMs = 0;
-  for (;;) {
-    try {
-      const service = await chosenService(core, 'text');
-      const answer = await generateText(service, {
-        ...question,
-        onUsage: ({ tokensIn: sent, tokensOut: received }) => {
-          read.spent += costIn(read.unit, { sent, received }, priceOf(core.profile, 'text'));
-        },
-      });
-      return { answer };
-    } catch (failure) {
-      if (!(failure instanceof AiError)) throw failure;
-      const { message } = failure;
-      if (message === BROKEN_REPLY) {
-        if (isBroken) return { refused: 'the AI answer came back broken twice' };
-        isBroken = true;
-        continue;
-      }
-      if (refusesAll(failure)) return { limit: message };
-      if (!RETRY_LATER.test(message)) return { refused: message };
-      if (waitedMs >= LONGEST_WAIT) return { limit: message };
-      const ms = Math.min(
-        5 * MINUTE,
-        15 * SECOND * 2 ** Math.min(4, Math.floor(waitedMs / MINUTE)),
-      );
-      say(`${message.split('.')[0]}. Trying again in ${ms / SECOND} seconds…`);
-      await wait(ms, undefined, { signal }).catch(() => {});
-      if (signal.aborted) return 'stopped';
-      waitedMs += ms;
-    }
+  try {
+    const answer = await askPatiently(
+      async () =>
+        generateText(await chosenService(core, 'text'), {
+          ...question,
+          onUsage: ({ tokensIn: sent, tokensOut: received }) => {
+            read.spent += costIn(read.unit, { sent, received }, priceOf(core.profile, 'text'));
+          },
+        }),
+      { signal, longestMs: LONGEST_WAIT, say },
+    );
+    return { answer };
+  } catch (failure) {
+    if (signal.aborted) return 'stopped';
+    if (!(failure instanceof AiError)) throw failure;
+    const { message } = failure;
+    if (message === BROKEN_REPLY) return { refused: 'the AI answer came back broken twice' };
+    return refusesAll(failure) || passes(failure) ? { limit: message } : { refused: message };
   }
 }
 
