@@ -149,6 +149,11 @@ test('what a desktop saves or shows in a folder, a browser downloads', async () 
   expect(await download(() => button('Download').click())).toMatch(/^The Hollow Tide.*\.zip$/);
 });
 
+test('no page has a file read that is not the account’s', async () => {
+  const asked = ask(page, 'notes:import', { paths: ['/etc/hostname'] });
+  await expect(asked).rejects.toThrow('That file is not among yours');
+});
+
 test('a free picture of the website joins the campaign’s own', async () => {
   await goTo('Library');
   await page.getByText('Pictures', { exact: true }).first().click();

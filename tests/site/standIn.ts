@@ -101,6 +101,7 @@ export class StandInSite {
     mkdirSync(userData, { recursive: true });
     const core = startCore(userData, ['--no-window'], {
       PATH: `${path.join(import.meta.dirname, 'opened')}:${process.env.PATH}`,
+      CV_FILES_IN: home,
       CV_OPENED: path.join(home, 'opened.txt'),
       XDG_DATA_HOME: path.join(userData, 'share'), // has the trash
     });
@@ -338,7 +339,11 @@ export class StandInSite {
       reply(response, 200, { ok: true, value: folder });
     },
     library: (_, response) => reply(response, 200, { ok: true, value: [FREE_PICTURE] }),
-    'library/take': (_, response) => reply(response, 200, { ok: true, value: freePicture }),
+    'library/take': (_, response) => {
+      const taken = path.join(this.home, '.site', path.basename(freePicture));
+      cpSync(freePicture, taken);
+      reply(response, 200, { ok: true, value: taken });
+    },
     'free-campaign': (_, response) => reply(response, 200, { ok: true, value: null }),
     'campaign-upload': async (request, response, url) => {
       const file = await this.#receive(request, url);

@@ -3,6 +3,7 @@ import { requests } from '@shared/requests';
 import type { Core } from './core';
 import { logError } from './errorLog';
 import { sentenceOf } from './faults';
+import { leavesFolder } from './filesIn';
 import { type Handler, handlers } from './handlerTable';
 import { misfitText } from './misfitText';
 import { Platform } from './platform/platform';
@@ -38,6 +39,12 @@ export async function call(
   if (!read.success) {
     logError(name, read.error);
     return { ok: false, error: misfitText(read.error) };
+  }
+
+  const home = process.env.CV_FILES_IN;
+  if (home && leavesFolder(name, read.data, home)) {
+    logError(name, 'asked for a file outside of its folder');
+    return { ok: false, error: 'That file is not among yours. Choose it again.' };
   }
 
   const askedAt = Date.now();

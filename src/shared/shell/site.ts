@@ -1,6 +1,7 @@
 /*
  * What a web site and its pages say to each other. The site runs a core for each account and serves the
- * page at "/app"; it is no part of this program.
+ * page at "/app"; it is no part of this program. It starts each core with CV_FILES_IN, the folder that has
+ * the account's campaigns and uploads: its pages can have no other file read.
  */
 
 /** Where the page lies on a site; any other address of ours is served by a core on this computer. */
