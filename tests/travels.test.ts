@@ -115,3 +115,15 @@ test('a trip is tried again after a failure, sets out once, and is taken back fr
   await newest.getByText('on the road').waitFor();
   await strip().waitFor();
 });
+
+test('in a narrow window the panel beside the map unfolds for what is asked of it', async () => {
+  await page.setViewportSize({ width: 780, height: 700 });
+  await button('Close the travel log').click();
+  await button('Hide map details').click();
+  await button('Travel log').click();
+  await page.getByRole('region', { name: 'Travel log' }).waitFor();
+  await button('Close the travel log').click();
+  await button('Hide map details').click();
+  await page.getByRole('application').getByRole('button', { name: 'Vessary' }).click();
+  await page.getByRole('heading', { name: 'Vessary' }).waitFor();
+});

@@ -6,12 +6,19 @@ interface SideMenuProps {
   style?: CSSProperties;
   /** The grip that resizes it. */
   grip?: ReactNode;
+  /** What somebody has just asked to see in it: another one unfolds it. */
+  asked?: string | null;
   children: ReactNode;
 }
 
 /** A side column; where its screen is narrow, it folds away behind a tab with its name. */
-export function SideMenu({ label, className, style, grip, children }: SideMenuProps) {
-  const [isOpen, setOpen] = useState(false);
+export function SideMenu({ label, className, style, grip, asked = null, children }: SideMenuProps) {
+  const [isOpen, setOpen] = useState(asked !== null);
+  const [before, setBefore] = useState(asked);
+  if (asked !== before) {
+    setBefore(asked);
+    if (asked !== null) setOpen(true);
+  }
   return (
     <aside
       className={className ? `side-menu ${className}` : 'side-menu'}

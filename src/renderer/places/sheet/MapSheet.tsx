@@ -119,7 +119,11 @@ export function MapSheet({ view, showMap = showOnDesk }: MapSheetProps) {
           </MapView>
           {phoneLayout && <ShowParty camera={camera} />}
         </main>
-        {phoneLayout ? <PlaceSheet /> : !(isPlanning && page === 'place') && <Side />}
+        {phoneLayout ? (
+          <PlaceSheet />
+        ) : (
+          !(isPlanning && page === 'place') && <Side asked={page === 'place' ? picked : page} />
+        )}
       </div>
       {menu && <ContextMenu {...menu} label="Map" onClose={() => setMenu(null)} />}
     </MapSheetContext>
@@ -187,13 +191,14 @@ function Tools() {
   );
 }
 
-function Side() {
+/** Whoever chooses a place, or opens the log, sees it also where the panel is folded away. */
+function Side({ asked }: { asked: string | null | undefined }) {
   const { view, pickedId, page } = useMapSheet();
   const region = view.regions.find(({ id }) => id === pickedId);
   const { style, grip } = useSidePanel('map-side', 'right', 322, 260);
   const Page = mapParts.find(({ pages }) => pages?.[page])?.pages?.[page];
   return (
-    <SideMenu label="Map details" className="side map-side" style={style} grip={grip}>
+    <SideMenu label="Map details" className="side map-side" {...{ style, grip, asked }}>
       {Page && <Page />}
       {!Page && (region ? <RegionPanel key={region.id} region={region} /> : <MapHelp />)}
       {!Page && <Parts of="Side" />}
