@@ -31,4 +31,14 @@ test('a town says where to go and whom to meet; who works there becomes a card, 
   await page.getByRole('button', { name: 'Back' }).first().click();
   await people.waitFor();
   expect(await people.getByRole('button', { name: /Fenn Tallow/ }).count()).toBe(1);
+
+  // In a narrow window what is told of a place leaves its list in sight.
+  await page.setViewportSize({ width: 780, height: 700 });
+  const last = places.getByRole('listitem').last();
+  await last.getByRole('button').click();
+  const below = async () => {
+    const [row, told] = [await last.boundingBox(), await side.boundingBox()];
+    return Math.round(told!.y - row!.y - row!.height);
+  };
+  await expect.poll(below).toBeGreaterThanOrEqual(0);
 });

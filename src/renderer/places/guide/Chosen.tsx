@@ -7,6 +7,7 @@ import { useBoard } from '@renderer/store/useBoard';
 import { SECRET_KIND_LABELS } from '@shared/places/building';
 import type { GuideEntry } from '@shared/places/locationGuide';
 import { Ellipsis } from 'lucide-react';
+import { useEffect } from 'react';
 import { placeBannerUrl } from '../placeBannerUrl';
 import { View } from './looks';
 
@@ -21,6 +22,10 @@ export function Chosen({ entry, onGone }: ChosenProps) {
   const { secret, secretKind = 'secret' } = entry;
   const { act, openSheet, showOnMap } = useBoard.getState();
   const hasCard = id === cardId;
+  // In a narrow window this lies over the lower part of the list.
+  useEffect(() => {
+    document.querySelector('.guide .go[aria-pressed="true"]')?.scrollIntoView({ block: 'nearest' });
+  }, []);
   const makeCard = async () => {
     const patronId = id.slice(cardId.length + 1);
     const made = await act('building:patronCard', { buildingId: cardId, patronId, type: 'NPC' });
