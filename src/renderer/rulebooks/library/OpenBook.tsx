@@ -64,7 +64,7 @@ export function OpenBook({ answer, filters, book, hasOwnBooks, added, onAdd }: O
       {total !== undefined && <i>{total}</i>}
     </>
   );
-  const table = { search: filters.query, empty: emptyText(filters, book), added, onAdd };
+  const table = { search: filters.query, empty: emptyText(kind, filters, book), added, onAdd };
   return (
     <section ref={page} className="open-book on-paper" aria-label={book?.name ?? SRD_SOURCE}>
       <header className="ob-head">
@@ -146,11 +146,15 @@ function InRules({ book: { name, spells, rules } }: { book: HomebrewPackSummary 
   );
 }
 
-function emptyText(filters: Filters, book: HomebrewPackSummary | undefined): string {
+function emptyText(kind: Kind, filters: Filters, book: HomebrewPackSummary | undefined): string {
   if (!book) return 'No SRD entries match.';
   if (book.status === 'defunct') return 'It lies in History: no list has anything of it.';
-  const isSearching = filters.query.trim() !== '' || hasChallenge(filters);
-  return isSearching ? 'Nothing in this book matches.' : 'It has no creatures and no items.';
+  if (filters.query.trim() !== '' || hasChallenge(filters)) return 'Nothing in this book matches.';
+  const count = book[kind];
+  if (count === 0) return kind === 'monsters' ? 'It has no creatures.' : 'It has no items.';
+  // They lie in the library of the computer that imported the book.
+  const [missing] = contentsOf({ [kind]: count });
+  return `Its ${missing} ${count === 1 ? 'is' : 'are'} not on this computer, or a newer book has the same. Add the book here, too, to have ${count === 1 ? 'it' : 'them'}.`;
 }
 
 const rarityOf = ({ rarity, magic }: Pick<SrdItem, 'rarity' | 'magic'>): string =>
