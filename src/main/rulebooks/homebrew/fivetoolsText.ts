@@ -1,5 +1,6 @@
 import { isRecord } from '@shared/basics/isRecord';
-import { type Entry, entriesOf, listOf, recordOf, textOf } from './values';
+import { ABILITY_NAMES } from '@shared/stats/statBlocks';
+import { type Entry, entriesOf, listOf, recordOf, textOf, wordIn } from './values';
 
 const ATTACKS = new Map([
   ['mw', 'Melee Weapon Attack:'],
@@ -11,6 +12,20 @@ const ATTACKS = new Map([
   ['r', 'Ranged Attack Roll:'],
   ['m,r', 'Melee or Ranged Attack Roll:'],
 ]);
+
+const ABILITIES = new Map(Object.entries(ABILITY_NAMES));
+
+/** Tags that stand for words of their own, as stat blocks of the 2024 rules print them. */
+const LABELS = new Map([
+  ['m', 'Miss:'],
+  ['hom', 'Hit or Miss:'],
+  ['actSaveSuccess', 'Success:'],
+  ['actSaveSuccessOrFail', 'Failure or Success:'],
+  ['actTrigger', 'Trigger:'],
+  ['actResponse', 'Response:'],
+]);
+/** Of a save that is made again and again. */
+const FAILURES = ['First', 'Second', 'Third'];
 
 /** Tags stand in tags: "{@b {@dc 15}}". Deeper than this is no text any more. */
 const MOST_LEVELS = 4;
@@ -42,8 +57,17 @@ function tagText(tag: string, value: string, shown: string): string {
       return value ? `(Recharge ${value}–6)` : '(Recharge 6)';
     case 'chance':
       return `${value} percent`;
+    case 'actSave':
+      return `${value
+        .split(',')
+        .map((save) => wordIn(ABILITIES, save.trim()))
+        .join(' or ')} Saving Throw:`;
+    case 'actSaveFailBy':
+      return `Failure by ${value} or More:`;
+    case 'actSaveFail':
+      return [FAILURES[Number(value) - 1], 'Failure:'].filter(Boolean).join(' ');
     default:
-      return shown || value;
+      return LABELS.get(tag) ?? (shown || value);
   }
 }
 

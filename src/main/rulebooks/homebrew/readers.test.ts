@@ -13,6 +13,14 @@ test.each([
   ['Breath {@recharge 5}, roar {@recharge}', 'Breath (Recharge 5–6), roar (Recharge 6)'],
   ['{@spell fireball|src|the fireball}, {@b {@creature goblin}}', 'the fireball, goblin'],
   ['{@a {@a {@a {@a {@a deep}}}}}', '{@a deep}'],
+  [
+    '{@actSave dex} {@dc 13}, each creature. {@actSaveFail} 17 ({@damage 5d6}). {@actSaveSuccess} Half.',
+    'Dexterity Saving Throw: DC 13, each creature. Failure: 17 (5d6). Success: Half.',
+  ],
+  [
+    '{@actSave str,dex} {@actSaveFail 2} {@actSaveFailBy 5}',
+    'Strength or Dexterity Saving Throw: Second Failure: Failure by 5 or More:',
+  ],
 ])('%s reads as %s', (tagged, text) => {
   expect(untag(tagged)).toBe(text);
 });
