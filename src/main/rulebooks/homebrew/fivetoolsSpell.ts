@@ -49,15 +49,19 @@ function timeText({ number, unit, condition }: Entry): string {
   return [time, untag(textOf(condition))].filter(Boolean).join(', ');
 }
 
-/** "60 feet", "Self (15-cone)", "Touch" */
+const AREAS = ['radius', 'sphere', 'cone', 'line', 'cube', 'hemisphere', 'cylinder', 'emanation'];
+
+/** "60 feet", "Self (15-foot cone)", "Touch" */
 function rangeText({ type, distance }: Entry): string {
   if (type === 'special') return 'Special';
   const { type: unit, amount } = recordOf(distance);
+  if (AREAS.includes(textOf(type))) {
+    return `Self (${textOf(amount)}-${unit === 'miles' ? 'mile' : 'foot'} ${type})`;
+  }
   if (!['self', 'touch', 'sight', 'unlimited'].includes(textOf(unit))) {
     return `${textOf(amount)} ${textOf(unit)}`.trim();
   }
-  const area = type === 'point' ? '' : ` (${textOf(amount)}-${textOf(type)})`;
-  return upperFirst(textOf(unit)) + area;
+  return upperFirst(textOf(unit));
 }
 
 function durationText({ type, concentration, duration }: Entry): string {

@@ -24,6 +24,23 @@ const LABELS = new Map([
   ['actTrigger', 'Trigger:'],
   ['actResponse', 'Response:'],
 ]);
+/** Where a tag has the words that are shown. In most it's the third part; without that one, the first. */
+const SHOWN_AT = new Map([
+  ...['filter', 'book', 'adventure', 'link', '5etools', 'footnote', 'homebrew', 'area'].map(first),
+  ...['tip', 'help', 'font', 'color', 'style', 'highlight', 'note'].map(first),
+  ['dice', 1],
+  ['damage', 1],
+  ['d20', 1],
+  ['deity', 3],
+  ['card', 3],
+  ['quickref', 4],
+  ['classFeature', 5],
+  ['subclassFeature', 7],
+]);
+function first(tag: string): [string, number] {
+  return [tag, 0];
+}
+
 /** Of a save that is made again and again. */
 const FAILURES = ['First', 'Second', 'Third'];
 
@@ -35,8 +52,8 @@ export function untag(text: string): string {
   let told = text;
   for (let level = 0; level < MOST_LEVELS && told.includes('{@'); level++) {
     told = told.replace(/\{@(\w+)\s*([^{}]*)\}/g, (_, tag: string, body: string) => {
-      const [value = '', , shown = ''] = body.split('|').map((part) => part.trim());
-      return tagText(tag, value, shown);
+      const parts = body.split('|').map((part) => part.trim());
+      return tagText(tag, parts[0]!, parts[SHOWN_AT.get(tag) ?? 2] ?? '');
     });
   }
   return told;
@@ -58,10 +75,7 @@ function tagText(tag: string, value: string, shown: string): string {
     case 'chance':
       return `${value} percent`;
     case 'actSave':
-      return `${value
-        .split(',')
-        .map((save) => wordIn(ABILITIES, save.trim()))
-        .join(' or ')} Saving Throw:`;
+      return `${abilitiesOf(value.split(','))} Saving Throw:`;
     case 'actSaveFailBy':
       return `Failure by ${value} or More:`;
     case 'actSaveFail':
@@ -84,12 +98,25 @@ function paragraphsOf(value: unknown): string[] {
   if (!isRecord(value)) return [];
   if (value.type === 'list') return listOf(value.items).map(listItem);
   if (value.type === 'table') return tableText(value);
+  if (value.type === 'tableGroup') return entriesOf(value.tables).flatMap(tableText);
+  if (value.type === 'inline') return [listOf(value.entries).flatMap(paragraphsOf).join('')];
+  if (value.type === 'abilityDc') return [castingText(value, 'save DC', '8 + ')];
+  if (value.type === 'abilityAttackMod') return [castingText(value, 'attack modifier', '')];
   const body = listOf(value.entries ?? value.entry ?? value.items).flatMap(paragraphsOf);
   const name = untag(textOf(value.name));
   if (!name) return body;
   const [first = '', ...others] = body.filter((paragraph) => paragraph.trim());
   return [`${lead(name)} ${first}`.trim(), ...others];
 }
+
+/** "Ki save DC = 8 + your proficiency bonus + your Wisdom modifier" */
+function castingText({ name, attributes }: Entry, what: string, from: string): string {
+  const abilities = abilitiesOf(listOf(attributes).map(textOf));
+  return `**${untag(textOf(name))} ${what}** = ${from}your proficiency bonus + your ${abilities} modifier`;
+}
+
+const abilitiesOf = (keys: readonly string[]): string =>
+  keys.map((key) => wordIn(ABILITIES, key.trim())).join(' or ');
 
 function listItem(item: unknown): string {
   if (!isRecord(item) || !textOf(item.name)) return `• ${entriesText(item)}`;

@@ -14,6 +14,10 @@ test.each([
   ['{@spell fireball|src|the fireball}, {@b {@creature goblin}}', 'the fireball, goblin'],
   ['{@a {@a {@a {@a {@a deep}}}}}', '{@a deep}'],
   [
+    'a {@filter wizard cantrip|spells|level=0|class=Wizard} on the {@subclassFeature Revels|Warlock|PHB|Lord|TPL|1}',
+    'a wizard cantrip on the Revels',
+  ],
+  [
     '{@actSave dex} {@dc 13}, each creature. {@actSaveFail} 17 ({@damage 5d6}). {@actSaveSuccess} Half.',
     'Dexterity Saving Throw: DC 13, each creature. Failure: 17 (5d6). Success: Half.',
   ],
@@ -32,6 +36,7 @@ test('lists, tables and named parts are paragraphs', () => {
     { type: 'table', caption: 'Mishaps', colLabels: ['d4', 'Effect'], rows },
     { type: 'entries', name: 'Silence:', entries: [] },
     { type: 'entries', name: 'Rage', entries: ['Once.', ' ', 'Twice.'] },
+    { type: 'abilityDc', name: 'Ki', attributes: ['wis'] },
     null,
     7,
   ];
@@ -43,6 +48,7 @@ test('lists, tables and named parts are paragraphs', () => {
     '**Silence:**',
     '**Rage.** Once.',
     'Twice.',
+    '**Ki save DC** = 8 + your proficiency bonus + your Wisdom modifier',
   ]);
 });
 
@@ -126,7 +132,7 @@ test('a spell is read as it is printed', () => {
     level: 3,
     school: 'A',
     time: [{ number: 1, unit: 'reaction', condition: 'which you take when {@condition prone}' }],
-    range: { type: 'cone', distance: { type: 'self', amount: 15 } },
+    range: { type: 'cone', distance: { type: 'feet', amount: 15 } },
     components: { v: true, m: { text: 'a pinch of salt', cost: 5 } },
     duration: [{ type: 'timed', duration: { type: 'minute', amount: 10 }, concentration: true }],
     entries: ['It burns for {@damage 2d4 + 2} fire damage.'],
@@ -137,7 +143,7 @@ test('a spell is read as it is printed', () => {
     key: 'hb:salt:salt ward',
     school: 'Abjuration',
     time: '1 reaction, which you take when prone',
-    range: 'Self (15-cone)',
+    range: 'Self (15-foot cone)',
     components: 'V, M (a pinch of salt)',
     duration: 'Concentration, up to 10 minutes',
     save: 'Dexterity',
