@@ -2,6 +2,7 @@ import type { BookLine } from './lines';
 import { readScores } from './scores';
 import type { Unwrap } from './unwrap';
 import {
+  fieldsIn,
   type Label,
   labelled,
   namedText,
@@ -27,11 +28,10 @@ export interface CreatureLines {
   fields: ReadonlyMap<Label, string>;
   scoreText: string;
   sections: BlockSection[];
+  /** Fields that were found twice. */
+  repeated: ReadonlySet<Label>;
 }
 
-/** Two labels on one line: "AC 15 Initiative +2 (12)". */
-const FURTHER_LABEL =
-  /\s+(?=[Il1]nitiative\s+[-+–—=]|Proficiency Bonus:?\s+\+?\d|PROFICIENCY BONUS|H(?:P|it Points):?\s+\d|Speed:?\s+\d+ f|Challenge:?\s+\d)/;
 const ABILITY =
   /\b(?:STR|DEX|CON|INT|WIS|CHA|Str|Dex|Con|Int|Wis|Cha)\b|^(?:Strength|Dexterity|Constitution|Intelligence|Wisdom|Charisma):?\s+[-+]?\d/;
 const OPEN_SAVES = /(?:,|\b(?:Str|Dex|Con|Int|Wis|Cha))$/;
@@ -79,7 +79,8 @@ export function sortCreatureLines(lines: readonly BookLine[], unwrap: Unwrap): C
       at += entry.lines - 1;
     } else (section.entries.at(-1)?.texts ?? section.intro).push(text);
   }
-  return { fields: head.fields, scoreText: head.scoreText, sections: withActions(sections) };
+  const { fields, scoreText, repeated } = head;
+  return { fields, scoreText, repeated, sections: withActions(sections) };
 }
 
 const ATTACK = /^(?:Melee|Ranged)\b.{0,30}\bAttack(?: Roll)?:/i;
@@ -117,8 +118,12 @@ export function entriesIn(lines: readonly BookLine[], isMarked = hasMarkedNames(
     if (isMarked) {
       const name = apartName(line);
       if (name) return { name, text: line.text.slice(line.lead.length).trim(), lines: 1 };
+      // A name that goes on has filled its line.
       const isWrapped =
-        next && (next.gap > 0 || isOpen(line.text) || /^[^\p{Lu}]/u.test(next.text));
+        next &&
+        (isOpen(line.text) ||
+          /^[^\p{Lu}]/u.test(next.text) ||
+          (next.gap > 0 && line.text.length > 0.6 * next.text.length));
       const goesOn = isWrapped && line.lead && line.lead === line.text && apartEnd(next);
       if (!goesOn || isFinished(line.text)) return null;
       return {
@@ -161,6 +166,7 @@ function isSentence(lead: string): boolean {
 /** What stands above the traits: labels with their values, and the table of scores. */
 class HeadFields {
   readonly fields = new Map<Label, string>();
+  readonly repeated = new Set<Label>();
   scoreText = '';
   #last: Label | null = null;
   readonly #unwrap: Unwrap;
@@ -180,16 +186,25 @@ class HeadFields {
   }
 
   add(line: string): void {
-    for (const text of labelled(line) ? line.split(FURTHER_LABEL) : [line]) this.#addOne(text);
+    for (const text of labelled(line) ? fieldsIn(line) : [line]) this.#addOne(text);
   }
 
   #addOne(text: string): void {
     const found = labelled(text);
     if (found) {
+      if (this.fields.get(found.label)) this.repeated.add(found.label);
       this.#last = found.label;
       this.#append(found.value);
-    } else if (this.#isScores(text)) this.scoreText += ` ${text}`;
+    } else if (!this.#isOpen(text) && this.#isScores(text)) this.scoreText += ` ${text}`;
     else this.#append(text);
+  }
+
+  /** A number below its label, or what is left of its brackets: "HP 33 (6d8" above "+ 6)" */
+  #isOpen(text: string): boolean {
+    const value = this.#last && this.fields.get(this.#last);
+    if (value === null || value === undefined || ABILITY.test(text)) return false;
+    if (this.#last === 'initiative' && /^\(\d+\)$/.test(text)) return !value.includes('(');
+    return (value === '' && /^[-+–]?\d/.test(text)) || isOpen(value);
   }
 
   #append(text: string): void {

@@ -10,6 +10,8 @@ interface Entry {
   /** Where the next one begins. */
   limit: number;
   print?: BlockPrint;
+  /** Whom a stat block speaks of. */
+  subject?: RegExp;
 }
 
 /** How a book prints its stat blocks, as far as that is known. */
@@ -23,11 +25,12 @@ export interface BlockPrint {
   /** How far below the last line a name stands, in tenths of a line. */
   nameGap: number;
 }
+const NOBODY = /(?!)/;
 const UNKNOWN: BlockPrint = { frames: new Set(), hasGaps: true, isTight: false, nameGap: 0 };
 
 /** The places of an entry's lines. Something else may stand between the parts of a stat block. */
 export function entryLines(lines: readonly BookLine[], entry: Entry): number[] {
-  const { kind, from, limit, print = UNKNOWN } = entry;
+  const { kind, from, limit, print = UNKNOWN, subject = NOBODY } = entry;
   const own = print.frames;
   const places = placesFrom(from, entryEnd(lines, entry));
   for (let at = (places.at(-1) ?? from) + 1; kind === 'creature' && at < limit; at++) {
@@ -41,11 +44,15 @@ export function entryLines(lines: readonly BookLine[], entry: Entry): number[] {
     if (!text || !(isSection || (own.has(frame) && !heading))) continue;
     const last = places.findLast((place) => lines[place]!.text);
     const isOpen = last !== undefined && !isFinished(lines[last]!.text);
-    if (!isOpen && !isSection && !isBlockText(lines, at, true)) continue;
+    if (!isOpen && !isSection && !isBlockText(lines, at, true, subject)) continue;
     places.push(...placesFrom(at, entryEnd(lines, { ...entry, from: at })));
     at = places.at(-1)!;
   }
   if (kind !== 'creature' || !own.has(lines[from]!.frame)) return places;
+  // Its figures may stand in a box of their own, and its actions in the letters of the book.
+  const told = places.filter((place) => lines[place]!.text.length > 40);
+  if (told.filter((place) => own.has(lines[place]!.frame)).length < 0.5 * told.length)
+    return places;
   return places.filter((place) => {
     const { text, frame } = lines[place]!;
     return !text || own.has(frame) || sectionOf(text);
@@ -58,7 +65,7 @@ const placesFrom = (from: number, end: number): number[] =>
 /** Where an entry ends: a heading ends it, and what no longer belongs to a stat block. */
 function entryEnd(
   lines: readonly BookLine[],
-  { kind, from, limit, print = UNKNOWN }: Entry,
+  { kind, from, limit, print = UNKNOWN, subject = NOBODY }: Entry,
 ): number {
   const isOwnHeading = (line: BookLine) =>
     kind === 'creature'
@@ -66,7 +73,9 @@ function entryEnd(
       : HIGHER.test(line.text);
   let end = from;
   while (end < limit && !(lines[end]!.heading && !isOwnHeading(lines[end]!))) end++;
-  return kind === 'creature' ? blockEnd(lines, from, end, print) : textEnd(lines, from, end);
+  return kind === 'creature'
+    ? blockEnd(lines, from, end, print, subject)
+    : textEnd(lines, from, end);
 }
 
 /** So many lines back may a text have announced a table. */
@@ -96,11 +105,13 @@ function blockEnd(
   from: number,
   limit: number,
   print: BlockPrint,
+  subject: RegExp,
 ): number {
   const isMarked = hasMarkedNames(lines.slice(from, limit));
   const block: Block = {
     frames: new Set(),
     print,
+    subject,
     isMarked,
     gap: print.nameGap,
     last: '',
@@ -147,6 +158,7 @@ const ATTACK = /^(?:Multiattack|.{3,40})\. (?:Melee|Ranged)\b.{0,30}\bAttack|^Mu
 interface Block {
   frames: Set<string>;
   print: BlockPrint;
+  subject: RegExp;
   /** Whether its names are set apart. */
   isMarked: boolean;
   /** The widest between its entries, in tenths of a line. */
@@ -165,7 +177,7 @@ const isOther = (lines: readonly BookLine[], at: number, { tail }: Block): boole
 
 /** Whether a stat block goes on behind a gap. */
 function goesOn(lines: readonly BookLine[], at: number, limit: number, block: Block): boolean {
-  const { frames, print, isMarked, gap, last, tail, listGap } = block;
+  const { frames, print, subject, isMarked, gap, last, tail, listGap } = block;
   const own = print.frames;
   const line = lines[at]!;
   if (sectionOf(line.text) || sectionOf(last)) return true;
@@ -178,13 +190,14 @@ function goesOn(lines: readonly BookLine[], at: number, limit: number, block: Bl
   if (isTitle(lines, at) || beginsOtherText(lines, at, [tail])) return false;
   if (isAction || line.isJoined) return true;
   if (/:$/.test(tail) || (line.gap > 0 && line.gap <= listGap)) return true;
-  if (line.gap > NEW_PARAGRAPH && (print.hasGaps || line.gap > 1.7 * widest(gap))) {
-    return line.gap < widest(gap);
-  }
-  if (line.frame && own.has(line.frame)) return true;
-  if (isBlockText(lines, at, isMarked)) return true;
   const paragraph = paragraphAt(lines, at);
-  if (OF_THE_GAME.test(paragraph) || CONDITION.test(paragraph)) return true;
+  const isAbout =
+    isBlockText(lines, at, isMarked, subject) ||
+    [subject, OF_THE_GAME, CONDITION].some((words) => words.test(paragraph));
+  if (line.gap > NEW_PARAGRAPH && (print.hasGaps || line.gap > 1.7 * widest(gap))) {
+    return line.gap < widest(gap) && isAbout;
+  }
+  if (isAbout || (line.frame && own.has(line.frame))) return true;
   // A second paragraph of an action, when there is another one behind it.
   const behind = lines.slice(at + 1, limit).filter(({ text }) => text);
   if (behind.some(({ text }) => sectionOf(text))) return true;
@@ -204,10 +217,15 @@ const OF_THE_GAME =
 const CONDITION =
   /\b(?:Blinded|Charmed|Frightened|Grappled|Incapacitated|Paralyzed|Petrified|Poisoned|Prone|Restrained|Stunned|Unconscious|grapple ends)\b/;
 
-const isBlockText = (lines: readonly BookLine[], at: number, isMarked: boolean): boolean =>
+const isBlockText = (
+  lines: readonly BookLine[],
+  at: number,
+  isMarked: boolean,
+  subject = NOBODY,
+): boolean =>
   labelled(lines[at]!.text) !== null ||
   BLOCK_TEXT.test(lines[at]!.text.slice(0, 60)) ||
-  (isEntry(lines, at, isMarked) && isOfTheGame(lines, at));
+  (isEntry(lines, at, isMarked) && isOfTheGame(lines, at, subject));
 
 /** A line in bold letters alone, as it stands above a box, or a paragraph in italics. */
 const isTitle = (lines: readonly BookLine[], at: number): boolean => {
@@ -221,8 +239,10 @@ const isEntry = (lines: readonly BookLine[], at: number, isMarked: boolean): boo
   entriesIn(lines.slice(at, at + 2), isMarked)(0, '') !== null;
 
 /** What stands beside a stat block can begin like an action. */
-const isOfTheGame = (lines: readonly BookLine[], from: number): boolean =>
-  GAME_WORDS.test(paragraphAt(lines, from));
+const isOfTheGame = (lines: readonly BookLine[], from: number, subject = NOBODY): boolean => {
+  const paragraph = paragraphAt(lines, from);
+  return subject.test(paragraph) || GAME_WORDS.test(paragraph);
+};
 
 function paragraphAt(lines: readonly BookLine[], from: number): string {
   const goes = (at: number) =>

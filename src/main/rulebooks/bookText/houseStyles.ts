@@ -33,8 +33,6 @@ const ITEM_HEAD =
 /** "AC 12 (natural armor) • HP 13 (3d6 + 3) • Speed 25 ft." */
 const BETWEEN_LABELS =
   /(?:\s*[•·|;,]|\s[/–—-])\s+(?=(?:AC|Armou?r Class|HP|Hit Points|Speed|Initiative|CR|Challenge)\b\W{0,3}\+?\d)/g;
-/** "Casting Time: 1 action • Range: Self" */
-const BETWEEN_FIELDS = /\s*[•·|;]\s*(?=(?:Casting Time|Range|Components?|Duration):)/g;
 
 /** A recogniser makes anything of a dot. */
 const SCANNED_DOT =
@@ -47,18 +45,35 @@ function withUsualStops(line: BookLine): BookLine {
   const isHead = TYPE_HEAD.test(line.text) || ITEM_HEAD.test(line.text);
   const text = isHead
     ? line.text.replace(SEPARATOR, ', ')
-    : line.text
-        .replace(BETWEEN_LABELS, '; ')
-        .replace(BETWEEN_FIELDS, ' ')
-        .replace(/\s*[•·]$/, '');
+    : line.text.replace(BETWEEN_LABELS, '; ').replace(/\s*[•·]$/, '');
   return { ...line, text, lead: line.lead === line.text ? text : line.lead };
 }
 
 /** "Large giant, chaotic evil, CR 3" */
 const RATED_TYPE = new RegExp(`^(${SIZES}\\s.{3,80})[,;] ((?:CR|Challenge) [\\d½¼⅛].{0,30})$`);
 
-/** "Casting Time 1 action, Range 60 feet" */
-const BEFORE_FIELD = /(?:\s*[•·|;,]|\s[/–—-])\s+(?=(?:Casting Time|Range|Components?|Duration)\b)/;
+const SPELL_FIELDS =
+  'Casting Time|Cast|Time|Range/Area|Range|Components|Component|Duration|Classes|Class';
+const SPELL_FIELD = `(?:${SPELL_FIELDS}|${SPELL_FIELDS.toUpperCase()})`;
+const IS_SPELL_FIELD = new RegExp(String.raw`^${SPELL_FIELD}(?:\s*:|\s+[\p{Lu}\d])`, 'u');
+const HAS_SPELL_FIELD = new RegExp(
+  String.raw`^${SPELL_FIELD}\s+[\p{Lu}\d]|\b${SPELL_FIELD}\s*:`,
+  'u',
+);
+/** "Casting Time 1 action, Range 60 feet", "Range: Self Components: V" */
+const BEFORE_SPELL_FIELD = new RegExp(
+  String.raw`(?:\s*[;,•·|]|\s[/–—-])\s+(?=${SPELL_FIELD}\b)|(?<!Casting|CASTING)\s+(?=${SPELL_FIELD}:)`,
+);
+const CASTING_TIME = /^(?:Cast|Time)(?=:?\s+(?:\d|(?:an?|one)\b|(?:bonus |re)?action)|:$)/i;
+
+/** The fields of a spell, each for itself and by its usual name. */
+function spellFields(text: string, before: string): string[] | null {
+  if (!IS_SPELL_FIELD.test(text) && !HAS_SPELL_FIELD.test(before)) return null;
+  const fields = text
+    .split(BEFORE_SPELL_FIELD)
+    .map((one) => one.replace(CASTING_TIME, 'Casting Time'));
+  return fields.length > 1 || fields[0] !== text ? fields : null;
+}
 
 /** Gives each label a line of its own: "Senses darkvision 60 ft.; Languages Giant; CR 3" */
 function withOwnLines(line: BookLine, at: number, all: readonly BookLine[]): BookLine[] {
@@ -69,10 +84,8 @@ function withOwnLines(line: BookLine, at: number, all: readonly BookLine[]): Boo
       { ...line, text: type, lead: '' },
       { ...line, text: rating, lead: '' },
     ];
-  if (text.startsWith('Casting Time') || text.startsWith('Range')) {
-    const fields = text.split(BEFORE_FIELD);
-    if (fields.length > 1) return fields.map((field) => ({ ...line, text: field, lead: '' }));
-  }
+  const fields = spellFields(text, all[at - 1]?.text ?? '');
+  if (fields) return fields.map((field) => ({ ...line, text: field, lead: '' }));
   if (!/[;•·|]/.test(text)) return [line];
   if (!(labelled(text) ?? labelled(all[at - 1]?.text ?? ''))) return [line];
   const parts: string[] = [];
@@ -104,7 +117,11 @@ function putRatingsBesideNames(lines: BookLine[]): void {
     const isBefore = next > 0 && isBeside(lines[next]!);
     const isBehind = before >= 0 && lines[before]!.heading > 0 && isBeside({ gap, heading: 1 });
     const isBetween = before >= 0 && next > 0 && TYPE.test(lines[next]!.text);
-    if (!isBefore && !isBehind && !isBetween) continue;
+    if (!isBefore && !isBehind && !isBetween) {
+      // Beside the type, where the name fills its line.
+      lines[at] = { ...lines[at]!, heading: 0 };
+      continue;
+    }
     const name = isBefore ? next : before;
     lines[name] = { ...lines[name]!, text: `${lines[name]!.text} ${text}` };
     lines[at] = { ...lines[at]!, text: '', lead: '' };

@@ -147,14 +147,14 @@ function plainLine(raw: string): Plain {
   const [, lead = ''] =
     /^(?:\*{1,3}|_{1,3})(?=[^\s*_])([^*_]{1,2000})(?:\*{1,3}|_{1,3})/.exec(own) ?? [];
   const text = normal(own);
-  if (DIRT.test(text)) return { ...BLANK, isQuoted };
+  if (DIRT.test(text) && !labelled(text)) return { ...BLANK, isQuoted };
   const isHeading = text !== '' && !IS_SCORES.test(text);
   return { text, heading: isHeading ? marks.length : 0, lead: lead && normal(lead), isQuoted };
 }
 
 /** A text without marks of Markdown, its quotes and minus signs as they are typed. */
 const normal = (text: string): string => (MARKS.test(text) ? withoutMarks(text) : text);
-const MARKS = /[*_|\\[’‘−:<&]|\s{2}|[^\S ]/;
+const MARKS = /[*_|\\[’‘ʼ−:<&]|\s{2}|[^\S ]/;
 
 const withoutMarks = (text: string): string =>
   withoutEmphasis(text)
@@ -165,7 +165,7 @@ const withoutMarks = (text: string): string =>
     .replace(/\\$|<br\s*\/?>|&nbsp;/g, ' ')
     .replace(/\\([*_#[\]().+-])/g, '$1')
     .replaceAll('−', '-')
-    .replace(/[’‘]/g, "'")
+    .replace(/[’‘ʼ]/g, "'")
     .replace(/\s+/g, ' ')
     .trim();
 

@@ -1,5 +1,6 @@
 import { isBeside, type Line } from '@main/notes/files/pdf/lines';
 import { guttersOf } from '@main/notes/files/pdf/readingOrder';
+import { SIZES } from './readCreature';
 
 /** Lines of one heading stand less than so many times its size apart. */
 const NEXT_LINE = 1.4;
@@ -49,17 +50,46 @@ export function withMarginHeads(lines: readonly Line[]): Line[] {
 const RATING =
   /^(?:#+ |\[f\d+\] )\**(?:CR|Challenge(?: Rating)?) (?:\d{1,2}|1\/[248]|[½¼⅛])(?: \([^)]*\))?\**$/;
 
+/** "Large giant, chaotic evil", in whichever letters */
+const TYPE = new RegExp(`^(?:#+ |\\[f\\d+\\] )\\**${SIZES}\\s`);
+
+/** It stands at most so many letters beside the name, and so many lines below it. */
+const FARTHEST = 30;
+const LOWEST = 2.6;
+
 /**
  * A rating at the right end of a name's line stands so far from it that it looks like a column of its own, and could
  * get anywhere. It is put behind the name.
  */
 export function withRatedNames(lines: readonly Line[]): Line[] {
   const ratings = new Map<Line, Line>();
-  for (const rating of lines.filter(({ text }) => RATING.test(text))) {
+  const isInText = (rating: Line) =>
+    lines.some(
+      (line) =>
+        line !== rating &&
+        Math.abs(line.left - rating.left) < 2 &&
+        Math.abs(line.y - rating.y) < 2 * rating.size,
+    );
+  const isName = (line: Line) =>
+    isHeading(line) ||
+    lines.some(
+      ({ text, left, y }) =>
+        TYPE.test(text) && y > line.y && y < line.y + 2.2 * line.size && left < line.right,
+    );
+  for (const rating of lines.filter((line) => RATING.test(line.text) && !isInText(line))) {
+    // Where the name fills its line, it stands a little lower.
     const name = lines
-      .filter((line) => line !== rating && isBeside(line, rating) && line.right <= rating.left)
-      .sort((a, b) => b.right - a.right)[0];
-    if (name && isHeading(name)) ratings.set(lastOfName(name, lines), rating);
+      .filter(
+        (line) =>
+          line !== rating &&
+          isName(line) &&
+          line.left + 2 * line.size < rating.left &&
+          rating.left - line.right < FARTHEST * line.size &&
+          rating.y > line.y - line.size &&
+          rating.y < line.y + LOWEST * line.size,
+      )
+      .sort((a, b) => distance(a, rating) - distance(b, rating))[0];
+    if (name) ratings.set(lastOfName(name, lines), rating);
   }
   const moved = new Set(ratings.values());
   return lines.flatMap((line) => {
@@ -68,6 +98,9 @@ export function withRatedNames(lines: readonly Line[]): Line[] {
     return [rating ? { ...line, text: `${line.text} ${rating}` } : line];
   });
 }
+
+const distance = (name: Line, rating: Line): number =>
+  rating.left - name.left + 2 * Math.abs(rating.y - name.y);
 
 /** A long name takes two lines or more. */
 function lastOfName(name: Line, lines: readonly Line[]): Line {

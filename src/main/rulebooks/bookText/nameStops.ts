@@ -19,7 +19,7 @@ const NAMED = {
 
 /** What else stands before a colon in a stat block. */
 const NO_NAME =
-  /^(?:Hit|Miss|Throws?|Hit or Miss|Failure|Success|First Failure|Second Failure|Failure or Success|Trigger|Response|At Will|Cantrips?)\b|\b(?:Saving Throws?|Attacks?(?: Roll)?|Save|slots?)(?: \([^)]*\))?$|^\d+\/Day\b/i;
+  /^(?:Hit|Miss|Throws?|Hit or Miss|Failure|Success|First Failure|Second Failure|Failure or Success|Trigger|Response|At Will|Cantrips?)\b|\b(?:Saving Throws?|(?:Weapon|Spell) Attacks?|Attack Roll|Save|slots?)(?: \([^)]*\))?$|^(?:Melee|Ranged)\b.* Attacks?$|^\d+\/Day\b/i;
 
 /** The name that a line begins with, and how long it is with its end. */
 function nameIn(
@@ -49,19 +49,31 @@ function endOfName({ lead, text }: BookLine, before: BookLine | undefined) {
 
 const STOPS = [':', '—', 'letters'] as const;
 
+/** So far below a name, in tenths of a line, stands its text where both are set in letters of their own. */
+const BELOW_NAME = 17;
+
+/** The place of the text below a line. Letters of another kind look like another paragraph. */
+function textBelow(lines: readonly BookLine[], at: number): number {
+  const next = lines[at + 2];
+  const isApart = !lines[at + 1]?.text && next?.text;
+  const isSame = next && (next.gap > 0 ? next.gap <= BELOW_NAME : lines[at]!.lead !== '');
+  return isApart && isSame && !next.isPageMark ? at + 2 : at + 1;
+}
+
 /** "MULTIATTACK" stands above "The porter makes two attacks…". */
 function isOnOwnLine(lines: readonly BookLine[], at: number): boolean {
-  const { text, lead, heading, frame } = lines[at]!;
-  const next = lines[at + 1];
+  const { text, lead, frame } = lines[at]!;
+  const below = textBelow(lines, at);
+  const next = lines[below];
   const before = lines[at - 1]?.text ?? '';
   return (
-    !heading &&
     text.length <= 100 &&
     (lead === '' || lead === text) &&
     OWN_LINE.test(text) &&
     !labelled(text) &&
     !sectionOf(text) &&
-    next?.frame === frame &&
+    next !== undefined &&
+    (next.frame === frame || below > at + 1) &&
     !next.heading &&
     next.lead !== next.text &&
     !/[.!]$/.test(next.lead) &&
@@ -80,9 +92,9 @@ function isOnOwnLine(lines: readonly BookLine[], at: number): boolean {
 const TYPE = new RegExp(`^${SIZES}\\s`);
 
 /** How such names are set: in capitals, in bold letters, or neither. A title above a story looks different. */
-const styleOf = ({ text, lead }: BookLine): string => {
+const styleOf = ({ text, lead, heading }: BookLine): string => {
   const name = text.replace(/\([^)]*\)?/g, '');
-  return `${/\p{Ll}/u.test(name) ? 'words' : 'capitals'} ${lead !== ''}`;
+  return `${/\p{Ll}/u.test(name) ? 'words' : 'capitals'} ${lead !== ''} ${heading}`;
 };
 
 /** Each word begins with a capital, small ones aside. */
@@ -90,9 +102,13 @@ const OWN_LINE =
   /^\p{Lu}[\p{L}'’/-]*(?:,? (?:\p{Lu}[\p{L}'’/-]*|of|the|and|or|to|in|a|an|on|with|from|by|for|at|into|under|behind))*(?: \([^()]{1,60}\))?$/u;
 
 /** Puts such names before their texts, from the armor class of a block to the next heading. */
-function withNamesInText(printed: readonly BookLine[], style: string): BookLine[] {
+function withNamesInText(
+  printed: readonly BookLine[],
+  style: string,
+  frames: ReadonlySet<string>,
+): BookLine[] {
   const all: BookLine[] = [];
-  let frame: string | null = null;
+  let isInBlock = false;
   const lines = printed.reduce<BookLine[]>((before, line, at) => {
     const last = before.at(-1);
     const next = printed[at + 1];
@@ -108,15 +124,17 @@ function withNamesInText(printed: readonly BookLine[], style: string): BookLine[
   }, []);
   for (let at = 0; at < lines.length; at++) {
     const line = lines[at]!;
-    if (labelled(line.text)?.label === 'ac') frame = line.frame;
-    else if (line.heading && !sectionOf(line.text)) frame = null;
-    if (line.frame !== frame || styleOf(line) !== style || !isOnOwnLine(lines, at)) {
+    const isName = frames.has(line.frame) && styleOf(line) === style && isOnOwnLine(lines, at);
+    if (labelled(line.text)?.label === 'ac') isInBlock = true;
+    else if (line.heading && !isName && !sectionOf(line.text)) isInBlock = false;
+    if (!isInBlock || !isName) {
       all.push(line);
       continue;
     }
     const lead = `${line.text}.`;
-    all.push({ ...line, text: `${lead} ${lines[at + 1]!.text}`, lead, isJoined: true });
-    at++;
+    at = textBelow(lines, at);
+    const { text, frame } = lines[at]!;
+    all.push({ ...line, heading: 0, text: `${lead} ${text}`, lead, frame, isJoined: true });
   }
   return all;
 }
@@ -151,6 +169,7 @@ const mostOf = <T>(counts: ReadonlyMap<T, number>): T | undefined =>
 export function withFullStops(lines: BookLine[]): BookLine[] {
   const counts = new Map<Stop, number>();
   const styles = new Map<string, number>();
+  const frames = new Set<string>();
   let isMarked = false;
   let isBelowSection = false;
   for (const [at, line] of lines.entries()) {
@@ -159,14 +178,17 @@ export function withFullStops(lines: BookLine[]): BookLine[] {
       const stop =
         STOPS.find((one) => nameIn(line, one) !== null) ?? (isOnOwnLine(lines, at) ? 'line' : '.');
       counts.set(stop, (counts.get(stop) ?? 0) + 1);
-      if (stop === 'line') styles.set(styleOf(line), (styles.get(styleOf(line)) ?? 0) + 1);
+      if (stop === 'line') {
+        styles.set(styleOf(line), (styles.get(styleOf(line)) ?? 0) + 1);
+        frames.add(line.frame);
+      }
       isMarked ||= stop !== '.' && line.lead !== '';
     }
     isBelowSection = sectionOf(line.text) !== undefined;
   }
   const stop = mostOf(counts) ?? '.';
   if (stop === '.') return lines;
-  if (stop === 'line') return withNamesInText(lines, mostOf(styles)!);
+  if (stop === 'line') return withNamesInText(lines, mostOf(styles)!, frames);
   const own = isMarked && stop !== 'letters' ? withWholeNames(lines, stop) : lines;
   const named = own.map((line, at) => {
     if (isMarked && !line.lead) return line;

@@ -1,10 +1,11 @@
 import type { Line } from '@main/notes/files/pdf/lines';
 import { stepsOf, textOfRuns } from '@main/notes/files/pdf/pageText';
 import { type PdfReading, pdfLines } from '@main/notes/files/pdf/pdfPages';
-import { type Run, readingOrder, runsOf } from '@main/notes/files/pdf/readingOrder';
+import { readingOrder, runsOf } from '@main/notes/files/pdf/readingOrder';
 import { type IsText, lettersBySize, type PageLines } from '@main/notes/files/pdf/runningHeads';
-import { isFinished } from './creatureLines';
+import { withoutCaptions } from './captions';
 import { withMarginHeads, withRatedNames, withWideHeads } from './marginHeads';
+import { PageOrder } from './pageOrder';
 import { withHoles } from './scannedHoles';
 import { SCAN_FRAME } from './scannedNames';
 import { labelled, sectionOf } from './words';
@@ -19,13 +20,24 @@ const TEXT_SHARE = 0.08;
  * a line, and which letters it is set in.
  */
 export async function pdfBookText(path: string, reading: PdfReading): Promise<string[]> {
-  const pages = await pdfLines(path, { ...reading, isText: isStatText });
+  let hasBlock = false;
+  /** A block goes on on the next page. */
+  const needsBoxes = (lines: readonly Line[]) => {
+    const had = hasBlock;
+    hasBlock = lines.some(({ text }) => /^(?:AC|HP|Armou?r Class|Hit Points)\b/i.test(text.trim()));
+    return had || hasBlock;
+  };
+  const own = { ...reading, isText: isStatText, needsBoxes };
+  const pages = withoutCaptions(await pdfLines(path, own));
   const marked = marker(pages);
   const usual = stepInText(pages);
-  let last: Run | undefined;
+  const order = new PageOrder();
   return pages.map(({ lines, width }) => {
-    const runs = orderOf(withMarginHeads(withRatedNames(lines.map(marked))), width, last);
-    last = runs.at(-1) ?? last;
+    const own = withMarginHeads(withRatedNames(lines.map(marked)));
+    const isScan = own[0]?.fonts[0]?.font === SCAN;
+    const runs = isScan
+      ? readingOrder(withWideHeads(withHoles(own), width), width)
+      : order.next(own, width);
     return withWholeMarks(textOfRuns(runs, (step) => gapMark(step / usual)));
   });
 }
@@ -57,40 +69,6 @@ function stepInText(pages: readonly PageLines[]): number {
 /** "[g25] " for a line that stands two and a half lines below the one before. */
 const gapMark = (steps: number): string => `[g${Math.min(99, Math.round(steps * 10))}] `;
 
-/**
- * A file has the columns of a page in order, also where a stat block has columns of its own; but boxes may
- * come last in it. Then the place of things decides, if the sentences say so, too.
- */
-function orderOf(lines: readonly Line[], width: number, before: Run | undefined): Run[] {
-  if (lines[0]?.fonts[0]?.font === SCAN)
-    return readingOrder(withWideHeads(withHoles(lines), width), width);
-  const drawn = runsOf(lines, width);
-  if (!drawn.some((run, at) => drawn.slice(0, at).some((other) => isAbove(run, other))))
-    return drawn;
-  const placed = readingOrder(lines, width);
-  return flowOf(drawn, before) > flowOf(placed, before) ? drawn : placed;
-}
-
-const isAbove = (a: Run, b: Run): boolean =>
-  a.bottom < b.top && Math.min(a.right, b.right) - Math.max(a.left, b.left) > 5;
-
-/** How well sentences go on from one run to the next. */
-function flowOf(runs: readonly Run[], before: Run | undefined): number {
-  let flow = 0;
-  let last = before;
-  for (const run of runs) {
-    const end = last?.lines.at(-1)?.text ?? '';
-    const start = run.lines[0]!.text.replace(/^\[f\d+\] \**/, '');
-    const isOpen = end.length > 30 && !isFinished(end.trim());
-    if (last && !end.startsWith('#')) {
-      if (/^[\p{Ll}(]/u.test(start)) flow += isOpen ? 2 : -2;
-      else if (isOpen) flow--;
-    }
-    last = run;
-  }
-  return flow;
-}
-
 function marker(pages: readonly PageLines[]): (line: Line) => Line {
   const sizes = [...lettersBySize(pages)];
   const letters = sizes.reduce((sum, [, count]) => sum + count, 0);
@@ -118,7 +96,7 @@ function marker(pages: readonly PageLines[]): (line: Line) => Line {
     }
     // What is all bold is set in whatever stands before it.
     const plain = longest(line.fonts.filter(({ font }) => isCommon.has(font)));
-    const key = plain && (isScan ? SCAN : `${plain.font} ${size}`);
+    const key = plain && (isScan ? SCAN : `${line.face} ${line.box ?? ''}`);
     if (key && !frames.has(key)) frames.set(key, frames.size);
     if (key) frame = frames.get(key)!;
     const lead = leadOf(line, isPlain);

@@ -16,6 +16,7 @@ import { nameMender, SCAN_FRAME, UNSURE } from './scannedNames';
 import { withTidyScores } from './scannedNumbers';
 import { withScannedScores } from './scannedScores';
 import { withScannedText } from './scannedText';
+import { subjectOf } from './subjects';
 import { unwrapper } from './unwrap';
 import { isHeadingName, isName, labelled } from './words';
 
@@ -61,8 +62,9 @@ export function readBookText(parts: readonly BookPart[], book: string): BookText
   for (const [at, head] of heads.entries()) {
     const limit = heads[at + 1]?.nameAt ?? lines.length;
     const { nameAt, bodyAt } = head;
-    const places = entryLines(lines, { kind: head.kind, from: bodyAt, limit, print });
     const first = head.name;
+    const subject = subjectOf(first.text);
+    const places = entryLines(lines, { kind: head.kind, from: bodyAt, limit, print, subject });
     const body = places.map((place) => lines[place]!);
     const place: Place = {
       part: first.part,

@@ -20,6 +20,7 @@ import {
 } from './proveBonuses';
 import { proveHitPoints, readHitPoints } from './proveHitPoints';
 import { proveRating } from './proveRating';
+import { proveText } from './proveText';
 import { SCAN_FRAME } from './scannedNames';
 import { hasStains, NUMBER } from './scannedNumbers';
 import { withScannedDice, withScannedDifficulties, withScannedDistances } from './scannedText';
@@ -123,6 +124,7 @@ export function readCreature({
     proof.problems.push('an action has no name');
   }
 
+  proof.problems.push(...proveText(name, sorted));
   const texts = [...traits.map(({ desc }) => desc), ...abilities.map((one) => one.description)];
   if (isScan && texts.some(hasStains)) proof.sawScan(true);
   if (!fieldOf('speed')) proof.problems.push('speed not found');

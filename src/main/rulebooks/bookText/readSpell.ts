@@ -89,7 +89,6 @@ export function spellHead(printed: string): SpellHead | null {
 
 const FIELD =
   /^(Casting Time|Range(?:\/Area)?|Components?|Duration|Class(?:es)?)(?:\s*[:.]\s*|\s+(?=[\p{Lu}\d]))/iu;
-const FURTHER_FIELD = /\s+(?=(?:Casting Time|Range|Components?|Duration):(?:\s|$))/;
 type Field = 'casting time' | 'range' | 'components' | 'duration' | 'class';
 const NEEDED = ['casting time', 'range', 'components', 'duration'] as const;
 
@@ -104,7 +103,7 @@ export const isSpellField = (text: string): boolean =>
 const isOpenField = (value: string, next: string): boolean =>
   value === '' ||
   value.lastIndexOf('(') > value.lastIndexOf(')') ||
-  /(?:,|\b(?:up to|or|until|a|an|the|of|\d+))$/i.test(value) ||
+  /(?:,|\b(?:up|up to|or|until|a|an|the|of|\d+))$/i.test(value) ||
   (/^\p{Ll}/u.test(next) && value.length > 20);
 
 const DAMAGE =
@@ -133,7 +132,7 @@ export function readSpell({
   unwrap,
 }: SpellText): ReadSpell {
   const name = asName(printed).slice(0, 120);
-  const texts = lines.flatMap(({ text }) => (text ? text.split(FURTHER_FIELD) : []));
+  const texts = lines.flatMap(({ text }) => text || []);
   const fields = new Map<Field, string>();
   let last: Field | null = null;
   let at = 0;

@@ -32,10 +32,10 @@ export type { SectionKind };
  * nor is "Challenge by about one". A scanner may have lost the blank behind it: "AC17".
  */
 const LABELS = [
-  ['ac', /^(?:AC|Armou?r Class|ARMOU?R CLASS)(?!\p{L})/u],
-  ['hp', /^(?:HP|Hit Points|HIT POINTS)(?!\p{L})/u],
-  ['speed', /^(?:Speed|SPEED)(?!\p{L})/u],
-  ['saves', /^(?:Saving Throws|SAVING THROWS|Saves)(?!\p{L})/u],
+  ['ac', /^(?:AC|Armou?r Class|ARMOU?R CLASS)(?!\p{L})(?!\W+\p{Ll}{2})/u],
+  ['hp', /^(?:HP|Hit Points|HIT POINTS)(?!\p{L})(?!\W+\p{Ll}{2})/u],
+  ['speed', /^(?:Speed|SPEED)(?!\p{L})(?!\W+(?!walk|fly|swim|climb|burrow)\p{Ll}{2})/u],
+  ['saves', /^(?:Saving Throws|SAVING THROWS|Saves|SAVES)(?!\p{L})/u],
   ['skills', /^(?:Skills|SKILLS)(?!\p{L})/u],
   ['vulnerabilities', /^(?:(?:Damage|DAMAGE)\s+)?(?:Vulnerabilities|VULNERABILITIES)(?!\p{L})/u],
   ['resistances', /^(?:(?:Damage|DAMAGE)\s+)?(?:Resistances|RESISTANCES)(?!\p{L})/u],
@@ -72,6 +72,42 @@ export function labelled(text: string): { label: Label; value: string } | null {
       };
   }
   return null;
+}
+
+const DAMAGE =
+  'acid|bludgeoning|cold|fire|force|lightning|necrotic|piercing|poison|psychic|radiant|slashing|thunder';
+
+/** Labels with the beginning of their values: together they are known anywhere in a line. */
+const FIELDS = [
+  String.raw`(?:AC|Armou?r Class)\W{0,3}\d`,
+  String.raw`(?:HP|Hit Points)\W{0,3}\d+ ?\(`,
+  String.raw`[Il1]nitiative\W{0,4}\d`,
+  String.raw`Speed\W{0,3}(?:walk )?\d+ ?f`,
+  String.raw`(?:Saving Throws|Saves)\W{0,3}(?:Str|Dex|Con|Int|Wis|Cha)`,
+  String.raw`Skills\W{0,3}\p{L}[\p{L} ]+ [-+–−]\d`,
+  String.raw`(?:Damage )?(?:Vulnerabilities|Resistances|Immunities)\W{0,3}(?:${DAMAGE})`,
+  String.raw`(?:Condition )?Immunities\W{0,3}(?:blinded|charmed|exhaustion|frightened|grappled|paralyzed|petrified|poisoned|prone)`,
+  String.raw`Senses\W{0,3}(?:blindsight|darkvision|tremorsense|truesight|passive)`,
+  String.raw`(?:CR|Challenge(?: Rating)?)\W{0,3}[\d½¼⅛]`,
+  String.raw`Proficiency Bonus\W{0,3}\d`,
+];
+const BEFORE_FIELD = new RegExp(
+  String.raw`(?<!damage|condition)[\s;,•·|/–—-]+(?=(?:${FIELDS.join('|')}))`,
+  'giu',
+);
+
+/** Cuts a line of a stat block where further labels stand: "AC 15 INITIATIVE +2 (12)" */
+export function fieldsIn(text: string): string[] {
+  const fields: string[] = [];
+  let from = 0;
+  for (const { 0: blank, index } of text.matchAll(BEFORE_FIELD)) {
+    const next = index + blank.length;
+    // Within a sentence they have small letters.
+    if (index === 0 || !/\p{Lu}/u.test(text[next]!) || /^,\s/.test(blank)) continue;
+    fields.push(text.slice(from, index));
+    from = next;
+  }
+  return [...fields, text.slice(from)];
 }
 
 /** What opens the last paragraph of a spell. */

@@ -13,6 +13,8 @@ export interface Line {
   face: string;
   /** Its parts, each in one font: bold, italic or plain. */
   fonts: { font: string; text: string }[];
+  /** The colour of the box it stands in, where somebody asked for that. */
+  box?: string;
 }
 
 /** From here on, words of one line are cells of a table, or of two columns. */

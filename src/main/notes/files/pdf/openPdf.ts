@@ -6,9 +6,13 @@ import type { PDFDocumentProxy } from 'pdfjs-dist';
 /** The bytes of a small file, or the path of one that may be larger than the memory. */
 export type PdfSource = Uint8Array | string;
 
-/** Opens a PDF; whoever does so closes it. Of a path only what is asked for is read. */
+/**
+ * Opens a PDF; whoever does so closes it. Of a path only what is asked for is read. Without its pictures a page is
+ * quickly looked through, but can't be drawn.
+ */
 export async function openPdf(
   source: PdfSource,
+  { hasPictures = true } = {},
 ): Promise<{ pdf: PDFDocumentProxy; close(): Promise<void> }> {
   // Loaded with the first PDF: nothing else has a use for it.
   const { getDocument, PDFDataRangeTransport, VerbosityLevel } = await import(
@@ -25,6 +29,7 @@ export async function openPdf(
     wasmUrl: join(own, 'wasm') + sep,
     iccUrl: join(own, 'iccs') + sep,
     disableFontFace: true,
+    ...(hasPictures ? {} : { maxImageSize: 1 }),
     useSystemFonts: false,
     verbosity: VerbosityLevel.ERRORS,
   });

@@ -1,6 +1,7 @@
 import { readScans } from '../scans/readScans';
 import { scannedLines } from '../scans/scannedLines';
-import { linesOf } from './lines';
+import { type Box, boxesOf, withBoxes } from './boxes';
+import { type Line, linesOf } from './lines';
 import { openPdf, type PdfSource } from './openPdf';
 import { pageText } from './pageText';
 import { type IsText, type PageLines, withoutRunningHeads } from './runningHeads';
@@ -19,6 +20,8 @@ export interface PdfReading {
   onUnclear?: (page: number) => void;
   /** Says what never is a running head. */
   isText?: IsText;
+  /** Says on which pages it matters in which boxes their lines stand. */
+  needsBoxes?: (lines: readonly Line[]) => boolean;
   /** Where recognised texts are kept: with it, pages without text are read from their pictures. */
   scans?: string;
   /** Where a copy of the recognised text lies, for a book that is kept in a campaign. */
@@ -48,17 +51,27 @@ const lettersOn = ({ lines }: PageLines): number =>
 /** The lines of every page, without running heads. */
 export async function pdfLines(
   source: PdfSource,
-  { onPage = () => {}, onUnclear, isText, scans, scanCopy }: PdfReading = {},
+  {
+    onPage = () => {},
+    onUnclear,
+    isText,
+    needsBoxes = () => false,
+    scans,
+    scanCopy,
+  }: PdfReading = {},
 ): Promise<PdfPage[]> {
   const pages: PageLines[] = [];
   const forms: string[] = [];
-  const { pdf, close } = await openPdf(source);
+  const boxes = new Map<number, Box[]>();
+  const { pdf, close } = await openPdf(source, { hasPictures: false });
   try {
     for (let number = 1; number <= pdf.numPages; number++) {
       const page = await pdf.getPage(number);
       const viewport = page.getViewport({ scale: 1 });
       const { width, height } = viewport;
-      pages.push({ lines: linesOf(await page.getTextContent(), viewport), width, height });
+      const lines = linesOf(await page.getTextContent(), viewport);
+      if (needsBoxes(lines)) boxes.set(number - 1, await boxesOf(page, viewport));
+      pages.push({ lines, width, height });
       const fields = (await page.getAnnotations().catch(() => [])).flatMap(fieldLine);
       forms.push(fields.length > 0 ? ['\n\nForm fields:', ...fields].join('\n') : '');
       page.cleanup();
@@ -78,7 +91,7 @@ export async function pdfLines(
       if (scan.isUnclear) onUnclear?.(scan.page);
     }
   }
-  return withoutRunningHeads(pages, isText).map((page, at) => ({
+  return withoutRunningHeads(withBoxes(pages, boxes), isText).map((page, at) => ({
     ...page,
     form: forms[at]!,
   }));

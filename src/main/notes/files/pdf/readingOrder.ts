@@ -21,7 +21,7 @@ const WIDE = 0.2;
  * boxes last. Within a run that order holds, so tables stay whole; only runs change places.
  */
 export const readingOrder = (lines: readonly Line[], pageWidth: number): Run[] =>
-  sorted(runsOf(lines, pageWidth));
+  sorted(runsOf(lines, pageWidth), guttersOf(lines, pageWidth));
 
 /** The runs in the order of the file. */
 export function runsOf(lines: readonly Line[], pageWidth: number): Run[] {
@@ -52,11 +52,15 @@ function goesOn(run: Run, line: Line, gutters: readonly number[], pageWidth: num
     if (isBeside(last, line)) return !(isAcross && isText(last) && isText(line));
     if (line.y < last.y) return !isAcross && last.y - line.y < CELL_LINES * size;
   }
-  const step = line.y - run.bottom;
+  // The next line of a cell stands beside those of the cells before it.
+  const isInCell = line.y <= run.bottom && line.y > last.y && overlaps(last, line);
+  const step = line.y - (isInCell ? last.y : run.bottom);
   return (
     step > 0 &&
     step <= STEP * size &&
     overlaps(run, line) &&
+    // What stands below and right of a line is in another column.
+    line.left < last.right &&
     // A heading above two columns belongs to both.
     !gutters.some((x) => isOver(run, x) !== isOver(line, x))
   );
@@ -86,6 +90,80 @@ export function guttersOf(lines: readonly Line[], pageWidth: number): number[] {
   return gutters;
 }
 
+/**
+ * Other orders in which a page can be read, where it is put together from parts with columns of their own: whether one
+ * reads down a column first, or what stands side by side between two white strips.
+ */
+export function otherOrders(runs: readonly Run[]): Run[][] {
+  const flows = flowsOf(runs);
+  return [
+    flows.reduce((all, flow) => merged(all, flow, (a, b) => a.right <= b.left || a.top < b.top)),
+    flows.reduce((all, flow) => merged(all, flow, (a, b) => a.top < b.top)),
+    cutUp(runs, BY_STRIPS),
+    cutUp(runs, BY_COLUMNS),
+  ];
+}
+
+export const isAbove = (a: Run, b: Run): boolean =>
+  a.bottom < b.top && Math.min(a.right, b.right) - Math.max(a.left, b.left) > 5;
+
+/** A file has the text first, and then the boxes, each of them in its own order. */
+function flowsOf(runs: readonly Run[]): Run[][] {
+  const flows: Run[][] = [[]];
+  for (const run of runs) {
+    const isBack = (other: Run) =>
+      isAbove(run, other) || (run.right <= other.left && run.top < other.top);
+    if (flows.at(-1)!.some(isBack)) flows.push([]);
+    flows.at(-1)!.push(run);
+  }
+  return flows;
+}
+
+function merged(a: readonly Run[], b: readonly Run[], comesFirst: (a: Run, b: Run) => boolean) {
+  const all: Run[] = [];
+  let [first, second] = [0, 0];
+  while (first < a.length || second < b.length) {
+    const [one, other] = [a[first], b[second]];
+    if (!other || (one && comesFirst(one, other))) {
+      all.push(one!);
+      first++;
+    } else {
+      all.push(other);
+      second++;
+    }
+  }
+  return all;
+}
+
+/** The two ends of a run, downwards or to the right. */
+type Ends = (run: Run) => readonly [number, number];
+const DOWN: Ends = ({ lines, top, bottom }) => [top - 0.8 * lines[0]!.size, bottom];
+const ACROSS: Ends = ({ left, right }) => [left, right];
+const BY_STRIPS = [DOWN, ACROSS];
+const BY_COLUMNS = [ACROSS, DOWN];
+
+function cutUp(runs: readonly Run[], ways: readonly Ends[]): Run[] {
+  if (runs.length < 2) return [...runs];
+  for (const ends of ways) {
+    const parts = partsOf(runs, ends);
+    if (parts.length > 1) return parts.flatMap((part) => cutUp(part, ways));
+  }
+  return [...runs].sort((a, b) => a.top - b.top);
+}
+
+/** What no straight white line divides belongs together. */
+function partsOf(runs: readonly Run[], ends: Ends): Run[][] {
+  const parts: Run[][] = [];
+  let reached = Number.NEGATIVE_INFINITY;
+  for (const run of [...runs].sort((a, b) => ends(a)[0] - ends(b)[0])) {
+    const [from, to] = ends(run);
+    if (from >= reached) parts.push([]);
+    parts.at(-1)!.push(run);
+    reached = Math.max(reached, to);
+  }
+  return parts;
+}
+
 interface Span {
   left: number;
   right: number;
@@ -97,13 +175,22 @@ function overlaps(a: Span, b: Span): boolean {
   return shared > 0.1 * Math.min(a.right - a.left, b.right - b.left);
 }
 
+/** A title in the middle of a column may stand above a line so short that they don't overlap. */
+const isHeadOf = (head: Run, run: Run, gutters: readonly number[]): boolean =>
+  head.lines.length < 3 &&
+  head.bottom < run.top &&
+  run.top - head.bottom < 3 * head.lines[0]!.size &&
+  !gutters.some((x) => head.right <= x === run.left >= x && head.left >= x === run.right <= x);
+
 /**
  * What stands above comes first, and then what stands further left, unless something lies between the two
  * that is as wide as both: what is below that waits for what is above it.
  */
-function sorted(runs: readonly Run[]): Run[] {
+function sorted(runs: readonly Run[], gutters: readonly number[]): Run[] {
   const comesFirst = (a: Run, b: Run): boolean => {
-    if (overlaps(a, b)) return a.top < b.top;
+    if (overlaps(a, b) || isHeadOf(a, b, gutters) || isHeadOf(b, a, gutters)) {
+      return a.top < b.top;
+    }
     if (a.left > b.left) return false;
     const [upper, lower] = a.top < b.top ? [a, b] : [b, a];
     return !runs.some(

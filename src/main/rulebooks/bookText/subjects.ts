@@ -1,0 +1,23 @@
+/** Whom the texts of a stat block speak of. */
+
+const SMALL = /^(?:of|the|and|or|in|from|with|an?)$/i;
+
+/**
+ * What a stat block calls its creature: "the brute" for "Hooded Hill Brute", "Gideon" for "Brother Gideon, the Red
+ * Widow". A story speaks of "hill brutes", or of others.
+ */
+export function subjectOf(printed: string): RegExp {
+  const words = printed
+    .replace(/\s*[,(].*$/, '')
+    .replace(/\s+(?:of|from|in) .*$/i, '')
+    .split(/\s+/)
+    .map((word) => word.toLowerCase().replace(/[^\p{L}'’-]/gu, ''))
+    .filter((word) => word.length > 2 && !SMALL.test(word));
+  if (words.length === 0) return /(?!)/;
+  const nouns = words.map((word) => `${word}(?:'s|’s)?`).join('|');
+  const names = words.map((word) => word[0]!.toUpperCase() + word.slice(1)).join('|');
+  return new RegExp(
+    String.raw`\b[Tt]he (?:[\p{L}'’-]+ ){0,2}(?:${nouns})(?![\p{L}-])|(?<!\b(?:an?|an?[^.,]{1,30}|\p{Lu}\p{L}+) )\b(?:${names})(?!\p{L}| \p{Lu})`,
+    'u',
+  );
+}
