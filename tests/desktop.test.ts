@@ -111,6 +111,7 @@ test('closing the main window stores what is typed, closes the others and ends e
 test('the next start has the windows where they stood', async () => {
   corvane = await startDesktop(userData, screen.env);
   const main = await corvane.window('');
+  await main.getByRole('heading', { name: 'Open a campaign' }).waitFor(); // it has asked the core
   const place = () => main.evaluate(() => [screenX, screenY, outerWidth, outerHeight]);
   await main.evaluate(() => resizeTo(300, 700));
   await expect.poll(place).toEqual([80, 50, 720, 700]); // too narrow to use

@@ -58,7 +58,9 @@ export async function startDesktop(userData: string, env: { DISPLAY?: string }):
     core,
     async window(route) {
       await expect.poll(() => findWindow(route)).toBeDefined();
-      return (await findWindow(route))!;
+      const page = (await findWindow(route))!;
+      await expect.poll(() => page.evaluate(() => 'corvane' in window)).toBe(true);
+      return page;
     },
     async crash(route) {
       const page = (await findWindow(route))!;

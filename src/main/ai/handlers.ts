@@ -53,7 +53,8 @@ export const aiHandlers: HandlersFor<typeof aiRequests> = {
   },
   'ai:choose': (choice, { core }) => choose(core.profile, choice),
   'ai:setPrice': ({ kind, price }, { core }) => setPrice(core.profile, kind, price),
-  'ai:setRates': (rates, { core }) => core.profile.changeAi(() => ({ rates })),
+  'ai:setRates': (rates, { core }) =>
+    core.profile.changeAi((before) => ({ rates: { ...before.rates, ...rates } })),
   'ai:setKey': ({ provider, key }, { core }) => core.keys.set(knownService(provider).id, key),
   'ai:removeKey': ({ provider }, { core }) => core.keys.remove(knownService(provider).id),
   'ai:models': async ({ provider, baseUrl }, { core }) =>

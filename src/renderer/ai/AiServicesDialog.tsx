@@ -71,8 +71,7 @@ function OtherKind({ kind, settings }: { kind: AiKind; settings: AiSettingsView 
 }
 
 function Rates({ settings: { rates } }: { settings: AiSettingsView }) {
-  const set = (changed: Partial<typeof rates>) =>
-    useBoard.getState().act('ai:setRates', { ...rates, ...changed });
+  const set = (changed: Partial<typeof rates>) => useBoard.getState().act('ai:setRates', changed);
   return (
     <span className="rates" title="Used to show estimates in Canadian dollars and euros too.">
       1 US$ = C$

@@ -1,6 +1,7 @@
 import { Button } from '@renderer/kit/buttons/Button';
 import { NumField } from '@renderer/kit/fields/NumField';
 import { callChannel } from '@renderer/store/callChannel';
+import { edit } from '@renderer/store/edit';
 import { saveTypedTexts } from '@renderer/store/unsavedTexts';
 import { useBoard } from '@renderer/store/useBoard';
 import { PRICES_CHECKED } from '@shared/ai/prices';
@@ -251,16 +252,24 @@ function PriceRow({ service: { kind, local }, settings }: ChosenServiceProps) {
       onCommit={(text) => set(Number(text))}
     />
   );
-  const setText = (price: { in: number; out: number }) =>
-    act('ai:setPrice', { kind: 'text', price });
+  // From the newest: who types both prices in one go keeps both.
+  const setText = (change: (now: { in?: number; out?: number }) => { in: number; out: number }) =>
+    edit('price of texts', async ({ query }) => {
+      const newest = await query('ai:settings');
+      const now = newest?.prices.text.value;
+      if (!newest) return undefined;
+      return act('ai:setPrice', { kind: 'text', price: change(now && 'in' in now ? now : {}) });
+    });
   return (
     <Row label="Price">
       US$
       {kind === 'text' ? (
         <>
-          {field('Price in', sent, (price) => setText({ in: price, out: received ?? price }))}
+          {field('Price in', sent, (price) => setText(({ out = price }) => ({ in: price, out })))}
           sent,
-          {field('Price out', received, (price) => setText({ in: sent ?? 0, out: price }))}
+          {field('Price out', received, (price) =>
+            setText((now) => ({ in: now.in ?? 0, out: price })),
+          )}
           received, per million tokens
         </>
       ) : (

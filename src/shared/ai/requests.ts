@@ -76,7 +76,9 @@ export const aiRequests = {
   ),
   'ai:setPrice': request(z.object({ kind: Kind, price: Price.nullable() })),
   'ai:setRates': request(
-    z.object({ cad: z.number().positive().max(100), eur: z.number().positive().max(100) }),
+    z
+      .object({ cad: z.number().positive().max(100), eur: z.number().positive().max(100) })
+      .partial(),
   ),
   'ai:setKey': request(z.object({ provider: ServiceId, key: z.string().trim().min(8).max(500) })),
   'ai:removeKey': request(z.object({ provider: ServiceId })),
