@@ -11,9 +11,6 @@ const withBrowser: TestProjectInlineConfiguration['test'] = {
   maxWorkers,
   testTimeout: 300_000,
   hookTimeout: 180_000,
-  // One of hundreds may look a moment too early on a busy computer. It looks once more, and the report
-  // names it with "retry": such a test wants mending all the same.
-  retry: 1,
 };
 
 export default defineConfig({
