@@ -13,7 +13,7 @@ export const help: HelpTopic = {
     '- **Encounters** lists what you have planned: a click on one shows who fights, and starts it.',
     '- **View** › **Add window** puts more on the desk. **Tidy up** lays the windows of this page out in rows.',
     '- **View** › **Save as…** keeps the arrangement under a name, for a fight or for the road.',
-    '- **1**, **2**, **+** in the bar are the pages of the desk. Hold a window at the side to take it to the next one.',
+    '- **1**, **2**, **+** in the bar are the pages of the desk; in a small window the rules lie on **2**. Hold a window at the side to take it to the next one.',
     'By keys: **Tab** leads into each window and to the buttons at the end of its bar, where **□** gives it the whole desk. The menu key there has **Move to page**, and **Tidy up** finds every window a place.',
     '- **Inspector** keeps cards open in tabs: **+** finds them, and so does a click on a name in a text. Its first tab, **Party location**, tells who and what is where the party is, and which secrets could come out there.',
   ],

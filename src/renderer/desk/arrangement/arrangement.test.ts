@@ -4,7 +4,7 @@ import { DEFAULT_WINDOWS } from './defaultDesk';
 import { commitDeskState, type DeskState, deskDefaults, withLayout } from './deskState';
 import { type DeskWindow, withWindow } from './deskWindow';
 import { fitDesk } from './fitDesk';
-import { pageInView, windowsOn, withNewPage, withoutPage } from './pages';
+import { pageInView, windowsOn, withNewPage, withoutPage, withPages } from './pages';
 import { loadDeskState, saveDeskState } from './storedDesk';
 
 let stored: string | null;
@@ -137,6 +137,22 @@ test('windows follow the size of the desk until somebody arranges it', () => {
   const moved = commitDeskState(fitted, { wins: withWindow(fitted.wins, 'map', { x: 0.2 }) });
   expect(moved.fit).toBe(false);
   expect(commitDeskState(moved, withLayout(moved, 'My table')!).fit).toBe(true);
+});
+
+test('pages lie below each other on a desk without pages, and are there again with them', () => {
+  const wins = [aWindow('map'), aWindow('rules', { deskPage: 1 })];
+  const paged = aDesk({ wins, swipe: true, pages: 2 });
+  const sheet = commitDeskState(paged, withPages(paged, false));
+  expect(windowsOn(sheet).map(({ id, y }) => [id, y])).toEqual([
+    ['map', 0.1],
+    ['rules', 1.1],
+  ]);
+  const again = commitDeskState(sheet, withPages(sheet, true));
+  expect(windowsOn(again, 1).map(({ id }) => id)).toEqual(['rules']);
+  expect(again.wins[1]!.y).toBeCloseTo(0.1);
+  // So are those of a layout, where the desk has none.
+  const saved = { ...sheet, layouts: new Map([['Small', wins]]) };
+  expect(windowsOn(commitDeskState(saved, withLayout(saved, 'Small')!))).toHaveLength(1);
 });
 
 test('a window comes up on the page in view, and a page that goes leaves the view as it was', () => {

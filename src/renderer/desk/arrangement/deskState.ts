@@ -73,6 +73,10 @@ const PLACE = ['id', 'x', 'y', 'w', 'h', 'hidden', 'deskPage'] as const;
 /** What the layout of that name arranges; nothing where there is none. */
 export function withLayout(desk: DeskState, name: string): Partial<DeskState> | undefined {
   const wins = desk.layouts.get(name);
-  if (wins) return { layout: name, wins: structuredClone(wins), fit: false };
+  if (wins) {
+    const hasPages = wins.some((window) => isShown(window) && window.deskPage);
+    const swipe = hasPages || desk.swipe;
+    return { layout: name, wins: structuredClone(wins), swipe, fit: false };
+  }
   if (name === DEFAULT_LAYOUT_NAME) return { layout: name, wins: [...DEFAULT_WINDOWS], fit: true };
 }

@@ -18,10 +18,31 @@ export function windowsOn(desk: DeskState, page = pageInView(desk)): DeskWindow[
   return desk.wins.filter((window) => isShown(window) && (!desk.swipe || pageOf(window) === page));
 }
 
+/** Makes pages of the desk, one of each height of its sheet, or lays its pages below each other. */
+export function withPages({ wins }: DeskState, swipe: boolean): Pick<DeskState, 'swipe' | 'wins'> {
+  return {
+    swipe,
+    wins: wins.map((window) => {
+      const at = pageOf(window) + window.y;
+      const deskPage = Math.floor(at + ROUNDED);
+      return swipe
+        ? { ...window, deskPage, y: Math.max(0, at - deskPage) }
+        : { ...window, deskPage: undefined, y: at };
+    }),
+  };
+}
+
+/** Places are stored with four digits. */
+const ROUNDED = 0.001;
+
+const divided = (desk: DeskState): DeskState =>
+  desk.swipe ? desk : { ...desk, ...withPages(desk, true), pages: 1 };
+
 /** A new, empty page at the end, in view. */
 export function withNewPage(desk: DeskState): Partial<DeskState> {
-  const count = pageCount(desk);
-  return { swipe: true, pages: count + 1, page: count };
+  const paged = divided(desk);
+  const count = pageCount(paged);
+  return { swipe: true, wins: paged.wins, pages: count + 1, page: count };
 }
 
 /** Takes an empty page away. What is in view stays in view. */
@@ -38,9 +59,10 @@ export function withoutPage(desk: DeskState, page: number): Partial<DeskState> {
 }
 
 export function withWindowOnPage(desk: DeskState, id: string, page: number): Partial<DeskState> {
+  const paged = divided(desk);
   return {
     swipe: true,
-    pages: Math.max(pageCount(desk), page + 1),
-    wins: withWindow(desk.wins, id, { deskPage: page }),
+    pages: Math.max(pageCount(paged), page + 1),
+    wins: withWindow(paged.wins, id, { deskPage: page }),
   };
 }

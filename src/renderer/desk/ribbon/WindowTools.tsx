@@ -1,7 +1,7 @@
 import { Button, CheckBox, glide, type MenuItem, useMenu } from '@renderer/kit';
 import type { DeskState } from '../arrangement/deskState';
 import { kindShown, newDeskWindow, toggleWindowKind, withShown } from '../arrangement/deskWindow';
-import { windowsOn } from '../arrangement/pages';
+import { windowsOn, withPages } from '../arrangement/pages';
 import { tidyWindows } from '../geometry/tidy';
 import type { DeskKindKey } from '../kinds/deskKind';
 import { type DeskStore, useDesk, useDeskStore } from '../surface/useDesk';
@@ -22,7 +22,7 @@ export function WindowTools() {
   const { change } = desk.getState();
   const add = useMenu('Add window', () => addMenu(desk));
   const toggle = (key: keyof typeof SWITCHES) => (on: boolean) =>
-    change(key === 'swipe' ? { swipe: on, page: 0 } : { [key]: on });
+    change(key === 'swipe' ? { ...withPages(state, on), page: 0 } : { [key]: on });
   const tidyUp = () => {
     change({ wins: tidied(state) });
     // They fit the desk's first screen, and may have been looked for further down.

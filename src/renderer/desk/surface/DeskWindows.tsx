@@ -43,7 +43,7 @@ export function DeskWindows() {
   useDeskWheel(area);
   useCutTexts(area);
   usePageKeys(area);
-  useSlide(sheet, page);
+  useSlide(area, sheet, page);
 
   const onPress = (event: PointerEvent) => {
     if ((event.target as Element).closest('.dw-place')) return;
@@ -120,13 +120,18 @@ function usePageKeys(area: React.RefObject<HTMLElement | null>) {
   }, [desk, area]);
 }
 
-/** Another page comes in from the side on which it lies. */
-function useSlide(sheet: React.RefObject<HTMLElement | null>, page: number) {
+/** Another page comes in from the side on which it lies, and is seen from its top. */
+function useSlide(
+  area: React.RefObject<HTMLElement | null>,
+  sheet: React.RefObject<HTMLElement | null>,
+  page: number,
+) {
   const before = useRef(page);
   useLayoutEffect(() => {
     const from = page > before.current ? 60 : -60;
     if (page === before.current) return;
     before.current = page;
+    area.current!.scrollTop = 0;
     sheet.current?.animate(
       [
         { transform: `translateX(${from}px)`, opacity: 0.2 },
@@ -134,5 +139,5 @@ function useSlide(sheet: React.RefObject<HTMLElement | null>, page: number) {
       ],
       { duration: motionMs(220), easing: 'ease-out' },
     );
-  }, [sheet, page]);
+  }, [area, sheet, page]);
 }

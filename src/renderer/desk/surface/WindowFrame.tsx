@@ -1,5 +1,5 @@
 import { glide } from '@renderer/kit/motion';
-import { memo, type PointerEvent, useLayoutEffect, useRef, useState } from 'react';
+import { memo, type PointerEvent, useEffect, useRef, useState } from 'react';
 import type { DeskWindow } from '../arrangement/deskWindow';
 import { inPixels, type Rect, type Size } from '../geometry/rect';
 import { resizeEdgeAt } from '../geometry/resizeEdge';
@@ -29,7 +29,8 @@ export const WindowFrame = memo(function WindowFrame({ window }: { window: DeskW
   const hasArrived = useDesk((s) => s.arrivedId === id);
   const isFull = fullTop !== null;
 
-  useLayoutEffect(() => {
+  // After the page that it may have come with.
+  useEffect(() => {
     if (!hasArrived) return;
     place.current!.scrollIntoView({ block: 'nearest', behavior: glide() });
     desk.setState({ arrivedId: null });
