@@ -3,8 +3,11 @@ import { Button, Popover } from '@renderer/kit';
 import { phoneLayout } from '@renderer/store/phoneLayout';
 import { usePhoneSheet } from '@renderer/store/phoneSheet';
 import { useBoard } from '@renderer/store/useBoard';
-import { type ReactNode, useId, useRef, useState } from 'react';
+import { findById } from '@shared/basics/findById';
+import { type ReactNode, useRef, useState } from 'react';
+import { useShallow } from 'zustand/shallow';
 import type { DeskWindowProps } from '../deskKind';
+import { WindowTabs } from '../WindowTabs';
 import { CardPicker, type CardPickerProps } from './CardPicker';
 import {
   type OpenCards,
@@ -16,14 +19,18 @@ import {
 } from './openCards';
 import { PartyLocationTab } from './PartyLocationTab';
 
+/** The tab of the party's place among those of cards. */
+const PARTY = 'party';
+
 /** Where the party is, and the cards that are needed tonight, each in a tab. */
 export function InspectorWindow({ fields: open, update }: DeskWindowProps<OpenCards>) {
   const shown = shownCard(open);
   const tabs = tabsOf(open);
   const show = (id: string) =>
     phoneLayout ? usePhoneSheet.getState().open(id, 'desk', 'half') : update(withCard(open, id));
-  const row = useId();
-  const owned = [...(open.noParty ? [] : ['party']), ...tabs].map((id) => `${row}-${id}`);
+  const names = useBoard(
+    useShallow(({ wordLinks }) => tabs.map((id) => findById(wordLinks?.cards ?? [], id)?.name)),
+  );
   const picker = {
     openIds: tabs,
     hasParty: !open.noParty,
@@ -39,89 +46,44 @@ export function InspectorWindow({ fields: open, update }: DeskWindowProps<OpenCa
       </div>
     );
   }
+  const partyTab = {
+    key: PARTY,
+    name: 'Party location',
+    title: 'Shows the party’s location and who is nearby',
+    closeLabel: 'Close the Party location tab',
+    closeTitle: 'Close this tab',
+    onShow: () => update({ cardId: '' }),
+    onClose: () => update(withoutParty(open)),
+  };
   return (
     <div className="card-window">
-      <div className="tabs dw-tabs">
-        {/* The tabs belong to it, but not what closes them. */}
-        <span role="tablist" aria-label="Inspector tabs" aria-owns={owned.join(' ')} />
-        <div className="tab-row">
-          {!open.noParty && (
-            <InspectorTab
-              tabId={`${row}-party`}
-              name="Party location"
-              title="Shows the party’s location and who is nearby"
-              closeTitle="Close this tab"
-              isShown={!shown}
-              onShow={() => update({ cardId: '' })}
-              onClose={() => update(withoutParty(open))}
-            />
-          )}
-          {tabs.map((id) => (
-            <CardTab
-              key={id}
-              id={id}
-              tabId={`${row}-${id}`}
-              isShown={id === shown}
-              onShow={() => update({ cardId: id })}
-              onClose={() => update(withoutCard(open, id))}
-            />
-          ))}
-        </div>
+      <WindowTabs
+        label="Inspector tabs"
+        shownKey={shown ?? PARTY}
+        tabs={[
+          ...(open.noParty ? [] : [partyTab]),
+          ...tabs.map((id, at) => {
+            const name = names[at] ?? 'Card';
+            return {
+              key: id,
+              name,
+              title: name,
+              closeLabel: `Close the ${name} tab`,
+              closeTitle: 'Close this tab (the card stays)',
+              onShow: () => update({ cardId: id }),
+              onClose: () => update(withoutCard(open, id)),
+            };
+          }),
+        ]}
+      >
         {!phoneLayout && (
           <OpenButton look="tab" {...picker}>
             +
           </OpenButton>
         )}
-      </div>
+      </WindowTabs>
       {shown ? <SelectedCard key={shown} id={shown} /> : <PartyLocationTab show={show} />}
     </div>
-  );
-}
-
-interface TabProps {
-  tabId: string;
-  isShown: boolean;
-  onShow: () => void;
-  onClose: () => void;
-}
-
-function CardTab({ id, ...tab }: TabProps & { id: string }) {
-  const name = useBoard((s) => s.wordLinks?.cards.find((card) => card.id === id)?.name) ?? 'Card';
-  return (
-    <InspectorTab {...tab} name={name} title={name} closeTitle="Close this tab (the card stays)" />
-  );
-}
-
-interface InspectorTabProps extends TabProps {
-  name: string;
-  title: string;
-  closeTitle: string;
-}
-
-function InspectorTab({ tabId, name, title, closeTitle, ...tab }: InspectorTabProps) {
-  return (
-    <span className="card-tab">
-      <button
-        id={tabId}
-        type="button"
-        role="tab"
-        className="tab"
-        title={title}
-        aria-selected={tab.isShown}
-        onClick={tab.onShow}
-      >
-        {name}
-      </button>
-      <button
-        type="button"
-        className="close-tab"
-        aria-label={`Close the ${name} tab`}
-        title={closeTitle}
-        onClick={tab.onClose}
-      >
-        ✕
-      </button>
-    </span>
   );
 }
 

@@ -5,9 +5,10 @@ import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import type { NoteDocView } from '@shared/notes/noteDocs';
-import { useId, useState } from 'react';
+import { useState } from 'react';
 import { CardPicker } from '../card/CardPicker';
 import type { DeskWindowProps } from '../deskKind';
+import { WindowTabs } from '../WindowTabs';
 import { keyOf, type NoteTab, type OpenTabs, readTabs, withoutTab, withTab } from './noteTabs';
 
 /** What the DM writes at the table: the session log, the DM notes, and cards in brief. */
@@ -17,8 +18,6 @@ export function NotesWindow({ fields, update, windowId }: DeskWindowProps<OpenTa
   const { Name, Title, Body } = notePages[shown.kind]!;
   const hasTabs = open.tabs.length > 1;
   const show = (tab: NoteTab) => update(withTab(open, tab));
-  const row = useId();
-  const idOf = ({ kind, id }: NoteTab) => `${row}-${kind}-${id}`;
   const notes = useAnswer('notes:screen');
   const [isFinding, setFinding] = useState(false);
   const { button, menu } = useMenu('Open in Session Notes', () =>
@@ -37,39 +36,18 @@ export function NotesWindow({ fields, update, windowId }: DeskWindowProps<OpenTa
         )}
       </WindowTitle>
       {hasTabs && (
-        <div className="tabs dw-tabs">
-          {/* The tabs belong to it, but not what closes them. */}
-          <span
-            role="tablist"
-            aria-label="Open in Session Notes"
-            aria-owns={open.tabs.map(idOf).join(' ')}
-          />
-          <div className="tab-row">
-            {open.tabs.map((tab, at) => (
-              <span key={keyOf(tab)} className="card-tab">
-                <button
-                  id={idOf(tab)}
-                  type="button"
-                  role="tab"
-                  className="tab"
-                  aria-selected={at === open.tab}
-                  onClick={() => update({ ...open, tab: at })}
-                >
-                  <TabName tab={tab} windowId={windowId} />
-                </button>
-                <button
-                  type="button"
-                  className="close-tab"
-                  aria-label="Close tab"
-                  title="Close this tab"
-                  onClick={() => update(withoutTab(open, at))}
-                >
-                  ✕
-                </button>
-              </span>
-            ))}
-          </div>
-        </div>
+        <WindowTabs
+          label="Open in Session Notes"
+          shownKey={keyOf(shown)}
+          tabs={open.tabs.map((tab, at) => ({
+            key: keyOf(tab),
+            name: <TabName tab={tab} windowId={windowId} />,
+            closeLabel: 'Close tab',
+            closeTitle: 'Close this tab',
+            onShow: () => update({ ...open, tab: at }),
+            onClose: () => update(withoutTab(open, at)),
+          }))}
+        />
       )}
       <Body key={keyOf(shown)} {...shown} windowId={windowId} />
       <WindowTools>
