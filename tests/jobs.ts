@@ -4,7 +4,7 @@ import { RuleBookLibrary } from '@main/rulebooks/books/ruleBookLibrary';
 import { ReadFiles } from '@main/rulebooks/import/readFiles';
 import { BookReads } from '@main/rulebooks/reads/bookReads';
 import type { Core } from '@main/shell/core';
-import { expect, vi } from 'vitest';
+import { expect, onTestFinished, vi } from 'vitest';
 import { testFolder } from './campaign';
 
 /** Enough of a core to start jobs in, with this campaign open; `told` hears what the windows are told. */
@@ -14,6 +14,8 @@ export function openTestCore(campaign: Campaign | null = null, userData = testFo
   const bookReads = new BookReads(userData);
   const base = { campaign, send: told, books, readFiles: new ReadFiles(), bookReads };
   const core = Object.assign(base, { jobs: new Jobs(base) }) as unknown as Core;
+  // What still waits for a busy service would ask the stand-in of the next file.
+  onTestFinished(() => core.jobs.endAll());
   return { core, jobs: core.jobs, told };
 }
 

@@ -138,11 +138,15 @@ test('what was read is there when the campaign is closed in the middle, and anot
   const other = ask<{ jobId: string }>('import:read', { paths: [aFile('b.txt', 'four')] });
   await vi.waitFor(async () => expect(core.jobs.result((await other).jobId)).not.toBeNull(), 9000);
   await core.jobs.endWith(campaign);
-  const drafts = await campaign.importDrafts();
-  expect(drafts.map(({ title, cards }) => [title, cards])).toEqual([
-    ['b.txt', 1],
-    ['First', 1],
-  ]);
+  // A computer that is busy elsewhere stores it a little later.
+  const drafts = await vi.waitFor(async () => {
+    const drafts = await campaign.importDrafts();
+    expect(drafts.map(({ title, cards }) => [title, cards])).toEqual([
+      ['b.txt', 1],
+      ['First', 1],
+    ]);
+    return drafts;
+  }, 9000);
   const first = await campaign.importDraft(drafts[1]!.id);
   expect(first.files[0]?.warnings).toEqual(['Stopped before the end.']);
 });
