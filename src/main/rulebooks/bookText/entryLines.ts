@@ -175,6 +175,9 @@ const isOther = (lines: readonly BookLine[], at: number, { tail }: Block): boole
   (lines[at]!.lead !== '' || /^d\d/.test(lines[at + 1]?.text ?? '')) &&
   beginsOtherText(lines, at, [tail]);
 
+/** A list of spells, or a name. */
+const SHORT = 60;
+
 /** Whether a stat block goes on behind a gap. */
 function goesOn(lines: readonly BookLine[], at: number, limit: number, block: Block): boolean {
   const { frames, print, subject, isMarked, gap, last, tail, listGap } = block;
@@ -189,15 +192,18 @@ function goesOn(lines: readonly BookLine[], at: number, limit: number, block: Bl
     return !/[.!?]["'”»)]?$/.test(tail) || /\b(?:ft|lb|vs)\.$/.test(tail);
   if (isTitle(lines, at) || beginsOtherText(lines, at, [tail])) return false;
   if (isAction || line.isJoined) return true;
-  if (/:$/.test(tail) || (line.gap > 0 && line.gap <= listGap)) return true;
   const paragraph = paragraphAt(lines, at);
   const isAbout =
     isBlockText(lines, at, isMarked, subject) ||
     [subject, OF_THE_GAME, CONDITION].some((words) => words.test(paragraph));
+  const isList = /:$/.test(tail) || (line.gap > 0 && line.gap <= listGap);
+  if (isList && (isAbout || paragraph.length < SHORT || GAME_WORDS.test(paragraph))) return true;
   if (line.gap > NEW_PARAGRAPH && (print.hasGaps || line.gap > 1.7 * widest(gap))) {
     return line.gap < widest(gap) && isAbout;
   }
-  if (isAbout || (line.frame && own.has(line.frame))) return true;
+  if (isAbout) return true;
+  const isUsual = line.gap > 0 && line.gap <= gap;
+  if (line.frame && own.has(line.frame)) return isUsual || RULES.test(paragraph);
   // A second paragraph of an action, when there is another one behind it.
   const behind = lines.slice(at + 1, limit).filter(({ text }) => text);
   if (behind.some(({ text }) => sectionOf(text))) return true;
@@ -241,7 +247,7 @@ const isEntry = (lines: readonly BookLine[], at: number, isMarked: boolean): boo
 /** What stands beside a stat block can begin like an action. */
 const isOfTheGame = (lines: readonly BookLine[], from: number, subject = NOBODY): boolean => {
   const paragraph = paragraphAt(lines, from);
-  return subject.test(paragraph) || GAME_WORDS.test(paragraph);
+  return subject.test(paragraph) || (subject === NOBODY ? GAME_WORDS : RULES).test(paragraph);
 };
 
 function paragraphAt(lines: readonly BookLine[], from: number): string {
@@ -258,13 +264,16 @@ function paragraphAt(lines: readonly BookLine[], from: number): string {
     .join(' ');
 }
 
+const RULE_WORDS = [
+  String.raw`\b(?:attack roll|(?:weapon|spell) attack|saving throw|DC \d|\d+ \(\d+d\d+|hit points?|fails? (?:a|the) save)\b`,
+  String.raw`\bmakes? \w+ (?:[\w'-]+ ){0,6}attacks?\b|\bspellcasting\b|\b(?:one|two|three|each) (?:[\w'-]+ ){0,7}attacks?\b|\b(?:its|half) speed\b|(?<!takes? )\b(?:re)?actions?\b|\bits speed\b|\b(?:trigger|response|hit):`,
+  String.raw`\b\d+d\d+\b|\bfor \d+ (?:rounds?|minutes?|hours?)\b`,
+  String.raw`\bshape-shifts?\b|\bpolymorphs?\b|\bconditions?\b|\b(?:dis)?advantage\b|\bits? (?:next )?turn\b|\bteleports?\b`,
+].join('|');
+/** What a story hardly says. */
+const RULES = new RegExp(RULE_WORDS, 'i');
 const GAME_WORDS = new RegExp(
-  [
-    String.raw`\b(?:attack roll|(?:weapon|spell) attack|saving throws?|DC \d|\d+ \(\d+d\d+|hit points?|\d+[- ](?:feet|foot|ft))\b`,
-    String.raw`\bmakes? \w+ (?:[\w'-]+ ){0,6}attacks?\b|\bcasts?\b|\bspellcasting\b|\b(?:one|two|three|each) (?:[\w'-]+ ){0,7}attacks?\b|\b(?:its|half) speed\b|(?<!takes? )\b(?:re)?actions?\b|\bits speed\b|\b(?:trigger|response|hit):`,
-    String.raw`\b\d+d\d+\b|\bfor \d+ (?:rounds?|minutes?|hours?)\b`,
-    String.raw`\bshape-shifts?\b|\bpolymorphs?\b|\bconditions?\b|\b(?:dis)?advantage\b|\bits? (?:next )?turn\b|\bteleports?\b|\bAC\b`,
-  ].join('|'),
+  String.raw`${RULE_WORDS}|\b\d+[- ](?:feet|foot|ft)\b|\bcasts?\b|\bAC\b`,
   'i',
 );
 

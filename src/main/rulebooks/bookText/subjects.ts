@@ -17,7 +17,7 @@ export function subjectOf(printed: string): RegExp {
   const nouns = words.map((word) => `${word}(?:'s|’s)?`).join('|');
   const names = words.map((word) => word[0]!.toUpperCase() + word.slice(1)).join('|');
   return new RegExp(
-    String.raw`\b[Tt]he (?:[\p{L}'’-]+ ){0,2}(?:${nouns})(?![\p{L}-])|(?<!\b(?:an?|an?[^.,]{1,30}|\p{Lu}\p{L}+) )\b(?:${names})(?!\p{L}| \p{Lu})`,
+    String.raw`\b[Tt]he (?:[\p{L}'’-]+ ){0,2}(?:${nouns})(?![\p{L}-])|(?<!\b(?:an?|${names}) )\b(?:${names})(?!\p{L}| \p{Lu})`,
     'u',
   );
 }
