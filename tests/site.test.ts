@@ -32,13 +32,17 @@ test('files that don’t fit into the account are not sent, and the sentence say
     await button('Add pictures…').click();
     await (await chooser).setFiles(files);
   };
+  /** A sentence goes again after a while: who waits for it looks before it comes. */
+  const addAndHear = (sentence: string, ...files: ReturnType<typeof picture>[]) =>
+    Promise.all([page.getByText(sentence).waitFor(), add(...files)]);
   const uploads = () => corvane.site.requests.filter((one) => one === 'POST /api/upload').length;
 
   corvane.site.trouble.freeMb = 5;
-  await add(picture('map.png', 3), picture('hall.png', 3));
-  await page
-    .getByText('Those files are 6 MB; your account has 5 MB free of 500 MB. Remove pictures')
-    .waitFor();
+  await addAndHear(
+    'Those files are 6 MB; your account has 5 MB free of 500 MB. Remove pictures',
+    picture('map.png', 3),
+    picture('hall.png', 3),
+  );
   expect(uploads()).toBe(0);
 
   corvane.site.trouble.freeMb = undefined;
@@ -48,8 +52,7 @@ test('files that don’t fit into the account are not sent, and the sentence say
     [0, 'The upload stopped: check the connection and try again.'],
   ] as const) {
     corvane.site.trouble.broken = { path: '/api/upload', status };
-    await add(picture('map.png', 1));
-    await page.getByText(sentence).waitFor();
+    await addAndHear(sentence, picture('map.png', 1));
   }
   corvane.site.trouble.broken = undefined;
   await add(picture('map.png', 1));
