@@ -1,3 +1,4 @@
+import type { AiSettingsView } from '@shared/ai/requests';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { standInForTests } from './aiStandIn';
 import { startExample } from './example/startExample';
@@ -31,6 +32,16 @@ test('a service is chosen, priced and tested; what a price costs is told at once
   await page.getByRole('button', { name: 'Reset' }).click();
   await costs('US$0.84');
   expect(await page.getByRole('button', { name: 'Test', exact: true }).isDisabled()).toBe(true);
+
+  // Half a price is none, and stays in its field.
+  await page.getByRole('radio', { name: /Gemini/ }).click();
+  const price = async () => ((await ask(page, 'ai:settings')) as AiSettingsView).prices.text.value;
+  await page.getByLabel('Price in').fill('1');
+  await page.getByLabel('Price out').fill('');
+  expect(await price()).toBeNull();
+  await page.getByLabel('Price out').fill('4');
+  await page.keyboard.press('Enter');
+  await expect.poll(price).toEqual({ in: 1, out: 4 });
 
   await page.getByRole('radio', { name: /Ollama/ }).click();
   await page.getByRole('button', { name: 'Test', exact: true }).click();

@@ -165,7 +165,7 @@ export function ChosenService({ service, settings }: ChosenServiceProps) {
           {running === 'models' ? 'Testing models…' : 'Fetch list'}
         </Button>
       </Row>
-      <PriceRow service={service} settings={settings} />
+      <PriceRow key={saved.model} service={service} settings={settings} />
       <Row label="">
         <Button
           disabled={!canAsk || running !== null}
@@ -238,38 +238,46 @@ function ModelField({ service: { kind, protocol }, model, offered, onChoose }: M
 function PriceRow({ service: { kind, local }, settings }: ChosenServiceProps) {
   const { value, own } = settings.prices[kind];
   const { act } = useBoard.getState();
-  if (local) return <Row label="Price">free (runs on this computer)</Row>;
-  const sent = value && 'in' in value ? value.in : null;
-  const received = value && 'in' in value ? value.out : null;
+  /** One of the two prices says nothing without the other. */
+  const half = useRef<{ in?: number; out?: number }>({});
+  const [shownHalf, showHalf] = useState(half.current);
+  const tokens = { ...shownHalf, ...(value && 'in' in value && value) };
   const picture = value && 'picture' in value ? value.picture : null;
-  const field = (label: string, now: number | null, set: (price: number) => unknown) => (
+  if (local) return <Row label="Price">free (runs on this computer)</Row>;
+  const field = (
+    label: string,
+    now: number | null | undefined,
+    set: (price: number) => unknown,
+  ) => (
     <NumField
       className="input"
       label={label}
       placeholder="?"
-      value={now === null ? '' : String(now)}
+      value={String(now ?? '')}
       accept={(text) => (text.trim() !== '' && Number(text) >= 0 ? text : null)}
       onCommit={(text) => set(Number(text))}
     />
   );
   // From the newest: who types both prices in one go keeps both.
-  const setText = (change: (now: { in?: number; out?: number }) => { in: number; out: number }) =>
+  const setTokens = (typed: { in?: number; out?: number }) =>
     edit('price of texts', async ({ query }) => {
       const newest = await query('ai:settings');
-      const now = newest?.prices.text.value;
       if (!newest) return undefined;
-      return act('ai:setPrice', { kind: 'text', price: change(now && 'in' in now ? now : {}) });
+      const stored = newest.prices.text.value;
+      half.current = { ...half.current, ...(stored && 'in' in stored && stored), ...typed };
+      const { in: sent, out: received } = half.current;
+      showHalf(half.current);
+      if (sent === undefined || received === undefined) return true; // the other one comes next
+      return act('ai:setPrice', { kind: 'text', price: { in: sent, out: received } });
     });
   return (
     <Row label="Price">
       US$
       {kind === 'text' ? (
         <>
-          {field('Price in', sent, (price) => setText(({ out = price }) => ({ in: price, out })))}
+          {field('Price in', tokens.in, (price) => setTokens({ in: price }))}
           sent,
-          {field('Price out', received, (price) =>
-            setText((now) => ({ in: now.in ?? 0, out: price })),
-          )}
+          {field('Price out', tokens.out, (price) => setTokens({ out: price }))}
           received, per million tokens
         </>
       ) : (
@@ -283,7 +291,11 @@ function PriceRow({ service: { kind, local }, settings }: ChosenServiceProps) {
       {own && (
         <Button
           title="Reset to the list price (or none, if the model isn't listed)"
-          onClick={() => void act('ai:setPrice', { kind, price: null })}
+          onClick={() => {
+            half.current = {};
+            showHalf({});
+            void act('ai:setPrice', { kind, price: null });
+          }}
         >
           Reset
         </Button>

@@ -1,5 +1,7 @@
 import { Button, Tabs, useSidePanel } from '@renderer/kit';
+import { TermTip } from '@renderer/reference/TermTip';
 import { prepPlace } from '@renderer/sessions/prep/prepPlace';
+import { phoneLayout } from '@renderer/store/phoneLayout';
 import { useAnswerOrFailure } from '@renderer/store/useAnswer';
 import { TYPE_CHOICES } from '@shared/cards/typeLooks';
 import { type Block, blockRuns } from '@shared/notes/blocks';
@@ -149,12 +151,14 @@ function Links({ links, view, words, onPeek }: LinksProps) {
         );
       })}
       {terms.length > 0 && <h3 className="section">Rules</h3>}
-      {terms.map(({ text, title, about, short }) => (
-        <p key={text} title={short}>
-          <Button look="link" onClick={() => onPeek(`term:${text}`)}>
-            {title}
-          </Button>{' '}
-          <small>{about}</small>
+      {terms.map((term) => (
+        <p key={term.text}>
+          <TermTip
+            word={term.title}
+            term={term}
+            onOpen={phoneLayout ? undefined : () => onPeek(`term:${term.text}`)}
+          />{' '}
+          <small>{term.about}</small>
         </p>
       ))}
     </>
