@@ -47,9 +47,12 @@ export function layOver(
     items.map((item) => ({ ...item, floor: places.get(item.floor) ?? MAIN_FLOOR }));
   const added = <Item>(part: DraftPart, before: readonly Item[], more: readonly Item[]): Item[] =>
     isKept(part) ? [...before, ...more] : [...before];
+  const hasKeeper = building.patrons.some(({ keeper, removed }) => keeper && !removed);
+  const people = draft.patrons.map((one) => (hasKeeper ? { ...one, keeper: false } : one));
   return {
     floors,
-    patrons: added('people', building.patrons, housed(draft.patrons)),
+    // Whoever keeps the house already goes on doing so.
+    patrons: added('people', building.patrons, housed(people)),
     secrets: added('people', building.secrets, draft.secrets),
     rooms: added('rooms', building.rooms, housed(draft.rooms)),
     stock: added('stock', building.stock, draft.stock),
