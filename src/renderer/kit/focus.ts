@@ -29,8 +29,12 @@ export function focusPart(element: HTMLElement): void {
   element.tabIndex = -1;
   element.focus({ preventScroll: true });
   // A press inside would give it the focus again, and PageDown would no longer scroll what was pressed.
-  const end = () => element.removeAttribute('tabindex');
-  element.addEventListener('pointerdown', end, { once: true, capture: true });
+  // The same function each time: a part that is never pressed has one listener, however often it gets the focus.
+  element.addEventListener('pointerdown', endPart, { once: true, capture: true });
+}
+
+function endPart({ currentTarget }: Event): void {
+  (currentTarget as HTMLElement).removeAttribute('tabindex');
 }
 
 /**

@@ -10,7 +10,7 @@ import { PoppedOutNote } from './PoppedOutNote';
 import { loadAllScreens, loadScreen, ShownScreen, whenIdle } from './ShownScreen';
 
 /** Who comes back to one of these goes on where it was left: what is half written is still there. */
-const KEPT: ScreenKey[] = ['desk', 'board', 'timeline'];
+const KEPT: ScreenKey[] = ['desk', 'board', 'timeline', 'map'];
 
 export function MainWindow({ Start = StartScreen }: { Start?: ComponentType }) {
   const isLoaded = useBoard((s) => s.isReady);
