@@ -1,7 +1,9 @@
+import { createRequire } from 'node:module';
 import path from 'node:path';
-import { pathToFileURL } from 'node:url';
 import { build } from './build.mjs';
 import { installPackages } from './packages.mjs';
+
+const require = createRequire(import.meta.url);
 
 /** Installs and builds what is missing, then starts Corvane. */
 export async function launch(options) {
@@ -11,7 +13,7 @@ export async function launch(options) {
 
 /** Starts what `build` has built. `options` as in src/main/index.ts. */
 export async function startBuilt({ core, screens, bridge }, options) {
-  const { start } = await import(pathToFileURL(path.join(core, 'core.js')).href);
+  const { start } = require(path.join(core, 'core.cjs'));
   await start({ screens, bridge: path.join(bridge, 'bridge.js'), ...options });
 }
 

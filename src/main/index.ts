@@ -3,10 +3,9 @@ import path from 'node:path';
 import type { Program } from './program';
 import { logError, openErrorLog } from './shell/errorLog';
 import { Instance } from './shell/instance';
+import { lastAddress } from './shell/lastAddress';
 import { openShell } from './shell/openShell';
 import { Pages } from './shell/pages';
-import { openPreferences } from './shell/preferences';
-import { ProfileStore } from './shell/profile';
 import { firstPage } from './shell/screens';
 import { LocalServer, type Route } from './shell/server';
 import { perUserFolder } from './shell/system';
@@ -45,18 +44,23 @@ async function prepare(
   instance: Instance,
   end: () => void,
 ): Promise<Program> {
-  const profile = new ProfileStore(userData);
-  const server = await LocalServer.listen(profile.port, profile.appHost);
-  profile.port = server.access.port;
-  const preferences = openPreferences(userData);
-  server.serveFirst(await firstPage(options, preferences));
+  const { port, appHost } = lastAddress(userData);
+  const server = await LocalServer.listen(port, appHost);
+  const { access } = server;
   const pages = new Pages();
   process.on('uncaughtException', (error) => pages.send('went-wrong', error.message));
 
-  // The browser takes the longest. While it starts, the rest of the program is read.
-  const [shell, { Program }] = await Promise.all([
-    openShell({ args: options.args, access: server.access, pages, profile, userData, end }),
+  // The browser takes the longest. So nothing is loaded before it starts that it can do without, and
+  // the rest of the program is read meanwhile.
+  const openProfile = import('./shell/profile').then((rest) => new rest.ProfileStore(userData));
+  const openPrefs = import('./shell/preferences').then((rest) => rest.openPreferences(userData));
+  server.serveFirst(firstPage(options, openPrefs));
+  const [shell, profile, preferences, { Program }] = await Promise.all([
+    openShell({ args: options.args, access, pages, profile: openProfile, userData, end }),
+    openProfile,
+    openPrefs,
     import('./program'),
   ]);
+  profile.setAddress(access);
   return new Program({ userData, instance, profile, preferences, server, pages, shell }, options);
 }

@@ -1,5 +1,4 @@
 import { logError } from '@main/shell/errorLog';
-import sharp from 'sharp';
 
 /** As many as are drawn side by side anyway; each is in memory whole. */
 const AT_A_TIME = 4;
@@ -14,6 +13,7 @@ export async function printedPicture(
   paper = '#f9f3e4',
 ): Promise<string | null> {
   try {
+    const { default: sharp } = await import('sharp');
     const jpeg = await sharp(file, { limitInputPixels: false })
       .autoOrient()
       .resize(longestPx, longestPx, { fit: 'inside', withoutEnlargement: true })

@@ -19,12 +19,16 @@ const thread: Thread<unknown> = {
   give: (piece) => tell({ piece }),
 };
 
-try {
-  const run = (await tasks[task as keyof typeof tasks]()) as (
-    input: unknown,
-    thread: Thread<unknown>,
-  ) => unknown;
-  tell({ output: await run(input, thread) });
-} catch (failure) {
-  tell({ failure });
+async function work(): Promise<void> {
+  try {
+    const run = (await tasks[task as keyof typeof tasks]()) as (
+      input: unknown,
+      thread: Thread<unknown>,
+    ) => unknown;
+    tell({ output: await run(input, thread) });
+  } catch (failure) {
+    tell({ failure });
+  }
 }
+
+void work();

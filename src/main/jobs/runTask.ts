@@ -7,7 +7,9 @@ import type { Message, Order, Thread } from './thread';
  * that has tasks of its own starts them as it was started itself; they end with it.
  */
 export const jobWorker = {
-  file: isMainThread ? new URL('./jobWorker.js', import.meta.url) : pathToFileURL(process.argv[1]!),
+  file: isMainThread
+    ? new URL('./jobWorker.cjs', import.meta.url)
+    : pathToFileURL(process.argv[1]!),
 };
 
 /** Runs a task in a thread of its own, which is gone when this settles. */

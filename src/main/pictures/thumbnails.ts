@@ -5,7 +5,6 @@ import { logError } from '@main/shell/errorLog';
 import { isThere } from '@main/shell/platform/folders';
 import { kindAt } from '@main/store/plainFile';
 import { replaceFile } from '@main/store/replaceFile';
-import sharp from 'sharp';
 
 /** A board full of cards asks for all its pictures at once; other files are read in between. */
 const AT_A_TIME = 2;
@@ -43,6 +42,7 @@ export class Thumbnails {
 
   async #make(file: string, size: number, copy: string): Promise<string | null> {
     try {
+      const { default: sharp } = await import('sharp');
       // World maps can have more pixels than a web page would dare to ask for.
       const picture = sharp(file, { limitInputPixels: false });
       const { width, height, hasAlpha } = await picture.metadata();
@@ -74,6 +74,7 @@ export class Thumbnails {
 
 export async function isPicture(file: string): Promise<boolean> {
   if (kindAt(file) !== 'file') return false;
+  const { default: sharp } = await import('sharp');
   return sharp(file)
     .metadata()
     .then(

@@ -13,7 +13,7 @@ interface ShellOptions {
   args: string[];
   access: Access;
   pages: Pages;
-  profile: ProfileStore;
+  profile: Promise<ProfileStore>;
   userData: string;
   /** Ends the program, because its main window was closed. */
   end(): void;
@@ -26,7 +26,9 @@ export async function openShell(options: ShellOptions): Promise<Shell> {
   const program = canShow ? findBrowser() : null;
   if (program) {
     try {
-      await new Spelling(browserProfile(userData)).prepare();
+      const spelling = new Spelling(browserProfile(userData));
+      // Once it waits, the program is read, and that keeps the browser from being started.
+      if (!spelling.isPrepared) await spelling.prepare();
       return await AppWindows.start({ program, access, profile, userData, onMainClosed: end });
     } catch (error) {
       logError(`starting ${program}`, error);

@@ -3,8 +3,8 @@ import { AiProfile } from '@main/ai/aiProfile';
 import { RecentCampaign } from '@shared/shell/platformRequests';
 import { WindowPlace } from '@shared/shell/windowPlace';
 import { z } from 'zod';
-import { newAppHost } from './access';
 import { logError } from './errorLog';
+import type { Address } from './lastAddress';
 import { isThere } from './platform/folders';
 import { JsonFile } from './platform/jsonFile';
 
@@ -17,9 +17,7 @@ const Profile = z.looseObject({
   windows: z.record(z.string(), WindowPlace).default({}),
   /** Where the file dialog was last confirmed, by what it was opened for. */
   folders: z.record(z.string(), z.string()).default({}),
-  /** The port of the last start. What the screens keep in the browser is kept under it. */
   port: z.int().min(0).max(65_535).default(0),
-  /** The name under which the windows find the core. What they keep hangs on it, too. */
   appHost: z.string().default(''),
   ...AiProfile.shape,
 });
@@ -70,18 +68,10 @@ export class ProfileStore {
     this.#remember({ windows: { ...this.#file.value.windows, [key]: place } });
   }
 
-  get port(): number {
-    return this.#file.value.port;
-  }
-
-  set port(port: number) {
-    if (port !== this.port) this.#remember({ port });
-  }
-
-  /** Made once for this computer. */
-  get appHost(): string {
-    if (!this.#file.value.appHost) this.#remember({ appHost: newAppHost() });
-    return this.#file.value.appHost;
+  /** For `lastAddress` of the next start. */
+  setAddress({ port, appHost }: Address): void {
+    const last = this.#file.value;
+    if (port !== last.port || appHost !== last.appHost) this.#remember({ port, appHost });
   }
 
   lastFolder(purpose: string): string | undefined {

@@ -35,20 +35,20 @@ const CONTENT_POLICY = [
 ].join('; ');
 
 /** What a page waits for before it shows anything, by first path segment. */
-export async function firstPage(
+export function firstPage(
   { screens, bridge }: Pick<StartOptions, 'screens' | 'bridge'>,
-  preferences: Preferences,
-): Promise<Record<string, Route>> {
-  const bridgeScript = await readFile(bridge);
+  preferences: Promise<Preferences>,
+): Record<string, Route> {
+  const bridgeScript = readFile(bridge);
   const built = typeof screens === 'string' ? serveScreens(screens) : null;
   return {
-    'bridge.js': (_request, response) => {
-      response.writeHead(200, { 'Content-Type': 'text/javascript; charset=utf-8' });
-      response.end(bridgeScript);
+    'bridge.js': async (_request, response) => {
+      const script = await bridgeScript;
+      response.writeHead(200, { 'Content-Type': 'text/javascript; charset=utf-8' }).end(script);
     },
-    preferences: (_request, response) => {
-      response.writeHead(200, { 'Content-Type': 'application/json' });
-      response.end(JSON.stringify(preferences.value));
+    preferences: async (_request, response) => {
+      const { value } = await preferences;
+      response.writeHead(200, { 'Content-Type': 'application/json' }).end(JSON.stringify(value));
     },
     ...(built && { '': built, assets: built }),
   };

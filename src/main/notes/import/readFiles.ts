@@ -3,7 +3,6 @@ import { looksLikeInstructions } from '@main/ai/instructions';
 import type { Thread } from '@main/jobs/thread';
 import { sentenceOf } from '@main/shell/faults';
 import type { FilePreview } from '@shared/notes/import/requests';
-import sharp from 'sharp';
 import { looksLikeCharSheet, type NotesFileParts, readNotesFile } from '../files/notesFile';
 
 export type ReadFile = { path: string } & ({ parts: NotesFileParts } | { failure: string });
@@ -86,6 +85,7 @@ const WIDTH = 560;
 
 async function smallCopy(bytes: Uint8Array): Promise<string | null> {
   try {
+    const { default: sharp } = await import('sharp');
     const copy = await sharp(bytes).autoOrient().resize(WIDTH, WIDTH, { fit: 'inside' }).webp();
     return `data:image/webp;base64,${(await copy.toBuffer()).toString('base64')}`;
   } catch {

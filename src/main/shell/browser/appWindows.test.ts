@@ -19,7 +19,7 @@ test.skipIf(process.platform === 'win32')(
     const started = AppWindows.start({
       program,
       access: new Access(1, 'corvane-1.localhost'),
-      profile,
+      profile: Promise.resolve(profile),
       userData,
       onMainClosed() {},
     });

@@ -24,7 +24,7 @@ interface AppWindowOptions {
   /** The installed browser. */
   program: string;
   access: Access;
-  profile: ProfileStore;
+  profile: Promise<ProfileStore>;
   userData: string;
   /** The game master has closed the main window. */
   onMainClosed(): void;
@@ -186,7 +186,7 @@ export class AppWindows implements Shell {
       flatten: true,
     });
     const look = windowLook(route);
-    const last = this.#options.profile.windowPlace(look.place);
+    const last = (await this.#options.profile).windowPlace(look.place);
     await placeWindow(this.#browser, { targetId, sessionId }, look.size, last);
     return { targetId, sessionId };
   }

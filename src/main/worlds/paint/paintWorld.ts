@@ -1,5 +1,4 @@
 import { seededRandom } from '@shared/basics/seededRandom';
-import sharp from 'sharp';
 import type { World } from '../generateWorld';
 import type { Rgb } from './colours';
 import { clamp } from './field';
@@ -28,6 +27,7 @@ export async function paintWorld(world: World, seed: number): Promise<Uint8Array
   const shore = shoreOf(sheet, world);
   const ground = paintGround(sheet, lands, shore);
   const signs = drawSigns(sheet, world, lands, shore, ground);
+  const { default: sharp } = await import('sharp');
   return sharp(ground, { raw: { width, height, channels: 3 } })
     .composite([{ input: Buffer.from(signs.toSvg(width, height)) }])
     .removeAlpha()

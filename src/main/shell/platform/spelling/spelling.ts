@@ -1,10 +1,10 @@
 import { createHash } from 'node:crypto';
+import { existsSync } from 'node:fs';
 import { mkdir, readFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { replaceFile } from '@main/store/replaceFile';
 import { changedThings } from '@shared/basics/differences';
 import { logError } from '../../errorLog';
-import { isThere } from '../folders';
 import { binaryDictionary } from './binaryDictionary';
 
 /** Browsers look for the dictionary under a name with the number that was current when they were made. */
@@ -28,10 +28,20 @@ export class Spelling {
    * would fetch a dictionary from the web. When none can be written, the windows open without.
    */
   async prepare(): Promise<void> {
-    if (process.platform !== 'linux') return;
-    await writeDictionaries(join(this.profile, 'Dictionaries')).catch((failure) =>
+    if (this.isPrepared) return;
+    await writeDictionaries(this.#dictionaries).catch((failure) =>
       logError('writing the dictionary', failure),
     );
+  }
+
+  /** One dictionary is written after the other: with the last all are there. */
+  get isPrepared(): boolean {
+    const isOurs = process.platform === 'linux';
+    return !isOurs || existsSync(join(this.#dictionaries, DICTIONARY_NAMES.at(-1)!));
+  }
+
+  get #dictionaries(): string {
+    return join(this.profile, 'Dictionaries');
   }
 
   /** A running browser can't be told: the words count from its next start on. */
@@ -58,8 +68,6 @@ export class Spelling {
 }
 
 async function writeDictionaries(folder: string): Promise<void> {
-  // One is written after the other: with the last all are there.
-  if (await isThere(join(folder, DICTIONARY_NAMES.at(-1)!))) return;
   const { default: english } = await import('dictionary-en');
   const dictionary = binaryDictionary(text(english.aff), text(english.dic));
   await mkdir(folder, { recursive: true });
