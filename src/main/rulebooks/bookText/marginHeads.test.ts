@@ -50,3 +50,13 @@ test('a rating at the other end of the line stands behind the name, however long
     '[f1] CR 3',
   ]);
 });
+
+test('a rating in the next column stays in its own block', () => {
+  const page = [
+    line('# Brine Ogre', 70, 130, 100),
+    line('[f1] Large giant', 70, 130, 112),
+    line('[f1] Languages Giant', 320, 420, 88),
+    line('[f1] Challenge 5 (1,800 XP)', 320, 430, 100),
+  ];
+  expect(withRatedNames(page)).toEqual(page);
+});

@@ -108,9 +108,11 @@ function marker(pages: readonly PageLines[]): (line: Line) => Line {
 /** The font of what was recognised: nobody knows its letters. */
 const SCAN = 'scan';
 
-/** The lines around a box look like letters to a recogniser. */
+/** The lines around a box look like letters to a recogniser, and so do stains. */
 const withoutFrame = (text: string): string =>
-  text.replace(/^[|[\]_]+\s+|\s+(?:[|[\]_]+|[IlL!]_?)$/g, '');
+  text
+    .replace(/^[|[\]_]+\s+|\s+(?:[|[\]_]+|[IlL!]_?)$/g, '')
+    .replace(/^(?:[^\p{L}\p{N}\s"“'‘(+•—–-]{1,2}|[b-zB-HJ-Z])\s+(?=\p{Lu}\p{Ll})/u, '');
 
 const longest = (parts: Line['fonts']) =>
   parts.reduce<Line['fonts'][number] | undefined>(

@@ -3,6 +3,7 @@ import { type BookLine, NEW_PARAGRAPH } from './lines';
 import { sectionInOldLetters } from './oldLetters';
 import { averageOf } from './proof';
 import { SCAN_FRAME } from './scannedNames';
+import { withUsualWords } from './scannedWords';
 import { labelled, sectionOf } from './words';
 
 /** What a recogniser makes of letters and digits that look alike, where the words beside them tell. */
@@ -54,7 +55,7 @@ const MENDED: readonly [RegExp, string][] = [
 const SMALL_FIRST = /^[cosuvwxz](?=\p{Ll}+(?: (?:\p{Lu}\p{Ll}+|of|the))* \p{Lu}\p{Ll}+$)/u;
 
 const mended = (text: string): string =>
-  MENDED.reduce((all, [pattern, own]) => all.replace(pattern, own), text).replace(
+  withUsualWords(MENDED.reduce((all, [pattern, own]) => all.replace(pattern, own), text)).replace(
     SMALL_FIRST,
     (letter) => letter.toUpperCase(),
   );
@@ -123,7 +124,7 @@ const isInTable = (lines: readonly BookLine[], at: number): boolean =>
     .some(({ text }, place) => place !== Math.min(3, at) && /^d\d|^\d{1,3}$/.test(text));
 
 const DICE =
-  /\b(\d{1,3})\s?\(([\dilIoOsSzZaéG]{1,3}\s?[d4]?\s?[\dlIoOéGae]{0,3}(?:\s?[+-]?\s?[\dlIsSoO]{1,2})?)\)/g;
+  /\b(\d{1,3})\s?\(([\dilIoOsSzZaéG]{1,3}\s?[d4]?\s?[\dlIoOéGae]{0,3}(?:\s?[+-]?\s?[\dlIsSoO]{1,3})?)\)/g;
 const SIZES = [4, 6, 8, 10, 12, 20];
 
 /** "55 (10410)" as "55 (10d10)": the average tells which dice are meant, when only one kind looks like it. */
@@ -136,7 +137,8 @@ export const withScannedDice = (text: string): string =>
       Array.from({ length: 40 }, (_, at) => {
         const bonus = average - averageOf(at + 1, size);
         const roll = `${at + 1}d${size}${bonus ? `${bonus < 0 ? '-' : '+'}${Math.abs(bonus)}` : ''}`;
-        return Math.abs(bonus) <= 20 && looksLike(seen, roll) ? [roll] : [];
+        const isUsual = Math.abs(bonus) <= 20 || bonus % (at + 1) === 0;
+        return isUsual && looksLike(seen, roll) ? [roll] : [];
       }).flat(),
     );
     return found.length === 1 ? `${printed} (${found[0]!.replace(/[+-]/, ' $& ')})` : whole;
@@ -162,7 +164,9 @@ const ALIKE: Record<string, string> = {
 /** Whether each letter is the other's, or looks like it: "(ide)", "(10410)", and "(3d)" where the last is lost. */
 function looksLike(seen: string, roll: string): boolean {
   const letters = [...seen];
-  const wanted = [...(seen.endsWith('d') ? roll.replace(/\d$/, '') : roll)];
+  // The small sign before a bonus may be lost.
+  const whole = /[+-]/.test(seen) ? roll : roll.replace(/[+-]/, '');
+  const wanted = [...(seen.endsWith('d') ? whole.replace(/\d$/, '') : whole)];
   return (
     letters.length === wanted.length &&
     wanted.every((one, at) => one === letters[at] || ALIKE[one]?.includes(letters[at]!))

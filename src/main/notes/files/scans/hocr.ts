@@ -14,7 +14,7 @@ export interface Recognised {
   confidence: number;
 }
 
-interface Word {
+export interface Word {
   text: string;
   left: number;
   right: number;
@@ -36,14 +36,7 @@ export function linesOfHocr(hocr: string, pageWidth: number, scale: number): Rec
   const lines: (ScannedLine & { slope: number })[] = [];
   const sure: number[] = [];
   for (const [, title, inner] of hocr.matchAll(LINE)) {
-    const words = [...`${inner}</span>`.matchAll(WORD)].map(
-      ([, left, right, sure, text]): Word => ({
-        text: plain(text!),
-        left: Number(left),
-        right: Number(right),
-        sure: Number(sure),
-      }),
-    );
+    const words = wordsOfHocr(`${inner}</span>`);
     if (isDirt(words)) continue;
     sure.push(...words.map((word) => word.sure));
     const [left, , , bottom] = numbers(title!, 'bbox');
@@ -66,6 +59,14 @@ export function linesOfHocr(hocr: string, pageWidth: number, scale: number): Rec
     confidence: sure.reduce((a, b) => a + b, 0) / (sure.length || 1),
   };
 }
+
+export const wordsOfHocr = (hocr: string): Word[] =>
+  [...hocr.matchAll(WORD)].map(([, left, right, sure, text]) => ({
+    text: plain(text!),
+    left: Number(left),
+    right: Number(right),
+    sure: Number(sure),
+  }));
 
 function isDirt(words: readonly Word[]): boolean {
   const text = words.map(({ text }) => text).join('');

@@ -1,9 +1,12 @@
 import type { Thread } from '@main/jobs/thread';
 import { openPdf } from '../pdf/openPdf';
+import { cleanPicture } from './cleanPicture';
 import { drawPage, readableWidth } from './drawPage';
 import { linesOfHocr, type Recognised } from './hocr';
+import { withLostLines } from './lostLines';
 import { openRecogniser } from './recogniser';
 import type { ScannedPage } from './scanTexts';
+import { withScoreTables } from './scoreTables';
 
 /** Reads pages of a PDF from their pictures, and hands each over at once. */
 export async function recognisePages(
@@ -16,11 +19,15 @@ export async function recognisePages(
     for (const number of pages) {
       const page = await pdf.getPage(number);
       const { width } = page.getViewport({ scale: 1 });
-      const canvas = await drawPage(page, readableWidth(page));
+      const drawn = await drawPage(page, readableWidth(page));
       page.cleanup();
-      const picture = canvas.getContext('2d').getImageData(0, 0, canvas.width, canvas.height);
-      const read = linesOfHocr(recogniser.read(picture), width, canvas.width / width);
-      thread.give({ page: number, lines: read.lines, isUnclear: isUnclear(read) });
+      const scale = drawn.width / width;
+      const picture = await cleanPicture(drawn, scale);
+      const dots = picture.getContext('2d').getImageData(0, 0, picture.width, picture.height);
+      const read = linesOfHocr(recogniser.read(dots), width, scale);
+      const found = await withLostLines(read.lines, picture, scale, recogniser);
+      const lines = await withScoreTables(found, picture, scale, recogniser);
+      thread.give({ page: number, lines, isUnclear: isUnclear(read) });
     }
   } finally {
     await close();

@@ -9,8 +9,14 @@ import type { ImageData } from '@napi-rs/canvas';
 export interface Recogniser {
   /** What stands in a picture, as hOCR: every word with its place, in lines, paragraphs and columns. */
   read(picture: ImageData): string;
+  /** What stands in the picture of a single line. */
+  readLine(picture: ImageData): string;
   close(): void;
 }
+
+/** Of a whole page, the recogniser finds the columns itself. */
+const PAGE = '3';
+const LINE = '7';
 
 /**
  * Reads English print. It's installed with the program and asks no network; it computes in this thread, and
@@ -27,15 +33,18 @@ export async function openRecogniser(): Promise<Recogniser> {
   const packed = await readFile(join(english, 'eng.traineddata.gz'));
   engine.loadModel(await promisify(gunzip)(packed));
   engine.setVariable('user_defined_dpi', '200'); // or it guesses, and says so
+  const readAs = (layout: string, picture: ImageData): string => {
+    engine.setVariable('tessedit_pageseg_mode', layout);
+    engine.loadImage(picture);
+    try {
+      return engine.getHOCR();
+    } finally {
+      engine.clearImage();
+    }
+  };
   return {
-    read(picture) {
-      engine.loadImage(picture);
-      try {
-        return engine.getHOCR();
-      } finally {
-        engine.clearImage();
-      }
-    },
+    read: (picture) => readAs(PAGE, picture),
+    readLine: (picture) => readAs(LINE, picture),
     close: () => engine.destroy(),
   };
 }

@@ -1,3 +1,4 @@
+import { groupBy } from '@shared/basics/groupBy';
 import { isBeside, type Line } from '../pdf/lines';
 import { guttersOf } from '../pdf/readingOrder';
 import type { PageLines } from '../pdf/runningHeads';
@@ -12,6 +13,8 @@ const FIGURES = /[\d()[\]|/]/;
 /** Other sizes, and heights of running heads, that are so close are one. */
 const SAME_HEADING = 1.05;
 const SAME_HEIGHT = 4;
+/** Running heads are short, so their sizes are measured badly: at one height they are the same. */
+const SAME_HEAD = 1.65;
 
 /**
  * Sets recognised lines as a printed page has them, in a few sizes and with its heads at one height. No two
@@ -34,10 +37,24 @@ export function scannedLines(
     return [Math.min(...heights), Math.max(...heights)];
   });
   const end = oneOfAlike(ends.flat(), SAME_HEIGHT);
+  const heightOf = ({ y }: ScannedLine, at: number): number | undefined => {
+    const outer = ends[at]!.find((one) => Math.abs(one - y) < SAME_HEIGHT);
+    return outer === undefined ? undefined : end(outer);
+  };
+  const outer = groupBy(
+    scans.flatMap(({ scan }, at) => scan.lines.map((line) => ({ line, y: heightOf(line, at) }))),
+    ({ y }) => y,
+  );
+  const sizeAt = new Map(
+    [...outer].map(([y, all]) => [y, middle(all.map(({ line }) => line.size))!] as const),
+  );
   return scans.map(({ scan, width, height }, at) => {
     if (scan.byAi !== undefined) return asColumn(scan.byAi, ofText, width);
     const set = (line: ScannedLine): Line => {
-      const size = sizeOf(line);
+      const own = heightOf(line, at);
+      const usual = own === undefined ? line.size : sizeAt.get(own)!;
+      const isHead = line.size < SAME_HEAD * usual && usual < SAME_HEAD * line.size;
+      const size = sizeOf(isHead ? { ...line, size: usual } : line);
       const y = ends[at]!.includes(line.y) ? end(line.y) : line.y;
       const face = `scan ${size > ofText ? Math.round(size * 2) : ''}`;
       return { ...line, y, size, face, fonts: [{ font: 'scan', text: line.text }] };

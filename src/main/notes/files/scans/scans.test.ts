@@ -33,6 +33,18 @@ test('a page without text is read from its picture, once for all copies of the b
   expect(recognised).toEqual([0, 1]);
 });
 
+test('single digits far apart in a table are read', async () => {
+  const row = (cells: string) =>
+    `${cells.split(' ').join(') Tj 60 0 Td (')}) Tj ${-60 * (cells.split(' ').length - 1)} 0 Td (`;
+  const rows = ['Score 24 9 15 5 14 8', 'Mod +7 -1 +2 -3 +2 -1'];
+  const lines = [...TEXTS[0]!, row('. STR DEX CON INT WIS CHA'), ...rows.map(row), ...TEXTS[1]!];
+  const [picture] = await picturesOf(aPdf([{ lines }]), { turned: 0.7, blurred: 0.6 });
+  const folder = testFolder();
+  writeFileSync(join(folder, 'Book.pdf'), aPdf([{ lines: [], picture }]));
+  const [text] = await pdfPages(join(folder, 'Book.pdf'), { scans: join(folder, 'scans') });
+  for (const row of rows) expect(text).toContain(row);
+});
+
 test('a job that is stopped keeps the pages it has, and the next reads only the others', async () => {
   const pictures = await picturesOf(
     aPdf([...TEXTS, ...TEXTS].map((lines, at) => ({ lines: [...lines, `So says page ${at}.`] }))),

@@ -1,0 +1,101 @@
+import type { Canvas } from '@napi-rs/canvas';
+import { isBeside, type Line } from '../pdf/lines';
+import { guttersOf } from '../pdf/readingOrder';
+import { middle, type ScannedLine } from './hocr';
+import type { Recogniser } from './recogniser';
+import { type Area, readRow, rowsOf } from './rows';
+
+/*
+ * The table of ability scores has the smallest numbers of a rule book, far apart and on grey ground. On a whole page
+ * a recogniser takes its rows apart, and loses cells. So each row is cut out, and read again by itself.
+ */
+
+/** Words of the table: names, numbers, and what a recogniser makes of them. */
+const NAME =
+  /^\W*(?:str(?:ength)?|dex(?:terity)?|con(?:stitution)?|int(?:elligence)?|wis(?:dom)?|cha(?:risma)?)\W*$/i;
+const isCell = (word: string): boolean =>
+  NAME.test(word) || word.length < 6 || (word.length < 9 && /[^\p{L}]/u.test(word));
+/** Short words of other lines. */
+const OTHER =
+  /^\W*(?:speed|ac|hp|cr|pb|armou?r|hit|xp|saves?:|saving|skills|senses|gear)\b|\p{L}{2}[,.;] |\bDC\b|\bft\b/iu;
+
+const isOfTable = ({ text }: ScannedLine): boolean =>
+  !OTHER.test(text) && text.split(/\s+/).every(isCell);
+const namesIn = (lines: readonly ScannedLine[]): number =>
+  new Set(
+    lines
+      .flatMap(({ text }) => text.split(/\s+/))
+      .filter((word) => NAME.test(word))
+      .map((word) => word.replace(/\W/g, '').slice(0, 3).toLowerCase()),
+  ).size;
+
+interface Table extends Area {
+  lines: Set<ScannedLine>;
+}
+
+/** A table has at most its names, scores, modifiers and saves below each other. */
+const MOST_ROWS = 4;
+const STEP = 2.2;
+
+/** The tables of ability scores on a page so wide. */
+export function findTables(lines: readonly ScannedLine[], width: number): Table[] {
+  const gutters = guttersOf(lines as readonly Line[], width);
+  const columnOf = ({ left, right }: ScannedLine) =>
+    gutters.filter((x) => x < (left + right) / 2).length;
+  const tables: Table[] = [];
+  for (let at = 0; at <= gutters.length; at++) {
+    const column = lines.filter((line) => columnOf(line) === at).sort((a, b) => a.y - b.y);
+    const rows: ScannedLine[][] = [];
+    for (const line of column) {
+      if (rows.at(-1)?.some((one) => isBeside(one, line))) rows.at(-1)!.push(line);
+      else rows.push([line]);
+    }
+    for (let from = 0; from < rows.length; from++) {
+      const start = rows[from]!;
+      if (!start.every(isOfTable)) continue;
+      let to = from;
+      const isNext = (row: ScannedLine[] | undefined) =>
+        row?.every(isOfTable) && row[0]!.y - rows[to]!.at(-1)!.y < STEP * row[0]!.size;
+      while (to - from < MOST_ROWS && isNext(rows[to + 1])) to++;
+      const own = rows.slice(from, to + 1).flat();
+      if (namesIn(own) < 2) continue;
+      const [first, last] = [start[0]!, rows[to]!.at(-1)!];
+      const [above, below] = [rows[from - 1], rows[to + 1]];
+      const size = middle(own.map((line) => line.size))!;
+      const near = column.filter(({ y }) => y > first.y - 15 * size && y < last.y + 15 * size);
+      tables.push({
+        lines: new Set(own),
+        left: Math.min(...near.map(({ left }) => left)) - 0.5 * size,
+        right: Math.max(...near.map(({ right }) => right)) + 0.5 * size,
+        // A whole row may be lost above the first, and below the last.
+        top: Math.max(first.y - 3 * size, ...(above ?? []).map(({ y }) => y + 0.3 * size)),
+        bottom: Math.min(last.y + 3 * size, ...(below ?? []).map(({ y }) => y - 0.85 * size)),
+        size,
+      });
+      from = to;
+    }
+  }
+  return tables;
+}
+
+/** Reads the tables of ability scores once more, row by row. Each point takes `scale` dots of the picture. */
+export async function withScoreTables(
+  lines: readonly ScannedLine[],
+  picture: Canvas,
+  scale: number,
+  recogniser: Recogniser,
+): Promise<ScannedLine[]> {
+  const tables = findTables(lines, picture.width / scale);
+  const all = lines.filter((line) => !tables.some((table) => table.lines.has(line)));
+  for (const table of tables) {
+    const rows = rowsOf(picture, table, scale);
+    // The head of its columns begins further right than the rest, and belongs to it all the same.
+    const left = Math.min(...rows.map(({ cells }) => cells[0]!.left)) / scale;
+    const right = Math.max(...rows.map(({ cells }) => cells.at(-1)!.right)) / scale;
+    for (const row of rows) {
+      const text = await readRow(picture, row, table.size * scale, recogniser);
+      if (text) all.push({ text, left, right, y: row.bottom / scale, size: table.size });
+    }
+  }
+  return all;
+}
