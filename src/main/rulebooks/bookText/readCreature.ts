@@ -48,6 +48,10 @@ const ALIGNMENT = /\s*\(((?:lawful|neutral|chaotic|unaligned|any|typically)\b[^(
 /** Feet in a turn; nothing moves farther. */
 const FASTEST = 200;
 
+/** Other words in its line come from elsewhere on the page. */
+const IS_SPEED =
+  /^(?:[\d\s.,;+]|\([^)]*\)|\b(?:ft|feet|foot|walk|walking|fly|flying|swim|climb|burrow|hover|or|and)\b)*$/i;
+
 interface CreatureText {
   name: string;
   isName: boolean;
@@ -129,7 +133,7 @@ export function readCreature({
   if (isScan && texts.some(hasStains)) proof.sawScan(true);
   if (!fieldOf('speed')) proof.problems.push('speed not found');
   const isCut = /\)\s*\S/.test(ac?.[2] ?? '') || /\d\s*(?:,|$)/.test(fieldOf('speed'));
-  if (isScan && isCut) proof.sawScan(true);
+  if (isScan && (isCut || !IS_SPEED.test(fieldOf('speed')))) proof.sawScan(true);
   const fastest = Math.max(...[...fieldOf('speed').matchAll(/\d+/g)].map(([n]) => Number(n)));
   if (fastest > FASTEST) proof.problems.push(`Speed ${fastest} is too fast`);
   if (abilities.length === 0) proof.problems.push('no actions found');

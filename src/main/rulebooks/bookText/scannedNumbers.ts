@@ -63,9 +63,16 @@ const SCAN_MARKS = [
 const STAINS =
   /[¢€£§#~]|(?<![\p{L}\d'’.-])[b-hj-np-zB-HJ-NP-Z](?![\p{L}\d'’.,-])|(?<=half )i |\dd\p{L}+\d/u;
 
+/** Dice without their "d", and an attack whose name got into the sentence before. */
+const BROKEN =
+  /\d \((?:\d{2,}|\d+ ?[-+][-+\d ]+)\)|\. (?:\S{1,2} )?\p{Lu}[\p{L}' -]{2,30}(?:\.| -) (?:Melee|Ranged)\b[^.:]{0,20}\bAttack/iu;
+
 /** Whether a recogniser saw letters that can't be there. */
 export const hasStains = (text: string): boolean =>
-  text.includes(HOLE) || STAINS.test(text) || /\p{L}\)/u.test(text.replace(/\([^()]*\)/g, ''));
+  text.includes(HOLE) ||
+  BROKEN.test(text) ||
+  STAINS.test(text) ||
+  /\p{L}\)/u.test(text.replace(/\([^()]*\)/g, ''));
 
 /** Whether letters stand for digits in a text. */
 export const hasScanMarks = (text: string): boolean => SCAN_MARKS.some((mark) => mark.test(text));
