@@ -15,8 +15,12 @@ const STAT_WORD = /^(?:str|dex|con|int|wis|cha|mod|save|score|casting|range|comp
  */
 export function withoutCaptions<Page extends { lines: Line[] }>(pages: readonly Page[]): Page[] {
   const ofText = sizesOfText(pages);
+  // On a scan the size of each line is only guessed.
   const isCaption = (line: Line, lines: readonly Line[]): boolean =>
-    !ofText.has(sizeOf(line)) && isWords(line.text.trim()) && isSmallAmong(line, lines);
+    line.fonts[0]?.font !== 'scan' &&
+    !ofText.has(sizeOf(line)) &&
+    isWords(line.text.trim()) &&
+    isSmallAmong(line, lines);
   return pages.map((page) => ({
     ...page,
     lines: page.lines.filter((line) => !isCaption(line, page.lines)),
