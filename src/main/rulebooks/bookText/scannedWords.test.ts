@@ -9,6 +9,7 @@ test.each([
   ['HP 84 (13d10 4 13)', 'HP 84 (13d10 + 13)'],
   ['HP 103 (9d12 + 45)', 'HP 103 (9d12 + 45)'],
   ['Skills Achletics 412, Stealth +4', 'Skills Athletics +12, Stealth +4'],
+  ['skills History +3, Nature +2', 'Skills History +3, Nature +2'],
   ['Concentration, up to minute', 'Concentration, up to 1 minute'],
   ['Bell-Note (Recharge 6): The horror', 'Bell-Note (Recharge 6). The horror'],
   ['it has advantage on attack rolls', 'it has advantage on attack rolls'],

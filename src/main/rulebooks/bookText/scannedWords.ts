@@ -7,6 +7,8 @@ import { SKILLS } from '@shared/store/statBlock';
 const MENDED: readonly [RegExp, string][] = [
   [/(?<=^|\s)~(?=\d\/day)/gi, ''],
   [/(?<=\s)~(?=\d)/g, '-'],
+  // Small letters that look like large ones.
+  [/^s(?=kills \p{Lu}|peed \d+ ft)/u, 'S'],
   // Zeros
   [/(?<=\b(?:to|of|reach|CR|Challenge|DC|than|at|from)\s)[oO](?=[\s.,;)]|$)/g, '0'],
   [/(?<=[\s(][+-])[oO](?=[\s.,;)]|$)/g, '0'],
