@@ -60,6 +60,13 @@ test('a picture becomes a map, with the scale of a bar that was laid over it', a
   await page.getByRole('heading', { name: 'Harbour' }).waitFor();
   await expect.poll(async () => (await shownMap()).url).toMatch(/maps\/[-\w]+\.jpg$/);
 
+  const setter = page.getByRole('form', { name: 'Set map scale' });
+  await button('Scale and grid').click();
+  await page.getByLabel('Grid', { exact: true }).fill('10');
+  await page.getByLabel('Grid', { exact: true }).press('Enter');
+  await setter.waitFor({ state: 'detached' });
+  expect(await shownMap()).toMatchObject({ widthKm: null, gridCols: 10 });
+
   await button('Scale and grid').click();
   await page.getByLabel('Length of the bar').fill('1000');
   await page.getByText('Type a length from 1 to 999.').waitFor();
@@ -76,7 +83,7 @@ test('a picture becomes a map, with the scale of a bar that was laid over it', a
   await page.getByLabel('Grid', { exact: true }).fill('20');
   await page.getByText('Show lines').click();
   await page.getByLabel('Length of the bar').press('Enter');
-  await page.getByRole('form', { name: 'Set map scale' }).waitFor({ state: 'detached' });
+  await setter.waitFor({ state: 'detached' });
   await page.getByRole('img', { name: 'Scale: 2.5 miles' }).waitFor();
   expect(await shownMap()).toMatchObject({
     widthKm: expect.closeTo(32.19, 0),

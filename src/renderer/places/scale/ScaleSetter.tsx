@@ -28,10 +28,19 @@ export function ScaleSetter() {
   const units = useUnits();
   const width = map.width ?? 0;
   const [draft, setDraft] = useState(() => startDraft(map, width, camera.visible(), units));
+  // Whoever only wants a grid leaves the bar as it came: that is no scale.
+  const [isScaled, setScaled] = useState(map.widthKm !== null);
   const [isSaving, setSaving] = useState(false);
   const { length, barKm, widthKm, cols, isGridRight } = readDraft(draft, width);
   const change = (patch: Partial<ScaleDraft>) => setDraft((now) => ({ ...now, ...patch }));
-  const canSave = widthKm !== null && isGridRight && !isSaving;
+  const scale = (patch: Partial<ScaleDraft>) => {
+    change(patch);
+    setScaled(true);
+  };
+  const { hex, lines } = draft;
+  const isGridNew =
+    cols !== map.gridCols || (cols !== null && (hex !== map.gridHex || lines !== map.gridShown));
+  const canSave = (isScaled ? widthKm !== null : isGridNew) && isGridRight && !isSaving;
   const { act } = useBoard.getState();
 
   const close = () => {
@@ -39,15 +48,13 @@ export function ScaleSetter() {
     camera.focus();
   };
   const save = async () => {
-    if (!canSave || length === null) return;
+    if (!canSave) return;
     setSaving(true);
-    const { unit, hex, lines } = draft;
-    const isGridNew =
-      cols !== map.gridCols || (cols && (hex !== map.gridHex || lines !== map.gridShown));
+    const bar = isScaled && length !== null ? { len: length, unit: draft.unit } : undefined;
     const done = await act('map:setScale', {
       mapId: map.id,
-      widthKm,
-      bar: { len: length, unit },
+      widthKm: bar ? widthKm : null,
+      bar,
       grid: isGridNew ? { cols, hex, shown: lines } : undefined,
     });
     // What was refused stays here to be mended.
@@ -64,7 +71,7 @@ export function ScaleSetter() {
 
   return (
     <>
-      <StretchBar draft={draft} km={barKm} units={units} onChange={change} />
+      <StretchBar draft={draft} km={barKm} units={units} onChange={scale} />
       <form
         className="map-bar"
         aria-label="Set map scale"
@@ -91,21 +98,23 @@ export function ScaleSetter() {
             maxLength={8}
             value={draft.length}
             onFocus={(event) => event.currentTarget.select()}
-            onChange={(event) => change({ length: event.target.value })}
+            onChange={(event) => scale({ length: event.target.value })}
           />
           <select
             className="select short"
             aria-label="Unit of the length"
             value={draft.unit}
-            onChange={(event) => change({ unit: event.target.value as LengthUnit })}
+            onChange={(event) => scale({ unit: event.target.value as LengthUnit })}
           >
             {UNIT_ORDER[units].map((unit) => (
               <option key={unit}>{unit}</option>
             ))}
           </select>
           long.
-          <output className={widthKm === null ? 'problem' : undefined}>
-            {widthKm === null ? (
+          <output className={isScaled && widthKm === null ? 'problem' : undefined}>
+            {!isScaled ? (
+              'No scale yet: stretch the bar, and type how long it is.'
+            ) : widthKm === null ? (
               'Type a length from 1 to 999.'
             ) : (
               <>
