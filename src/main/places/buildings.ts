@@ -75,8 +75,8 @@ export const buildingOperations = {
       card.type === 'CLUE' ? clueText(name, clueWords(attributes)) : name,
     ) as [string, string];
     if (told === tells) return [];
-    return this.allRows('entity').flatMap(({ id, type, attributes }) => {
-      if (type !== 'BUILDING') return [];
+    const speaksOfIt = "type = 'BUILDING' AND instr(attributes, ?)";
+    return this.rows('entity', speaksOfIt, card.id).flatMap(({ id, attributes }) => {
       const { patrons, secrets } = readBuilding(attributes);
       const isThem = ({ entityId, name }: Patron) => entityId === card.id && name === told;
       const isIt = ({ cardId, text }: BuildingSecret) => cardId === card.id && text === told;
