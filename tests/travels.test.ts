@@ -116,6 +116,17 @@ test('a trip is tried again after a failure, sets out once, and is taken back fr
   await strip().waitFor();
 });
 
+test('what is planned is measured anew when the party stands elsewhere by then', async () => {
+  await drag(0.1);
+  const hours = travel().getByLabel('Hours');
+  const planned = await hours.inputValue();
+  const other = await corvane.open('screen/board');
+  await ask(other, 'party:move', { mapId, x: 100, y: 100, minutes: 0, teleport: true });
+  await other.close();
+  await expect.poll(() => hours.inputValue()).not.toBe(planned);
+  await travel().getByRole('button', { name: 'Cancel' }).click();
+});
+
 test('in a narrow window the panel beside the map unfolds for what is asked of it', async () => {
   await page.setViewportSize({ width: 780, height: 700 });
   await button('Close the travel log').click();

@@ -39,13 +39,24 @@ export async function proposeMove(
   path: Point[] | null = null,
 ): Promise<void> {
   const id = ++moves;
-  const [x, y] = to;
-  const ask = { mapId: map.id, x, y, groupId: group?.id };
-  const estimate = await useBoard.getState().query('party:estimate', ask);
+  const estimate = await estimateTo(map.id, to, group);
   // The answer may come after another token was dropped, or another map opened.
   const isAwaited = id === moves && useTravels.getState().mapId === map.id;
   if (estimate && isAwaited) useTravels.setState({ move: { id, group, to, path, estimate } });
 }
+
+/** The window of the move that waits stays as it is: only the way is measured anew. */
+export async function measureAgain(mapId: string): Promise<void> {
+  const { move } = useTravels.getState();
+  const estimate = move && (await estimateTo(mapId, move.to, move.group));
+  if (!estimate) return;
+  useTravels.setState((now) =>
+    now.move?.id === move.id ? { move: { ...now.move, estimate } } : now,
+  );
+}
+
+const estimateTo = (mapId: string, [x, y]: Point, group: PendingMove['group']) =>
+  useBoard.getState().query('party:estimate', { mapId, x, y, groupId: group?.id });
 
 /** The move was made, or thought better of. */
 export const endMove = (): void => useTravels.setState({ move: null, draft: null });

@@ -9,6 +9,7 @@ import { RoadStrip } from '@renderer/places/travel/RoadStrip';
 import { Travellers } from '@renderer/places/travel/Travellers';
 import { askNewToken } from '@renderer/places/travel/tokenActions';
 import { openTravels, proposeMove, useTravels } from '@renderer/places/travel/travels';
+import { useNewEstimate } from '@renderer/places/travel/useNewEstimate';
 import { PartyElsewhere } from '@renderer/places/travel/WhereNow';
 import { MapLine } from '@renderer/places/view/MapLine';
 import { useBoard } from '@renderer/store/useBoard';
@@ -85,6 +86,7 @@ interface PlanningOnDeskProps {
 /** The windows and bars of the party's travels. */
 export function PlanningOnDesk({ view, area }: PlanningOnDeskProps) {
   const { move, draft } = useTravels();
+  useNewEstimate(view);
   const { map, party, partyMap } = view;
   if (map.kind === 'battle') return null;
   const desk = area.closest('.desk-view');

@@ -1,7 +1,6 @@
 import { Tool } from '@renderer/kit';
-import type { MapScreenView } from '@shared/places/mapScreen';
 import { Flag, Footprints } from 'lucide-react';
-import { useEffect, useLayoutEffect, useRef } from 'react';
+import { useEffect, useLayoutEffect } from 'react';
 import { ConfirmTravel } from '../../travel/ConfirmTravel';
 import { PathBar, PathDrawing, pathKeys } from '../../travel/PathDrawing';
 import { pathDraft } from '../../travel/pathDraft';
@@ -11,6 +10,7 @@ import { TravelLog } from '../../travel/TravelLog';
 import { Travellers } from '../../travel/Travellers';
 import { addPartyToken } from '../../travel/tokenActions';
 import { openTravels, proposeMove, useTravels } from '../../travel/travels';
+import { useNewEstimate } from '../../travel/useNewEstimate';
 import { WhereNow } from '../../travel/WhereNow';
 import { mapPart, useMapClicks, useMapKeys, useMapSheet } from '../mapPart';
 
@@ -78,19 +78,6 @@ function Planning() {
       )}
     </>
   );
-}
-
-/** Once the map has a new scale, the move that waits is measured anew. */
-function useNewEstimate(view: MapScreenView): void {
-  const { widthKm } = view.map;
-  const measured = useRef(widthKm);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only for a new scale
-  useEffect(() => {
-    if (measured.current === widthKm) return;
-    measured.current = widthKm;
-    const { move } = useTravels.getState();
-    if (move) void proposeMove(view, move.to, move.group, move.path);
-  }, [widthKm]);
 }
 
 function TravelTools() {
