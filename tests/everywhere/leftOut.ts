@@ -23,6 +23,7 @@ export const BUTTONS: LeftOut = {
   'Delete this campaign': 'nor here',
   Undo: 'has its own tests, and takes back what was prepared',
   Redo: 'as Undo',
+  'Back to the default': 'takes away what was typed, as it says',
 };
 
 /** Two labels for one thing: what is typed in one field also stands in the other. */
