@@ -134,10 +134,12 @@ export function chunkBlocks(texts: readonly string[], unit: 'page' | 'paragraph'
     if (size > 0 && size + text.length > CHUNK_CHARS) close(at);
     if (held.length === 0) first = number;
     if (text.length > CHUNK_CHARS) {
-      for (let from = 0; from < text.length; from += CHUNK_CHARS) {
-        held.push(text.slice(from, from + CHUNK_CHARS));
+      for (let from = 0; from < text.length; ) {
+        const end = endOfPart(text, from);
+        held.push((from === 0 ? `[${MARKS[unit]}${number}] ` : '') + text.slice(from, end));
         close(number);
         first = number;
+        from = end;
       }
     } else {
       held.push(`[${MARKS[unit]}${number}] ${text}`);
@@ -146,6 +148,13 @@ export function chunkBlocks(texts: readonly string[], unit: 'page' | 'paragraph'
   });
   close(texts.length);
   return parts;
+}
+
+/** At the end of a line, if there is one. */
+function endOfPart(text: string, from: number): number {
+  const end = from + CHUNK_CHARS;
+  const line = text.lastIndexOf('\n', end - 1) + 1;
+  return end < text.length && line > from + CHUNK_CHARS / 2 ? line : end;
 }
 
 const ABILITIES = ['strength', 'dexterity', 'constitution', 'intelligence', 'wisdom', 'charisma'];

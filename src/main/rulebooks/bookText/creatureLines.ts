@@ -186,7 +186,8 @@ class HeadFields {
   }
 
   add(line: string): void {
-    for (const text of labelled(line) ? fieldsIn(line) : [line]) this.#addOne(text);
+    const hasFields = labelled(line) !== null || this.#isOpen(line);
+    for (const text of hasFields ? fieldsIn(line) : [line]) this.#addOne(text);
   }
 
   #addOne(text: string): void {

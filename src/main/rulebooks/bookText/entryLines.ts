@@ -50,12 +50,13 @@ export function entryLines(lines: readonly BookLine[], entry: Entry): number[] {
   }
   if (kind !== 'creature' || !own.has(lines[from]!.frame)) return places;
   // Its figures may stand in a box of their own, and its actions in the letters of the book.
-  const told = places.filter((place) => lines[place]!.text.length > 40);
+  const section = places.findIndex((place) => sectionOf(lines[place]!.text) !== undefined);
+  const told = places.slice(section + 1).filter((place) => lines[place]!.text.length > 40);
   if (told.filter((place) => own.has(lines[place]!.frame)).length < 0.5 * told.length)
     return places;
   return places.filter((place) => {
     const { text, frame } = lines[place]!;
-    return !text || own.has(frame) || sectionOf(text);
+    return !text || own.has(frame) || sectionOf(text) || BLOCK_TEXT.test(text);
   });
 }
 
@@ -265,7 +266,7 @@ function paragraphAt(lines: readonly BookLine[], from: number): string {
 }
 
 const RULE_WORDS = [
-  String.raw`\b(?:attack roll|(?:weapon|spell) attack|saving throw|DC \d|\d+ \(\d+d\d+|hit points?|fails? (?:a|the) save)\b`,
+  String.raw`\b(?:attack roll|(?:weapon|spell) attack|saving throw|\d+ \(\d+d\d+|hit points?|fails? (?:a|the) save)\b`,
   String.raw`\bmakes? \w+ (?:[\w'-]+ ){0,6}attacks?\b|\bspellcasting\b|\b(?:one|two|three|each) (?:[\w'-]+ ){0,7}attacks?\b|\b(?:its|half) speed\b|(?<!takes? )\b(?:re)?actions?\b|\bits speed\b|\b(?:trigger|response|hit):`,
   String.raw`\b\d+d\d+\b|\bfor \d+ (?:rounds?|minutes?|hours?)\b`,
   String.raw`\bshape-shifts?\b|\bpolymorphs?\b|\bconditions?\b|\b(?:dis)?advantage\b|\bits? (?:next )?turn\b|\bteleports?\b`,
@@ -273,7 +274,7 @@ const RULE_WORDS = [
 /** What a story hardly says. */
 const RULES = new RegExp(RULE_WORDS, 'i');
 const GAME_WORDS = new RegExp(
-  String.raw`${RULE_WORDS}|\b\d+[- ](?:feet|foot|ft)\b|\bcasts?\b|\bAC\b`,
+  String.raw`${RULE_WORDS}|\b\d+[- ](?:feet|foot|ft)\b|\bcasts?\b|\bAC\b|\bDC \d`,
   'i',
 );
 

@@ -103,6 +103,35 @@ ${REST}
 #### Actions
 **Club:** ${CLUB}`,
   ],
+  [
+    'figures below their labels, and names in letters of their own',
+    `#### BRINE OGRE
+
+[g13] [f1] Large giant, chaotic evil
+
+[g13] [f2] **AC**
+[g10] [f2] 11
+[f2] **HP**
+[g10] [f2] 68 (8d10 +
+[g10] [f2] 24)
+[f2] **SPEED**
+[g10] [f2] 40 ft., swim 20 ft.
+
+[g13] [f3] **STR** 18 (+4) DEX 8 (−1) CON 16 (+3) INT 5 (−3) WIS 12 (+1) CHA 7 (−2)
+
+[g13] [f2] **SENSES** darkvision 60 ft., passive Perception 11
+[g10] [f2] **LANGUAGES** Common, Giant | CR 3 (700 XP)
+
+[g13] [f4] Keen Smell
+
+[g11] [f1] The ogre smells salt.
+
+[g20] ###### ACTIONS
+
+[g13] [f4] Club
+
+[g11] [f1] ${CLUB}`,
+  ],
 ])('a stat block is read whole with %s', (_, text) => {
   const [{ monster, problems }] = read(text).creatures as [ReturnType<typeof read>['creatures'][0]];
   const { ac, hp, speed, str, dex, con, int, wis, cha, cr, senses, traits } = monster.statblock;
@@ -257,4 +286,46 @@ test.each([
   const { items } = read(`#### Salt Ring\n${head}\nIt smells.`);
   expect(items[0]?.item.summary.toLowerCase()).toBe('rare · ring · requires attunement');
   expect(items[0]?.problems).toEqual([]);
+});
+
+test('what else stands around a stat block is no part of it, and what is missing is named', () => {
+  const [{ monster, problems }] = read(`#### Brine Ogre
+[f1] Large giant, chaotic evil
+[f1] **Armor Class** 11
+[f1] **Hit Points** 68 (8d10 + 24)
+[f1] **Speed** 40 ft.
+[f1] **STR** 18 DEX 8 CON 16 INT 5 WIS 12 CHA 7
+[f1] ${REST.replaceAll('\n', '\n[f1] ')}
+[f1] **Challenge** 3 (700 XP)
+
+[g20] ###### Actions
+
+[g13] [f1] **Multiattack.** The ogre makes two attacks: one with its club and one with its tusks.
+[g14] [f1] **Club.** ${CLUB}
+
+Art: Brine Ogre
+
+[g16] [f1] A salt hag lives for nine years near old forests, and never forgets a kindness.
+[g11] [f1] **Servants of Evil.** Warlords train salt hags, but they obey only while they are fed.`)
+    .creatures as [ReturnType<typeof read>['creatures'][0]];
+  expect(monster.abilities.map(({ name, description }) => [name, description])).toEqual([
+    ['Multiattack', 'The ogre makes two attacks: one with its club and one with its tusks.'],
+    ['Club', CLUB],
+  ]);
+  expect(problems).toEqual(['Multiattack speaks of "tusks", which was not found']);
+});
+
+test('a spell is known by "Time" and "Cast", too', () => {
+  const { spells } = read(`#### Grey Veil
+Level 2 illusion
+**Range:** 60 feet; Time: 1 action; Components: V, S; Duration: Concentration, up
+to 1 hour
+Fog rises.`);
+  const { time, range, duration, desc } = spells[0]!.spell;
+  expect([time, range, duration, desc]).toEqual([
+    '1 action',
+    '60 feet',
+    'Concentration, up to 1 hour',
+    'Fog rises.',
+  ]);
 });

@@ -15,7 +15,7 @@ export function inUsualStyle(lines: readonly BookLine[]): BookLine[] {
 }
 
 /** What stands below a picture belongs to no text, wherever it got to. */
-const CAPTION = /^(?:Plate|Fig(?:ure|\.)|Pictured|Illustration)(?: \d+)?: \p{Lu}/u;
+const CAPTION = /^(?:Plate|Fig(?:ure|\.)|Pictured|Illustration|Art(?:work|ist)?)(?: \d+)?: \p{Lu}/u;
 
 const withoutCaption = (line: BookLine): BookLine =>
   line.text.length < 90 && CAPTION.test(line.text) ? { ...line, text: '', lead: '' } : line;

@@ -13,6 +13,9 @@ const ATTACKS =
 const NO_ACTION =
   /^(?:weapons?|melee|ranged|multiattack|unarmed|natural|spells?|other|same|free|hands?)$/i;
 
+/** "30 ft. The caravan left" */
+const SENTENCE = /\.\s+\p{Lu}\p{Ll}*(?:\s+\p{Ll}{2,}){2}/u;
+
 const SECTION_NAMES = {
   TRAIT: 'Traits',
   ACTION: 'Actions',
@@ -25,8 +28,11 @@ const SECTION_NAMES = {
  * What the texts of a stat block say of each other: whether something is missing, stands there twice, or belongs to
  * another creature. Sums can't tell that.
  */
-export function proveText(name: string, { sections, repeated }: CreatureLines): string[] {
+export function proveText(name: string, { fields, sections, repeated }: CreatureLines): string[] {
   const problems = [...repeated].map((label: Label) => `"${label}" stands there twice`);
+  for (const [label, value] of fields) {
+    if (SENTENCE.test(value)) problems.push(`a story stands behind "${label}"`);
+  }
   const kinds = new Map<string, number>();
   for (const section of sections) {
     const { kind, entries } = section;

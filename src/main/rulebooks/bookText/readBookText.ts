@@ -65,7 +65,10 @@ export function readBookText(parts: readonly BookPart[], book: string): BookText
     const first = head.name;
     const subject = subjectOf(first.text);
     const places = entryLines(lines, { kind: head.kind, from: bodyAt, limit, print, subject });
-    const body = places.map((place) => lines[place]!);
+    // Its name alone stands below its picture.
+    const isCaption = ({ text }: BookLine) =>
+      head.kind === 'creature' && text.length > 3 && first.text.startsWith(text);
+    const body = places.flatMap((place) => (isCaption(lines[place]!) ? [] : lines[place]!));
     const place: Place = {
       part: first.part,
       page: lines[bodyAt - 1]!.page,

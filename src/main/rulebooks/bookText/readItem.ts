@@ -81,7 +81,7 @@ export const isItemHead = (text: string): boolean =>
 
 /** Whether the head of an entry goes on in the next line. */
 export const isOpenHead = (text: string, next = ''): boolean =>
-  /,$/.test(text) ||
+  /(?:,|\brequires)$/i.test(text) ||
   (/\battunement$/i.test(text) && /^by an? /.test(next)) ||
   /\battunement by an?$/i.test(text) ||
   text.lastIndexOf('(') > text.lastIndexOf(')');

@@ -97,7 +97,7 @@ export const isCastingTime = (text: string): boolean =>
 
 /** Some books have other fields above the casting time. */
 export const isSpellField = (text: string): boolean =>
-  isCastingTime(text) || /^(?:Range|Components?|Duration|Class(?:es)?):/i.test(text);
+  isCastingTime(text) || /^(?:Range|Components?|Duration|Class(?:es)?)[:.]/i.test(text);
 
 /** What stands in a line of the fields is over, also where its line was wrapped. */
 const isOpenField = (value: string, next: string): boolean =>

@@ -156,6 +156,8 @@ export const isHeadingName = (text: string): boolean =>
   text.length >= 2 &&
   text.length <= 80 &&
   /\p{L}/u.test(text) &&
+  // The end of a sentence stands before it.
+  !/[.!?]["'”]\s/.test(text) &&
   // Its words ran into each other.
   !/\p{L}{19}/u.test(text) &&
   !sectionOf(text);
