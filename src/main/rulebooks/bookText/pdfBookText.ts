@@ -24,7 +24,7 @@ export async function pdfBookText(path: string, reading: PdfReading): Promise<st
   /** A block goes on on the next page. */
   const needsBoxes = (lines: readonly Line[]) => {
     const had = hasBlock;
-    hasBlock = lines.some(({ text }) => /^(?:AC|HP|Armou?r Class|Hit Points)\b/i.test(text.trim()));
+    hasBlock = lines.some(({ text }) => IS_FIGURE.test(text.trim()));
     return had || hasBlock;
   };
   const own = { ...reading, isText: isStatText, needsBoxes };
@@ -41,6 +41,9 @@ export async function pdfBookText(path: string, reading: PdfReading): Promise<st
     return withWholeMarks(textOfRuns(runs, (step) => gapMark(step / usual)));
   });
 }
+
+/** Only on pages with stat blocks is it worth the time to look for boxes. */
+const IS_FIGURE = /^(?:AC|HP|Armou?r Class|Hit Points|ARMOU?R CLASS|HIT POINTS)(?=\W*(?:\d|$))/;
 
 /** A stat block may go on at the top of a page: with "Actions", or with the scores in its table. */
 const isStatText: IsText = (text, row) =>
