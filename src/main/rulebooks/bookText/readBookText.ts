@@ -67,7 +67,9 @@ export function readBookText(parts: readonly BookPart[], book: string): BookText
     const places = entryLines(lines, { kind: head.kind, from: bodyAt, limit, print, subject });
     // Its name alone stands below its picture.
     const isCaption = ({ text }: BookLine) =>
-      head.kind === 'creature' && text.length > 3 && first.text.startsWith(text);
+      head.kind === 'creature' &&
+      text.length > 3 &&
+      first.text.toLowerCase().startsWith(text.toLowerCase());
     const body = places.flatMap((place) => (isCaption(lines[place]!) ? [] : lines[place]!));
     const place: Place = {
       part: first.part,
