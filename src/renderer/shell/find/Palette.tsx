@@ -60,7 +60,8 @@ export function Palette({ entries, isLoading, onClose }: PaletteProps) {
   // Who types quickly presses Enter before the entries are here: it is about what they will show.
   const [isEntered, setEntered] = useState(false);
   useEffect(() => {
-    const mayBeRule = !selected && !rules && !failure;
+    // A help text that has the words somewhere is seldom what was meant.
+    const mayBeRule = (!selected || selected.kind === 'help') && !rules && !failure;
     if (!isEntered || isLoading || mayBeRule) return;
     setEntered(false);
     if (selected) choose(selected);
