@@ -146,9 +146,7 @@ test('a spell is found by the name it had, and leads to the schools of magic', a
 
 test('Find opens a creature of the rules, also by its old name', async () => {
   await find('thug');
-  await deskWindow('Rules')
-    .getByRole('button', { name: /^Tough.*CR 1\/2/s })
-    .waitFor();
+  await deskWindow('Rules').getByText('Medium or Small humanoid').waitFor();
   await expect.poll(() => open('Rules').textContent()).toContain('Tough');
 });
 

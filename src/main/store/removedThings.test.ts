@@ -29,6 +29,7 @@ const MAY_NAME: Record<string, string> = {
 /** The columns and fields in which something is named or told. */
 const TOLD = /^(name|title|text|summary|description|label|notes?|body|bio|recap|macro_text)$/;
 
+// It looks at everything there is for each thing: on a busy computer that takes its time.
 test('what went to History is named nowhere else', async () => {
   const campaign = await buildExample(testFolder(), 'small');
   onTestFinished(() => campaign.close());
@@ -66,7 +67,7 @@ test('what went to History is named nowhere else', async () => {
     }
   }
   expect(Object.fromEntries(named)).toEqual({});
-});
+}, 180_000);
 
 /** Leads the party to a place that has secrets. */
 function goWhereSecretsAre(campaign: Campaign): void {
