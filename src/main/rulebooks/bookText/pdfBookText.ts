@@ -99,7 +99,7 @@ function marker(pages: readonly PageLines[]): (line: Line) => Line {
     }
     // What is all bold is set in whatever stands before it.
     const plain = longest(line.fonts.filter(({ font }) => isCommon.has(font)));
-    const key = plain && (isScan ? SCAN : `${line.face} ${line.box ?? ''}`);
+    const key = plain && (isScan ? SCAN : `${plain.font} ${size} ${line.box ?? ''}`);
     if (key && !frames.has(key)) frames.set(key, frames.size);
     if (key) frame = frames.get(key)!;
     const lead = leadOf(line, isPlain);

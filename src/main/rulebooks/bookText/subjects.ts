@@ -2,6 +2,11 @@
 
 const SMALL = /^(?:of|the|and|or|in|from|with|an?)$/i;
 
+/** Whoever has a name does such things in a stat block. A place hardly does. */
+const VERBS =
+  "makes?|can|can't|can’t|has|takes?|moves?|fails?|uses?|is|isn't|isn’t|deals?|casts?|regains?|drops?|must|magically|attacks?|chooses?|lets?|exhales?|touches?|points?|calls?|releases?|beats?|fixes?|turns?|teleports?|knows?|ignores?";
+const NO_SUBJECT = 'an?|of|in|near|to|from|at|around|for|by';
+
 /**
  * What a stat block calls its creature: "the brute" for "Hooded Hill Brute", "Gideon" for "Brother Gideon, the Red
  * Widow". A story speaks of "hill brutes", or of others.
@@ -17,7 +22,7 @@ export function subjectOf(printed: string): RegExp {
   const nouns = words.map((word) => `${word}(?:'s|’s)?`).join('|');
   const names = words.map((word) => word[0]!.toUpperCase() + word.slice(1)).join('|');
   return new RegExp(
-    String.raw`\b[Tt]he (?:[\p{L}'’-]+ ){0,2}(?:${nouns})(?![\p{L}-])|(?<!\b(?:an?|${names}) )\b(?:${names})(?!\p{L}| \p{Lu})`,
+    String.raw`\b[Tt]he (?:[\p{L}'’-]+ ){0,2}(?:${nouns})(?![\p{L}-])|(?<!\b(?:${NO_SUBJECT}|${names}) )\b(?:${names})(?=['’]s\b| (?:${VERBS})\b)`,
     'u',
   );
 }
