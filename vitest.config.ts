@@ -9,7 +9,8 @@ const maxWorkers = Math.ceil(os.availableParallelism() / 2);
 const withBrowser: TestProjectInlineConfiguration['test'] = {
   sequence: { groupOrder: 1 },
   maxWorkers,
-  testTimeout: 300_000,
+  // On a single processor the sweeps through all screens take minutes.
+  testTimeout: 900_000,
   hookTimeout: 180_000,
 };
 
