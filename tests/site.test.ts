@@ -76,12 +76,14 @@ test('who is signed out while writing signs in and has every word', async () => 
     const content = (await ask(page, 'notedoc:content', { id })) as { blocks: Block[] };
     return blockLines(content.blocks).join(' ');
   };
+  // The door can come before the button is pressed: any request of the page brings it.
+  const save = () => button('✓ Save').dispatchEvent('click');
   await goTo('Notes');
   await page.locator('.tree-row', { hasText: 'Tonight' }).click();
   await button('Write on it').click();
   await page.keyboard.type('The lamp was lit from inside.');
   corvane.site.signOutAll();
-  await button('✓ Save').click();
+  await save();
   await door().getByText('What you were writing is kept.').waitFor();
   await signIn(page);
   await expect.poll(stored).toContain('The lamp was lit from inside.');
@@ -90,7 +92,7 @@ test('who is signed out while writing signs in and has every word', async () => 
   await button('✎ Edit').click();
   await page.keyboard.type('Nobody went up. ');
   corvane.site.signOutAll();
-  await button('✓ Save').click();
+  await save();
   await door().waitFor();
   await page.reload();
   await door().getByText('What you were writing is kept.').waitFor();
@@ -99,10 +101,10 @@ test('who is signed out while writing signs in and has every word', async () => 
 
   // Who signs in instead gets nothing of it.
   await page.locator('.tree-row', { hasText: 'Tonight' }).waitFor();
-  corvane.site.signOutAll();
   await button('✎ Edit').click();
   await page.keyboard.type('For Mara only. ');
-  await button('✓ Save').click();
+  corvane.site.signOutAll();
+  await save();
   await button('New account').click();
   await page.getByLabel('E-mail').fill('odo@example.org');
   await page.getByLabel('Password').fill('another lamp');
