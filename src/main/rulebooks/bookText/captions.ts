@@ -21,9 +21,16 @@ export function withoutCaptions<Page extends { lines: Line[] }>(pages: readonly 
     !ofText.has(sizeOf(line)) &&
     isWords(line.text.trim()) &&
     isSmallAmong(line, lines);
+  const isPicture = ({ lines: [line, ...others] }: Page): boolean =>
+    others.length === 0 &&
+    line !== undefined &&
+    line.fonts[0]?.font !== 'scan' &&
+    sizeOf(line) <= Math.max(...ofText) &&
+    isWords(line.text.trim()) &&
+    !/[.!?]['"’”]?$/.test(line.text.trim());
   return pages.map((page) => ({
     ...page,
-    lines: page.lines.filter((line) => !isCaption(line, page.lines)),
+    lines: isPicture(page) ? [] : page.lines.filter((line) => !isCaption(line, page.lines)),
   }));
 }
 

@@ -1,3 +1,4 @@
+import { Lists } from './entryLists';
 import type { BookLine } from './lines';
 import { readScores } from './scores';
 import type { Unwrap } from './unwrap';
@@ -14,6 +15,8 @@ import {
 export interface BlockEntry {
   name: string;
   texts: string[];
+  /** How many named parts its list has. */
+  parts?: number;
 }
 
 export interface BlockSection {
@@ -58,6 +61,7 @@ export function sortCreatureLines(lines: readonly BookLine[], unwrap: Unwrap): C
   const sections: BlockSection[] = [];
   const withText = lines.filter(({ text }) => text);
   const entryAt = entriesIn(withText);
+  const lists = new Lists();
   for (let at = 0; at < withText.length; at++) {
     const { text } = withText[at]!;
     const kind = sectionOf(text);
@@ -74,7 +78,13 @@ export function sortCreatureLines(lines: readonly BookLine[], unwrap: Unwrap): C
       sections.push({ kind: 'TRAIT', intro: [], entries: [] });
     }
     const section = sections.at(-1)!;
-    if (entry) {
+    const list = section.entries.at(-1);
+    if (entry && list && lists.owns(list, entry, withText[at]!)) {
+      const own = withText.slice(at, at + entry.lines);
+      list.texts.push(...own.map((line) => line.text));
+      at += entry.lines - 1;
+    } else if (entry) {
+      lists.begin(withText[at]!);
       section.entries.push({ name: entry.name, texts: [entry.text] });
       at += entry.lines - 1;
     } else (section.entries.at(-1)?.texts ?? section.intro).push(text);

@@ -133,7 +133,8 @@ type Plain = Pick<BookLine, 'text' | 'heading' | 'lead'> & { isQuoted: boolean }
 const BLANK: Plain = { text: '', heading: 0, lead: '', isQuoted: false };
 
 /** Rules, the dashes below a table's head, and what only says how a page is laid out. */
-const NO_TEXT = /^(?:[-_*=~\s|:]{3,}|\{\{.*|\}\}.*|\\\w+|<\/?[a-z][^>]*>|:{1,3}|`{3}.*)$/i;
+const NO_TEXT =
+  /^(?:[-_*=~\s|:]{3,}|\{\{.*|\}\}.*|\\\w+|<\/?[a-z][^>]*>|<div class=\W?(?:pageNumber|footnote)\b.*|:{1,3}|`{3}.*)$/i;
 
 function plainLine(raw: string): Plain {
   const isQuoted = raw.startsWith('>');

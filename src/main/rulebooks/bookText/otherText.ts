@@ -38,12 +38,23 @@ export function beginsOtherText(
   // A paragraph in italics, to be read aloud.
   const before = lines.slice(Math.max(0, at - 5), at).findLast((line) => line.text);
   if (lead && text.length > LONGEST_TITLE) return before?.lead !== before?.text;
+  if (isAlone(lines, at) && !TABLE_HEAD.test(next)) return true;
   if (!isTitle(text)) return false;
   if (TABLE_HEAD.test(next)) return hasTable || !TELLS_TABLE.test(told.join(' '));
   // A table without dice: its title and its head are both set in bold letters.
   if (lead && isBold(lines, at + 1)) return true;
   return next.length >= LONG_LINE && /^["“]?\p{Lu}/u.test(next);
 }
+
+/** So far below the text, in tenths of a line, there is room for a picture. */
+const PICTURE_GAP = 30;
+
+/** "Market day in Hagstone" stands below a picture. */
+const isAlone = (lines: readonly BookLine[], at: number): boolean =>
+  lines[at]!.gap > PICTURE_GAP &&
+  !lines[at + 1]?.text &&
+  lines[at]!.text.length <= LONGEST_TITLE &&
+  /^\p{Lu}[\p{L}'’ ,-]+ [\p{L}'’-]+$/u.test(lines[at]!.text);
 
 function isBold(lines: readonly BookLine[], from: number): boolean {
   const next = lines.slice(from, from + 2).find(({ text }) => text);
@@ -71,7 +82,7 @@ const isPerson = (lead: string, text: string): boolean =>
   /^ (?:\(|\p{Ll})/u.test(text.slice(lead.length));
 
 const SMALL =
-  /^(?:of|the|and|or|to|in|a|an|on|with|from|by|for|at|it|near|under|below|beyond|behind|before|after|around|about)$/;
+  /^(?:of|the|and|or|to|in|a|an|on|with|from|by|for|at|it|near|under|below|beyond|behind|before|after|around|about|as|into|over|through|between)$/;
 
 const isTitle = (text: string): boolean =>
   text.length <= 60 &&

@@ -28,7 +28,7 @@ export async function pdfBookText(path: string, reading: PdfReading): Promise<st
     return had || hasBlock;
   };
   const own = { ...reading, isText: isStatText, needsBoxes };
-  const pages = withoutCaptions(await pdfLines(path, own));
+  const pages = withoutCaptions((await pdfLines(path, own)).map(withoutTurned));
   const marked = marker(pages);
   const usual = stepInText(pages);
   const order = new PageOrder();
@@ -40,6 +40,12 @@ export async function pdfBookText(path: string, reading: PdfReading): Promise<st
       : order.next(own, width);
     return withWholeMarks(textOfRuns(runs, (step) => gapMark(step / usual)));
   });
+}
+
+/** A chapter's name that runs up the margin would get into the text beside it. */
+function withoutTurned<Page extends { lines: Line[] }>(page: Page): Page {
+  const upright = page.lines.filter(({ isTurned }) => !isTurned);
+  return upright.length > 0.5 * page.lines.length ? { ...page, lines: upright } : page;
 }
 
 /** Only on pages with stat blocks is it worth the time to look for boxes. */
@@ -81,7 +87,7 @@ function marker(pages: readonly PageLines[]): (line: Line) => Line {
     .map(([size]) => size)
     .filter((size) => size > HEADING * largest)
     .sort((a, b) => b - a);
-  const { isPlain, isCommon } = plainFonts(pages, HEADING * largest);
+  const { isPlain, common } = plainFonts(pages, HEADING * largest);
   const frames = new Map([[SCAN, Number(SCAN_FRAME)]]);
   let frame = 0;
   return (line) => {
@@ -98,7 +104,7 @@ function marker(pages: readonly PageLines[]): (line: Line) => Line {
       };
     }
     // What is all bold is set in whatever stands before it.
-    const plain = longest(line.fonts.filter(({ font }) => isCommon.has(font)));
+    const plain = mainPart(line, common);
     const key = plain && (isScan ? SCAN : `${plain.font} ${size} ${line.box ?? ''}`);
     if (key && !frames.has(key)) frames.set(key, frames.size);
     if (key) frame = frames.get(key)!;
@@ -117,11 +123,14 @@ const withoutFrame = (text: string): string =>
     .replace(/^[|[\]_]+\s+|\s+(?:[|[\]_]+|[IlL!]_?)$/g, '')
     .replace(/^(?:[^\p{L}\p{N}\s"“'‘(+•—–-]{1,2}|[b-zB-HJ-Z])\s+(?=\p{Lu}\p{Ll})/u, '');
 
-const longest = (parts: Line['fonts']) =>
-  parts.reduce<Line['fonts'][number] | undefined>(
-    (best, part) => (best && best.text.length >= part.text.length ? best : part),
-    undefined,
-  );
+/** What a line is set in, although "Melee or Ranged Weapon Attack:" may take most of it in italics. */
+function mainPart({ fonts, text }: Line, common: ReadonlyMap<string, number>) {
+  const parts = fonts.filter((part) => common.has(part.font));
+  const long = parts.filter((part) => part.text.length > 0.2 * text.length);
+  return (long.length > 0 ? long : parts).sort(
+    (a, b) => common.get(b.font)! - common.get(a.font)! || b.text.length - a.text.length,
+  )[0];
+}
 
 /** What a line begins with in other letters than those of the text, up to the end of a sentence. */
 function leadOf({ fonts }: Line, isPlain: ReadonlySet<string>): string {
@@ -155,9 +164,12 @@ function plainFonts(pages: readonly PageLines[], largest: number) {
     }
   }
   const plain = [...counts].filter(([, { lines, whole }]) => whole > 0.35 * lines);
-  const common = plain.filter(([, { letters }]) => letters > FONT_SHARE * all);
+  const common = plain.flatMap(([font, { letters }]): [string, number][] =>
+    letters > FONT_SHARE * all ? [[font, letters]] : [],
+  );
   return {
     isPlain: new Set(plain.map(([font]) => font)),
-    isCommon: new Set(common.map(([font]) => font)),
+    /** With the number of their letters. */
+    common: new Map(common),
   };
 }

@@ -1,4 +1,5 @@
 import type { BlockSection, CreatureLines } from './creatureLines';
+import { announcesList } from './entryLists';
 import { subjectOf } from './subjects';
 import type { Label } from './words';
 
@@ -64,7 +65,8 @@ const isLair = ({ kind, intro }: BlockSection): boolean =>
 
 function strangeTexts({ entries }: BlockSection): string[] {
   const names = entries.map(({ name }) => name.toLowerCase());
-  return entries.flatMap(({ name, texts }, at) => [
+  return entries.flatMap(({ name, texts, parts }, at) => [
+    ...(parts === 1 || announcesList(texts) ? [`${name}: its list is not whole`] : []),
     ...(names.indexOf(name.toLowerCase()) < at ? [`${name} stands there twice`] : []),
     ...(FIGURES.test(texts.join(' ')) ? [`${name}: another stat block stands in its text`] : []),
   ]);

@@ -87,9 +87,11 @@ export function readBookText(parts: readonly BookPart[], book: string): BookText
       !mended.endsWith(UNSURE) && (first.heading > 0 ? isHeadingName(name) : isName(name));
     const common = { name, isName: isItsName, lines: body, source, book, unwrap };
     if (head.kind === 'creature') {
-      const hasOwn = !rating || body.some(({ text }) => labelled(text)?.label === 'cr');
-      const own = hasOwn ? body : [{ ...first, text: rating }, ...body];
-      const creature = readCreature({ ...common, lines: own, head: head.text });
+      const [kind, besideKind] = ratedName(head.text);
+      const beside = rating || besideKind;
+      const hasOwn = !beside || body.some(({ text }) => labelled(text)?.label === 'cr');
+      const own = hasOwn ? body : [{ ...first, text: beside }, ...body];
+      const creature = readCreature({ ...common, lines: own, head: kind });
       if (!creature) continue;
       read.creatures.push({ ...creature, ...place });
     } else if (head.kind === 'spell') {

@@ -45,6 +45,39 @@ const HIGHEST_AC = 30;
 
 const ALIGNMENT = /\s*\(((?:lawful|neutral|chaotic|unaligned|any|typically)\b[^()]*)\)$/i;
 
+const ALIGNMENT_WORD =
+  '(?:lawful|chaotic|neutral|good|evil|unaligned|any|all|alignments?|non-?(?:lawful|chaotic|neutral|good|evil)|typically|usually|often|mostly|true|or|varies)';
+const IS_ALIGNMENT = new RegExp(
+  `^${ALIGNMENT_WORD}(?:[\\s,/-]+${ALIGNMENT_WORD}|\\s*\\(\\d+ ?%\\))*$`,
+  'i',
+);
+/** Some books print the experience behind it. */
+const EXPERIENCE = /[\s,;•·|–—-]*\(?(?:[\d,.]+ ?XP|XP:? ?[\d,.]+)\)?$/i;
+
+/** "Medium humanoid (any race), lawful neutral" in its parts */
+function readKind(printed: string): { size: string; kind: string; alignment: string } {
+  const head = printed.replace(EXPERIENCE, '');
+  const comma = head.replace(/\([^)]*\)/g, (note) => '.'.repeat(note.length)).lastIndexOf(',');
+  // "Large giant (chaotic evil)"
+  const inBrackets = comma < 0 ? ALIGNMENT.exec(head) : null;
+  const own = comma < 0 ? head.slice(0, inBrackets?.index) : head.slice(0, comma);
+  const size = SIZE.exec(own)?.[0] ?? '';
+  const alignment = inBrackets?.[1] ?? (comma < 0 ? '' : head.slice(comma + 1).trim());
+  return { size, kind: own.slice(size.length).trim(), alignment };
+}
+
+const MOST_KIND_WORDS = 6;
+
+/** "swarm of Tiny beasts", and neither a number nor an alignment nor a sentence */
+function isKind(text: string): boolean {
+  const words = text.replace(/\([^)]*\)/g, '').trim();
+  return (
+    /^\p{L}[\p{L}\s,/'’-]*$/u.test(words) &&
+    words.split(/\s+/).length <= MOST_KIND_WORDS &&
+    !/\b(?:XP|CR|lawful|chaotic|neutral|unaligned)\b/i.test(words)
+  );
+}
+
 /** Feet in a turn; nothing moves farther. */
 const FASTEST = 200;
 
@@ -141,12 +174,10 @@ export function readCreature({
   if (abilities.length > 0 && !isFinished(lastText)) proof.problems.push('its text breaks off');
   if (!isName) proof.problems.push('name not found');
 
-  const comma = head.replace(/\([^)]*\)/g, (note) => '.'.repeat(note.length)).lastIndexOf(',');
-  // "Large giant (chaotic evil)"
-  const inBrackets = comma < 0 ? ALIGNMENT.exec(head) : null;
-  const kind = comma < 0 ? head.slice(0, inBrackets?.index) : head.slice(0, comma);
-  if (comma < 0 && !inBrackets) proof.problems.push('alignment not found');
-  const size = SIZE.exec(kind)?.[0] ?? '';
+  const { kind, size, alignment } = readKind(head);
+  if (!alignment) proof.problems.push('alignment not found');
+  else if (!IS_ALIGNMENT.test(alignment)) proof.problems.push(`"${alignment}" is no alignment`);
+  if (!isKind(kind)) proof.problems.push(`"${kind}" is no kind of creature`);
   const immunities = fieldOf('allImmunities')
     .split(';')
     .map((one) => one.trim());
@@ -154,8 +185,8 @@ export function readCreature({
     immunities.length === 1 && isConditions(immunities[0]!) ? ['', immunities[0]] : immunities;
   const block = StatBlock.safeParse({
     size: size.replace(/^cargantuan/i, 'Gargantuan'),
-    creatureType: kind.slice(size.length).trim(),
-    alignment: inBrackets?.[1] ?? (comma < 0 ? '' : head.slice(comma + 1).trim()),
+    creatureType: kind,
+    alignment,
     ac: Number.isNaN(acNumber) ? '' : String(acNumber),
     acDetail: withoutBrackets(ac?.[2] ?? '').slice(0, 80),
     hp: hitPoints && !Number.isNaN(hitPoints.hp) ? String(hitPoints.hp) : '',

@@ -15,6 +15,8 @@ export interface Line {
   fonts: { font: string; text: string }[];
   /** The colour of the box it stands in, where somebody asked for that. */
   box?: string;
+  /** It runs up or down the page. */
+  isTurned?: boolean;
 }
 
 /** From here on, words of one line are cells of a table, or of two columns. */
@@ -32,7 +34,7 @@ export function linesOf({ items, styles }: TextContent, viewport: PageViewport):
       isApart ||= text !== '';
       continue;
     }
-    const { x, y, size } = placeOf(item.transform, viewport.transform);
+    const { x, y, size, isTurned } = placeOf(item.transform, viewport.transform);
     const style = styles[item.fontName];
     const face = `${style?.fontFamily} ${style?.ascent.toFixed(2)} ${Math.round(size * 2)}`;
     const right = x + item.width;
@@ -56,7 +58,8 @@ export function linesOf({ items, styles }: TextContent, viewport: PageViewport):
       }
     } else {
       const fonts = [{ font: item.fontName, text }];
-      const line = { text, left: x, right, y, size, face, fonts };
+      const line: Line = { text, left: x, right, y, size, face, fonts };
+      if (isTurned) line.isTurned = true;
       lines.push(line);
       lettersOf.set(line, text.length);
     }
@@ -80,5 +83,6 @@ function placeOf([a, b, c, d, e, f]: Matrix, [A, B, C, D, E, F]: Matrix) {
     x: A! * e! + C! * f! + E!,
     y: B! * e! + D! * f! + F!,
     size: Math.hypot(c!, d!) || Math.hypot(a!, b!),
+    isTurned: Math.abs(B! * a! + D! * b!) > Math.abs(A! * a! + C! * b!),
   };
 }
