@@ -1,6 +1,7 @@
 import type { Line } from '@main/notes/files/pdf/lines';
 import {
   isAbove,
+  ordersInHalves,
   otherOrders,
   type Run,
   readingOrder,
@@ -26,6 +27,19 @@ export class PageOrder {
     return order;
   }
 
+  /** What was recognised has no order of its own: only its place counts, unless that breaks the text apart. */
+  nextOfScan(lines: readonly Line[], width: number): Run[] {
+    const usual = readingOrder(lines, width);
+    const flow = flowOf(usual, this.#before) + SURELY_BETTER;
+    const others = ordersInHalves(usual).map((order) => ({
+      order,
+      flow: flowOf(order, this.#before),
+    }));
+    const best = others.reduce((a, b) => (b.flow > a.flow ? b : a), { order: usual, flow });
+    this.#before = endOf(best.order, this.#before);
+    return best.order;
+  }
+
   #best(lines: readonly Line[], drawn: Run[], width: number): Run[] {
     const orders = [readingOrder(lines, width), drawn, ...otherOrders(drawn)];
     const flows = orders.map(
@@ -34,6 +48,9 @@ export class PageOrder {
     return orders[flows.indexOf(Math.max(...flows))]!;
   }
 }
+
+/** More than one sentence that goes on somewhere else. */
+const SURELY_BETTER = 2;
 
 const isInOrder = (runs: readonly Run[]): boolean =>
   !runs.some((run, at) => runs.slice(0, at).some((other) => isAbove(run, other)));
@@ -81,6 +98,8 @@ function rankOf(text: string): number | null {
 /** No trait is one. */
 const ATTACK = /\b(?:Melee|Ranged)\b.{0,20}\bAttack(?: Roll)?:/i;
 
+const LEGENDARY = /^\p{Lu}[^.]{2,40} \(Costs \d Actions\)/u;
+
 /** How well sentences and stat blocks go on from one run to the next. */
 function flowOf(runs: readonly Run[], before: End): number {
   let flow = 0;
@@ -104,8 +123,10 @@ function flowOf(runs: readonly Run[], before: End): number {
       const isFar = last.rank === 0 && rank > HEAD;
       const isOther =
         own === null && rank === HEAD && text.startsWith('#') && /\p{L}{4}/u.test(text);
-      const isAttack = rank === FIRST_SECTION && ATTACK.test(text);
-      if ((rank < last.rank && rank > 0) || isTwice || isFar || isOther || isAttack) flow -= 3;
+      const isElsewhere =
+        (rank === FIRST_SECTION && ATTACK.test(text)) ||
+        (rank < LAST_SECTION && LEGENDARY.test(plain(text)));
+      if ((rank < last.rank && rank > 0) || isTwice || isFar || isOther || isElsewhere) flow -= 3;
       if (label) labels.add(label);
       last = { text, rank };
     }

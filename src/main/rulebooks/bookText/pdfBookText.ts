@@ -1,7 +1,7 @@
 import type { Line } from '@main/notes/files/pdf/lines';
 import { stepsOf, textOfRuns } from '@main/notes/files/pdf/pageText';
 import { type PdfReading, pdfLines } from '@main/notes/files/pdf/pdfPages';
-import { readingOrder, runsOf } from '@main/notes/files/pdf/readingOrder';
+import { runsOf } from '@main/notes/files/pdf/readingOrder';
 import { type IsText, lettersBySize, type PageLines } from '@main/notes/files/pdf/runningHeads';
 import { withoutCaptions } from './captions';
 import { withMarginHeads, withRatedNames, withWideHeads } from './marginHeads';
@@ -36,7 +36,7 @@ export async function pdfBookText(path: string, reading: PdfReading): Promise<st
     const own = withMarginHeads(withRatedNames(lines.map(marked)));
     const isScan = own[0]?.fonts[0]?.font === SCAN;
     const runs = isScan
-      ? readingOrder(withWideHeads(withHoles(own), width), width)
+      ? order.nextOfScan(withWideHeads(withHoles(own), width), width)
       : order.next(own, width);
     return withWholeMarks(textOfRuns(runs, (step) => gapMark(step / usual)));
   });

@@ -27,7 +27,23 @@ export function nameMender(lines: readonly BookLine[]): (line: BookLine) => stri
   const words = headings.flatMap(({ text }) => text.match(/\p{L}{4,}/gu) ?? []);
   const hasOldLetters = words.filter(isStrange).length > OLD_LETTERS * words.length;
   const inOldLetters = hasOldLetters && known ? oldLetters(known) : null;
+  const listed = hasSmallCapitals || hasOldLetters ? contentsOf(lines) : [];
+  const listsNames =
+    headings.filter(({ text }) => listedName(text, listed)).length >= FEWEST_LISTED;
   return (line) => {
+    if (!listsNames || line.frame !== SCAN_FRAME) return nameByLetters(line);
+    const own = listedName(line.text, listed);
+    if (own) return own;
+    const name = nameByLetters(line);
+    const lower = name.toLowerCase();
+    const isKnown =
+      lower === line.text.toLowerCase() && wordsOf(lower).every((word) => !isStrange(word));
+    const isTold = lines.some(
+      ({ text, heading }) => !heading && text.toLowerCase().includes(lower),
+    );
+    return isKnown || isTold || name.endsWith(UNSURE) ? name : `${name}${UNSURE}`;
+  };
+  function nameByLetters(line: BookLine): string {
     const { text, frame, heading } = line;
     if (inOldLetters && heading && frame === SCAN_FRAME) {
       let isSure = true;
@@ -49,7 +65,47 @@ export function nameMender(lines: readonly BookLine[]): (line: BookLine) => stri
           .join('-'),
       )
       .join(' ');
-  };
+  }
+}
+
+/** A table of contents that has so many of the headings lists the names of the entries. */
+const FEWEST_LISTED = 8;
+/** Of the letters of a name, and of one of its words, so many may be mistaken. */
+const MISTAKEN = 0.4;
+const MISTAKEN_IN_WORD = 0.5;
+
+/** The words of each line in the table of contents, where names are printed in plain letters. */
+function contentsOf(lines: readonly BookLine[]): string[][] {
+  const title = lines.find(
+    ({ text, heading }) => heading && /^(?:table of )?contents$/i.test(text),
+  );
+  if (!title?.page) return [];
+  return lines
+    .filter(({ page, heading }) => page === title.page && !heading)
+    .map(({ text }) => wordsOf(text));
+}
+
+const wordsOf = (text: string): string[] => text.match(/\p{L}[\p{L}'’-]*,?/gu) ?? [];
+
+/** The name in the table of contents that a heading must be, word by word. */
+function listedName(text: string, listed: readonly string[][]): string | null {
+  const words = wordsOf(text.toLowerCase());
+  const letters = words.join('').length;
+  let best = { name: '', far: MISTAKEN * letters };
+  for (const line of listed) {
+    for (let from = 0; from + words.length <= line.length; from++) {
+      const name = line.slice(from, from + words.length);
+      let far = 0;
+      for (const [at, word] of words.entries()) {
+        const most = Math.floor(MISTAKEN_IN_WORD * Math.max(word.length, name[at]!.length)) + 1;
+        const own = distance(word, name[at]!.toLowerCase(), most);
+        far += own < most ? own : letters;
+        if (far >= best.far) break;
+      }
+      if (far < best.far) best = { name: name.join(' '), far };
+    }
+  }
+  return best.name.replace(/,$/, '') || null;
 }
 
 /** Stands behind a name that can't be told. */

@@ -2,6 +2,7 @@ import { isOver } from './creatureLines';
 import { type BookLine, NEW_PARAGRAPH } from './lines';
 import { sectionInOldLetters } from './oldLetters';
 import { averageOf } from './proof';
+import { HOLE } from './scannedHoles';
 import { SCAN_FRAME } from './scannedNames';
 import { withUsualWords } from './scannedWords';
 import { labelled, sectionOf } from './words';
@@ -60,14 +61,20 @@ const mended = (text: string): string =>
     (letter) => letter.toUpperCase(),
   );
 
+/** A recogniser measures each line anew, so the lines of a paragraph stand a little nearer or farther. */
+const withEvenGap = (line: BookLine): BookLine =>
+  line.frame === SCAN_FRAME && !line.heading && line.gap === NEW_PARAGRAPH + 1
+    ? { ...line, gap: NEW_PARAGRAPH, opens: false }
+    : line;
+
 /** Mends what was recognised, line by line. */
 export function withScannedText(printed: BookLine[]): BookLine[] {
   if (!printed.some(({ frame }) => frame === SCAN_FRAME)) return printed;
-  const lines = withLostSections(printed);
+  const lines = withLostSections(printed.map(withEvenGap));
   return lines.map((line, at) => {
     if (line.frame !== SCAN_FRAME || !line.text) return line;
     const own = mended(line.heading ? sectionInOldLetters(line.text) : line.text);
-    const text = isStray(lines, at) ? '' : withStop(own, lines[at + 1]);
+    const text = isStray(lines, at) ? '' : withHole(withStop(own, lines[at + 1]), lines[at + 1]);
     // Some letters look larger than they are.
     const isText = labelled(text) !== null || /^\p{Ll}/u.test(text);
     return { ...line, text, heading: isText ? 0 : line.heading };
@@ -107,6 +114,16 @@ const withStop = (text: string, next: BookLine | undefined): string =>
   next && next.gap > NEW_PARAGRAPH && /\p{Ll},$/u.test(text) && ACTION.test(next.text)
     ? `${text.slice(0, -1)}.`
     : text;
+
+/** A sentence stops above a gap where the next line, such as "0.", was overlooked. */
+const withHole = (text: string, next: BookLine | undefined): string =>
+  next && !next.heading && next.gap >= LOST_LINE && LONG.test(text) && ACTION.test(next.text)
+    ? `${text} ${HOLE}`
+    : text;
+
+/** So many tenths of a line below the last one, a line is missing. */
+const LOST_LINE = 19;
+const LONG = /^.{40,}[\p{L},]$/u;
 
 const ACTION = /^(?:\S )?\p{Lu}[^.,:]{2,60}\. \p{Lu}/u;
 

@@ -9,6 +9,13 @@ const MENDED: readonly [RegExp, string][] = [
   [/(?<=\s)~(?=\d)/g, '-'],
   // Small letters that look like large ones.
   [/^s(?=kills \p{Lu}|peed \d+ ft)/u, 'S'],
+  [/^d(?=amage (?:resistances|immunities|vulnerabilities) )/i, 'D'],
+  [/^condition immunities /i, 'Condition Immunities '],
+  // The first letter of a label is lost.
+  [/^(?=esistances )/, 'R'],
+  [/^(?=mmunities )/, 'I'],
+  [/^(?=ulnerabilities )/, 'V'],
+  [/^(?=anguages )/, 'L'],
   // Zeros
   [/(?<=\b(?:to|of|reach|CR|Challenge|DC|than|at|from)\s)[oO](?=[\s.,;)]|$)/g, '0'],
   [/(?<=[\s(][+-])[oO](?=[\s.,;)]|$)/g, '0'],

@@ -104,6 +104,15 @@ export function otherOrders(runs: readonly Run[]): Run[][] {
   ];
 }
 
+/** Orders in which all columns are read down to a white strip across the page, and then all of them below it. */
+export function ordersInHalves(runs: readonly Run[]): Run[][] {
+  const strips = partsOf(runs, DOWN);
+  return strips.slice(1).map(([below]) => {
+    const isUpper = (run: Run) => run.bottom < below!.top;
+    return [...runs.filter(isUpper), ...runs.filter((run) => !isUpper(run))];
+  });
+}
+
 export const isAbove = (a: Run, b: Run): boolean =>
   a.bottom < b.top && Math.min(a.right, b.right) - Math.max(a.left, b.left) > 5;
 

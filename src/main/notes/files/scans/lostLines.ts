@@ -9,6 +9,8 @@ import { readRow, rowsOf } from './rows';
 const STEP = 1.9;
 /** In a still larger one is a drawing. */
 const PICTURE = 9;
+/** A name may be lost at the top of a column: so far above what was read. */
+const ABOVE = 4;
 /** No heading is higher, and what is narrower is a stain. */
 const HIGHEST = 1.5;
 const NARROWEST = 2.5;
@@ -33,11 +35,12 @@ export async function withLostLines(
     const own = column.filter(({ left, right }) => left >= from && right <= to);
     const left = Math.min(...own.map((line) => line.left)) - 0.5 * size;
     const right = Math.max(...own.map((line) => line.right)) + 0.5 * size;
-    for (const [place, line] of column.entries()) {
-      const next = column[place + 1];
-      const gap = next ? next.y - line.y : 0;
-      if (!next || gap < STEP * size || gap > PICTURE * size) continue;
-      const [top, bottom] = [line.y + 0.35 * line.size, next.y - 0.95 * next.size];
+    for (const [place, next] of column.entries()) {
+      const line = column[place - 1];
+      const gap = line ? next.y - line.y : ABOVE * size;
+      if (gap < STEP * size || gap > PICTURE * size) continue;
+      const top = line ? line.y + 0.35 * line.size : next.y - gap;
+      const bottom = next.y - 0.95 * next.size;
       for (const row of rowsOf(picture, { left, right, top, bottom, size }, scale)) {
         const [first, last] = [row.cells[0]!.left / scale, row.cells.at(-1)!.right / scale];
         const height = (row.bottom - row.top) / scale;

@@ -9,12 +9,16 @@ import type { ScannedPage } from './scanTexts';
 const SAME_SIZE = 1.12;
 /** Figures and brackets are higher than letters, so a line with them seems larger than it is. */
 const SAME_WITH_FIGURES = 1.5;
+/** The end of a sentence may have no high letters: "once." */
+const LOW = /^.{1,12}\.$/;
 const FIGURES = /[\d()[\]|/]/;
 /** Other sizes, and heights of running heads, that are so close are one. */
 const SAME_HEADING = 1.05;
 const SAME_HEIGHT = 4;
 /** Running heads are short, so their sizes are measured badly: at one height they are the same. */
 const SAME_HEAD = 1.65;
+/** A column may begin at that height, too, with the text of the one before it. */
+const SENTENCE = /^\p{Ll}.*\s|[\p{Ll})]\. \p{Lu}.*\s|\p{Ll}[.,;]$/u;
 
 /**
  * Sets recognised lines as a printed page has them, in a few sizes and with its heads at one height. No two
@@ -26,7 +30,7 @@ export function scannedLines(
   const lines = scans.flatMap(({ scan }) => scan.lines);
   const ofText = middle(lines.flatMap(({ size, text }) => Array(text.length).fill(size))) ?? 10;
   const isText = ({ size, text }: ScannedLine) =>
-    size > ofText / SAME_SIZE &&
+    size > ofText / (LOW.test(text) ? SAME_HEAD : SAME_SIZE) &&
     size < ofText * (FIGURES.test(text) ? SAME_WITH_FIGURES : SAME_SIZE);
   const others = lines.flatMap((line) => (isText(line) ? [] : Math.log(line.size)));
   const other = oneOfAlike(others, Math.log(SAME_HEADING));
@@ -53,13 +57,25 @@ export function scannedLines(
     const set = (line: ScannedLine): Line => {
       const own = heightOf(line, at);
       const usual = own === undefined ? line.size : sizeAt.get(own)!;
-      const isHead = line.size < SAME_HEAD * usual && usual < SAME_HEAD * line.size;
+      const isHead =
+        line.size < SAME_HEAD * usual && usual < SAME_HEAD * line.size && !SENTENCE.test(line.text);
       const size = sizeOf(isHead ? { ...line, size: usual } : line);
       const y = ends[at]!.includes(line.y) ? end(line.y) : line.y;
       const face = `scan ${size > ofText ? Math.round(size * 2) : ''}`;
       return { ...line, y, size, face, fonts: [{ font: 'scan', text: line.text }] };
     };
-    return { lines: inRows(scan.lines.map(set), width), width, height };
+    return { lines: inRows(withinColumns(scan.lines.map(set), width), width), width, height };
+  });
+}
+
+/** Dirt beside a line makes it reach a little into the gap between two columns, which it doesn't bridge. */
+function withinColumns(lines: readonly Line[], width: number): Line[] {
+  const gutters = guttersOf(lines, width);
+  return lines.map((line) => {
+    const { left, right, size } = line;
+    const before = gutters.find((x) => left < x && left > x - size && right > x + size);
+    const behind = gutters.find((x) => right > x && right < x + size && left < x - size);
+    return { ...line, left: before ?? left, right: behind ?? right };
   });
 }
 

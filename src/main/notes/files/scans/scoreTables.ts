@@ -37,6 +37,22 @@ interface Table extends Area {
 const MOST_ROWS = 4;
 const STEP = 2.2;
 
+const SPEED = /^\W*Speed\b|\bft\b/i;
+const NEXT_FIGURES =
+  /^\W*(?:saving|saves?|skills|damage|vulnerabilities|resistances|immunities|condition|gear|senses|languages)\b/i;
+const SENTENCE = /(?:\b\p{Ll}{3,} ){2}/u;
+
+/** How many rows stand between a creature's speed and its next figures: the table, however badly it was read. */
+function rowsBelowSpeed(rows: readonly (readonly ScannedLine[])[], from: number): number {
+  if (!rows[from - 1]?.some(({ text }) => SPEED.test(text))) return 0;
+  const next = rows.slice(from, from + MOST_ROWS + 1);
+  const count = next.findIndex((row) => NEXT_FIGURES.test(row[0]!.text));
+  const isTable = next
+    .slice(0, count)
+    .every((row) => row.every(({ text }) => !SPEED.test(text) && !SENTENCE.test(text)));
+  return isTable ? Math.max(0, count) : 0;
+}
+
 /** The tables of ability scores on a page so wide. */
 export function findTables(lines: readonly ScannedLine[], width: number): Table[] {
   const gutters = guttersOf(lines as readonly Line[], width);
@@ -52,13 +68,16 @@ export function findTables(lines: readonly ScannedLine[], width: number): Table[
     }
     for (let from = 0; from < rows.length; from++) {
       const start = rows[from]!;
-      if (!start.every(isOfTable)) continue;
-      let to = from;
-      const isNext = (row: ScannedLine[] | undefined) =>
-        row?.every(isOfTable) && row[0]!.y - rows[to]!.at(-1)!.y < STEP * row[0]!.size;
-      while (to - from < MOST_ROWS && isNext(rows[to + 1])) to++;
+      let to = from + rowsBelowSpeed(rows, from) - 1;
+      if (to < from) {
+        if (!start.every(isOfTable)) continue;
+        to = from;
+        const isNext = (row: ScannedLine[] | undefined) =>
+          row?.every(isOfTable) && row[0]!.y - rows[to]!.at(-1)!.y < STEP * row[0]!.size;
+        while (to - from < MOST_ROWS && isNext(rows[to + 1])) to++;
+        if (namesIn(rows.slice(from, to + 1).flat()) < 2) continue;
+      }
       const own = rows.slice(from, to + 1).flat();
-      if (namesIn(own) < 2) continue;
       const [first, last] = [start[0]!, rows[to]!.at(-1)!];
       const [above, below] = [rows[from - 1], rows[to + 1]];
       const size = middle(own.map((line) => line.size))!;
