@@ -210,6 +210,7 @@ function isWrappedName(lines: readonly BookLine[], at: number): boolean {
     first.gap > NEW_PARAGRAPH &&
     first.frame === last.frame &&
     first.heading === last.heading &&
+    /^[^\p{Ll}]/u.test(first.text) &&
     (!before?.text || before.frame !== first.frame) &&
     isName(`${first.text} ${last.text}`)
   );

@@ -115,6 +115,9 @@ interface ItemText {
 const inSmall = (text: string): string =>
   /\p{Ll}/u.test(text) ? text : upperFirst(text.toLowerCase());
 
+/** "d4 Effect", above a row that begins with 1. */
+const TABLE_HEAD = /^1?d(?:4|6|8|10|12|20|100) \p{Lu}/u;
+
 export function readItem({ name, isName, head, lines, source, unwrap }: ItemText): ReadItem {
   const texts = lines.flatMap(({ text }) => text || []);
   const description = unwrap(texts);
@@ -122,6 +125,10 @@ export function readItem({ name, isName, head, lines, source, unwrap }: ItemText
   if (!description) problems.push('no description found');
   else if (!isFinished(description) && !endsWithTable(texts)) problems.push('its text breaks off');
   const isScan = lines.some(({ frame }) => frame === SCAN_FRAME);
+  const hasNoNumbers = texts.some(
+    (text, at) => TABLE_HEAD.test(text) && /^\p{Lu}\p{Ll}/u.test(texts[at + 1] ?? ''),
+  );
+  if (isScan && hasNoNumbers) problems.push('its table has lost its numbers');
   if (hasScanMarks(description) || (isScan && hasStains(description))) problems.push(SCAN_PROBLEM);
   const item = {
     name: asName(name).slice(0, 120),

@@ -16,7 +16,10 @@ const OLD_LETTERS = 0.15;
  * in the text below them, in plain letters.
  */
 export function nameMender(lines: readonly BookLine[]): (line: BookLine) => string {
-  const headings = lines.filter(({ heading, frame }) => heading > 0 && frame === SCAN_FRAME);
+  const listed = contentsOf(lines);
+  const headings = lines.filter(
+    ({ heading, frame, page }) => heading > 0 && frame === SCAN_FRAME && page !== listed.page,
+  );
   const isMixed = ({ text }: BookLine) =>
     /\p{Ll}\p{Lu}|\p{Lu}{2}\p{Ll}|\p{Lu}{3}.*\p{Ll}/u.test(text);
   const hasSmallCapitals = headings.filter(isMixed).length > SMALL_CAPITALS * headings.length;
@@ -27,21 +30,23 @@ export function nameMender(lines: readonly BookLine[]): (line: BookLine) => stri
   const words = headings.flatMap(({ text }) => text.match(/\p{L}{4,}/gu) ?? []);
   const hasOldLetters = words.filter(isStrange).length > OLD_LETTERS * words.length;
   const inOldLetters = hasOldLetters && known ? oldLetters(known) : null;
-  const listed = hasSmallCapitals || hasOldLetters ? contentsOf(lines) : [];
   const listsNames =
-    headings.filter(({ text }) => listedName(text, listed)).length >= FEWEST_LISTED;
+    (hasSmallCapitals || hasOldLetters) &&
+    headings.filter(({ text }) => listedName(text, listed.lines)).length >= FEWEST_LISTED;
   return (line) => {
     if (!listsNames || line.frame !== SCAN_FRAME) return nameByLetters(line);
-    const own = listedName(line.text, listed);
-    if (own) return own;
     const name = nameByLetters(line);
     const lower = name.toLowerCase();
+    const isTold = lines.some(
+      ({ text, page }) =>
+        page !== listed.page && text.length > LONG && text.toLowerCase().includes(lower),
+    );
+    if (isTold) return name;
+    const own = listedName(line.text, listed.lines);
+    if (own) return own.toLowerCase() === lower ? name : own;
     const isKnown =
       lower === line.text.toLowerCase() && wordsOf(lower).every((word) => !isStrange(word));
-    const isTold = lines.some(
-      ({ text, heading }) => !heading && text.toLowerCase().includes(lower),
-    );
-    return isKnown || isTold || name.endsWith(UNSURE) ? name : `${name}${UNSURE}`;
+    return isKnown || name.endsWith(UNSURE) ? name : `${name}${UNSURE}`;
   };
   function nameByLetters(line: BookLine): string {
     const { text, frame, heading } = line;
@@ -70,22 +75,22 @@ export function nameMender(lines: readonly BookLine[]): (line: BookLine) => stri
 
 /** A table of contents that has so many of the headings lists the names of the entries. */
 const FEWEST_LISTED = 8;
+/** No heading is as long as a line of text that tells of someone. */
+const LONG = 40;
 /** Of the letters of a name, and of one of its words, so many may be mistaken. */
 const MISTAKEN = 0.4;
 const MISTAKEN_IN_WORD = 0.5;
 
 /** The words of each line in the table of contents, where names are printed in plain letters. */
-function contentsOf(lines: readonly BookLine[]): string[][] {
+function contentsOf(lines: readonly BookLine[]): { page: number; lines: string[][] } {
   const title = lines.find(
     ({ text, heading }) => heading && /^(?:table of )?contents$/i.test(text),
   );
-  if (!title?.page) return [];
-  return lines
-    .filter(({ page, heading }) => page === title.page && !heading)
-    .map(({ text }) => wordsOf(text));
+  const own = title?.page ? lines.filter(({ page }) => page === title.page) : [];
+  return { page: title?.page ?? Number.NaN, lines: own.map(({ text }) => wordsOf(text)) };
 }
 
-const wordsOf = (text: string): string[] => text.match(/\p{L}[\p{L}'’-]*,?/gu) ?? [];
+const wordsOf = (text: string): string[] => text.match(/\p{L}[\p{L}\d'’-]*,?/gu) ?? [];
 
 /** The name in the table of contents that a heading must be, word by word. */
 function listedName(text: string, listed: readonly string[][]): string | null {

@@ -21,6 +21,7 @@ const MENDED: readonly [RegExp, string][] = [
   [/(?<=[\s(][+-])[oO](?=[\s.,;)]|$)/g, '0'],
   // Ones
   [/\bIst\b/g, '1st'],
+  [/\b[Il|](?= (?:minute|hour|round|day)\b)/g, '1'],
   [/\bup to (?=(?:minute|hour|round|day)\b)/g, 'up to 1 '],
   [/\b1(?=(?:action|bonus|reaction|minute|hour|round|day)\b)/g, '1 '],
   [/\b[Oo]n ?a, (?=(?:it|you|the|your|this)\b)/g, 'On a 1, '],
