@@ -11,6 +11,9 @@ test.each([
   ['Skills Achletics 412, Stealth +4', 'Skills Athletics +12, Stealth +4'],
   ['skills History +3, Nature +2', 'Skills History +3, Nature +2'],
   ['Concentration, up to minute', 'Concentration, up to 1 minute'],
+  ['Concentration, up to I minute', 'Concentration, up to 1 minute'],
+  ['esistances Cold, Fire', 'Resistances Cold, Fire'],
+  ['condition immunities poisoned', 'Condition Immunities poisoned'],
   ['Bell-Note (Recharge 6): The horror', 'Bell-Note (Recharge 6). The horror'],
   ['it has advantage on attack rolls', 'it has advantage on attack rolls'],
 ])('"%s" on a scan is read as "%s"', (seen, printed) => {

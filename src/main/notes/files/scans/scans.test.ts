@@ -10,6 +10,7 @@ import { pdfPages } from '../pdf/pdfPages';
 import { withoutRunningHeads } from '../pdf/runningHeads';
 import { linesOfHocr } from './hocr';
 import { scannedLines } from './scannedLines';
+import { findTables } from './scoreTables';
 
 const TEXTS = [
   ['He who holds the salt gate', 'owes a bell to the tide.'],
@@ -115,6 +116,48 @@ test('a table that was read column by column has its rows again, beside another 
   const scan = { page: 1, isUnclear: false, lines };
   const [page] = scannedLines([{ scan, width: 600, height: 800 }]);
   expect(pageText(page!.lines, 600)).toMatch(/^Left[^R]*Str 18 Dex 8\nInt 5 Wis 12\s+Right/);
+});
+
+test('dirt between two columns bridges them not, and a text at the height of headings is none', () => {
+  const line = (text: string, left: number, y: number, size = 10, width = 230) => ({
+    text,
+    left,
+    right: left + width,
+    y,
+    size,
+  });
+  const column = (left: number, word: string) =>
+    [124, 136, 148, 160].map((y) => line(`${word} tides to the bell`, left, y));
+  const dirty = line('. Salt to the bell', 293, 142, 10, 257);
+  const right = column(320, 'Right').filter(({ y }) => y !== 136 && y !== 148);
+  const top = line('Keen Smell. The bell smells salt.', 320, 80);
+  const headings = [1, 2, 3].map((page) => ({
+    page,
+    isUnclear: false,
+    lines: [line(`Bell ${page}`, 50, 80, 14), ...column(50, 'Left')],
+  }));
+  headings[0]!.lines.push(top, ...right, dirty);
+  const pages = scannedLines(headings.map((scan) => ({ scan, width: 600, height: 800 })));
+  const [first] = pages;
+  expect(first!.lines.slice(1, 5).every(({ text }) => text.startsWith('Left'))).toBe(true);
+  expect(first!.lines.find(({ text }) => text === top.text)?.size).toBe(10);
+});
+
+test('a table of scores is found below the speed, however badly it was read', () => {
+  const line = (text: string, y: number) => ({ text, left: 50, right: 250, y, size: 9 });
+  const misread = [line('MOD SAVE', 112), line('Ste 6 ori sDé RHilCon', 122), line('=0 #0%', 133)];
+  const lines = [
+    line('Speed 30 ft., Swim 30 ft.', 100),
+    ...misread,
+    line('Skills Survival +2', 148),
+  ];
+  expect(findTables(lines, 600).map((table) => [...table.lines])).toEqual([misread]);
+  const wrapped = [
+    line('Speed 30 ft., Swim', 100),
+    line('30 ft.', 112),
+    line('Skills Stealth +2', 124),
+  ];
+  expect(findTables(wrapped, 600)).toEqual([]);
 });
 
 test('what stands in two columns is no line, and a stain is none either', () => {
