@@ -19,6 +19,7 @@ const MENDED: readonly [RegExp, string][] = [
   [/^l(?=l\p{Ll})/u, 'I'],
   [/^['"‘’“”.,;:|*_~°`/-]{1,2}\s+(?=[\p{L}\d])/u, ''],
   [/\s+[;:'"‘’|*_~°`/.,]$/u, ''],
+  [/(?<=\p{Ll}\.) [^AI\d\s]$/u, ''],
   [/\b[sS](?=(?: ft\b| feet\b|-foot\b))/g, '5'],
   [/(?<=\blevel above )[sS]\b/g, '5'],
   [/\b[oO](?= hit\b)/g, '0'],
@@ -74,7 +75,9 @@ export function withScannedText(printed: BookLine[]): BookLine[] {
   return lines.map((line, at) => {
     if (line.frame !== SCAN_FRAME || !line.text) return line;
     const own = mended(line.heading ? sectionInOldLetters(line.text) : line.text);
-    const text = isStray(lines, at) ? '' : withHole(withStop(own, lines[at + 1]), lines[at + 1]);
+    const text = isStray(lines, at)
+      ? ''
+      : withHole(withStop(own, lines[at + 1]), nextText(lines, at));
     // Some letters look larger than they are.
     const isText = labelled(text) !== null || /^\p{Ll}/u.test(text);
     return { ...line, text, heading: isText ? 0 : line.heading };
@@ -114,6 +117,9 @@ const withStop = (text: string, next: BookLine | undefined): string =>
   next && next.gap > NEW_PARAGRAPH && /\p{Ll},$/u.test(text) && ACTION.test(next.text)
     ? `${text.slice(0, -1)}.`
     : text;
+
+const nextText = (lines: readonly BookLine[], at: number): BookLine | undefined =>
+  lines.slice(at + 1, at + 4).find(({ text }) => text);
 
 /** A sentence stops above a gap where the next line, such as "0.", was overlooked. */
 const withHole = (text: string, next: BookLine | undefined): string =>

@@ -9,7 +9,7 @@ import type { ScannedPage } from './scanTexts';
 const SAME_SIZE = 1.12;
 /** Figures and brackets are higher than letters, so a line with them seems larger than it is. */
 const SAME_WITH_FIGURES = 1.5;
-/** The end of a sentence may have no high letters: "once." */
+/** So few letters are measured badly, such as the end of a sentence: "once." */
 const LOW = /^.{1,12}\.$/;
 const FIGURES = /[\d()[\]|/]/;
 /** Other sizes, and heights of running heads, that are so close are one. */
@@ -31,7 +31,7 @@ export function scannedLines(
   const ofText = middle(lines.flatMap(({ size, text }) => Array(text.length).fill(size))) ?? 10;
   const isText = ({ size, text }: ScannedLine) =>
     size > ofText / (LOW.test(text) ? SAME_HEAD : SAME_SIZE) &&
-    size < ofText * (FIGURES.test(text) ? SAME_WITH_FIGURES : SAME_SIZE);
+    size < ofText * (FIGURES.test(text) || LOW.test(text) ? SAME_WITH_FIGURES : SAME_SIZE);
   const others = lines.flatMap((line) => (isText(line) ? [] : Math.log(line.size)));
   const other = oneOfAlike(others, Math.log(SAME_HEADING));
   const sizeOf = (line: ScannedLine) =>
@@ -60,7 +60,9 @@ export function scannedLines(
       const isHead =
         line.size < SAME_HEAD * usual && usual < SAME_HEAD * line.size && !SENTENCE.test(line.text);
       const size = sizeOf(isHead ? { ...line, size: usual } : line);
-      const y = ends[at]!.includes(line.y) ? end(line.y) : line.y;
+      const usualY = ends[at]!.includes(line.y) ? end(line.y) : line.y;
+      // Texts begin at many heights: none may be moved into the next line.
+      const y = Math.abs(usualY - line.y) < SAME_HEIGHT ? usualY : line.y;
       const face = `scan ${size > ofText ? Math.round(size * 2) : ''}`;
       return { ...line, y, size, face, fonts: [{ font: 'scan', text: line.text }] };
     };
