@@ -280,6 +280,15 @@ describe('a string', () => {
   };
 
   test('opens the Link window when it is clicked, and its menu by the right button', async () => {
+    // They hang as soon as their cards have been measured, which is after these are seen.
+    await expect
+      .poll(async () => {
+        const { x, y } = await between();
+        await page.mouse.move(x, y - 1);
+        await page.mouse.move(x, y);
+        return page.locator('[data-on-string]').count();
+      })
+      .toBe(1);
     const { x, y } = await between();
     await page.mouse.click(x, y, { button: 'right' });
     await page.getByRole('menuitem', { name: 'Make secret (dashed)' }).waitFor();

@@ -146,7 +146,7 @@ test('a spell is found by the name it had, and leads to the schools of magic', a
 
 test('Find opens a creature of the rules, also by its old name', async () => {
   await find('thug');
-  await deskWindow('Rules').getByText('Medium or Small humanoid').waitFor();
+  await deskWindow('Rules').getByText('5d8 + 10').waitFor(); // its hit points
   await expect.poll(() => open('Rules').textContent()).toContain('Tough');
 });
 

@@ -22,12 +22,16 @@ export async function recognisePages(
       const drawn = await drawPage(page, readableWidth(page));
       page.cleanup();
       const scale = drawn.width / width;
+      const asScanned = drawn.getContext('2d').getImageData(0, 0, drawn.width, drawn.height);
       const picture = await cleanPicture(drawn, scale);
       const dots = picture.getContext('2d').getImageData(0, 0, picture.width, picture.height);
       const read = linesOfHocr(recogniser.read(dots), width, scale);
       const found = await withLostLines(read.lines, picture, scale, recogniser);
       const lines = await withScoreTables(found, picture, scale, recogniser);
-      thread.give({ page: number, lines, isUnclear: isUnclear(read) });
+      // The faintest print goes with the shade of the paper: such a page is no picture without text.
+      const isFaint = () => isUnclear(linesOfHocr(recogniser.read(asScanned), width, scale));
+      const isHard = isUnclear(read) || (wordCount(read) < MANY_WORDS && isFaint());
+      thread.give({ page: number, lines, isUnclear: isHard });
     }
   } finally {
     await close();
@@ -39,7 +43,8 @@ export async function recognisePages(
 const MANY_WORDS = 40;
 const SURE = 60;
 
-export const isUnclear = ({ lines, confidence }: Recognised): boolean =>
-  confidence < SURE &&
-  lines.reduce((sum, { text }) => sum + (text.match(/[A-Za-z]{3,}/g)?.length ?? 0), 0) >=
-    MANY_WORDS;
+const wordCount = ({ lines }: Recognised): number =>
+  lines.reduce((sum, { text }) => sum + (text.match(/[A-Za-z]{3,}/g)?.length ?? 0), 0);
+
+export const isUnclear = (read: Recognised): boolean =>
+  read.confidence < SURE && wordCount(read) >= MANY_WORDS;
