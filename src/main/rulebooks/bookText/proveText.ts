@@ -51,7 +51,7 @@ export function proveText(name: string, { fields, sections, repeated }: Creature
   if (multiattack) {
     problems.push(...missingAttacks(multiattack, all.map((entry) => entry.name).join(' ')));
     const [, subject] =
-      /^The ([\p{Ll}'’ -]{3,40}?) (?:makes?|attacks?|can)\b/u.exec(multiattack) ?? [];
+      /^The ([\p{Ll}'’ -]{2,40}?) (?:makes?|attacks?|can)\b/u.exec(multiattack) ?? [];
     if (subject && !subjectOf(name).test(`the ${subject}`)) {
       problems.push(`Multiattack speaks of "the ${subject}"`);
     }

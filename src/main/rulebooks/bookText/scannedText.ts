@@ -11,6 +11,8 @@ import { labelled, sectionOf } from './words';
 const MENDED: readonly [RegExp, string][] = [
   // Stains at the ends of a line.
   [/^-(?=\p{Lu}\p{Ll})/u, ''],
+  // The large first letter of a name in small capitals.
+  [/^([B-HJ-Z]) (?=\p{Lu}{3})/u, '$1'],
   [/^skills(?=:)/, 'Skills'],
   [/^senses(?=:)/, 'Senses'],
   [/(?<=\b\d) #(?= \d)/g, ' +'],
@@ -133,8 +135,12 @@ const LONG = /^.{40,}[\p{L},]$/u;
 
 const ACTION = /^(?:\S )?\p{Lu}[^.,:]{2,60}\. \p{Lu}/u;
 
-/** The number of a page or a stain, where no number is wanted. */
+/** "[lustration by" whoever drew the picture above it. */
+const CREDIT = /^\S{0,3}lustrat(?:ion|ed)(?: by|:) \P{P}{3,40}$/iu;
+
+/** The number of a page or a stain, where no number is wanted, and who drew a picture. */
 function isStray(lines: readonly BookLine[], at: number): boolean {
+  if (CREDIT.test(lines[at]!.text)) return true;
   if (!/^\d{1,3}$/.test(lines[at]!.text) || isInTable(lines, at)) return false;
   const before = lines.slice(Math.max(0, at - 5), at).findLast(({ text }) => text);
   const next = lines.slice(at + 1, at + 6).find(({ text }) => text);

@@ -12,6 +12,10 @@ test.each([
   ['skills History +3, Nature +2', 'Skills History +3, Nature +2'],
   ['Concentration, up to minute', 'Concentration, up to 1 minute'],
   ['Concentration, up to I minute', 'Concentration, up to 1 minute'],
+  [
+    'If you use the last charge, roll a d20. Ona,',
+    'If you use the last charge, roll a d20. On a 1,',
+  ],
   ['esistances Cold, Fire', 'Resistances Cold, Fire'],
   ['condition immunities poisoned', 'Condition Immunities poisoned'],
   ['Bell-Note (Recharge 6): The horror', 'Bell-Note (Recharge 6). The horror'],

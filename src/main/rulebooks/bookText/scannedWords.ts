@@ -24,7 +24,7 @@ const MENDED: readonly [RegExp, string][] = [
   [/\b[Il|](?= (?:minute|hour|round|day)\b)/g, '1'],
   [/\bup to (?=(?:minute|hour|round|day)\b)/g, 'up to 1 '],
   [/\b1(?=(?:action|bonus|reaction|minute|hour|round|day)\b)/g, '1 '],
-  [/\b[Oo]n ?a, (?=(?:it|you|the|your|this)\b)/g, 'On a 1, '],
+  [/\b[Oo]n ?a,(?= (?:it|you|the|your|this)\b|$)/g, 'On a 1,'],
   [/\b(reach|within|to) [bsS§] (?=ft\b|feet\b)/g, '$1 5 '],
   [/(?<=\d )[2g9][pP](?=[\s.,;)]|$)/g, 'gp'],
   // A plus is taken for a four, or seen twice.

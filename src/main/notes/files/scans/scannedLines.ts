@@ -18,7 +18,7 @@ const SAME_HEIGHT = 4;
 /** Running heads are short, so their sizes are measured badly: at one height they are the same. */
 const SAME_HEAD = 1.65;
 /** A column may begin at that height, too, with the text of the one before it. */
-const SENTENCE = /^\p{Ll}.*\s|[\p{Ll})]\. \p{Lu}.*\s|\p{Ll}[.,;]$/u;
+const SENTENCE = /^\p{Ll}.*\s|[\p{Ll})]\. \p{Lu}.*\s|\p{Ll}[.,;]$|(?:\b\p{Ll}+ ){4}/u;
 
 /**
  * Sets recognised lines as a printed page has them, in a few sizes and with its heads at one height. No two
@@ -66,9 +66,23 @@ export function scannedLines(
       const face = `scan ${size > ofText ? Math.round(size * 2) : ''}`;
       return { ...line, y, size, face, fonts: [{ font: 'scan', text: line.text }] };
     };
-    return { lines: inRows(withinColumns(scan.lines.map(set), width), width), width, height };
+    const lines = withinColumns(scan.lines.map(set), width).filter(isNoDirt);
+    return { lines: inRows(lines, width), width, height };
   });
 }
+
+/** A table has cells so near each other, by the size of their letters. */
+const NEAR = 8;
+
+/** A dash that stands alone is dirt, and no cell. */
+const isNoDirt = (line: Line, _: number, lines: readonly Line[]): boolean => {
+  const isNear = ({ left, right }: Line) =>
+    left < line.right + NEAR * line.size && right > line.left - NEAR * line.size;
+  return (
+    /[\p{L}\p{N}]/u.test(line.text) ||
+    lines.some((other) => other !== line && isNear(other) && isBeside(other, line))
+  );
+};
 
 /** Dirt beside a line makes it reach a little into the gap between two columns, which it doesn't bridge. */
 function withinColumns(lines: readonly Line[], width: number): Line[] {

@@ -37,7 +37,7 @@ interface Table extends Area {
 const MOST_ROWS = 4;
 const STEP = 2.2;
 
-const SPEED = /^\W*Speed\b|\bft\b/i;
+const SPEED = /^\W*[Ss]peed\b|\bft\b/;
 const NEXT_FIGURES =
   /^\W*(?:saving|saves?|skills|damage|vulnerabilities|resistances|immunities|condition|gear|senses|languages)\b/i;
 const SENTENCE = /(?:\b\p{Ll}{3,} ){2}/u;
