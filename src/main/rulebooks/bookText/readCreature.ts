@@ -170,8 +170,7 @@ export function readCreature({
   const fastest = Math.max(...[...fieldOf('speed').matchAll(/\d+/g)].map(([n]) => Number(n)));
   if (fastest > FASTEST) proof.problems.push(`Speed ${fastest} is too fast`);
   if (abilities.length === 0) proof.problems.push('no actions found');
-  const lastText = abilities.at(-1)?.description ?? '';
-  if (abilities.length > 0 && !isFinished(lastText)) proof.problems.push('its text breaks off');
+  if (texts.some((text) => text && !isFinished(text))) proof.problems.push('its text breaks off');
   if (!isName) proof.problems.push('name not found');
 
   const { kind, size, alignment } = readKind(head);
