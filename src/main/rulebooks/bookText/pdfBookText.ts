@@ -21,10 +21,12 @@ const TEXT_SHARE = 0.08;
  */
 export async function pdfBookText(path: string, reading: PdfReading): Promise<string[]> {
   let hasBlock = false;
-  /** A block goes on on the next page. */
+  /** A block goes on on the next page, and a long one on the one after that. */
   const needsBoxes = (lines: readonly Line[]) => {
     const had = hasBlock;
-    hasBlock = lines.some(({ text }) => IS_FIGURE.test(text.trim()));
+    hasBlock = lines.some(
+      ({ text }) => IS_FIGURE.test(text.trim()) || sectionOf(text.trim()) !== undefined,
+    );
     return had || hasBlock;
   };
   const own = { ...reading, isText: isStatText, needsBoxes };
