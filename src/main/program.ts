@@ -31,6 +31,9 @@ import { updateSite, version } from './shell/thisProgram';
 import { Updater } from './shell/updater';
 import { Windows } from './shell/windows';
 
+/** A step of the end that takes longer than windows have for their last words is named in the log. */
+const SLOW_MS = 12_000;
+
 /** What is there before the rest of the program is. */
 interface Started {
   userData: string;
@@ -131,11 +134,13 @@ export class Program {
       () => instance.close(),
     ];
     for (const step of steps) {
+      const slow = setTimeout(() => logError('ending', `This takes long: ${step}`), SLOW_MS);
       try {
         await step();
       } catch (error) {
         logError('ending', error);
       }
+      clearTimeout(slow);
     }
     // A page that is still open in somebody's browser would keep this process alive.
     process.exit();
