@@ -8,7 +8,12 @@ const ANNOUNCED =
 const OF_SPELLS = /\bspells?\b[^.]*$/i;
 
 export function announcesList(texts: readonly string[]): boolean {
-  const end = texts.slice(-6).join(' ').trim().slice(-300);
+  const end = texts
+    .slice(-6)
+    .join(' ')
+    .replace(/(?<=\p{Ll})- (?=\p{Ll})/gu, '') // "one of the fol- lowing"
+    .trim()
+    .slice(-300);
   return ANNOUNCED.test(end) && !OF_SPELLS.test(end);
 }
 

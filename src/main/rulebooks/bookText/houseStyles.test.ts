@@ -329,3 +329,39 @@ Fog rises.`);
     'Fog rises.',
   ]);
 });
+
+test.each([
+  ['Vulnerable', 'Resists', 'Immune', 'Conditions Immune'],
+  ['Vulnerable:', 'Resist:', 'Immune:', 'Condition Immunities'],
+])('short labels, and experience on a line of its own: %s', (...labels) => {
+  const [vulnerable, resists, immune, conditions] = labels;
+  const block = (more: string) => `#### Brine Ogre
+Large giant, chaotic evil
+**CR** 3
+**Armor Class** 11
+**Hit Points** 68 (8d10 + 24)
+**Speed** 40 ft., swim 20 ft.${more}
+**STR DEX CON INT WIS CHA**
+18 (+4) 8 (−1) 16 (+3) 5 (−3) 12 (+1) 7 (−2)
+${vulnerable} fire
+${resists} cold
+${immune} poison
+${conditions} poisoned, prone
+${REST}
+XP 700; PB +2
+###### Actions
+**Club.** ${CLUB}`;
+  const { monster, problems } = read(block('')).creatures[0]!;
+  expect(problems).toEqual([]);
+  expect(monster.statblock).toMatchObject({
+    speed: '40 ft., swim 20 ft.',
+    vulnerabilities: 'fire',
+    resistances: 'cold',
+    immunities: 'poison',
+    conditionImmunities: 'poisoned, prone',
+    cr: '3',
+  });
+  expect(read(block(' Warded silver')).creatures[0]!.problems).toEqual([
+    'other words stand behind the speed',
+  ]);
+});

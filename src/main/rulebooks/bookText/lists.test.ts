@@ -27,6 +27,7 @@ const RAYS = `The dragon shoots two of the following rays at random, choosing ta
 
 test.each([
   ['bold names', 'Breath Weapons (Recharge 5–6)', BREATHS],
+  ['a word cut in two', 'Breath Weapons', BREATHS.replace('following', 'fol-\nlowing')],
   ['numbers', 'Eye Rays', RAYS],
   ['numbers in bold letters alone', 'Eye Rays', RAYS.replace(/(\d\.) (.*?)\*\*/g, '$1** $2')],
   ['plain numbers', 'Eye Rays', RAYS.replaceAll('**', '')],
@@ -34,7 +35,7 @@ test.each([
   const { monster, problems } = read('Large dragon, neutral evil', `**${name}.** ${text}`);
   expect(problems).toEqual([]);
   expect(monster.abilities).toMatchObject([
-    { name, description: text.replaceAll('**', '').replaceAll('\n', ' ') },
+    { name, description: text.replaceAll('**', '').replace('-\n', '').replaceAll('\n', ' ') },
     { name: 'Bite' },
   ]);
 });

@@ -83,7 +83,7 @@ const FASTEST = 200;
 
 /** Other words in its line come from elsewhere on the page. */
 const IS_SPEED =
-  /^(?:[\d\s.,;+]|\([^)]*\)|\b(?:ft|feet|foot|walk|walking|fly|flying|swim|climb|burrow|hover|or|and)\b)*$/i;
+  /^(?:[\d\s.,;+]|\([^)]*\)|\b(?:ft|feet|foot|walk|walking|fly|flying|swim|swimming|climb|climbing|burrow|burrowing|hover|or|and)\b)*$/i;
 
 interface CreatureText {
   name: string;
@@ -127,7 +127,9 @@ export function readCreature({
   if (missing.length > 0) {
     proof.problems.push(`ability scores not read (${missing.join(', ').toUpperCase()})`);
   }
-  const rating = proveRating(fieldOf('cr'), fieldOf('pb'), proof);
+  // Some books print "XP 700; PB +2" on a line of its own.
+  const experience = fieldOf('xp') && ` (XP ${fieldOf('xp')})`;
+  const rating = proveRating(fieldOf('cr') + experience, fieldOf('pb'), proof);
   const pb = rating === '' ? null : proficiencyBonus(crToNumber(rating)!);
   const proven = proveScores(scores, pb, proof);
   const modifierOf = (key: AbilityKey) => abilityModifier(proven[key]);
@@ -166,7 +168,9 @@ export function readCreature({
   if (isScan && texts.some(hasStains)) proof.sawScan(true);
   if (!fieldOf('speed')) proof.problems.push('speed not found');
   const isCut = /\)\s*\S/.test(ac?.[2] ?? '') || /\d\s*(?:,|$)/.test(fieldOf('speed'));
-  if (isScan && (isCut || !IS_SPEED.test(fieldOf('speed')))) proof.sawScan(true);
+  const isSpeed = IS_SPEED.test(fieldOf('speed'));
+  if (isScan && (isCut || !isSpeed)) proof.sawScan(true);
+  else if (!isSpeed) proof.problems.push('other words stand behind the speed');
   const fastest = Math.max(...[...fieldOf('speed').matchAll(/\d+/g)].map(([n]) => Number(n)));
   if (fastest > FASTEST) proof.problems.push(`Speed ${fastest} is too fast`);
   if (abilities.length === 0) proof.problems.push('no actions found');

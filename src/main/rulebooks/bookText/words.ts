@@ -27,6 +27,24 @@ export const sectionOf = (text: string): SectionKind | undefined =>
 
 export type { SectionKind };
 
+const DAMAGE =
+  'acid|bludgeoning|cold|fire|force|lightning|necrotic|piercing|poison|psychic|radiant|slashing|thunder';
+const CONDITION =
+  'blinded|charmed|deafened|exhaustion|frightened|grappled|incapacitated|invisible|paralyzed|petrified|poisoned|prone|restrained|stunned|unconscious';
+
+const inAnyCase = (words: string): string =>
+  [words, words.replace(/\b\p{Ll}/gu, (first) => first.toUpperCase()), words.toUpperCase()].join(
+    '|',
+  );
+const WARDED = inAnyCase(`${DAMAGE}|${CONDITION}|damage|nonmagical`);
+
+/** Short labels are words of sentences, too: they are labels before a colon or such a value. */
+const short = (label: string): RegExp =>
+  new RegExp(
+    String.raw`^(?:${label}|${label.toUpperCase()})(?: to)?(?=:|\s+(?:${WARDED})\b(?!\.))`,
+    'u',
+  );
+
 /**
  * What the lines above the traits begin with. Each begins with a capital: "languages but can't speak" is none,
  * nor is "Challenge by about one". A scanner may have lost the blank behind it: "AC17".
@@ -42,9 +60,10 @@ const LABELS = [
   ['immunities', /^(?:Damage|DAMAGE)\s+(?:Immunities|IMMUNITIES)(?!\p{L})/u],
   ['conditionImmunities', /^(?:Condition|CONDITION)\s+(?:Immunities|IMMUNITIES)(?!\p{L})/u],
   ['allImmunities', /^(?:Immunities|IMMUNITIES)(?!\p{L})/u],
-  ['vulnerabilities', /^(?:Vulnerable|VULNERABLE)(?: to)?(?=:)/u],
-  ['resistances', /^(?:Resist(?:ant)?|RESIST(?:ANT)?)(?: to)?(?=:)/u],
-  ['allImmunities', /^(?:Immune|IMMUNE)(?: to)?(?=:)/u],
+  ['vulnerabilities', short('Vulnerable')],
+  ['resistances', short('Resist|Resists|Resistant')],
+  ['conditionImmunities', short('Conditions Immune|Condition Immune|Condition Immunity')],
+  ['allImmunities', short('Immune')],
   ['senses', /^(?:Senses|SENSES)(?!\p{L})/u],
   ['languages', /^(?:Languages|LANGUAGES)(?!\p{L})/u],
   [
@@ -52,7 +71,8 @@ const LABELS = [
     /^(?:CR|Challenge(?: Rating)?|CHALLENGE(?: RATING)?)(?!\p{L})(?=\W*(?:$|[\d½¼⅛]|[lIO]\b))/u,
   ],
   ['gear', /^(?:Gear|GEAR)(?!\p{L})/u],
-  ['pb', /^(?:Proficiency Bonus|PROFICIENCY BONUS)(?!\p{L})/u],
+  ['pb', /^(?:Proficiency Bonus|PROFICIENCY BONUS|PB(?=\W*\d))(?!\p{L})/u],
+  ['xp', /^XP(?=\W*\d)/u],
   ['initiative', /^(?:[Il1]nitiative|INITIATIVE)(?!\p{L})/u],
 ] as const;
 
@@ -73,9 +93,6 @@ export function labelled(text: string): { label: Label; value: string } | null {
   }
   return null;
 }
-
-const DAMAGE =
-  'acid|bludgeoning|cold|fire|force|lightning|necrotic|piercing|poison|psychic|radiant|slashing|thunder';
 
 /** Labels with the beginning of their values: together they are known anywhere in a line. */
 const FIELDS = [
@@ -114,8 +131,7 @@ export function fieldsIn(text: string): string[] {
 export const HIGHER =
   /^(?:Using a Higher[- ]Level Spell Slot|At Higher Levels|Cantrip Upgrade|Higher[- ]Level Spell Slot)\s*[.:]/i;
 
-const CONDITIONS =
-  /^(?:blinded|charmed|deafened|exhaustion|frightened|grappled|incapacitated|invisible|paralyzed|petrified|poisoned|prone|restrained|stunned|unconscious)$/i;
+const CONDITIONS = new RegExp(`^(?:${CONDITION})$`, 'i');
 
 /** Whether a list of immunities names nothing but conditions. */
 export const isConditions = (list: string): boolean =>
