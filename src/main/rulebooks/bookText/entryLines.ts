@@ -45,6 +45,8 @@ export function entryLines(lines: readonly BookLine[], entry: Entry): number[] {
     const last = places.findLast((place) => lines[place]!.text);
     const isOpen = last !== undefined && !isFinished(lines[last]!.text);
     if (!isOpen && !isSection && !isBlockText(lines, at, true, subject)) continue;
+    const next = (places.at(-1) ?? from) + 1;
+    if (isWithin(lines, next, at, own)) places.push(...placesFrom(next, at));
     places.push(...placesFrom(at, entryEnd(lines, { ...entry, from: at })));
     at = places.at(-1)!;
   }
@@ -59,6 +61,19 @@ export function entryLines(lines: readonly BookLine[], entry: Entry): number[] {
     return !text || own.has(frame) || sectionOf(text) || BLOCK_TEXT.test(text);
   });
 }
+
+/** "Unusual Nature. It doesn't need air." says nothing of the game, but stands in one row with what does. */
+const isWithin = (
+  lines: readonly BookLine[],
+  from: number,
+  end: number,
+  own: ReadonlySet<string>,
+): boolean =>
+  from < end &&
+  isEntry(lines, from, true) &&
+  lines.slice(from, end + 1).every(({ text, frame, heading, part }) => {
+    return text && !heading && own.has(frame) && part === lines[from - 1]!.part;
+  });
 
 const placesFrom = (from: number, end: number): number[] =>
   Array.from({ length: Math.max(0, end - from) }, (_, at) => from + at);

@@ -365,3 +365,42 @@ XP 700; PB +2
     'other words stand behind the speed',
   ]);
 });
+
+test('a trait that says nothing of the game stays among the others, and a short end of a word in its text', () => {
+  const story = Array.from(
+    { length: 9 },
+    (_, at) => `[g11] [f1] **House ${at}.** The tide took it at dawn.`,
+  );
+  const { monster, problems } = read(`${story.join('\n')}
+
+#### Zhur
+
+[g13] [f2] Large giant, chaotic evil
+[g11] [f2] **Armor Class** 11
+[g11] [f2] **Hit Points** 68 (8d10 + 24)
+[g11] [f2] **Speed** 40 ft.
+[g11] [f2] **STR DEX CON INT WIS CHA**
+[g11] [f2] 18 (+4) 8 (−1) 16 (+3) 5 (−3) 12 (+1) 7 (−2)
+[g11] [f2] **Senses** passive Perception 11
+[g11] [f2] **Languages** Common, Giant
+[g11] [f2] **Challenge** 3 (700 XP)
+
+[g19] ###### Traits
+
+[g15] [f2] **Silence.** Zhur makes no sound when it moves, on any
+[g10] [f2] ground.
+[g14] [f2] **Unusual Nature.** Zhur doesn’t require air or thaumatur-
+[g10] [f2] **gy**
+[g10] [f2] or sleep.
+[g14] [f2] **Keen Smell.** Zhur has advantage on checks that rely on smell.
+
+[g20] ###### Actions
+
+[g15] [f2] **Club.** ${CLUB}`).creatures[0]!;
+  expect(problems).toEqual([]);
+  expect(monster.statblock.traits).toMatchObject([
+    { name: 'Silence' },
+    { name: 'Unusual Nature', desc: "Zhur doesn't require air or thaumaturgy or sleep." },
+    { name: 'Keen Smell' },
+  ]);
+});

@@ -54,9 +54,9 @@ export function toLines(parts: readonly BookPart[]): BookLine[] {
       }
       const pageHead = /^#{1,6}\s*p\.\s*(\d{1,7})\b/.exec(rest);
       if (pageHead) page = Number(pageHead[1]);
-      const plain = pageHead ? BLANK : plainLine(rest);
-      const frame = `${face}${plain.isQuoted ? '>' : ''}`;
       const before = lines.at(-1);
+      const plain = pageHead ? BLANK : (restOfWord(rest, before?.text) ?? plainLine(rest));
+      const frame = `${face}${plain.isQuoted ? '>' : ''}`;
       const opens = !before?.text || before.part !== part || gap > NEW_PARAGRAPH;
       lines.push({ ...plain, gap, opens, frame, part, page, isPageMark: pageHead !== null });
     }
@@ -131,6 +131,12 @@ const DIRT = /^[\p{L}|_.,'~]{1,2}$/u;
 type Plain = Pick<BookLine, 'text' | 'heading' | 'lead'> & { isQuoted: boolean };
 
 const BLANK: Plain = { text: '', heading: 0, lead: '', isQuoted: false };
+
+/** "thaumatur-" above "gy": so short a line is no dirt where a word was cut. */
+function restOfWord(raw: string, before = ''): Plain | null {
+  const text = raw.length < 12 && /\p{Ll}[-\u00ad]$/u.test(before) ? normal(raw) : '';
+  return /^\p{Ll}{1,2}[.,]?$/u.test(text) ? { ...BLANK, text } : null;
+}
 
 /** Rules, the dashes below a table's head, and what only says how a page is laid out. */
 const NO_TEXT =
