@@ -35,6 +35,8 @@ test('a service is chosen, priced and tested; what a price costs is told at once
 
   // Half a price is none, and stays in its field.
   await page.getByRole('radio', { name: /Gemini/ }).click();
+  // Until it is shown, the fields are those of the service before.
+  await expect.poll(() => page.getByLabel('Price in').inputValue()).toBe('');
   const price = async () => ((await ask(page, 'ai:settings')) as AiSettingsView).prices.text.value;
   await page.getByLabel('Price in').fill('1');
   await page.getByLabel('Price out').fill('');
