@@ -224,7 +224,8 @@ function goesOn(lines: readonly BookLine[], at: number, limit: number, block: Bl
   const behind = lines.slice(at + 1, limit).filter(({ text }) => text);
   if (behind.some(({ text }) => sectionOf(text))) return true;
   for (let next = at + 1; next < limit && frames.has(lines[next]!.frame); next++) {
-    if (!lines[next - 1]!.text && isEntry(lines, next, isMarked)) return isOfTheGame(lines, next);
+    if (!lines[next - 1]!.text && isEntry(lines, next, isMarked))
+      return isOfTheGame(lines, next, subject);
   }
   return false;
 }
@@ -285,7 +286,7 @@ const RULE_WORDS = [
   String.raw`\bmakes? \w+ (?:[\w'-]+ ){0,6}attacks?\b|\bspellcasting\b|\b(?:one|two|three|each) (?:[\w'-]+ ){0,7}attacks?\b|\b(?:its|half) speed\b|(?<!takes? )\b(?:re)?actions?\b|\bits speed\b|\b(?:trigger|response|hit):`,
   String.raw`\b\d+d\d+\b|\bfor \d+ (?:rounds?|minutes?|hours?)\b`,
   String.raw`\bshape-shifts?\b|\bpolymorphs?\b|\bconditions?\b|\b(?:dis)?advantage\b|\bits? (?:next )?turn\b|\bteleports?\b`,
-  String.raw`\bit (?:casts?|pulls?|can|makes?|moves?)\b`,
+  String.raw`\bit (?:casts?|pulls?|can(?! be\b)|makes?|moves?)\b`,
 ].join('|');
 /** What a story hardly says. */
 const RULES = new RegExp(RULE_WORDS, 'i');

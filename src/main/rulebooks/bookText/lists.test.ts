@@ -69,3 +69,21 @@ test.each([
     expect(problems.length === 0).toBe(isChecked);
   },
 );
+
+test('a story and a trap below a stat block are none of its actions', () => {
+  const { monster } = readBookText(
+    [
+      {
+        locator: 'page 1',
+        text: `${block('Large dragon, neutral evil', '**Claw.** The dragon scratches a Prone creature.')}
+
+Characters who search the bodies learn that the gang has a patron. When the bells ring, the gates are barred.
+
+**Trap.** A tripwire opens a pit. It can be disarmed with a successful DC 14 Dexterity check.`,
+      },
+    ],
+    'Tides',
+  ).creatures[0]!;
+  expect(monster.abilities.map(({ name }) => name)).toEqual(['Claw', 'Bite']);
+  expect(monster.abilities[1]!.description).toMatch(/piercing damage\.$/);
+});
