@@ -166,7 +166,7 @@ export async function pressEverything(task: PressTask): Promise<Pressed> {
       await enter(field, text);
       // Numbers are often worked out with what is stored: a request of their own comes first.
       for (let wait = 0; isNumber(before) && wait < 10 && requests.refused.length === 0; wait++) {
-        await pause(30);
+        await settle();
       }
       if (requests.refused.length === 0) {
         if (!isNumber(before)) forms.set(field, text);

@@ -6,6 +6,8 @@ import { type Answering, type Telling, unpack } from '../../../src/bridge/wire';
 const WAIT_AT_MOST_MS = 30_000;
 /** What has no answer so long after the core has asked a person something waits for that person. */
 const ASKED_MS = 1000;
+/** Nothing that a press leads to waits so long. */
+const REST_MS = 300;
 
 /** The requests that have no answer yet. */
 const waiting = new Map<number, string>();
@@ -14,6 +16,9 @@ let askedAt = Number.POSITIVE_INFINITY;
 /** What once waited for a person: nobody waits for it again. */
 const forPeople = new Set<string>();
 
+/** What is stored once a hand rests, a drawing for instance, belongs to nothing that is done by then. */
+const stored = { isResting: false, ids: new Set<number>() };
+
 /** Where this page is to open next, once that is said. */
 let nextPlace: string | undefined;
 
@@ -21,6 +26,7 @@ let nextPlace: string | undefined;
 export const requests = { refused: [] as string[] };
 
 export function watchRequests(): void {
+  watchRests();
   const { send } = WebSocket.prototype;
   WebSocket.prototype.send = function (message) {
     if (!known.has(this)) this.addEventListener('message', ({ data }) => take(data));
@@ -30,8 +36,22 @@ export function watchRequests(): void {
     const isPlace = channel === 'cv:window:isAt';
     if (isPlace && nextPlace && JSON.stringify(value) !== nextPlace) return;
     if (id !== undefined && !forPeople.has(channel)) waiting.set(id, channel);
+    if (stored.isResting) stored.ids.add(id);
     send.call(this, message);
   };
+}
+
+function watchRests(): void {
+  const start = window.setTimeout as (work: (...rest: unknown[]) => void, ms?: number) => number;
+  const startWatched = (work: () => void, ms = 0, ...rest: unknown[]) =>
+    start(() => {
+      stored.isResting = ms >= REST_MS;
+      work.apply(null, rest as []);
+      start(() => {
+        stored.isResting = false;
+      });
+    }, ms);
+  window.setTimeout = startWatched as typeof window.setTimeout;
 }
 
 /** Tells the core where this page opens next. Where it says that it is until then counts no more. */
@@ -48,7 +68,7 @@ function take(data: string | ArrayBuffer): void {
     if (told.event === 'cv:ask') askedAt = performance.now();
     return;
   }
-  if (!told.ok) requests.refused.push(waiting.get(told.id) ?? '');
+  if (!told.ok && !stored.ids.has(told.id)) requests.refused.push(waiting.get(told.id) ?? '');
   waiting.delete(told.id);
 }
 
@@ -59,7 +79,8 @@ export async function settle(): Promise<void> {
   const end = performance.now() + WAIT_AT_MOST_MS;
   const isLate = () => performance.now() > Math.min(end, askedAt + ASKED_MS);
   for (let quiet = 0; quiet < 3 && !isLate(); ) {
-    await pause(8);
+    // What a drawn answer asks next comes with its frame, which takes long on a busy computer.
+    await (quiet === 1 ? new Promise(requestAnimationFrame) : pause(8));
     quiet = waiting.size === 0 ? quiet + 1 : 0;
   }
   for (const channel of waiting.values()) forPeople.add(channel);

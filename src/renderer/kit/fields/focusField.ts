@@ -13,7 +13,8 @@ export async function focusField(id: string): Promise<TextInput | null> {
       field.select();
       return field;
     }
-    await new Promise(requestAnimationFrame);
+    // What a click changes is there before any key: then no letter gets lost.
+    await (frame === 0 ? undefined : new Promise(requestAnimationFrame));
   }
   return null;
 }

@@ -1,5 +1,5 @@
 import { Button, InlineField } from '@renderer/kit';
-import { focusField } from '@renderer/kit/fields/focusField';
+import { typeIntoNew } from '@renderer/kit/fields/focusField';
 import { type OwnField, readOwnFields, withOwnField } from '@shared/cards/ownFields';
 import { CARD_TEXT_LENGTH } from '@shared/store/cardAttribute';
 import { useSheet } from '../useSheet';
@@ -13,14 +13,15 @@ export function OwnFields() {
     updateFromNewest(({ attributes }) => ({
       attributes: { custom: changed(readOwnFields(attributes)) },
     }));
-  const add = async () => {
-    let place = 0;
-    const stored = await change((newest) => {
-      place = newest.length;
-      return [...newest, { label: 'New field', value: '' }];
+  const add = () =>
+    typeIntoNew(async () => {
+      let place = 0;
+      const stored = await change((newest) => {
+        place = newest.length;
+        return [...newest, { label: 'New field', value: '' }];
+      });
+      return stored === undefined ? undefined : fieldId(`custom-${place}-label`);
     });
-    if (stored !== undefined) void focusField(fieldId(`custom-${place}-label`));
-  };
   return (
     <Panel title="Your own fields">
       {fields.length === 0 && (
