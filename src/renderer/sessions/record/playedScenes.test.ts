@@ -7,6 +7,8 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { answerClockAsk, useClockAsk } from './clockAsk';
 import { answerLogBox, useLogBox } from './logBox';
 import { markScenePlayed, type PreparedScene, tickPlayed } from './playedScenes';
+import { ensureSessionLog } from './sessionLogs';
+import { useTrackerPrep } from './trackerPrep';
 
 let campaign: Campaign;
 let scene: PreparedScene;
@@ -27,6 +29,7 @@ beforeEach(() => {
   vi.stubGlobal('localStorage', {
     getItem: (key: string) => prefs.get(key) ?? null,
     setItem: (key: string, value: string) => prefs.set(key, value),
+    removeItem: (key: string) => prefs.delete(key),
   });
   campaign = openTestCampaign();
   const id = campaign.addPrepItem(campaign.createPrep(2), 'scene', { title: 'The mill' });
@@ -75,6 +78,18 @@ test.each<{
   expect(await answering(answers, tickPlayed(scene, true))).toEqual(asked);
   expect(logged()).toBe(played === 'logged');
   expect(lineOf()).toMatchObject({ done: played !== 'no', archived: played === 'archived' });
+});
+
+test('a sheet that was picked for one evening is not the next one’s', async () => {
+  campaign.createPrep(3);
+  useTrackerPrep.getState().set(2);
+  await ensureSessionLog();
+  expect(campaign.openSession()!.prep_number).toBe(2);
+
+  campaign.endSession(campaign.openSession()!.id);
+  useBoard.setState({ info: campaign.info() });
+  await answering(['new'], ensureSessionLog());
+  expect(campaign.openSession()!.prep_number).toBe(3);
 });
 
 test('who only marks scenes played is left alone for a while, and asked about the clock', async () => {

@@ -1,4 +1,4 @@
-import { readPref, writePref } from '@renderer/store/preferences/storage';
+import { readPref, removePref, writePref } from '@renderer/store/preferences/storage';
 import { useBoard } from '@renderer/store/useBoard';
 import { create } from 'zustand';
 
@@ -12,10 +12,17 @@ export const useTrackerPrep = create<{
   followed: null,
   set: (number) => {
     const key = trackerKey();
-    if (number !== null) writePref(key, String(number));
+    if (number === null) removePref(key);
+    else writePref(key, String(number));
     set({ followed: { key, number } });
   },
 }));
+
+// It was picked for one evening: the next log would play a sheet that is long over.
+useBoard.subscribe(({ info }, { info: before }) => {
+  const hasEnded = before?.recording && info && !info.recording;
+  if (hasEnded && info.folder === before.folder) useTrackerPrep.getState().set(null);
+});
 
 /** The number of that sheet, as it was followed last on this computer; `null` when there is none. */
 export function trackerPrep(): number | null {
