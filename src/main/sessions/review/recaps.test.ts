@@ -62,6 +62,22 @@ test('an evening in short sentences, from its log and the sheet it played', () =
   ]);
 });
 
+test('a sheet that is played on two evenings tells each what came out on it', () => {
+  const campaign = openTestCampaign();
+  const sheet = campaign.createPrep(1);
+  const evening = (...secrets: string[]) => {
+    const { id } = campaign.startSession({ prepNumber: 1 });
+    for (const body of secrets) {
+      campaign.setPrepDone(campaign.addPrepItem(sheet, 'discovery', { body }), true);
+    }
+    campaign.endSession(id);
+    return id;
+  };
+  const [first, second] = [evening('The bell is a lid.'), evening('Pell rows.')];
+  expect(summaryDraft(campaign, first)).toBe('They learned the bell is a lid.');
+  expect(summaryDraft(campaign, second)).toBe('They learned pell rows.');
+});
+
 test.each([
   ['Collects. Brings her own stool.', 'Wren'],
   ['The ferry is gone; the queue is not.', 'Wren'],

@@ -60,7 +60,7 @@ export function sessionFacts(campaign: Campaign, sessionId: string): SessionFact
           return briefOf(cardOf(entity_id)) ?? { name: title.trim(), about: description };
         }),
     ]),
-    clues: cluesOf(campaign, log, ticked),
+    clues: cluesOf(campaign, sessionId, log, ticked),
     scenes: ticked
       .filter(({ kind, entity_id }) => kind === 'scene' && !encounterOf(entity_id))
       .map(({ title, location_id }) => ({
@@ -88,13 +88,21 @@ export function sessionFacts(campaign: Campaign, sessionId: string): SessionFact
 /** What came out, on the prep sheet or on a card: the sheet's own words, and once. */
 function cluesOf(
   campaign: Campaign,
+  sessionId: string,
   log: readonly LogRow[],
   ticked: readonly PrepItemRow[],
 ): string[] {
-  const lines = ticked.filter(({ kind }) => kind === 'discovery');
-  const told = new Set(
-    lines.flatMap((line) => [line.body.trim(), campaign.sceneName(line)].map(learntText)),
-  );
+  const textsOf = (line: PrepItemRow) =>
+    [line.body.trim(), campaign.sceneName(line)].map(learntText);
+  // The sheet may have been played on several evenings: each tells what came out on it.
+  const isOfAnother = (line: PrepItemRow) => {
+    const texts = textsOf(line);
+    const isTold = "kind = 'secret' AND status = 'active' AND text IN (?, ?)";
+    const tellers = campaign.rows('log_entry', isTold, ...texts).map((row) => row.session_id);
+    return tellers.length > 0 && !tellers.includes(sessionId);
+  };
+  const lines = ticked.filter((line) => line.kind === 'discovery' && !isOfAnother(line));
+  const told = new Set(lines.flatMap(textsOf));
   const others = log.filter(({ kind, text }) => kind === 'secret' && !told.has(text));
   return [
     ...lines.map(({ body, title }) => body.trim() || title.trim()),
