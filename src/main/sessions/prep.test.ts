@@ -91,6 +91,26 @@ test('the sheet that was worked on last comes first, whatever else happened sinc
   expect(campaign.lastPrepNumber()).toBe(2);
 });
 
+test('a sheet that gets another number is still the one that is played, and was', () => {
+  const campaign = openTestCampaign();
+  const sheet = campaign.createPrep(5);
+  const scene = campaign.addPrepItem(sheet, 'scene', { title: 'The mill' });
+  const { id } = campaign.startSession();
+  campaign.updatePrep(sheet, { number: 6 });
+  expect(campaign.prepFor()).toMatchObject({ id: sheet, number: 6 });
+
+  campaign.setPrepDone(scene, true);
+  campaign.updateSession(id, { recap: 'They burned it.' });
+  campaign.endSession(id);
+  // Nothing of the sheet was played on this one.
+  campaign.startSession({ prepNumber: 6 });
+  campaign.endSession(campaign.openSession()!.id);
+  campaign.updatePrep(sheet, { number: 7 });
+  expect(campaign.prepFor(7)!.session).toEqual({ id, recap: 'They burned it.' });
+  expect(campaign.sessionLog(null).session!.number).toBe(2);
+  expect(campaign.sessionLog(null).sessions.map(({ prepNumber }) => prepNumber)).toEqual([6, 7]);
+});
+
 test('a sheet shows the recap of the log that played it', () => {
   const campaign = openTestCampaign();
   campaign.createPrep(1);

@@ -92,6 +92,9 @@ export const prepSheetOperations = {
         links: patch.links,
         play_date: patch.playDate,
       });
+      for (const log of patch.number ? logsOf(this, id, number) : []) {
+        write.update('session', log.id, { prep_number: patch.number });
+      }
     });
   },
 
@@ -117,6 +120,16 @@ export const prepSheetOperations = {
     });
   },
 };
+
+/** The log that plays a sheet now, and those in which scenes of it were played. */
+const logsOf = (campaign: Campaign, id: string, number: number) =>
+  campaign.rows(
+    'session',
+    `coalesce(prep_number, number) = ? AND (ended_at IS NULL OR id IN
+       (SELECT played_session_id FROM prep_item WHERE prep_id = ?))`,
+    number,
+    id,
+  );
 
 function sheetFor(campaign: Campaign, number: number): PrepRow | undefined {
   return campaign.rows('session_prep', "status = 'active' AND number = ?", number)[0];

@@ -6,6 +6,7 @@ import { useBoard } from '@renderer/store/useBoard';
 import type { PrepScreenView, PrepView } from '@shared/sessions/prep';
 import { useRef } from 'react';
 import { askSessionNumber } from '../askSessionNumber';
+import { trackerPrep, useTrackerPrep } from '../record/trackerPrep';
 import { PrepSheet } from './PrepSheet';
 import { prepPlace } from './prepPlace';
 import { SheetPicker } from './SheetPicker';
@@ -65,7 +66,9 @@ function SheetActions({ prep }: { prep: PrepView }) {
       number,
       onDone: async (next) => {
         const changed = await act('prep:update', { id, patch: { number: next } });
-        if (changed !== undefined) prepPlace.set({ number: next });
+        if (changed === undefined) return undefined;
+        prepPlace.set({ number: next });
+        if (trackerPrep() === number) useTrackerPrep.getState().set(next);
         return changed;
       },
     });
