@@ -51,6 +51,8 @@ const MAIN = '[type=submit], .primary';
 const asksAi = (button: HTMLElement) =>
   !!button.closest('.layer')?.querySelector('.receipt, .studio-words');
 
+const WORD = /Marl\w{4}/;
+
 const screenNow = () => shown('[data-screen]')[0]?.dataset.screen;
 const topLayer = () => [...document.querySelectorAll('.layer:not([hidden])')].at(-1);
 
@@ -125,7 +127,9 @@ export async function pressEverything(task: PressTask): Promise<Pressed> {
     }
     const { refused } = requests;
     if (refused.length === 0 || screenNow() !== home) return;
-    const lost = lostSince(before);
+    // Another tab has other fields: only words can get lost there.
+    const isTab = button.matches('[role=tab]');
+    const lost = lostSince(before).filter((control) => !isTab || WORD.test(control));
     if (lost.length > 0) faults.push(`${refused} refused, "${label}" loses ${lost.slice(0, 3)}`);
     else if (button.matches(MAIN) && !asksAi(button)) await store(button);
   }
@@ -199,7 +203,7 @@ function lostSince(before: readonly string[]): string[] {
     const at = now.indexOf(control);
     if (at >= 0) now.splice(at, 1);
     // What has no field any more is offered to be copied.
-    const word = /Marl\w{4}/.exec(control)?.[0];
+    const word = WORD.exec(control)?.[0];
     const isOffered = word && topLayer()?.textContent.includes(word);
     return at < 0 && !isOffered;
   });
