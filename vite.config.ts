@@ -12,16 +12,16 @@ export const halves = {
   '@tests': `${src}/../tests`,
 };
 
-const EVERYWHERE = /(cinzel|alegreya)-latin-wght-normal|alegreya-sans-latin-[47]00-normal/;
+const FIRST = /(cinzel|alegreya)-latin-wght-normal/;
 
-/** Fetches the faces that every screen shows with the page, not only once its styles are read. */
+/** Fetches the faces of the first words with the page, not only once its styles are read. */
 const facesAtOnce: Plugin = {
   name: 'faces-at-once',
   transformIndexHtml: {
     order: 'post',
     handler: (_html, { bundle = {} }) =>
       Object.keys(bundle)
-        .filter((file) => file.endsWith('.woff2') && EVERYWHERE.test(file))
+        .filter((file) => file.endsWith('.woff2') && FIRST.test(file))
         .map((file) => ({
           tag: 'link',
           attrs: { rel: 'preload', as: 'font', href: `./${file}`, crossorigin: true },

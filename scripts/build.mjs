@@ -34,16 +34,29 @@ export async function build(names = Object.keys(PARTS)) {
   return Object.fromEntries(built);
 }
 
-async function buildPart(name, { config, sources }) {
-  const state = stateOf([...sources, config, ...COMMON_SOURCES]);
-  const folder = path.join(home, `${name}-${state}`);
+/** The folder of each part as it was used last, whatever has changed since; null when one is missing. */
+export function lastBuilt() {
+  if (!existsSync(home)) return null;
+  const last = Object.keys(PARTS).map((name) => [name, builds(name).at(-1)]);
+  return last.every(([, folder]) => folder) ? Object.fromEntries(last) : null;
+}
+
+/** Whether these folders are what `build` would answer without building anything. */
+export const isUpToDate = (built) =>
+  Object.entries(PARTS).every(([name, part]) => built[name] === folderOf(name, part));
+
+const folderOf = (name, { config, sources }) =>
+  path.join(home, `${name}-${stateOf([...sources, config, ...COMMON_SOURCES])}`);
+
+async function buildPart(name, part) {
+  const folder = folderOf(name, part);
   if (existsSync(folder)) {
     markUsed(folder);
     return folder;
   }
 
   const unfinished = `${folder}.${process.pid}`;
-  if (!(await vite('build', '--config', config, '--outDir', unfinished, '--emptyOutDir'))) {
+  if (!(await vite('build', '--config', part.config, '--outDir', unfinished, '--emptyOutDir'))) {
     rmSync(unfinished, { recursive: true, force: true });
     const last = process.env.CV_LAST_BUILD ? builds(name).at(-1) : undefined;
     if (!last) throw new Error(`The ${name} could not be built.`);
@@ -92,7 +105,7 @@ function markUsed(folder) {
   }
 }
 
-/** Changes with every saved file, except tests. Every start waits for it. */
+/** Changes with every saved file, except tests. Two thousand files are looked at. */
 function stateOf(sources) {
   const hash = createHash('sha1');
   const add = (file) => {

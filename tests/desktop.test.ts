@@ -2,6 +2,7 @@ import { execFileSync } from 'node:child_process';
 import { once } from 'node:events';
 import { mkdtempSync, readFileSync, writeFileSync } from 'node:fs';
 import { rm } from 'node:fs/promises';
+import http from 'node:http';
 import os from 'node:os';
 import path from 'node:path';
 import { openCampaign } from '@main/store/openCampaign';
@@ -50,6 +51,23 @@ test('a screen opens in a window of its own, once, and hears of changes made els
   await main.getByLabel('Storyline title').fill('The Ninth Bell');
   await main.keyboard.press('Enter');
   await timeline.getByText('The Ninth Bell').first().waitFor();
+});
+
+test('who knows the address of the windows but lacks their cookie sees the program, nothing of anybody', async () => {
+  const { host, port } = new URL((await corvane.window('')).url());
+  const statusOf = async (path: string) => {
+    const asked = http.get({ port, path, headers: { host }, agent: false });
+    const [response] = await once(asked, 'response');
+    return (response as http.IncomingMessage).resume().statusCode;
+  };
+  expect(await statusOf('/')).toBe(200);
+  for (const path of [
+    '/preferences',
+    '/cv-asset/maps/1.png',
+    '/bridge.js',
+    '/assets/../preferences',
+  ])
+    expect(await statusOf(path), path).toBe(403);
 });
 
 test('the browser shows its own menu on texts only', async () => {

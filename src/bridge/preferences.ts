@@ -8,6 +8,7 @@ import type { Connection } from './connection';
 export function keepPreferences(core: Connection): void {
   if (localStorage.length === 0) {
     for (const [key, value] of Object.entries(copyInCore())) localStorage.setItem(key, value);
+    localStorage.setItem('cv-copied', ''); // also where there was nothing to copy: it needn't be asked again
   }
   addEventListener('pagehide', () => void core.ask('window:preferences', { ...localStorage }));
 }

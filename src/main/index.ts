@@ -19,10 +19,15 @@ export interface StartOptions {
   bridge: string;
   /** The folder of a campaign that is opened at once. */
   campaign?: string;
+  /** Whether the sources have changed since all this was built. Asked while the browser starts. */
+  isOutdated?: () => boolean;
 }
 
-/** Starts Corvane, or brings forward the one that runs already. */
-export async function start(options: StartOptions): Promise<void> {
+/**
+ * Starts Corvane, or brings forward the one that runs already. Answers whether it did: what is outdated ends
+ * before anything of it shows, and has to be built first.
+ */
+export async function start(options: StartOptions): Promise<boolean> {
   const userData = process.env.CV_USER_DATA || perUserFolder();
   mkdirSync(userData, { recursive: true, mode: 0o700 });
   openErrorLog(path.join(userData, 'logs'));
@@ -30,13 +35,26 @@ export async function start(options: StartOptions): Promise<void> {
   process.on('unhandledRejection', (error) => logError('the core', error));
 
   const instance = await Instance.claim(userData, async () => (await program).comeForward());
-  if (typeof instance === 'string') return console.log(instance);
+  if (typeof instance === 'string') {
+    console.log(instance);
+    return true;
+  }
 
   const end = async () => (await program).end();
   const program = prepare(options, userData, instance, end);
   process.once('SIGINT', end).once('SIGTERM', end);
-  await (await program).open(options);
+  try {
+    await (await program).open(options);
+    return true;
+  } catch (failure) {
+    if (failure !== OUTDATED) throw failure;
+    process.off('SIGINT', end).off('SIGTERM', end);
+    instance.close();
+    return false;
+  }
 }
+
+const OUTDATED = new Error('Corvane has to be built first.');
 
 async function prepare(
   options: StartOptions,
@@ -54,9 +72,19 @@ async function prepare(
   // the rest of the program is read meanwhile.
   const openProfile = import('./shell/profile').then((rest) => new rest.ProfileStore(userData));
   const openPrefs = import('./shell/preferences').then((rest) => rest.openPreferences(userData));
-  server.serveFirst(firstPage(options, openPrefs));
+  server.serveFirst(firstPage(options, openPrefs, access));
+  const { args, isOutdated } = options;
+  const outdated = new AbortController();
+  const { signal } = outdated;
+  const opening = openShell({ args, access, pages, profile: openProfile, userData, end, signal });
+  if (isOutdated?.()) {
+    outdated.abort();
+    server.close();
+    await opening;
+    throw OUTDATED;
+  }
   const [shell, profile, preferences, { Program }] = await Promise.all([
-    openShell({ args: options.args, access, pages, profile: openProfile, userData, end }),
+    opening,
     openProfile,
     openPrefs,
     import('./program'),

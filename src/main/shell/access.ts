@@ -3,6 +3,9 @@ import type { IncomingMessage } from 'node:http';
 import { keepOutOfLog } from './errorLog';
 import { isOtherUsers } from './system';
 
+/** The page and its files hold nothing of anybody, and the first window shows them before it has the cookie. */
+const PROGRAM_FILES = /^\/(assets\/[^/]+)?$/;
+
 /** Every browser finds this one. */
 const ANY_BROWSER_HOST = 'localhost';
 
@@ -82,12 +85,9 @@ export class Access {
     return this.#hasCookie;
   }
 
-  /** Whether this is that window's request. It gets nothing but the advice to ask again. */
-  isFirstWindow({ url, headers }: IncomingMessage): boolean {
-    const isIt =
-      this.#awaitsWindow && url === '/' && !headers.cookie && headers.host === this.#appAddress;
-    if (isIt) this.#awaitsWindow = false;
-    return isIt;
+  /** Whether that window asks, without the cookie yet. */
+  isFirstWindow({ headers }: IncomingMessage): boolean {
+    return this.#awaitsWindow && !headers.cookie && headers.host === this.#appAddress;
   }
 
   /** An address that lets one browser in, once. */
@@ -118,7 +118,10 @@ export class Access {
 
     switch (host) {
       case this.#appAddress:
-        return isSame(cookieNamed('__Host-cv', cookie), this.#secret) ? url : null;
+        if (PROGRAM_FILES.test(url)) return url;
+        if (!isSame(cookieNamed('__Host-cv', cookie), this.#secret)) return null;
+        this.#awaitsWindow = false;
+        return url;
       case this.#browserAddress: {
         const [, secret = '', path = ''] = /^\/([^/]*)(\/.*)$/.exec(url) ?? [];
         return isSame(secret, this.#secret) ? path : null;

@@ -15,11 +15,6 @@ export class Instance {
     onSecond: () => Promise<string>,
   ): Promise<Instance | string> {
     const address = instanceAddress(userData);
-    const said = await ask(address);
-    if (said) return said;
-
-    // Left behind by a Corvane that was killed.
-    if (process.platform !== 'win32') rmSync(address, { force: true });
     const server = net.createServer((socket) => {
       socket.on('error', () => {});
       // Also a failure is an answer: the second start waits for one.
@@ -27,9 +22,19 @@ export class Instance {
         .catch((failure: Error) => `Corvane is running, but: ${failure.message}`)
         .then((say) => socket.end(say));
     });
-    await new Promise<void>((resolve, reject) => {
-      server.once('error', reject).listen(address, resolve);
-    });
+    const listen = () =>
+      new Promise<void>((resolve, reject) => {
+        server.once('error', reject).listen(address, resolve);
+      });
+    try {
+      await listen();
+    } catch {
+      const said = await ask(address);
+      if (said) return said;
+      // Left behind by a Corvane that was killed.
+      if (process.platform !== 'win32') rmSync(address, { force: true });
+      await listen();
+    }
     return new Instance(server);
   }
 

@@ -17,11 +17,13 @@ interface ShellOptions {
   userData: string;
   /** Ends the program, because its main window was closed. */
   end(): void;
+  /** Stops a browser that is still starting. */
+  signal: AbortSignal;
 }
 
 /** Windows of our own where there is a screen and a browser for them; else any browser has to do. */
 export async function openShell(options: ShellOptions): Promise<Shell> {
-  const { args, access, pages, profile, userData, end } = options;
+  const { args, access, pages, profile, userData, end, signal } = options;
   const canShow = hasDisplay() && !args.includes('--no-window');
   const program = canShow ? findBrowser() : null;
   if (program) {
@@ -29,9 +31,10 @@ export async function openShell(options: ShellOptions): Promise<Shell> {
       const spelling = new Spelling(browserProfile(userData));
       // Once it waits, the program is read, and that keeps the browser from being started.
       if (!spelling.isPrepared) await spelling.prepare();
-      return await AppWindows.start({ program, access, profile, userData, onMainClosed: end });
+      const onMainClosed = end;
+      return await AppWindows.start({ program, access, profile, userData, onMainClosed, signal });
     } catch (error) {
-      logError(`starting ${program}`, error);
+      if (!signal.aborted) logError(`starting ${program}`, error);
     }
   }
   return new AnyBrowser(access, pages, canShow, userData);

@@ -1,6 +1,8 @@
 import { readFile } from 'node:fs/promises';
+import type { IncomingMessage } from 'node:http';
 import path from 'node:path';
 import type { StartOptions } from '../index';
+import type { Access } from './access';
 import type { Preferences } from './preferences';
 import type { Route } from './server';
 
@@ -38,9 +40,16 @@ const CONTENT_POLICY = [
 export function firstPage(
   { screens, bridge }: Pick<StartOptions, 'screens' | 'bridge'>,
   preferences: Promise<Preferences>,
+  access: Access,
 ): Record<string, Route> {
   const bridgeScript = readFile(bridge);
-  const built = typeof screens === 'string' ? serveScreens(screens) : null;
+  // The first window is the main one. With its skin it can say its first words before any script is read.
+  const dress: Dress = async (page, request) => {
+    if (!access.isFirstWindow(request)) return page;
+    const skin = (await preferences).value['cv.skin'] === 'desk' ? 'desk' : 'adventure';
+    return page.toString().replace(/data-skin="\w+"/, `data-skin="${skin}" data-window="main"`);
+  };
+  const built = typeof screens === 'string' ? serveScreens(screens, dress) : null;
   return {
     'bridge.js': async (_request, response) => {
       const script = await bridgeScript;
@@ -54,15 +63,18 @@ export function firstPage(
   };
 }
 
+type Dress = (page: Buffer, request: IncomingMessage) => Promise<Buffer | string>;
+
 /** Serves the built screens. */
-export function serveScreens(folder: string): Route {
-  return async (_request, response, url) => {
+export function serveScreens(folder: string, dress?: Dress): Route {
+  return async (request, response, url) => {
     const file = path.join(folder, url.pathname === '/' ? 'index.html' : url.pathname);
     const bytes = await readFile(file).catch(() => null);
     if (!bytes) {
       response.writeHead(404).end();
       return;
     }
+    const content = dress && url.pathname === '/' ? await dress(bytes, request) : bytes;
     response.writeHead(200, {
       'Content-Type': TYPES[path.extname(file)] ?? 'application/octet-stream',
       // The names under "assets" change with their content.
@@ -72,6 +84,6 @@ export function serveScreens(folder: string): Route {
       'Content-Security-Policy': CONTENT_POLICY,
       'X-Content-Type-Options': 'nosniff',
     });
-    response.end(bytes);
+    response.end(content);
   };
 }

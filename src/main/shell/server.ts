@@ -88,11 +88,11 @@ export class LocalServer {
     // The address of a page can hold the secret: no other site is told where a link was followed.
     response.setHeader('Referrer-Policy', 'same-origin');
     if (this.access.takesKey(request)) return goOn(response, this.access.browserBase);
-    if (this.access.isFirstWindow(request)) {
-      await this.access.hasCookie;
-      return askAgain(response);
-    }
     const path = this.access.admits(request);
+    if (path === null && this.access.isFirstWindow(request)) {
+      await this.access.hasCookie;
+      return askAgain(response, this.access.appOrigin + request.url);
+    }
     if (path === null) return refuse(response, request.url?.startsWith('/?key=') === true);
 
     request.url = path;
@@ -125,8 +125,8 @@ function goOn(response: ServerResponse, address: string): void {
   response.writeHead(200, { Refresh: `0; url=${address}`, 'Cache-Control': 'no-store' }).end();
 }
 
-function askAgain(response: ServerResponse): void {
-  response.writeHead(303, { Location: '/', 'Cache-Control': 'no-store' }).end();
+function askAgain(response: ServerResponse, address: string): void {
+  response.writeHead(303, { Location: address, 'Cache-Control': 'no-store' }).end();
 }
 
 function refuse(response: ServerResponse, hasKey: boolean): void {

@@ -28,6 +28,8 @@ interface AppWindowOptions {
   userData: string;
   /** The game master has closed the main window. */
   onMainClosed(): void;
+  /** Stops the browser while it starts. */
+  signal?: AbortSignal;
 }
 
 /** Windows of an installed browser without its bars, one browser process for all of them. */
@@ -116,9 +118,11 @@ export class AppWindows implements Shell {
   }
 
   async #startBrowser(): Promise<void> {
-    const { program, access } = this.#options;
+    const { program, access, signal } = this.#options;
+    signal?.throwIfAborted();
     const hasCookie = access.awaitWindow();
     const browser = new DevTools(program, [...this.#flags, `--app=${this.#addressOf('')}`]);
+    signal?.addEventListener('abort', () => browser.process.kill(), { once: true });
     this.#browser = browser;
     this.#zoom = new Zoom(browser, path.join(this.#options.userData, 'zoom'), access.appHost);
     const main = this.#attach('', this.#targetOn(this.#addressOf('')));
