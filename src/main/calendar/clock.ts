@@ -21,10 +21,15 @@ export const clockOperations = {
     return next;
   },
 
-  /** Sets the clock within another action's step, such as a rest, that logs the time itself. */
+  /**
+   * Sets the clock within another action's step, such as a rest, once that has logged the time itself.
+   * What began meanwhile stands after it in the session log.
+   */
   putClock(this: Campaign, write: Writer, clockMin: number): void {
-    this.setSetting('clock_min', clockMin, 'Set the clock');
-    this.markArrivals(write, clockMin);
+    const previous = this.clockMin();
+    storeClock(this, write, clockMin);
+    // A log that is started right after a rest begins with the rest.
+    if (this.openSession()) logStarted(this, write, previous, clockMin);
   },
 };
 
@@ -41,20 +46,30 @@ function clockTo(campaign: Campaign, next: number, label: string): void {
     next > now
       ? `Time passed: ${spanText(next - from)}`
       : `Clock moved back ${spanText(now - next)}`;
+  campaign.log.run(label, (write) => {
+    if (from !== next) campaign.logLine(write, { kind: 'time', text, atMin: from });
+    storeClock(campaign, write, next);
+    logStarted(campaign, write, now, next);
+  });
+}
+
+function storeClock(campaign: Campaign, write: Writer, clockMin: number): void {
+  campaign.setSetting('clock_min', clockMin, 'Set the clock');
+  campaign.markArrivals(write, clockMin);
+}
+
+/** Tells the session log of the events that the clock has passed. */
+function logStarted(campaign: Campaign, write: Writer, previous: number, now: number): void {
   const started = eventsStarted(
     campaign.calendar(),
     campaign.calendarEvents(),
+    previous,
     now,
-    next,
     MOST_LOGGED_EVENTS,
   );
-  campaign.log.run(label, (write) => {
-    campaign.putClock(write, next);
-    if (from !== next) campaign.logLine(write, { kind: 'time', text, atMin: from });
-    for (const { event, startMin } of started) {
-      campaign.logLine(write, { kind: 'event', text: loggedText(event), atMin: startMin });
-    }
-  });
+  for (const { event, startMin } of started) {
+    campaign.logLine(write, { kind: 'event', text: loggedText(event), atMin: startMin });
+  }
 }
 
 /** What the session log says when an event begins. */

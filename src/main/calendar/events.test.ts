@@ -1,3 +1,4 @@
+import type { Campaign } from '@main/campaign';
 import { calendarRequests } from '@shared/calendar/requests';
 import { openTestCampaign } from '@tests/campaign';
 import { addCard } from '@tests/cards';
@@ -37,15 +38,33 @@ test.each([
   expect(read.error?.issues.map(({ message }) => message)).toEqual([says]);
 });
 
-test('what begins while the clock moves on stands in the session log', () => {
+test.each<{ by: string; move: (campaign: Campaign) => unknown; told: string }>([
+  { by: 'hand', move: (campaign) => campaign.shiftClock(180), told: 'Time passed: 3 h' },
+  { by: 'a rest', move: (campaign) => campaign.rest('short'), told: 'Short rest' },
+  {
+    by: 'a note that took time',
+    move: (campaign) => campaign.addLog({ kind: 'note', text: 'Searched', minutesTaken: 90 }),
+    told: 'Searched',
+  },
+])('what begins while the clock is moved by $by stands in the log after that', ({ move, told }) => {
   const campaign = openTestCampaign();
   const { id } = campaign.startSession();
   campaign.saveEvent(market);
-  campaign.shiftClock(180);
-  const lines = campaign.logRows(id).filter(({ kind }) => kind === 'event');
+  move(campaign);
+  const lines = campaign.logRows(id).slice(-2);
   expect(lines.map(({ at_min, text }) => [at_min, text])).toEqual([
+    [540, told],
     [600, 'Salt market: Bring your own salt'],
   ]);
+  campaign.log.undo();
+  expect(campaign.logRows(id).map(({ text }) => text)).not.toContain(told);
+});
+
+test('a log that is started right after a rest begins with the rest', () => {
+  const campaign = openTestCampaign();
+  campaign.saveEvent(market);
+  campaign.rest('long');
+  expect(campaign.takePending()?.text).toBe('Long rest');
 });
 
 test('a day has the weather that the game master gives it, until it is rolled again', () => {

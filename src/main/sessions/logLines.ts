@@ -38,8 +38,9 @@ export const logLineOperations = {
     if (!session) throw new Error('Start a session first');
     const id = this.log.run(`Logged ${LOGGED_WORDS[kind] ?? kind}`, (write) => {
       const line = { kind, text, entityId, minutesTaken, atMin: this.clockMin() };
-      if (minutesTaken > 0) this.putClock(write, this.clockMin() + minutesTaken);
-      return this.insertLogLine(write, session.id, line);
+      const lineId = this.insertLogLine(write, session.id, line);
+      if (minutesTaken > 0) this.putClock(write, line.atMin + minutesTaken);
+      return lineId;
     });
     return logView(logRow(this, id), (cardId) => this.row('entity', cardId)?.name ?? null);
   },
