@@ -54,6 +54,14 @@ test.each([
     to: 20_000,
   },
   {
+    what: 'monthly lasts for its days, and in a month that is shorter until it begins again',
+    def: presetCalendar('greyhawk')!,
+    event: { repeat: 'monthly', start: at(0), end: at(9) },
+    dates: ['1 Coldeven to 10 Coldeven', '1 Growfest to 7 Growfest', '1 Planting to 10 Planting'],
+    from: 60,
+    to: 91,
+  },
+  {
     what: 'yearly stays on its festival',
     def: harptos,
     event: { repeat: 'yearly', start: at(30) },

@@ -81,23 +81,25 @@ export function occurrences(
     if (event.status === 'defunct') continue;
     const firstDay = dayOfMinutes(event.start);
     const toEnd = event.end && event.end > event.start ? dayOfMinutes(event.end) - firstDay : 0;
-    const lasting = Math.min(toEnd, daysUntilNext(def, event.repeat) - 1);
+    const reach = Math.min(toEnd, mostUntilNext(def, event.repeat));
     const minute = event.start - firstDay * MINUTES_PER_DAY;
-    for (const startDay of daysOf(def, event.repeat, firstDay, fromDay - lasting, toDay)) {
-      const startMin = startDay * MINUTES_PER_DAY + minute;
-      found.push({ event, startDay, endDay: startDay + lasting, startMin });
-    }
+    const days = daysOf(def, event.repeat, firstDay, fromDay - reach, toDay + reach);
+    days.forEach((startDay, at) => {
+      // Something that lasts until it begins again goes on without an end: it is there once on each day.
+      const endDay = Math.min(startDay + toEnd, (days[at + 1] ?? Number.POSITIVE_INFINITY) - 1);
+      if (startDay > toDay || endDay < fromDay) return;
+      found.push({ event, startDay, endDay, startMin: startDay * MINUTES_PER_DAY + minute });
+    });
   }
   return found.sort(
     (a, b) => a.startMin - b.startMin || compareNames(a.event.title, b.event.title),
   );
 }
 
-/** Something that lasts until it begins again goes on without an end: it is there once on each day. */
-function daysUntilNext(def: CalendarDef, repeat: CalEvent['repeat']): number {
+/** After so many days something has begun again, however long a month or a leap year is. */
+function mostUntilNext(def: CalendarDef, repeat: CalEvent['repeat']): number {
   if (repeat === 'none') return Number.POSITIVE_INFINITY;
-  if (repeat === 'weekly') return def.weekdays.length;
-  return repeat === 'yearly' ? yearLength(def, 0) : monthLength(def, 0, 0);
+  return repeat === 'weekly' ? def.weekdays.length : 2 * yearLength(def, 0);
 }
 
 /** The days between `from` and `to` on which something begins that first began on `firstDay`. */
