@@ -97,7 +97,8 @@ test('who only marks scenes played is left alone for a while, and asked about th
   await tickPlayed(scene, false);
   expect(lineOf()).toMatchObject({ done: false, archived: false });
 
-  const marking = markScenePlayed(scene, true);
+  // Its planned end lies before its start.
+  const marking = markScenePlayed({ ...scene, minutes: -30 }, true);
   await vi.waitFor(() => expect(useClockAsk.getState().ask).toMatchObject({ minutes: 60 }));
   expect(lineOf()).toMatchObject({ done: true, archived: true });
   answerClockAsk(30);

@@ -14,13 +14,14 @@ export interface PreparedScene {
   minutes?: number | null;
 }
 
-/** What a scene without planned times is thought to take. */
+/** What a scene is thought to take whose planned times don't say. */
 const USUAL_MIN = 60;
 
 /** Ticks a scene as played or not, then offers to move the clock on by what it took. */
 export async function markScenePlayed(scene: PreparedScene, isPlayed: boolean): Promise<void> {
   if (!(await tickPlayed(scene, isPlayed))) return;
-  const minutes = await askMoveClock(scene.name, scene.minutes || USUAL_MIN);
+  const { name, minutes: planned } = scene;
+  const minutes = await askMoveClock(name, planned && planned > 0 ? planned : USUAL_MIN);
   if (minutes) await act('clock:shift', { minutes });
 }
 
