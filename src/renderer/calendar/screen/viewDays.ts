@@ -51,8 +51,13 @@ export function steppedDay(def: CalendarDef, day: number, mode: CalendarMode, by
       return dayOfDate(def, { year: date.year + by, month: 0, day: 1 });
     case 'month':
       return dayOfDate(def, addMonths(def, { ...date, day: 1 }, by));
-    case 'week':
-      return day + by * def.weekdays.length;
+    case 'week': {
+      const week = weekDaysOf(def, day);
+      const sameWeekday = day + by * def.weekdays.length;
+      const beside = by < 0 ? week[0]! - 1 : week.at(-1)! + 1;
+      // A festival between two months is on the way.
+      return weekDaysOf(def, beside).includes(sameWeekday) ? sameWeekday : beside;
+    }
     case 'day':
       return day + by;
   }
