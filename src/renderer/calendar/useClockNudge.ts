@@ -1,3 +1,4 @@
+import { storeBeforeLeaving, waitForStored } from '@renderer/store/unsavedTexts';
 import { useBoard } from '@renderer/store/useBoard';
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { NudgeBatcher } from './NudgeBatcher';
@@ -10,7 +11,14 @@ export function useClockNudge(): { shown: number; nudge: (deltaMin: number) => v
     () =>
       new NudgeBatcher((minutes) => useBoard.getState().act('clock:shift', { minutes }), clockMin),
   );
-  useEffect(() => () => void batcher.flush(), [batcher]);
+  useEffect(() => {
+    const flush = () => waitForStored(batcher.flush().then(() => null));
+    const forget = storeBeforeLeaving(flush);
+    return () => {
+      forget();
+      flush();
+    };
+  }, [batcher]);
   useBoard(clockMin); // The clock can also be moved elsewhere.
   const shown = useSyncExternalStore(batcher.subscribe, batcher.shown);
   return { shown, nudge: (deltaMin) => batcher.nudge(deltaMin) };

@@ -40,10 +40,12 @@ export function startEvent(draft: EventDraft, today: number): CalEvent {
 }
 
 /** Why the event can't be stored, by the field that is wrong. */
-export function eventProblems({ title, start, end }: CalEvent): { title?: string; end?: string } {
+export function eventProblems(event: CalEvent): { title?: string; end?: string } {
+  const { title, start, end, allDay } = event;
+  const isWrong = end !== null && (allDay ? dayOfMinutes(end) < dayOfMinutes(start) : end <= start);
   return {
     title: title.trim() ? undefined : 'Give the event a title.',
-    end: end !== null && end <= start ? 'The end is before the start.' : undefined,
+    end: isWrong ? 'The end is before the start.' : undefined,
   };
 }
 

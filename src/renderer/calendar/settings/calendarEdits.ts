@@ -25,10 +25,17 @@ export function moveMonth({ months }: CalendarDef, at: number, by: number): Chan
   return { months: months.with(at, neighbour).with(at + by, month) };
 }
 
-/** Day 1 keeps the place of its month in the year; in the last place it goes to the first month. */
-export function removeMonth({ months, start }: CalendarDef, at: number): Change {
-  const isLast = start.month === months.length - 1;
-  return { months: months.toSpliced(at, 1), start: isLast ? { ...start, month: 0 } : start };
+/**
+ * Day 1 and the seasons keep the place of their month in the year. In a last place that is gone, Day 1
+ * goes to the first month, and a season begins in what is the last one then.
+ */
+export function removeMonth({ months, start, seasons }: CalendarDef, at: number): Change {
+  const last = months.length - 2;
+  return {
+    months: months.toSpliced(at, 1),
+    start: start.month > last ? { ...start, month: 0 } : start,
+    seasons: seasons.map((season) => ({ ...season, month: Math.min(season.month, last) })),
+  };
 }
 
 export function addFestival({ days, festivals = [] }: CalMonth): Partial<CalMonth> {
