@@ -124,7 +124,13 @@ test('another calendar renames the days; a blank month keeps the form open', asy
   await calendar().getByRole('heading', { name: 'Hammer 1492 DR' }).waitFor();
   await cell('Midwinter 1492 DR').click();
   await side().getByText('Midwinter · Winter · Day 31 · in 17 days').waitFor();
+
+  // What another screen shows is renamed, too, while it is looked at.
+  await button('Map').click();
+  await page.getByText('since 11 Hammer 1492 DR').waitFor();
   await page.getByRole('button', { name: /^Undo: Calendar settings: Harptos/ }).click();
+  await page.getByText('since 11 Marrowtide 1123').waitFor();
+  await button('Calendar').click();
   await calendar().getByRole('heading', { name: 'Lampmonth 1123' }).waitFor();
 });
 

@@ -1,11 +1,15 @@
 import { Button, WindowBarContext } from '@renderer/kit';
 import { Stoppable, type StoppedProps } from '@renderer/kit/frame/Stoppable';
+import { useDates } from '@renderer/store/useDates';
 import { useCallback, useMemo } from 'react';
 import type { DeskWindow } from '../arrangement/deskWindow';
 import { useDeskStore } from './useDesk';
 import type { BarSlots } from './WindowBar';
 
-/** What a window shows. It is drawn again when what it remembers has changed, not when it is moved. */
+/**
+ * What a window shows. It is drawn again when what it remembers has changed, or what its dates are
+ * called, not when it is moved.
+ */
 export function WindowBody({ window, slots }: { window: DeskWindow; slots: BarSlots }) {
   const { id, kind: key } = window;
   const desk = useDeskStore();
@@ -16,6 +20,8 @@ export function WindowBody({ window, slots }: { window: DeskWindow; slots: BarSl
     (patch: object) => desk.getState().updateWindow(id, patch),
     [desk, id],
   );
+  const dates = useDates();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the dates only tell when
   return useMemo(
     () => (
       <div className="dw-body">
@@ -26,7 +32,7 @@ export function WindowBody({ window, slots }: { window: DeskWindow; slots: BarSl
         </WindowBarContext>
       </div>
     ),
-    [Body, fields, update, id, slots],
+    [Body, fields, update, id, slots, dates],
   );
 }
 

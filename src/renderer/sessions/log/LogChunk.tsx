@@ -1,4 +1,5 @@
 import { useAnswer, useLastAnswer } from '@renderer/store/useAnswer';
+import { useDates } from '@renderer/store/useDates';
 import { dayOfMinutes, formatDayName } from '@shared/calendar/clock';
 import type { LogPageView } from '@shared/sessions/sessionLog';
 import { memo, useEffect, useMemo, useRef, useState } from 'react';
@@ -59,7 +60,9 @@ interface LinesProps extends Omit<LogChunkProps, 'count' | 'startsInView'> {
 
 function Lines({ sessionId, from, gone, writing, write, keep, heightPx }: LinesProps) {
   const page = useLastAnswer(useAnswer('log:lines', { sessionId, from, gone }));
-  const dates = useMemo(() => page && datesOf(page), [page]);
+  const calendar = useDates();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the calendar names the days
+  const dates = useMemo(() => page && datesOf(page), [page, calendar]);
   if (!page) return <li style={{ height: heightPx }} />;
   const editorAt = (at: WritingPlace) =>
     writing?.at === at && (

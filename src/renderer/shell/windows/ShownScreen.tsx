@@ -1,5 +1,6 @@
 import { Stoppable } from '@renderer/kit/frame/Stoppable';
 import { SCREEN_KEYS, type ScreenKey, screens } from '@renderer/store/screens';
+import { useDates } from '@renderer/store/useDates';
 import { type ComponentType, lazy, Suspense } from 'react';
 import { ScreenStopped } from './ScreenStopped';
 
@@ -38,6 +39,7 @@ export function whenIdle(work: () => void): void {
 /** The screen of that key; its code is loaded now if it wasn't before. */
 export function ShownScreen({ screen }: { screen: ScreenKey }) {
   const Component = componentOf(screen);
+  useDates();
   return (
     <Stoppable key={screen} Stopped={ScreenStopped}>
       <Suspense fallback={null}>
