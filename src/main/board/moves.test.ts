@@ -89,6 +89,33 @@ test('a card that was asked about takes its "located at" link along', () => {
   expect(campaign.relationshipRow(first).status).toBe('defunct');
 });
 
+test('whoever is moved on the map is nowhere else any more, but a secret hiding place stays secret', () => {
+  const campaign = openTestCampaign();
+  const saltmere = addMap(campaign);
+  const inn = addCard(campaign, { type: 'BUILDING', name: 'The Anchor' });
+  const mira = addCard(campaign, { attributes: { location: 'The Anchor' } });
+  link(campaign, mira, inn, 'LOCATED_AT');
+  const hidden = { sourceId: mira.id, targetId: inn.id, type: 'LOCATED_AT', isSecret: true };
+  const secret = campaign.createRelationship(hidden).id;
+  const ambush = campaign.createEncounter('Ambush', null);
+  campaign.encounterToBoard(ambush);
+  const drop = (card: { id: string; name: string }) =>
+    campaign.moveItems([{ itemId: itemOf(campaign, card as EntityView).id, x: 100, y: 100 }]);
+
+  expect(drop(mira)).toEqual(['Mira is now at Saltmere.']);
+  const at = (place: EntityView) =>
+    campaign
+      .whereabouts()
+      .at(place)
+      .map(({ name }) => name);
+  campaign.setRelationshipStatus(secret, 'defunct');
+  expect([at(inn), at(saltmere)]).toEqual([[], ['Mira']]);
+  expect(campaign.relationshipRow(secret).target_id).toBe(inn.id);
+
+  drop({ id: ambush, name: 'Ambush' });
+  expect(campaign.encounterView(ambush).locationName).toBe('Saltmere');
+});
+
 test('any number of moves is one step', () => {
   const campaign = openTestCampaign();
   const boardId = campaign.globalBoard().id;

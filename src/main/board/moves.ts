@@ -1,6 +1,6 @@
 import type { Campaign } from '@main/campaign';
+import { putCardAt } from '@main/cards/whereCard';
 import type { TableRows } from '@main/store/tables';
-import type { Writer } from '@main/store/writer';
 import type { Move, Relocation } from '@shared/board/boardItemRequests';
 import { isWithin } from '@shared/board/nesting';
 import { NEST_TYPES } from '@shared/store/cardTypes';
@@ -14,9 +14,8 @@ const CARD = { w: 220, h: 120 };
 
 /** A card dropped on a place of a map. */
 interface Arrival {
-  itemId: string;
   card: Card;
-  placeName: string;
+  place: Pick<Card, 'id' | 'name'>;
 }
 
 export const moveOperations = {
@@ -53,13 +52,11 @@ export const moveOperations = {
         if (!linkPositions) continue;
         for (const twin of this.twins(itemId)) write.update('board_item', twin.id, { x, y });
       }
-      for (const { card, placeName } of arrivals) {
-        const attributes = { ...card.attributes, location: placeName };
-        write.update('entity', card.id, { attributes });
+      for (const { card, place } of [...arrivals, ...relocations]) {
+        putCardAt(this, write, card.id, place);
       }
-      for (const { card, place } of relocations) relocateCard(this, write, card, place);
     });
-    return arrivals.map(({ card, placeName }) => `${card.name} is now at ${placeName}.`);
+    return arrivals.map(({ card, place }) => `${card.name} is now at ${place.name}.`);
   },
 };
 
@@ -121,24 +118,8 @@ function moveLabel(
   const [item] = items.values();
   const home = homes.get(item!.id);
   const into = home ? ` into ${campaign.nameOf(campaign.itemRow(home).entity_id!)}` : '';
-  const to = arrivals[0] ? ` to ${arrivals[0].placeName}` : into;
+  const to = arrivals[0] ? ` to ${arrivals[0].place.name}` : into;
   return `Moved ${thingOf(campaign, item!)}${to}`;
-}
-
-/** The card's first "located at" link follows it; every other one no longer holds. */
-function relocateCard(campaign: Campaign, write: Writer, card: Card, place: Card | null): void {
-  const { location: _, ...attributes } = write.get('entity', card.id)!.attributes;
-  write.update('entity', card.id, {
-    attributes: place ? { ...attributes, location: place.name } : attributes,
-  });
-  const [first, ...others] = campaign.rows(
-    'relationship',
-    "source_id = ? AND type = 'LOCATED_AT' AND status = 'active' ORDER BY rowid",
-    card.id,
-  );
-  if (first && place) write.update('relationship', first.id, { target_id: place.id });
-  else if (first) others.push(first);
-  for (const { id } of others) write.update('relationship', id, { status: 'defunct' });
 }
 
 /** The cards among these moves that land on a place of a map and aren't there yet. */
@@ -162,6 +143,6 @@ function placesOnMaps(
     };
     const place = named ?? placeUnder.get(item.board_id)!(middle);
     if (!place || place.id === card.id || card.attributes.location === place.name) return [];
-    return [{ itemId: item.id, card, placeName: place.name }];
+    return [{ card, place }];
   });
 }

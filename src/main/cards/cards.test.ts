@@ -157,3 +157,29 @@ test('who is at a place stays there when it is renamed, as one step', () => {
   campaign.updateEntity(inn.id, { name: 'The Broken Oar' });
   expect(locationOf().location).toBe(' the oar');
 });
+
+test('whoever gets another location on their sheet has left the old one', () => {
+  const campaign = openTestCampaign();
+  const [inn, quay] = ['The Oar', 'Quay'].map((name) =>
+    addCard(campaign, { type: 'BUILDING', name }),
+  );
+  const lodging = addCard(campaign, { type: 'LOCATION', name: 'Saltmere' });
+  const mira = addCard(campaign, { attributes: { location: 'The Oar' } });
+  link(campaign, mira, inn!, 'LOCATED_AT');
+  link(campaign, mira, lodging, 'LOCATED_AT');
+  const places = () => campaign.sheet(mira.id).connections.map(({ other }) => other.name);
+
+  campaign.updateEntity(mira.id, { attributes: { summary: 'A smuggler' } });
+  expect(places()).toEqual(['Saltmere', 'The Oar']);
+  campaign.updateEntity(mira.id, { attributes: { location: quay!.name } });
+  expect(places()).toEqual(['Quay', 'Saltmere']);
+  campaign.updateEntity(mira.id, { attributes: { location: '' } });
+  expect(places()).toEqual(['Saltmere']);
+
+  const ambush = campaign.createEncounter('Ambush', inn!.id);
+  expect(campaign.entityRow(ambush).attributes.location).toBe('The Oar');
+  campaign.updateEntity(ambush, { attributes: { location: 'Quay' } });
+  expect(campaign.encounterView(ambush).locationId).toBe(quay!.id);
+  campaign.updateEncounter(ambush, { locationId: null });
+  expect(campaign.entityRow(ambush).attributes).not.toHaveProperty('location');
+});

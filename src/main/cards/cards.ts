@@ -10,11 +10,9 @@ import { placeKey } from '@shared/places/whereabouts';
 import type { EntityStatus, EntityType } from '@shared/store/cardTypes';
 import { readStatBlock } from '@shared/store/statBlock';
 import { addedLabel, editLabel } from './editLabel';
+import { followLocation, PLACES } from './whereCard';
 
 type Card = TableRows['entity'];
-
-/** Cards that others can be at. */
-const PLACES: readonly EntityType[] = ['LOCATION', 'BUILDING'];
 
 interface CardFields {
   type: EntityType;
@@ -73,7 +71,10 @@ export const cardOperations = {
     const retold = this.buildingsRetold(card, now);
     this.log.run(label ?? editLabel(card, patch), (write) => {
       write.update('entity', id, { ...patch, attributes });
-      if (attributes) this.moveAttacks(write, card, attributes);
+      if (attributes) {
+        this.moveAttacks(write, card, attributes);
+        followLocation(this, write, card, textOf(attributes, 'location'));
+      }
       for (const other of there) {
         const moved = { ...other.attributes, location: patch.name };
         write.update('entity', other.id, { attributes: moved });

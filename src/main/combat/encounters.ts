@@ -1,5 +1,5 @@
 import type { Campaign } from '@main/campaign';
-import type { Writer } from '@main/store/writer';
+import { putCardAt } from '@main/cards/whereCard';
 import type { EncounterPatch } from '@shared/combat/requests';
 import { creatureLinesOf, insertLines } from './encounterCreatures';
 
@@ -16,7 +16,7 @@ export const encounterOperations = {
     return this.log.run(`Planned encounter ${name}`, (write) => {
       const attributes = NEW_ENCOUNTER;
       const id = this.insertEntity(write, { type: 'ENCOUNTER', name, attributes, place: false });
-      if (locationId) putAt(this, id, locationId);
+      if (locationId) putCardAt(this, write, id, this.entityRow(locationId));
       return id;
     });
   },
@@ -29,7 +29,9 @@ export const encounterOperations = {
       const given = Object.entries(changed).filter(([, value]) => value !== undefined);
       const attributes = { ...card.attributes, ...Object.fromEntries(given) };
       write.update('entity', id, { name, attributes });
-      if (locationId !== undefined) moveTo(this, write, id, locationId);
+      if (locationId !== undefined) {
+        putCardAt(this, write, id, locationId ? this.entityRow(locationId) : null);
+      }
       const wereOut = Array.isArray(card.attributes.pcs_out) ? card.attributes.pcs_out : [];
       for (const pcId of pcsOut ? wereOut.filter((one) => !pcsOut.includes(one)) : []) {
         if (this.row('entity', pcId)) this.joinFights(write, pcId, id);
@@ -45,7 +47,7 @@ export const encounterOperations = {
     return this.log.run(label, (write) => {
       const { attributes } = from;
       const copy = this.insertEntity(write, { type: 'ENCOUNTER', name, attributes, place: false });
-      if (locationId) putAt(this, copy, locationId);
+      if (locationId) putCardAt(this, write, copy, this.entityRow(locationId));
       insertLines(write, copy, creatureLinesOf(this, id));
       const folders = this.itemFolders('encounter');
       const folder = folders.of[id];
@@ -68,17 +70,3 @@ export const encounterOperations = {
     });
   },
 };
-
-/** Within the caller's step. */
-export function putAt(campaign: Campaign, encounterId: string, locationId: string): void {
-  const ends = { sourceId: encounterId, targetId: locationId };
-  campaign.createRelationship({ ...ends, type: 'LOCATED_AT', isSecret: false });
-}
-
-function moveTo(campaign: Campaign, write: Writer, id: string, locationId: string | null): void {
-  const isPlace = "source_id = ? AND type = 'LOCATED_AT' AND status = 'active' AND NOT is_secret";
-  for (const link of campaign.rows('relationship', isPlace, id)) {
-    write.update('relationship', link.id, { status: 'defunct' });
-  }
-  if (locationId) putAt(campaign, id, locationId);
-}

@@ -12,7 +12,6 @@ import {
   SECRET_SCORES,
 } from '@shared/places/building';
 import type { EntityType } from '@shared/store/cardTypes';
-import { putAt } from './encounters';
 
 export const generatedOperations = {
   /** Makes cards of what was made up on the spot, as one step; answers their ids. */
@@ -76,6 +75,10 @@ function keepTavern(maker: Maker, { payload }: GeneratedOf<'tavern'>): string[] 
   const staffed = { ...attributes, ...buildingAttrs(peopled(guests, people, rumour)) };
   maker.write.update('entity', building, { attributes: staffed });
   return [building, ...people];
+}
+
+function putAt(campaign: Campaign, sourceId: string, targetId: string): void {
+  campaign.createRelationship({ sourceId, targetId, type: 'LOCATED_AT', isSecret: false });
 }
 
 /** Who sits there and what is told, as the building's sheet shows them. */

@@ -1,10 +1,11 @@
 import type { Campaign } from '@main/campaign';
+import { putCardAt } from '@main/cards/whereCard';
 import { type CardCopy, srdCopy } from '@main/rulebooks/srdView';
 import type { Writer } from '@main/store/writer';
 import { isRecord } from '@shared/basics/isRecord';
 import type { DraftInput, ProposalsInput } from '@shared/combat/creatureRequests';
 import { changeCreatures, putCreature } from './encounterCreatures';
-import { NEW_ENCOUNTER, putAt } from './encounters';
+import { NEW_ENCOUNTER } from './encounters';
 
 /** Fills encounters with creatures of the rules, each copied into the campaign once. */
 export const srdCreatureOperations = {
@@ -69,7 +70,9 @@ export const srdCreatureOperations = {
         write,
         stash ? { ...card, place: false } : { ...card, ...freePlace(this) },
       );
-      if (draft.locationId && inPlay.has(draft.locationId)) putAt(this, id, draft.locationId);
+      if (draft.locationId && inPlay.has(draft.locationId)) {
+        putCardAt(this, write, id, this.entityRow(draft.locationId));
+      }
       for (const { key, count, notes } of draft.groups) {
         const row = putCreature(this, write, id, cardFor(write, key), count);
         if (notes) write.update('encounter_creature', row.id, { notes });
