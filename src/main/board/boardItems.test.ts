@@ -51,6 +51,15 @@ describe('an existing card on a board', () => {
     expect(campaign.cardItems(globalId, mira.id)).toHaveLength(2);
   });
 
+  test('"add" on a storyline’s board puts it where one pointed, also when it was there before', () => {
+    const campaign = openTestCampaign();
+    const { id: boardId, storylineId } = campaign.createStoryline('Tide');
+    const mira = addCard(campaign, { boardId, position: { x: 0, y: 0 } });
+    campaign.removeFromStoryline(mira.id, storylineId!);
+    campaign.placeExisting(boardId, mira.id, { x: 700, y: 80 }, 'add');
+    expect(campaign.cardItems(boardId, mira.id, true)).toMatchObject([{ x: 700, y: 80 }]);
+  });
+
   test('"mirror" and "copy" on a storyline board join the storyline', () => {
     const campaign = openTestCampaign();
     const { id: boardId, storylineId } = campaign.createStoryline('Tide');
@@ -84,6 +93,22 @@ test('with linked positions a card has one place and size on all boards', () => 
   expect(campaign.itemRow(twin.id)).toMatchObject({ x: 10, y: 20, w: 300, h: 200 });
   campaign.log.undo();
   expect(campaign.itemRow(twin.id)).toMatchObject({ x: 400, w: null });
+
+  // A mirror stands beside the card: moved onto each other, one of them would be gone.
+  campaign.placeExisting(twin.board_id, mira.id, { x: 900, y: 0 }, 'mirror');
+  const [, mirror] = campaign.cardItems(twin.board_id, mira.id);
+  campaign.moveItems([{ itemId: global.id, x: 70, y: 0 }]);
+  campaign.setLinkPositions(false);
+  campaign.setLinkPositions(true);
+  campaign.moveItems([{ itemId: mirror!.id, x: 950, y: 0 }]);
+  const places = [global, twin, mirror!].map(({ id }) => campaign.itemRow(id).x);
+  expect(places).toEqual([70, 70, 950]);
+
+  // Back on a board, it stands where it has been moved to meanwhile.
+  campaign.removeFromStoryline(mira.id, campaign.boardRow(boardId).storyline_id!);
+  campaign.moveItems([{ itemId: global.id, x: 500, y: 0 }]);
+  campaign.addToStoryline(mira.id, campaign.boardRow(boardId).storyline_id!, { x: 0, y: 0 });
+  expect(campaign.itemRow(twin.id).x).toBe(500);
 });
 
 test('pictures and notes lie on a board in their own words', async () => {

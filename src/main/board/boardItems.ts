@@ -5,7 +5,7 @@ import type { Writer } from '@main/store/writer';
 import type { Position, RowStatus } from '@shared/basics/schemas';
 import type { HiddenKind, ItemSize, PlaceMode } from '@shared/board/boardItemRequests';
 import type { ItemView } from '@shared/board/boards';
-import { freeSpot } from '@shared/board/freeSpot';
+import { besideOthers, freeSpot } from '@shared/board/freeSpot';
 import type { EntityView } from '@shared/cards/cards';
 import { toItemView } from './boardView';
 
@@ -20,6 +20,12 @@ export const boardItemOperations = {
       )
       .all(this.globalBoard().id);
     return freeSpot({ x: 0, y: 0 }, places);
+  },
+
+  /** The place on a board, or one beside it: no card hides another. */
+  uncoveredSpot(this: Campaign, boardId: string, place: Position): Position {
+    const isCard = "board_id = ? AND kind = 'card' AND status = 'active'";
+    return besideOthers(place, this.rows('board_item', isCard, boardId));
   },
 
   /** Where a card stands on a board: more than once when it is mirrored. */
@@ -103,8 +109,12 @@ export const boardItemOperations = {
         return entityId;
       }
       const cardId = mode === 'copy' ? this.duplicateEntity(entityId).id : entityId;
-      if (storylineId) this.linkToStoryline(write, cardId, storylineId, boardId, position);
-      else if (mode === 'copy') moveTo(write, this.cardItems(boardId, cardId), position);
+      if (storylineId) {
+        const isThere = this.cardItems(boardId, cardId).length > 0;
+        this.linkToStoryline(write, cardId, storylineId, boardId, position);
+        const [item] = this.cardItems(boardId, cardId);
+        if (!isThere && !this.boardSettings().linkPositions) moveTo(write, [item!], position);
+      } else if (mode === 'copy') moveTo(write, this.cardItems(boardId, cardId), position);
       else this.putBack(write, boardId, cardId, position);
       return cardId;
     });
@@ -197,14 +207,21 @@ export const boardItemOperations = {
     });
   },
 
-  /** The other places where an item's card stands, on any board. */
+  /** Where an item's card stands on the other boards. A mirror on the same board has a place of its own. */
   twins(this: Campaign, itemId: string): BoardItem[] {
     const { entity_id: entityId } = this.itemRow(itemId);
     if (!entityId) return [];
-    const isTwin = "entity_id = ? AND id != ? AND status = 'active' AND kind = 'card'";
-    return this.rows('board_item', isTwin, entityId, itemId);
+    const isShown = "entity_id = ? AND status = 'active' AND kind = 'card' ORDER BY rowid";
+    const items = firstOnEach(this.rows('board_item', isShown, entityId));
+    return items.some(({ id }) => id === itemId) ? items.filter(({ id }) => id !== itemId) : [];
   },
 };
+
+/** Of a card's items the first on each board: these share their place when boards are linked. */
+export function firstOnEach(items: readonly BoardItem[]): BoardItem[] {
+  const boardIds = items.map(({ board_id }) => board_id);
+  return items.filter(({ board_id }, at) => boardIds.indexOf(board_id) === at);
+}
 
 function moveTo(write: Writer, items: BoardItem[], { x, y }: Position): void {
   for (const { id } of items) write.update('board_item', id, { x, y });

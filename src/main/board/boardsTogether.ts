@@ -5,6 +5,7 @@ import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
 import { groupBy } from '@shared/basics/groupBy';
 import type { Winner } from '@shared/board/links';
+import { firstOnEach } from './boardItems';
 
 type Link = TableRows['relationship'];
 
@@ -37,7 +38,8 @@ function lineUp(campaign: Campaign, write: Writer, winner: Winner): void {
   const globalId = campaign.globalBoard().id;
   const isCard = "kind = 'card' AND status = 'active' ORDER BY rowid";
   const ofCard = groupBy(campaign.rows('board_item', isCard), (item) => item.entity_id);
-  for (const items of ofCard.values()) {
+  for (const all of ofCard.values()) {
+    const items = firstOnEach(all);
     const source = items.find((item) => (item.board_id === globalId) === (winner === 'global'));
     if (!source) continue;
     const { x, y, w, h } = source;

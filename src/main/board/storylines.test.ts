@@ -45,6 +45,22 @@ test('a card taken off a storyline comes back to its old place', () => {
   expect(campaign.rows('storyline_entity')).toHaveLength(1);
 });
 
+test('cards that join a storyline at the same point don’t hide each other', () => {
+  const campaign = openTestCampaign();
+  const board = campaign.createStoryline('Tide');
+  const places = ['Mira', 'Brannoch', 'Ilvane'].map((name) => {
+    const card = addCard(campaign, { name });
+    campaign.addToStoryline(card.id, board.storylineId!, { x: 10, y: 20 });
+    const { x, y } = itemOf(campaign, card, board.id);
+    return [x, y];
+  });
+  expect(places).toEqual([
+    [10, 20],
+    [50, 60],
+    [90, 100],
+  ]);
+});
+
 function addAct(campaign: Campaign, storylineId: string, title: string, startMin: number): string {
   return campaign.createAct({ storylineId, title, startMin, endMin: startMin + 60 });
 }

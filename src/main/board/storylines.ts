@@ -68,14 +68,17 @@ export const storylineOperations = {
     position: Position,
   ): void {
     this.joinStoryline(write, entityId, storylineId);
-    const items = this.cardItems(boardId, entityId, true);
-    for (const { id } of items) write.update('board_item', id, { status: 'active' });
-    if (items.length > 0) return;
-
     const twin = this.boardSettings().linkPositions
       ? this.cardItems(this.globalBoard().id, entityId)[0]
       : undefined;
-    this.insertCardItem(write, boardId, entityId, twin ?? position);
+    const [first, ...others] = this.cardItems(boardId, entityId, true);
+    if (!first) {
+      const place = twin ?? this.uncoveredSpot(boardId, position);
+      this.insertCardItem(write, boardId, entityId, place);
+      return;
+    }
+    write.update('board_item', first.id, { status: 'active', x: twin?.x, y: twin?.y });
+    for (const { id } of others) write.update('board_item', id, { status: 'active' });
   },
 
   joinStoryline(this: Campaign, write: Writer, entityId: string, storylineId: string): void {

@@ -6,7 +6,11 @@ test("a card made on a storyline's board stands on both boards; one undo removes
   const campaign = openTestCampaign();
   const board = campaign.createStoryline('The Hollow Tide');
   const position = { x: 40, y: 60 };
-  const tomas = addCard(campaign, { name: 'Tomas', boardId: board.id, position });
+  const tomas = addCard(campaign, {
+    name: 'Tomas',
+    boardId: board.id,
+    position: { x: 400, y: 60 },
+  });
   const mira = addCard(campaign, { boardId: board.id, position });
 
   expect(campaign.log.state().undoLabel).toBe('Added NPC Mira');
@@ -102,6 +106,8 @@ test('a copy has the fields and abilities of the card, and nothing else of it', 
     abilities: [{ name: 'Hook' }, { name: 'Hide', kind: 'BONUS_ACTION' }],
   });
   link(campaign, mira, addCard(campaign, { name: 'Brannoch' }));
+  const [, hide] = campaign.abilitiesOf(mira.id);
+  campaign.updateEntity(mira.id, { attributes: { prepared: [hide!.id] } });
 
   const copy = campaign.duplicateEntity(mira.id);
   expect(campaign.log.state().undoLabel).toBe('Duplicated Mira');
@@ -109,11 +115,26 @@ test('a copy has the fields and abilities of the card, and nothing else of it', 
   const { x, y } = itemOf(campaign, mira);
   expect(itemOf(campaign, copy)).toMatchObject({ x: x + 40, y: y + 40 });
   const { abilities, connections } = campaign.sheet(copy.id);
+  expect(copy.attributes.prepared).toEqual([abilities[1]!.id]);
   expect(abilities.map(({ name, kind }) => [name, kind])).toEqual([
     ['Hook', 'ACTION'],
     ['Hide', 'BONUS_ACTION'],
   ]);
   expect(connections).toEqual([]);
+  // The second one doesn't hide the first.
+  const second = campaign.duplicateEntity(mira.id);
+  expect(itemOf(campaign, second)).toMatchObject({ x: x + 80, y: y + 80 });
+});
+
+test('a copied encounter has its creatures', () => {
+  const campaign = openTestCampaign();
+  const wolf = addCard(campaign, { type: 'MONSTER', name: 'Wolf' });
+  const ambush = campaign.createEncounter('Ambush', null);
+  campaign.addEncounterCreature(ambush, wolf.id, 3);
+  const { id } = campaign.duplicateEntity(ambush);
+  expect(campaign.encounterView(id).creatures).toMatchObject([{ entityId: wolf.id, count: 3 }]);
+  expect(campaign.log.undo()).toBe('Duplicated Ambush');
+  expect(campaign.row('entity', id)).toBeNull();
 });
 
 test('of several changes at once all are kept, or none', () => {

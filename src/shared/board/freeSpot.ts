@@ -36,3 +36,16 @@ function slotsTaken(start: Position, items: readonly Position[], rings: number):
 
 const slotAt = (column: number, row: number, rings: number): number =>
   (row + rings) * (2 * rings + 1) + column + rings;
+
+/** How far a card steps aside, so that the name of the one below it can still be read. */
+const STEP = 40;
+
+/** The place itself, unless a card there would be hidden: then a little further down to the right. */
+export function besideOthers({ x, y }: Position, cards: readonly Position[]): Position {
+  const hides = (card: Position) => Math.abs(card.x - x) < STEP && Math.abs(card.y - y) < STEP;
+  while (cards.some(hides)) {
+    x += STEP;
+    y += STEP;
+  }
+  return { x, y };
+}

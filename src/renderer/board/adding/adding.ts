@@ -68,7 +68,9 @@ export async function placeCard(
   const card = await act('board:placeCard', { boardId, entityId, position, mode });
   if (!card) return;
   showType(card.type);
-  bringIntoView(canvas, position);
+  // Where boards share the places of their cards, it has one already.
+  const item = useBoard.getState().view!.items.findLast(({ entityId }) => entityId === card.id);
+  bringIntoView(canvas, item ?? position);
   select({ kind: 'entity', id: card.id });
   setPanel('inspector');
 }
