@@ -83,7 +83,7 @@ function cardsOn(campaign: Campaign, boardId: string, items: readonly Item[]) {
   return campaign.viewManyCards(`cards shown ${boardId}`, cards);
 }
 
-/** `linksOn` is the board whose links are shown, or null where every board shows the same. */
+/** `linksOn` is the board whose own links are shown beside those that are on every board. */
 function linksBetween(
   campaign: Campaign,
   shown: ReadonlySet<string>,
@@ -92,7 +92,7 @@ function linksBetween(
 ): readonly RelationshipView[] {
   const secrets = campaign.secretMap();
   const isShown = (link: TableRows['relationship']) =>
-    link.board_id === linksOn &&
+    (link.board_id === null || link.board_id === linksOn) &&
     link.status === 'active' &&
     shown.has(link.source_id) &&
     shown.has(link.target_id);

@@ -68,20 +68,20 @@ function splitLinks(campaign: Campaign, write: Writer): void {
   const boardsOf = boardsShowing(campaign);
   const knownFrom = campaign.knownLinks();
   for (const link of campaign.rows('relationship', "status = 'active' AND board_id IS NULL")) {
-    const boards = boardsOf(link);
-    for (const board_id of boards) {
+    const [first, ...others] = boardsOf(link);
+    if (first) write.update('relationship', link.id, { board_id: first });
+    for (const board_id of others) {
       const id = randomUUID();
       write.insert('relationship', { ...link, id, board_id });
       const minute = knownFrom.get(link.id);
       if (minute !== undefined) writeKnown(campaign, write, id, minute);
     }
-    if (boards.length > 0) write.update('relationship', link.id, { status: 'defunct' });
   }
 }
 
 /**
- * Of equal links one is kept, for every board; the party knows it when it knew any of them. The
- * winner's boards decide on the links they can show: what they don't have is given up.
+ * Of equal links the oldest is kept, for every board; the party knows it when it knew any of them. The
+ * winner's boards decide on the links they can show: what they don't have goes to History.
  */
 function shareLinks(campaign: Campaign, write: Writer, winner: Winner): void {
   const globalId = campaign.globalBoard().id;
@@ -92,15 +92,16 @@ function shareLinks(campaign: Campaign, write: Writer, winner: Winner): void {
 
   const links = campaign.rows('relationship', "status = 'active' ORDER BY rowid");
   for (const equal of groupBy(links, sameness).values()) {
-    const kept = equal.find(({ board_id }) => !board_id) ?? equal.find(wins);
-    for (const link of equal) {
-      if (link === kept) write.update('relationship', link.id, { board_id: null });
-      else if (link.board_id) write.update('relationship', link.id, { status: 'defunct' });
+    const isKept = equal.some((link) => !link.board_id || wins(link));
+    if (!isKept) {
+      for (const { id } of equal) write.update('relationship', id, { status: 'defunct' });
+      continue;
     }
+    const [kept, ...copies] = equal as [Link, ...Link[]];
+    write.update('relationship', kept.id, { board_id: null });
+    for (const { id } of copies) write.remove('relationship', id);
     const minutes = equal.flatMap(({ id }) => knownFrom.get(id) ?? []);
-    if (kept && minutes.length > 0) {
-      writeKnown(campaign, write, kept.id, Math.min(...minutes));
-    }
+    if (minutes.length > 0) writeKnown(campaign, write, kept.id, Math.min(...minutes));
   }
 }
 

@@ -1,5 +1,5 @@
 import type { Campaign } from '@main/campaign';
-import type { StringType } from '@shared/board/links';
+import { linkKinds, type StringType } from '@shared/board/links';
 import type { EntityType } from '@shared/store/cardTypes';
 
 export const linkKindOperations = {
@@ -15,7 +15,13 @@ export const linkKindOperations = {
       for (const { id } of links) write.update('relationship', id, { type: to });
       const { stringTypes } = this.boardSettings();
       const isListed = (name: string) => stringTypes.some(({ type }) => type === name);
-      if (from === to || !isListed(from)) return;
+      if (from === to) return;
+      if (!isListed(from)) {
+        // A built-in kind stays where it is; the new one can be chosen from now on.
+        if (linkKinds(stringTypes).includes(to)) return;
+        this.setSetting('string_types', [...stringTypes, { type: to, colour: null }], label);
+        return;
+      }
       const renamed = isListed(to)
         ? stringTypes.filter(({ type }) => type !== from)
         : stringTypes.map((kind) => (kind.type === from ? { ...kind, type: to } : kind));

@@ -11,7 +11,7 @@ export function linksElsewhere(
   const { entities } = campaign.boardView(boardId);
   const links = campaign.rows(
     'relationship',
-    "(source_id = ? OR target_id = ?) AND status = 'active' AND board_id IS ?",
+    "(source_id = ? OR target_id = ?) AND status = 'active' AND (board_id IS NULL OR board_id = ?)",
     entityId,
     entityId,
     campaign.boardOfNewLinks(boardId),

@@ -41,6 +41,10 @@ test('a new kind joins the list, last and with its colour', () => {
   campaign.renameStringType('OWES_MONEY_TO', 'FEARS');
   expect(campaign.boardSettings().stringTypes).toEqual([{ type: 'FEARS', colour: null }]);
 
+  // A built-in one is on no list, and nobody may have used it yet.
+  campaign.renameStringType('KNOWS', 'TRUSTS');
+  expect(campaign.boardSettings().stringTypes.at(-1)?.type).toBe('TRUSTS');
+
   expect(() => link(campaign, mira, mira)).toThrow('A link needs two different cards');
 });
 
@@ -127,30 +131,44 @@ describe('links kept per board', () => {
     campaign.setSharedStrings(false);
     expect(active()).toHaveLength(5);
     expect(campaign.boardView(perBoard.storyline).relationships).toHaveLength(2);
-    expect(campaign.sheet(mira.id).connections.map(({ partyKnows }) => partyKnows)).toEqual([
-      true,
-      true,
-      false,
-      false,
-      false,
-    ]);
+    const known = () => campaign.sheet(mira.id).connections.filter(({ partyKnows }) => partyKnows);
+    expect(known()).toHaveLength(2);
 
     campaign.setSharedStrings(true);
     expect(campaign.log.state().undoLabel).toBe(
       'Links shared by every board again (global links kept)',
     );
-    const known = campaign
+    const links = campaign
       .sheet(mira.id)
       .connections.map(({ relationship, partyKnows }) => [
         relationship.type,
         relationship.boardId,
         partyKnows,
       ]);
-    expect(known).toEqual([
+    expect(links).toEqual([
       ['KNOWS', null, true],
       ['ALLIED_WITH', null, false],
       ['KNOWS', null, false],
     ]);
+  });
+
+  test('History lists none that nobody removed, and one that comes back is on the boards', () => {
+    const { campaign, perBoard, mira, brannoch, ilvane } = withBoards();
+    const id = link(campaign, mira, brannoch);
+    const away = link(campaign, mira, ilvane);
+    const shownOn = (boardId: string) =>
+      campaign.boardView(boardId).relationships.map((shown) => shown.id);
+    const elsewhere = { entityId: mira.id, boardId: perBoard.global };
+
+    campaign.setSharedStrings(false);
+    expect(linksElsewhere(campaign, elsewhere).map((tie) => tie.link.id)).toEqual([away]);
+    const [copy] = shownOn(perBoard.storyline).filter((shown) => shown !== id);
+    campaign.setRelationshipStatus(copy ?? id, 'defunct');
+    campaign.setSharedStrings(true);
+    expect(campaign.history().removedStrings).toHaveLength(1);
+
+    campaign.setRelationshipStatus(copy ?? id, 'active');
+    expect(shownOn(perBoard.global)).toContain(copy ?? id);
   });
 
   test.each(['global', 'storyline'] as const)(

@@ -75,7 +75,7 @@ export const linkOperations = {
     const link = this.relationshipRow(id);
     const verb = status === 'defunct' ? 'Removed' : 'Restored';
     this.log.run(`${verb} link ${this.linkName(link)}`, (write) => {
-      write.update('relationship', id, { status });
+      write.update('relationship', id, { status, board_id: this.boardOfLink(link) });
       if (!link.secret_id || otherLinksOf(this, link).length > 0) return;
       write.update('secret', link.secret_id, { status });
       for (const line of this.rows('prep_item', 'secret_id = ?', link.secret_id)) {
@@ -113,6 +113,11 @@ export const linkOperations = {
     if (ends.sourceId === ends.targetId) throw new Error('A link needs two different cards');
     this.entityRow(ends.sourceId);
     this.entityRow(ends.targetId);
+  },
+
+  /** A link that comes back after its board's own links have become those of every board is one of these. */
+  boardOfLink(this: Campaign, { board_id }: Link): string | null {
+    return this.boardSettings().sharedStrings ? null : board_id;
   },
 
   /** Null while every board shows the same links. */

@@ -105,7 +105,10 @@ export const secretOperations = {
       for (const link of this.rows('relationship', "secret_id = ? AND status = 'defunct'", id)) {
         const cards = [link.source_id, link.target_id].map((cardId) => this.entityRow(cardId));
         if (cards.some(({ status }) => status === 'defunct')) continue;
-        write.update('relationship', link.id, { status: 'active' });
+        write.update('relationship', link.id, {
+          status: 'active',
+          board_id: this.boardOfLink(link),
+        });
       }
     });
   },
