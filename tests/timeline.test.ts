@@ -92,6 +92,29 @@ test('a double click on Add trigger adds one', async () => {
   await page.keyboard.press('Control+z');
 });
 
+test('a trigger whose outcome was removed is mended as its fields show it', async () => {
+  await act('Fernholt burns').click();
+  await side().getByLabel('New outcome').fill('The mill floats');
+  await page.keyboard.press('Enter');
+  const outcome = side().getByRole('region', { name: 'The mill floats' });
+  await outcome.waitFor();
+  await side().getByRole('button', { name: 'Add trigger' }).click();
+  const endsWith = side().getByLabel('When this act ends with');
+  await endsWith.selectOption('The mill floats');
+  await side().getByLabel('Do this').selectOption("Change the storyline's status");
+  await side().getByRole('button', { name: 'Add trigger' }).click();
+  await side().getByText('When this act ends "The mill floats"').waitFor();
+
+  await outcome.getByRole('button', { name: 'Remove' }).click();
+  const broken = side().locator('.trigger-line', { hasText: 'When this act ends "?"' });
+  await broken.getByRole('button', { name: 'Edit' }).click();
+  const shown = await endsWith.locator('option:checked').innerText();
+  await side().getByRole('button', { name: 'Save trigger' }).click();
+  await broken.waitFor({ state: 'detached' });
+  const mended = side().locator('.trigger-line', { hasText: `When this act ends "${shown}"` });
+  await mended.last().getByRole('button', { name: 'Remove' }).click();
+});
+
 test('outcomes are typed one after the other, with the field in view', async () => {
   await act('A seat at the table').click();
   const field = side().getByLabel('New outcome');
@@ -113,7 +136,12 @@ test('Esc leads out of a field before it closes the act, so nothing half typed i
   await page.keyboard.press('Escape');
   await side().waitFor({ state: 'detached' });
 
+  await act('A name for the drowned').click();
+  expect(await outcome.inputValue()).toBe('');
   await act('Fernholt burns').click();
+  expect(await outcome.inputValue()).toBe('The mill is flooded');
+  await outcome.fill('');
+  await act('A name for the drowned').focus();
   await page.keyboard.press('Escape');
   await side().waitFor({ state: 'detached' });
 });

@@ -112,6 +112,7 @@ function NewOutcome({ actId }: { actId: string }) {
     <AddForm
       label="New outcome"
       placeholder="New outcome, e.g. Players succeed"
+      of={actId}
       onAdd={(label) => useBoard.getState().act('outcome:add', { actId, label })}
     />
   );

@@ -38,7 +38,8 @@ interface Draft {
 
 export function TriggerEditor({ view, act, trigger, onDone }: TriggerEditorProps) {
   const id = useId();
-  const [draft, setDraft] = useState(() => firstDraft(view, act, trigger));
+  const [chosen, setDraft] = useState(() => firstDraft(view, act, trigger));
+  const draft = stillThere(chosen, view, act);
   const change = (part: Partial<Draft>) => setDraft({ ...draft, ...part });
   const { outcomeId, storylineId, type, actId, note } = draft;
 
@@ -196,6 +197,20 @@ function firstDraft(view: TimelineView, act: ActView, trigger?: TriggerView): Dr
     case 'set_status':
       return { ...stored, ...effect };
   }
+}
+
+/** What was chosen and is in History since has to be chosen anew, as the fields show it. */
+function stillThere(draft: Draft, view: TimelineView, act: ActView): Draft {
+  const first = firstDraft(view, act);
+  const has = (list: readonly { id: string }[], id: string) => list.some((one) => one.id === id);
+  const outcomeId = has(act.outcomes, draft.outcomeId) ? draft.outcomeId : first.outcomeId;
+  const isStoryline = view.storylines.some(({ storylineId }) => storylineId === draft.storylineId);
+  const storylineId = isStoryline ? draft.storylineId : first.storylineId;
+  const target = view.acts.find((one) => one.id === draft.actId && one.storylineId === storylineId);
+  const forcedOutcomeId = has(target?.outcomes ?? [], draft.forcedOutcomeId)
+    ? draft.forcedOutcomeId
+    : '';
+  return { ...draft, outcomeId, storylineId, actId: target?.id ?? '', forcedOutcomeId };
 }
 
 /** The effect, once everything it needs is there. */

@@ -1,14 +1,16 @@
 import { onCampaignReset } from '@renderer/store/campaignReset';
-import { type FormEvent, useRef, useState } from 'react';
+import { type FormEvent, useEffect, useRef, useState } from 'react';
 import { Button } from '../buttons/Button';
 
-/** Names that were typed and left with Esc, by the label of their field: they stand there again. */
+/** Names that were typed and not added, by the label of their field: they stand there again. */
 const unfinished = new Map<string, string>();
 onCampaignReset(() => unfinished.clear());
 
 interface AddFormProps {
   label: string;
   placeholder?: string;
+  /** The id of what the new thing belongs to: a name typed for it waits while another one is looked at. */
+  of?: string;
   /** Answers `undefined` when it failed: the typed name then stays. */
   onAdd: (name: string) => Promise<unknown>;
   /**
@@ -24,12 +26,19 @@ interface AddFormProps {
 export function AddForm({
   label,
   placeholder = label,
+  of,
   onAdd,
   onCancel,
   look = 'plain',
 }: AddFormProps) {
-  const [atFirst] = useState(() => (onCancel && unfinished.get(label)) ?? '');
+  const key = of ? `${label} ${of}` : label;
+  const [atFirst] = useState(() => ((onCancel || of) && unfinished.get(key)) || '');
   const [name, setName] = useState(atFirst);
+  const latestName = useRef(name);
+  latestName.current = name;
+  useEffect(() => {
+    if (of) return () => void unfinished.set(key, latestName.current);
+  }, [of, key]);
   const [hasAdded, setHasAdded] = useState(false);
   const form = useRef<HTMLFormElement>(null);
   /** One name after the other, in the order in which they were typed. */
@@ -46,7 +55,7 @@ export function AddForm({
     });
   };
   const leave = (left: string) => {
-    unfinished.set(label, left);
+    unfinished.set(key, left);
     onCancel?.();
   };
   const onSubmit = (event: FormEvent<HTMLFormElement>) => {
@@ -54,7 +63,7 @@ export function AddForm({
     if (!name.trim()) return;
     adding.current = adding.current.then(() => add(name.trim()));
     setName('');
-    unfinished.delete(label);
+    unfinished.delete(key);
     event.currentTarget.querySelector('input')!.focus();
   };
   return (
