@@ -91,6 +91,37 @@ test('spells from the dialog are cast, each press with a slot of its own', async
   await page.keyboard.press('Escape');
 });
 
+test('a half-written attack outlasts a look at another tab, and Esc asks before it goes', async () => {
+  await part('Actions');
+  await page.getByRole('button', { name: 'Add from the SRD…' }).click();
+  const tab = (name: string) => dialog().getByRole('tab', { name }).click();
+  await tab('Spells');
+  await page.keyboard.press('Escape');
+  await dialog().waitFor({ state: 'detached' }); // nothing was typed or ticked
+
+  await page.getByRole('button', { name: 'Your own attack…' }).click();
+  await dialog().getByLabel('Name', { exact: true }).fill('Tail Swipe');
+  await tab('SRD weapons');
+  await page.keyboard.press('Escape');
+  await dialog().getByRole('button', { name: 'Go on editing' }).click();
+  await tab('Your own attack');
+  expect(await dialog().getByLabel('Name', { exact: true }).inputValue()).toBe('Tail Swipe');
+  await dialog().getByRole('button', { name: 'Add attack' }).click();
+  await page.getByText('Added Tail Swipe to Ana.').waitFor();
+});
+
+test('a new row shows under any filter, takes what is typed at once, and its macro the newest text', async () => {
+  await page.getByRole('radio', { name: 'Reaction' }).click();
+  await page.getByRole('button', { name: 'Add a blank one' }).click();
+  await page.keyboard.type('Parry');
+  await page.keyboard.press('Enter');
+  await page.getByLabel('Description', { exact: true }).fill('Melee Attack Roll: +9.');
+  await page.getByRole('button', { name: 'Make macro' }).click();
+  const made = async () => (await sheet('Ana')).abilities.find(({ name }) => name === 'Parry');
+  await expect.poll(async () => (await made())?.macroText).toContain('[[1d20+9]]');
+  await part('Spells');
+});
+
 test('a spell of another book becomes a place for its rules, and says where they are', async () => {
   await page.getByRole('button', { name: 'Add spells…' }).click();
   await dialog().getByRole('searchbox').fill('mind whip');

@@ -131,6 +131,24 @@ test.each<[string, Attributes, Attributes, NewAbility, string]>([
   expect(after(attributes, patch, ability)).toContain(expected);
 });
 
+test('a spell from a feat keeps its own ability, and a melee one its old words until it moves', () => {
+  const initiate = { ...WIZARD, spell_ability: 'int', statblock: { ...WIZARD.statblock, wis: 16 } };
+  const guidance = spell(initiate, 'Sacred Flame', 'wis');
+  expect(after(initiate, { level: '9' }, guidance)).toContain('DC 15');
+
+  const now = spell(WIZARD, 'Spiritual Weapon');
+  const once = {
+    ...now,
+    description: now
+      .description!.replace('Melee spell', 'Ranged spell')
+      .replace('8 (1d8 + 4)', '4 (1d8)'),
+    macroText: now.macroText!.replace('1d8+4', '1d8'),
+  };
+  const moved = after(WIZARD, block({ int: 20 }), once);
+  expect(moved).toContain('Melee spell Attack Roll: +8. Hit: 9 (1d8 + 5) Force damage');
+  expect(moved).toContain('[[1d8+5]]');
+});
+
 test("a creature's bite follows its strength", () => {
   const { attributes, abilities } = srdCopy('srd-2024_wolf');
   const statblock = { ...Object(attributes.statblock), str: 18 };

@@ -142,6 +142,7 @@ test.each([
   ],
   ['regains 4d8 + 15 hit points', '4d8 + 15', '33 (4d8 + 15) Hit Points regained'],
   ['takes 10d6 + 40 damage', '10d6 + 40', '75 (10d6 + 40) damage'],
+  ['1d8 + your spellcasting modifier force damage', '1d8', '7 (1d8 + 3) damage'],
 ])('a spell that says "%s"', (desc, dice, told) => {
   const spell = spellAttack({ ...SPELL, level: 1, desc, dice }, 3, 2, 1);
   expect(abilityFromAttack(spell).description).toContain(told);

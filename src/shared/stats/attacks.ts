@@ -99,7 +99,7 @@ function macroOf({ name, toHit, save, header, note }: AttackSpec, damage: Damage
     .join(' ');
 }
 
-interface WeaponOptions {
+export interface WeaponOptions {
   proficient: boolean;
   /** 0 to 3 */
   magic: number;
@@ -158,7 +158,7 @@ export function spellAttack(
     kind: 'SPELL',
     header: header.filter(Boolean).join(' · '),
     toHit: spell.attack ? modifier + bonus : null,
-    attackType: 'Ranged spell',
+    attackType: /\bmelee spell attack\b/i.test(spell.desc) ? 'Melee spell' : 'Ranged spell',
     reach: '',
     save: spell.save ? { dc: 8 + modifier + bonus, ability: spell.save } : null,
     damage: spell.dice ? [spellDamage(spell, modifier, level)] : [],
@@ -200,7 +200,13 @@ function spellDamage(spell: SrdSpell, modifier: number, level: number): DamagePa
   const { count, die, bonus } = readDice(scaled) ?? { count: 0, die: 0, bonus: 0 };
   const dice = bonus === 0 ? scaled : `${count}d${die}`; // "10d6 + 40"
   const [type = ''] = spell.types;
-  if (type || !/regain/i.test(spell.desc)) return { dice, bonus, type };
-  const extra = HEALS_WITH_MODIFIER.test(spell.desc) ? modifier : 0;
-  return { dice, bonus: bonus + extra, type: 'Healing' };
+  const isHealing = !type && /regain/i.test(spell.desc);
+  const hasModifier = isHealing
+    ? HEALS_WITH_MODIFIER.test(spell.desc)
+    : spell.desc.includes(`${spell.dice} + your spellcasting`);
+  return {
+    dice,
+    bonus: bonus + (hasModifier ? modifier : 0),
+    type: isHealing ? 'Healing' : type,
+  };
 }

@@ -37,15 +37,20 @@ export function followSheet(
   const abilities = abilitiesOf();
   if (abilities.length === 0) return [];
 
-  const ofRules = new Map<string, Recipe>();
+  const ofRules = new Map<string, { recipe: Recipe; spec: AttackSpec }>();
   for (const recipe of recipesOf(namedLike(abilities, rules()), old, now, after)) {
-    const { description } = abilityFromAttack(recipe(old));
-    if (!ofRules.has(description)) ofRules.set(description, recipe);
+    const written = recipe(old);
+    for (const spec of new Set([written, asOnceWritten(written)])) {
+      const { description } = abilityFromAttack(spec);
+      if (!ofRules.has(description)) ofRules.set(description, { recipe, spec });
+    }
   }
   return abilities.flatMap((ability) => {
-    const recipe = ofRules.get(ability.description) ?? ownRecipe(ability, old);
-    if (!recipe) return [];
-    const [was, is] = [abilityFromAttack(recipe(old)), abilityFromAttack(recipe(now))];
+    const own = ownRecipe(ability, old);
+    const { recipe, spec } =
+      ofRules.get(ability.description) ?? (own && { recipe: own, spec: own(old) }) ?? {};
+    if (!recipe || !spec) return [];
+    const [was, is] = [abilityFromAttack(spec), abilityFromAttack(recipe(now))];
     const macroText =
       ability.macroText === was.macroText
         ? is.macroText
@@ -53,6 +58,13 @@ export function followSheet(
     const isMoved = is.description !== ability.description || macroText !== ability.macroText;
     return isMoved ? [{ ...ability, description: is.description, macroText }] : [];
   });
+}
+
+/** Earlier versions called every spell attack a ranged one, and left the modifier out of its damage. */
+function asOnceWritten(spec: AttackSpec): AttackSpec {
+  if (spec.attackType !== 'Melee spell') return spec;
+  const damage = spec.damage.map((part) => ({ ...part, bonus: 0 }));
+  return { ...spec, attackType: 'Ranged spell', damage };
 }
 
 /** Those of the rules whose names stand on the card. A renamed one still has its name in its macro. */
@@ -82,6 +94,8 @@ const CASTS_WITH: Readonly<Record<string, AbilityKey>> = {
   wizard: 'int',
 };
 
+const MENTAL = ['int', 'wis', 'cha'] as const;
+
 /** Every weapon and spell of the rules, in every way that the dialog adds it. */
 function recipesOf(
   { weapons, spells }: Rules,
@@ -104,7 +118,8 @@ function recipesOf(
         ),
       ),
     ),
-    ...[...new Set([old.casts, ...ofClasses])].flatMap((ability) =>
+    // A single spell can come from elsewhere, such as a feat, with an ability of its own.
+    ...[...new Set([old.casts, ...ofClasses, ...MENTAL])].flatMap((ability) =>
       spells.map(
         (spell): Recipe =>
           (numbers) => {

@@ -9,8 +9,9 @@ import { abilityModifier } from '@shared/store/statBlock';
 import { useState } from 'react';
 import { useCreature } from '../sheet/useCreature';
 import { signed } from '../signed';
-import { OwnAttack } from './OwnAttack';
-import { SpellPicks } from './SpellPicks';
+import { NO_ATTACK, OwnAttack } from './OwnAttack';
+import type { Ticked } from './Picks';
+import { EVERY_SPELL, SpellPicks } from './SpellPicks';
 import { WeaponPicks } from './WeaponPicks';
 
 export type AttacksTab = 'weapons' | 'spells' | 'custom';
@@ -28,8 +29,15 @@ interface AttacksDialogProps {
 
 /** Adds weapons, spells or an attack of one's own to a card, several at once. */
 export function AttacksDialog({ startTab, onClose }: AttacksDialogProps) {
-  const { card } = useCreature();
+  const { card, sheet } = useCreature();
   const [tab, setTab] = useState<AttacksTab>(startTab);
+  // What is typed and chosen on one tab is still there after a look at another.
+  const [search, setSearch] = useState('');
+  const [ticked, setTicked] = useState<Ticked>(new Set());
+  const [options, setOptions] = useState({ proficient: true, magic: 0 });
+  const [filters, setFilters] = useState(EVERY_SPELL);
+  const [own, setOwn] = useState(NO_ATTACK);
+  const lists = { search, onSearch: setSearch, ticked, onTick: setTicked, onClose };
   const numbers = attackNumbers(card);
   const { block, proficiency, spellBonus, level } = numbers;
   const [casts, setCasts] = useState(numbers.casts);
@@ -39,7 +47,10 @@ export function AttacksDialog({ startTab, onClose }: AttacksDialogProps) {
   /** Answers `undefined` after a failure: the dialog then stays as it is. */
   const add = async (abilities: NewAbility[], what: string): Promise<unknown> => {
     const { act, say } = useBoard.getState();
-    if (tab === 'spells' && card.attributes.spell_ability !== casts) {
+    const { spell_ability } = card.attributes;
+    // Later spells can come from elsewhere, such as a feat: those before them are cast as they were.
+    const isLater = spell_ability && sheet.abilities.some(({ kind }) => kind === 'SPELL');
+    if (tab === 'spells' && !isLater && spell_ability !== casts) {
       const label = `${card.name} casts with ${ABILITY_NAMES[casts]}`;
       const patch = { attributes: { spell_ability: casts }, label };
       const stored = await act('entity:update', { id: card.id, patch });
@@ -67,7 +78,10 @@ export function AttacksDialog({ startTab, onClose }: AttacksDialogProps) {
         className="attacks-tabs"
         value={tab}
         choices={TABS}
-        onChange={setTab}
+        onChange={(tab) => {
+          setTab(tab);
+          setTicked(new Set());
+        }}
       />
       <p className="attacks-hint">
         Numbers from this card: proficiency {signed(proficiency)},{' '}
@@ -86,10 +100,12 @@ export function AttacksDialog({ startTab, onClose }: AttacksDialogProps) {
       )}
       {tab === 'weapons' && list && (
         <WeaponPicks
+          {...lists}
           list={list}
           proficiency={proficiency}
-          onClose={onClose}
-          onAdd={(weapons, options) =>
+          options={options}
+          onOptions={setOptions}
+          onAdd={(weapons) =>
             add(
               weapons.map((weapon) =>
                 abilityFromAttack(weaponAttack(weapon, block, proficiency, options)),
@@ -101,12 +117,14 @@ export function AttacksDialog({ startTab, onClose }: AttacksDialogProps) {
       )}
       {tab === 'spells' && list && (
         <SpellPicks
+          {...lists}
           list={list}
+          filters={filters}
+          onFilters={setFilters}
           attack={attack}
           characterLevel={level}
           casts={casts}
           onCasts={setCasts}
-          onClose={onClose}
           onAdd={(spells) =>
             add(
               spells.map((spell) =>
@@ -123,11 +141,15 @@ export function AttacksDialog({ startTab, onClose }: AttacksDialogProps) {
       )}
       {tab === 'custom' && (
         <OwnAttack
+          form={own}
+          onForm={setOwn}
           proficiency={proficiency}
           onClose={onClose}
           onAdd={(ability) => add([ability], 'attacks')}
         />
       )}
+      {/* What waits for its button, also on another tab and in rows out of view. */}
+      <input hidden disabled value={JSON.stringify([...ticked, own])} />
     </Dialog>
   );
 }

@@ -6,7 +6,7 @@ import { type AttackSpec, abilityFromAttack } from '@shared/stats/attacks';
 import { ABILITY_KIND_LABELS, ABILITY_NAMES } from '@shared/stats/statBlocks';
 import type { AbilityKind } from '@shared/store/cardTypes';
 import { ABILITY_KEYS, type AbilityKey, abilityModifier } from '@shared/store/statBlock';
-import { useId, useState } from 'react';
+import { useId } from 'react';
 import { useCreature } from '../sheet/useCreature';
 import { signed, typedNumber } from '../signed';
 
@@ -29,7 +29,8 @@ interface DamageRow {
   type: string;
 }
 
-const START = {
+/** What the form begins with. */
+export const NO_ATTACK = {
   name: '',
   kind: 'ACTION' as (typeof KINDS)[number]['value'],
   roll: 'attack' as (typeof ROLLS)[number]['value'],
@@ -43,20 +44,21 @@ const START = {
   moreDamage: { dice: '', addsAbility: false, type: '' } as DamageRow,
   note: '',
 };
-type Form = typeof START;
+type Form = typeof NO_ATTACK;
 
 interface OwnAttackProps {
+  form: Form;
+  onForm: (form: Form) => void;
   proficiency: number;
   onAdd: (ability: NewAbility) => Promise<unknown>;
   onClose: () => void;
 }
 
 /** An attack made up by the game master, with its text and macro as they will be. */
-export function OwnAttack({ proficiency, onAdd, onClose }: OwnAttackProps) {
+export function OwnAttack({ form, onForm, proficiency, onAdd, onClose }: OwnAttackProps) {
   const { block } = useCreature();
   const id = useId();
-  const [form, setForm] = useState(START);
-  const set = (part: Partial<Form>) => setForm((form) => ({ ...form, ...part }));
+  const set = (part: Partial<Form>) => onForm({ ...form, ...part });
   const { name, kind, roll, uses, isProficient, extra, attackType, save, reach, note } = form;
 
   const extraBonus = typedNumber(extra) ?? 0;
@@ -85,6 +87,7 @@ export function OwnAttack({ proficiency, onAdd, onClose }: OwnAttackProps) {
     ABILITY_KEYS.map((key) => ({ value: key, label: `${ABILITY_NAMES[key]} (${more(key)})` }));
   return (
     <form
+      data-nothing-lost
       onSubmit={(event) => {
         event.preventDefault();
         if (name.trim()) void add();

@@ -1,6 +1,6 @@
 import { Button, CheckBox, LongList, Mark, useOnce } from '@renderer/kit';
 import { counted } from '@shared/basics/counted';
-import { type KeyboardEvent, type ReactNode, useState } from 'react';
+import type { KeyboardEvent, ReactNode } from 'react';
 import { useCreature } from '../sheet/useCreature';
 
 /** One request adds no more. */
@@ -12,7 +12,19 @@ interface Pick {
   name: string;
 }
 
-interface PicksProps<P extends Pick> {
+/** The keys of what is ticked. */
+export type Ticked = ReadonlySet<string>;
+
+/** What stays while the game master looks at another list. */
+export interface ListState {
+  search: string;
+  onSearch: (search: string) => void;
+  ticked: Ticked;
+  onTick: (ticked: Ticked) => void;
+  onClose: () => void;
+}
+
+interface PicksProps<P extends Pick> extends Omit<ListState, 'search' | 'onSearch'> {
   /** "spell" */
   what: string;
   /** All of them, in their order. */
@@ -23,7 +35,6 @@ interface PicksProps<P extends Pick> {
   finder: ReactNode;
   attribution: string;
   onAdd: (picked: P[]) => Promise<unknown>;
-  onClose: () => void;
   /** The columns after the name. */
   children: (entry: P) => ReactNode;
 }
@@ -35,18 +46,17 @@ export function Picks<P extends Pick>({
   shown,
   finder,
   attribution,
+  ticked: keys,
+  onTick,
   onAdd,
   onClose,
   children,
 }: PicksProps<P>) {
   const { sheet } = useCreature();
   const onCard = new Set(sheet.abilities.map(({ name }) => name.toLowerCase()));
-  const [keys, setKeys] = useState<ReadonlySet<string>>(new Set());
   const [add, isBusy] = useOnce(() => onAdd(all.filter(({ key }) => keys.has(key))));
   const tick = (key: string, isOn: boolean) =>
-    setKeys((keys) =>
-      isOn ? new Set([...keys, key]) : new Set([...keys].filter((k) => k !== key)),
-    );
+    onTick(isOn ? new Set([...keys, key]) : new Set([...keys].filter((k) => k !== key)));
   /** Enter in the search, whose text is then ready to be typed over by the next name. */
   const tickFound = ({ key, target }: KeyboardEvent) => {
     if (key !== 'Enter' || !(target instanceof HTMLInputElement)) return;
@@ -60,6 +70,7 @@ export function Picks<P extends Pick>({
   const isTooMany = keys.size > MOST_AT_ONCE;
   return (
     <form
+      data-nothing-lost
       onSubmit={(event) => {
         event.preventDefault();
         if (keys.size > 0 && !isTooMany) void add();
@@ -88,8 +99,6 @@ export function Picks<P extends Pick>({
           }}
         </LongList>
       </div>
-      {/* Rows out of view are not drawn; what is ticked there waits, too. */}
-      <input type="hidden" value={[...keys].join()} readOnly />
       <footer className="cv-dialog-foot">
         <p className="hint">
           {isTooMany ? `No more than ${MOST_AT_ONCE} can be added at once.` : attribution}

@@ -6,10 +6,10 @@ import { castingTime, levelWords } from '@shared/stats/attacks';
 import { cantripDice } from '@shared/stats/dice';
 import { ABILITY_NAMES } from '@shared/stats/statBlocks';
 import { ABILITY_KEYS, type AbilityKey } from '@shared/store/statBlock';
-import { useMemo, useState } from 'react';
+import { useMemo } from 'react';
 import { SearchInput } from '../SearchInput';
 import { signed } from '../signed';
-import { Picks } from './Picks';
+import { type ListState, Picks } from './Picks';
 import { useNameSearch } from './useNameSearch';
 
 /** A spell that only another book holds: its rules are the game master's to fill in. */
@@ -21,7 +21,7 @@ export interface BookSpell {
   tips: string[];
 }
 
-interface SpellPicksProps {
+interface SpellPicksProps extends ListState {
   list: SrdAttacks;
   /** The bonus of spell attacks; the save DC is 8 more. */
   attack: number;
@@ -29,11 +29,14 @@ interface SpellPicksProps {
   characterLevel: number;
   casts: AbilityKey;
   onCasts: (ability: AbilityKey) => void;
+  filters: SpellFilters;
+  onFilters: (filters: SpellFilters) => void;
   onAdd: (spells: (SrdSpell | BookSpell)[]) => Promise<unknown>;
-  onClose: () => void;
 }
 
 const ALL = 'all';
+export const EVERY_SPELL = { level: ALL, ofClass: ALL };
+type SpellFilters = typeof EVERY_SPELL;
 
 export function SpellPicks({
   list,
@@ -41,13 +44,14 @@ export function SpellPicks({
   characterLevel,
   casts,
   onCasts,
-  onAdd,
-  onClose,
+  filters,
+  onFilters,
+  search,
+  onSearch,
+  ...picks
 }: SpellPicksProps) {
   const all = useWithBookSpells(list.spells);
-  const [search, setSearch] = useState('');
-  const [level, setLevel] = useState(ALL);
-  const [ofClass, setOfClass] = useState(ALL);
+  const { level, ofClass } = filters;
   const isFound = useNameSearch(all, search);
   const shown = all.filter(
     (spell) =>
@@ -58,20 +62,19 @@ export function SpellPicks({
   const classes = [...new Set(list.spells.flatMap((spell) => spell.classes))].sort();
   return (
     <Picks
+      {...picks}
       what="spell"
       all={all}
       shown={shown}
       attribution={list.attribution}
-      onClose={onClose}
-      onAdd={onAdd}
       finder={
         <>
-          <SearchInput label="Search…" value={search} onChange={setSearch} />
+          <SearchInput label="Search…" value={search} onChange={onSearch} />
           <select
             className="select"
             aria-label="Level"
             value={level}
-            onChange={(event) => setLevel(event.target.value)}
+            onChange={(event) => onFilters({ ...filters, level: event.target.value })}
           >
             <option value={ALL}>Every level</option>
             {[0, 1, 2, 3, 4, 5, 6, 7, 8, 9].map((level) => (
@@ -84,7 +87,7 @@ export function SpellPicks({
             className="select"
             aria-label="Class"
             value={ofClass}
-            onChange={(event) => setOfClass(event.target.value)}
+            onChange={(event) => onFilters({ ...filters, ofClass: event.target.value })}
           >
             <option value={ALL}>Every class</option>
             {classes.map((name) => (

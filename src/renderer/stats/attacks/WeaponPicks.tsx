@@ -1,41 +1,46 @@
 import { CheckBox } from '@renderer/kit';
 import type { SrdAttacks, SrdWeapon } from '@shared/rulebooks/srd';
-import { weaponAttack } from '@shared/stats/attacks';
-import { useState } from 'react';
+import { type WeaponOptions, weaponAttack } from '@shared/stats/attacks';
 import { SearchInput } from '../SearchInput';
 import { useCreature } from '../sheet/useCreature';
 import { signed } from '../signed';
-import { Picks } from './Picks';
+import { type ListState, Picks } from './Picks';
 import { useNameSearch } from './useNameSearch';
 
-interface WeaponPicksProps {
+interface WeaponPicksProps extends ListState {
   list: SrdAttacks;
   proficiency: number;
-  onAdd: (
-    weapons: SrdWeapon[],
-    options: { proficient: boolean; magic: number },
-  ) => Promise<unknown>;
-  onClose: () => void;
+  options: WeaponOptions;
+  onOptions: (options: WeaponOptions) => void;
+  onAdd: (weapons: SrdWeapon[]) => Promise<unknown>;
 }
 
-export function WeaponPicks({ list, proficiency, onAdd, onClose }: WeaponPicksProps) {
+export function WeaponPicks({
+  list,
+  proficiency,
+  options,
+  onOptions,
+  search,
+  onSearch,
+  ...picks
+}: WeaponPicksProps) {
   const { block } = useCreature();
-  const [search, setSearch] = useState('');
-  const [proficient, setProficient] = useState(true);
-  const [magic, setMagic] = useState(0);
+  const { proficient, magic } = options;
   const isFound = useNameSearch(list.weapons, search);
   return (
     <Picks
+      {...picks}
       what="attack"
       all={list.weapons}
       shown={list.weapons.filter(isFound)}
       attribution={list.attribution}
-      onClose={onClose}
-      onAdd={(weapons) => onAdd(weapons, { proficient, magic })}
       finder={
         <>
-          <SearchInput label="Search…" value={search} onChange={setSearch} />
-          <CheckBox checked={proficient} onChange={setProficient}>
+          <SearchInput label="Search…" value={search} onChange={onSearch} />
+          <CheckBox
+            checked={proficient}
+            onChange={(proficient) => onOptions({ ...options, proficient })}
+          >
             Proficient
           </CheckBox>
           <span>Magic</span>
@@ -43,7 +48,7 @@ export function WeaponPicks({ list, proficiency, onAdd, onClose }: WeaponPicksPr
             className="select"
             aria-label="Magic"
             value={magic}
-            onChange={(event) => setMagic(Number(event.target.value))}
+            onChange={(event) => onOptions({ ...options, magic: Number(event.target.value) })}
           >
             <option value={0}>none</option>
             {[1, 2, 3].map((bonus) => (
@@ -56,10 +61,7 @@ export function WeaponPicks({ list, proficiency, onAdd, onClose }: WeaponPicksPr
       }
     >
       {(weapon) => {
-        const { toHit, damage } = weaponAttack(weapon, block, proficiency, {
-          proficient,
-          magic,
-        });
+        const { toHit, damage } = weaponAttack(weapon, block, proficiency, options);
         const [{ dice, bonus, type }] = damage as [(typeof damage)[number]];
         return (
           <>

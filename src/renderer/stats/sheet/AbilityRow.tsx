@@ -1,4 +1,5 @@
 import { Button, CheckBox, InlineField, PlainTextField, Select } from '@renderer/kit';
+import { saveTypedTexts } from '@renderer/store/unsavedTexts';
 import { useBoard } from '@renderer/store/useBoard';
 import type { AbilityPatch, AbilityView } from '@shared/cards/abilities';
 import { type AbilityFacts, macroFor } from '@shared/stats/abilityTexts';
@@ -82,10 +83,17 @@ export const abilityFieldId = (fieldId: (part: string) => string, id: string, pa
   fieldId(`ability-${id}-${part}`);
 
 function AbilityEditor({ ability }: { ability: AbilityView }) {
-  const { fieldId } = useCreature();
+  const { card, fieldId } = useCreature();
   const { id, name, kind, description, macroText, showTokenAction, showMacroBar } = ability;
-  const { act } = useBoard.getState();
+  const { act, query } = useBoard.getState();
   const update = (patch: AbilityPatch) => act('ability:update', { id, patch });
+  /** Of the text as it is by now: it may have been typed a moment ago. */
+  const makeMacro = async () => {
+    if (!(await saveTypedTexts())) return;
+    const sheet = await query('sheet:view', { entityId: card.id });
+    const newest = sheet?.abilities.find((one) => one.id === id);
+    if (newest) await update({ macroText: macroFor({ ...newest, macroText: '' }) });
+  };
   const field = (part: string) => abilityFieldId(fieldId, id, part);
   return (
     <div>
@@ -139,7 +147,7 @@ function AbilityEditor({ ability }: { ability: AbilityView }) {
         <span className="grow" />
         <Button
           title="Builds the Roll20 macro from the description (to-hit, damage, save)"
-          onClick={() => void update({ macroText: macroFor({ name, description, macroText: '' }) })}
+          onClick={() => void makeMacro()}
         >
           Make macro
         </Button>

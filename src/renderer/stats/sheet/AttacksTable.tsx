@@ -56,6 +56,7 @@ export function AttacksTable() {
       const ability = { name: 'New ability' };
       const added = await useBoard.getState().act('ability:add', { entityId: card.id, ability });
       if (!added) return undefined;
+      setFilter('All'); // it has to be seen
       setOpenId(added.id);
       return abilityFieldId(fieldId, added.id, 'name');
     });

@@ -25,13 +25,15 @@ const levelOf = ({ description }: AbilityView) => spellLevel(description) ?? NO_
 export function SpellsTab() {
   const { sheet, card, fieldId, slots } = useCreature();
   const [search, setSearch] = useState('');
-  const [only, setOnly] = useState('all');
+  const [chosen, setChosen] = useState('all');
   const [openId, setOpenId] = useState<string | null>(null);
   const [isAdding, setAdding] = useState(false);
   const toggle = useCallback((id: string) => setOpenId((open) => (open === id ? null : id)), []);
 
   const spells = sheet.abilities.filter(({ kind }) => kind === 'SPELL');
   const levels = [...new Set(spells.map(levelOf))].sort((a, b) => a - b);
+  // The last spell of a level can go, and the level with it.
+  const only = levels.some((level) => String(level) === chosen) ? chosen : 'all';
   const prepared = preparedOf(card.attributes);
   const wanted = search.trim().toLowerCase();
   const matches = ({ name, description }: AbilityView) =>
@@ -50,6 +52,8 @@ export function SpellsTab() {
       const ability = { name: 'New spell', kind: 'SPELL', description } as const;
       const added = await useBoard.getState().act('ability:add', { entityId: card.id, ability });
       if (!added) return undefined;
+      setSearch(''); // it has to be seen
+      setChosen('all');
       setOpenId(added.id);
       return abilityFieldId(fieldId, added.id, 'name');
     });
@@ -76,7 +80,7 @@ export function SpellsTab() {
                 .filter((level) => level !== NO_LEVEL)
                 .map((level) => ({ value: String(level), label: level })),
             ]}
-            onChange={setOnly}
+            onChange={setChosen}
           />
         )}
         {slots.pact.count > 0 && (
