@@ -33,6 +33,7 @@ export function OmenChip({ cardId, name, omen, big = false }: OmenChipProps) {
   };
   const onClick = (event: MouseEvent) => {
     event.stopPropagation(); // the row under it is not meant
+    if (event.detail > 1) return; // a double click rolls, and uses none up
     if (!kind) send('roll');
     else if (left > 0) send('use');
     else openMenu(event);

@@ -11,7 +11,7 @@ export const cardTexts = {
   location: gmText('Default location'),
   description: gmText('Description', {
     long: true,
-    hint: 'The main description. Shown beside the board, too.',
+    hint: 'The main description. Shown beside the board; the AI starts from it.',
   }),
   history: gmText('History', { long: true }),
   notes: gmText('DM Notes', {

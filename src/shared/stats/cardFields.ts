@@ -73,7 +73,7 @@ export const DETAIL_FIELDS: Record<EntityType, readonly CardField[]> = {
   CLUE: [field('leads_to'), HISTORY],
   HANDOUT: [
     field('description', {
-      hint: 'What it looks like: paper, seal, handwriting. Shown beside the board, too.',
+      hint: 'What it looks like: paper, seal, handwriting. Shown beside the board; the AI starts from it.',
     }),
     HISTORY,
   ],

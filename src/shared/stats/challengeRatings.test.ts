@@ -4,7 +4,7 @@ import { crProficiency, xpForCr } from './challengeRatings';
 test.each([
   ['0', 10, 2],
   [' 1/2 ', 100, 2],
-  ['0.5', 0, 2],
+  ['0.5', 100, 2],
   ['5', 1_800, 3],
   ['30', 155_000, 9],
   ['31', 0, null],

@@ -13,8 +13,9 @@ export const XP_BY_CR: Readonly<Record<string, number>> = {
   ]),
 };
 
-/** 0 for what is no rating. */
-export const xpForCr = (cr: string): number => XP_BY_CR[cr.trim()] ?? 0;
+/** 0 for what is no rating. "0.5" counts as "1/2". */
+export const xpForCr = (cr: string): number =>
+  XP_BY_CR[cr.trim()] ?? XP_BY_CR[CR_STEPS[crStep(cr) ?? -1] ?? ''] ?? 0;
 
 /** All ratings, the weakest first. */
 export const CR_STEPS: readonly string[] = [

@@ -71,7 +71,11 @@ function SpeedBox() {
         title={block.speed || 'Such as: 30 ft.'}
         maxLength={60}
         value={walking}
-        accept={(text) => (/^\d+$/.test(text) ? `${text} ${unit}` : text)}
+        accept={(text) => {
+          // "fly 60 ft." alone would be read as walking.
+          if (!text && walking !== block.speed) return null;
+          return /^\d+$/.test(text) ? `${text} ${unit}` : text;
+        }}
         onCommit={(text) =>
           setBlock('speed', ({ speed }) => ({
             speed: SPEED.test(speed) ? speed.replace(SPEED, () => text) : text,
