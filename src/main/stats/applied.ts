@@ -9,6 +9,7 @@ import { type Attributes, textOf } from '@shared/cards/cards';
 import { SRD_SOURCE } from '@shared/rulebooks/srd';
 import { changeRating } from '@shared/stats/changedRating';
 import { followSheet } from '@shared/stats/followSheet';
+import { withLevel } from '@shared/stats/levels';
 import type { CharSheet } from '@shared/stats/requests';
 import { isBlankBlock } from '@shared/stats/statBlocks';
 import { CHAR_ATTRS } from '@shared/store/characters';
@@ -78,7 +79,8 @@ export const appliedOperations = {
     const { name, attributes } = this.entityRow(entityId);
     this.log.run(`New stat block for ${name} (AI)`, (write) => {
       const ai_filled = { ...Object(attributes.ai_filled), statblock: source };
-      write.update('entity', entityId, { attributes: { ...attributes, statblock, ai_filled } });
+      const written = { statblock, ai_filled, original_creature: null };
+      write.update('entity', entityId, { attributes: { ...attributes, ...written } });
       this.replaceAbilities(write, entityId, actions);
     });
   },
@@ -189,7 +191,7 @@ function sheetAttributes(before: Attributes, sheet: CharSheet): Attributes {
     classes: sheet.classes?.length ? sheet.classes : null,
     save_notes: sheet.saveNotes || null,
   };
-  return {
+  const attributes: Attributes = {
     ...before,
     ...Object.fromEntries(
       fields.map(([key, text]) => [
@@ -205,6 +207,8 @@ function sheetAttributes(before: Attributes, sheet: CharSheet): Attributes {
       ...(sheet.statblock && { statblock: source }),
     },
   };
+  // The level may have been put right; the class that was read then rises along.
+  return { ...attributes, ...(sheet.level !== null && withLevel(attributes, sheet.level)) };
 }
 
 /** The game master's own notes stay above those of a sheet; one that is read again adds nothing twice. */

@@ -2,7 +2,7 @@ import type { Attributes } from '@shared/cards/cards';
 import { readStatBlock } from '@shared/store/statBlock';
 import { expect, test } from 'vitest';
 import { applyHpChange, hitDice, hitDiceOf, woundOf } from './hitPoints';
-import { classesLine, levelInfo, levelUp, slotsWithClasses } from './levels';
+import { classesLine, levelInfo, levelUp, withClasses, withLevel } from './levels';
 import { omenOf } from './omen';
 import { restPatch } from './rests';
 import {
@@ -93,7 +93,30 @@ test.each([
   ['are none for a fighter', { classes: [a('Fighter', 1)] }, a('Fighter', 3), {}],
   ['are others for a warlock', {}, a('Warlock', 3), { pact_slots: { count: 2, level: 2 } }],
 ])('the spell slots of typed classes %s', (_, attributes, typed, patch) => {
-  expect(slotsWithClasses(attributes, [typed])).toEqual(patch);
+  const { spell_slots, pact_slots } = withClasses(attributes, [typed]);
+  expect({ spell_slots, pact_slots }).toEqual(patch);
+});
+
+test.each([
+  ['are one more', '5d10 + 15', [a('Fighter', 5)], '6d10'],
+  ['are of each class', '5d10 + 1d6', [a('Fighter', 5), a('Wizard', 1)], '6d10 + 1d6'],
+  ['of a class from elsewhere', '5d12', [a('Chef', 5)], '6d12'],
+  ['of their own stay', '9d4', [a('Fighter', 5)], '9d4'],
+  ['that nobody wrote stay unwritten', '', [a('Fighter', 5)], ''],
+])('hit dice in the stat block %s after a level', (_, hitDice, classes, expected) => {
+  const { patch } = levelUp({ classes, statblock: { hitDice } }, '40', 10, 0);
+  expect(patch.statblock).toMatchObject({ hitDice: expected });
+});
+
+test('a typed level is that of the only class, and of none of several', () => {
+  const wizard = { classes: [a('Wizard', 1)], spell_slots: first };
+  expect(withLevel(wizard, '3')).toEqual({
+    classes: [a('Wizard', 3)],
+    level: '3',
+    spell_slots: third,
+  });
+  const both = { classes: [a('Wizard', 1), a('Fighter', 1)] };
+  expect(withLevel(both, '3')).toEqual({ level: '3' });
 });
 
 test.each([

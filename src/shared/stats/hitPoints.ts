@@ -64,7 +64,11 @@ export interface HitDiceInfo {
 }
 
 /** The dice in the text count, else those of the classes, else a d8 a level. */
-export function hitDice(text: string, classes: CharacterClass[], level: number): HitDiceInfo {
+export function hitDice(
+  text: string,
+  classes: readonly CharacterClass[],
+  level: number,
+): HitDiceInfo {
   const written = [...text.matchAll(/(\d+)\s*d\s*(\d+)/gi)].map(([, count, die]) => ({
     count: Number(count),
     die: Number(die),
@@ -77,7 +81,7 @@ export function hitDice(text: string, classes: CharacterClass[], level: number):
   };
 }
 
-function classDice(classes: CharacterClass[]) {
+function classDice(classes: readonly CharacterClass[]) {
   return classes.flatMap(({ name, level }) => {
     const die = CLASS_DIE[name.trim().toLowerCase()];
     return die && level > 0 ? [{ count: level, die }] : [];

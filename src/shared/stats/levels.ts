@@ -1,8 +1,9 @@
 import { leadingNumber } from '@shared/basics/numbers';
-import type { Attributes } from '@shared/cards/cards';
+import { type Attributes, textOf } from '@shared/cards/cards';
 import { type CharacterClass, CLASS_DIE, classesOf, levelOf } from '@shared/store/characters';
 import { abilityModifier } from '@shared/store/statBlock';
-import { hpPatch } from './hitPoints';
+import { readDice } from './dice';
+import { hitDice, hpPatch } from './hitPoints';
 import { nine, slotsForClasses } from './spellSlots';
 
 /** The experience that each character level takes, from 1 to 20. */
@@ -67,14 +68,51 @@ function pactSlots(classes: readonly CharacterClass[]): { count: number; level: 
   return count > 0 ? { count, level: Math.min(5, Math.ceil(level / 2)) } : null;
 }
 
+/** Classes typed in by hand, with all that goes by them: the level, hit dice and spell slots. */
+export function withClasses(
+  attributes: Attributes,
+  classes: readonly CharacterClass[],
+): Attributes {
+  const level = totalLevel(classes);
+  const before = textOf(Object(attributes.statblock), 'hitDice');
+  const dice = hitDiceWith(before, classesOf(attributes), classes);
+  return {
+    classes,
+    ...(level > 0 && { level: String(level) }),
+    ...(dice !== before && { statblock: { ...Object(attributes.statblock), hitDice: dice } }),
+    ...slotsWithClasses(attributes, classes),
+  };
+}
+
+/** A typed level is that of the only class, too. Of several, nobody knows which one has risen. */
+export function withLevel(attributes: Attributes, level: string): Attributes {
+  const [only, ...others] = classesOf(attributes);
+  const typed = levelOf({ level });
+  if (!only || others.length > 0 || typed === 0 || typed === only.level) return { level };
+  return withClasses(attributes, [{ ...only, level: typed }]);
+}
+
+/** Hit dice that stand in the stat block: one for each level so far, or the game master's own. */
+function hitDiceWith(
+  text: string,
+  before: readonly CharacterClass[],
+  after: readonly CharacterClass[],
+): string {
+  const [levelBefore, level] = [totalLevel(before), totalLevel(after)];
+  if (level === 0 || hitDice(text, [], 0).total !== levelBefore) return text;
+  const [was, now] = [hitDice('', before, 0), hitDice('', after, 0)];
+  if (level === levelBefore && now.dice === was.dice) return text;
+  if (now.total === level) return now.dice;
+  // Nobody has told the die of a class from elsewhere.
+  const only = readDice(text);
+  return only ? `${level}d${only.die}` : text;
+}
+
 /**
  * The spell slots that come with classes typed in by hand. Other ones than the classes so far give are
  * the game master's own, and stay.
  */
-export function slotsWithClasses(
-  attributes: Attributes,
-  classes: readonly CharacterClass[],
-): Attributes {
+function slotsWithClasses(attributes: Attributes, classes: readonly CharacterClass[]): Attributes {
   const before = classesOf(attributes);
   const isAsBefore = (stored: unknown, given: unknown) =>
     !stored || JSON.stringify(stored) === JSON.stringify(given);
@@ -113,11 +151,16 @@ export function levelUp(
   const { current_hp } = attributes;
   const current = typeof current_hp === 'number' ? Math.min(maxHp, current_hp + gain) : maxHp;
 
+  const block = Object(attributes.statblock);
   const patch: Attributes = {
     classes,
     level: String(totalLevel(classes)),
     ...hpPatch(attributes, current),
-    statblock: { ...Object(attributes.statblock), hp: String(maxHp) },
+    statblock: {
+      ...block,
+      hp: String(maxHp),
+      hitDice: hitDiceWith(textOf(block, 'hitDice'), before, classes),
+    },
   };
   const slots = slotsForClasses(classes);
   if (slots.some((count) => count > 0)) {

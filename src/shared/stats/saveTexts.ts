@@ -1,5 +1,5 @@
 import { formatModifier } from '@shared/basics/numbers';
-import { abilityModifier, type StatBlock } from '@shared/store/statBlock';
+import { abilityModifier, SKILLS, type StatBlock, skillBonus } from '@shared/store/statBlock';
 import { abilityOfName } from './statBlocks';
 
 /*
@@ -30,6 +30,13 @@ function isEntryOf(entry: string, name: string): boolean {
   return found === wanted || (wanted.length === 3 && found?.slice(0, 3) === wanted);
 }
 
+/** What a tick counts while neither level nor rating tells the proficiency bonus. */
+const UNTOLD_PROFICIENCY = 2;
+
+/** 1 for proficiency, 2 for expertise; undefined where a bonus has something else in it. */
+const timesIn = (more: number, proficiency: number): number | undefined =>
+  [1, 2].find((times) => more === times * proficiency);
+
 /** Moves the saves and skills of a changed stat block along with its scores and its proficiency. */
 export function rescaleBonuses(
   before: StatBlock,
@@ -37,14 +44,17 @@ export function rescaleBonuses(
   after: StatBlock,
   proficiency: number | null,
 ): SaveTexts {
+  const timesBefore = (more: number) => {
+    if (proficiency === null) return undefined;
+    if (proficiencyBefore !== null) return timesIn(more, proficiencyBefore);
+    // What fits the new level already was typed from a sheet.
+    return timesIn(more, proficiency) ?? timesIn(more, UNTOLD_PROFICIENCY);
+  };
   const moved = (text: string) =>
     eachEntry(text, (bonus, ability) => {
       const old = abilityModifier(before[ability]);
       const modifier = abilityModifier(after[ability]);
-      const times =
-        proficiencyBefore === null || proficiency === null
-          ? undefined
-          : [1, 2].find((times) => bonus === old + times * proficiencyBefore);
+      const times = timesBefore(bonus - old);
       return times ? modifier + times * proficiency! : bonus + modifier - old;
     });
   return { saves: moved(after.saves), skills: moved(after.skills) };
@@ -63,6 +73,17 @@ function eachEntry(
     }),
   );
   return entries.join(',');
+}
+
+const PASSIVE = /(passive (perception|investigation|insight)[\s:]*)(\d+)/gi;
+
+/** The senses with their passive scores, which move along with their skills. */
+export function movedSenses(before: StatBlock, after: StatBlock): string {
+  return after.senses.replace(PASSIVE, (_, words, name, score) => {
+    const skill = SKILLS.find((skill) => skill.name.toLowerCase() === name.toLowerCase())!;
+    const bonusIn = (block: StatBlock) => skillBonus(block, skill.name, skill.ability).bonus;
+    return `${words}${Number(score) + bonusIn(after) - bonusIn(before)}`;
+  });
 }
 
 /**

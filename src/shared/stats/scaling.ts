@@ -3,7 +3,7 @@ import type { StatBlock } from '@shared/store/statBlock';
 import { macroAfter } from './abilityTexts';
 import { type RatingFigures, ratingFigures } from './challengeRatings';
 import { averageOf, readDice } from './dice';
-import { followProficiency } from './saveTexts';
+import { followProficiency, movedSenses } from './saveTexts';
 
 export interface AbilityTexts {
   name: string;
@@ -32,18 +32,19 @@ export function scaleToCr<Ability extends AbilityTexts>(
   if (from.damage === to.damage) return { statblock: block, abilities };
 
   const change = changeBetween(from, to, attacksPerRound(block, abilities));
+  const statblock = {
+    ...block,
+    cr: targetCr,
+    ...scaledHitPoints(block, from.hp, to.hp),
+    ac: scaledArmor(block.ac, change.ac),
+    ...followProficiency(block, change.proficiency),
+    traits: block.traits.map(({ name, desc }) => ({
+      name,
+      desc: scaledText(desc, change, diceFor(desc, change)),
+    })),
+  };
   return {
-    statblock: {
-      ...block,
-      cr: targetCr,
-      ...scaledHitPoints(block, from.hp, to.hp),
-      ac: scaledArmor(block.ac, change.ac),
-      ...followProficiency(block, change.proficiency),
-      traits: block.traits.map(({ name, desc }) => ({
-        name,
-        desc: scaledText(desc, change, diceFor(desc, change)),
-      })),
-    },
+    statblock: { ...statblock, senses: movedSenses(block, statblock) },
     abilities: abilities.map((ability) => scaledAbility(ability, change)),
   };
 }

@@ -1,8 +1,9 @@
 import { isRecord } from '@shared/basics/isRecord';
+import { leadingNumber } from '@shared/basics/numbers';
 import type { Attributes, EntityView } from '@shared/cards/cards';
 import { profFor } from '@shared/store/characters';
 import { ABILITY_KEYS, readStatBlock, StatBlock } from '@shared/store/statBlock';
-import { rescaleBonuses } from './saveTexts';
+import { movedSenses, rescaleBonuses } from './saveTexts';
 import { emptyStatBlock } from './statBlocks';
 
 type Card = Pick<EntityView, 'type' | 'attributes'>;
@@ -22,23 +23,28 @@ export function blockToEdit({ attributes }: Pick<Card, 'attributes'>): StatBlock
   return StatBlock.parse(Object.fromEntries(fields));
 }
 
-/** What moves the saves and skills of a character along. */
-const MOVES_PROFICIENCY = ['prof_bonus', 'level', 'classes'];
-
 /**
- * A change of the card's attributes, completed: where it moves an ability score or the proficiency
- * bonus, the saves and skills in the stat block follow.
+ * A change of the card's attributes with all that follows from it: saves and skills go by the ability
+ * scores and the proficiency bonus, passive scores by their skills, and whoever was unhurt still is
+ * with another maximum.
  */
-export function withMovedBonuses(card: Card, patch: Attributes): Attributes {
+export function withFollowing(card: Card, patch: Attributes): Attributes {
   const before = blockToEdit(card);
-  const after = blockToEdit({ attributes: { ...card.attributes, ...patch } });
-  const movesScore = ABILITY_KEYS.some((key) => before[key] !== after[key]);
-  const movesProficiency = MOVES_PROFICIENCY.some((key) => key in patch);
-  if (!(movesScore || movesProficiency) || !(after.saves || after.skills)) return patch;
-
+  const attributes = { ...card.attributes, ...patch };
+  const after = blockToEdit({ attributes });
   const { prof: old } = profFor(card.type, card.attributes, before);
-  const { prof } = profFor(card.type, { ...card.attributes, ...patch }, after);
-  const moved = rescaleBonuses(before, old, after, prof);
-  if (moved.saves === after.saves && moved.skills === after.skills) return patch;
-  return { ...patch, statblock: { ...after, ...moved } };
+  const { prof } = profFor(card.type, attributes, after);
+  const movesScore = ABILITY_KEYS.some((key) => before[key] !== after[key]);
+  const bonuses = movesScore || old !== prof ? rescaleBonuses(before, old, after, prof) : {};
+  const moved = { ...after, ...bonuses };
+  moved.senses = movedSenses(before, moved);
+
+  const isMoved = (['saves', 'skills', 'senses'] as const).some((key) => moved[key] !== after[key]);
+  const isUnhurt = card.attributes.current_hp === leadingNumber(before.hp);
+  const hasOtherMax = leadingNumber(after.hp) !== null && before.hp !== after.hp;
+  return {
+    ...(isUnhurt && hasOtherMax && { current_hp: null }),
+    ...patch,
+    ...(isMoved && { statblock: moved }),
+  };
 }

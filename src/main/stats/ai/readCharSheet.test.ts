@@ -56,5 +56,6 @@ test('a sheet finds its card by name', () => {
   const cards = [card('tanner', 'NPC', 'Ashdown Tanner'), card('pc', 'PC', 'Brielle')];
   expect(cardNamed('Brielle Ashdown', cards)).toBe('pc');
   expect(cardNamed('Odo', cards)).toBeNull();
+  expect(cardNamed('Odo', [...cards, card('odo', 'PC', 'Odo')])).toBe('odo');
   expect(nameInTitle('Mira_Stone character sheet')).toBe('Mira Stone');
 });

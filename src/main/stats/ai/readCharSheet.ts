@@ -4,10 +4,12 @@ import { parseStatBlock, STATBLOCK_FORM } from '@main/ai/readStatBlock';
 import { fenced, SOURCE_RULE } from '@main/ai/source';
 import { formatModifier, wholeWithin } from '@shared/basics/numbers';
 import type { Attributes, CardRef } from '@shared/cards/cards';
+import { normName } from '@shared/cards/normName';
+import { totalLevel } from '@shared/stats/levels';
 import { type ReadSheet, SHEET_TEXTS } from '@shared/stats/readSheet';
 import { isBlankBlock } from '@shared/stats/statBlocks';
 import { AbilityKind } from '@shared/store/cardTypes';
-import { castingNumbers, classesOf, usesOf } from '@shared/store/characters';
+import { type CharacterClass, castingNumbers, classesOf, usesOf } from '@shared/store/characters';
 import {
   ABILITY_KEYS,
   abilityModifier,
@@ -69,7 +71,8 @@ function numberIn(value: unknown): number | null {
 export function parseCharSheet(reply: string): ReadSheet {
   const said = extractJson(reply);
   const { statblock } = parseStatBlock(said);
-  const level = textOf(said.level, 10);
+  const classes = classesIn(said);
+  const level = textOf(said.level, 10) || String(totalLevel(classes) || '');
   const given: unknown[] = Array.isArray(said.spell_slots) ? said.spell_slots : [];
   const slots = Array.from({ length: SPELL_LEVELS }, (_, at) => wholeWithin(given[at], 0, 9));
   const hp = numberIn(said.current_hp);
@@ -87,14 +90,7 @@ export function parseCharSheet(reply: string): ReadSheet {
       }))
       .filter(({ name }) => name),
     fields: textsIn(said),
-    classes: classesOf({ classes: said.classes })
-      .map((one) => ({
-        ...one,
-        name: one.name.trim().slice(0, 60),
-        subclass: one.subclass.trim().slice(0, 80),
-      }))
-      .filter(({ name }) => name)
-      .slice(0, 6),
+    classes,
     saveNotes: textOf(said.save_notes, 500),
     spellAbility: ABILITY_KEYS.find((key) => key === said.spell_ability) ?? null,
     prepared: (Array.isArray(said.prepared) ? said.prepared : [])
@@ -107,6 +103,16 @@ export function parseCharSheet(reply: string): ReadSheet {
   if (!isEmpty) return sheet;
   throw new AiError('The AI found no character in these files. Try others, or a different model.');
 }
+
+const classesIn = (said: Reply): CharacterClass[] =>
+  classesOf({ classes: said.classes })
+    .map(({ name, subclass, level }) => ({
+      name: name.trim().slice(0, 60),
+      subclass: subclass.trim().slice(0, 80),
+      level,
+    }))
+    .filter(({ name }) => name)
+    .slice(0, 6);
 
 function textsIn(said: Reply): Record<string, string> {
   const texts = isReply(said.fields) ? said.fields : {};
@@ -168,8 +174,13 @@ const nameWords = (name: string): string[] =>
     (word) => word.length > 3 && !NO_NAMES.includes(word),
   );
 
-/** The card whose name has the most words of this one; of two, a player character's. */
+/** The card with this name, else with the most words of it; of two, a player character's. */
 export function cardNamed(name: string, cards: readonly CardRef[]): string | null {
+  const said = normName(name);
+  const same = cards.filter((card) => said && normName(card.name) === said);
+  const [first] = [...same.filter(({ type }) => type === 'PC'), ...same];
+  if (first) return first.id;
+
   const wanted = new Set(nameWords(name));
   const scored = cards
     .map(({ id, name, type }) => ({

@@ -2,6 +2,7 @@ import { openDialog } from '@renderer/kit';
 import { runJob } from '@renderer/store/jobs';
 import { useBoard } from '@renderer/store/useBoard';
 import type { EntityView } from '@shared/cards/cards';
+import { normName } from '@shared/cards/normName';
 import { MOST_SHEET_FILES } from '@shared/stats/aiRequests';
 import { CharSheetDialog, type CharSheetStart } from './CharSheetDialog';
 
@@ -31,8 +32,9 @@ export async function readSheetAgain({ id, name }: Pick<EntityView, 'id' | 'name
   const notes = await useBoard.getState().query('notes:screen');
   if (!notes) return;
   if (notes.docs.length === 0) return importCharSheet(id);
-  const [word = ''] = name.toLowerCase().split(' ');
-  const named = notes.docs.filter(({ title }) => title.toLowerCase().includes(word));
+  const wordsOf = (text: string) => normName(text).split(' ');
+  const [first = ''] = wordsOf(name);
+  const named = notes.docs.filter(({ title }) => wordsOf(title).includes(first));
   openCharSheet({
     entityId: id,
     docIds: named.slice(0, MOST_SHEET_FILES).map(({ id }) => id),

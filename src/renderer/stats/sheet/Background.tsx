@@ -1,6 +1,7 @@
 import { NumField } from '@renderer/kit';
 import { textOf } from '@shared/cards/cards';
-import { TOP_LEVEL } from '@shared/stats/levels';
+import { TOP_LEVEL, totalLevel, withLevel } from '@shared/stats/levels';
+import { classesOf, levelOf } from '@shared/store/characters';
 import { passiveScore, type Skill, type StatBlock } from '@shared/store/statBlock';
 import { useCreature } from './useCreature';
 
@@ -48,21 +49,37 @@ export function Training() {
         value={textOf(card.attributes, 'proficiencies')}
         onCommit={(proficiencies) => set('armour, weapons, tools', { proficiencies })}
       />
-      {isPc ? (
-        <TrainingField
-          label="Level"
-          example="9"
-          value={String(card.attributes.level ?? '')}
-          accept={(text) => (Number(text) > TOP_LEVEL ? String(TOP_LEVEL) : text)}
-          onCommit={(level) => set('level', { level })}
-        />
-      ) : (
-        <BlockField field="cr" label="Challenge" example="1" max={10} />
-      )}
+      {isPc ? <LevelField /> : <BlockField field="cr" label="Challenge" example="1" max={10} />}
       <BlockField field="size" label="Size" example="Medium" max={40} />
       <BlockField field="creatureType" label={isPc ? 'Species' : 'Type'} max={80} />
       <BlockField field="alignment" label="Alignment" max={80} />
     </section>
+  );
+}
+
+/** The levels of the classes together, where there are some. */
+function LevelField() {
+  const { card, change } = useCreature();
+  const classes = classesOf(card.attributes);
+  const isTold = totalLevel(classes) > 0;
+  const accept = (text: string) => {
+    if (isTold && (classes.length > 1 || levelOf({ level: text }) === 0)) return null;
+    return Number(text) > TOP_LEVEL ? String(TOP_LEVEL) : text;
+  };
+  return (
+    <TrainingField
+      label="Level"
+      example="9"
+      title={isTold && classes.length > 1 ? 'Of all classes: each has its own above' : undefined}
+      value={String(card.attributes.level ?? '')}
+      accept={accept}
+      onCommit={(level) =>
+        change(({ name, attributes }) => ({
+          attributes: withLevel(attributes, level),
+          label: `Edited ${name}: level`,
+        }))
+      }
+    />
   );
 }
 
@@ -92,21 +109,22 @@ interface TrainingFieldProps {
   /** What could stand there. In the field itself it would look like what does. */
   example?: string;
   maxLength?: number;
-  accept?: (text: string) => string;
+  title?: string;
+  accept?: (text: string) => string | null;
   onCommit: (text: string) => unknown;
 }
 
-function TrainingField({ label, example, value, ...field }: TrainingFieldProps) {
+function TrainingField({
+  label,
+  example,
+  value,
+  title = value || (example && `Such as: ${example}`),
+  ...field
+}: TrainingFieldProps) {
   return (
     <div className="field">
       <span className="field-label">{label}</span>
-      <NumField
-        {...field}
-        label={label}
-        placeholder="—"
-        title={value || (example && `Such as: ${example}`)}
-        value={value}
-      />
+      <NumField {...field} label={label} placeholder="—" title={title} value={value} />
     </div>
   );
 }

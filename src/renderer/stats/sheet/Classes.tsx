@@ -8,9 +8,8 @@ import {
   classesLine,
   levelInfo,
   levelUp,
-  slotsWithClasses,
   TOP_LEVEL,
-  totalLevel,
+  withClasses,
   XP_THRESHOLDS,
 } from '@shared/stats/levels';
 import { blockToEdit } from '@shared/stats/sheetEdits';
@@ -100,18 +99,10 @@ function XpBar() {
 function ClassList({ classes }: { classes: CharacterClass[] }) {
   const { block, fieldId, change, setBlock } = useCreature();
   const save = (what: string, make: (newest: CharacterClass[]) => CharacterClass[]) =>
-    change(({ name, attributes }) => {
-      const classes = make(classesOf(attributes));
-      const level = totalLevel(classes);
-      return {
-        attributes: {
-          classes,
-          ...(level > 0 && { level: String(level) }),
-          ...slotsWithClasses(attributes, classes),
-        },
-        label: `Edited ${name}: ${what}`,
-      };
-    });
+    change(({ name, attributes }) => ({
+      attributes: withClasses(attributes, make(classesOf(attributes))),
+      label: `Edited ${name}: ${what}`,
+    }));
   const add = () =>
     typeIntoNew(async () => {
       let place = 0;
@@ -121,7 +112,7 @@ function ClassList({ classes }: { classes: CharacterClass[] }) {
         const level = classes.length > 0 ? 1 : levelOf(attributes) || 1;
         const next = [...classes, { name: '', subclass: '', level }];
         return {
-          attributes: { classes: next, level: String(totalLevel(next)) },
+          attributes: withClasses(attributes, next),
           label: `Added a class to ${name}`,
         };
       });

@@ -3,7 +3,7 @@ import type { Attributes, EntityView } from '@shared/cards/cards';
 import { type CardPatch, STEP_LABEL_LENGTH } from '@shared/cards/requests';
 import type { SheetView } from '@shared/cards/sheet';
 import { type HitPoints, hitPointsOf } from '@shared/stats/hitPoints';
-import { blockToEdit, withMovedBonuses } from '@shared/stats/sheetEdits';
+import { blockToEdit, withFollowing } from '@shared/stats/sheetEdits';
 import { type SlotState, slotState } from '@shared/stats/spellSlots';
 import { type Proficiency, profFor } from '@shared/store/characters';
 import type { StatBlock } from '@shared/store/statBlock';
@@ -92,7 +92,7 @@ function changesOf(updateFromNewest: OpenCreature['updateFromNewest']): Changes 
       if (!made) return null;
       const { attributes, label } = made;
       return {
-        attributes: withMovedBonuses(card, attributes),
+        attributes: withFollowing(card, attributes),
         label: label && shortened(label, STEP_LABEL_LENGTH - 1), // two long names can stand in it
       };
     });
