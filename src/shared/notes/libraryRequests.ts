@@ -32,6 +32,13 @@ export interface LogText {
   recap: string;
 }
 
+/** The names of the cards that are now tied to sections of a note. */
+export interface SectionCards {
+  made: string[];
+  /** These were there already, under the name of their section. */
+  found: string[];
+}
+
 /** Where something written has the words that are looked for. */
 export interface NoteHit {
   /** What it opens: a notes file, the notes of an evening (`id` is its log's), or those between. */
@@ -85,8 +92,8 @@ export const libraryRequests = {
     z.object({ name: z.string().trim().min(1).max(120), blocks: Blocks }),
   ).answers<string | null>(),
 
-  /** Makes cards of these sections of a note, which follow them from then on. Answers their names. */
+  /** Ties cards to these sections of a note, which follow them from then on. */
   'notedoc:makeCards': request(
     z.object({ id: Id, headings: z.array(z.string().max(300)).min(1).max(1000) }),
-  ).answers<string[]>(),
+  ).answers<SectionCards>(),
 };

@@ -1,6 +1,8 @@
 import type { Campaign } from '@main/campaign';
 import { textOf } from '@shared/cards/cards';
+import { normName } from '@shared/cards/normName';
 import type { Block } from '@shared/notes/blocks';
+import type { SectionCards } from '@shared/notes/libraryRequests';
 import type { NoteMeta } from '@shared/notes/noteDocs';
 import {
   followedText,
@@ -25,35 +27,51 @@ export const sectionCardOperations = {
     this.setNoteMeta(id, { ...meta, sections: { ...meta.sections, [heading]: section } });
   },
 
-  /** One card for each of these sections that has none and whose kind has cards. Answers their names. */
-  async makeSectionCards(this: Campaign, id: string, headings: string[]): Promise<string[]> {
+  /**
+   * One card for each of these sections that has none and whose kind has cards. Whoever has a card
+   * under that name keeps it: it says at first what the section says.
+   */
+  async makeSectionCards(this: Campaign, id: string, headings: string[]): Promise<SectionCards> {
     const blocks = await this.noteText(id);
     const sections = this.noteMetas()[id]?.sections;
     const boardId = this.globalBoard().id;
-    const there = new Set(this.cardsInPlay().map((card) => card.id));
-    const made = [...namedSections(blocks)].flatMap(([key, at]) => {
+    const cards = this.cardsInPlay();
+    const there = new Set(cards.map((card) => card.id));
+    const tied = [...namedSections(blocks)].flatMap(([key, at]) => {
       const section = ownSection(sections, key);
       const type = section && sectionTemplates[section.kind].card;
       if (!type || there.has(section.card ?? '') || !headings.includes(key)) return [];
       const name = key.replace(/^\d+\.?\s+/, '').slice(0, LONGEST_NAME);
-      return [{ key, kind: section.kind, type, name, notes: sectionText(blocks, at) }];
+      const known = normName(name)
+        ? cards.find((card) => card.type === type && normName(card.name) === normName(name))
+        : undefined;
+      return [{ key, kind: section.kind, type, name, known, notes: sectionText(blocks, at) }];
     });
-    if (made.length === 0) return [];
-    const names = made.map(({ name }) => name);
-    const label = made.length === 1 ? names[0] : `${made.length} cards`;
-    this.log.run(`Made ${label} from the note ${this.noteRow(id).title}`, (write) => {
-      for (const { key, kind, type, name, notes } of made) {
-        const card = this.insertEntity(write, {
-          boardId,
-          type,
-          name,
-          position: this.freeGlobalSpot(),
-          attributes: { [SECRET.key]: notes },
-        });
+    const made = tied.filter(({ known }) => !known).map(({ name }) => name);
+    const found = tied.flatMap(({ known }) => known?.name ?? []);
+    if (tied.length === 0) return { made, found };
+    const label = tied.length === 1 ? tied[0]!.name : `${tied.length} cards`;
+    const did = made.length > 0 ? `Made ${label} from` : `Linked ${label} to`;
+    this.log.run(`${did} the note ${this.noteRow(id).title}`, (write) => {
+      for (const { key, kind, type, name, known, notes } of tied) {
+        if (known) {
+          const old = textOf(known.attributes, SECRET.key);
+          const next = followedText(old, notes, notes) ?? followedText(old, '', notes);
+          if (next !== old) this.updateEntity(known.id, { attributes: { [SECRET.key]: next } });
+        }
+        const card =
+          known?.id ??
+          this.insertEntity(write, {
+            boardId,
+            type,
+            name,
+            position: this.freeGlobalSpot(),
+            attributes: { [SECRET.key]: notes },
+          });
         this.setSection(id, key, { kind, card });
       }
     });
-    return names;
+    return { made, found };
   },
 
   /**

@@ -2,8 +2,11 @@ import { openDialog } from '@renderer/kit';
 import { edit } from '@renderer/store/edit';
 import { useBoard } from '@renderer/store/useBoard';
 import { counted } from '@shared/basics/counted';
+import { listed } from '@shared/basics/listed';
+import { upperFirst } from '@shared/basics/upperFirst';
 import type { Block } from '@shared/notes/blocks';
 import { guessedHeadings, withHeadings } from '@shared/notes/findHeadings';
+import type { SectionCards } from '@shared/notes/libraryRequests';
 import type { NoteMeta } from '@shared/notes/noteDocs';
 import {
   headingIndexes,
@@ -92,13 +95,20 @@ export function sectionsWithoutCard(
 
 export async function makeCards(id: string, headings: string[]): Promise<void> {
   const { act, say } = useBoard.getState();
-  const made = headings.length > 0 && (await act('notedoc:makeCards', { id, headings }));
-  if (!made || made.length === 0) return;
+  const tied = headings.length > 0 && (await act('notedoc:makeCards', { id, headings }));
+  if (tied && tied.made.length + tied.found.length > 0) say(tiedWords(tied));
+}
+
+function tiedWords({ made, found }: SectionCards): string {
+  const did = [
+    ...(made.length > 0 ? [`created ${counted(made.length, 'card')}`] : []),
+    ...(found.length > 0 ? [`took the ${listed(found)} you have`] : []),
+  ].join(' and ');
   const follow =
-    made.length === 1
+    made.length + found.length === 1
       ? 'linked to its section: saving the note keeps it'
       : 'linked to their sections: saving the note keeps them';
-  say(`Created ${counted(made.length, 'card')}, ${follow} up to date.`);
+  return `${upperFirst(did)}, ${follow} up to date.`;
 }
 
 /** By their notes, the sections that are to have no card. As long as the window is there. */
