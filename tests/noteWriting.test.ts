@@ -221,6 +221,28 @@ test('a window that is closed at once stores its words, also over those of anoth
   expect(await versions()).toBe(before + 2);
 });
 
+test('the File menu takes along what is being written; a deleted note comes back with it by one undo', async () => {
+  const choose = async (name: string) => {
+    await button('File ▾').click();
+    await page.getByRole('menuitem', { name }).click();
+  };
+  await button('✎ Edit').click();
+  await page.keyboard.type('ROOM NINE');
+  await page.keyboard.press('Enter');
+  await choose('Find headings…');
+  await page.getByRole('dialog').getByText('ROOM NINE').waitFor();
+  await page.getByRole('button', { name: /^Make .*heading/ }).click();
+  await article().getByRole('heading', { name: 'ROOM NINE' }).waitFor();
+
+  await button('✎ Edit').click();
+  await page.keyboard.type('Last words. ');
+  await choose('Delete (to History)');
+  await page.getByText('Note moved to History.').waitFor();
+  await page.keyboard.press('Control+z');
+  await openNotes(page);
+  await article().getByText('Last words.').waitFor();
+});
+
 test('words on a note that goes to History meanwhile go there with it', async () => {
   await button('✎ Edit').click();
   await page.keyboard.type('Meanwhile. ');

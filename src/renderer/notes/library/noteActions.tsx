@@ -1,5 +1,6 @@
 import { askConfirm, askName, openDialog } from '@renderer/kit';
 import { runJob } from '@renderer/store/jobs';
+import { saveTypedTexts } from '@renderer/store/unsavedTexts';
 import { useBoard } from '@renderer/store/useBoard';
 import { counted } from '@shared/basics/counted';
 import type { ImportedNotes } from '@shared/notes/requests';
@@ -120,6 +121,8 @@ export async function newNote(): Promise<void> {
 /** One after the other: each can be taken back by itself. */
 export async function removeNotes(ids: readonly string[]): Promise<void> {
   const { act, say } = useBoard.getState();
+  // Else what is being written on one is stored afterwards, and undo takes back only that.
+  if (!(await saveTypedTexts())) return;
   for (const id of ids) {
     if ((await act('notedoc:setStatus', { id, status: 'defunct' })) === undefined) return;
   }
@@ -142,12 +145,14 @@ export async function deleteFolder(path: string, notes: number): Promise<void> {
 
 export async function openInWord(id: string, isWord: boolean): Promise<void> {
   const { query, say } = useBoard.getState();
+  if (!(await saveTypedTexts())) return;
   if ((await query('notedoc:openInWord', { id })) === undefined || !isWord) return;
   say('Opened in Word. Save there; when you come back, Corvane offers to bring the changes in.');
 }
 
 export async function saveNoteCopy(id: string): Promise<void> {
   const { query, say } = useBoard.getState();
+  if (!(await saveTypedTexts())) return;
   const path = await query('notedoc:saveCopy', { id });
   if (path) say(`Saved ${path}`);
 }

@@ -2,6 +2,7 @@ import { askName, type MenuItem, moveToFolderMenu, openDialog } from '@renderer/
 import type { FolderNode } from '@renderer/kit/folders/folderRows';
 import { openCharSheet } from '@renderer/stats/ai/openCharSheet';
 import { IS_WEB } from '@renderer/store/site';
+import { saveTypedTexts } from '@renderer/store/unsavedTexts';
 import { useBoard } from '@renderer/store/useBoard';
 import type { FolderValue } from '@shared/folders/itemFolders';
 import type { NoteDocView, NotesScreenView } from '@shared/notes/noteDocs';
@@ -39,6 +40,7 @@ export const askTitle = ({ id, title }: NoteDocView) =>
   });
 
 export async function duplicateNote(id: string): Promise<void> {
+  if (!(await saveTypedTexts())) return;
   const copy = await act('notedoc:duplicate', { id });
   if (copy) openDoc(copy);
 }

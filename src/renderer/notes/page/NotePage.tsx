@@ -114,6 +114,13 @@ export function NotePage({ doc, view, jump, isAlone = false }: NotePageProps) {
     void askAboutCards(id);
     if (lines.length > 0) void offerCardChanges(id, lines, told);
   };
+  const endWriting = async () => {
+    if (!writing) return true;
+    if (!(await draft.current?.store())) return false;
+    await load();
+    stopWriting();
+    return true;
+  };
   const cancel = () => {
     const mine = draft.current!;
     const written = mine.isChanged ? mine.read() : null;
@@ -128,7 +135,12 @@ export function NotePage({ doc, view, jump, isAlone = false }: NotePageProps) {
   return (
     <NotePageContext.Provider value={tools}>
       <div className="note-main">
-        <NoteBar doc={doc} isAlone={isAlone} isStarred={view.starred.includes(id)}>
+        <NoteBar
+          doc={doc}
+          isAlone={isAlone}
+          isStarred={view.starred.includes(id)}
+          endWriting={endWriting}
+        >
           {!url && (
             <Button
               look="bar"
@@ -271,12 +283,13 @@ interface NoteBarProps {
   doc: NoteDocView;
   isAlone: boolean;
   isStarred: boolean;
+  endWriting: () => Promise<boolean>;
   children: React.ReactNode;
 }
 
-function NoteBar({ doc, isAlone, isStarred, children }: NoteBarProps) {
+function NoteBar({ doc, isAlone, isStarred, endWriting, children }: NoteBarProps) {
   const { id, title, folder } = doc;
-  const file = useMenu('File', () => fileMenu(doc));
+  const file = useMenu('File', () => fileMenu(doc, endWriting));
   const where = [...folder.split('/').filter(Boolean), ''].join(' › ');
   return (
     <header className="note-bar">

@@ -10,10 +10,16 @@ import { askTitle, duplicateNote, linkNote, OPEN_LABELS } from '../library/noteM
 
 const SHORT = { dateStyle: 'medium', timeStyle: 'short' } as const;
 
-/** What can be done with the file of an open note. */
-export function fileMenu(doc: NoteDocView): MenuItem[] {
+/**
+ * What can be done with the file of an open note. `endWriting` stores what is being written on it and
+ * answers whether that worked: a text that is changed here would else be written over.
+ */
+export function fileMenu(doc: NoteDocView, endWriting: () => Promise<boolean>): MenuItem[] {
   const { id, kind, title, meta, versions } = doc;
   const { act, query } = useBoard.getState();
+  const change = (how: () => Promise<unknown>) => async () => {
+    if (await endWriting()) await how();
+  };
   return [
     {
       label: OPEN_LABELS[kind],
@@ -40,27 +46,27 @@ export function fileMenu(doc: NoteDocView): MenuItem[] {
     {
       label: 'Re-import file…',
       hint: 'A new copy of the file; this one stays under Earlier versions',
-      onClick: () => void reimportNote(id),
+      onClick: change(() => reimportNote(id)),
     },
     ...cardLinkItems({ name: title, cardId: meta.card, onLink: (card) => linkNote(doc, card) }),
     {
       label: 'Find headings…',
       hint: 'Lines that read like headings; you tick which',
       hidden: kind === 'picture',
-      onClick: () => void findHeadings(id),
+      onClick: change(() => findHeadings(id)),
     },
     {
       label: 'Read again with AI…',
       hint: 'The AI reads the whole note again and proposes card changes',
       hidden: kind === 'picture',
-      onClick: () => void readAgain(id),
+      onClick: change(() => readAgain(id)),
     },
     {
       label: `Earlier versions (${versions.length})`,
       hidden: versions.length === 0,
       items: versions.map(({ file, at }) => ({
         label: `${new Date(at).toLocaleString(undefined, SHORT)} · Bring back`,
-        onClick: async () => tellSaved((await act('notedoc:restore', { id, file })) ?? []),
+        onClick: change(async () => tellSaved((await act('notedoc:restore', { id, file })) ?? [])),
       })),
     },
     'separator',
