@@ -68,6 +68,8 @@ test('a way is drawn point by point, and can be given up', async () => {
   await page.mouse.click(x + width * 0.5, y + height * 0.9);
   await page.keyboard.press('Enter');
   await travel().getByText('2 points').waitFor();
+  // The way that was drawn isn't thrown away by a key.
+  await travel().getByLabel('Hours').press('Escape');
   await travel().getByRole('button', { name: 'Edit' }).click();
   await page
     .getByRole('group', { name: 'Draw path' })

@@ -73,9 +73,9 @@ export function ConfirmTravel({ view, move, hidden, onSetScale, onDrawPath }: Co
     if (canGo) void go(false);
   };
   const closeByKey = ({ key }: KeyboardEvent) => {
-    // What was rolled for the way is not thrown away by a key.
+    // What was rolled, drawn or typed for the way is not thrown away by a key.
     const isRolled = useRoadChecks.getState().checks.some(Boolean);
-    if (key === 'Escape' && !isRolled) close();
+    if (key === 'Escape' && !isRolled && !path && !time.isTyped) close();
   };
 
   return (

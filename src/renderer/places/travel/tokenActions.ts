@@ -10,6 +10,8 @@ type TokensView = Pick<MapScreenView, 'map' | 'party' | 'groups'>;
 const MIDDLE_PX = 500;
 /** How far a further token stands from the party, to the right and down, at least. */
 const BESIDE_PX = 24;
+/** So many of these steps are a map's width: on a whole map the party's own token covers less. */
+const STEPS_ACROSS = 20;
 
 /**
  * Places the party on a map that it isn't on, else another party token beside it, with trips of its
@@ -24,7 +26,8 @@ async function placeToken({ map, party, groups }: TokensView, point?: Point): Pr
     const [x, y] = point ?? [width ? width / 2 : MIDDLE_PX, height ? height / 2 : MIDDLE_PX];
     return act('party:move', { mapId, x, y, minutes: 0 });
   }
-  const [x, y] = point ?? besideParty(party, groups, { least: BESIDE_PX, width });
+  const least = Math.max(BESIDE_PX, (width ?? 0) / STEPS_ACROSS);
+  const [x, y] = point ?? besideParty(party, groups, { least, width });
   return act('group:add', { mapId, name: nextPartyName(groups), x, y });
 }
 

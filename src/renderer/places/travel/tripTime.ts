@@ -50,6 +50,7 @@ export function useTripTime(km: number | null, estimate: number | null) {
     /** What the fields say. */
     total: tripMinutes(read(hours) * 60 + read(minutes)),
     isKnown: hours !== '' || minutes !== '',
+    isTyped: time !== null,
     choosePace: (pace: string) => change({ pace, time: null }),
     typeSpeed: (speed: Typed) => change({ speed: digits(speed), time: null }),
     typeTime: (field: 'hours' | 'minutes', text: Typed) =>
