@@ -213,3 +213,42 @@ test('an amount that is ready is for all who are picked with the first, and is d
   await press('n');
   await expect.poll(whoseTurn).not.toBe('The Drowned Ringer’s turn');
 });
+
+test('a finger drags a row by its picture', async () => {
+  const context = await page
+    .context()
+    .browser()!
+    .newContext({
+      viewport: { width: 1180, height: 820 },
+      hasTouch: true,
+      isMobile: true,
+      storageState: await page.context().storageState(),
+    });
+  const tablet = await context.newPage();
+  await tablet.goto(page.url());
+  await tablet.getByRole('button', { name: 'Encounters', exact: true }).tap();
+  await tablet.getByText('The lamp goes dark').first().tap();
+  await tablet.getByRole('button', { name: /^(Run encounter|Back to the fight)$/ }).tap();
+  const names = tablet.locator('.fighter .who b');
+  await names.first().waitFor();
+  const before = await names.allTextContents();
+
+  const middles = await tablet.locator('.fighter .face').evaluateAll((faces) =>
+    faces.map((face) => {
+      const { x, y, width, height } = face.getBoundingClientRect();
+      return { x: x + width / 2, y: y + height / 2 };
+    }),
+  );
+  const touch = await context.newCDPSession(tablet);
+  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: typeof middles) =>
+    touch.send('Input.dispatchTouchEvent', { type, touchPoints });
+  await send('touchStart', [middles[0]!]);
+  for (const place of middles.slice(0, 3)) await send('touchMove', [place]);
+  await send('touchEnd', []);
+  await expect.poll(() => names.allTextContents()).not.toEqual(before);
+  expect((await names.allTextContents()).indexOf(before[0]!)).toBeGreaterThan(0);
+  // The next touch is one of its own.
+  await tablet.locator('.fighter .who').last().tap();
+  await tablet.getByRole('complementary', { name: before.at(-1)! }).waitFor();
+  await context.close();
+});

@@ -24,7 +24,7 @@ export function useRowDrag() {
       const pressed = event.target as Element;
       const row = pressed.closest<HTMLElement>('[data-fighter]');
       const isByFinger = event.pointerType !== 'mouse';
-      const isHeld = isByFinger ? pressed.closest('.face') : !isOnControl(pressed);
+      const isHeld = isByFinger ? pressed.closest('.face, .pick-box') : !isOnControl(pressed);
       if (event.button !== 0 || !row || !isHeld) return;
       drag.current = { row, fromY: event.clientY, isMoving: false };
     },
@@ -52,14 +52,18 @@ export function useRowDrag() {
         drag.current = null;
         return;
       }
-      const before = rowAfter(event.currentTarget, event.clientY)?.dataset.fighter ?? null;
+      const list = event.currentTarget;
+      const before = rowAfter(list, event.clientY)?.dataset.fighter ?? null;
       const id = now.row.dataset.fighter!;
       if (before !== id) void changeFight({ kind: 'place', id, before });
-      // The click that follows would pick whoever lies there.
-      event.currentTarget.addEventListener('click', stop, { capture: true, once: true });
-      setTimeout(() => event.currentTarget?.removeEventListener('click', stop, true));
+      // The click that follows would pick whoever lies there. A finger makes none.
+      list.addEventListener('click', stop, { capture: true, once: true });
+      setTimeout(() => list.removeEventListener('click', stop, true));
     },
-    onLostPointerCapture: end,
+    onLostPointerCapture: (event: PointerEvent<HTMLElement>) => {
+      // What a finger touches holds it at first, and gives it to the list.
+      if (event.target === event.currentTarget) end(event);
+    },
     onPointerCancel: end,
     onPointerLeave: (event: PointerEvent<HTMLElement>) => {
       if (!drag.current?.isMoving) end(event);
