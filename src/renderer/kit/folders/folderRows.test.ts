@@ -29,3 +29,9 @@ test('what is dropped beside another thing goes into its folder', () => {
   expect(next.of).toEqual({ b: 'Act 1', c: 'Act 1', d: 'Act 1' });
   expect(arrangedItems(value, shown, ['d'], { id: 'd', isAfter: true })).toBe(value);
 });
+
+test('what a search hides stays where it was while others are dragged', () => {
+  const ordered = { ...value, order: ['x', 'a', 'b', 'y', 'z', 'd'] };
+  const next = arrangedItems(ordered, ['a', 'b', 'd'], ['b'], { id: 'd', isAfter: true });
+  expect(next.order).toEqual(['x', 'a', 'y', 'z', 'd', 'b']);
+});

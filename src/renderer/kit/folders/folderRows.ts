@@ -104,6 +104,11 @@ export function arrangedItems(
   const at = others.indexOf(beside.id);
   if (at < 0) return value;
   const order = others.toSpliced(at + (beside.isAfter ? 1 : 0), 0, ...ids);
+  // What a search hides, or History holds, stays behind whatever stood before it.
+  const before = (value.order ?? []).filter((id) => !ids.includes(id));
+  for (const [place, id] of before.entries()) {
+    if (!shown.includes(id)) order.splice(order.indexOf(before[place - 1] ?? '') + 1, 0, id);
+  }
   const folder = value.of[beside.id];
   const of = Object.fromEntries(Object.entries(value.of).filter(([id]) => !ids.includes(id)));
   if (folder) for (const id of ids) of[id] = folder;
