@@ -107,4 +107,7 @@ test('whoever stops concentrating lets go of what the spell did', () => {
     [],
     ['Prone'],
   ]);
+  // Nobody could end it any more.
+  const gone = apply(fight, { kind: 'takeOut', id: 'A' }).state.combatants;
+  expect(gone.map(({ conditions }) => conditions.length)).toEqual([1]);
 });

@@ -233,8 +233,13 @@ function changeOne(
     }
     case 'saveAgain':
       return saveAgain(state, one, change.spell, change.made);
-    case 'out':
-      return patched({ out: change.out }, change.out ? `: ${change.out}` : ' is back in the fight');
+    case 'out': {
+      const label = change.out ? `: ${change.out}` : ' is back in the fight';
+      const marked = patched({ out: change.out }, label);
+      return change.out === 'down'
+        ? { ...marked, state: stopConcentration(marked.state, id) }
+        : marked;
+    }
     case 'notes':
       return { ...patched({ notes: change.notes }, ''), label: `Notes for ${name}` };
     case 'split':
@@ -352,10 +357,12 @@ function place(state: CombatState, one: Combatant, before: string | null): Chang
   return { state: isSame ? state : inOrder(state, combatants), label };
 }
 
+/** Nobody is left to end the spells of whoever goes. */
 function takeOut(state: CombatState, one: Combatant): ChangedFight {
   const at = state.combatants.indexOf(one);
-  const combatants = state.combatants.toSpliced(at, 1);
+  const over = stopConcentration(state, one.id);
+  const combatants = over.combatants.toSpliced(at, 1);
   const last = Math.max(0, combatants.length - 1);
   const turn = Math.min(last, at < state.turn ? state.turn - 1 : state.turn);
-  return { state: { ...state, combatants, turn }, label: `Took ${one.name} out of the list` };
+  return { state: { ...over, combatants, turn }, label: `Took ${one.name} out of the list` };
 }

@@ -50,6 +50,7 @@ test('turns pass over those who are out, and a round counts down what lasts', ()
   expect(named(third, 'Ana')).toMatchObject({ conc: null, conditions: [{ name: 'Prone' }] });
 
   expect(previousTurn(third)).toMatchObject({ round: 1, turn: 2 });
+  expect(previousTurn(second)).toMatchObject({ round: 1, turn: 0 });
   expect(previousTurn(fight)).toBe(fight);
   const allOut = aFight({ name: 'Ana', out: 'down' }, { name: 'Bo', out: 'down' });
   expect(nextTurn(allOut)).toMatchObject({ round: 2, turn: 0 });
@@ -78,6 +79,7 @@ test.each<[string, NewFightChange]>([
   ['damage', { kind: 'damage', ids: ['Ana'], amount: 20 }],
   ['set hit points', { kind: 'setHp', id: 'Ana', amount: 0 }],
   ['a failed save', { kind: 'concentrationSave', id: 'Ana', made: false }],
+  ['being marked as down', { kind: 'out', id: 'Ana', out: 'down' }],
   ['a stun', { kind: 'addCondition', id: 'Ana', condition: { name: 'Stunned', rounds: null } }],
 ])('%s ends concentration, and what the spell did', (_, change) => {
   const fight = aFight({ name: 'Ana', side: 'party', conc: 'Haste' }, { name: 'Bo' });
@@ -130,6 +132,9 @@ test('a character at 0 fails death saves, is out after three, and healing brings
   const back = changeCombatantHp(down, 'Ana', 1).combatants[0]!;
   expect(back).toMatchObject({ hp: 1, out: null, death: { s: 0, f: 0 } });
   expect(back.conditions).toEqual([{ name: 'Prone', rounds: null }]);
+
+  const above = changeCombatantHp(aFight({ name: 'Ana', hp: 25, maxHp: 20 }), 'Ana', 5);
+  expect(above.combatants[0]!.hp).toBe(25);
 
   const dying = hit(aFight({ name: 'Ana', side: 'party', hp: 3 }));
   const stable = times(3, dying, (state) => markDeathSave(state, 'Ana', 's', true));

@@ -46,7 +46,8 @@ export function changeCombatantHp(
 
 function heal(state: CombatState, target: Combatant, amount: number): CombatState {
   const { round } = state;
-  const hp = Math.min(target.hp + amount, target.maxHp || FIGHT_LIMITS.hp);
+  // Whoever was set above the maximum loses nothing by it.
+  const hp = Math.max(target.hp, Math.min(target.hp + amount, target.maxHp || FIGHT_LIMITS.hp));
   const healed = withTally({ ...target, hp }, round, { heal: amount });
   const cameRound = target.side === 'party' && target.maxHp > 0 && target.hp === 0 && hp > 0;
   const isProne = cameRound && !target.conditions.some(({ name }) => name === 'Prone');

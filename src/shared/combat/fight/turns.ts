@@ -95,11 +95,14 @@ function countDown<T extends { rounds: number | null }>(
   return { left, over: things.filter(isOver) };
 }
 
-/** Only whose turn it is goes back, for a key pressed once too often. */
+/**
+ * Only whose turn it is goes back, for a key pressed once too often: to the last one before who is still
+ * in the fight.
+ */
 export function previousTurn(state: CombatState): CombatState {
   const { turn, round, combatants } = state;
-  if (combatants.length === 0 || (turn === 0 && round === 1)) return state;
-  return turn > 0
-    ? { ...state, turn: turn - 1 }
-    : { ...state, round: round - 1, turn: combatants.length - 1 };
+  const before = combatants.findLastIndex(({ out }, at) => !out && at < turn);
+  if (before >= 0) return { ...state, turn: before };
+  const last = combatants.findLastIndex(({ out }) => !out);
+  return round > 1 && last >= 0 ? { ...state, round: round - 1, turn: last } : state;
 }
