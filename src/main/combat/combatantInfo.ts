@@ -54,6 +54,7 @@ export function combatantInfo(campaign: Campaign, card: Card, partyLevel: number
   return {
     ...portraitOf(card),
     cardType: type,
+    status: card.status,
     creatureType: block?.creatureType ?? '',
     leader: isLeaderName(name) || texts.some((one) => /\bleadership\b/i.test(one.name)),
     boosts: texts

@@ -8,13 +8,17 @@ test('what the fallen were worth is shared; whoever fights on is not over and do
     newCombatant({ id: name, entityId: name, name, side: 'party', hp: 5, maxHp: 9 });
   const aFoe = (name: string, entityId: string, out: 'down' | 'fled' | null, id = name) =>
     newCombatant({ id, entityId, name, side: 'foe', hp: 0, maxHp: 9, out });
-  const info = {
+  const cards = {
     ogre: { xp: 450, cardType: 'MONSTER' },
     wolf: { xp: 0, cardType: 'MONSTER' },
     jelly: { xp: 100, cardType: 'MONSTER' },
     ooze: { xp: 100, cardType: 'MONSTER' },
     vex: { xp: 50, cardType: 'NPC' },
-  } as unknown as Record<string, CombatantInfo>;
+    rat: { xp: 0, cardType: 'MONSTER', status: 'stashed' },
+  };
+  const info = Object.fromEntries(
+    Object.entries(cards).map(([id, card]) => [id, { status: 'active', ...card }]),
+  ) as unknown as Record<string, CombatantInfo>;
   const combatants = [
     ...['Ana', 'Bo', 'Cy', 'Dee'].map(aHero),
     aFoe('Ogre', 'ogre', 'down'),
@@ -26,13 +30,14 @@ test('what the fallen were worth is shared; whoever fights on is not over and do
     aFoe('Ooze A', 'ooze', 'down', 'o1'),
     aFoe('Ooze B', 'ooze', null, 'o1-split-1-3'),
     aFoe('Vex', 'vex', 'fled'),
+    aFoe('Rat', 'rat', 'down'),
   ];
   const state = { round: 3, turn: 0, combatants, log: [], effects: [] };
   const end = fightEnd({ encounterName: 'Ambush', info, state });
   expect(end).toMatchObject({
     earned: 600,
     share: 150,
-    defeated: 4,
+    defeated: 5,
     resolvable: [
       { name: 'Ogre', isGone: false },
       { name: 'Jelly', isGone: false },

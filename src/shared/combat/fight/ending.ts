@@ -41,7 +41,8 @@ export function fightEnd({
   const cards = new Set(defeated.flatMap(({ entityId }) => entityId ?? []));
   const resolvable = [...cards].flatMap((id) => {
     const copies = combatants.filter(({ entityId }) => entityId === id);
-    if (copies.some(({ out }) => !out)) return [];
+    // What is kept off the board can't be greyed out there.
+    if (copies.some(({ out }) => !out) || info[id]?.status !== 'active') return [];
     const isGone = copies.some(({ out }) => out !== 'down');
     return [{ id, name: baseName(copies[0]!.name), isNpc: info[id]?.cardType === 'NPC', isGone }];
   });
