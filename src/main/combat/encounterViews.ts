@@ -7,7 +7,7 @@ import { isRecord } from '@shared/basics/isRecord';
 import { keptWith } from '@shared/basics/keptWith';
 import { textOf } from '@shared/cards/cards';
 import { adaptation, DIFFICULTIES, rateEncounter } from '@shared/combat/budgets';
-import { readStory } from '@shared/combat/encounterStory';
+import { type EncounterStory, readStory } from '@shared/combat/encounterStory';
 import type {
   EncounterCreatureView,
   EncounterPc,
@@ -88,8 +88,10 @@ function viewEncounters(campaign: Campaign): EncountersView {
 
 /** Reads once what all encounters need, and answers how each is seen. */
 function viewer(campaign: Campaign): (card: Card) => EncounterView {
-  const onBoard = campaign.whileSame(['board_item'], 'cards on any board', () =>
-    onAnyBoard(campaign),
+  const onBoard = campaign.whileSame(
+    ['board_item', 'board', 'storyline'],
+    'cards on any board',
+    () => onAnyBoard(campaign),
   );
   const placeOf = placesOfCards(campaign);
   const linesOf = creatureLines(campaign);
@@ -112,6 +114,7 @@ function viewer(campaign: Campaign): (card: Card) => EncounterView {
     const out = leftOut(card);
     const pcs = party.map((pc) => ({ ...pc, in: !out.includes(pc.id) }));
     const creatures = linesOf(card.id);
+    const plan = planOf(card);
     return {
       id: card.id,
       name: card.name,
@@ -119,7 +122,8 @@ function viewer(campaign: Campaign): (card: Card) => EncounterView {
       onBoard: onBoard.has(card.id),
       locationId: place?.id ?? null,
       locationName: place?.name ?? null,
-      ...planOf(card),
+      ...plan,
+      story: withNamesNow(plan.story, cards),
       creatures,
       pcs,
       difficulty: rateEncounter(creatures, levelsOf(pcs, level), size, factor),
@@ -129,8 +133,12 @@ function viewer(campaign: Campaign): (card: Card) => EncounterView {
   };
 }
 
+/** The boards of removed storylines are gone with them. */
 function onAnyBoard(campaign: Campaign): Set<unknown> {
-  const cards = "SELECT entity_id FROM board_item WHERE kind = 'card' AND status = 'active'";
+  const removed =
+    'SELECT board.id FROM board JOIN storyline ON storyline.id = storyline_id WHERE removed';
+  const cards = `SELECT entity_id FROM board_item
+    WHERE kind = 'card' AND status = 'active' AND board_id NOT IN (${removed})`;
   return new Set(campaign.db.prepare(cards).pluck().all());
 }
 
@@ -149,6 +157,16 @@ const planOf = keptWith(({ attributes }: Card) => ({
   follow: readFollow(attributes.follow),
   story: readStory(attributes.story),
 }));
+
+/** People of the story are called as their cards are by now. */
+function withNamesNow(story: EncounterStory, cards: readonly Card[]): EncounterStory {
+  const npcs = story.npcs.map((npc) => {
+    const card = findById(cards, npc.entityId ?? '');
+    const isRenamed = card?.type === 'NPC' && card.name !== npc.name;
+    return isRenamed ? { ...npc, name: card.name } : npc;
+  });
+  return npcs.every((npc, at) => npc === story.npcs[at]) ? story : { ...story, npcs };
+}
 
 /** Who the fight is measured against: those who take part, else one character of the party's level. */
 function levelsOf(pcs: readonly EncounterPc[], partyLevel: number): number | number[] {

@@ -85,6 +85,13 @@ test('an encounter is edited, moved, saved as another and put on the board, a st
   campaign.updateEncounter(copy, { scene: 'Fog' });
   expect(undoLabel()).toBe('Put Trap 2 on the board');
   expect(campaign.log.writes).toBe(writes);
+
+  // The board of a removed storyline is none to be shown on.
+  const { id: boardId, storylineId } = campaign.createStoryline('The Heist');
+  campaign.placeExisting(boardId, id, { x: 0, y: 0 }, 'add');
+  expect(campaign.encounterView(id).onBoard).toBe(true);
+  campaign.setStorylineRemoved(storylineId!, true);
+  expect(campaign.encounterView(id).onBoard).toBe(false);
 });
 
 test('a line of the story becomes a card once', () => {
@@ -100,6 +107,17 @@ test('a line of the story becomes a card once', () => {
   });
   expect(campaign.encounterStoryCard(id, 'item', 'crates')).toBe(card);
   expect(() => campaign.encounterStoryCard(id, 'npc', 'crates')).toThrow('no longer');
+});
+
+test('people of the story are called as their cards are by now', () => {
+  const campaign = openTestCampaign();
+  const id = campaign.createEncounter('Ambush');
+  const { story } = campaign.encounterView(id);
+  const wen = { id: 'wen', name: 'Old Wen', notes: '', entityId: null };
+  campaign.updateEncounter(id, { story: { ...story, npcs: [wen] } });
+  const card = campaign.encounterStoryCard(id, 'npc', 'wen');
+  campaign.updateEntity(card, { name: 'Wenna Stroud' });
+  expect(campaign.encounterView(id).story.npcs).toMatchObject([{ name: 'Wenna Stroud' }]);
 });
 
 test('a card knows the encounters it fights in or is the place of', () => {

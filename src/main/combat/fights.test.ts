@@ -48,6 +48,15 @@ test('a fight begins once, and follows its encounter', () => {
   expect(names()).toHaveLength(6);
 });
 
+test('nobody is called back to the fight of an encounter that was removed', () => {
+  const { campaign, encounter, fight } = startFight();
+  expect(campaign.info().fightId).toBe(fight);
+  campaign.setEntityStatus(encounter, 'defunct');
+  expect(campaign.info().fightId).toBeNull();
+  campaign.log.undo();
+  expect(campaign.info().fightId).toBe(fight);
+});
+
 test('those who are unhurt leave first; a creature in History neither comes nor goes', () => {
   const { campaign, encounter, wolf, goblin, change, idOf, names } = startFight();
   change({ kind: 'damage', ids: [idOf('Wolf 2')], amount: 3 });

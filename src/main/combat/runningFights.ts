@@ -32,9 +32,11 @@ export const runningFightOperations = {
     });
   },
 
-  /** The running fight that was begun last. */
+  /** The running fight that was begun last. That of a removed encounter waits in History with it. */
   fightNow(this: Campaign): string | null {
-    const last = "SELECT id FROM combat WHERE status = 'active' ORDER BY rowid DESC LIMIT 1";
+    const inPlay = "SELECT id FROM entity WHERE status != 'defunct'";
+    const last = `SELECT id FROM combat WHERE status = 'active' AND encounter_id IN (${inPlay})
+      ORDER BY rowid DESC LIMIT 1`;
     return this.db.prepare<[], { id: string }>(last).get()?.id ?? null;
   },
 

@@ -166,14 +166,25 @@ export function matchMonsters<T extends MonsterIndexEntry>(
     .toLowerCase()
     .split(/[^a-z0-9]+/)
     .filter((word) => word.length > 1)
-    .map((word) => (word.length > 3 ? word.replace(/e?s$/, '') : word))
     .map((word) => {
-      if (types.has(word)) return (monster: T) => monster.creatureType.toLowerCase() === word;
-      const start = new RegExp(`\\b${word}`);
+      const forms = formsOf(word);
+      const type = forms.find((form) => types.has(form));
+      if (type) return (monster: T) => monster.creatureType.toLowerCase() === type;
+      const start = new RegExp(`\\b(?:${forms.join('|')})`);
       return (monster: T) => start.test(monster.text);
     });
   return monsters.filter((monster) => tests.every((test) => test(monster)));
 }
+
+const PLURALS = [
+  [/e?s$/, ''],
+  [/ves$/, 'f'],
+  [/ies$/, 'y'],
+] as const;
+
+/** What a word can be the plural of: "wolves" is looked for as "wolf", too. */
+const formsOf = (word: string): string[] =>
+  word.length > 3 ? [...new Set(PLURALS.map(([end, one]) => word.replace(end, one)))] : [word];
 
 function fill(random: Random, pool: readonly Costed[], budget: number, places: number): Costed[] {
   const chosen: Costed[] = [];

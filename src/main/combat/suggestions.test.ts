@@ -23,6 +23,9 @@ test('creatures are found by type, else by how a word of their text begins', () 
   const names = (words: string) => matchMonsters(srdMonsterIndex(), words).map(({ name }) => name);
   expect(names('ogres')).toContain('Ogre');
   expect(names('goblins')).toEqual(names('goblin'));
+  expect(names('wolves')).toContain('Wolf');
+  expect(names('harpies')).toContain('Harpy');
+  expect(names('monstrosities')).toEqual(names('monstrosity'));
   const undead = srdMonsterIndex().filter(
     ({ creatureType }) => creatureType.toLowerCase() === 'undead',
   );
