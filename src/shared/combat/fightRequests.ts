@@ -7,9 +7,9 @@ import { type OwnSpellRules, SpellRules } from './fight/spellRules';
 import type { BattlePlanView } from './planner/battlePlan';
 
 export const fightRequests = {
-  /** Answers the fight's id; a running one is gone on with. */
   /** For the running fight as it stands, else for the encounter as it would begin. */
   'encounter:plan': request(z.object({ id: Id })).answers<BattlePlanView>(),
+  /** Answers the fight's id; a running one is gone on with. */
   'combat:start': request(z.object({ encounterId: Id })).answers<string>(),
   /** Null when the fight is gone, as after taking back its start. */
   'combat:view': request(z.object({ id: Id })).answers<CombatView | null>(),

@@ -96,7 +96,6 @@ export function CreatureTable({ encounter: { id, creatures } }: { encounter: Enc
 const ABOUT_STEPS =
   'One step a click; stats follow the 2024 CR table; a copy for this encounter only.';
 
-/** It has a column of its own. */
 /** What a fight asks for comes first, where a small window doesn't cut it: "AC 15 · HP 127 · Large undead" */
 function figuresFirst(statLine: string): string {
   const parts = statLine.split(' · ').filter((part) => !part.startsWith('CR '));

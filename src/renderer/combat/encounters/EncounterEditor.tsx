@@ -13,7 +13,7 @@ import { EncounterActions } from './EncounterActions';
 import { EncounterPictures } from './EncounterPictures';
 import { LargeSketch, useLargeSketch } from './EncounterSketch';
 import { EncounterTexts } from './EncounterTexts';
-import { askSaveAs, canRun, editEncounter, runLabel } from './encounterActions';
+import { askSaveAs, canRun, editEncounter, isUnmanned, runLabel } from './encounterActions';
 import { RatingAi } from './RatingAi';
 import { StoryFolds } from './story/StoryFolds';
 import { WriteUpAi } from './story/WriteUpAi';
@@ -60,7 +60,7 @@ export function EncounterEditor({ encounter, view }: EncounterProps) {
 }
 
 function Head({ encounter }: Pick<EncounterProps, 'encounter'>) {
-  const { id, name, creatures } = encounter;
+  const { id, name } = encounter;
   const { say, openEncounter } = useBoard.getState();
   const latest = useRef(name);
   latest.current = name;
@@ -86,7 +86,7 @@ function Head({ encounter }: Pick<EncounterProps, 'encounter'>) {
         <Button
           look="main"
           title="Opens the combat tracker: rounds, turns, hit points, conditions, morale"
-          disabled={creatures.length === 0 && encounter.round === null}
+          disabled={isUnmanned(encounter)}
           onClick={() => void runEncounter(encounter)}
         >
           {runLabel(encounter)}

@@ -10,9 +10,11 @@ import { type FormEvent, useId, useState } from 'react';
 export function EncounterSrdSuggest({ encounter }: { encounter: EncounterView }) {
   const id = useId();
   const [words, setWords] = useState('');
-  const [found, setFound] = useState<EncounterSuggestion | null>(null);
+  const [suggested, setFound] = useState<EncounterSuggestion | null>(null);
   const [problem, setProblem] = useState<string | null>(null);
   const { id: encounterId, target: difficulty, locationId, locationName } = encounter;
+  // What was meant for another difficulty is none for this one.
+  const found = suggested?.difficulty === difficulty ? suggested : null;
 
   const [suggest] = useOnce(async () => {
     setProblem(null);

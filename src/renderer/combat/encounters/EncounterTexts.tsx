@@ -49,8 +49,9 @@ export function EncounterTexts({ encounter }: { encounter: EncounterView }) {
       {runs.length > 0 && (
         <section className="played" aria-label="Played">
           <h3 className="section">Played</h3>
-          {runs.map(({ session, atMin, feedback }) => (
-            <p key={`${session} ${atMin}`}>
+          {runs.map(({ session, atMin, feedback }, at) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: the clock can stand still between two fights
+            <p key={at}>
               Session {session}, {formatClock(atMin)}:{' '}
               {feedback
                 ? `the party found it ${FEEDBACK_WORDS[feedback]}`

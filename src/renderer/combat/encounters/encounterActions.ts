@@ -48,6 +48,10 @@ export const runLabel = ({ round }: Pick<EncounterView, 'round'>): string =>
 
 export const canRun = (): boolean => isBuilt('combat');
 
+/** Nobody fights yet, and there is no fight to go back to. */
+export const isUnmanned = ({ creatures, round }: EncounterView): boolean =>
+  creatures.length === 0 && round === null;
+
 /** Plans one more, in that folder, and opens it. */
 export const planEncounter = singly(async (planned: number, folder?: string) => {
   const { act, openEncounter } = useBoard.getState();
@@ -86,14 +90,14 @@ export function encounterMenu(
   { folders }: EncountersView,
   onOpen: (id: string) => void,
 ): MenuItem[] {
-  const { id, name, creatures } = encounter;
+  const { id, name } = encounter;
   return [
     { label: 'Open', onClick: () => onOpen(id) },
     {
       label: runLabel(encounter),
       hint: encounter.round === null ? 'Starts the fight' : undefined,
       hidden: !canRun(),
-      disabled: creatures.length === 0,
+      disabled: isUnmanned(encounter),
       onClick: () => void runEncounter(encounter),
     },
     {

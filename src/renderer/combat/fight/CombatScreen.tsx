@@ -99,9 +99,7 @@ function Fight({ stored }: { stored: CombatView }) {
               ? 'Download the encounter’s pictures and maps folder (.zip)'
               : "The encounter's pictures and maps folder"
           }
-          onClick={() =>
-            void useBoard.getState().query('encounter:openFolder', { id: encounterId })
-          }
+          onClick={() => void useBoard.getState().act('encounter:openFolder', { id: encounterId })}
         >
           Pictures and maps
         </Button>

@@ -1,4 +1,4 @@
-import { canRun, runLabel } from '@renderer/combat/encounters/encounterActions';
+import { canRun, isUnmanned, runLabel } from '@renderer/combat/encounters/encounterActions';
 import { Button } from '@renderer/kit';
 import { runEncounter } from '@renderer/store/runEncounter';
 import { useBoard } from '@renderer/store/useBoard';
@@ -81,7 +81,7 @@ export function EncounterPeek({ encounter, done }: EncounterPeekProps) {
         {canRun() && (
           <Button
             title="Starts the fight"
-            disabled={creatures.length === 0}
+            disabled={isUnmanned(encounter)}
             onClick={() => {
               done?.();
               void runEncounter(encounter);
