@@ -48,3 +48,14 @@ test('surroundings follow what the DM chose for this place', async () => {
   await around.getByText('52 °F (11 °C), cool.').waitFor();
   await around.getByText(/^Above ground it is night/).waitFor();
 });
+
+test('the last step of the clock is kept when the campaign is closed right after it', async () => {
+  await page.getByRole('button', { name: 'Setup' }).click();
+  const close = page.getByRole('menuitem', { name: 'Close this campaign' });
+  await close.evaluate((row: HTMLElement) => {
+    document.querySelector<HTMLElement>('[title="+1 h"]')!.click();
+    row.click();
+  });
+  await page.getByRole('button', { name: /^The Hollow Tide/ }).click();
+  await deskWindow('Hour').getByText('22:40').waitFor();
+});
