@@ -1,8 +1,10 @@
+import type { SheetView } from '@shared/cards/sheet';
 import type { PrepView } from '@shared/sessions/prep';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { addCard } from './cards';
 import { startExample } from './example/startExample';
-import { ask, type Program } from './program';
+import { ask, hold, type Program } from './program';
 
 let corvane: Program;
 let page: Page;
@@ -10,7 +12,11 @@ beforeAll(async () => {
   corvane = await startExample((campaign) => {
     const pell = campaign.cardsByName().find(({ name }) => name === 'Dunstan Pell')!;
     campaign.addPrepItem(campaign.createPrep(12), 'npc', { entityId: pell.id });
-    campaign.updatePrep(campaign.createPrep(13), { premise: 'The harbour counts its bells.' });
+    const tonight = campaign.createPrep(13);
+    campaign.updatePrep(tonight, { premise: 'The harbour counts its bells.' });
+    const { id } = addCard(campaign, { name: 'Odo Marsh' });
+    campaign.addPrepItem(tonight, 'npc', { entityId: id });
+    campaign.setEntityStatus(id, 'defunct');
   });
   page = corvane.page;
   await button('Prep').click();
@@ -73,6 +79,40 @@ test('a person is renamed on the sheet: the card and the other sheet follow, and
   await expect.poll(async () => (await sheet(12)).items[0]!.title).toBe('Dunstan Pell');
 });
 
+test('a new name for somebody whose card is in History is somebody else', async () => {
+  const line = async () =>
+    ((await ask(page, 'prep:view', { number: 13 })) as PrepView).items.find(({ title }) =>
+      ['Odo Marsh', 'Hob Tallis'].includes(title),
+    );
+  const { entityId } = (await line())!;
+  await button('Odo Marsh').click();
+  await page.getByLabel('Name', { exact: true }).fill('Hob Tallis');
+  await page.keyboard.press('Enter');
+  await expect.poll(line).toMatchObject({ title: 'Hob Tallis', entityId: null });
+  const { entity } = (await ask(page, 'sheet:view', { entityId })) as SheetView;
+  expect(entity.name).toBe('Odo Marsh');
+});
+
+test('quick ticks add up, and names typed a moment ago stay when more are rolled', async () => {
+  await button('Dunstan Pell').click();
+  await page.getByText('Links and other info').click();
+  const go = await hold(page, 'prepItem:update');
+  for (const part of ['Bonds', 'Voice']) {
+    await page.getByRole('checkbox', { name: part }).press('Space');
+  }
+  await go();
+  const stats = async () =>
+    ((await ask(page, 'prep:view', { number: 13 })) as PrepView).items.map(({ stats }) => stats);
+  await expect.poll(stats).toContain('bonds,voice');
+
+  await page.getByRole('textbox', { name: 'Backup names' }).fill('Oda of the ferry');
+  await button('Roll 4 names').dblclick();
+  const names = async () =>
+    ((await ask(page, 'prep:view', { number: 13 })) as PrepView).backupNames.split('\n');
+  await expect.poll(async () => (await names()).length).toBe(5);
+  expect((await names())[0]).toBe('Oda of the ferry');
+});
+
 test('a pacing that is no time, or too short a one, is put back with a word about it', async () => {
   const pacing = page.getByLabel('Pacing');
   await pacing.fill('0:10');
@@ -103,10 +143,11 @@ test('a played scene of another sheet is found and used again, and stays ticked 
   await page.getByRole('button', { name: 'Session Prep 2 ▾' }).click();
   await page.getByRole('menuitemcheckbox', { name: 'Session Prep 13: The Low Stair' }).click();
   await page.getByLabel('Add scene: search all scenes').fill('ford');
-  await button('Use again').click();
+  await button('Use again').dblclick();
   await page.getByText('Added a copy of “The ford”.').waitFor();
   const found = { title: 'The ford', done: false };
-  expect((await sheet(13)).items).toContainEqual(expect.objectContaining(found));
+  const here = (await sheet(13)).items.filter(({ title }) => title === found.title);
+  expect(here).toMatchObject([found]);
   expect((await sheet(2)).items).toMatchObject([{ ...found, done: true }]);
 });
 

@@ -1,4 +1,4 @@
-import { Button, Icon } from '@renderer/kit';
+import { Button, Icon, useOnce } from '@renderer/kit';
 import type { PrepView, SceneListEntry } from '@shared/sessions/prep';
 import { Search } from 'lucide-react';
 import { type KeyboardEvent, useState } from 'react';
@@ -54,6 +54,8 @@ export function SceneSearch({ prep }: { prep: PrepView }) {
 
 function Found({ prep, query }: { prep: PrepView; query: string }) {
   const scenes = useScenes();
+  // What was taken leaves the list, and the next one's button comes under the pointer.
+  const [take] = useOnce((scene: SceneListEntry) => takeScene(scene, prep));
   const text = query.trim().toLowerCase();
   const found = scenes.filter(
     ({ prepId, name, body, locationName, people }) =>
@@ -76,7 +78,7 @@ function Found({ prep, query }: { prep: PrepView; query: string }) {
           <h3 className="section">{title}</h3>
           <ul>
             {of.slice(0, MOST_SHOWN).map((scene) => (
-              <FoundScene key={scene.id} scene={scene} prep={prep} />
+              <FoundScene key={scene.id} scene={scene} onTake={() => void take(scene)} />
             ))}
           </ul>
         </section>
@@ -84,7 +86,7 @@ function Found({ prep, query }: { prep: PrepView; query: string }) {
   );
 }
 
-function FoundScene({ scene, prep }: { scene: SceneListEntry; prep: PrepView }) {
+function FoundScene({ scene, onTake }: { scene: SceneListEntry; onTake: () => void }) {
   const { name, locationName, prepNumber, archived, done } = scene;
   const about = [locationName, `Session Prep ${prepNumber}`, playedLabel(scene)];
   return (
@@ -96,7 +98,7 @@ function FoundScene({ scene, prep }: { scene: SceneListEntry; prep: PrepView }) 
       <Button
         look="link"
         title={done ? 'Adds a copy to this plan' : 'Moves it to this Session Prep'}
-        onClick={() => void takeScene(scene, prep)}
+        onClick={onTake}
       >
         {done ? 'Use again' : 'Add'}
       </Button>

@@ -1,4 +1,5 @@
-import { Button, CardPicture, InlineField, TypeEmblem, useSidePanel } from '@renderer/kit';
+import { Button, CardPicture, InlineField, TypeEmblem, useOnce, useSidePanel } from '@renderer/kit';
+import { saveTypedTexts } from '@renderer/store/unsavedTexts';
 import { useBoard } from '@renderer/store/useBoard';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import type { PrepPatch } from '@shared/sessions/prep';
@@ -78,12 +79,17 @@ const useSheetPatch = () => {
 };
 
 function SpareNames() {
-  const { backupNames } = usePrep().prep;
+  const { number, backupNames } = usePrep().prep;
   const change = useSheetPatch();
-  const roll = async () => {
-    const names = await useBoard.getState().query('prep:rollNames', { count: 4 });
-    if (names) await change({ backupNames: [backupNames.trim(), ...names].join('\n').trim() });
-  };
+  const [roll] = useOnce(async () => {
+    const { query } = useBoard.getState();
+    const names = await query('prep:rollNames', { count: 4 });
+    // They go below what was typed a moment ago.
+    if (!names || !(await saveTypedTexts())) return;
+    const sheet = await query('prep:view', { number });
+    if (!sheet) return;
+    await change({ backupNames: [sheet.backupNames.trim(), ...names].join('\n').trim() });
+  });
   return (
     <section aria-label="Backup names">
       <header className="prep-side-head">

@@ -23,6 +23,13 @@ export function PrepWindow({ number, part }: PrepWindowProps) {
     document.title = title;
   }, [title]);
   useOpeningLines();
+  if (prep === null) {
+    return (
+      <p className="no-campaign">
+        There is no Session Prep {number} any more: it is in History, or has another number.
+      </p>
+    );
+  }
   if (!view || !prep) return <p className="no-campaign">Opening…</p>;
   const openCard = (id: string) => void useBoard.getState().openSheet(id);
   return (

@@ -58,10 +58,10 @@ export function NpcFields({ line, card }: NpcFieldsProps) {
   );
 }
 
-/** Whoever has a card is that card, and no second person. */
+/** Whoever has a card is that card, and no second person; one in History keeps its name. */
 async function nameLine(id: string, title: string): Promise<unknown> {
   const known = personNamed(title);
-  if (!known) return changeLine(id, { title });
+  if (!known) return changeLine(id, { title, entityId: null });
   const tied = await changeLine(id, { title, entityId: known.id });
   if (tied !== undefined) {
     useBoard.getState().say(`${known.name} has a card: this line is about them now.`);

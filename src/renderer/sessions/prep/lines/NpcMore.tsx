@@ -2,6 +2,7 @@ import { setAttributes } from '@renderer/cards/editCard';
 import { Button, CheckBox, IconButton, InlineField, LocationPicker } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
+import { useNewest } from '@renderer/store/useNewest';
 import { linkWords } from '@shared/board/links';
 import type { PrepLineView } from '@shared/sessions/prep';
 import type { CardBrief } from '@shared/sessions/wordLinks';
@@ -128,12 +129,14 @@ function Links({ card: { id, name } }: { card: CardBrief }) {
 }
 
 /** Which parts of the card's sheet the page shows as well. */
-function PartChoice({ line: { id, stats } }: { line: PrepLineView }) {
+function PartChoice({ line: { id, stats: stored } }: { line: PrepLineView }) {
+  const [stats, change] = useNewest(stored, (stats) => changeLine(id, { stats }));
   const chosen = chosenParts(stats);
-  const set = (part: SheetPart, isOn: boolean) => {
-    const others = chosen.filter((one) => one !== part);
-    void changeLine(id, { stats: (isOn ? [...others, part] : others).join(',') });
-  };
+  const set = (part: SheetPart, isOn: boolean) =>
+    void change((newest) => {
+      const others = chosenParts(newest).filter((one) => one !== part);
+      return (isOn ? [...others, part] : others).join(',');
+    });
   return (
     <div className="field">
       <span className="field-label">Show from the sheet (this NPC)</span>
