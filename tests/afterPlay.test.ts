@@ -72,11 +72,16 @@ test('the review opens when the session ends; a change is approved with what was
   await button('End session and review').click();
   const heir = change('The Heir of Gullhallow · Act 2 outcome');
   await button('Choose…', heir).click();
+  const ownWords = heir.getByLabel('How it ended, in your own words');
+  await ownWords.fill('Kesh shows the ring');
+  const wren = change('Wren Saltwife · what the party knows');
+  await button('Edit', wren).click();
+  await button('Choose…', heir).click();
+  expect(await ownWords.inputValue()).toBe('Kesh shows the ring');
   await heir.getByLabel('It ended with').selectOption({ index: 1 });
   await button('Approve this outcome', heir).dblclick();
   await heir.getByText('Approved').waitFor();
 
-  const wren = change('Wren Saltwife · what the party knows');
   await button('Edit', wren).click();
   await wren.getByText('Location', { exact: true }).click();
   await button('Approve', wren).last().click();

@@ -2,8 +2,9 @@ import { Button, useOnce } from '@renderer/kit';
 import { DECISION_LABELS, type ReviewAction, type ReviewConflict } from '@shared/sessions/review';
 import { useState } from 'react';
 import { decide } from './decide';
-import { Explain, isBeingExplained } from './Explain';
+import { Explain } from './Explain';
 import { ReviewFace } from './ReviewFace';
+import { isUnsaved } from './unsaved';
 
 interface ConflictProps {
   conflict: ReviewConflict;
@@ -15,7 +16,7 @@ interface ConflictProps {
 /** What the log and the campaign disagree about. */
 export function Conflict({ conflict, place, sessionId }: ConflictProps) {
   const { key, card, text, quote, options, decision } = conflict;
-  const [isExplaining, setExplaining] = useState(() => isBeingExplained(key));
+  const [isExplaining, setExplaining] = useState(() => isUnsaved(key));
   const [send, isBusy] = useOnce((action: ReviewAction) => decide(sessionId, { key, action }));
   const [before, ...after] = text.split(card.name);
   return (

@@ -7,6 +7,7 @@ import type { WhatIfView } from '@shared/timeline/view';
 import { Check } from 'lucide-react';
 import { useId, useState } from 'react';
 import { decide } from './decide';
+import { isUnsaved, useUnsaved } from './unsaved';
 
 interface EditProps<Proposal> {
   proposal: Proposal;
@@ -21,9 +22,10 @@ export function EditOutcome({ proposal, sessionId, onDone }: EditProps<ActPropos
   const { key, actId, outcomes } = proposal;
   const id = useId();
   // What the players did is in no list yet.
-  const [outcomeId, setOutcomeId] = useState(proposal.outcomeId ?? OWN_WORDS);
-  const [ownWords, setOwnWords] = useState('');
-  const outcomeText = outcomeId === OWN_WORDS ? ownWords.trim() : undefined;
+  const atFirst = isUnsaved(key) ? null : proposal.outcomeId;
+  const [outcomeId, setOutcomeId] = useState(atFirst ?? OWN_WORDS);
+  const ownWords = useUnsaved(key);
+  const outcomeText = outcomeId === OWN_WORDS ? ownWords.typed.trim() : undefined;
   const canApprove = outcomeText !== '';
   const [whatIf, setWhatIf] = useState<WhatIfView | null>(null);
   const [approve, isBusy] = useOnce(async () => {
@@ -32,7 +34,9 @@ export function EditOutcome({ proposal, sessionId, onDone }: EditProps<ActPropos
       action: 'approve',
       ...(outcomeText ? { outcomeText } : { outcomeId }),
     });
-    if (done !== undefined) onDone();
+    if (done === undefined) return;
+    ownWords.forget();
+    onDone();
   });
   const preview = async () => {
     const answer = await useBoard.getState().query('timeline:whatIf', { actId, outcomeId });
@@ -67,8 +71,8 @@ export function EditOutcome({ proposal, sessionId, onDone }: EditProps<ActPropos
           placeholder="They gave the ledger back"
           maxLength={200}
           autoFocus
-          value={ownWords}
-          onChange={({ target }) => setOwnWords(target.value)}
+          value={ownWords.typed}
+          onChange={({ target }) => ownWords.type(target.value)}
           onKeyDown={({ key, nativeEvent }) =>
             key === 'Enter' && !nativeEvent.isComposing && canApprove && void approve()
           }

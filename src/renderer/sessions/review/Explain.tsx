@@ -1,9 +1,5 @@
 import { Button, useOnce } from '@renderer/kit';
-import { useState } from 'react';
-
-/** What was written and not saved yet, by item: who comes back to the review goes on there. */
-const unsaved = new Map<string, string>();
-export const isBeingExplained = (itemKey: string): boolean => unsaved.has(itemKey);
+import { useUnsaved } from './unsaved';
 
 interface ExplainProps {
   itemKey: string;
@@ -14,14 +10,10 @@ interface ExplainProps {
 
 /** What really happened, in the game master's words. */
 export function Explain({ itemKey, note, onSave, onClose }: ExplainProps) {
-  const [typed, setTyped] = useState(unsaved.get(itemKey) ?? note);
-  const type = (text: string) => {
-    setTyped(text);
-    unsaved.set(itemKey, text);
-  };
+  const { typed, type, forget } = useUnsaved(itemKey, note);
   const [save, isBusy] = useOnce(async () => {
     if ((await onSave(typed)) === undefined) return;
-    unsaved.delete(itemKey);
+    forget();
     onClose();
   });
   return (
