@@ -35,7 +35,9 @@ function sceneTips(
   prep: PrepView | null,
   buildingIds: ReadonlySet<string>,
 ): string[] {
-  const toPlay = (prep?.items ?? []).filter(({ kind, done }) => kind === 'scene' && !done);
+  const toPlay = (prep?.items ?? []).filter(
+    ({ kind, done, archived }) => kind === 'scene' && !done && !archived,
+  );
   const isHere = ({ locationId }: { locationId: string | null }) =>
     locationId !== null && (locationId === placeId || buildingIds.has(locationId));
   const tips = toPlay.filter(isHere).map(({ title, sceneType }) => {

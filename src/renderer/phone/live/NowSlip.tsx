@@ -9,7 +9,8 @@ import { Check, Swords } from 'lucide-react';
 /** The scene that is next, to be read aloud, and the one after it. */
 export function NowSlip({ live }: { live: LiveView }) {
   const prep = useAnswer('prep:view', {});
-  const scenes = prep?.items.filter(({ kind }) => kind === 'scene') ?? [];
+  const scenes =
+    prep?.items.filter(({ kind, done, archived }) => kind === 'scene' && (done || !archived)) ?? [];
   const [current, after] = scenes.filter(({ done }) => !done);
   if (!prep || !current) return null;
   const { id, title, body, targetStart, targetEnd, entityId, encounter } = current;

@@ -16,6 +16,7 @@ import type { CalendarView } from '@shared/calendar/requests';
 import { skyAt } from '@shared/calendar/sky';
 import { Plus } from 'lucide-react';
 import { type CSSProperties, useMemo, useState } from 'react';
+import { whenToday } from './whenToday';
 
 const STEPS = [
   { minutes: -60, text: '−1 h', name: 'Clock back one hour' },
@@ -92,9 +93,6 @@ function Coming({ calendar: { def, events } }: { calendar: CalendarView }) {
     ],
     [def, events, today],
   );
-  const timeOf = ({ event, startMin }: EventOccurrence) =>
-    event.allDay ? 'today' : timeText(startMin);
-  const isPassed = ({ event, startMin }: EventOccurrence) => !event.allDay && startMin < clockMin;
   return (
     <div className="coming">
       <h3>
@@ -113,11 +111,14 @@ function Coming({ calendar: { def, events } }: { calendar: CalendarView }) {
       </h3>
       <ul>
         {onToday.length === 0 && <li className="muted">Nothing today.</li>}
-        {onToday.map((item) => (
-          <EventRow key={`${item.event.id} today`} item={item} isPassed={isPassed(item)}>
-            {timeOf(item)}
-          </EventRow>
-        ))}
+        {onToday.map((item) => {
+          const { when, isPassed } = whenToday(item, clockMin);
+          return (
+            <EventRow key={`${item.event.id} today`} item={item} isPassed={isPassed}>
+              {when}
+            </EventRow>
+          );
+        })}
         {coming.map((item) => (
           <EventRow key={`${item.event.id} ${item.startDay}`} item={item}>
             {formatDay(def, item.startDay, false)}
