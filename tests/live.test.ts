@@ -33,10 +33,10 @@ const health = () => page.getByLabel('Party health').locator('b').first().textCo
 
 test('a double click starts one session; whoever types on after a line writes the next one', async () => {
   await button(/^Start session \d+$/).dblclick();
-  await line().fill('The lamp went out');
+  await line().fill('The lamp in **room #4** went out');
   await page.keyboard.press('Control+Enter');
   await page.keyboard.type('Somebody laughed');
-  await logged().getByText('The lamp went out').waitFor();
+  await logged().getByText('The lamp in room #4 went out').waitFor();
   expect(await line().inputValue()).toBe('Somebody laughed');
   expect(await page.getByRole('dialog').count()).toBe(0);
 
@@ -59,6 +59,26 @@ test('quick presses add up, and one undo takes a whole rest back', async () => {
   await button('Undo: Long rest').click();
   await page.getByLabel('Tamsin Quill: 28 of 45 hit points').waitFor();
   expect(await logged().getByText('Long rest').count()).toBe(0);
+});
+
+test('typed hit points are stored by Tab as by Enter, and put back by Esc', async () => {
+  const value = page.getByTitle('Type what is left, or −4 and +4 for damage and healing').first();
+  const name = (await page.locator('.pcard .pc-n').first().textContent())!;
+  const typed = page.getByLabel(`${name} hit points`, { exact: true });
+  const shown = (hp: number) => page.getByLabel(new RegExp(`^${name}: ${hp} of`)).waitFor();
+  await value.click();
+  await typed.fill('7');
+  await page.keyboard.press('Tab');
+  await shown(7);
+  await value.click();
+  await typed.fill('3');
+  await page.keyboard.press('Escape');
+  await value.click();
+  await typed.fill('+2');
+  await page.keyboard.press('Enter');
+  await shown(9);
+  await button(/^Undo: /).click();
+  await button(/^Undo: /).click();
 });
 
 test('who is here can be met, once', async () => {
@@ -107,7 +127,9 @@ test('a recap that is refused keeps the session open; one that ended elsewhere s
   await button('End session').click();
   const dialog = page.getByRole('dialog', { name: /^End session/ });
   const recap = dialog.getByLabel('Recap');
-  expect(await recap.inputValue()).toMatch(/: The lamp went out\n.*: Somebody laughed\n/);
+  expect(await recap.inputValue()).toMatch(
+    /: The lamp in room #4 went out\n.*: Somebody laughed\n/,
+  );
   await recap.fill('x'.repeat(50_001));
   await button('End session and review', dialog).click();
   await page.getByRole('alert').waitFor();

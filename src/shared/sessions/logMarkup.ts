@@ -105,6 +105,3 @@ function runToMarkup({ text, b, i, u }: Run): string {
     .replaceAll('\u00a0', ' ')
     .replace(/\S(?:.*\S)?/g, (words) => `${stars}${line}${words}${line}${stars}`);
 }
-
-/** The words of a note for where nothing is formatted. */
-export const withoutMarkup = (text: string): string => text.replace(/[*_#]/g, '');

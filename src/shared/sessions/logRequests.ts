@@ -2,6 +2,7 @@ import { request } from '@shared/basics/contract';
 import { Id, Minute, RowStatus } from '@shared/basics/schemas';
 import { LogKind } from '@shared/store/sessionKinds';
 import { z } from 'zod';
+import { MOST_RECAP } from './logTexts';
 import type { LogPageView, LogView, PendingLine, SessionLogView, SessionView } from './sessionLog';
 
 export const SessionNumber = z.int().min(1).max(100_000);
@@ -15,8 +16,8 @@ export const SessionPatch = z
   .object({
     number: SessionNumber,
     sceneText: z.string().max(20_000),
-    recap: z.string().max(50_000),
-    playerRecap: z.string().max(50_000),
+    recap: z.string().max(MOST_RECAP),
+    playerRecap: z.string().max(MOST_RECAP),
     title: z.string().max(200),
   })
   .partial();

@@ -1,3 +1,4 @@
+import { shortened } from '@shared/basics/shortened';
 import {
   dayOfMinutes,
   formatDayName,
@@ -32,6 +33,12 @@ export function logLineText({
   if (text && entityName && text.includes(entityName)) return text;
   return `Met ${entityName ?? 'someone'}${text && `: ${text}`}`;
 }
+
+/** What a recap can hold, in characters. */
+export const MOST_RECAP = 50_000;
+
+/** The draft of a recap, as much of it as can be kept. */
+export const asRecap = (draft: string): string => shortened(draft, MOST_RECAP - 1);
 
 /** What happened, a line each with its time, under the date of each day. */
 export function datedText(lines: readonly { atMin: number; text: string }[]): string {

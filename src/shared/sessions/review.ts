@@ -3,6 +3,7 @@ import { Id, Name } from '@shared/basics/schemas';
 import { ENCOUNTER_FEEDBACK, type EncounterFeedback } from '@shared/combat/budgets';
 import { type EntityType, KnowledgeField } from '@shared/store/cardTypes';
 import { z } from 'zod';
+import { MOST_RECAP } from './logTexts';
 import type { SessionView } from './sessionLog';
 
 export const FEEDBACK_LABELS: Record<EncounterFeedback, string> = {
@@ -146,5 +147,5 @@ export const reviewRequests = {
   /** The log retold with only the names that the party knows. */
   'review:draftPlayerRecap': request(OneSession).answers<string>(),
   /** Adds a recap at the end of the DM notes. */
-  'review:recapToNotes': request(OneSession.extend({ text: z.string().max(50_000) })),
+  'review:recapToNotes': request(OneSession.extend({ text: z.string().max(MOST_RECAP) })),
 };

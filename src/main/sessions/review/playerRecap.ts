@@ -4,7 +4,7 @@ import type { TableRows } from '@main/store/tables';
 import { escapeRegExp } from '@shared/basics/escapeRegExp';
 import { partsOfName, TITLES } from '@shared/notes/matcher';
 import { withoutMarks } from '@shared/sessions/logMarkup';
-import { datedText } from '@shared/sessions/logTexts';
+import { asRecap, datedText } from '@shared/sessions/logTexts';
 
 /** The log retold for the players: whoever the party can't name is a stranger. Nothing is stored. */
 export function draftPlayerRecap(campaign: Campaign, sessionId: string): string {
@@ -15,7 +15,7 @@ export function draftPlayerRecap(campaign: Campaign, sessionId: string): string 
   const lines = campaign
     .logRows(sessionId)
     .filter((line) => line.status === 'active' && line.kind !== 'session' && !isSecretEvent(line));
-  return datedText(lines.map((line) => ({ atMin: line.at_min, text: retold(line) })));
+  return asRecap(datedText(lines.map((line) => ({ atMin: line.at_min, text: retold(line) }))));
 
   function isSecretEvent({ kind, text }: TableRows['log_entry']): boolean {
     return kind === 'event' && !events.get(text)?.known;

@@ -1,3 +1,4 @@
+import { SessionPatch } from '@shared/sessions/logRequests';
 import { summaryText } from '@shared/sessions/summary';
 import { openTestCampaign } from '@tests/campaign';
 import { addCard, link } from '@tests/cards';
@@ -119,6 +120,14 @@ test('the players’ recap names only those whose name the party knows', () => {
   ]);
   campaign.setPartyKnows(bryn.id, 'name', true);
   expect(told()[0]).toBe('The party met Bryn.');
+});
+
+test('what a recap begins with can always be kept', () => {
+  const campaign = openTestCampaign();
+  const { id } = campaign.startSession();
+  for (let at = 0; at < 3; at++) campaign.addLogNote(id, null, 'The lamp went out. '.repeat(1_000));
+  const drafts = { recap: summaryDraft(campaign, id), playerRecap: draftPlayerRecap(campaign, id) };
+  expect(SessionPatch.safeParse(drafts).error).toBeUndefined();
 });
 
 test('what a recap is written from: all for the game master, for the players only what the party knows', () => {

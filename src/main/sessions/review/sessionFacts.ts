@@ -4,6 +4,7 @@ import { IS_PARTY } from '@main/places/travel/moves';
 import type { TableRows } from '@main/store/tables';
 import { textOf } from '@shared/cards/cards';
 import { withoutMarks } from '@shared/sessions/logMarkup';
+import { asRecap } from '@shared/sessions/logTexts';
 import { type FactBrief, type SessionFacts, summaryText } from '@shared/sessions/summary';
 import { isEncounterCard } from '@shared/store/cardTypes';
 import type { LogRow } from '../logLines';
@@ -20,7 +21,7 @@ export function summaryDraft(campaign: Campaign, sessionId: string): string {
       .filter(({ type }) => type === 'PC' || type === 'NPC' || type === 'LOCATION')
       .flatMap(({ type, name }) => (type === 'LOCATION' ? [name] : name.split(' '))),
   );
-  return summaryText(sessionFacts(campaign, sessionId), (word) => names.has(word));
+  return asRecap(summaryText(sessionFacts(campaign, sessionId), (word) => names.has(word)));
 }
 
 /** The longest piece of a logged text that stands for a fight's name. */

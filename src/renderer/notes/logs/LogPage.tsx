@@ -9,6 +9,7 @@ import { guessedHeadings, withHeadings } from '@shared/notes/findHeadings';
 import type { LogNotes } from '@shared/notes/libraryRequests';
 import { headingsOf } from '@shared/notes/noteLines';
 import { blocksToText, textToBlocks } from '@shared/notes/plainText';
+import { MOST_RECAP } from '@shared/sessions/logTexts';
 import { useEffect, useMemo, useRef } from 'react';
 import { FindHeadingsDialog } from '../contents/FindHeadingsDialog';
 import { RichJournal } from '../journal/RichJournal';
@@ -138,7 +139,7 @@ function Summary({ session: { id }, recap }: { session: LogNotes; recap: string 
         label="Summary"
         multiline
         rows={2}
-        maxLength={50_000}
+        maxLength={MOST_RECAP}
         placeholder="What happened this session: the same text as in Review and on the prep sheet."
         value={recap}
         onCommit={save}

@@ -1,7 +1,7 @@
 import { Button, IconButton, LinkedText, offerBack, useOnce } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { dayOfMinutes, formatClock, formatDayName, timeText } from '@shared/calendar/clock';
-import { withoutMarkup } from '@shared/sessions/logMarkup';
+import { withoutMarks } from '@shared/sessions/logMarkup';
 import { logLineText } from '@shared/sessions/logTexts';
 import type { LogView } from '@shared/sessions/sessionLog';
 import { Archive, Pencil } from 'lucide-react';
@@ -49,7 +49,7 @@ function Line({ line }: { line: LogView }) {
       <time title={formatClock(atMin)}>{timeText(atMin)}</time>
       <LogSign kind={kind} />
       <p>
-        <LinkedText text={withoutMarkup(logLineText(line))} />
+        <LinkedText text={withoutMarks(logLineText(line))} />
         {minutesTaken > 0 && <span> (+{tookText(minutesTaken)})</span>}
       </p>
       <span className="line-tools when-pointed">

@@ -1,8 +1,8 @@
 import { AddCharacter } from '@renderer/cards/AddCharacter';
-import { Button, CardPicture, Empty, pictureOf, useOnce } from '@renderer/kit';
+import { Button, CardPicture, Empty, pictureOf, useDraft, useOnce } from '@renderer/kit';
 import { ConditionIcon } from '@renderer/stats/conditions/ConditionIcon';
 import { signed } from '@renderer/stats/signed';
-import { storeHp } from '@renderer/stats/typedHp';
+import { acceptHp, storeHp } from '@renderer/stats/typedHp';
 import { WoundDrop, woundClass } from '@renderer/stats/wounds';
 import { useBoard } from '@renderer/store/useBoard';
 import type { LivePc, LiveView } from '@shared/sessions/live';
@@ -139,9 +139,9 @@ Change them on the desk or the character sheet`}
   );
 }
 
-function HitPoints({ pc: { id, name, hp, maxHp, tempHp } }: { pc: LivePc }) {
-  /** The number being typed. */
-  const [typed, setTyped] = useState<string | null>(null);
+function HitPoints({ pc }: { pc: LivePc }) {
+  const { id, name, hp, maxHp, tempHp } = pc;
+  const [isTyping, setTyping] = useState(false);
   const { act } = useBoard.getState();
   const step = (by: number) => {
     const label = `${by < 0 ? 'Damage' : 'Heal'} ${name} by ${Math.abs(by)}`;
@@ -156,46 +156,25 @@ function HitPoints({ pc: { id, name, hp, maxHp, tempHp } }: { pc: LivePc }) {
       </button>
     );
   };
-  const set = (text: string) => {
-    setTyped(null);
-    void storeHp(id, text);
-  };
   return (
     <>
       <div className="stepper">
         {step(-5)}
         {step(-1)}
-        {typed === null ? (
+        {isTyping ? (
+          <TypedHitPoints pc={pc} onClose={() => setTyping(false)} />
+        ) : (
           <button
             type="button"
             className="value"
             title="Type what is left, or −4 and +4 for damage and healing"
-            onClick={() => setTyped(String(hp))}
+            onClick={() => setTyping(true)}
           >
             <WoundDrop />
             {hp}
             <small>/{maxHp}</small>
             {tempHp > 0 && <em title="Temporary hit points">+{tempHp}</em>}
           </button>
-        ) : (
-          <input
-            className="value"
-            aria-label={`${name} hit points`}
-            inputMode="numeric"
-            maxLength={6}
-            autoFocus
-            onFocus={({ target }) => target.select()}
-            value={typed}
-            onChange={({ target }) => setTyped(target.value)}
-            onBlur={() => setTyped(null)}
-            onKeyDown={(event) => {
-              if (event.key === 'Enter') set(typed);
-              else if (event.key === 'Escape') setTyped(null);
-              else return;
-              event.preventDefault();
-              event.stopPropagation();
-            }}
-          />
         )}
         {step(1)}
         {step(5)}
@@ -205,6 +184,33 @@ function HitPoints({ pc: { id, name, hp, maxHp, tempHp } }: { pc: LivePc }) {
         {name}: {hp} of {maxHp}
       </span>
     </>
+  );
+}
+
+/** Stored however it is left, but for Esc. */
+function TypedHitPoints({ pc, onClose }: { pc: LivePc; onClose: () => void }) {
+  const { id, name, hp, maxHp } = pc;
+  const draft = useDraft({
+    value: String(hp),
+    accept: (text) => acceptHp(text, maxHp),
+    onCommit: (text) => storeHp(id, text),
+  });
+  return (
+    <input
+      className="value"
+      aria-label={`${name} hit points`}
+      inputMode="numeric"
+      maxLength={6}
+      autoFocus
+      onFocus={({ target }) => target.select()}
+      value={draft.text}
+      onChange={({ target }) => draft.type(target.value)}
+      onBlur={() => {
+        draft.commit();
+        onClose();
+      }}
+      onKeyDown={draft.leaveByKey}
+    />
   );
 }
 

@@ -1,6 +1,6 @@
 import { Button, IconButton, LinkedText } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
-import { withoutMarkup } from '@shared/sessions/logMarkup';
+import { withoutMarks } from '@shared/sessions/logMarkup';
 import { logLineText, logTimeText } from '@shared/sessions/logTexts';
 import type { LogLineView } from '@shared/sessions/sessionLog';
 import { Archive, GripVertical, Pencil } from 'lucide-react';
@@ -53,7 +53,7 @@ function ReadLine({ line, write }: { line: LogLineView; write: Write }) {
       <LogSign kind={kind} />
       {removed ? (
         <p>
-          <s>{withoutMarkup(logLineText(line))}</s>
+          <s>{withoutMarks(logLineText(line))}</s>
           <Button look="link" title="Bring this line back" onClick={() => setStatus(id, 'active')}>
             ↺ Bring back
           </Button>
@@ -61,7 +61,7 @@ function ReadLine({ line, write }: { line: LogLineView; write: Write }) {
       ) : (
         <>
           <p>
-            <LinkedText text={logLineText(line)} />
+            <LinkedText text={withoutMarks(logLineText(line))} />
           </p>
           <LineTools id={id} onEdit={edit} />
         </>

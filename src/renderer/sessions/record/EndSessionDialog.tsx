@@ -1,7 +1,8 @@
 import { Dialog, Field, openDialog, SettingsForm, singly } from '@renderer/kit';
 import { isBuilt } from '@renderer/store/screens';
 import { useBoard } from '@renderer/store/useBoard';
-import { datedText, logLineText } from '@shared/sessions/logTexts';
+import { withoutMarks } from '@shared/sessions/logMarkup';
+import { asRecap, datedText, logLineText } from '@shared/sessions/logTexts';
 import type { LogView, SessionView } from '@shared/sessions/sessionLog';
 import { useState } from 'react';
 import { logNewLine, typedLine } from '../live/newLine';
@@ -69,6 +70,8 @@ function EndSessionDialog({ session, lines, onClose }: EndSessionDialogProps) {
 /** `typed` is still in its field; it is logged as the session ends. */
 const recapOf = (lines: readonly LogView[], typed: string): string => {
   const happened = lines.filter(({ kind }) => kind !== 'session').reverse();
-  const logged = datedText(happened.map((line) => ({ ...line, text: logLineText(line) })));
-  return [logged, typed].filter(Boolean).join('\n');
+  const logged = datedText(
+    happened.map((line) => ({ ...line, text: withoutMarks(logLineText(line)) })),
+  );
+  return asRecap([logged, withoutMarks(typed)].filter(Boolean).join('\n'));
 };

@@ -9,6 +9,7 @@ import {
 } from '@renderer/kit';
 import { copy } from '@renderer/store/clipboard';
 import { useBoard } from '@renderer/store/useBoard';
+import { MOST_RECAP } from '@shared/sessions/logTexts';
 import type { SessionView } from '@shared/sessions/sessionLog';
 import { Copy, NotebookPen } from 'lucide-react';
 import { useState } from 'react';
@@ -63,7 +64,7 @@ export function RecapEditor({ session }: { session: SessionView }) {
           label={isSafe ? 'Player-safe recap' : 'Recap'}
           multiline
           rows={14}
-          maxLength={50_000}
+          maxLength={MOST_RECAP}
           placeholder={
             isSafe ? 'Draft one from the log below, then edit it.' : 'What happened this session.'
           }

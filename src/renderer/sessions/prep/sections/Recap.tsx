@@ -1,5 +1,6 @@
 import { InlineField } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
+import { MOST_RECAP } from '@shared/sessions/logTexts';
 import { SessionSummary } from '../../review/SessionSummary';
 import { usePrep } from '../prepContext';
 
@@ -18,7 +19,7 @@ export function Recap() {
             label="Summary (what happened)"
             multiline
             rows={1}
-            maxLength={50_000}
+            maxLength={MOST_RECAP}
             placeholder="What happened"
             value={session.recap}
             onCommit={saveRecap}
