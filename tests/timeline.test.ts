@@ -175,6 +175,13 @@ test('a double click adds an act on that day; by key one goes into it and back',
   await page.keyboard.press('Enter');
   await side().getByText('What the Tide Kept · Act I').waitFor();
 
+  await page.getByRole('button', { name: 'Fold all' }).click();
+  await page.getByRole('button', { name: '+ Add act' }).click();
+  await dialog.getByLabel('Act title').fill('A ninth bell');
+  await page.keyboard.press('Enter');
+  await act('A ninth bell').waitFor();
+  await page.getByRole('button', { name: 'Open all' }).click();
+
   await act('Stones without names').focus();
   await page.keyboard.press('Shift+Tab');
   await page.keyboard.press('Enter');

@@ -197,6 +197,10 @@ test('whoever gets another location on their sheet has left the old one', () => 
   campaign.updateEntity(mira.id, { attributes: { location: '' } });
   expect(places()).toEqual(['Saltmere']);
 
+  // Nothing is written on it any more: the sheet shows where the link leads.
+  campaign.updateEntity(mira.id, { attributes: { location: 'Quay' } });
+  expect(places()).toEqual(['Quay']);
+
   const ambush = campaign.createEncounter('Ambush', inn!.id);
   expect(campaign.entityRow(ambush).attributes.location).toBe('The Oar');
   campaign.updateEntity(ambush, { attributes: { location: 'Quay' } });

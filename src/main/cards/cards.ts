@@ -82,7 +82,9 @@ export const cardOperations = {
       write.update('entity', id, { ...patch, attributes });
       if (attributes) {
         this.moveAttacks(write, card, attributes);
-        followLocation(this, write, card, textOf(attributes, 'location'));
+        if ('location' in patch.attributes!) {
+          followLocation(this, write, card, textOf(attributes, 'location'));
+        }
       }
       for (const other of there) {
         const moved = { ...other.attributes, location: patch.name };

@@ -6,6 +6,7 @@ import { placeKey } from '@shared/places/whereabouts';
 import { type EntityType, isEncounterCard } from '@shared/store/cardTypes';
 
 type Card = TableRows['entity'];
+type Link = TableRows['relationship'];
 
 /** Cards that others can be at. */
 export const PLACES: readonly EntityType[] = ['LOCATION', 'BUILDING'];
@@ -22,41 +23,49 @@ export function putCardAt(
   write.update('entity', cardId, {
     attributes: place ? { ...attributes, location: place.name } : attributes,
   });
-  moveLinks(campaign, write, card, place);
+  moveLinks(campaign, write, card, placeLinks(campaign, cardId), place);
 }
 
 /**
- * The game master has chosen another location for a card. The link that said where it was says now where
- * it is; one to somewhere else had more to tell, and stays.
+ * The game master has chosen a location for a card. The link that said where it was says now where it is;
+ * one to somewhere else had more to tell, and stays.
  */
 export function followLocation(campaign: Campaign, write: Writer, card: Card, now: string): void {
-  const [oldKey, key] = [textOf(card.attributes, 'location'), now].map(placeKey);
-  if (key === oldKey) return;
+  const links = placeLinks(campaign, card.id);
+  const placeOf = ({ target_id }: Link) => placeKey(campaign.nameOf(target_id));
+  // Where nothing is written, the sheet shows the link's place.
+  const before = placeKey(textOf(card.attributes, 'location')) || (links[0] && placeOf(links[0]));
+  const key = placeKey(now);
+  if (key === before) return;
   const place = campaign
     .cardsInPlay()
     .find(
       ({ id, type, name }) => id !== card.id && PLACES.includes(type) && placeKey(name) === key,
     );
   if (key && !place) return;
-  const isOld = (placeId: string) => placeKey(campaign.nameOf(placeId)) === oldKey;
-  moveLinks(campaign, write, card, place ?? null, isEncounterCard(card) ? undefined : isOld);
+  const moved = isEncounterCard(card) ? links : links.filter((link) => placeOf(link) === before);
+  moveLinks(campaign, write, card, moved, place ?? null);
 }
 
+/** A card's "located at" links, the oldest first. What is a secret stays one. */
+const placeLinks = (campaign: Campaign, cardId: string): Link[] =>
+  campaign.rows(
+    'relationship',
+    `source_id = ? AND type = 'LOCATED_AT' AND status = 'active' AND NOT is_secret ORDER BY rowid`,
+    cardId,
+  );
+
 /**
- * A card's "located at" links lead to its new place: one of them on each board, the others no longer
- * hold. What is a secret stays one. An encounter is found by its link, so it gets one.
+ * The links lead to the card's new place: one of them on each board, the others no longer hold. An
+ * encounter is found by its link, so it gets one.
  */
 function moveLinks(
   campaign: Campaign,
   write: Writer,
   card: Card,
+  links: readonly Link[],
   place: Pick<Card, 'id'> | null,
-  isMoved: (placeId: string) => boolean = () => true,
 ): void {
-  const isPlace = "source_id = ? AND type = 'LOCATED_AT' AND status = 'active' AND NOT is_secret";
-  const links = campaign
-    .rows('relationship', `${isPlace} ORDER BY rowid`, card.id)
-    .filter(({ target_id }) => isMoved(target_id));
   const boards = new Set<string | null>();
   for (const { id, board_id } of links) {
     if (!place || boards.has(board_id)) campaign.setRelationshipStatus(id, 'defunct');

@@ -1,4 +1,5 @@
 import { ScreenHeader, WindowTools } from '@renderer/kit';
+import { useOnNew } from '@renderer/kit/useOnNew';
 import { useBoard } from '@renderer/store/useBoard';
 import type { TimelineView } from '@shared/timeline/view';
 import { type CSSProperties, useMemo } from 'react';
@@ -54,6 +55,8 @@ export function TimelineLanes({ view, focusId, embedded, width }: TimelineLanesP
   }, [view, pxPerDay, folded, heights]);
   const scroll = useLaneScroll(view.nowMin, pxPerDay, headWidth);
   useInView(selection, lanes, scroll.reveal);
+  // It can be added to a storyline that is folded.
+  useOnNew(selection, () => selected && changes.unfold(selected.storylineId));
   const zoom = (wanted: number) => changes.change({ pxPerDay: fittingZoom(wanted, days) });
 
   const isRoomy = width >= ROOMY;

@@ -87,10 +87,11 @@ export function useInView(
   lanes: Lane[],
   reveal: ReturnType<typeof useLaneScroll>['reveal'],
 ): void {
-  useOnNew(selection, () => {
-    for (const { top, blocks } of lanes) {
-      const block = blocks.find(({ act }) => act.id === selection?.actId);
-      if (block) reveal({ ...block, top: top + block.top });
-    }
-  });
+  const boxOf = ({ top, blocks }: Lane) => {
+    const block = blocks.find(({ act }) => act.id === selection?.actId);
+    return block ? { ...block, top: top + block.top } : [];
+  };
+  // In a folded lane it has no box yet.
+  const [box] = lanes.flatMap(boxOf);
+  useOnNew(box ? selection : null, () => box && reveal(box));
 }

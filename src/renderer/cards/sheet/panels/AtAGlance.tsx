@@ -73,14 +73,18 @@ function BuildingBasics() {
   );
 }
 
-/** Where the card is. */
+/** Where the card is. Some say so only by a link, as encounters did. */
 export function PlaceField({ label }: { label: string }) {
-  const { card, fieldId, setAttributes } = useSheet();
+  const { sheet, card, fieldId, setAttributes } = useSheet();
+  const link = sheet.connections.find(
+    ({ outgoing, relationship: { type, isSecret } }) =>
+      outgoing && type === 'LOCATED_AT' && !isSecret,
+  );
   return (
     <LocationPicker
       id={fieldId('location')}
       label={label}
-      value={textOf(card.attributes, 'location')}
+      value={textOf(card.attributes, 'location') || (link?.other.name ?? '')}
       exclude={card.id}
       onChange={(location) => void setAttributes({ location })}
     />
