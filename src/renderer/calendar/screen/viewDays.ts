@@ -55,8 +55,9 @@ export function steppedDay(def: CalendarDef, day: number, mode: CalendarMode, by
       const week = weekDaysOf(def, day);
       const sameWeekday = day + by * def.weekdays.length;
       const beside = by < 0 ? week[0]! - 1 : week.at(-1)! + 1;
-      // A festival between two months is on the way.
-      return weekDaysOf(def, beside).includes(sameWeekday) ? sameWeekday : beside;
+      // A festival between two months is on the way, and a week by itself.
+      const isThere = week.length > 1 && weekDaysOf(def, beside).includes(sameWeekday);
+      return isThere ? sameWeekday : beside;
     }
     case 'day':
       return day + by;
