@@ -24,15 +24,15 @@ export function ClockDialog({ open, onClose }: ClockDialogProps) {
 
 function ClockEditor({ onClose }: { onClose: () => void }) {
   const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
-  const [working, setWorking] = useState(clockMin);
-  const [typed, setTyped] = useState(() => fieldTexts(clockMin));
+  // Until something is changed here, it follows the clock: a last step may still be on its way.
+  const [changed, setChanged] = useState<{ working: number; typed: TimeTexts } | null>(null);
+  const { working, typed } = changed ?? { working: clockMin, typed: fieldTexts(clockMin) };
   const typedMin = readTime(typed);
   const chosen = typedMin === null ? working : working - minuteOfDay(working) + typedMin;
 
   const step = (deltaMin: number) => {
     const next = Math.max(0, chosen + deltaMin);
-    setWorking(next);
-    setTyped(fieldTexts(next));
+    setChanged({ working: next, typed: fieldTexts(next) });
   };
   const save = async (event: FormEvent) => {
     event.preventDefault();
@@ -50,7 +50,7 @@ function ClockEditor({ onClose }: { onClose: () => void }) {
       aria-invalid={typedMin === null}
       value={typed[part]}
       onFocus={(event) => event.currentTarget.select()}
-      onChange={(event) => setTyped({ ...typed, [part]: event.target.value })}
+      onChange={({ target }) => setChanged({ working, typed: { ...typed, [part]: target.value } })}
     />
   );
   return (

@@ -11,7 +11,14 @@ import { useToday } from '../useToday';
 import { MoonIcon } from './MoonIcon';
 import { MoonLookList } from './MoonLookList';
 import { MoonNamesEditor } from './MoonNamesEditor';
-import { aNewMoon, type ChangeMoons, MOST_MOONS, readyMoon, threeMoons } from './moonEdits';
+import {
+  aNewMoon,
+  type ChangeMoons,
+  MOST_MOONS,
+  putAway,
+  readyMoon,
+  threeMoons,
+} from './moonEdits';
 
 interface MoonRowsProps {
   def: CalendarDef;
@@ -95,7 +102,7 @@ const MoonRow = memo(function MoonRow({ def, moon, at, onChange }: MoonRowProps)
           onChange={({ target }) => change({ name: target.value })}
         />
         <ColourInput label="Colour" value={moon.colour} onCommit={(colour) => change({ colour })} />
-        <Button look="danger" onClick={() => change({ status: 'defunct' })}>
+        <Button look="danger" onClick={() => change(putAway(moon))}>
           Move to History
         </Button>
       </header>

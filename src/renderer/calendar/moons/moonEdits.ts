@@ -38,9 +38,18 @@ function fullToday(
   return { ...moon, full: dateOfDay(def, today), manual: true };
 }
 
+/** In History nobody can mend what was left half typed. */
+export const putAway = (moon: CalMoon): CalMoon => ({
+  ...moon,
+  status: 'defunct',
+  name: moon.name.trim() ? moon.name : 'Nameless moon',
+  cycle: isCycle(moon) ? moon.cycle : DEFAULT_MOON_CYCLE,
+});
+
+const isCycle = ({ cycle }: CalMoon): boolean => cycle >= 1 && cycle <= 10_000;
+
 /** Why a list of moons can't be stored. */
 export function moonProblem(moons: readonly CalMoon[]): string | undefined {
   if (moons.some(({ name }) => !name.trim())) return 'Give every moon a name.';
-  const isCycle = ({ cycle }: CalMoon) => cycle >= 1 && cycle <= 10_000;
   if (!moons.every(isCycle)) return 'A moon is full every 1 to 10,000 days.';
 }

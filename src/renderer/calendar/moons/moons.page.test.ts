@@ -64,6 +64,11 @@ test('a moon has names, a cycle and a place for nineteen others', async () => {
   await press('+ Add a moon');
   expect(await page.getByRole('button', { name: '+ Add a moon' }).isDisabled()).toBe(true);
   expect(await moons.count()).toBe(20);
+
+  // One that goes away can't keep the others from being saved.
+  await moons.last().getByLabel('Moon name', { exact: true }).fill('');
+  await page.getByText('Give every moon a name.').waitFor();
+  await moons.last().getByRole('button', { name: 'Move to History' }).click();
   await press('Save');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   await open();
