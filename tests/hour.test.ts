@@ -28,6 +28,14 @@ test('quick steps of the clock show at once, and are one step to take back', asy
   expect(times).toEqual(['21:55', '22:10', '22:25', '22:40', '22:55']);
   await page.getByRole('button', { name: 'Undo: Moved the clock forward 1.25 h' }).click();
   await hour.getByText('21:40').waitFor();
+
+  // Taken back before it was sent.
+  await hour.getByTitle('+15 min').evaluate((on: HTMLElement) => {
+    on.click();
+    on.dispatchEvent(new KeyboardEvent('keydown', { key: 'z', ctrlKey: true, bubbles: true }));
+  });
+  await page.getByText('Undid: Moved the clock forward 0.25 h').waitFor();
+  await hour.getByText('21:40').waitFor();
 });
 
 test('a moon gets another look from its window', async () => {

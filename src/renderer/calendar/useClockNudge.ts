@@ -14,7 +14,11 @@ export function useClockNudge(): { shown: number; nudge: (deltaMin: number) => v
   useEffect(() => {
     const flush = () => waitForStored(batcher.flush().then(() => null));
     const forget = storeBeforeLeaving(flush);
+    // Ctrl+Z takes back what was pressed last, not what was done before it.
+    const onKeyDown = ({ ctrlKey, metaKey }: KeyboardEvent) => (ctrlKey || metaKey) && flush();
+    window.addEventListener('keydown', onKeyDown, true);
     return () => {
+      window.removeEventListener('keydown', onKeyDown, true);
       forget();
       flush();
     };
