@@ -124,6 +124,18 @@ test('after a meeting a log is offered; it begins with that, and shows everywher
   await other.close();
 });
 
+test('the token settings open over the campaign’s, and leave there what was typed', async () => {
+  await setup('Campaign settings…');
+  const party = page.getByLabel('Name of the party');
+  await party.fill('The Lamplighters');
+  await page.getByRole('button', { name: 'Tokens for Roll20' }).click();
+  const tokens = page.getByRole('dialog', { name: 'Token settings' });
+  await tokens.getByRole('button', { name: 'Save' }).click();
+  await expect.poll(() => tokens.count()).toBe(0);
+  expect(await party.inputValue()).toBe('The Lamplighters');
+  await page.getByRole('button', { name: 'Cancel' }).click();
+});
+
 test('a backup opens as another campaign', async () => {
   const backups = path.join(folder, 'backups');
   const before = readdirSync(backups).length;
