@@ -247,6 +247,17 @@ test('a new window goes on where the lost one was, with the way back', async () 
   await next.getByRole('main', { name: 'DM desk' }).waitFor();
 });
 
+test('a notes window outlives its campaign, and shows the notes of the next', async () => {
+  const journal = await corvane.open('journal');
+  const notes = journal.getByRole('heading', { name: 'Notes' });
+  await notes.waitFor();
+  await fromSetup('Close this campaign');
+  await journal.getByText('Open a campaign in Corvane first.').waitFor();
+  await recent('One-shots').click();
+  await notes.waitFor();
+  await journal.close();
+});
+
 test('a new version says that it is there, and restarts the program only when asked', async () => {
   const allow = await refuse(page, 'app:restartToUpdate');
   await page.evaluate(async () => {

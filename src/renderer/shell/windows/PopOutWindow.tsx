@@ -21,11 +21,14 @@ export function PopOutWindow({ screen, children }: PopOutWindowProps) {
 
   useEffect(() => {
     void enter(screen);
-    return window.corvane.onChanged(() => void useBoard.getState().refresh());
+    return window.corvane.onChanged(() => {
+      const { info, refresh } = useBoard.getState();
+      void (info ? refresh() : enter(screen)); // the next campaign may be open
+    });
   }, [screen]);
   useEffect(() => {
-    if (isPart && isAsked) return showElsewhere();
-  }, [isPart, isAsked]);
+    if (isPart && isOpen) return showElsewhere();
+  }, [isPart, isOpen]);
 
   if (!isAsked) return null;
   if (!isOpen) return <p className="no-campaign">Open a campaign in Corvane first.</p>;
@@ -49,7 +52,7 @@ async function enter(screen: ScreenKey): Promise<void> {
 function showElsewhere(): () => void {
   const home = whereaboutsOf(useBoard.getState());
   return useBoard.subscribe((state) => {
-    if (state.screen === home.screen) return;
+    if (!state.info || state.screen === home.screen) return;
     useBoard.setState(home);
     void state.query('main:show', whatMoved(home, whereaboutsOf(state)));
   });
