@@ -9,10 +9,12 @@ import { guidePlace } from '@renderer/places/guidePlace';
 import { openRuleBookImport } from '@renderer/rulebooks/import/openRuleBookImport';
 import type { ScreenKey } from '@renderer/store/screens';
 import { isBuilt } from '@renderer/store/screens';
+import { takeAway } from '@renderer/store/takeAway';
 import { useBoard } from '@renderer/store/useBoard';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { ENTITY_TYPES } from '@shared/store/cardTypes';
 import {
+  BedSingle,
   BookOpen,
   BookPlus,
   Clock,
@@ -65,7 +67,7 @@ const ACTIONS: CampaignAction[] = [
   {
     id: 'new-map',
     name: 'New map',
-    detail: 'Import a picture, or create a world map here',
+    detail: 'Import a picture, make a world map, or have an AI draw one',
     screen: 'guide',
     run: () => guidePlace.goTo({ step: 'map' }),
   },
@@ -125,6 +127,20 @@ const ACTIONS: CampaignAction[] = [
     detail: 'Clock',
     icon: Clock,
     run: () => advanceClock(60),
+  },
+  {
+    id: 'rest-short',
+    name: 'Short rest',
+    detail: 'The party; one hour passes',
+    icon: BedSingle,
+    run: () => takeAway('party:rest', { kind: 'short' }),
+  },
+  {
+    id: 'rest-long',
+    name: 'Long rest',
+    detail: 'The party; eight hours pass, everyone back to full hit points',
+    icon: BedSingle,
+    run: () => takeAway('party:rest', { kind: 'long' }),
   },
 ];
 
