@@ -66,6 +66,16 @@ test('a renamed campaign takes its folder and its place in the list along', asyn
   expect(core.campaign!.log.state().undoLabel).toBe('Renamed the campaign');
 });
 
+test('a campaign whose renaming was undone stands in the list under its name', async () => {
+  const { folder } = await createCampaign(core, home, 'Vessary');
+  await closeCampaign(core);
+  const renamed = await renameCampaign(core, folder, 'Saltwives');
+  await openCampaignIn(core, renamed);
+  core.campaign!.log.undo();
+  await closeCampaign(core);
+  expect(await recentNames()).toEqual(['Vessary']);
+});
+
 test('a campaign that can not take its new name keeps the old one, and still opens', async () => {
   const { folder } = await createCampaign(core, home, 'Vessary');
   core.campaign!.db.exec(`CREATE TRIGGER refuse BEFORE UPDATE ON campaign_settings

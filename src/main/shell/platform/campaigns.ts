@@ -77,11 +77,22 @@ async function close(core: Core): Promise<void> {
   if (!core.campaign) return;
   await core.windows.closePoppedOut();
   const stopped = await core.jobs.endWith(core.campaign);
+  rememberName(core, core.campaign);
   await core.campaign.close();
   core.campaign = null;
   core.jobs.tell();
   if (stopped.length > 0) {
     core.send('say', `The campaign was closed, so this was stopped: ${listed(stopped)}`);
+  }
+}
+
+/** Undo, or another computer, may have given it another name since it was opened. */
+function rememberName({ profile }: Core, campaign: Campaign): void {
+  try {
+    const { folder } = campaign;
+    profile.renamed(folder, { folder, name: campaign.info().name });
+  } catch (failure) {
+    logError('the name of the campaign', failure);
   }
 }
 
