@@ -12,7 +12,7 @@ export const windowHandlers: HandlersFor<typeof windowRequests> = {
   'players:popout': open('players:popout'),
 
   'window:focusScreen': (input, { core }) =>
-    core.windows.bringForward(routeFor('window:popScreen', input)!),
+    core.windows.bringForward(routeFor('window:focusScreen', input)!),
   'window:popped': (_, { core }) => core.windows.popped(),
   'window:closeAll': (_, { core }) => core.windows.closePoppedOut(),
   'main:openSheet': async ({ entityId }, { core }) => {

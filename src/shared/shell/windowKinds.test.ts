@@ -10,6 +10,13 @@ test.each([
     look: { title: 'Corvane · Timeline', place: 'screen/timeline' },
   },
   {
+    opens: 'window:focusScreen',
+    input: { screen: 'timeline' },
+    route: 'screen/timeline',
+    shows: { kind: 'screen', screen: 'timeline' },
+    look: {},
+  },
+  {
     opens: 'window:popScreen',
     input: { screen: 'desk-timer' },
     route: 'screen/desk-timer',

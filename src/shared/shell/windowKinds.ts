@@ -121,10 +121,11 @@ export function windowLook(route: string) {
   };
 }
 
-/** The route of the window that this request opens; none for other requests. */
+/** The route of the window that this request opens or brings forward; none for other requests. */
 export function routeFor(request: string, input: unknown): string | undefined {
+  const opening = request === 'window:focusScreen' ? 'window:popScreen' : request;
   const kind = Object.values(windowKinds as Record<KindName, WindowKind>).find(
-    (kind) => kind.request === request,
+    (kind) => kind.request === opening,
   );
   return kind?.route.replace(NAMES, (_, name) =>
     encodeURIComponent(String((input as Record<string, unknown>)[name])),
