@@ -22,6 +22,7 @@ export function StartScreen() {
   const loadRecent = async () => setRecent((await query('profile:recent')) ?? []);
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the screen shows
   useEffect(() => void loadRecent(), []);
+  const [openFolder] = useOnce(() => open(query('campaign:openDialog')));
   // The picture takes longer to paint than all words.
   const [hasChart, setChart] = useState(false);
   useEffect(() => whenIdle(() => setChart(true)), []);
@@ -58,7 +59,7 @@ export function StartScreen() {
             {IS_WEB ? (
               <UploadCampaign label="Upload a campaign (.zip or .rar)…" />
             ) : (
-              <Button icon={FolderOpen} onClick={() => void open(query('campaign:openDialog'))}>
+              <Button icon={FolderOpen} onClick={() => void openFolder()}>
                 Open a campaign folder…
               </Button>
             )}
@@ -149,11 +150,11 @@ function RecentRow({ campaign, isNewest, onChanged }: RecentRowProps) {
   const { folder, name } = campaign;
   const [asking, setAsking] = useState<'rename' | 'delete' | null>(null);
   const close = () => setAsking(null);
-  const goOn = async () => {
+  const [goOn] = useOnce(async () => {
     const info = await query('campaign:openRecent', { folder });
     if (info) await openCampaign(info);
     else await onChanged(); // its folder may be gone
-  };
+  });
   const { button, menu } = useMenu(`More for ${name}`, () => [
     { label: 'Rename…', hint: 'The campaign and its folder', onClick: () => setAsking('rename') },
     {
