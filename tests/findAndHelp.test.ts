@@ -46,7 +46,12 @@ test('a secret is found by its words, and a topic of the help by what it says', 
   await find('zip file');
   await page.keyboard.press('Enter');
   const help = page.getByRole('complementary', { name: 'Help' });
-  await help.getByRole('heading', { name: 'Saving, backups and the campaign folder' }).waitFor();
+  const topic = help.getByRole('heading', { name: 'Saving, backups and the campaign folder' });
+  await topic.waitFor();
+  await help.getByRole('button', { name: 'All topics' }).click();
+  await find('zip file');
+  await page.keyboard.press('Enter');
+  await topic.waitFor();
   await page.keyboard.press('F1');
 });
 
@@ -66,6 +71,19 @@ test('a typed step moves the clock; more than a day asks, and more than a year i
   await question.getByRole('button', { name: 'Move clock' }).click();
   await page.getByRole('alert').filter({ hasText: 'at most a year' }).waitFor();
   expect(await clockMin()).toBe(before + 120);
+});
+
+test('a short rest from Find takes an hour, and its message takes it back', async () => {
+  const before = await clockMin();
+  await find('short rest');
+  await palette()
+    .getByRole('option', { name: /^Short rest/ })
+    .click();
+  await expect.poll(clockMin).toBe(before + 60);
+  await page.getByRole('dialog', { name: 'Start a session log?' }).waitFor();
+  await page.keyboard.press('Escape');
+  await page.getByRole('status').getByRole('button', { name: 'Undo' }).click();
+  await expect.poll(clockMin).toBe(before);
 });
 
 test('">" lists what Find can do; a click does it, and a new card is ready for its name', async () => {

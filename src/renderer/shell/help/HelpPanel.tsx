@@ -11,19 +11,22 @@ import { type FoundTopic, HELP_TOPICS } from './topics';
 
 /** The help beside the screen: it stays there while the game master goes on. F1 opens and closes it. */
 export function HelpPanel() {
-  /** The topic it was opened for; null while it is closed. */
-  const [asked, setAsked] = useState<{ topic?: string } | null>(null);
+  /** The topic it was opened for, and which time that was; null while it is closed. */
+  const [asked, setAsked] = useState<{ topic?: string; time: number } | null>(null);
   const isOpen = asked !== null;
 
   useEffect(() => {
     const onAsked = (event: Event) =>
-      setAsked({ topic: (event as CustomEvent<string | undefined>).detail });
+      setAsked((before) => ({
+        topic: (event as CustomEvent<string | undefined>).detail,
+        time: (before?.time ?? 0) + 1,
+      }));
     const onKeyDown = (event: globalThis.KeyboardEvent) => {
       if (event.key !== 'F1') return;
       event.preventDefault();
       // The players look at the screen.
       if (useBoard.getState().mode === 'players') return;
-      setAsked((asked) => (asked ? null : {}));
+      setAsked((asked) => (asked ? null : { time: 0 }));
     };
     window.addEventListener(HELP_EVENT, onAsked);
     document.addEventListener('keydown', onKeyDown);
@@ -38,7 +41,7 @@ export function HelpPanel() {
     document.documentElement.toggleAttribute('data-help', isOpen);
   }, [isOpen]);
 
-  return asked && <OpenHelp key={asked.topic} topic={asked.topic} onClose={() => setAsked(null)} />;
+  return asked && <OpenHelp key={asked.time} topic={asked.topic} onClose={() => setAsked(null)} />;
 }
 
 interface OpenHelpProps {
