@@ -131,14 +131,14 @@ const ACTIONS: CampaignAction[] = [
   {
     id: 'rest-short',
     name: 'Short rest',
-    detail: 'The party; one hour passes',
+    detail: 'One hour passes',
     icon: BedSingle,
     run: () => takeAway('party:rest', { kind: 'short' }),
   },
   {
     id: 'rest-long',
     name: 'Long rest',
-    detail: 'The party; eight hours pass, everyone back to full hit points',
+    detail: 'Eight hours pass; everyone back to full hit points',
     icon: BedSingle,
     run: () => takeAway('party:rest', { kind: 'long' }),
   },
