@@ -123,6 +123,24 @@ test('own fields keep what was typed when the next button is pressed at once', a
     .toEqual([{ label: 'New field', value: 'a song' }]);
 });
 
+test('the name of a new location that was left with Esc stands there again', async () => {
+  await open('Dunstan Pell');
+  const nameNew = async () => {
+    await page.getByRole('button', { name: 'Location', exact: true }).click();
+    await page.keyboard.type('new loc');
+    await page.keyboard.press('Enter');
+    await page.getByPlaceholder('Name of the new location').waitFor();
+  };
+  await nameNew();
+  await page.keyboard.type('The Salt Loft');
+  await page.keyboard.press('Escape');
+  await nameNew();
+  await page.keyboard.press('Enter');
+  await expect
+    .poll(async () => (await stored('Dunstan Pell')).attributes.location)
+    .toBe('The Salt Loft');
+});
+
 test('a secret of other cards is offered by the start of its text, and has to include the card', async () => {
   await open('Sister Marl');
   await page.getByRole('tab', { name: 'Links/Secrets/Notes' }).click();

@@ -1,3 +1,4 @@
+import { onCampaignReset } from '@renderer/store/campaignReset';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import type { RequestAnswer } from '@shared/requests';
@@ -92,9 +93,19 @@ interface NewPlaceProps {
   onClose: () => void;
 }
 
+/** The name that was typed and not added: it stands there again. */
+let unfinished = '';
+onCampaignReset(() => {
+  unfinished = '';
+});
+
 /** Not a form: the picker often stands inside one. */
 function NewPlace({ id, onMade, onClose }: NewPlaceProps) {
-  const [name, setName] = useState('');
+  const [name, setName] = useState(unfinished);
+  const type = (typed: string) => {
+    unfinished = typed;
+    setName(typed);
+  };
   const [add, isBusy] = useOnce(async () => {
     const { info, act } = useBoard.getState();
     if (!info || !name.trim()) return;
@@ -103,7 +114,9 @@ function NewPlace({ id, onMade, onClose }: NewPlaceProps) {
       type: 'LOCATION',
       name: name.trim(),
     });
-    if (place) onMade(place.name);
+    if (!place) return;
+    type('');
+    onMade(place.name);
   });
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.key === 'Enter') void add();
@@ -120,13 +133,21 @@ function NewPlace({ id, onMade, onClose }: NewPlaceProps) {
         maxLength={200}
         placeholder="Name of the new location"
         value={name}
-        onChange={(event) => setName(event.target.value)}
+        onFocus={(event) => event.currentTarget.select()}
+        onChange={(event) => type(event.target.value)}
         onKeyDown={onKeyDown}
       />
       <Button disabled={!name.trim() || isBusy} onClick={() => void add()}>
         Add
       </Button>
-      <Button onClick={onClose}>Cancel</Button>
+      <Button
+        onClick={() => {
+          type('');
+          onClose();
+        }}
+      >
+        Cancel
+      </Button>
     </div>
   );
 }
