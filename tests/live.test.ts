@@ -81,6 +81,28 @@ test('typed hit points are stored by Tab as by Enter, and put back by Esc', asyn
   await button(/^Undo: /).click();
 });
 
+test('a logged line that is being corrected is stored when the screen is left', async () => {
+  const correct = async (text: string) => {
+    await logged().getByText('Somebody laughed').hover();
+    await button(
+      'Edit entry',
+      logged().getByRole('listitem').filter({ hasText: 'Somebody' }),
+    ).click();
+    await logged().getByLabel('Log text').fill(text);
+  };
+  await correct('Somebody laughed twice');
+  await button('Tables').click();
+  await button('Live').click();
+  await logged().getByText('Somebody laughed twice').waitFor();
+  await correct('Nobody');
+  await page.keyboard.press('Escape');
+  await logged().getByText('Somebody laughed twice').waitFor();
+  await correct('Somebody laughed');
+  await button('Save').click();
+  await logged().getByLabel('Log text').waitFor({ state: 'hidden' });
+  await logged().getByText('Somebody laughed', { exact: true }).waitFor();
+});
+
 test('who is here can be met, once', async () => {
   const here = page.locator('[data-part="here"]');
   await here.getByText('Not met').waitFor();

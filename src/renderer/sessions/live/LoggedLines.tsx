@@ -1,4 +1,4 @@
-import { Button, IconButton, LinkedText, offerBack, useOnce } from '@renderer/kit';
+import { Button, IconButton, LinkedText, offerBack, useDraft } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { dayOfMinutes, formatClock, formatDayName, timeText } from '@shared/calendar/clock';
 import { withoutMarks } from '@shared/sessions/logMarkup';
@@ -69,16 +69,24 @@ function Line({ line }: { line: LogView }) {
 const tookText = (minutes: number): string =>
   minutes < 60 ? `${minutes} min` : `${Math.round(minutes / 6) / 10} h`;
 
+/** Stored however it is left, but for Esc. */
 function LineEditor({ line, onClose }: { line: LogView; onClose: () => void }) {
-  const [text, setText] = useState(line.text);
   const store = (text: string) =>
     useBoard.getState().act('log:update', { id: line.id, patch: { text } });
-  const [save, isBusy] = useOnce(async () => {
-    if ((await store(text.trim())) !== undefined) onClose();
+  const draft = useDraft({
+    value: line.text,
+    onCommit: async (text) => {
+      const stored = await store(text);
+      if (stored !== undefined) onClose();
+      return stored;
+    },
   });
-  const leave = () => {
+  const leave = () => (draft.isChanged ? draft.commit() : onClose());
+  const putBack = () => {
+    const written = draft.text.trim();
+    draft.revert();
     onClose();
-    if (text.trim() && text !== line.text) offerBack(text.trim(), store);
+    if (written && draft.isChanged) offerBack(written, store);
   };
   return (
     <li className="line-editor">
@@ -87,19 +95,18 @@ function LineEditor({ line, onClose }: { line: LogView; onClose: () => void }) {
         aria-label="Log text"
         autoFocus
         maxLength={20_000}
-        value={text}
-        onChange={({ target }) => setText(target.value)}
+        value={draft.text}
+        onChange={({ target }) => draft.type(target.value)}
+        onBlur={leave}
         onKeyDown={(event) => {
-          if (event.key === 'Escape') leave();
-          else if (event.key === 'Enter' && (event.ctrlKey || event.metaKey)) void save();
+          if (event.key === 'Escape') putBack();
+          else if (event.key === 'Enter' && (event.ctrlKey || event.metaKey)) leave();
           else return;
           event.preventDefault();
           event.stopPropagation();
         }}
       />
-      <Button disabled={isBusy} onClick={() => void save()}>
-        Save
-      </Button>
+      <Button onClick={leave}>Save</Button>
     </li>
   );
 }
