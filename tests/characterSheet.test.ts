@@ -79,6 +79,9 @@ test('spells from the dialog are cast, each press with a slot of its own', async
   await dialog().getByRole('button', { name: 'Go on editing' }).click();
   await dialog().getByRole('button', { name: 'Add 2 spells' }).click();
   await page.locator('.cast').waitFor();
+  const heading = page.locator('.spells .level th').first();
+  const isWhole = (cell: Element) => cell.clientWidth > cell.closest('table')!.clientWidth - 20;
+  expect(await heading.evaluate(isWhole)).toBe(true); // and nothing lies over the row below
   await pressTwice('.cast');
   const spent = async () => ((await attributesOf('Ana')).slots_used as number[] | undefined)?.[0];
   await expect.poll(spent).toBe(2);
@@ -113,9 +116,7 @@ test('a half-written attack outlasts a look at another tab, and Esc asks before 
 test('a new row shows under any filter, takes what is typed at once, and its macro the newest text', async () => {
   await page.getByRole('radio', { name: 'Reaction' }).click();
   await page.getByRole('button', { name: 'Add a blank one' }).click();
-  await page.keyboard.type('Parry');
-  await page.keyboard.press('Enter');
-  await page.getByLabel('Description', { exact: true }).fill('Melee Attack Roll: +9.');
+  await page.keyboard.type('Parry\nMelee Attack Roll: +9.');
   await page.getByRole('button', { name: 'Make macro' }).click();
   const made = async () => (await sheet('Ana')).abilities.find(({ name }) => name === 'Parry');
   await expect.poll(async () => (await made())?.macroText).toContain('[[1d20+9]]');

@@ -26,9 +26,12 @@ export async function focusField(id: string): Promise<TextInput | null> {
  */
 export async function typeIntoNew(make: () => Promise<string | undefined>): Promise<void> {
   let typed = '';
+  // While a held Enter leads on, the field isn't meant any more.
+  let isLeadingOn = false;
   const hold = (event: KeyboardEvent) => {
     const isLetter = event.key.length === 1 && !event.ctrlKey && !event.metaKey && !event.altKey;
-    if ((!isLetter && event.key !== 'Enter') || isTypingTarget(event)) return;
+    if (!event.isTrusted || (!isLetter && event.key !== 'Enter')) return;
+    if (isTypingTarget(event) && !isLeadingOn) return;
     event.preventDefault();
     event.stopPropagation();
     // Whoever pressed the button by Enter may still hold it down.
@@ -42,6 +45,8 @@ export async function typeIntoNew(make: () => Promise<string | undefined>): Prom
     const [name = '', ...next] = typed.split('\n');
     if (name) insertText(field, 0, field.value.length, name, name.length);
     if (next.length === 0) return;
+    typed = next.join('');
+    isLeadingOn = true;
     await new Promise(requestAnimationFrame);
     field.dispatchEvent(
       new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true }),
@@ -49,7 +54,7 @@ export async function typeIntoNew(make: () => Promise<string | undefined>): Prom
     await new Promise(requestAnimationFrame);
     const led = document.activeElement;
     const isText = led instanceof HTMLInputElement || led instanceof HTMLTextAreaElement;
-    const text = next.join('');
+    const text = typed.replaceAll('\n', '');
     if (text && isText && led !== field)
       insertText(led, led.value.length, led.value.length, text, text.length);
   } finally {

@@ -37,6 +37,7 @@ function leave(field: TextControl): void {
   flushSync(() => field.blur());
   if (next?.isConnected) {
     next.focus();
+    next.setSelectionRange(next.value.length, next.value.length); // who types on adds to it
     return;
   }
   // Browsers lose the place of a textarea whose text has changed since it got the focus.

@@ -96,7 +96,7 @@ function AbilityEditor({ ability }: { ability: AbilityView }) {
   };
   const field = (part: string) => abilityFieldId(fieldId, id, part);
   return (
-    <div>
+    <div data-tab-leads-on>
       <PlainTextField
         id={field('name')}
         label="Name"

@@ -151,7 +151,7 @@ function Traits() {
       )}
       {traits.map((trait, at) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: two traits may have the same name
-        <div key={at} className="trait-row">
+        <div key={at} className="trait-row" data-tab-leads-on>
           <PlainTextField
             id={fieldId(`trait-${at}`)}
             label="Trait"
