@@ -59,6 +59,11 @@ test('the book keeps its words, also those typed just before it is saved', async
   await page.keyboard.type('export as adv');
   await page.keyboard.press('Enter');
   const book = dialog('Export as adventure module');
+  await book.getByLabel('What it is about').click();
+  await page.keyboard.type('Nine bells');
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Escape');
+  await button('Go on editing').click();
   await book.getByLabel('Cover tag line').fill('For four who can count');
   await book.getByRole('button', { name: 'Save PDF…' }).click();
   await dialog('Save the adventure module')
@@ -67,7 +72,10 @@ test('the book keeps its words, also those typed just before it is saved', async
   await page.getByText(/^Saved .*The Hollow Tide\.pdf$/).waitFor();
   await book.waitFor({ state: 'detached' });
   const words = (await ask(page, 'module:details')) as BookWords;
-  expect(words.subtitle).toBe('For four who can count');
+  expect(words).toMatchObject({
+    subtitle: 'For four who can count',
+    introduction: 'Nine bells',
+  });
 });
 
 test('a folder for another table is shown, and then made', async () => {

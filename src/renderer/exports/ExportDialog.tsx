@@ -36,10 +36,12 @@ export function ExportDialog({
   children,
 }: ExportDialogProps) {
   const job = useJob(kind);
+  // One writes in a book: in a form, Esc and × ask before they throw that away.
+  const Choices = isBook ? 'form' : 'div';
   return (
     <Dialog open wide kind={isBook ? 'export-book' : 'export'} title={title} onClose={onClose}>
       <div className="export-body">
-        <div className="export-choices">{choices}</div>
+        <Choices className="export-choices">{choices}</Choices>
         <div className="export-table on-table">
           <div className="export-fit" style={{ '--w': `${tablePx}px` } as CSSProperties}>
             {children}
