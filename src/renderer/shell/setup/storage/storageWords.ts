@@ -9,7 +9,8 @@ export const STORAGE_TABS = [
 ] as const;
 export type StorageTab = (typeof STORAGE_TABS)[number]['value'];
 
-const NAMED_BY_ID = /^[0-9a-f-]{36}\./;
+/** The name of a token ends in a sign of what it was made from. */
+const NAMED_BY_ID = /^[0-9a-f-]{36}(-[0-9a-f]{8})?\./;
 
 /** A file that was named by an id goes by the name of what uses it. */
 export function storedFileName({ path, users }: Pick<StoredFile, 'path' | 'users'>): string {
