@@ -7,9 +7,16 @@ type NoteRow = TableRows['note_doc'];
 export const notesScreenOperations = {
   /** The notes that aren't in History and whose file is there, as they were added. */
   notesInPlay(this: Campaign): readonly NoteRow[] {
-    return this.madeOfEach('notes in play', this.allRows('note_doc'), (note) =>
-      note.status === 'active' && this.assetFile(note.file) ? note : null,
+    const active = this.madeOfEach('active notes', this.allRows('note_doc'), (note) =>
+      note.status === 'active' ? note : null,
     );
+    // A missing file is looked for again each time: a folder can be away for a while, or still arriving.
+    const found = this.madeOf('note files found', [], () => new Set<string>());
+    const inPlay = active.filter(({ file }) => {
+      if (!found.has(file) && this.assetFile(file)) found.add(file);
+      return found.has(file);
+    });
+    return this.madeOfEach('notes in play', inPlay, (note) => note);
   },
 
   notesScreen(this: Campaign): NotesScreenView {
