@@ -137,7 +137,8 @@ function InRules({ book: { name, spells, rules } }: { book: HomebrewPackSummary 
   const tab = rules > 0 ? 'rules' : 'spells';
   return (
     <p className="hint credit">
-      Its {listed(contentsOf({ spells, rules }))} stand on the desk, in{' '}
+      Its {listed(contentsOf({ spells, rules }))} {spells + rules === 1 ? 'stands' : 'stand'} on the
+      desk, in{' '}
       <Button look="link" onClick={() => void lookUp('rules', name, { tab })}>
         Rules
       </Button>
