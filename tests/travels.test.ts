@@ -139,4 +139,9 @@ test('in a narrow window the panel beside the map unfolds for what is asked of i
   await button('Hide map details').click();
   await page.getByRole('application').getByRole('button', { name: 'Vessary' }).click();
   await page.getByRole('heading', { name: 'Vessary' }).waitFor();
+  // A place that is clicked beside the open log takes its room.
+  await button('Travel log').click();
+  await page.getByRole('region', { name: 'Travel log' }).waitFor();
+  await page.getByRole('application').getByRole('button', { name: 'Vessary' }).click();
+  await page.getByRole('heading', { name: 'Vessary' }).waitFor();
 });

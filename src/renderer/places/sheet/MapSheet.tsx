@@ -7,7 +7,7 @@ import { formatClock } from '@shared/calendar/clock';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { Point } from '@shared/places/polygon';
 import { finder } from '@shared/places/regionAt';
-import { type ComponentType, type MouseEvent, useMemo, useRef, useState } from 'react';
+import { type ComponentType, type MouseEvent, useCallback, useMemo, useRef, useState } from 'react';
 import { createStore } from 'zustand';
 import { namedRegion } from '../overlay/namedRegion';
 import { useOutline } from '../regions/outline';
@@ -52,6 +52,10 @@ export function MapSheet({ view, showMap = showOnDesk }: MapSheetProps) {
   const [picked, pick] = useState(() => unfinished?.regionId ?? firstPick());
   const pickedId = picked === undefined ? partyRegion(view) : picked;
   const [page, turnTo] = useState<SidePage>('place');
+  const choose = useCallback((regionId: string | null) => {
+    pick(regionId);
+    if (regionId) turnTo('place');
+  }, []);
   // The window of a planned move takes the place of the panel beside the map.
   const isPlanning = useTravels((s) => s.move !== null);
   const [menu, setMenu] = useState<OpenMenu | null>(null);
@@ -66,7 +70,7 @@ export function MapSheet({ view, showMap = showOnDesk }: MapSheetProps) {
       mode,
       setMode,
       pickedId,
-      pick,
+      pick: choose,
       showMap,
       page,
       turnTo,
@@ -75,10 +79,10 @@ export function MapSheet({ view, showMap = showOnDesk }: MapSheetProps) {
       keys,
       clicks,
     }),
-    [view, mode, pickedId, showMap, page, regionAt, pointer],
+    [view, mode, pickedId, choose, showMap, page, regionAt, pointer],
   );
   const onClick = (point: Point) =>
-    clicks.current ? clicks.current(point) : pick(regionAt(point)?.id ?? null);
+    clicks.current ? clicks.current(point) : choose(regionAt(point)?.id ?? null);
 
   const openMenu = (event: MouseEvent) => {
     if (!camera.current) return;
