@@ -23,8 +23,10 @@ interface MoonTileProps {
 /** One moon in its sky, with its phase below. */
 export function MoonTile({ name, text, w, h, rows, isNamed, onMenu, ...moon }: MoonTileProps) {
   const phase = isNamed ? `${name}: ${text.phase}` : text.phase;
-  const { row, isFolded } = useFolds();
-  const below = [isFolded && text.full, text.next].filter(Boolean).join(' · ');
+  const { row, folded } = useFolds();
+  const below = [folded > 1 && text.phase, folded > 0 && text.full, text.next].filter(
+    (part) => typeof part === 'string',
+  );
   const title = [phase, text.full, text.next].filter(Boolean).join(' · ');
   return (
     <section
@@ -44,30 +46,38 @@ export function MoonTile({ name, text, w, h, rows, isNamed, onMenu, ...moon }: M
         <MoonPicture className="moon-disc" name={`${name}: ${text.phase}`} {...moon} />
       </figure>
       {rows > 0 && (
-        <p ref={row} className="moon-phase">
-          <b>{phase}</b>
+        <p key={isNamed ? 'named' : 'alone'} ref={row} className="moon-phase">
+          {isNamed && <b>{name}</b>}
+          <b>{isNamed ? <>:&nbsp;{text.phase}</> : text.phase}</b>
           <span>&nbsp;· {text.full}</span>
         </p>
       )}
-      {rows > 1 && below && (
+      {rows > 1 && below.length > 0 && (
         <p className="sky-note">
-          <span>{below}</span>
+          {below.map((part, at) => (
+            <span key={part}>
+              {at > 0 && <>&nbsp;· </>}
+              {part}
+            </span>
+          ))}
         </p>
       )}
     </section>
   );
 }
 
-/** Whether the last part of a row has no room beside the others, and has wrapped out of sight. */
+/** How many of the last parts of a row have no room beside the first, and have wrapped out of sight. */
 function useFolds() {
-  const [isFolded, setFolded] = useState(false);
+  const [folded, setFolded] = useState(0);
   const row = useCallback((element: HTMLElement | null) => {
     if (!element) return;
-    const [first, last] = element.children as HTMLCollectionOf<HTMLElement>;
-    const observer = new ResizeObserver(() => setFolded(last!.offsetTop > first!.offsetTop));
+    const [first, ...others] = element.children as HTMLCollectionOf<HTMLElement>;
+    const observer = new ResizeObserver(() =>
+      setFolded(others.filter((part) => part.offsetTop > first!.offsetTop).length),
+    );
     // The row changes its size with its window, its parts with their words.
-    for (const part of [element, first!, last!]) observer.observe(part);
+    for (const part of [element, first!, ...others]) observer.observe(part);
     return () => observer.disconnect();
   }, []);
-  return { row, isFolded };
+  return { row, folded };
 }
