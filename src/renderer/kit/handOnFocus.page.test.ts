@@ -96,3 +96,18 @@ test('what was left on purpose neither comes back nor hands anything on', async 
   });
   expect(isFree).toEqual([true, true]);
 });
+
+test('a held Enter presses its button once', async () => {
+  await page.evaluate(() => {
+    document.querySelector('#trial')?.remove();
+    const button = document.createElement('button');
+    button.id = 'trial';
+    button.onclick = () => button.append('x');
+    document.body.append(button);
+    button.focus();
+  });
+  for (let at = 0; at < 4; at++) await page.keyboard.down('Enter'); // as a held key repeats
+  await page.keyboard.up('Enter');
+  await page.keyboard.press('Enter');
+  expect(await page.locator('#trial').textContent()).toBe('xx');
+});

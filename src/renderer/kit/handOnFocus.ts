@@ -39,9 +39,10 @@ export const isHandedOn = (): boolean => heir !== null && heir === document.acti
 const canHold = (element: HTMLElement): boolean =>
   element.isConnected && !element.matches(':disabled') && element.checkVisibility();
 
-/** Enter, held a moment too long, presses the button it was meant for and not the next one, too. */
+/** Enter, held a moment too long, presses its button once, and not the next one, too. */
 function pressOnce(event: KeyboardEvent): void {
-  if (event.repeat && event.target === heir) event.preventDefault();
+  const isPress = event.key === 'Enter' && event.target instanceof HTMLButtonElement;
+  if (event.repeat && (isPress || event.target === heir)) event.preventDefault();
   else heir = null;
 }
 
