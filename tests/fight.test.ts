@@ -169,6 +169,12 @@ test('whoever is hit while concentrating has a press for the save', async () => 
   await kesh.getByRole('button', { name: /CON DC 10 .*: failed/ }).click();
   await kesh.getByText('Concentrating').waitFor({ state: 'detached' });
 
+  // The sheet counts exhaustion in levels.
+  await page.getByLabel('Condition for Kesh Orrun').fill('exh');
+  await press('Enter');
+  await expect.poll(() => page.getByLabel('Kesh Orrun exhaustion').inputValue()).toBe('1');
+  expect(await kesh.locator('.cond').allTextContents()).toEqual([]);
+
   // Down, and hit from close by: the amount keeps the focus while that is said.
   await page.getByLabel('Amount for Kesh Orrun', { exact: true }).click();
   await press(...'80', 'Enter');

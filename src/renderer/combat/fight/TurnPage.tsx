@@ -10,6 +10,7 @@ import {
 } from '@renderer/kit';
 import { useOnNew } from '@renderer/kit/useOnNew';
 import { Pips } from '@renderer/stats/sheet/Pips';
+import { conditionName } from '@shared/combat/fight/changes';
 import type { CombatantInfo, CombatView } from '@shared/combat/fight/fightView';
 import { combatantHints } from '@shared/combat/fight/hints';
 import { type Combatant, FIGHT_LIMITS } from '@shared/combat/fight/state';
@@ -23,6 +24,7 @@ import { AdviceAi } from './advice/AdviceAi';
 import { Likely } from './advice/Likely';
 import { Morale } from './advice/Morale';
 import { useGlossary } from './advice/useGlossary';
+import { addExhaustion } from './cardResources';
 import { changeFight } from './changeFight';
 import { Face } from './Face';
 import { conditionWords, levelOf, OUT_LABELS } from './Fighter';
@@ -47,7 +49,7 @@ export function TurnPage({ fight, one, onMore }: TurnPageProps) {
   return (
     <>
       <PageHead one={one} card={card} />
-      {!isOver && <SetState one={one} key={one.id} />}
+      {!isOver && <SetState one={one} isCharacter={!!card?.pc} key={one.id} />}
       <div ref={page} className="read-on">
         {!isOver && <OwedSaves one={one} />}
         <Hints lines={isOver ? [] : combatantHints(state, one, card)} card={card} />
@@ -120,13 +122,16 @@ function roundsIn(text: string): number | null {
   return rounds > 0 && rounds <= FIGHT_LIMITS.rounds ? rounds : null;
 }
 
-function SetState({ one }: { one: Combatant }) {
-  const { id, name, out } = one;
+function SetState({ one, isCharacter }: { one: Combatant; isCharacter: boolean }) {
+  const { id, entityId, name, out } = one;
   const { name: condition, rounds } = usePicks((s) => s.conditions[id] ?? NO_CONDITION);
   const form = useRef<HTMLFormElement>(null);
   const [add, isBusy] = useOnce(async () => {
     const given = { name: condition.trim().slice(0, 60), rounds: roundsIn(rounds) };
-    const answer = await changeFight({ kind: 'addCondition', id, condition: given });
+    const isLevel = isCharacter && conditionName(given.name) === 'Exhaustion';
+    const answer = isLevel
+      ? await addExhaustion(entityId!)
+      : await changeFight({ kind: 'addCondition', id, condition: given });
     if (answer === undefined) return;
     typeCondition(id, NO_CONDITION);
     // The keys of the fight work again.

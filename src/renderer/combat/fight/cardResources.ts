@@ -1,5 +1,6 @@
 import { updateFromNewest } from '@renderer/cards/editCard';
 import { slotsOf } from '@renderer/stats/sheet/useCreature';
+import { wholeWithin } from '@shared/basics/numbers';
 import type { Attributes, EntityView } from '@shared/cards/cards';
 import { type SlotState, slotsTotal } from '@shared/stats/spellSlots';
 
@@ -8,6 +9,13 @@ export const editOnCard = (cardId: string, change: (card: EntityView) => Attribu
   updateFromNewest(cardId, (card) => {
     const attributes = change(card);
     return attributes && { attributes };
+  });
+
+/** A character's sheet counts it in levels: one more. */
+export const addExhaustion = (cardId: string) =>
+  updateFromNewest(cardId, ({ name, attributes }) => {
+    const exhaustion = Math.min(6, wholeWithin(attributes.exhaustion, 0, 6) + 1);
+    return { attributes: { exhaustion }, label: `${name}: exhaustion ${exhaustion}` };
   });
 
 /** The spell slots of each level that has some, then those of Pact Magic. */

@@ -290,7 +290,7 @@ function changeOne(
 }
 
 /** "par" is Paralyzed: the only one that begins so. "p" and "hexed" stay as they are. */
-function conditionName(typed: string): string {
+export function conditionName(typed: string): string {
   const text = typed.toLowerCase();
   const known = CONDITIONS.filter((name) => name.toLowerCase().startsWith(text));
   const same = known.find((name) => name.length === text.length);
