@@ -96,6 +96,13 @@ test('a fight suits the place where the party is, and the cards that are to be i
     expect(draft.totalXp).toBeLessThanOrEqual(draft.budget);
   }
 
+  const oar = addCard(campaign, { type: 'BUILDING', name: 'The Oar' });
+  const indoors = themes.filter(({ lands }) => lands.includes('settlement'));
+  for (let times = 0; times < 20; times++) {
+    const draft = campaign.rollEncounter({ ...ask, place: { locationId: oar.id }, include: [] })!;
+    expect(indoors.map(({ name }) => `${name} at The Oar`)).toContain(draft.name);
+  }
+
   const statblock = { cr: '20' };
   const dragon = addCard(campaign, { type: 'MONSTER', name: 'Ashwing', attributes: { statblock } });
   const include = [{ entityId: dragon.id, count: 1 }];

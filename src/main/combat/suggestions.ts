@@ -120,12 +120,12 @@ const KIND_LANDS: Partial<Record<PlaceKind, string>> = {
   sea: 'water',
 };
 
-/** The kinds of land of a place: what its card says, and what its name does. */
+/** The kinds of land of a place: what its card says, and what its name does. No wolves come into a tavern. */
 export function landsOf(campaign: Campaign, locationId: string): string[] {
-  const { name, attributes } = campaign.entityRow(locationId);
+  const { type, name, attributes } = campaign.entityRow(locationId);
   const { kind, biome } = placeLook(attributes);
-  const said = [biome, kind && KIND_LANDS[kind]].filter((land) => typeof land === 'string');
-  return [...said, ...landsFromWords(name)];
+  const said = type === 'BUILDING' ? ['settlement'] : [biome, kind && KIND_LANDS[kind]];
+  return [...said.filter((land) => typeof land === 'string'), ...landsFromWords(name)];
 }
 
 /** Cards that can't fight, or are gone by now, are left out. */
