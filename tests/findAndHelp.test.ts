@@ -36,6 +36,16 @@ test('a card is found by name; next time it stands first, and Tab shows it on th
   expect(await palette().count()).toBe(0);
 });
 
+test('a card of another campaign that was chosen before is not here, and Find says so', async () => {
+  await page.evaluate(() => {
+    const other = { kind: 'card', id: 'elsewhere', name: 'Perrin Voss', detail: '', type: 'NPC' };
+    localStorage.setItem('cv.recent', JSON.stringify([other]));
+  });
+  await find('');
+  await palette().getByRole('option', { name: 'Perrin Voss' }).click();
+  await page.getByRole('alert').filter({ hasText: 'Perrin Voss isn' }).waitFor();
+});
+
 test('a secret is found by its words, and a topic of the help by what it says', async () => {
   await find('call edrik home');
   await page.keyboard.press('Enter');

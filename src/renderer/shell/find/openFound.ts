@@ -48,5 +48,8 @@ async function openEntry(entry: FindEntry, where?: Where): Promise<void> {
     await openEncounter(id);
   } else {
     await openSheet(id);
+    const { sheetId, windowScreen, say } = useBoard.getState();
+    // What was chosen before is remembered for all campaigns together.
+    if (!sheetId && !windowScreen) say(`${entry.name} isn't in this campaign`, true);
   }
 }
