@@ -36,6 +36,17 @@ test('a card is found by name; next time it stands first, and Tab shows it on th
   expect(await palette().count()).toBe(0);
 });
 
+test('a card shown on a board that has a window of its own is shown in that window', async () => {
+  const other = await corvane.open('screen/board');
+  await openPanel(other, 'Inspector');
+  await find('jory');
+  await page.keyboard.press('Tab');
+  await page.getByRole('button', { name: 'Board is open in another window' }).waitFor();
+  await expect.poll(() => other.getByLabel('Name', { exact: true }).inputValue()).toBe('Jory Pell');
+  await other.close();
+  await page.keyboard.press('Alt+ArrowLeft');
+});
+
 test('a card of another campaign that was chosen before is not here, and Find says so', async () => {
   await page.evaluate(() => {
     const other = { kind: 'card', id: 'elsewhere', name: 'Perrin Voss', detail: '', type: 'NPC' };

@@ -19,9 +19,12 @@ export const windowHandlers: HandlersFor<typeof windowRequests> = {
     core.send('open-sheet', entityId);
     await core.windows.bringForward('');
   },
-  'main:show': async (whereabouts, { core }) => {
-    core.send('show', whereabouts);
-    await core.windows.bringForward('');
+  'window:show': async (whereabouts, { core }) => {
+    const { screen } = whereabouts;
+    const isPopped = core.windows.popped().some((popped) => popped === screen);
+    const route = isPopped ? routeFor('window:popScreen', { screen })! : '';
+    core.send('show', whereabouts, { route });
+    await core.windows.bringForward(route);
   },
 
   'window:setZoom': ({ factor }, { core }) => core.windows.setZoom(factor),

@@ -1,6 +1,6 @@
 import type { WindowWhereabouts } from '@shared/shell/placeRequests';
 import type { ScreenKey } from './screens';
-import { useBoard } from './useBoard';
+import { tellPopped, useBoard } from './useBoard';
 import type { Whereabouts } from './whereabouts';
 
 /** Where one is on a screen. */
@@ -34,7 +34,10 @@ export function screenPlace<Place extends WindowWhereabouts>(
     use: (select) => useBoard((state) => select(placeIn(state))),
     set,
     goTo(patch) {
-      if (patch) set(patch);
+      if (patch) {
+        set(patch);
+        tellPopped(screen, { places: { [screen]: placeIn(useBoard.getState()) } });
+      }
       return useBoard.getState().goTo(screen);
     },
   };

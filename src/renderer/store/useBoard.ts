@@ -1,5 +1,6 @@
 import type { Connection } from '@shared/board/secrets';
 import type { RequestName } from '@shared/requests';
+import type { WindowWhereabouts } from '@shared/shell/placeRequests';
 import type { CampaignInfo } from '@shared/store/campaignInfo';
 import type { SecretKind } from '@shared/store/links';
 import { create } from 'zustand';
@@ -135,6 +136,11 @@ export const useBoard = create<BoardState>()((set, get) => {
     });
     await refresh();
   }
+  /** Shows something on a screen. A window that this screen has to itself shows it too. */
+  function pointAt(screen: ScreenKey, pointedAt: WindowWhereabouts): Promise<void> {
+    tellPopped(screen, pointedAt);
+    return show(screen, pointedAt);
+  }
   const sameMode = () => ({ mode: get().mode });
 
   return {
@@ -200,18 +206,18 @@ export const useBoard = create<BoardState>()((set, get) => {
       if (!isBuilt(screen)) return;
       await show(screen, { ...place, sheet: null, backStack: backStack.slice(0, -1) });
     },
-    showBoard: (boardId) => show('board', { boardId, selection: null }),
+    showBoard: (boardId) => pointAt('board', { boardId, selection: null }),
     async showOnBoard(id) {
       const boardId = await get().query('board:showing', { entityId: id });
       if (!boardId) return;
-      await show('board', {
+      await pointAt('board', {
         boardId,
         focusEntityId: id,
         selection: { kind: 'entity', id },
         ...sameMode(),
       });
     },
-    showOnMap: (mapFocusId) => show('map', { mapFocusId }),
+    showOnMap: (mapFocusId) => pointAt('map', { mapFocusId }),
     async openSheet(id) {
       const from = get();
       if (from.screen === 'sheet' && from.sheetId === id) return;
@@ -225,7 +231,7 @@ export const useBoard = create<BoardState>()((set, get) => {
         ...sameMode(),
       });
     },
-    openEncounter: (encounterId) => show('encounters', { encounterId }),
+    openEncounter: (encounterId) => pointAt('encounters', { encounterId }),
     openCombat: (combatId) => show('combat', { combatId, ...sameMode() }),
     openReview: (reviewSessionId) => show('review', { reviewSessionId, ...sameMode() }),
     setPanel(panel) {
@@ -237,6 +243,12 @@ export const useBoard = create<BoardState>()((set, get) => {
     openLink: (linkWindow) => set({ linkWindow }),
   };
 });
+
+/** Where a screen is open in a window of its own, that one shows what is pointed at. */
+export function tellPopped(screen: ScreenKey, pointedAt: WindowWhereabouts): void {
+  const { popped, query } = useBoard.getState();
+  if (popped.includes(screen)) void query('window:show', { screen, ...pointedAt });
+}
 
 useBoard.subscribe(({ info, boardId }, before) => {
   if (info?.globalBoardId !== before.info?.globalBoardId) forgetAnswers();

@@ -31,8 +31,8 @@ export const windowRequests = {
   'window:closeAll': request(),
   /** Shows a card's sheet in the main window. */
   'main:openSheet': request(z.object({ entityId: Id })),
-  /** Shows a screen in the main window, and there what is pointed at. */
-  'main:show': request(WindowWhereabouts),
+  /** Shows a screen in its own window, else in the main one, and there what is pointed at. */
+  'window:show': request(WindowWhereabouts),
 
   // What the bridge of a window sends by itself.
   'window:setZoom': request(z.object({ factor: z.number().min(0.25).max(5) })),

@@ -2,12 +2,13 @@ import { EventNotices } from '@renderer/calendar/events/EventNotices';
 import { TokenPainter } from '@renderer/pictures/tokens/TokenPainter';
 import type { ScreenKey } from '@renderer/store/screens';
 import { useBoard } from '@renderer/store/useBoard';
-import { movedTo, whereaboutsOf } from '@renderer/store/whereabouts';
+import { whereaboutsOf } from '@renderer/store/whereabouts';
 import { type ComponentType, useEffect, useLayoutEffect, useState } from 'react';
 import { StartScreen } from '../start/StartScreen';
 import { KeptScreen } from './KeptScreen';
 import { PoppedOutNote } from './PoppedOutNote';
 import { loadAllScreens, loadScreen, ShownScreen, whenIdle } from './ShownScreen';
+import { showAsked } from './showAsked';
 
 /** Who comes back to one of these goes on where it was left: what is half written is still there. */
 const KEPT: ScreenKey[] = ['desk', 'board', 'timeline', 'map'];
@@ -78,7 +79,7 @@ async function comeBack(): Promise<void> {
 }
 
 function listenToCore(): () => void {
-  const { query, refresh, openSheet, goTo } = useBoard.getState();
+  const { query, refresh, openSheet } = useBoard.getState();
   const setPopped = (popped: string[]) => useBoard.setState({ popped });
   void query('window:popped').then((popped) => popped && setPopped(popped));
   const endings = [
@@ -86,10 +87,7 @@ function listenToCore(): () => void {
     window.corvane.onPopped(setPopped),
     window.corvane.onUpdateReady(offerRestart),
     window.corvane.onOpenSheet((id) => void openSheet(id)),
-    window.corvane.onShow(({ screen, ...pointedAt }) => {
-      useBoard.setState((state) => movedTo(pointedAt, state));
-      void goTo(screen as ScreenKey);
-    }),
+    window.corvane.onShow(showAsked),
   ];
   return () => {
     for (const end of endings) end();

@@ -4,6 +4,7 @@ import { useBoard } from '@renderer/store/useBoard';
 import { whatMoved, whereaboutsOf } from '@renderer/store/whereabouts';
 import { type ReactNode, useEffect } from 'react';
 import { loadScreen, ShownScreen } from './ShownScreen';
+import { showAsked } from './showAsked';
 
 interface PopOutWindowProps {
   screen: ScreenKey;
@@ -27,7 +28,8 @@ export function PopOutWindow({ screen, children }: PopOutWindowProps) {
     });
   }, [screen]);
   useEffect(() => {
-    if (isPart && isOpen) return showElsewhere();
+    if (!isPart) return window.corvane.onShow(showAsked);
+    if (isOpen) return showElsewhere();
   }, [isPart, isOpen]);
 
   if (!isAsked) return null;
@@ -54,6 +56,6 @@ function showElsewhere(): () => void {
   return useBoard.subscribe((state) => {
     if (!state.info || state.screen === home.screen) return;
     useBoard.setState(home);
-    void state.query('main:show', whatMoved(home, whereaboutsOf(state)));
+    void state.query('window:show', whatMoved(home, whereaboutsOf(state)));
   });
 }
