@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { blocksToMarkup, type MarkupRun, markupParts, markupRuns } from './logMarkup';
+import { blocksToMarkup, type MarkupRun, markupParts, markupRuns, withoutMarks } from './logMarkup';
 
 const styled =
   (style: 'bold' | 'underline' | 'italic') =>
@@ -16,6 +16,11 @@ test.each([
   ['2 * 3 = 6', ['2 * 3 = 6']],
 ])('%s', (text, runs) => {
   expect(markupRuns(text)).toEqual(runs);
+});
+
+test('where nothing is formatted a note reads as it was written', () => {
+  const text = '# Plans\nMeet **Pell** in room #4\n- bring __rope__\n1. pay';
+  expect(withoutMarks(text)).toBe('Plans\nMeet Pell in room #4\n- bring rope\n1. pay');
 });
 
 test('items in a row are one list, whatever ends their numbers', () => {

@@ -24,14 +24,14 @@ export function markupRuns(text: string): MarkupRun[] {
   });
 }
 
-/** The words of a text as they read: its marks are gone, and what they marked stays. */
+/** The words of a text as they read: its marks are gone, and what they marked stays. So do lists. */
 export function withoutMarks(text: string): string {
   const words = (run: MarkupRun): string =>
     typeof run === 'string' ? run : run.runs.map(words).join('');
   return text
     .split('\n')
     .map((line) =>
-      markupRuns(line.replace(/^\s*(#{1,4}|[-•])\s+/, ''))
+      markupRuns(line.replace(/^#{1,4}\s+/, ''))
         .map(words)
         .join(''),
     )
