@@ -70,6 +70,19 @@ test('somebody with the name of a card is that card', async () => {
   await expect.poll(last).toBe('Jory Pell');
 });
 
+test('the name of a new NPC waits while something else is looked at', async () => {
+  const naming = async () => {
+    await button('Sister Marl').click();
+    await button('Card: Sister Marl').click();
+    await page.keyboard.type('create new\n');
+    return page.getByLabel('Name of the new NPC');
+  };
+  await (await naming()).fill('Osric Vane');
+  await page.getByRole('heading', { name: 'Session opening' }).click();
+  expect(await (await naming()).inputValue()).toBe('Osric Vane');
+  await button('Cancel').click();
+});
+
 test('a person is renamed on the sheet: the card and the other sheet follow, and one undo takes it back', async () => {
   await button('Dunstan Pell').click();
   await page.getByLabel('Name', { exact: true }).fill('Dunstan Quill');

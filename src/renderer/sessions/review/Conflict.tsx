@@ -1,10 +1,10 @@
 import { Button, useOnce } from '@renderer/kit';
 import { DECISION_LABELS, type ReviewAction, type ReviewConflict } from '@shared/sessions/review';
 import { useState } from 'react';
+import { isUnsaved } from '../unsaved';
 import { decide } from './decide';
 import { Explain } from './Explain';
 import { ReviewFace } from './ReviewFace';
-import { isUnsaved } from './unsaved';
 
 interface ConflictProps {
   conflict: ReviewConflict;

@@ -6,8 +6,8 @@ import type { KnowledgeField } from '@shared/store/cardTypes';
 import type { WhatIfView } from '@shared/timeline/view';
 import { Check } from 'lucide-react';
 import { useId, useState } from 'react';
+import { isUnsaved, useUnsaved } from '../unsaved';
 import { decide } from './decide';
-import { isUnsaved, useUnsaved } from './unsaved';
 
 interface EditProps<Proposal> {
   proposal: Proposal;

@@ -1,5 +1,5 @@
 import { Button, useOnce } from '@renderer/kit';
-import { useUnsaved } from './unsaved';
+import { useUnsaved } from '../unsaved';
 
 interface ExplainProps {
   itemKey: string;

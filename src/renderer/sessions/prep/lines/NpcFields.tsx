@@ -5,6 +5,7 @@ import type { PrepLineView } from '@shared/sessions/prep';
 import type { CardBrief } from '@shared/sessions/wordLinks';
 import { useState } from 'react';
 import { personNamed } from '../../knownPerson';
+import { useUnsaved } from '../../unsaved';
 import { changeLine } from './lineProps';
 import { NpcMore } from './NpcMore';
 
@@ -114,12 +115,16 @@ interface NewNpcProps {
 }
 
 function NewNpc({ lineId, name: first, onClose }: NewNpcProps) {
-  const [name, setName] = useState(first);
+  const { typed: name, type, forget } = useUnsaved(`new NPC of ${lineId}`, first);
+  const close = () => {
+    forget();
+    onClose();
+  };
   const [make, isBusy] = useOnce(async () => {
     const { info, act } = useBoard.getState();
     if (!info || !name.trim()) return;
     if (personNamed(name)) {
-      if ((await nameLine(lineId, name.trim())) !== undefined) onClose();
+      if ((await nameLine(lineId, name.trim())) !== undefined) close();
       return;
     }
     const card = await act('entity:create', {
@@ -128,7 +133,7 @@ function NewNpc({ lineId, name: first, onClose }: NewNpcProps) {
       name: name.trim(),
     });
     if (!card) return;
-    onClose();
+    close();
     await changeLine(lineId, { entityId: card.id });
   });
   return (
@@ -140,7 +145,7 @@ function NewNpc({ lineId, name: first, onClose }: NewNpcProps) {
         maxLength={200}
         autoFocus
         value={name}
-        onChange={({ target }) => setName(target.value)}
+        onChange={({ target }) => type(target.value)}
         onKeyDown={(event) => {
           if (event.key === 'Enter') void make();
           else if (event.key === 'Escape') onClose();
@@ -151,7 +156,7 @@ function NewNpc({ lineId, name: first, onClose }: NewNpcProps) {
       <Button disabled={!name.trim() || isBusy} onClick={() => void make()}>
         Make
       </Button>
-      <Button onClick={onClose}>Cancel</Button>
+      <Button onClick={close}>Cancel</Button>
     </div>
   );
 }
