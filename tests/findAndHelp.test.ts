@@ -47,6 +47,17 @@ test('a card shown on a board that has a window of its own is shown in that wind
   await page.keyboard.press('Alt+ArrowLeft');
 });
 
+test('a rule that is found from a window of its own is shown on the desk of the main one', async () => {
+  const other = await corvane.open('screen/desk-party');
+  await other.getByText('Tamsin Quill').waitFor();
+  await other.keyboard.press('Control+k');
+  await other.keyboard.type('fireball');
+  await other.keyboard.press('Enter');
+  await page.getByRole('heading', { name: 'Fireball' }).first().waitFor();
+  await other.getByText('Tamsin Quill').waitFor();
+  await other.close();
+});
+
 test('a card of another campaign that was chosen before is not here, and Find says so', async () => {
   await page.evaluate(() => {
     const other = { kind: 'card', id: 'elsewhere', name: 'Perrin Voss', detail: '', type: 'NPC' };

@@ -1,4 +1,5 @@
 import { runJob, useJob } from '@renderer/store/jobs';
+import { goToDesk } from '@renderer/store/lookUp';
 import { showOnDesk } from '@renderer/store/showOnDesk';
 import { useAnswerOrFailure } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
@@ -16,8 +17,7 @@ const NONE: readonly BookListing[] = [];
 export async function openBookPage(bookId: string, page: number): Promise<void> {
   const patch = { bookId, page };
   if (showOnDesk('book', patch)) return;
-  useBoard.setState({ deskAsked: { kind: 'book', patch } });
-  await useBoard.getState().goTo('desk');
+  await goToDesk({ deskAsked: { kind: 'book', patch } });
 }
 
 /** The first page is drawn before the books' words are read. */
