@@ -2,36 +2,43 @@ import { Button, useOnce } from '@renderer/kit';
 import { callChannel } from '@renderer/store/callChannel';
 import { useBoard } from '@renderer/store/useBoard';
 import { withCommas } from '@shared/basics/withCommas';
+import type { Difficulty } from '@shared/combat/budgets';
 import type { EncounterView } from '@shared/combat/encounters';
 import { type EncounterSuggestion, MOST_WORDS } from '@shared/combat/suggestRequests';
 import { type FormEvent, useId, useState } from 'react';
+
+interface Answered {
+  difficulty?: Difficulty;
+  found?: EncounterSuggestion;
+  /** Why there is none. */
+  problem?: string;
+}
+const NOTHING: Answered = {};
 
 /** Proposes creatures of the rules that the party can take, by words or to suit the place. */
 export function EncounterSrdSuggest({ encounter }: { encounter: EncounterView }) {
   const id = useId();
   const [words, setWords] = useState('');
-  const [suggested, setFound] = useState<EncounterSuggestion | null>(null);
-  const [problem, setProblem] = useState<string | null>(null);
+  const [answered, setAnswered] = useState<Answered>(NOTHING);
   const { id: encounterId, target: difficulty, locationId, locationName } = encounter;
   // What was meant for another difficulty is none for this one.
-  const found = suggested?.difficulty === difficulty ? suggested : null;
+  const { found, problem } = answered.difficulty === difficulty ? answered : NOTHING;
 
   const [suggest] = useOnce(async () => {
-    setProblem(null);
     try {
       const ask = { difficulty, creatureType: words.trim() || undefined, locationId };
       const answer = await callChannel('encounter:suggest', ask);
-      setFound(answer?.note ? null : answer);
-      setProblem(answer ? (answer.note ?? null) : 'No SRD monsters fit that budget.');
+      const problem = answer ? answer.note : 'No SRD monsters fit that budget.';
+      setAnswered({ difficulty, ...(problem ? { problem } : { found: answer! }) });
     } catch (error) {
-      setProblem((error as Error).message);
+      setAnswered({ difficulty, problem: (error as Error).message });
     }
   });
   const [add, isAdding] = useOnce(async ({ groups }: EncounterSuggestion) => {
     const creatures = groups.map(({ key, count }) => ({ key, count }));
     const { act } = useBoard.getState();
     const added = await act('encounter:addSrd', { encounterId, groups: creatures });
-    if (added !== undefined) setFound(null);
+    if (added !== undefined) setAnswered(NOTHING);
   });
   const onSubmit = (event: FormEvent) => {
     event.preventDefault();
