@@ -31,3 +31,18 @@ test('a story that does not read is a new one, the same at every reading', () =>
   expect(readStory({ npcs: 'Marl' })).toEqual(readStory(undefined));
   expect(readStory(undefined).checks).toMatchObject([{ skill: 'Perception' }]);
 });
+
+test('one damaged line takes no other one along', () => {
+  const npcs = [
+    { id: 'wen', name: 'Old Wen', notes: 7, entityId: null },
+    { id: '', name: 'Nobody', notes: '', entityId: null },
+    { id: 'dog', name: 'Her dog', notes: 'Bites' },
+  ];
+  const { checks, ...story } = readStory(undefined);
+  const read = readStory({ ...story, npcs, checks: [{ ...checks[0], skill: 'Insight' }] });
+  expect(read.npcs.map(({ name, notes }) => `${name}: ${notes}`)).toEqual([
+    'Old Wen: ',
+    'Her dog: Bites',
+  ]);
+  expect(read.checks).toMatchObject([{ skill: 'Insight' }]);
+});

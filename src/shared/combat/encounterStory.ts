@@ -1,3 +1,4 @@
+import { readMended } from '@shared/basics/readMended';
 import { z } from 'zod';
 
 /** The skills that a check can ask for, those found most often first. */
@@ -87,10 +88,12 @@ function emptyStory(): EncounterStory {
   };
 }
 
-/** The stored story; a new one where it doesn't read. */
-export function readStory(value: unknown): EncounterStory {
-  return EncounterStory.safeParse(value).data ?? emptyStory();
-}
+/** What a row can be without. */
+const PARTS = { name: '', notes: '', text: '', dc: '', count: 1, entityId: null, parentId: null };
+
+/** The stored story; a new one where there is none. What doesn't read in it costs only itself. */
+export const readStory = (value: unknown): EncounterStory =>
+  readMended(EncounterStory, value, emptyStory(), PARTS);
 
 /** Things are shown this deep in one another. */
 const DEEPEST = 6;
