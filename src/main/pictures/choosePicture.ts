@@ -1,7 +1,8 @@
 import type { Platform } from '@main/shell/platform/platform';
 import { MAP_EXTENSIONS } from '@shared/pictures/pictureFiles';
+import { notAPicture, pictureSize } from './pictureFiles';
 
-/** Lets the DM choose a picture file; null when they choose none. */
+/** Lets the DM choose a picture file; null when they choose none. Refuses what only has the name of one. */
 export async function choosePicture(
   platform: Platform,
   title: string,
@@ -10,5 +11,7 @@ export async function choosePicture(
   const extensions = MAP_EXTENSIONS.map((extension) => extension.slice(1));
   const filters = [{ name: 'Images', extensions }];
   const { filePaths } = await platform.showOpenDialog({ title, buttonLabel, filters });
-  return filePaths[0] ?? null;
+  const file = filePaths[0] ?? null;
+  if (file && !(await pictureSize(file))) throw notAPicture(file);
+  return file;
 }

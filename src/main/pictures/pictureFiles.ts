@@ -68,6 +68,10 @@ export async function copyToAssets(
   }
 }
 
+/** For a file that has only the name of a picture, or is damaged. */
+export const notAPicture = (file: string): Error =>
+  new Error(`${path.basename(file)} can’t be read as a picture`);
+
 /** A picture's size in pixels as it is shown: photos can be stored lying on their side. */
 export async function pictureSize(file: string): Promise<PictureSize | null> {
   // Loaded when first needed: a campaign opens without it.

@@ -14,7 +14,7 @@ import {
 import type { PicturePatch } from '@shared/pictures/requests';
 import { ALL_STYLE_USES, readStyleTags } from '@shared/pictures/styles';
 import { ASSETS_DIR } from '@shared/store/assets';
-import { copyToAssets, libraryExtension } from './pictureFiles';
+import { copyToAssets, libraryExtension, notAPicture } from './pictureFiles';
 import { pictureRatio } from './pictureRatio';
 import { isPicture } from './thumbnails';
 
@@ -129,8 +129,7 @@ function newRow(name: string, image_path: string, folder: string) {
 
 async function copyIntoLibrary(campaign: Campaign, file: string): Promise<string> {
   const copy = `styles/${randomUUID()}${libraryExtension(file)}`;
-  if (!(await isPicture(file)))
-    throw new Error(`${path.basename(file)} can’t be read as a picture`);
+  if (!(await isPicture(file))) throw notAPicture(file);
   await copyToAssets(campaign.folder, file, copy);
   return copy;
 }
