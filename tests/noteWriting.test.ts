@@ -221,6 +221,19 @@ test('a window that is closed at once stores its words, also over those of anoth
   expect(await versions()).toBe(before + 2);
 });
 
+test('a note that becomes shorter while one reads it is read on', async () => {
+  await button('✎ Edit').click();
+  for (const line of ['A line too many', 'and another']) {
+    await page.keyboard.type(line);
+    await page.keyboard.press('Enter');
+  }
+  await page.keyboard.press('Control+Enter');
+  await button('✎ Edit').waitFor();
+  await page.keyboard.press('Control+z');
+  await article().getByText('A line too many').waitFor({ state: 'detached' });
+  await article().getByRole('heading', { name: 'Tonight' }).waitFor();
+});
+
 test('the File menu takes along what is being written; a deleted note comes back with it by one undo', async () => {
   const choose = async (name: string) => {
     await button('File ▾').click();

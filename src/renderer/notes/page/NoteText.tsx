@@ -30,9 +30,13 @@ export const NoteText = memo(function NoteText({
   const text = useRef<HTMLDivElement>(null);
   const shown = useRef<Jump>(null);
   const hasBegun = useRef(false);
-  const sheets = useMemo(() => noteSheets(noteParts(blocks, pictures), blocks), [blocks, pictures]);
-  const drawn = useDeferredValue(sheets, sheets.slice(0, 1));
-  const isWhole = drawn === sheets;
+  // Together: sheets of a longer text find nothing in a shorter one.
+  const whole = useMemo(
+    () => ({ blocks, sheets: noteSheets(noteParts(blocks, pictures), blocks) }),
+    [blocks, pictures],
+  );
+  const drawn = useDeferredValue(whole, { blocks, sheets: whole.sheets.slice(0, 1) });
+  const isWhole = drawn === whole;
   useEffect(() => {
     // Once: a later change of the text leaves the reader where they are.
     if (!isWhole || !jump || jump === shown.current) return;
@@ -46,8 +50,8 @@ export const NoteText = memo(function NoteText({
   }, [isWhole, startAt]);
   return (
     <div ref={text}>
-      {drawn.map((parts) => (
-        <NoteSheet key={parts[0]?.from ?? 0} parts={parts} blocks={blocks} left={left} />
+      {drawn.sheets.map((parts) => (
+        <NoteSheet key={parts[0]?.from ?? 0} parts={parts} blocks={drawn.blocks} left={left} />
       ))}
     </div>
   );
