@@ -14,18 +14,12 @@ type BoardItem = TableRows['board_item'];
 export const boardItemOperations = {
   /** Where a card goes that is made away from the board. */
   freeGlobalSpot(this: Campaign): Position {
-    const places = this.db
-      .prepare<[string], Position>(
-        "SELECT x, y FROM board_item WHERE board_id = ? AND status = 'active'",
-      )
-      .all(this.globalBoard().id);
-    return freeSpot({ x: 0, y: 0 }, places);
+    return freeSpot({ x: 0, y: 0 }, placesOn(this, this.globalBoard().id));
   },
 
   /** The place on a board, or one beside it: no card hides another. */
   uncoveredSpot(this: Campaign, boardId: string, place: Position): Position {
-    const isCard = "board_id = ? AND kind = 'card' AND status = 'active'";
-    return besideOthers(place, this.rows('board_item', isCard, boardId));
+    return besideOthers(place, placesOn(this, boardId, "AND kind = 'card'"));
   },
 
   /** Where a card stands on a board: more than once when it is mirrored. */
@@ -222,6 +216,13 @@ export function firstOnEach(items: readonly BoardItem[]): BoardItem[] {
   const boardIds = items.map(({ board_id }) => board_id);
   return items.filter(({ board_id }, at) => boardIds.indexOf(board_id) === at);
 }
+
+const placesOn = (campaign: Campaign, boardId: string, which = ''): Position[] =>
+  campaign.db
+    .prepare<[string], Position>(
+      `SELECT x, y FROM board_item WHERE board_id = ? AND status = 'active' ${which}`,
+    )
+    .all(boardId);
 
 function moveTo(write: Writer, items: BoardItem[], { x, y }: Position): void {
   for (const { id } of items) write.update('board_item', id, { x, y });
