@@ -5,7 +5,7 @@ import type { Writer } from '@main/store/writer';
 import { keptWith } from '@shared/basics/keptWith';
 import type { RowStatus } from '@shared/basics/schemas';
 import type { LinkPatch, NewLink } from '@shared/board/linkRequests';
-import type { RelationshipView } from '@shared/board/links';
+import { linkWords, type RelationshipView } from '@shared/board/links';
 import type { LiveLink } from '@shared/places/whereabouts';
 import type { SecretKind } from '@shared/store/links';
 
@@ -106,6 +106,11 @@ export const linkOperations = {
   /** A link within a label: its two cards. */
   linkName(this: Campaign, link: Pick<Link, 'source_id' | 'target_id'>): string {
     return `${this.nameOf(link.source_id)} – ${this.nameOf(link.target_id)}`;
+  },
+
+  /** "Mira member of The Drowned Guard" */
+  linkSentence(this: Campaign, { source_id, type, target_id }: Link): string {
+    return `${this.nameOf(source_id)} ${linkWords(type)} ${this.nameOf(target_id)}`;
   },
 
   /** Fails unless a link joins two different cards that are there. */

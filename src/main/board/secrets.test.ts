@@ -113,6 +113,7 @@ describe('saving a secret', () => {
 test('a secret goes to History with its links and comes back with those whose cards are there', () => {
   const clue = addClue();
   campaign.removeSecret(clue.id);
+  expect(campaign.log.state().undoLabel).toBe('Moved a clue to History');
   expect(campaign.secretViews()).toEqual([]);
   campaign.setEntityStatus(ilvane.id, 'defunct');
   campaign.reviveSecret(clue.id);

@@ -88,7 +88,7 @@ export const secretOperations = {
   },
 
   removeSecret(this: Campaign, id: string): void {
-    this.log.run('Moved a secret to History', (write) => {
+    this.log.run(`Moved a ${wordOf(this, id)} to History`, (write) => {
       write.update('secret', id, { status: 'defunct' });
       for (const link of this.rows('relationship', "secret_id = ? AND status = 'active'", id)) {
         write.update('relationship', link.id, { status: 'defunct' });
@@ -97,7 +97,7 @@ export const secretOperations = {
   },
 
   reviveSecret(this: Campaign, id: string): void {
-    this.log.run('Brought a secret back from History', (write) => {
+    this.log.run(`Brought a ${wordOf(this, id)} back from History`, (write) => {
       write.update('secret', id, { status: 'active' });
       for (const line of this.rows('prep_item', "secret_id = ? AND status = 'defunct'", id)) {
         write.update('prep_item', line.id, { status: 'active' });
@@ -141,6 +141,9 @@ export function kindWord(kind: SecretKind): string {
   return kind === 'connection' ? 'link' : kind;
 }
 
+const wordOf = (campaign: Campaign, id: string): string =>
+  kindWord(campaign.row('secret', id)?.kind ?? 'secret');
+
 /** The active links of one secret, or of all, between cards that aren't in History. */
 function liveConnections(campaign: Campaign, secretId?: string): LiveConnection[] {
   const whose = secretId ? 'link.secret_id = ?' : 'link.secret_id IS NOT NULL';
@@ -172,7 +175,7 @@ function toSecretView(secret: Secret, connections: LiveConnection[] = []): Secre
       targetId,
       type,
     })),
-    label: label || text.slice(0, 60) || `New ${kind}`,
+    label: label || text.slice(0, 60) || `New ${kindWord(kind)}`,
   };
 }
 

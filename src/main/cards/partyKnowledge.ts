@@ -2,7 +2,6 @@ import { randomUUID } from 'node:crypto';
 import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
-import { linkWords } from '@shared/board/links';
 import { type KnowledgeField, metWord } from '@shared/store/cardTypes';
 
 type Card = TableRows['entity'];
@@ -36,7 +35,7 @@ export const partyKnowledgeOperations = {
     this.log.run(`${label} ${this.linkName(link)}`, (write) => {
       if (this.knownLinks().has(relationshipId) === known) return;
       writeKnown(this, write, relationshipId, known ? this.clockMin() : null);
-      const text = learntText(secretText(this, link) || linkSentence(this, link));
+      const text = learntText(secretText(this, link) || this.linkSentence(link));
       if (known) this.logSecret(write, text, link.source_id);
       else if (!linksLike(this, link).some(({ id }) => this.knownLinks().has(id))) {
         this.forgetSecret(write, text, link.secret_id);
@@ -77,11 +76,6 @@ function knowledgeLabel({ name, type }: Card, field: KnowledgeField, known: bool
 
 function secretText(campaign: Campaign, link: Link): string {
   return (link.secret_id && campaign.row('secret', link.secret_id)?.text.trim()) || '';
-}
-
-/** "Mira member of The Drowned Guard" */
-function linkSentence(campaign: Campaign, link: Link): string {
-  return `${campaign.nameOf(link.source_id)} ${linkWords(link.type)} ${campaign.nameOf(link.target_id)}`;
 }
 
 function secretLines(campaign: Campaign, text: string): TableRows['log_entry'][] {

@@ -31,7 +31,7 @@ function viewHistory(campaign: Campaign): HistoryView {
       campaign,
       `SELECT id, type, name, status FROM entity WHERE ${IN_HISTORY}`,
     ).sort(byName),
-    removedSecrets: campaign.rows('secret', IN_HISTORY),
+    removedSecrets: removedSecrets(campaign),
     removedStrings: removedLinks(campaign),
     removedNotes: removedBoardItems(campaign),
     removedStorylines: all<HistoryView['removedStorylines'][number]>(
@@ -114,6 +114,14 @@ function all<Row>(campaign: Campaign, sql: string): Row[] {
 
 function named(campaign: Campaign, sql: string): { id: string; name: string }[] {
   return all(campaign, sql);
+}
+
+/** One without a text is known by its links. */
+function removedSecrets(campaign: Campaign): HistoryView['removedSecrets'] {
+  return campaign.rows('secret', IN_HISTORY).map(({ id, kind, text }) => {
+    const links = text ? [] : campaign.rows('relationship', 'secret_id = ? ORDER BY rowid', id);
+    return { id, kind, text: text || links.map((link) => campaign.linkSentence(link)).join('; ') };
+  });
 }
 
 /** A secret in History stands for its links, so they are not listed beside it. */

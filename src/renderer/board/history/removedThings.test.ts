@@ -52,13 +52,13 @@ test('removed things say what they are; the last one removed comes first', async
     'Salt caravan (Map token · The coast)',
     'Mira (NPC)',
     'Card: Tom (Taken off the board · Global)',
-    'Untitled clue (Clue, with its links)',
+    'Mira allied with Tom (Clue, with its links)',
     'Session 1 (Session log)',
     'Session 4 (Prep sheet)',
     `Card: not one ${'y'.repeat(46)}… (Note · Global)`,
   ]);
   expect(listed('type')).toEqual([
-    'Untitled clue (Clue, with its links)',
+    'Mira allied with Tom (Clue, with its links)',
     'Salt caravan (Map token · The coast)',
     `Card: not one ${'y'.repeat(46)}… (Note · Global)`,
     'House rules (Notes file)',

@@ -1,6 +1,6 @@
 import { compareNames } from '@shared/basics/byName';
 import { shortened } from '@shared/basics/shortened';
-import { linkTitle } from '@shared/board/links';
+import { LINK_KIND_LABELS } from '@shared/board/linkLabels';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import type { HistoryKind, HistoryView } from '@shared/store/history';
 
@@ -35,13 +35,13 @@ export function removedThings(history: HistoryView): RemovedThing[] {
       thing('entity', id, name, TYPE_LABELS[type]),
     ),
     ...history.removedSecrets.map(({ id, kind, text }) => {
-      const type = linkTitle(kind);
+      const type = LINK_KIND_LABELS[kind];
       return thing(
         'secret',
         id,
-        shortened(text, MOST_LETTERS) || `Untitled ${kind}`,
+        shortened(text, MOST_LETTERS) || `Untitled ${type.toLowerCase()}`,
         type,
-        `${type}, with its links`,
+        kind === 'connection' ? type : `${type}, with its links`,
       );
     }),
     ...history.removedStrings.map(({ id, type, sourceName, targetName }) => {
