@@ -1,3 +1,4 @@
+import { insertText } from '../text/textareaKeys';
 import { useDraft } from './useDraft';
 
 export interface NumFieldProps {
@@ -15,7 +16,7 @@ export interface NumFieldProps {
   inputMode?: 'numeric';
 }
 
-/** A short text that looks like print until it is pointed at. Esc puts the stored text back. */
+/** A short text that looks like print until it is pointed at. Esc puts the stored text back, Ctrl+Z the typed one. */
 export function NumField({
   label,
   value,
@@ -37,9 +38,12 @@ export function NumField({
       onChange={(event) => draft.type(event.target.value)}
       onBlur={draft.commit}
       onKeyDown={(event) => {
-        if (event.key === 'Enter') event.currentTarget.blur();
-        else if (event.key === 'Escape' && draft.isChanged) draft.revert();
-        else return;
+        const field = event.currentTarget;
+        if (event.key === 'Enter') field.blur();
+        else if (event.key === 'Escape' && draft.isChanged) {
+          insertText(field, 0, field.value.length, value, value.length);
+          draft.revert();
+        } else return;
         event.preventDefault();
       }}
     />

@@ -59,6 +59,14 @@ test.each([
   expect(await leave(score, row.typed, row.key)).toBe(row.is);
 });
 
+test('a short text that Esc took away comes back with Ctrl+Z', async () => {
+  const score = '#adventure-score';
+  await leave(score, '14', 'Enter');
+  expect(await leave(score, '9', 'Escape')).toBe('14');
+  await page.press(score, 'Control+z');
+  expect(await page.inputValue(score)).toBe('9');
+});
+
 test('one stop for Tab leads into a row of tabs; arrows, Home and End choose there', async () => {
   const panels = page.getByRole('tablist').first();
   await panels.getByRole('tab', { name: 'Inspector' }).focus();

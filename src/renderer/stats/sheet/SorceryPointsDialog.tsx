@@ -44,7 +44,11 @@ export function SorceryPointsDialog({ onClose }: { onClose: () => void }) {
         <h3 className="section">Create a spell slot (removed after a long rest)</h3>
         <div className="btn-row">
           {SORCERY_SLOT_COST.map((cost, at) => (
-            <Button key={cost} disabled={left < cost} onClick={() => void convert('make', at + 1)}>
+            <Button
+              key={cost}
+              disabled={left < cost}
+              onClick={({ detail }) => detail < 2 && void convert('make', at + 1)}
+            >
               Level {at + 1} ({cost} points)
             </Button>
           ))}
@@ -58,7 +62,7 @@ export function SorceryPointsDialog({ onClose }: { onClose: () => void }) {
             <Button
               key={level}
               disabled={!points || points.used === 0}
-              onClick={() => void convert('burn', level)}
+              onClick={({ detail }) => detail < 2 && void convert('burn', level)}
             >
               Level {level} → {counted(level, 'point')} ({count} left)
             </Button>
