@@ -125,6 +125,18 @@ test('a read character sheet makes a card, and changes only what was kept of it'
   expect(campaign.entityRow(id).attributes.level).toBe('5');
 });
 
+test('a level put right in a read sheet is that of the class, and moves the saves that were there', () => {
+  const campaign = openTestCampaign();
+  const attributes = { level: '4', statblock: { int: 16, saves: 'Int +5' } };
+  const { id } = addCard(campaign, { type: 'PC', attributes });
+  const classes = [{ name: 'Wizard', subclass: '', level: 4 }];
+  campaign.applyCharSheet({ ...SHEET, entityId: id, classes, level: '5' });
+  expect(campaign.entityRow(id).attributes).toMatchObject({
+    classes: [{ name: 'Wizard', level: 5 }],
+    statblock: { saves: 'Int +6' },
+  });
+});
+
 test('suggestions fill only what is blank', () => {
   const campaign = openTestCampaign();
   const attributes = { bio: 'Her own words', voice: ' ' };

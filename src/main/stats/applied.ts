@@ -11,6 +11,7 @@ import { changeRating } from '@shared/stats/changedRating';
 import { followSheet } from '@shared/stats/followSheet';
 import { withLevel } from '@shared/stats/levels';
 import type { CharSheet } from '@shared/stats/requests';
+import { withFollowing } from '@shared/stats/sheetEdits';
 import { isBlankBlock } from '@shared/stats/statBlocks';
 import { CHAR_ATTRS } from '@shared/store/characters';
 import { readStatBlock, type StatBlock } from '@shared/store/statBlock';
@@ -89,7 +90,9 @@ export const appliedOperations = {
   applyCharSheet(this: Campaign, sheet: CharSheet): string {
     const { entityId, name, actions } = sheet;
     const card = entityId === null ? null : this.entityRow(entityId);
-    const attributes = sheetAttributes(card?.attributes ?? {}, sheet);
+    const read = sheetAttributes(card?.attributes ?? {}, sheet);
+    // The numbers of a sheet are right as they stand; those that were there before follow it.
+    const attributes = card && !sheet.statblock ? withFollowing(card, read) : read;
     const label = card
       ? `Filled ${card.name} from a character sheet (AI)`
       : `Made ${name} from a character sheet (AI)`;
