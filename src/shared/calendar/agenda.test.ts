@@ -24,8 +24,12 @@ test('the agenda tells what comes next, and each day once', () => {
   ]);
   expect(lines.map(({ sign }) => sign?.number ?? null)).toEqual([1, null, 2]);
 
-  const siege = anEvent({ title: 'Siege', start: 0, end: 5 * DAY, allDay: true });
-  expect(agenda({ def, events: [siege], acts: [] }, 2 * DAY + TEN)).toMatchObject([
+  const market = anEvent({ start: 2 * DAY + 60, end: 2 * DAY + 11 * 60 });
+  const siege = anEvent({ start: 60, end: 5 * DAY });
+  const running = [{ ...siege, allDay: true }, siege, market];
+  expect(agenda({ def, events: running, acts: [] }, 2 * DAY + TEN)).toMatchObject([
     { day: 2, when: 'Now · all day' },
+    { day: 2, when: 'Now · until 6 January' },
+    { day: 2, when: 'Now · until 11:00' },
   ]);
 });

@@ -1,6 +1,6 @@
 import { dayOfMinutes, timeText } from './clock';
 import { dateOfDay, festivalOn, formatDay, monthShape } from './dates';
-import { occurrences } from './events';
+import { endOf, occurrences } from './events';
 import type { CalendarView } from './requests';
 
 const FURTHEST_DAYS = 400;
@@ -28,17 +28,15 @@ export function agenda(
 ): AgendaLine[] {
   const today = dayOfMinutes(clockMin);
   const fromEvents = occurrences(def, events, today, today + FURTHEST_DAYS)
-    .filter(
-      ({ event, startDay, startMin }) => event.allDay || startDay > today || startMin >= clockMin,
-    )
-    .map(({ event, startDay, startMin }) => ({
-      key: `${event.id} ${startDay}`,
-      title: event.title,
-      colour: event.colour,
-      minute: startMin,
-      allDay: event.allDay,
-      isRunning: startDay < today,
-    }));
+    .filter((occurrence) => occurrence.event.allDay || endOf(occurrence) >= clockMin)
+    .map((occurrence) => {
+      const { event, startDay, endDay, startMin } = occurrence;
+      const { id, title, colour, allDay } = event;
+      const isRunning = startDay < today || (!allDay && startMin < clockMin);
+      const until = endDay > today ? formatDay(def, endDay, false) : timeText(endOf(occurrence));
+      const time = allDay ? 'all day' : isRunning ? `until ${until}` : timeText(startMin);
+      return { key: `${id} ${startDay}`, title, colour, minute: startMin, time, isRunning };
+    });
   const fromActs = acts
     .filter(({ startMin }) => startMin >= clockMin)
     .map(({ id, title, startMin }) => ({
@@ -46,7 +44,7 @@ export function agenda(
       title,
       colour: ACT_COLOUR,
       minute: startMin,
-      allDay: false,
+      time: timeText(startMin),
       isRunning: false,
     }));
   const lines = [...fromEvents, ...fromActs]
@@ -54,12 +52,11 @@ export function agenda(
     .slice(0, MOST_LINES);
 
   let before: number | null = null;
-  return lines.map(({ minute, allDay, isRunning, ...line }) => {
+  return lines.map(({ minute, time, isRunning, ...line }) => {
     // What lasts since an earlier day is a thing of today.
     const day = Math.max(today, dayOfMinutes(minute));
     const isFirst = day !== before;
     before = day;
-    const time = allDay ? 'all day' : timeText(minute);
     return {
       ...line,
       day,

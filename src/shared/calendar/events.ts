@@ -69,6 +69,11 @@ export interface EventOccurrence {
   startMin: number;
 }
 
+/** The campaign minute at which it is over; without an end it is as soon as it has begun. */
+export function endOf({ event: { start, end }, startMin }: EventOccurrence): number {
+  return startMin + Math.max(0, (end ?? start) - start);
+}
+
 /** What touches these campaign days, both included, in the order in which it begins. */
 export function occurrences(
   def: CalendarDef,

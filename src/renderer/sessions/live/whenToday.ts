@@ -1,10 +1,10 @@
 import { timeText } from '@shared/calendar/clock';
-import type { EventOccurrence } from '@shared/calendar/events';
+import { type EventOccurrence, endOf } from '@shared/calendar/events';
 
 /** What the hour says of an event of today: when it is, and whether it is over. */
-export function whenToday({ event, startMin }: EventOccurrence, clockMin: number) {
+export function whenToday(occurrence: EventOccurrence, clockMin: number) {
+  const { event, startMin } = occurrence;
   if (event.allDay) return { when: 'today', isPassed: false };
-  const endMin = startMin + Math.max(0, (event.end ?? event.start) - event.start);
-  const isPassed = endMin < clockMin;
+  const isPassed = endOf(occurrence) < clockMin;
   return { when: startMin < clockMin && !isPassed ? 'now' : timeText(startMin), isPassed };
 }
