@@ -250,6 +250,9 @@ test('a finger drags a row by its picture', async () => {
     touch.send('Input.dispatchTouchEvent', { type, touchPoints });
   await send('touchStart', [middles[0]!]);
   for (const place of middles.slice(0, 3)) await send('touchMove', [place]);
+  // A finger that lets go while it moves makes the list roll, and the next touch only stops that.
+  await tablet.waitForTimeout(200);
+  await send('touchMove', [middles[2]!]);
   await send('touchEnd', []);
   await expect.poll(() => names.allTextContents()).not.toEqual(before);
   expect((await names.allTextContents()).indexOf(before[0]!)).toBeGreaterThan(0);
