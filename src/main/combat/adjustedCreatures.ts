@@ -57,6 +57,7 @@ function adjust(
       ...numbers,
       source: null,
       adjusted_for: encounterId,
+      adjusted_from: textOf(attributes, 'adjusted_from') || entityId,
       adjusted_from_name: baseName,
     },
     abilities: [...scaled.abilities],

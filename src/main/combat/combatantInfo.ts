@@ -4,6 +4,7 @@ import { isRecord } from '@shared/basics/isRecord';
 import { wholeWithin } from '@shared/basics/numbers';
 import { shortened } from '@shared/basics/shortened';
 import type { AbilityView } from '@shared/cards/abilities';
+import { textOf } from '@shared/cards/cards';
 import {
   legendaryCount,
   limitedUses,
@@ -54,7 +55,7 @@ export function combatantInfo(campaign: Campaign, card: Card, partyLevel: number
   return {
     ...portraitOf(card),
     cardType: type,
-    status: card.status,
+    onBoard: cardOnBoard(campaign, card),
     creatureType: block?.creatureType ?? '',
     leader: isLeaderName(name) || texts.some((one) => /\bleadership\b/i.test(one.name)),
     boosts: texts
@@ -97,6 +98,11 @@ export function combatantInfo(campaign: Campaign, card: Card, partyLevel: number
     size: block?.size ?? '',
     pc: isPc ? resourcesOf(card) : null,
   };
+}
+
+function cardOnBoard(campaign: Campaign, card: Card): string | null {
+  const original = campaign.row('entity', textOf(card.attributes, 'adjusted_from'));
+  return [card, original].find((one) => one?.status === 'active')?.id ?? null;
 }
 
 function savesOf(block: StatBlock): CombatantInfo['saves'] {

@@ -20,8 +20,9 @@ export const combatAttributes = {
   /** Where its pictures lie. */
   folder: programValue(Text),
 
-  /** A creature that was changed for one encounter: that card's id, and the name it had. */
+  /** A creature that was changed for one encounter: that card's id, the card it comes from, and its name. */
   adjusted_for: programValue(Text),
+  adjusted_from: programValue(Text),
   adjusted_from_name: programValue(Text),
   count: programValue(Count),
   /** Made up by the program, not by the game master. */

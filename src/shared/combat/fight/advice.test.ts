@@ -15,7 +15,7 @@ const NONE = Array<number>(9).fill(0);
 const aCard = (more: Partial<CombatantInfo>): CombatantInfo => ({
   attributes: {},
   cardType: 'MONSTER',
-  status: 'active',
+  onBoard: null,
   creatureType: '',
   leader: false,
   boosts: [],

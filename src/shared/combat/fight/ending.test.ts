@@ -14,10 +14,12 @@ test('what the fallen were worth is shared; whoever fights on is not over and do
     jelly: { xp: 100, cardType: 'MONSTER' },
     ooze: { xp: 100, cardType: 'MONSTER' },
     vex: { xp: 50, cardType: 'NPC' },
-    rat: { xp: 0, cardType: 'MONSTER', status: 'stashed' },
+    rat: { xp: 0, cardType: 'MONSTER', onBoard: null },
+    // Made stronger for this fight.
+    marl: { xp: 0, cardType: 'NPC', onBoard: 'old marl' },
   };
   const info = Object.fromEntries(
-    Object.entries(cards).map(([id, card]) => [id, { status: 'active', ...card }]),
+    Object.entries(cards).map(([id, card]) => [id, { onBoard: id, ...card }]),
   ) as unknown as Record<string, CombatantInfo>;
   const combatants = [
     ...['Ana', 'Bo', 'Cy', 'Dee'].map(aHero),
@@ -31,17 +33,19 @@ test('what the fallen were worth is shared; whoever fights on is not over and do
     aFoe('Ooze B', 'ooze', null, 'o1-split-1-3'),
     aFoe('Vex', 'vex', 'fled'),
     aFoe('Rat', 'rat', 'down'),
+    aFoe('Marl (CR 3)', 'marl', 'down'),
   ];
   const state = { round: 3, turn: 0, combatants, log: [], effects: [] };
   const end = fightEnd({ encounterName: 'Ambush', info, state });
   expect(end).toMatchObject({
     earned: 600,
     share: 150,
-    defeated: 5,
+    defeated: 6,
     resolvable: [
       { name: 'Ogre', isGone: false },
       { name: 'Jelly', isGone: false },
       { name: 'Vex', isGone: true },
+      { id: 'old marl', name: 'Marl (CR 3)' },
     ],
   });
   expect(end.summary).toContain('Ogre down, Wolf 1 down, Jelly A down');

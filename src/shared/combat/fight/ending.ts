@@ -2,6 +2,7 @@ import { counted } from '@shared/basics/counted';
 import { withCommas } from '@shared/basics/withCommas';
 import type { CombatView } from './fightView';
 import { wholeCreatures } from './splitting';
+import type { Combatant } from './state';
 import { baseName } from './words';
 
 /** What a fight was worth, and whom it leaves behind. */
@@ -31,20 +32,22 @@ export function fightEnd({
   state,
 }: Pick<CombatView, 'encounterName' | 'info' | 'state'>): FightEnd {
   const { combatants, round } = state;
+  const infoOf = ({ entityId }: Combatant) => info[entityId ?? ''];
   const party = combatants.filter(({ side }) => side === 'party');
   const foes = combatants.filter(({ side }) => side === 'foe');
   const defeated = foes.filter(({ out }) => out);
   const beaten = wholeCreatures(foes).filter((parts) => parts.every(({ out }) => out));
-  const earned = beaten.reduce((sum, [one]) => sum + (info[one!.entityId ?? '']?.xp ?? 0), 0);
+  const earned = beaten.reduce((sum, [one]) => sum + (infoOf(one!)?.xp ?? 0), 0);
   const share = Math.floor(earned / Math.max(1, party.length));
 
-  const cards = new Set(defeated.flatMap(({ entityId }) => entityId ?? []));
+  // What is kept off the board can't be greyed out there.
+  const cards = new Set(defeated.flatMap((one) => infoOf(one)?.onBoard ?? []));
   const resolvable = [...cards].flatMap((id) => {
-    const copies = combatants.filter(({ entityId }) => entityId === id);
-    // What is kept off the board can't be greyed out there.
-    if (copies.some(({ out }) => !out) || info[id]?.status !== 'active') return [];
+    const copies = combatants.filter((one) => infoOf(one)?.onBoard === id);
+    if (copies.some(({ out }) => !out)) return [];
     const isGone = copies.some(({ out }) => out !== 'down');
-    return [{ id, name: baseName(copies[0]!.name), isNpc: info[id]?.cardType === 'NPC', isGone }];
+    const isNpc = infoOf(copies[0]!)!.cardType === 'NPC';
+    return [{ id, name: baseName(copies[0]!.name), isNpc, isGone }];
   });
 
   const fallen = defeated.map(({ name, out }) => `${name} ${out}`).join(', ');

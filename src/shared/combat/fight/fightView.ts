@@ -1,5 +1,5 @@
 import type { SlotState } from '@shared/stats/spellSlots';
-import type { AbilityKind, EntityStatus, EntityType } from '@shared/store/cardTypes';
+import type { AbilityKind, EntityType } from '@shared/store/cardTypes';
 import type { LimitedUse as CharacterUse } from '@shared/store/characters';
 import type { AbilityKey } from '@shared/store/statBlock';
 import type { Portrait } from '../encounters';
@@ -29,7 +29,8 @@ export interface CombatView {
 /** What a fight knows of a card. */
 export interface CombatantInfo extends Defences, Portrait {
   cardType: EntityType;
-  status: EntityStatus;
+  /** Where it can be seen what became of it: its own card, or the one it was made stronger from. */
+  onBoard: string | null;
   creatureType: string;
   leader: boolean;
   /** Traits and actions that make others stronger. */
