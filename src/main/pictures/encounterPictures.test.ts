@@ -1,5 +1,6 @@
 import { existsSync, readdirSync, readFileSync, symlinkSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
+import { setTimeout } from 'node:timers/promises';
 import type { Campaign } from '@main/campaign';
 import { openTestCampaign, testFolder } from '@tests/campaign';
 import { expect, test } from 'vitest';
@@ -26,6 +27,22 @@ test('encounters of one name have folders of their own, under names that every s
   expect(readdirSync(join(campaign.folder, 'assets/encounters')).sort()).toEqual(
     ['Ambush', 'Ambush 2', 'Encounter', 'What Why', 'x'.repeat(79)].sort(),
   );
+});
+
+test('pictures are still there after undo, and those of a deleted encounter are nobody else’s', async () => {
+  const campaign = openTestCampaign();
+  const id = plan(campaign, 'Ambush');
+  await campaign.addEncounterPictures(id, filesElsewhere('map.png'));
+  campaign.log.undo();
+  await campaign.addEncounterPictures(id, filesElsewhere('inn.png'));
+  const files = async (of: string) =>
+    (await campaign.encounterPictures(of)).files.map(({ name }) => name);
+  expect(await files(id)).toEqual(['inn.png', 'map.png']);
+
+  campaign.setEntityStatus(id, 'defunct');
+  campaign.forgetRemoved([{ kind: 'entity', id }]);
+  await setTimeout(20);
+  expect(await files(plan(campaign, 'Ambush'))).toEqual([]);
 });
 
 test('no file is written over or lost, whatever comes in under its name', async () => {
@@ -68,7 +85,7 @@ test('only pictures and PDFs of the folder itself can be read', async () => {
     expect(campaign.encounterFile(id, name)).toBeNull();
   }
   campaign.updateEntity(id, { attributes: { folder: '../..' } });
-  expect(await folderOf(campaign, id)).toBe(join(campaign.folder, 'assets/encounters/Ambush 2'));
+  expect(await folderOf(campaign, id)).toBe(join(campaign.folder, 'assets/encounters/Ambush'));
 });
 
 test('a folder outside the campaign is only named, and nothing there is listed or moved', async () => {

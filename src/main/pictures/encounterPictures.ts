@@ -1,11 +1,12 @@
 import { randomUUID } from 'node:crypto';
-import { constants, existsSync } from 'node:fs';
+import { constants, existsSync, statSync } from 'node:fs';
 import { copyFile, mkdir, readdir, rename, rm } from 'node:fs/promises';
 import path from 'node:path';
 import type { Campaign } from '@main/campaign';
 import { linkOut, refuseLinkOut } from '@main/store/linksOut';
 import { kindAt } from '@main/store/plainFile';
 import { codeOf } from '@main/store/replaceFile';
+import type { TableRows } from '@main/store/tables';
 import { safeFolderName } from '@shared/basics/folderNames';
 import { textOf } from '@shared/cards/cards';
 import { isPictureExtension, storedExt } from '@shared/pictures/pictureFiles';
@@ -123,19 +124,33 @@ interface PicturesFolder {
 
 /** The stored folder in the campaign, else the one that the encounter would get. */
 function folderOf(campaign: Campaign, id: string): PicturesFolder {
-  const { name, attributes } = campaign.entityRow(id);
-  const stored = textOf(attributes, 'folder');
+  const card = campaign.entityRow(id);
+  const stored = textOf(card.attributes, 'folder');
   const elsewhere = /^([/\\]|[a-z]:)/i.test(stored) ? stored : null;
   const staysInside = !elsewhere && stored.split(/[/\\]/).every((part) => !/^\.{0,2}$/.test(part));
-  const asset = staysInside ? stored : freeFolder(campaign, name);
+  const asset = staysInside ? stored : freeFolder(campaign, card);
   const folder = path.join(campaign.folder, ASSETS_DIR, ...asset.split(/[/\\]/));
   return { folder, asset, elsewhere };
 }
 
-function freeFolder(campaign: Campaign, name: string): string {
-  const first = `encounters/${safeFolderName(name, 'Encounter')}`;
-  const isTaken = (asset: string) => existsSync(path.join(campaign.folder, ASSETS_DIR, asset));
-  return firstFree(first, '', isTaken);
+function freeFolder(campaign: Campaign, card: TableRows['entity']): string {
+  const first = `encounters/${safeFolderName(card.name, 'Encounter')}`;
+  return firstFree(first, '', (asset) => {
+    const folder = path.join(campaign.folder, ASSETS_DIR, asset);
+    return existsSync(folder) && !isLeftBehind(campaign, card, asset, folder);
+  });
+}
+
+/** Undo takes back that a folder is an encounter's, and leaves the files in it: they are still its own. */
+function isLeftBehind(
+  campaign: Campaign,
+  { created_at }: TableRows['entity'],
+  asset: string,
+  folder: string,
+): boolean {
+  const found = statSync(folder);
+  const isSince = found.isDirectory() && found.birthtimeMs >= Date.parse(created_at);
+  return isSince && !campaign.allRows('entity').some((card) => card.attributes.folder === asset);
 }
 
 /** "map.png", else "map 2.png", "map 3.png" and on. */
