@@ -253,4 +253,11 @@ test("pointing at a name tells a character's numbers, what they mean, and leads 
   await card.getByText('An attack roll equal to or higher hits.').waitFor();
   await card.getByRole('button', { name: 'Open the sheet in Session Notes' }).click();
   await page.getByRole('tab', { name: 'Kesh Orrun · sheet' }).waitFor();
+
+  // The notes are on the desk, also for the party in a window of its own.
+  const party = await corvane.open('screen/desk-party');
+  await party.locator('.pc', { hasText: 'Brannoch' }).locator('.pc-n').hover();
+  await party.getByRole('button', { name: 'Open the sheet in Session Notes' }).click();
+  await page.getByRole('tab', { name: /^Brannoch.* · sheet/ }).waitFor();
+  await party.close();
 });

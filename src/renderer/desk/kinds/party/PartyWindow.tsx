@@ -1,8 +1,8 @@
 import { AddCharacter } from '@renderer/cards/AddCharacter';
 import { Empty, WindowTools } from '@renderer/kit';
+import { goToDesk } from '@renderer/store/lookUp';
 import { showOnDesk } from '@renderer/store/showOnDesk';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
 import type { PartyMember } from '@shared/desk/deskView';
 import { useRef, useState } from 'react';
 import type { DeskWindowProps } from '../deskKind';
@@ -64,6 +64,6 @@ function isCut(rows: HTMLElement | null, field: PartyField): boolean {
 
 /** The window of Session Notes comes up for it where it was hidden. */
 function openInNotes({ id, name }: PartyMember): void {
-  if (showOnDesk('notes', { cardId: id, name })) return;
-  useBoard.getState().say('Session Notes is on the desk, in the main window.');
+  const patch = { cardId: id, name };
+  if (!showOnDesk('notes', patch)) void goToDesk({ deskAsked: { kind: 'notes', patch } });
 }
