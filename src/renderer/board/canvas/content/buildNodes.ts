@@ -30,6 +30,9 @@ export function buildNodes(inputs: BoardInputs): BoardNode[] {
   const labels = regionLabels(inputs);
   const cards = new CardNodes(inputs);
   const onMaps = new Set(labels.map(({ place }) => place.id));
+  const named = new Set(
+    inputs.view.items.flatMap(({ id, entityId }) => (entityId && onMaps.has(entityId) ? id : [])),
+  );
 
   const items = inputs.view.items.flatMap((stored): BoardNode[] => {
     const held = inputs.held.get(stored.id);
@@ -40,7 +43,7 @@ export function buildNodes(inputs: BoardInputs): BoardNode[] {
         card &&
         isShownCard(card, inputs) &&
         !onMaps.has(card.id) &&
-        !inputs.tree.hidden.has(item.id);
+        !inputs.tree.isHidden(item.id, named);
       return isShown ? [cards.of(item, card)] : [];
     }
     if (item.hidden && !inputs.prefs.showHidden) return [];

@@ -10,7 +10,12 @@ test('folding a place hides what lies inside at any depth, open or not', () => {
     item('cellar', 'inn'),
     item('road'),
   ]);
-  expect([...tree.hidden]).toEqual(['inn', 'cellar']);
+  const hidden = (...named: string[]) =>
+    ['city', 'inn', 'cellar', 'road'].filter((id) => tree.isHidden(id, new Set(named)));
+  expect(hidden()).toEqual(['inn', 'cellar']);
+  expect(hidden('inn')).toEqual(['inn', 'cellar']);
+  // As a name on a map it couldn't be unfolded.
+  expect(hidden('city')).toEqual([]);
   expect(tree.depth('cellar')).toBe(2);
 });
 

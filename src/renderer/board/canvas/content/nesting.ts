@@ -36,8 +36,7 @@ export class NestingTree {
   private readonly parents = new Map<string, string>();
   private readonly children: Map<string, string[]>;
   private readonly folded: Set<string>;
-  /** What lies inside something folded, at any depth. */
-  readonly hidden = new Set<string>();
+  private readonly withinFolded = new Set<string>();
 
   constructor(items: readonly NestItem[]) {
     const nests = new Set(items.flatMap(({ id, nests }) => (nests ? id : [])));
@@ -50,7 +49,7 @@ export class NestingTree {
     this.children = groupBy(inner, (id) => this.parents.get(id)!);
     this.folded = new Set(items.flatMap(({ id, folded }) => (folded ? id : [])));
     for (const id of this.folded) {
-      for (const within of this.descendants(id)) this.hidden.add(within);
+      for (const within of this.descendants(id)) this.withinFolded.add(within);
     }
   }
 
@@ -87,6 +86,15 @@ export class NestingTree {
 
   isFolded(id: string): boolean {
     return this.folded.has(id);
+  }
+
+  /**
+   * Whether it lies inside something folded, at any depth. A place that is `named` on a map has no card
+   * with a button to unfold it, so it hides nothing.
+   */
+  isHidden(id: string, named: ReadonlySet<string>): boolean {
+    if (!this.withinFolded.has(id)) return false;
+    return [...this.ancestors(id)].some((outer) => this.folded.has(outer) && !named.has(outer));
   }
 
   depth(id: string): number {
