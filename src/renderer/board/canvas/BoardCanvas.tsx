@@ -19,7 +19,7 @@ import { BoardPaint } from './paint/BoardPaint';
 import { LinkRubber } from './paint/LinkRubber';
 import { Underlay } from './paint/Underlay';
 import { useSharpCards } from './paint/useSharpCards';
-import { useCanvas, useCanvasStore } from './useCanvas';
+import { useCanvas, useCanvasStore, usePanelBeside } from './useCanvas';
 import { ZoomButtons } from './ZoomButtons';
 
 /** The board itself: its cards, notes and strings, to be looked at and moved. */
@@ -27,7 +27,7 @@ export function BoardCanvas({ embedded = false }: { embedded?: boolean }) {
   const canvas = useCanvasStore();
   const menu = useCanvas((s) => s.menu);
   const name = useBoard((s) => s.view!.board.name);
-  const hasLinksOpen = useBoard((s) => s.panel === 'connections');
+  const hasLinksOpen = usePanelBeside() === 'connections';
   const [home, setHome] = useState<HTMLElement | null>(null);
   useContent();
   useSelection();

@@ -1,5 +1,4 @@
 import { phoneLayout } from '@renderer/store/phoneLayout';
-import { useBoard } from '@renderer/store/useBoard';
 import { type NodeTypes, type OnMove, ReactFlow } from '@xyflow/react';
 import { memo, useMemo } from 'react';
 import { movedFromPlace } from './content/placed';
@@ -12,7 +11,7 @@ import { FrameNode } from './nodes/FrameNode';
 import { NoteNode } from './nodes/NoteNode';
 import { PictureNode } from './nodes/PictureNode';
 import { RegionNode } from './nodes/RegionNode';
-import { useCanvas } from './useCanvas';
+import { useCanvas, usePanelBeside } from './useCanvas';
 
 const NODE_TYPES: NodeTypes = {
   card: CardNode,
@@ -42,7 +41,7 @@ export const CardLayer = memo(function CardLayer(view: CardLayerProps) {
     [allNodes, arrived],
   );
   const pansAtEdge = useCanvas((s) => s.pansAtEdge);
-  const takesCards = useBoard((s) => s.panel === 'storylines');
+  const takesCards = usePanelBeside() === 'storylines';
   return (
     <ReactFlow<BoardNode>
       data-keeps-focus // cards come and go as the board is moved

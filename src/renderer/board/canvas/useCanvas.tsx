@@ -1,4 +1,5 @@
 import { type MenuItem, motionMs } from '@renderer/kit';
+import { type BoardState, useBoard } from '@renderer/store/useBoard';
 import type { Position } from '@shared/basics/schemas';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { MapInfo } from '@shared/places/maps';
@@ -25,6 +26,8 @@ import { type BoardString, Hanging } from './paint/strings';
  * something happens later: a menu's row, a dropped file.
  */
 export interface CanvasState {
+  /** On the desk there is no panel beside it: what is open or looked for there greys nothing out here. */
+  standsAlone: boolean;
   nodes: BoardNode[];
   strings: BoardString[];
   /** The nodes that stand back, and those that are what was looked for. */
@@ -78,9 +81,11 @@ const CENTRE_MS = 300;
 function createCanvas(
   flow: ReactFlowInstance<BoardNode>,
   flowStore: ReactFlowStoreApi<BoardNode>,
+  standsAlone: boolean,
 ): CanvasStore {
   let flight = { zoom: 1, endsAt: 0 };
   return createStore<CanvasState>()((set) => ({
+    standsAlone,
     nodes: [],
     strings: [],
     dimmed: new Set(),
@@ -126,18 +131,23 @@ function createCanvas(
 
 const CanvasContext = createContext<CanvasStore | null>(null);
 
-export function CanvasProvider({ children }: { children: ReactNode }) {
+interface CanvasProviderProps {
+  standsAlone?: boolean;
+  children: ReactNode;
+}
+
+export function CanvasProvider({ standsAlone = false, children }: CanvasProviderProps) {
   return (
     <ReactFlowProvider>
-      <CanvasHome>{children}</CanvasHome>
+      <CanvasHome standsAlone={standsAlone}>{children}</CanvasHome>
     </ReactFlowProvider>
   );
 }
 
-function CanvasHome({ children }: { children: ReactNode }) {
+function CanvasHome({ standsAlone, children }: Required<CanvasProviderProps>) {
   const flow = useReactFlow<BoardNode>();
   const flowStore = useReactFlowStoreApi<BoardNode>();
-  const [canvas] = useState(() => createCanvas(flow, flowStore));
+  const [canvas] = useState(() => createCanvas(flow, flowStore, standsAlone));
   return <CanvasContext value={canvas}>{children}</CanvasContext>;
 }
 
@@ -147,4 +157,10 @@ export function useCanvasStore(): CanvasStore {
 
 export function useCanvas<T>(select: (canvas: CanvasState) => T): T {
   return useStore(useCanvasStore(), select);
+}
+
+/** The panel that is open beside the board, if it has any. */
+export function usePanelBeside(): BoardState['panel'] | null {
+  const standsAlone = useCanvas((s) => s.standsAlone);
+  return useBoard((s) => (standsAlone ? null : s.panel));
 }

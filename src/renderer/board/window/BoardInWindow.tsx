@@ -13,7 +13,7 @@ import { usePeek } from './usePeek';
 /** The board in a window of the desk: the canvas alone, with its menus in the window's own bar. */
 export function BoardInWindow() {
   return (
-    <CanvasProvider>
+    <CanvasProvider standsAlone>
       <LoadedBoard>
         <WindowTools>
           <BoardBar />

@@ -48,6 +48,8 @@ function tieStrings(spotlight: Spotlight, nodes: readonly BoardNode[], lit: stri
     if (!from || !to || (link.hidden && !prefs.showHidden)) return [];
     const source = findById(view.entities, link.sourceId)!;
     const target = findById(view.entities, link.targetId)!;
+    // Places keep their names on a map also when cards of their type are left out.
+    if ([source, target].some(({ type }) => prefs.hiddenTypes.includes(type))) return [];
     const colour = colours.get(link.type) ?? null;
     return kept.of(link, [from, to, source, target, colour, prefs, lit], () => {
       const isClue = link.secretKind === 'clue';

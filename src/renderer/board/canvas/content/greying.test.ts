@@ -4,7 +4,7 @@ import type { RelationshipView } from '@shared/board/links';
 import type { EntityView } from '@shared/cards/cards';
 import { expect, test } from 'vitest';
 import type { BoardNode } from '../nodes/boardNodes';
-import { Greying, greyNodes, type Spotlight } from './greying';
+import { Greying, greyNodes, litBeside, type Spotlight } from './greying';
 
 const card = (name: string, more: Partial<EntityView> = {}) =>
   ({
@@ -29,6 +29,8 @@ const links = [link('known', 'Mira', 'Odo'), link('secret', 'Odo', 'Inn', true)]
 const view = {
   entities: cards,
   relationships: links,
+  boards: [{ storylineId: null }, { storylineId: 'bells' }],
+  acts: [{ id: 'toll' }],
 } as unknown as BoardView;
 const nodes = [
   ...cards.map((entity) => ({ id: entity.id, type: 'card', data: { entity } })),
@@ -96,3 +98,15 @@ test.each([
     );
   },
 );
+
+test.each([
+  { panel: 'connections', linkFocus: 'secret', lit: 'secret' },
+  { panel: 'connections', linkFocus: 'removed', lit: null },
+  { panel: 'storylines', storyFocus: { storylineId: 'bells', actId: 'toll' }, lit: 'toll' },
+  { panel: 'storylines', storyFocus: { storylineId: 'bells', actId: 'removed' }, lit: null },
+  { panel: 'storylines', storyFocus: { storylineId: 'removed' }, lit: null },
+  { panel: null, linkFocus: 'secret', storyFocus: { storylineId: 'bells' }, lit: null },
+] as const)('beside $panel, $lit is lit', ({ lit, ...beside }) => {
+  const now = litBeside({ linkFocus: null, storyFocus: null, ...beside }, view);
+  expect(now.links.focus ?? now.storyFocus?.actId ?? now.storyFocus).toBe(lit);
+});

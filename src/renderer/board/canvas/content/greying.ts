@@ -21,6 +21,33 @@ export interface Spotlight {
   storyFocus: BoardState['storyFocus'];
 }
 
+/**
+ * What the panel beside the board lights. A link or act that was lit and is no longer there has no row
+ * left to let it go, so it lights nothing.
+ */
+export function litBeside(
+  {
+    panel,
+    linkFocus,
+    storyFocus,
+  }: Pick<BoardState, 'linkFocus' | 'storyFocus'> & {
+    /** Null: there is none beside it. */
+    panel: BoardState['panel'] | null;
+  },
+  { relationships, boards, acts }: Pick<BoardView, 'relationships' | 'boards' | 'acts'>,
+): Pick<Spotlight, 'links' | 'storyFocus'> {
+  const isOpen = panel === 'connections';
+  const isLinkThere = isOpen && relationships.some(({ id }) => id === linkFocus);
+  const isStoryThere =
+    panel === 'storylines' &&
+    boards.some(({ storylineId }) => storylineId && storylineId === storyFocus?.storylineId) &&
+    (!storyFocus?.actId || acts.some(({ id }) => id === storyFocus.actId));
+  return {
+    links: { isOpen, focus: isLinkThere ? linkFocus : null },
+    storyFocus: isStoryThere ? storyFocus : null,
+  };
+}
+
 /** The nodes that stand back, and those that are what was looked for, by their ids. */
 interface GreyedNodes {
   dimmed: ReadonlySet<string>;

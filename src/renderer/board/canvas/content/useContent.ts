@@ -4,12 +4,12 @@ import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
 import { useBoard } from '@renderer/store/useBoard';
 import { useDeferredValue, useLayoutEffect, useMemo, useRef, useSyncExternalStore } from 'react';
 import type { BoardNode } from '../nodes/boardNodes';
-import { useCanvas, useCanvasStore } from '../useCanvas';
+import { useCanvas, useCanvasStore, usePanelBeside } from '../useCanvas';
 import type { BoardInputs } from './boardInputs';
 import { buildNodes } from './buildNodes';
 import { buildStrings } from './buildStrings';
 import { fitNewFaces, timesFitted } from './cardSize';
-import { greyNodes, keepSet } from './greying';
+import { greyNodes, keepSet, litBeside } from './greying';
 import { nestingOf } from './nesting';
 import { useMapViews } from './useMapViews';
 
@@ -64,18 +64,19 @@ function onFaces(onChange: () => void): () => void {
 function useSpotlight(inputs: BoardInputs): void {
   const canvas = useCanvasStore();
   // The board greys out after the panel that asks for it is there.
-  const panel = useAfterPaint(useBoard((s) => s.panel));
-  const search = useDeferredValue(useBoard((s) => s.search.trim().toLowerCase()));
+  const panel = useAfterPaint(usePanelBeside());
+  const standsAlone = useCanvas((s) => s.standsAlone);
+  const search = useDeferredValue(
+    useBoard((s) => (standsAlone ? '' : s.search.trim().toLowerCase())),
+  );
   const linkFocus = useAfterPaint(useBoard((s) => s.linkFocus));
   const kinds = useBoard((s) => s.info!.boards.stringTypes);
   const story = useAfterPaint(useBoard((s) => s.storyFocus));
 
   useLayoutEffect(() => {
-    const isOpen = panel === 'connections';
-    const links = { isOpen, focus: isOpen ? linkFocus : null };
-    const storyFocus = panel === 'storylines' ? story : null;
     const { view, prefs } = inputs;
-    const spotlight = { view, kinds, prefs, search, links, storyFocus };
+    const lit = litBeside({ panel, linkFocus, storyFocus: story }, view);
+    const spotlight = { view, kinds, prefs, search, ...lit };
     const { nodes, strings, ...before } = canvas.getState();
     const { dimmed, matches } = greyNodes(nodes, spotlight);
     canvas.setState({

@@ -115,14 +115,14 @@ export class Painting {
   }
 
   private look(): Look {
-    const { dimmed, matches, selectedStrings, hoveredString } = this.canvas.getState();
+    const { dimmed, matches, selectedStrings, hoveredString, standsAlone } = this.canvas.getState();
     return {
       dimmed,
       matches,
       held: this.held(),
       selected: selectedStrings,
       hovered: hoveredString,
-      isLinksMode: useBoard.getState().panel === 'connections',
+      isLinksMode: !standsAlone && useBoard.getState().panel === 'connections',
       palette: this.palette,
     };
   }
