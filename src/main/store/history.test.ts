@@ -37,6 +37,18 @@ test('History lists what was removed, with what happened to it last', () => {
   expect(view.removedOrder[mira]).toBeGreaterThan(view.removedOrder[note.id]!);
 });
 
+test('a card taken off the board of its storyline can be put back, one that left the storyline not', () => {
+  const mira = addCard('Mira');
+  const { id: board, storylineId } = campaign.createStoryline('The Ninth Bell');
+  campaign.addToStoryline(mira, storylineId!, { x: 0, y: 0 });
+  campaign.setNoteStatus(campaign.cardItems(board, mira)[0]!.id, 'defunct');
+  const texts = () =>
+    campaign.history().removedNotes.map(({ text, boardName }) => [text, boardName]);
+  expect(texts()).toEqual([['Card: Mira', 'The Ninth Bell']]);
+  campaign.removeFromStoryline(mira, storylineId!);
+  expect(texts()).toEqual([]);
+});
+
 test('a card deleted for good comes back as it was, with its places and links', () => {
   const [mira, tom] = [addCard('Mira'), addCard('Tom')];
   link(mira, tom);

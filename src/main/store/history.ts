@@ -139,7 +139,7 @@ function removedLinks(campaign: Campaign): HistoryView['removedStrings'] {
     }));
 }
 
-/** Cards count as taken off only from the global board: a storyline has its own list of them. */
+/** A card that left a storyline as a whole isn't taken off its board: it is no longer part of it. */
 function removedBoardItems(campaign: Campaign): HistoryView['removedNotes'] {
   const items = all<{
     itemId: string;
@@ -153,8 +153,12 @@ function removedBoardItems(campaign: Campaign): HistoryView['removedNotes'] {
             i.content
      FROM board_item i JOIN board b ON b.id = i.board_id
      LEFT JOIN storyline s ON s.id = b.storyline_id LEFT JOIN entity e ON e.id = i.entity_id
-     WHERE i.status = 'defunct'
-       AND (i.kind != 'card' OR (b.storyline_id IS NULL AND e.status != 'defunct'))`,
+     WHERE i.status = 'defunct' AND (i.kind != 'card' OR (
+       e.status != 'defunct' AND (b.storyline_id IS NULL OR (NOT s.removed AND EXISTS (
+         SELECT 1 FROM storyline_entity m
+         WHERE m.entity_id = e.id AND m.storyline_id = s.id AND m.status = 'active'
+       )))
+     ))`,
   );
   return items.map(({ itemId, boardName, kind, cardName, content }) => {
     const { text = '', name = '' } = JSON.parse(content ?? '{}');
