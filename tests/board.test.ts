@@ -205,6 +205,40 @@ test('who looks away from a card that was found on a fitted board comes back to 
   expect(await topLeft('Odo')).toEqual(there);
 });
 
+test('who asks for a card that can’t be seen is led to it: to its folded building, past Display, or by a notice', async () => {
+  const find = async () => {
+    await openPanel(page, 'Inspector');
+    await page.getByLabel('Find on this board').fill('Odo');
+    await page.keyboard.press('Enter');
+    await expect.poll(() => sidePanel(page).getByLabel('Name').inputValue()).toBe('Odo');
+  };
+  const fold = card('The Crooked Oar').getByRole('button', { name: '1' });
+  await fold.click();
+  await expect.poll(() => card('Odo').count()).toBe(0);
+  await fold.dispatchEvent('dblclick'); // the card's sheet stays closed
+  await find();
+  await card('The Crooked Oar').locator('.is-found').waitFor();
+  await fold.click();
+
+  await page.getByRole('button', { name: 'Display ▾' }).click();
+  await page.getByRole('menuitem', { name: 'Card types' }).click();
+  await page.getByRole('menuitemcheckbox', { name: 'NPC' }).click();
+  await expect.poll(() => card('Odo').count()).toBe(0);
+  await find();
+  await card('Odo').locator('.is-found').waitFor();
+
+  const choose = async (entry: string) => {
+    await card('Odo').click({ button: 'right' });
+    await page.getByRole('menuitem', { name: entry }).click();
+  };
+  await choose('Hide (on every board)');
+  await expect.poll(() => card('Odo').count()).toBe(0);
+  await find();
+  await page.getByRole('button', { name: 'Show hidden cards' }).click();
+  await card('Odo').locator('.is-found').waitFor();
+  await choose('Unhide');
+});
+
 test('cards and maps are drawn anew, and sharp, when the view came to rest between two pixels', async () => {
   await page.setViewportSize({ width: 1439, height: 900 }); // its middle lies between two pixels
   const areDrawnAnew = page.locator('.react-flow__viewport, .underlay').evaluateAll((layers) => {

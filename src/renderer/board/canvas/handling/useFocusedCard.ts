@@ -1,13 +1,18 @@
+import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
 import { useBoard } from '@renderer/store/useBoard';
+import { findById } from '@shared/basics/findById';
 import { useEffect } from 'react';
+import { showType } from '../../preferences/displayMenu';
 import { middleOf } from '../boxes';
-import { cardOf, nodeBox } from '../nodes/boardNodes';
-import { useCanvas, useCanvasStore } from '../useCanvas';
+import { type BoardNode, cardOf, nodeBox } from '../nodes/boardNodes';
+import { type CanvasStore, useCanvas, useCanvasStore } from '../useCanvas';
 import { selectNodes } from './selecting';
 
 /** After the view has come to rest, the card lights up. */
 const LIGHT_AFTER_MS = 350;
-/** A card that isn't on this board is looked for no longer. */
+/** So long a board that was just opened takes to lay out its cards. */
+const LAID_OUT_MS = 150;
+/** The places on a map come later. After that, a card isn't on this board. */
 const GIVE_UP_MS = 2000;
 
 /** Another part of Corvane can ask for a card: it comes to the middle, selected, and lights up. */
@@ -24,17 +29,68 @@ export function useFocusedCard(): void {
     if (!wanted) return;
     const found = canvas.getState().nodes.find(({ id }) => id === nodeId);
     if (!found) {
-      const timer = setTimeout(() => useBoard.setState({ focusEntityId: null }), GIVE_UP_MS);
-      return () => clearTimeout(timer);
+      const timers = [
+        setTimeout(() => lookBehind(canvas, wanted), LAID_OUT_MS),
+        setTimeout(() => giveUp(wanted), GIVE_UP_MS),
+      ];
+      return () => {
+        for (const timer of timers) clearTimeout(timer);
+      };
     }
-    useBoard.setState({ focusEntityId: null });
     canvas.setState(({ nodes }) => ({
       nodes: selectNodes(nodes, [found.id]),
       selectedStrings: new Set(),
     }));
-    // A board that was just opened first finds its own view.
-    requestAnimationFrame(() => canvas.getState().centreOn(middleOf(nodeBox(found)), 1));
-    canvas.setState({ lit: null });
-    setTimeout(() => canvas.setState({ lit: found.id }), LIGHT_AFTER_MS);
+    light(canvas, found);
   }, [canvas, wanted, nodeId]);
+}
+
+function light(canvas: CanvasStore, node: BoardNode): void {
+  useBoard.setState({ focusEntityId: null });
+  // A board that was just opened first finds its own view.
+  requestAnimationFrame(() => canvas.getState().centreOn(middleOf(nodeBox(node)), 1));
+  canvas.setState({ lit: null });
+  setTimeout(() => canvas.setState({ lit: node.id }), LIGHT_AFTER_MS);
+}
+
+/** The card is on this board, but not to be seen: shows it, what it lies in, or the way to it. */
+function lookBehind(canvas: CanvasStore, cardId: string): void {
+  const { view, say, focusEntityId } = useBoard.getState();
+  const card = findById(view!.entities, cardId);
+  const item = view!.items.find(({ entityId }) => entityId === cardId);
+  if (focusEntityId !== cardId || !card || !item) return;
+  const { showHidden, hiddenTypes, set } = useBoardPrefs.getState();
+  if (hiddenTypes.includes(card.type)) {
+    showType(card.type);
+    setTimeout(() => lookBehind(canvas, cardId), LAID_OUT_MS);
+    return;
+  }
+  if (card.hidden && !showHidden) {
+    useBoard.setState({ focusEntityId: null });
+    const run = () => {
+      set({ showHidden: true });
+      useBoard.setState({ focusEntityId: cardId });
+    };
+    say(`${card.name} is hidden on every board.`, false, { label: 'Show hidden cards', run });
+    return;
+  }
+  const { tree, nodes } = canvas.getState();
+  const around = [...tree.ancestors(item.id)].flatMap(
+    (outer) => nodes.find(({ id }) => id === outer) ?? [],
+  );
+  // The folded building that it lies in has the button to open it.
+  if (around[0]) light(canvas, around[0]);
+}
+
+function giveUp(cardId: string): void {
+  const { view, selection, select, wordLinks, say } = useBoard.getState();
+  useBoard.setState({ focusEntityId: null });
+  if (findById(view!.entities, cardId)) return;
+  if (selection?.id === cardId) select(null);
+  const name = findById(wordLinks?.cards ?? [], cardId)?.name;
+  say(
+    name
+      ? `${name} isn’t on this board. Card › Existing card puts it there.`
+      : 'This card is in History, not on the board.',
+  );
 }

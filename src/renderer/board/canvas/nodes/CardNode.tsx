@@ -1,5 +1,6 @@
 import { CardPicture, CardTypeIcon } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
+import { counted } from '@shared/basics/counted';
 import type { EntityView } from '@shared/cards/cards';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { shownType } from '@shared/store/cardTypes';
@@ -151,12 +152,13 @@ function FoldButton({ itemId, nest: { count, folded }, colour }: FoldButtonProps
       type="button"
       className="nest-btn nodrag"
       style={{ '--tc': colour } as CSSProperties}
-      title={folded ? `Show the ${count} cards inside` : 'Fold: hide the cards inside'}
+      title={folded ? `Show the ${counted(count, 'card')} inside` : 'Fold: hide the cards inside'}
       aria-expanded={!folded}
       onClick={(event) => {
         event.stopPropagation();
         void useBoard.getState().act('item:fold', { itemId, folded: !folded });
       }}
+      onDoubleClick={(event) => event.stopPropagation()} // the card would open its sheet
     >
       {folded ? '▸' : '▾'} {count}
     </button>
