@@ -5,6 +5,8 @@ import { focusField } from '@renderer/kit/fields/focusField';
 import { takeAway } from '@renderer/store/takeAway';
 import { useBoard } from '@renderer/store/useBoard';
 import { findById } from '@shared/basics/findById';
+import type { ItemView } from '@shared/board/boards';
+import type { EntityView } from '@shared/cards/cards';
 import type { MenuCard } from '../canvas/menuTarget';
 import { cardOf } from '../canvas/nodes/boardNodes';
 import type { CanvasStore } from '../canvas/useCanvas';
@@ -42,7 +44,7 @@ export function cardMenu({ cardId: id, itemId }: MenuCard, canvas: CanvasStore):
     actions.resolve,
     actions.colour,
     actions.picture,
-    actions.duplicate,
+    { ...actions.duplicate, onClick: () => duplicateHere(card, item) },
     {
       label: 'Normal size',
       disabled: !item?.w,
@@ -61,6 +63,18 @@ export function cardMenu({ cardId: id, itemId }: MenuCard, canvas: CanvasStore):
     },
     actions.toHistory,
   ];
+}
+
+/** How far beside the first the copy stands. */
+const BESIDE = 40;
+
+/** The copy stands beside the card, also on the board of a storyline, which it then joins. */
+function duplicateHere({ id }: EntityView, item: ItemView | undefined): void {
+  const { view, act } = useBoard.getState();
+  const { id: boardId, storylineId } = view!.board;
+  if (!storylineId || !item) return void act('entity:duplicate', { id });
+  const position = { x: item.x + BESIDE, y: item.y + BESIDE };
+  void act('board:placeCard', { boardId, entityId: id, position, mode: 'copy' });
 }
 
 function startLink(cardId: string, itemId: string | null, canvas: CanvasStore): void {

@@ -34,7 +34,13 @@ export function ToolColumn() {
   );
 }
 
+/*
+ * Links and Story change what stands back on the board also while the side panel is folded away. So they
+ * stay pressed then, and a press brings the panel back.
+ */
+
 function LinksTool() {
+  const isOn = useBoard((s) => s.panel === 'connections');
   const isOpen = useIsOpen('connections');
   const isAsked = useCanvas((s) => s.listsAllLinks);
   const listsAll = useBoard((s) => s.selection?.kind !== 'entity') || isAsked;
@@ -42,7 +48,7 @@ function LinksTool() {
   return (
     <Tool
       icon={Waypoints}
-      pressed={isOpen}
+      pressed={isOn}
       title="Edit link kinds and colours, hide or remove links"
       onClick={() => {
         canvas.setState({ listsAllLinks: true });
@@ -56,11 +62,12 @@ function LinksTool() {
 }
 
 function StoryTool() {
+  const isOn = useBoard((s) => s.panel === 'storylines');
   const isOpen = useIsOpen('storylines');
   return (
     <Tool
       icon={Bookmark}
-      pressed={isOpen}
+      pressed={isOn}
       title="Edit storyline colours, acts and display"
       onClick={() => (isOpen ? closePanel() : openPanel('storylines'))}
     >

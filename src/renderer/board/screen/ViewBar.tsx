@@ -1,16 +1,16 @@
-import { AddByName, ContextMenu } from '@renderer/kit';
+import { AddByName, Button, ContextMenu } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { BoardSummary } from '@shared/board/boards';
 import { type CSSProperties, useState } from 'react';
 import { useCanvasStore } from '../canvas/useCanvas';
-import { storylineMenu } from '../menus/storylineMenu';
+import { editStoryline, storylineMenu } from '../menus/storylineMenu';
 import { DisplayButton } from '../preferences/DisplayButton';
 import { StorylineStrip } from '../story/StorylineStrip';
 
 /** Which board is shown: the whole world, or the cards of one storyline. */
 export function ViewBar() {
   const boards = useBoard((s) => s.view!.boards);
-  const shownId = useBoard((s) => s.view!.board.id);
+  const { id: shownId, storylineId, storyline } = useBoard((s) => s.view!.board);
   return (
     <nav className="viewbar" aria-label="Board views">
       <span className="caps">View</span>
@@ -23,6 +23,11 @@ export function ViewBar() {
         + Storyline
       </AddByName>
       <span className="grow" />
+      {storylineId && storyline && (
+        <Button look="bar" onClick={() => editStoryline(storylineId, storyline)}>
+          Edit storyline
+        </Button>
+      )}
       <DisplayButton />
     </nav>
   );
