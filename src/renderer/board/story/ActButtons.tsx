@@ -1,18 +1,20 @@
 import { useBoard } from '@renderer/store/useBoard';
 import { counted } from '@shared/basics/counted';
 import { romanNumeral } from '@shared/board/storylineLooks';
+import type { StorylineStatus } from '@shared/store/story';
 import type { Story } from './stories';
 import { isAwaiting, isInProgress, isOver, type TimedAct } from './storyNow';
 
 interface ActButtonsProps {
   story: Story;
+  status: StorylineStatus;
   timed: readonly TimedAct[];
   nowMin: number;
   counts: ReadonlyMap<string, number>;
 }
 
 /** The acts of a storyline: a click lights their cards, and a card dropped on one takes part in it. */
-export function ActButtons({ story, timed, nowMin, counts }: ActButtonsProps) {
+export function ActButtons({ story, status, timed, nowMin, counts }: ActButtonsProps) {
   const litId = useBoard((s) => s.storyFocus?.actId);
   const timedById = new Map(timed.map((act) => [act.id, act]));
 
@@ -26,10 +28,7 @@ export function ActButtons({ story, timed, nowMin, counts }: ActButtonsProps) {
         const act = timedById.get(id);
         // The next one waits until the one before has its outcome.
         const isNow = act !== undefined && isInProgress(act) && !timed.some(isAwaiting);
-        const looks = [
-          isNow && 'is-now',
-          act && isOver(act, nowMin, story.summary.status) && 'is-done',
-        ];
+        const looks = [isNow && 'is-now', act && isOver(act, nowMin, status) && 'is-done'];
         return (
           <button
             key={id}

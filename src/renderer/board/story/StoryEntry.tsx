@@ -10,6 +10,7 @@ import {
 import { dayOfMinutes, MINUTES_PER_DAY } from '@shared/calendar/clock';
 import { formatDay } from '@shared/calendar/dates';
 import type { EntityView } from '@shared/cards/cards';
+import type { StorylineStatus } from '@shared/store/story';
 import type { ActView } from '@shared/timeline/view';
 import type { CSSProperties } from 'react';
 import { editStoryline } from '../menus/storylineMenu';
@@ -27,15 +28,26 @@ interface StoryEntryProps {
   counts: ReadonlyMap<string, number>;
   /** Its acts on the campaign clock; null while that isn't known. */
   timed: readonly ActView[] | null;
+  /** What triggers have made of it by now; left out while that isn't known. */
+  statusNow?: StorylineStatus;
   /** A new act is being named. */
   isAdding: boolean;
   onAdding: (on: boolean) => void;
 }
 
 /** A storyline with its acts, and the ways into it. */
-export function StoryEntry({ story, card, counts, timed, isAdding, onAdding }: StoryEntryProps) {
+export function StoryEntry({
+  story,
+  card,
+  counts,
+  timed,
+  isAdding,
+  onAdding,
+  ...props
+}: StoryEntryProps) {
   const { id, boardId, summary, acts } = story;
-  const { title, status, isMajor } = summary;
+  const { title, isMajor } = summary;
+  const status = props.statusNow ?? summary.status;
   const colour = summary.colour ?? PLAIN_STORYLINE_COLOUR;
   const nowMin = useBoard((s) => s.info?.clockMin ?? 0);
   const def = useBoard((s) => s.calendar?.def);
@@ -43,7 +55,6 @@ export function StoryEntry({ story, card, counts, timed, isAdding, onAdding }: S
   const isLit = focus !== null && !focus.actId;
   const line = timed && storyNow(timed, nowMin, status);
   const ended = timed?.find(isAwaiting);
-  const isWokenUp = status === 'inactive' && timed?.some(({ state }) => state === 'running');
   const { act, showBoard, goTo } = useBoard.getState();
 
   return (
@@ -60,8 +71,8 @@ export function StoryEntry({ story, card, counts, timed, isAdding, onAdding }: S
         />
         <h4>{title}</h4>
         <span className="hint" title={counted(counts.get(id) ?? 0, 'card')}>
-          {isMajor ? 'Major' : 'Minor'} ·{' '}
-          {isWokenUp ? 'Started by a trigger' : STORYLINE_STATUS_LABELS[status]}
+          {isMajor ? 'Major' : 'Minor'} · {STORYLINE_STATUS_LABELS[status]}
+          {status !== summary.status && ' after a trigger'}
         </span>
       </header>
       {line && <p className="story-now">{line.now}</p>}
@@ -72,7 +83,13 @@ export function StoryEntry({ story, card, counts, timed, isAdding, onAdding }: S
       )}
       {line?.next && <p className="hint">{line.next}</p>}
       {acts.length > 0 && (
-        <ActButtons story={story} timed={timed ?? []} nowMin={nowMin} counts={counts} />
+        <ActButtons
+          story={story}
+          status={status}
+          timed={timed ?? []}
+          nowMin={nowMin}
+          counts={counts}
+        />
       )}
       {card && acts.length > 0 && <ActTicks card={card} acts={acts} />}
       <div className="btn-row">

@@ -8,7 +8,7 @@ import type { PanelProps } from '../screen/SidePanel';
 import { StoryEntry } from './StoryEntry';
 import { countCards, type Story, storiesOf } from './stories';
 import { useAtRest } from './useAtRest';
-import { useTimedActs } from './useTimedActs';
+import { useStatusesNow, useTimedActs } from './useTimedActs';
 
 /** The storylines with their acts: what runs now, what comes next, and which cards take part. */
 export function StoryPanel(props: PanelProps) {
@@ -19,6 +19,7 @@ export function StoryPanel(props: PanelProps) {
   const stories = useMemo(() => storiesOf({ boards, acts }), [boards, acts]);
   const counts = useMemo(() => countCards(cards), [cards]);
   const timed = useTimedActs();
+  const statuses = useStatusesNow();
   const [addingTo, setAddingTo] = useState<string | null>(null);
   const [isUnfolded, setUnfolded] = useState(false);
   const focusId = useBoard((s) => s.storyFocus?.storylineId);
@@ -49,6 +50,7 @@ export function StoryPanel(props: PanelProps) {
       card={card}
       counts={counts}
       timed={timed && (timed.get(story.id) ?? [])}
+      statusNow={statuses.get(story.id)}
       isAdding={addingTo === story.id}
       onAdding={(on) => setAddingTo(on ? story.id : null)}
     />

@@ -1,10 +1,26 @@
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { groupBy } from '@shared/basics/groupBy';
+import type { StorylineStatus } from '@shared/store/story';
 import type { TimelineView } from '@shared/timeline/view';
 import { useMemo } from 'react';
 
 type TimedActs = ReadonlyMap<string, TimelineView['acts']>;
+
+/** What triggers have made of each storyline by now, by its id. */
+export function useStatusesNow(): ReadonlyMap<string, StorylineStatus> {
+  const timeline = useAnswer('timeline:view');
+  return useMemo(
+    () =>
+      new Map(
+        timeline?.storylines.map(({ storylineId, projectedStatus }) => [
+          storylineId,
+          projectedStatus,
+        ]),
+      ),
+    [timeline],
+  );
+}
 
 /** The acts of each storyline as the campaign clock moves them; null while that isn't known. */
 export function useTimedActs(): TimedActs | null {
