@@ -60,6 +60,14 @@ export function KindLine({ type, count }: KindLineProps) {
   );
 }
 
+/** What the program learns from links of a kind. */
+const READ: Record<string, string | undefined> = {
+  LOCATED_AT: 'who is where',
+  IN_ENCOUNTER: 'who is part of an encounter',
+  TIED_TO_QUEST: 'which quests a place has',
+  CONTROLLED_BY: 'who rules a place',
+};
+
 function RenameForm({ type, onClose }: { type: string; onClose: () => void }) {
   const [name, setName] = useState(linkWords(type));
   const save = async (event: FormEvent) => {
@@ -81,6 +89,11 @@ function RenameForm({ type, onClose }: { type: string; onClose: () => void }) {
         onKeyDown={(event) => event.key === 'Escape' && onClose()}
       />
       <Button submit>Save</Button>
+      {READ[type] && (
+        <p className="hint">
+          Corvane knows {READ[type]} from these links. Under another name they no longer tell it.
+        </p>
+      )}
     </form>
   );
 }

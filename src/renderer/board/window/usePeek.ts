@@ -24,13 +24,16 @@ export function usePeek(home: HTMLElement | null) {
 
     const onPointerOver = (event: PointerEvent) => {
       const pointed = event.buttons === 0 ? pointedAt(event) : null;
+      const isThere = (id: string) =>
+        canvas.getState().nodes.some((node) => cardOf(node)?.id === id);
       setPeek((now) => {
-        if (now?.isPinned || now?.cardId === pointed?.card.id) return now;
+        const isKept = now?.isPinned && isThere(now.cardId);
+        if (isKept || now?.cardId === pointed?.card.id) return now;
         return pointed && anchorAt(pointed.element, pointed.card.id, false);
       });
     };
     const onClick = (event: MouseEvent) => {
-      if ((event.target as Element).closest('.card-peek')) return;
+      if ((event.target as Element).closest('.card-peek, .nest-btn')) return;
       const pointed = pointedAt(event);
       setPeek((now) => {
         if (!pointed) return null;

@@ -46,11 +46,11 @@ interface BoardPrefsStore extends BoardPrefs {
   set(patch: Partial<BoardPrefs>): void;
 }
 
-export const useBoardPrefs = create<BoardPrefsStore>()((setState, get) => ({
+export const useBoardPrefs = create<BoardPrefsStore>()((setState) => ({
   ...readBoardPrefs(readStored(KEY, {})),
   set(patch) {
     setState(patch);
-    const { set: _, ...prefs } = get();
-    writeStored(KEY, prefs);
+    // Another window may have chosen something else meanwhile.
+    writeStored(KEY, { ...readBoardPrefs(readStored(KEY, {})), ...patch });
   },
 }));

@@ -3,7 +3,7 @@ import { addCard, link } from '@tests/cards';
 import { expect, test } from 'vitest';
 import { linkRows } from './linkRows';
 
-test('a secret over several cards is one row on the sheet of each, known when all its links are', () => {
+test('a secret over several cards is one row on the sheet of each, known on one when it is on the other', () => {
   const campaign = openTestCampaign();
   const [mira, tomas, kesh, aldric] = ['Mira', 'Tomas', 'Kesh', 'Aldric'].map((name) =>
     addCard(campaign, { name }),
@@ -27,9 +27,8 @@ test('a secret over several cards is one row on the sheet of each, known when al
     campaign.setStringKnown(relationship.id, true);
   }
   expect(rowsOf(kesh)).toEqual([['secret', 2, true]]);
-  // One of its links isn't Mira's own, so her sheet can't tell.
   expect(rowsOf(mira)).toEqual([
-    ['secret', 2, false],
+    ['secret', 2, true],
     ['connection', 1, true],
   ]);
 

@@ -12,7 +12,7 @@ export interface SheetLinkRow {
   /** The first of its links; empty when it has none. */
   relId: string;
   conns: ConnectionView[];
-  /** The party knows every one of its links. */
+  /** The party knows every one of its links to the card. */
   known: boolean;
 }
 
@@ -32,7 +32,8 @@ export function linkRows({ entity, connections, secrets }: SheetView): SheetLink
       secretId: id,
       relId: conns[0]?.id ?? '',
       conns,
-      known: conns.every((link) => knownIds.has(link.id)),
+      // Who learns a secret learns all of its links; the card knows of its own.
+      known: conns.filter(touches).every((link) => knownIds.has(link.id)),
     }));
   // Secrets leave out their links to cards in History, whose own sheets list them still.
   const listed = new Set(records.map(({ secretId }) => secretId));
