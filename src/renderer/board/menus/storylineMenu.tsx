@@ -1,4 +1,5 @@
 import { type MenuItem, openDialog } from '@renderer/kit';
+import { takeAway } from '@renderer/store/takeAway';
 import { useBoard } from '@renderer/store/useBoard';
 import type { StorylineSummary } from '@shared/board/boards';
 import { StorylineDialog } from '../story/StorylineDialog';
@@ -10,7 +11,7 @@ export const editStoryline = (storylineId: string, detail: StorylineSummary): vo
 
 /** The menu of a storyline's button in the view bar. */
 export function storylineMenu(boardId: string): MenuItem[] {
-  const { view, act, showBoard } = useBoard.getState();
+  const { view, showBoard } = useBoard.getState();
   const { storylineId, storyline } = view!.boards.find(({ id }) => id === boardId)!;
   if (!storylineId || !storyline) return [];
   return [
@@ -24,7 +25,7 @@ export function storylineMenu(boardId: string): MenuItem[] {
     {
       label: 'Move to History',
       danger: true,
-      onClick: () => void act('storyline:setRemoved', { storylineId, removed: true }),
+      onClick: () => void takeAway('storyline:setRemoved', { storylineId, removed: true }),
     },
   ];
 }

@@ -1,10 +1,11 @@
 import { askName, type MenuItem } from '@renderer/kit';
+import { takeAway } from '@renderer/store/takeAway';
 import { useBoard } from '@renderer/store/useBoard';
 import { editStoryline } from '../menus/storylineMenu';
 
 /** The menu of a small board that has no view bar: which board it shows, and its storyline. */
 export function storylinesMenu(): MenuItem[] {
-  const { view, act } = useBoard.getState();
+  const { view } = useBoard.getState();
   const { id: shownId, storylineId, storyline } = view!.board;
   return [
     ...view!.boards.map((board) => ({
@@ -23,7 +24,8 @@ export function storylinesMenu(): MenuItem[] {
       label: 'Move this storyline to History',
       danger: true,
       hidden: !storylineId,
-      onClick: () => void act('storyline:setRemoved', { storylineId: storylineId!, removed: true }),
+      onClick: () =>
+        void takeAway('storyline:setRemoved', { storylineId: storylineId!, removed: true }),
     },
   ];
 }
