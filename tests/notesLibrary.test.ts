@@ -47,7 +47,8 @@ beforeAll(async () => {
     await ask(page, 'notedoc:save', { id, blocks });
     ids[title] = id;
   }
-  await page.getByRole('navigation').getByRole('button', { name: 'Notes', exact: true }).click();
+  // The second click leads to a screen that has never said where one is in it.
+  await page.getByRole('navigation').getByRole('button', { name: 'Notes', exact: true }).dblclick();
 });
 afterAll(() => corvane?.stop());
 

@@ -25,7 +25,11 @@ export function screenPlace<Place extends WindowWhereabouts>(
   screen: ScreenKey,
   start: Place,
 ): ScreenPlace<Place> {
-  const placeIn = ({ places }: Whereabouts) => (places[screen] as Place | undefined) ?? start;
+  // The rail leads to a screen without knowing all of its place.
+  const placeIn = ({ places }: Whereabouts): Place => ({
+    ...start,
+    ...(places[screen] as Partial<Place> | undefined),
+  });
   const set = (patch: Partial<Place>) =>
     useBoard.setState((state) => ({
       places: { ...state.places, [screen]: { ...placeIn(state), ...patch } },
