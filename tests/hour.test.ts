@@ -43,7 +43,13 @@ test('a moon gets another look from its window', async () => {
   await moon.getByRole('img').click({ button: 'right' });
   await page.getByRole('menuitem', { name: /look…$/ }).click();
   await page.getByRole('radio', { name: 'Blood moon' }).waitFor();
+
+  // The desk of a smaller window has no room for the moon, but what was chosen isn't lost with it.
+  const size = page.viewportSize()!;
+  await page.setViewportSize({ width: 1000, height: 700 });
+  await moon.waitFor({ state: 'detached' });
   await page.getByRole('button', { name: 'Save' }).click();
+  await page.setViewportSize(size);
   await moon.getByTitle(/Blood moon/).waitFor();
 });
 

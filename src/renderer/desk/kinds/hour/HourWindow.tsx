@@ -4,12 +4,11 @@ import { TownUnder } from '@renderer/calendar/sky/TownUnder';
 import { useBoxSize } from '@renderer/calendar/sky/useBoxSize';
 import { useSkyOver } from '@renderer/calendar/sky/useSkyOver';
 import { useClockNudge } from '@renderer/calendar/useClockNudge';
-import { Button, WindowTools } from '@renderer/kit';
+import { Button, openDialog, WindowTools } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { dayOfMinutes, timeText } from '@shared/calendar/clock';
 import { formatDay } from '@shared/calendar/dates';
 import { LIGHT_LABELS, skyAt } from '@shared/calendar/sky';
-import { useState } from 'react';
 
 /** The heights of the clock's row, the light and weather, and the date. */
 const ROWS = [28, 18, 20];
@@ -20,7 +19,6 @@ export function HourWindow() {
   const { shown: minutes, nudge } = useClockNudge();
   const { box, h } = useBoxSize();
   const { show, tile } = fitRows(h, ROWS);
-  const [isSetting, setSetting] = useState(false);
   const sky = useSkyOver(minutes);
   const date = calendar && formatDay(calendar.def, dayOfMinutes(minutes));
   const isWhite = sky && sky.snowCm >= 1 && sky.weather !== 'snow';
@@ -35,11 +33,14 @@ export function HourWindow() {
   return (
     <div ref={box} className="sky-window">
       <WindowTools>
-        <Button look="bar" title="Set the time of day" onClick={() => setSetting(true)}>
+        <Button
+          look="bar"
+          title="Set the time of day"
+          onClick={() => openDialog((onClose) => <ClockDialog open onClose={onClose} />)}
+        >
           Set
         </Button>
       </WindowTools>
-      <ClockDialog open={isSetting} onClose={() => setSetting(false)} />
       <figure
         className="sky-tile"
         style={{ height: tile }}

@@ -2,6 +2,7 @@ import {
   Button,
   ContextMenu,
   type MenuItem,
+  openDialog,
   useMenu,
   WindowTitle,
   WindowTools,
@@ -57,12 +58,15 @@ function ShownMap({ map, maps, layers, setLayers, hasLog, setLog }: ShownMapProp
   const [menu, setMenu] = useState<{ x: number; y: number; items: MenuItem[] } | null>(null);
   const { pointer, isDrawing, mapProps } = usePathOnMap(view);
   const isWorld = map.kind === 'world';
-  const [isSetting, setSetting] = useState(false);
   const importAnother = { label: 'Import another map…', onClick: () => void askImportMap() };
   const choice = useMenu('Maps', () => [
     ...mapChoice(map.id, maps),
     'separator',
-    { label: 'Rename or remove this map…', onClick: () => setSetting(true) },
+    {
+      label: 'Rename or remove this map…',
+      onClick: () =>
+        openDialog((onClose) => <MapSettingsDialog open onClose={onClose} map={map} />),
+    },
     importAnother,
   ]);
   const options = useMenu('Map options', () => [
@@ -158,7 +162,6 @@ function ShownMap({ map, maps, layers, setLayers, hasLog, setLog }: ShownMapProp
         {view && isWorld && hasLog && <TravelLog view={view} onClose={() => setLog(false)} />}
       </div>
       {menu && <ContextMenu {...menu} label="Map" onClose={() => setMenu(null)} />}
-      <MapSettingsDialog open={isSetting} onClose={() => setSetting(false)} map={map} />
     </>
   );
 }

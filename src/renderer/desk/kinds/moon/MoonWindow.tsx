@@ -3,7 +3,7 @@ import { MoonsDialog } from '@renderer/calendar/moons/MoonsDialog';
 import { fitRows } from '@renderer/calendar/sky/fitRows';
 import { useBoxSize } from '@renderer/calendar/sky/useBoxSize';
 import { skyState } from '@renderer/calendar/skyState';
-import { Button, ContextMenu, WindowTools } from '@renderer/kit';
+import { Button, ContextMenu, openDialog, WindowTools } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { useState } from 'react';
 import { MoonTile } from './MoonTile';
@@ -18,8 +18,6 @@ export function MoonWindow() {
   const calendar = useBoard((s) => s.calendar);
   const minutes = useBoard((s) => s.info?.clockMin ?? 0);
   const { box, w, h } = useBoxSize();
-  const [isSetting, setSetting] = useState(false);
-  const [changing, setChanging] = useState<string>();
   const [menu, setMenu] = useState<{ x: number; y: number; name: string }>();
   const moons = calendar ? skyState(calendar, minutes).moons.slice(0, MOST_SHOWN) : [];
   const { show, tile } = fitRows(h, ROWS);
@@ -27,7 +25,7 @@ export function MoonWindow() {
   return (
     <div ref={box} className="sky-window is-moons">
       <WindowTools>
-        <Button look="bar" title="Moon dates and cycles" onClick={() => setSetting(true)}>
+        <Button look="bar" title="Moon dates and cycles" onClick={setMoons}>
           Set
         </Button>
       </WindowTools>
@@ -52,12 +50,15 @@ export function MoonWindow() {
         <ContextMenu
           x={menu.x}
           y={menu.y}
-          items={[{ label: `${menu.name}'s look…`, onClick: () => setChanging(menu.name) }]}
+          items={[{ label: `${menu.name}'s look…`, onClick: () => changeLook(menu.name) }]}
           onClose={() => setMenu(undefined)}
         />
       )}
-      <MoonsDialog open={isSetting} onClose={() => setSetting(false)} />
-      {changing && <MoonLookDialog moonName={changing} onClose={() => setChanging(undefined)} />}
     </div>
   );
 }
+
+const setMoons = () => openDialog((onClose) => <MoonsDialog open onClose={onClose} />);
+
+const changeLook = (moonName: string) =>
+  openDialog((onClose) => <MoonLookDialog moonName={moonName} onClose={onClose} />);

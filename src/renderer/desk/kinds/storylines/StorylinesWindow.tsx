@@ -1,5 +1,5 @@
 import { StorylineDialog } from '@renderer/board/story/StorylineDialog';
-import { AddByName, Empty, Icon, IconButton } from '@renderer/kit';
+import { AddByName, Empty, Icon, IconButton, openDialog } from '@renderer/kit';
 import { isBuilt } from '@renderer/store/screens';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
@@ -11,7 +11,6 @@ import {
 } from '@shared/board/storylineLooks';
 import type { DeskStoryline } from '@shared/desk/deskView';
 import { Pencil } from 'lucide-react';
-import { useState } from 'react';
 import { TarotCard } from './TarotCard';
 
 /** The stories of the campaign, laid out like cards. */
@@ -50,8 +49,11 @@ async function addStoryline(title: string) {
 function StorylineCard({ storyline, place }: { storyline: DeskStoryline; place: number }) {
   const { boardId, storylineId, title, status, isMajor, emblem, colour, cardCount } = storyline;
   const statusLabel = STORYLINE_STATUS_LABELS[status];
-  const [isEditing, setEditing] = useState(false);
   const open = () => void useBoard.getState().showBoard(boardId);
+  const edit = () =>
+    openDialog((onClose) => (
+      <StorylineDialog open onClose={onClose} storylineId={storylineId} detail={storyline} />
+    ));
   return (
     <>
       <TarotCard
@@ -70,13 +72,7 @@ function StorylineCard({ storyline, place }: { storyline: DeskStoryline; place: 
         className="when-pointed"
         label={`Edit storyline ${title}`}
         title="Edit storyline"
-        onClick={() => setEditing(true)}
-      />
-      <StorylineDialog
-        open={isEditing}
-        onClose={() => setEditing(false)}
-        storylineId={storylineId}
-        detail={storyline}
+        onClick={edit}
       />
     </>
   );
