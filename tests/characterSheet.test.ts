@@ -123,14 +123,16 @@ test('a new row shows under any filter, takes what is typed at once, and its mac
   await part('Spells');
 });
 
-test('a spell of another book becomes a place for its rules, and says where they are', async () => {
+test('a spell of another book becomes a place for its rules, and changes no other spell', async () => {
   await page.getByRole('button', { name: 'Add spells…' }).click();
   await dialog().getByRole('searchbox').fill('mind whip');
   await dialog().getByText('in Tasha').waitFor();
   await dialog().getByText("Tasha's Mind Whip").click();
+  await dialog().getByLabel('Casts with').selectOption('Wisdom'); // as one from a feat
   await dialog().getByRole('button', { name: 'Add 1 spell' }).click();
   await page.getByText("Added Tasha's Mind Whip to Ana.").waitFor();
-  const { abilities } = await sheet('Ana');
+  const { abilities, entity } = await sheet('Ana');
+  expect(entity.attributes.spell_ability).toBe('int');
   expect(abilities.find(({ name }) => name === "Tasha's Mind Whip")!.description).toMatch(
     /^Level 2\. In Tasha's Cauldron of Everything, ch\. 3 .*copy its details here.* DM Tip: A lash/,
   );
