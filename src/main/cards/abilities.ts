@@ -4,6 +4,7 @@ import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
 import type { RowStatus } from '@shared/basics/schemas';
 import type { AbilityPatch, AbilityView, NewAbility } from '@shared/cards/abilities';
+import { macroOfChanged } from '@shared/stats/readAttack';
 
 export const abilityOperations = {
   /** A card's attacks, spells and actions, in their order. */
@@ -69,8 +70,11 @@ export const abilityOperations = {
   updateAbility(this: Campaign, id: string, patch: AbilityPatch): void {
     const ability = this.abilityRow(id);
     const cardName = this.nameOf(ability.entity_id);
+    const { description } = patch;
+    const macroText =
+      description === undefined ? undefined : macroOfChanged(toAbilityView(ability), description);
     this.log.run(`Edited ${patch.name ?? ability.name} on ${cardName}`, (write) => {
-      write.update('ability', id, toColumns(patch));
+      write.update('ability', id, toColumns({ macroText, ...patch }));
     });
   },
 

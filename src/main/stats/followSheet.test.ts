@@ -149,6 +149,19 @@ test('a spell from a feat keeps its own ability, and a melee one its old words u
   expect(moved).toContain('[[1d8+5]]');
 });
 
+test('a text that is changed by hand takes its macro along, but none that was written by hand', () => {
+  const campaign = openTestCampaign();
+  const sword = weapon(WIZARD, 'Longsword');
+  const abilities = [sword, { ...sword, macroText: '/roll 1d20+6' }];
+  const { id: cardId } = addCard(campaign, { type: 'PC', attributes: WIZARD, abilities });
+  for (const { id, description } of campaign.abilitiesOf(cardId)) {
+    campaign.updateAbility(id, { description: description.replace('+6', '+9') });
+  }
+  const [first, own] = campaign.abilitiesOf(cardId);
+  expect(first!.macroText).toContain('{{attack=[[1d20+9]]}} {{damage=[[1d8+3]] slashing}}');
+  expect(own!.macroText).toBe('/roll 1d20+6');
+});
+
 test("a creature's bite follows its strength", () => {
   const { attributes, abilities } = srdCopy('srd-2024_wolf');
   const statblock = { ...Object(attributes.statblock), str: 18 };

@@ -1,4 +1,4 @@
-import { macroFor } from './abilityTexts';
+import { macroAfter, macroFor } from './abilityTexts';
 import { type AttackSpec, abilityFromAttack } from './attacks';
 
 interface AbilityTexts {
@@ -42,6 +42,14 @@ export function readAttack({ name, description, macroText }: AbilityTexts): Atta
     built.description === description &&
     [built.macroText, macroFor({ name, description, macroText: '' })].includes(macroText);
   return isSame ? spec : null;
+}
+
+/** The macro of a text that was changed by hand: one that the program wrote follows it. */
+export function macroOfChanged(ability: AbilityTexts, description: string): string | undefined {
+  const isWritten = ability.macroText && readAttack(ability);
+  return isWritten
+    ? macroFor({ ...ability, description, macroText: '' })
+    : macroAfter(ability, description);
 }
 
 /** The name that a macro shows; undefined for one of another form. */
