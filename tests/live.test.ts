@@ -33,7 +33,8 @@ const health = () => page.getByLabel('Party health').locator('b').first().textCo
 
 test('a double click starts one session; whoever types on after a line writes the next one', async () => {
   await button(/^Start session \d+$/).dblclick();
-  await line().fill('The lamp in **room #4** went out');
+  await page.keyboard.type('The lamp in **room #4** went out');
+  await expect.poll(() => line().inputValue()).toBe('The lamp in **room #4** went out');
   await page.keyboard.press('Control+Enter');
   await page.keyboard.type('Somebody laughed');
   await logged().getByText('The lamp in room #4 went out').waitFor();
