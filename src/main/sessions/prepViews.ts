@@ -133,7 +133,7 @@ function encounterOf(campaign: Campaign, line: PrepItemRow): PrepLineView['encou
   const { encounters } = campaign.encountersView();
   const encounter = encounters.find(({ id }) => id === line.entity_id);
   if (!encounter) return undefined;
-  const { name, locationId, locationName, target, difficulty, scene, creatures } = encounter;
+  const { name, locationId, locationName, target, difficulty, scene, creatures, round } = encounter;
   return {
     name,
     locationId,
@@ -142,6 +142,7 @@ function encounterOf(campaign: Campaign, line: PrepItemRow): PrepLineView['encou
     scene,
     rating: difficulty.rating,
     creatures: creatures.reduce((sum, { count }) => sum + count, 0),
+    round,
   };
 }
 

@@ -136,10 +136,11 @@ function encountersAt(campaign: Campaign, places: readonly Card[]): WhereView['e
     .encounterCards()
     .filter(({ id }) => ids.has(id))
     .map(({ id }) => campaign.encounterView(id))
-    .map(({ id, name, difficulty, runs }) => ({
+    .map(({ id, name, difficulty, runs, round }) => ({
       id,
       name,
       rating: difficulty.rating,
       runs: runs.length,
+      round,
     }));
 }

@@ -114,6 +114,8 @@ export interface WhereView {
     name: string;
     rating: EncounterRating['rating'];
     runs: number;
+    /** The round that its running fight is in. */
+    round: number | null;
   }[];
   tips: string[];
 }

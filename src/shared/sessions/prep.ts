@@ -85,6 +85,8 @@ export interface PrepLineView extends Required<PrepItemFields> {
     rating: EncounterRating['rating'];
     scene: string;
     creatures: number;
+    /** The round that its running fight is in. */
+    round: number | null;
   };
 }
 

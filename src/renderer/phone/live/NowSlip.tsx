@@ -1,10 +1,10 @@
 import { Button, LinkedText } from '@renderer/kit';
+import { SceneFight } from '@renderer/sessions/live/StartFight';
 import { markScenePlayed } from '@renderer/sessions/record/playedScenes';
-import { runEncounter } from '@renderer/store/runEncounter';
 import { useAnswer } from '@renderer/store/useAnswer';
 import type { LiveView } from '@shared/sessions/live';
 import type { PrepLineView } from '@shared/sessions/prep';
-import { Check, Swords } from 'lucide-react';
+import { Check } from 'lucide-react';
 
 /** The scene that is next, to be read aloud, and the one after it. */
 export function NowSlip({ live }: { live: LiveView }) {
@@ -13,7 +13,7 @@ export function NowSlip({ live }: { live: LiveView }) {
     prep?.items.filter(({ kind, done, archived }) => kind === 'scene' && (done || !archived)) ?? [];
   const [current, after] = scenes.filter(({ done }) => !done);
   if (!prep || !current) return null;
-  const { id, title, body, targetStart, targetEnd, entityId, encounter } = current;
+  const { id, title, body, targetStart, targetEnd } = current;
   const nameOf = (scene: PrepLineView) => scene.title || `Scene ${scenes.indexOf(scene) + 1}`;
   const minutes = targetStart !== null && targetEnd !== null ? targetEnd - targetStart : null;
   const scene = { id, name: nameOf(current), prepNumber: prep.number, minutes };
@@ -30,11 +30,7 @@ export function NowSlip({ live }: { live: LiveView }) {
           <Button icon={Check} onClick={() => void markScenePlayed(scene, true)}>
             Played
           </Button>
-          {live.session && entityId && encounter && encounter.creatures > 0 && (
-            <Button look="main" icon={Swords} onClick={() => void runEncounter({ id: entityId })}>
-              Start fight
-            </Button>
-          )}
+          {live.session && <SceneFight scene={current} look="main" />}
         </div>
       </article>
       {after && (

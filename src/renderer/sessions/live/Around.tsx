@@ -8,12 +8,12 @@ import {
   TypeEmblem,
   useOnce,
 } from '@renderer/kit';
-import { runEncounter } from '@renderer/store/runEncounter';
 import { useBoard } from '@renderer/store/useBoard';
 import { RATING_LABELS } from '@shared/combat/budgets';
 import type { AdvisorNote, LiveView, PersonHere, WhereView } from '@shared/sessions/live';
 import { personNamed, SOMEONE_NEW } from '../knownPerson';
 import { logMeeting } from './QuickLog';
+import { StartFight } from './StartFight';
 
 interface WhoIsHereProps {
   where: WhereView;
@@ -181,7 +181,7 @@ export function Around({ live, where }: { live: LiveView; where: WhereView }) {
             ))}
           </ul>
           {encounters.length > 0 && <h3>Encounters here</h3>}
-          {encounters.map(({ id, name, rating, runs }) => (
+          {encounters.map(({ id, name, rating, runs, round }) => (
             <p key={id} className="planned">
               <Button look="link" onClick={() => void useBoard.getState().openEncounter(id)}>
                 {name}
@@ -190,11 +190,7 @@ export function Around({ live, where }: { live: LiveView; where: WhereView }) {
                 {RATING_LABELS[rating]}
                 {runs > 0 && ` · run ${runs}×`}
               </span>
-              {live.session && (
-                <Button title="Opens the fight tracker" onClick={() => void runEncounter({ id })}>
-                  Start fight
-                </Button>
-              )}
+              {live.session && <StartFight encounterId={id} round={round} />}
             </p>
           ))}
         </section>

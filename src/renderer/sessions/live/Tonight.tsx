@@ -1,15 +1,14 @@
 import { Button, CheckBox, LinkedText, useOnce } from '@renderer/kit';
-import { runEncounter } from '@renderer/store/runEncounter';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { formatClock } from '@shared/calendar/clock';
 import type { LiveView, WhereView } from '@shared/sessions/live';
 import type { PrepLineView, PrepView } from '@shared/sessions/prep';
 import { hm } from '@shared/sessions/prepTimes';
-import { Swords } from 'lucide-react';
 import { prepPlace } from '../prep/prepPlace';
 import { markScenePlayed } from '../record/playedScenes';
 import { useNow } from '../record/SessionMeter';
+import { SceneFight } from './StartFight';
 
 interface TonightProps {
   live: LiveView;
@@ -108,7 +107,7 @@ function Scenes({ live: { session }, prep, scenes, placeId }: ScenesProps) {
       {current && (
         <article className="now-scene">
           {tick(current)}
-          {session && <StartFight scene={current} look="main" />}
+          {session && <SceneFight scene={current} look="main" />}
           {current.body && (
             <p className="read">
               <LinkedText text={current.body} />
@@ -120,26 +119,11 @@ function Scenes({ live: { session }, prep, scenes, placeId }: ScenesProps) {
       {next.map((scene) => (
         <div key={scene.id} className="next">
           {tick(scene, scene.body)}
-          {session && <StartFight scene={scene} />}
+          {session && <SceneFight scene={scene} />}
           <span>{aboutScene(scene, placeId)}</span>
         </div>
       ))}
     </>
-  );
-}
-
-function StartFight({ scene, look }: { scene: PrepLineView; look?: 'main' }) {
-  const { entityId, encounter } = scene;
-  if (!entityId || !encounter || encounter.creatures === 0) return null;
-  return (
-    <Button
-      look={look}
-      icon={Swords}
-      title="Opens the fight tracker"
-      onClick={() => void runEncounter({ id: entityId })}
-    >
-      Start fight
-    </Button>
   );
 }
 
