@@ -179,6 +179,11 @@ test('conditions are ticked beside a name on the desk, each as one step', async 
   await page.keyboard.type(', in love');
   await page.keyboard.press('Enter');
   await page.getByRole('button', { name: 'Kesh Orrun: Prone, Poisoned, in love.' }).waitFor();
+
+  // It has levels, as on the sheet.
+  await tick('Exhaustion');
+  await page.getByRole('menuitemcheckbox', { name: 'Level 2' }).click();
+  await page.getByRole('button', { name: 'Undo: Kesh Orrun: exhaustion 2' }).waitFor();
 });
 
 test('Delete takes no card from a board whose window is not in use', async () => {

@@ -41,7 +41,7 @@ interface ConditionSteps {
 
 /** The conditions of the rules to tick, and what else a character's row can do. */
 export function conditionItems(
-  { id, conditions }: PartyMember,
+  { id, conditions, exhaustion }: PartyMember,
   { type, openInNotes }: ConditionSteps,
 ): MenuItem[] {
   const now = splitConditions(conditions).map((one) => one.toLowerCase());
@@ -50,11 +50,23 @@ export function conditionItems(
       attributes: { conditions: changed(String(attributes.conditions ?? '')) },
     }));
   return [
-    ...CONDITIONS.map((condition) => ({
-      label: condition,
-      checked: now.includes(condition.toLowerCase()),
-      onClick: () => change((text) => toggleCondition(text, condition)),
-    })),
+    ...CONDITIONS.map((condition) =>
+      condition === EXHAUSTION
+        ? {
+            label: condition,
+            checked: exhaustion > 0,
+            items: LEVELS.map((level) => ({
+              label: level ? `Level ${level}` : 'None',
+              checked: level === exhaustion,
+              onClick: () => void setExhaustion(id, level),
+            })),
+          }
+        : {
+            label: condition,
+            checked: now.includes(condition.toLowerCase()),
+            onClick: () => change((text) => toggleCondition(text, condition)),
+          },
+    ),
     'separator',
     { label: 'Type conditions…', hint: 'Any words, separated by commas', onClick: type },
     {
@@ -70,6 +82,21 @@ export function conditionItems(
     { label: 'Open the sheet in Session Notes', onClick: openInNotes },
   ];
 }
+
+const EXHAUSTION = 'Exhaustion';
+const LEVELS = [0, 1, 2, 3, 4, 5, 6];
+
+/** It has levels; the word alone, as somebody typed it, says less and goes. */
+const setExhaustion = (id: string, level: number) =>
+  updateFromNewest(id, ({ name, attributes }) => {
+    const text = String(attributes.conditions ?? '');
+    const isTyped = splitConditions(text).some((one) => one.toLowerCase() === 'exhaustion');
+    const without = isTyped && { conditions: toggleCondition(text, EXHAUSTION) };
+    return {
+      attributes: { exhaustion: level, ...without },
+      label: `${name}: exhaustion ${level}`,
+    };
+  });
 
 /** The conditions as a text, for words that the menu hasn't. */
 export function TypedConditions({ member, onLeave }: { member: PartyMember; onLeave: () => void }) {
