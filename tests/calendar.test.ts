@@ -72,6 +72,12 @@ test('the weather of a day changes at an hour, and goes back to what was rolled'
   await button('Back to rolled').click();
   await side().getByText('set by the DM').waitFor({ state: 'detached' });
   expect(await spans().count()).toBe(3);
+
+  // A fair day doesn't come out the same again.
+  await button('Today').click();
+  expect(await spans().count()).toBe(1);
+  await button('Reroll').click();
+  await spans().nth(1).waitFor();
 });
 
 test('the clock moves with what is chosen, tells what it passes, and takes it back', async () => {

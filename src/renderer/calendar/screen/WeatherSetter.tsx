@@ -23,6 +23,7 @@ interface WeatherSetterProps {
 /** The last hour in which the weather can change once more, and how long it lasts before. */
 const LAST_CHANGE_MIN = 23 * 60;
 const NEXT_CHANGE_MIN = 3 * 60;
+const MOST_ROLLS = 30;
 
 /** The weather of one day, as it was rolled or as the game master wants it. */
 export function WeatherSetter({ cal, day }: WeatherSetterProps) {
@@ -43,9 +44,15 @@ export function WeatherSetter({ cal, day }: WeatherSetterProps) {
       const from = Math.min(LAST_CHANGE_MIN, spans.at(-1)!.from + NEXT_CHANGE_MIN);
       return [...spans, { from, type: 'overcast' }];
     });
-  // The kind of weather stays: only its hours are rolled.
-  const reroll = () =>
-    store(weatherSpansOn(cal.def, {}, day, 1 + Math.floor(Math.random() * 1_000)).spans);
+  // The kind of weather stays: only its hours are rolled. Most fair days are alike, so until one differs.
+  const reroll = () => {
+    const roll = () =>
+      weatherSpansOn(cal.def, {}, day, 1 + Math.floor(Math.random() * 1_000)).spans;
+    const isShown = (rolled: WeatherSpan[]) => JSON.stringify(rolled) === JSON.stringify(spans);
+    let rolled = roll();
+    for (let rolls = 1; rolls < MOST_ROLLS && isShown(rolled); rolls++) rolled = roll();
+    return store(rolled);
+  };
 
   return (
     <div className="cal-weather">
