@@ -20,20 +20,26 @@ function viewDesk(campaign: Campaign): DeskView {
 }
 
 function storylinesOf(campaign: Campaign): DeskStoryline[] {
-  const cardCounts = campaign.whileSame(['board_item'], 'cards on boards', () =>
+  const cardCounts = campaign.whileSame(['board_item', 'entity'], 'cards on boards', () =>
     countCards(campaign),
   );
+  const { storylines } = campaign.timeline();
   return campaign.boards().flatMap(({ id: boardId, storylineId, storyline }) => {
     if (!storylineId || !storyline) return [];
-    return [{ boardId, storylineId, ...storyline, cardCount: cardCounts.get(boardId) ?? 0 }];
+    const timed = storylines.find((one) => one.storylineId === storylineId);
+    const statusNow = timed?.projectedStatus ?? storyline.status;
+    const cardCount = cardCounts.get(boardId) ?? 0;
+    return [{ boardId, storylineId, ...storyline, statusNow, cardCount }];
   });
 }
 
 function countCards(campaign: Campaign): Map<string, number> {
   const counts = campaign.db
     .prepare<[], [boardId: string, cards: number]>(
-      `SELECT board_id, count(*) FROM board_item
-       WHERE kind = 'card' AND status = 'active' GROUP BY board_id`,
+      `SELECT board_id, count(DISTINCT entity_id)
+       FROM board_item AS item JOIN entity ON entity.id = entity_id
+       WHERE item.status = 'active' AND entity.status IN ('active', 'resolved')
+       GROUP BY board_id`,
     )
     .raw()
     .all();

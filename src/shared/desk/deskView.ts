@@ -3,11 +3,14 @@ import type { PictureFrame } from '@shared/pictures/pictureFrame';
 import type { MapInfo } from '@shared/places/maps';
 import type { OmenState } from '@shared/stats/omen';
 import type { NamedBonus } from '@shared/stats/partyHealth';
+import type { StorylineStatus } from '@shared/store/story';
 
 export interface DeskStoryline extends StorylineSummary {
   boardId: string;
   storylineId: string;
-  /** How many cards lie on its board. */
+  /** The status after what triggers did to it. */
+  statusNow: StorylineStatus;
+  /** How many cards its board shows. */
   cardCount: number;
 }
 

@@ -47,8 +47,8 @@ async function addStoryline(title: string) {
 }
 
 function StorylineCard({ storyline, place }: { storyline: DeskStoryline; place: number }) {
-  const { boardId, storylineId, title, status, isMajor, emblem, colour, cardCount } = storyline;
-  const statusLabel = STORYLINE_STATUS_LABELS[status];
+  const { boardId, storylineId, title, statusNow, isMajor, emblem, colour, cardCount } = storyline;
+  const statusLabel = STORYLINE_STATUS_LABELS[statusNow];
   const open = () => void useBoard.getState().showBoard(boardId);
   const edit = () =>
     openDialog((onClose) => (
@@ -62,7 +62,7 @@ function StorylineCard({ storyline, place }: { storyline: DeskStoryline; place: 
         title={title}
         subtitle={isMajor ? `Major · ${statusLabel}` : statusLabel}
         footer={counted(cardCount, 'card')}
-        dimmed={status === 'concluded'}
+        dimmed={statusNow === 'concluded'}
         colour={colour ?? undefined}
         onClick={isBuilt('board') ? open : undefined}
         label={`Open storyline ${title} on the board`}
