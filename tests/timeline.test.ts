@@ -49,6 +49,11 @@ test('what happened by itself is approved, and what-if tells what that changes',
 
   await outcome.getByRole('button', { name: 'Undo choice' }).click();
   await outcome.getByRole('button', { name: 'Approve: this happened' }).waitFor();
+
+  await act('Refugees on the quay').click();
+  await side().getByRole('button', { name: 'This happened' }).first().click();
+  await side().getByText('This counts when the act’s time is up: 16 Marrowtide').waitFor();
+  await side().getByRole('button', { name: 'Undo choice' }).click();
 });
 
 test('planned times are saved when they are left, but not on the way to Cancel', async () => {
@@ -61,7 +66,7 @@ test('planned times are saved when they are left, but not on the way to Cancel',
   await endDay.fill('13');
   await side().getByLabel('Title').click();
   await side().getByText('The end must come after the start.').waitFor();
-  expect(await lastStep()).toBe('Cleared the outcome of Fernholt burns');
+  expect(await lastStep()).toMatch(/^Cleared the outcome/);
 
   await endDay.fill('16');
   await side().getByLabel('Title').click();

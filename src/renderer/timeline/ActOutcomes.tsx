@@ -3,6 +3,7 @@ import { AddForm, Button, InlineField, Radio } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { ACT_TEXT_LENGTH } from '@shared/timeline/requests';
 import type { ActView, OutcomeView, WhatIfView } from '@shared/timeline/view';
+import { momentText } from '@shared/timeline/words';
 import { useId } from 'react';
 
 interface ActOutcomesProps {
@@ -95,6 +96,12 @@ function Outcome({ act, outcome, group, onPreview }: OutcomeProps) {
           Remove
         </Button>
       </div>
+      {isChosen && act.state !== 'resolved' && (
+        <p className="hint">
+          This counts when the act’s time is up: {momentText(act.endMin)}. Is it over already? Then
+          give it an earlier planned end.
+        </p>
+      )}
       {isUnapproved && (
         <p className="hint">
           {act.resolvedBy === 'trigger'
