@@ -57,6 +57,20 @@ test('nobody is called back to the fight of an encounter that was removed', () =
   expect(campaign.info().fightId).toBe(fight);
 });
 
+test('no two are called the same, also where two cards are, or become so', () => {
+  const { campaign, encounter, fight, wolf, names } = startFight();
+  const namesake = aFighter(campaign, 'MONSTER', 'Wolf', { cr: '1' });
+  campaign.addEncounterCreature(encounter, namesake, 1);
+  expect(names().at(-1)).toBe('Wolf 4');
+  campaign.updateEntity(wolf, { attributes: { statblock: { ...emptyStatBlock(), cr: '1' } } });
+  campaign.adjustEncounterCr(encounter, [wolf, namesake], 1);
+  expect(names().slice(-4)).toEqual([1, 2, 3, 4].map((number) => `Wolf (CR 2) ${number}`));
+
+  campaign.endCombat(fight, { resolveIds: [], summary: '' });
+  const next = campaign.combatView(campaign.startCombat(encounter)).state.combatants;
+  expect(next.map(({ name }) => name)).toEqual(names());
+});
+
 test('those who are unhurt leave first; a creature in History neither comes nor goes', () => {
   const { campaign, encounter, wolf, goblin, change, idOf, names } = startFight();
   change({ kind: 'damage', ids: [idOf('Wolf 2')], amount: 3 });

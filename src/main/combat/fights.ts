@@ -28,6 +28,7 @@ import {
   conditionsIn,
   fightCombatant,
   figuresOf,
+  numbered,
   readFight,
   runningFights,
   withinLimit,
@@ -47,17 +48,17 @@ export const fightOperations = {
     if (running) return running.id;
     const { name, pcs, creatures } = this.encounterView(encounterId);
     const party = pcs.filter((pc) => pc.in).map((pc) => fightCombatant(this, pc.id, 'party'));
-    const foes = creatures.flatMap((creature) =>
-      Array.from({ length: creature.count }, (_, at) => ({
-        ...fightCombatant(
-          this,
-          creature.entityId,
-          'foe',
-          creature.count > 1 ? `${creature.name} ${at + 1}` : creature.name,
-        ),
-        notes: creature.notes,
-      })),
+    // Two cards can have one name.
+    const all = creatures.flatMap((creature) =>
+      Array<typeof creature>(creature.count).fill(creature),
     );
+    const taken = new Set(party.map((one) => one.name));
+    const foes = all.map(({ entityId, name, notes }) => {
+      const isAlone = !taken.has(name) && all.filter((one) => one.name === name).length === 1;
+      const called = isAlone ? name : numbered(name, taken);
+      taken.add(called);
+      return { ...fightCombatant(this, entityId, 'foe', called), notes };
+    });
     const state: CombatState = {
       round: 1,
       turn: 0,

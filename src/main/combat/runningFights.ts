@@ -14,7 +14,7 @@ import {
   newCombatant,
   withLines,
 } from '@shared/combat/fight/state';
-import { CONDITIONS } from '@shared/combat/fight/words';
+import { baseName, CONDITIONS } from '@shared/combat/fight/words';
 import { splitConditions } from '@shared/stats/conditions';
 import { hitPointsOf } from '@shared/stats/hitPoints';
 import { readStatBlock, type StatBlock } from '@shared/store/statBlock';
@@ -167,10 +167,14 @@ export function refitFighters(
   if (!fight) return;
   const state = readFight(fight);
   const { name, hp: unhurt, ac } = fightCombatant(campaign, toId, 'foe');
+  const isRefitted = isFoeOf(from.id);
+  const taken = new Set(state.combatants.filter((one) => !isRefitted(one)).map((one) => one.name));
   const combatants = state.combatants.map((one) => {
-    if (!isFoeOf(from.id)(one)) return one;
+    if (!isRefitted(one)) return one;
     const isNamedSo = one.name.startsWith(from.name);
-    const called = isNamedSo ? name + one.name.slice(from.name.length) : one.name;
+    const next = isNamedSo ? name + one.name.slice(from.name.length) : one.name;
+    const called = taken.has(next) ? numbered(name, taken) : next;
+    taken.add(called);
     const refitted = { ...one, entityId: toId, name: called, ac };
     // The parts of one that split have hit points of their own.
     if (one.shrink > 0 || one.maxHp === 0) return refitted;
@@ -180,6 +184,13 @@ export function refitFighters(
   if (combatants.some((one, at) => one !== state.combatants[at])) {
     write.update('combat', fight.id, { state: { ...state, combatants } });
   }
+}
+
+/** "Goblin 3", the first that nobody in the fight is called. */
+export function numbered(name: string, taken: ReadonlySet<string>): string {
+  let number = 1;
+  while (taken.has(`${name} ${number}`)) number++;
+  return `${name} ${number}`;
 }
 
 const countOf = (rows: readonly CreatureRow[], cardId: string) =>
@@ -206,9 +217,8 @@ function withMore(
   const lines: string[] = [];
   for (let missing = joining; missing > 0; missing--) {
     const taken = new Set(combatants.map((one) => one.name));
-    let number = 1;
-    while (taken.has(`${name} ${number}`)) number++;
-    const called = copies.length + joining > 1 ? `${name} ${number}` : name;
+    const isAlone = !combatants.some((one) => baseName(one.name) === name) && joining === 1;
+    const called = isAlone ? name : numbered(name, taken);
     combatants.push(fightCombatant(campaign, cardId, 'foe', called));
     lines.push(`Round ${state.round}: ${called} joins the fight.`);
   }
