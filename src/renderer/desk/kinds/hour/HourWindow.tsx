@@ -1,5 +1,6 @@
 import { ClockDialog } from '@renderer/calendar/ClockDialog';
 import { fitRows } from '@renderer/calendar/sky/fitRows';
+import { SkyNote } from '@renderer/calendar/sky/SkyNote';
 import { TownUnder } from '@renderer/calendar/sky/TownUnder';
 import { useBoxSize } from '@renderer/calendar/sky/useBoxSize';
 import { useSkyOver } from '@renderer/calendar/sky/useSkyOver';
@@ -26,9 +27,7 @@ export function HourWindow() {
     LIGHT_LABELS[skyAt(minutes).light],
     sky?.weatherWord,
     isWhite && 'Snow on the ground',
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  ].filter((part) => typeof part === 'string');
   const time = timeText(minutes);
   return (
     <div ref={box} className="sky-window">
@@ -44,7 +43,7 @@ export function HourWindow() {
       <figure
         className="sky-tile"
         style={{ height: tile }}
-        title={[date, time, note].filter(Boolean).join(' · ')}
+        title={[date, time, ...note].filter(Boolean).join(' · ')}
       >
         {sky && <TownUnder sky={sky} />}
       </figure>
@@ -65,11 +64,7 @@ export function HourWindow() {
           </Step>
         </div>
       )}
-      {show > 1 && (
-        <p className="sky-note">
-          <span>{note}</span>
-        </p>
-      )}
+      {show > 1 && <SkyNote parts={note} />}
       {show > 2 && (
         <p className="sky-date">
           <span>{date}</span>

@@ -1,5 +1,6 @@
 import { MoonPicture } from '@renderer/calendar/moons/MoonPicture';
 import { MoonSky } from '@renderer/calendar/moons/MoonSky';
+import { SkyNote } from '@renderer/calendar/sky/SkyNote';
 import type { MoonLook } from '@shared/calendar/definition';
 import { useCallback, useState } from 'react';
 import type { MoonText } from './moonText';
@@ -52,16 +53,7 @@ export function MoonTile({ name, text, w, h, rows, isNamed, onMenu, ...moon }: M
           <span>&nbsp;· {text.full}</span>
         </p>
       )}
-      {rows > 1 && below.length > 0 && (
-        <p className="sky-note">
-          {below.map((part, at) => (
-            <span key={part}>
-              {at > 0 && <>&nbsp;· </>}
-              {part}
-            </span>
-          ))}
-        </p>
-      )}
+      {rows > 1 && below.length > 0 && <SkyNote parts={below} />}
     </section>
   );
 }
