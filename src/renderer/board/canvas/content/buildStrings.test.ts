@@ -10,7 +10,7 @@ const kinds: never[] = [];
 const relationships = [{ id: 'knows', sourceId: 'Mira', targetId: 'Odo', type: 'KNOWS' }];
 
 /** The strings after Mira has changed so. */
-function stringsWith(mira: Partial<EntityView>, search = '') {
+function stringsWith(mira: Partial<EntityView>, search = '', shown = prefs) {
   const card = (name: string) => ({
     id: name,
     name,
@@ -29,7 +29,7 @@ function stringsWith(mira: Partial<EntityView>, search = '') {
     (entity) => ({ id: `item ${entity.id}`, type: 'card', data: { entity } }) as BoardNode,
   );
   const links = { isOpen: false, focus: null };
-  return buildStrings({ view, kinds, prefs, search, links, storyFocus: null }, nodes);
+  return buildStrings({ view, kinds, prefs: shown, search, links, storyFocus: null }, nodes);
 }
 
 test('a rename touches no string; what a string shows of its cards follows them', () => {
@@ -40,4 +40,10 @@ test('a rename touches no string; what a string shows of its cards follows them'
   expect(stringsWith({ hidden: true })).toMatchObject([{ isHidden: true, isResolved: false }]);
   expect(stringsWith({}, 'elder')).toMatchObject([{ isDimmed: true }]);
   expect(stringsWith({ name: 'Mira the Elder' }, 'elder')).toMatchObject([{ isDimmed: false }]);
+});
+
+test('a place that only a map names loses its links, too, when cards of its type are left out', () => {
+  const withoutPlaces = { ...prefs, hiddenTypes: ['LOCATION' as const] };
+  expect(stringsWith({ type: 'LOCATION' }, '', withoutPlaces)).toEqual([]);
+  expect(stringsWith({ type: 'LOCATION' })).toHaveLength(1);
 });

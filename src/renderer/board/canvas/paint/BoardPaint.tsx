@@ -87,4 +87,11 @@ function watchHand(home: HTMLElement, tell: (hand: Position | null) => void): ()
   };
 }
 
-const PAINTED = ['nodes', 'strings', 'dimmed', 'selectedStrings', 'hoveredString'] as const;
+const PAINTED = [
+  'nodes',
+  'strings',
+  'dimmed',
+  'matches',
+  'selectedStrings',
+  'hoveredString',
+] as const;
