@@ -82,7 +82,7 @@ function whyNone(answer: Answer, { info: { name }, model }: ResolvedService): st
     return `${name} refused this picture (${reason}): its safety filter objected to something in the description. Open “Words being sent”, remove anything violent, gory or about real people or brands, and draw again.`;
   }
   if (!/image/i.test(model)) {
-    return `The model "${model}" only writes text, so it cannot draw. In Settings › AI services, choose an image model such as gemini-2.5-flash-image.`;
+    return `The model "${model}" only writes text, so it cannot draw. In Setup › AI services, choose an image model such as gemini-2.5-flash-image.`;
   }
   const words = partsOf(answer)
     .flatMap(({ text }) => text ?? [])

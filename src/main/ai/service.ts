@@ -14,14 +14,14 @@ export interface ResolvedService {
 /** The service that was chosen, or why it can't be asked yet. */
 export function resolve(choice: AiChoice, key: string | null): ResolvedService {
   const info = providerById(choice.provider);
-  if (!info) throw new AiError('No AI service is chosen. Open Settings › AI services.');
+  if (!info) throw new AiError('No AI service is chosen. Open Setup › AI services.');
   const { name, needsKey, protocol } = info;
   if (needsKey && !key) {
-    throw new AiError(`${name} needs an API key. Add it in Settings › AI services.`);
+    throw new AiError(`${name} needs an API key. Add it in Setup › AI services.`);
   }
   const model = choice.model.trim();
   if (!model && protocol !== 'sd-webui') {
-    throw new AiError(`Choose a model for ${name} in Settings › AI services.`);
+    throw new AiError(`Choose a model for ${name} in Setup › AI services.`);
   }
   const baseUrl = choice.baseUrl.replace(/\/+$/, '');
   if (!/^https?:\/\/[^/]/.test(baseUrl)) {
