@@ -1,5 +1,6 @@
 import { Button, CheckBox, openDialog } from '@renderer/kit';
 import { amountIn } from '@shared/combat/fight/amounts';
+import { isWon } from '@shared/combat/fight/ending';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import { isDying } from '@shared/combat/fight/hints';
 import type { Combatant } from '@shared/combat/fight/state';
@@ -49,7 +50,7 @@ export function Hand({ fight, selected, next, isPageOpen, onPage }: HandProps) {
         >
           <kbd>P</kbd>Previous
         </button>
-        {isWon(fight) ? (
+        {isWon(fight.state) ? (
           <button
             type="button"
             className="next"
@@ -78,12 +79,6 @@ export function Hand({ fight, selected, next, isPageOpen, onPage }: HandProps) {
       </div>
     </div>
   );
-}
-
-/** Next turn is still a key away, for those who bleed or run. */
-export function isWon({ state: { combatants } }: CombatView): boolean {
-  const foes = combatants.filter(({ side }) => side === 'foe');
-  return foes.length > 0 && foes.every(({ out }) => out);
 }
 
 export function DamageTypeSelect() {

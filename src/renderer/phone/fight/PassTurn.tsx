@@ -2,16 +2,16 @@ import { whoIsNext } from '@renderer/combat/fight/CombatScreen';
 import { changeFight } from '@renderer/combat/fight/changeFight';
 import { EndFightDialog } from '@renderer/combat/fight/EndFightDialog';
 import { Face } from '@renderer/combat/fight/Face';
-import { isWon } from '@renderer/combat/fight/Hand';
 import { pick } from '@renderer/combat/fight/picks';
 import { openDialog } from '@renderer/kit';
+import { isWon } from '@shared/combat/fight/ending';
 import type { CombatView } from '@shared/combat/fight/fightView';
 
 /** The turn passes on, as wide as the thumb reaches. */
 export function PassTurn({ fight }: { fight: CombatView }) {
   const [next] = whoIsNext(fight.state);
   const current = fight.state.combatants[fight.state.turn];
-  const hasWon = isWon(fight);
+  const hasWon = isWon(fight.state);
   const goOn = () => {
     if (hasWon) openDialog((close) => <EndFightDialog fight={fight} onClose={close} />);
     else void changeFight({ kind: 'nextTurn' });

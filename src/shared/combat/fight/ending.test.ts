@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { fightEnd } from './ending';
+import { fightEnd, isWon } from './ending';
 import type { CombatantInfo } from './fightView';
 import { newCombatant } from './state';
 
@@ -49,4 +49,21 @@ test('what the fallen were worth is shared; whoever fights on is not over and do
     ],
   });
   expect(end.summary).toContain('Ogre down, Wolf 1 down, Jelly A down');
+});
+
+test('a fight goes on while a foe stands or a character rolls death saves', () => {
+  const foe = newCombatant({ id: 'f', name: 'Ogre', side: 'foe', hp: 0, maxHp: 9, out: 'fled' });
+  const hero = newCombatant({ id: 'h', name: 'Ana', side: 'party', hp: 0, maxHp: 9 });
+  expect(isWon({ combatants: [foe, hero] })).toBe(false);
+  expect(isWon({ combatants: [foe, { ...hero, stable: true }] })).toBe(true);
+  expect(isWon({ combatants: [foe, { ...hero, out: 'down' }] })).toBe(true);
+  expect(
+    isWon({
+      combatants: [
+        { ...foe, out: null },
+        { ...hero, hp: 5 },
+      ],
+    }),
+  ).toBe(false);
+  expect(isWon({ combatants: [{ ...hero, hp: 5 }] })).toBe(false);
 });

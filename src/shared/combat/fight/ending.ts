@@ -1,8 +1,9 @@
 import { counted } from '@shared/basics/counted';
 import { withCommas } from '@shared/basics/withCommas';
 import type { CombatView } from './fightView';
+import { isDying } from './hints';
 import { wholeCreatures } from './splitting';
-import type { Combatant } from './state';
+import type { Combatant, CombatState } from './state';
 import { baseName } from './words';
 
 /** What a fight was worth, and whom it leaves behind. */
@@ -24,6 +25,13 @@ export interface FightEnd {
   }[];
   /** For the session log. */
   summary: string;
+}
+
+/** Whoever still rolls death saves needs further turns. */
+export function isWon({ combatants }: Pick<CombatState, 'combatants'>): boolean {
+  const foes = combatants.filter(({ side }) => side === 'foe');
+  const isSomeoneDying = combatants.some((one) => isDying(one) && !one.out && !one.stable);
+  return foes.length > 0 && foes.every(({ out }) => out) && !isSomeoneDying;
 }
 
 export function fightEnd({
