@@ -23,6 +23,23 @@ export const openSessionOperations = {
     const session = this.openSession();
     if (!session) return null;
     const { id, number, paused, prep_number: prepNumber, started_at: startedAt } = session;
-    return { id, number, paused, prepNumber, startedAt };
+    return { id, number, paused, prepNumber, startedAt, playingSince: playingSince(this, session) };
   },
 };
+
+/** A log that ended last week and goes on tonight tells it by its own lines. */
+function playingSince({ db }: Campaign, { id, started_at }: SessionRow): string {
+  const lines = db
+    .prepare<[string], { text: string; created_at: string }>(
+      "SELECT text, created_at FROM log_entry WHERE session_id = ? AND kind = 'session' ORDER BY created_at, rowid",
+    )
+    .all(id);
+  let sinceMs = Date.parse(started_at);
+  let endedMs: number | null = null;
+  for (const { text, created_at } of lines) {
+    const atMs = Date.parse(created_at);
+    if (endedMs !== null) sinceMs += atMs - endedMs;
+    endedMs = text.endsWith(' ended') ? atMs : null;
+  }
+  return new Date(sinceMs).toISOString();
+}

@@ -36,6 +36,8 @@ export interface CampaignInfo {
     paused: boolean;
     prepNumber: number | null;
     startedAt: string;
+    /** The same, later by the time between its end and when it went on. */
+    playingSince: string;
   } | null;
   /** The fight that is under way. */
   fightId: string | null;

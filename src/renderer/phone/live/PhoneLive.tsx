@@ -13,7 +13,7 @@ import {
 import { Around, WhoIsHere } from '@renderer/sessions/live/Around';
 import { LoggedLines } from '@renderer/sessions/live/LoggedLines';
 import { endSessionLog } from '@renderer/sessions/record/EndSessionDialog';
-import { useNow } from '@renderer/sessions/record/SessionMeter';
+import { usePlayedMin } from '@renderer/sessions/record/SessionMeter';
 import { usePhoneSheet } from '@renderer/store/phoneSheet';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
@@ -65,13 +65,14 @@ export function PhoneLive() {
 
 function Header({ live }: { live: LiveView | undefined }) {
   const prep = useAnswer('prep:view', {});
-  const now = useNow();
   const session = live?.session;
-  const played = session && Math.max(0, Math.floor((now - Date.parse(session.startedAt)) / 60_000));
+  const played = usePlayedMin();
   return (
     <ScreenHeader
       title={session ? `Session ${session.number}` : 'Live table'}
-      beside={session && `${hm(played!)}${prep ? ` of ${hm(prep.pacingMinutes)}` : ''} played`}
+      beside={
+        played !== null && `${hm(played)}${prep ? ` of ${hm(prep.pacingMinutes)}` : ''} played`
+      }
     >
       <Button look="bar" onClick={() => void useBoard.getState().goTo('players')}>
         Players’ view

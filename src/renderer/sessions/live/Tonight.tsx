@@ -7,7 +7,7 @@ import type { PrepLineView, PrepView } from '@shared/sessions/prep';
 import { hm } from '@shared/sessions/prepTimes';
 import { prepPlace } from '../prep/prepPlace';
 import { markScenePlayed } from '../record/playedScenes';
-import { useNow } from '../record/SessionMeter';
+import { usePlayedMin } from '../record/SessionMeter';
 import { SceneFight } from './StartFight';
 
 interface TonightProps {
@@ -71,10 +71,7 @@ interface ScenesProps {
 }
 
 function Scenes({ live: { session }, prep, scenes, placeId }: ScenesProps) {
-  const now = useNow();
-  const elapsed = session
-    ? Math.max(0, Math.floor((now - Date.parse(session.startedAt)) / 60_000))
-    : null;
+  const elapsed = usePlayedMin();
   const [current, ...next] = scenes.filter(({ done }) => !done);
   const played = scenes.filter(({ done }) => done);
   const tick = (scene: PrepLineView, body = '') => (

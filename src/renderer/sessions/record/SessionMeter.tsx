@@ -1,3 +1,4 @@
+import { useBoard } from '@renderer/store/useBoard';
 import { elapsedText } from '@shared/sessions/logTexts';
 import type { SessionLogView } from '@shared/sessions/sessionLog';
 import { type CSSProperties, useEffect, useState } from 'react';
@@ -20,7 +21,7 @@ export function SessionMeter({ log, scenes = log.scenes }: SessionMeterProps) {
         {running?.paused && `Paused: Session ${running.number}`}
         {isRecording && (
           <>
-            Recording Session {running.number} · <Elapsed since={running.startedAt} />
+            Recording Session {running.number} · <Elapsed since={running.playingSince} />
           </>
         )}
         {scenes && (
@@ -48,8 +49,15 @@ function Elapsed({ since }: { since: string }) {
   return elapsedText(useNow() - Date.parse(since));
 }
 
+/** How many whole minutes the open log has been played; null while none is open. */
+export function usePlayedMin(): number | null {
+  const now = useNow();
+  const since = useBoard((s) => s.info?.recording?.playingSince);
+  return since ? Math.max(0, Math.floor((now - Date.parse(since)) / 60_000)) : null;
+}
+
 /** The wall time in milliseconds, renewed every half minute. */
-export function useNow(): number {
+function useNow(): number {
   const [now, setNow] = useState(Date.now);
   useEffect(() => {
     const timer = setInterval(() => setNow(Date.now()), 30_000);
