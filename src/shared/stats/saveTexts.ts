@@ -75,7 +75,7 @@ function eachEntry(
   return entries.join(',');
 }
 
-const PASSIVE = /(passive (perception|investigation|insight)[\s:]*)(\d+)/gi;
+const PASSIVE = /(passive (perception|investigation|insight)[^\d,;]*)(\d+)/gi;
 
 /** The senses with their passive scores, which move along with their skills. */
 export function movedSenses(before: StatBlock, after: StatBlock): string {

@@ -8,7 +8,7 @@ const GUARD = block({
   wis: 12,
   hp: '11',
   skills: 'Perception +3',
-  senses: 'Passive Perception 13',
+  senses: 'Passive Perception (13)',
 });
 
 test.each([
@@ -33,7 +33,7 @@ test.each([
   [
     'passive Perception, with its skill',
     { skills: 'Perception +5' },
-    { senses: 'Passive Perception 15' },
+    { senses: 'Passive Perception (15)' },
   ],
   ['skills, with a typed rating', { cr: '5' }, { skills: 'Perception +4' }],
 ])('of a creature follows %s', (_, change, expected) => {
