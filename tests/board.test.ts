@@ -414,4 +414,11 @@ test('by keys several cards are selected and moved as one step, and a link is ti
   await link.getByRole('button', { name: 'Oriel' }).waitFor();
   await link.getByRole('button', { name: 'Brannoch' }).waitFor();
   await page.keyboard.press('Escape');
+
+  await card('Mira').click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'New link…' }).click();
+  await card('Oriel').dblclick(); // opens no sheet below the dialog
+  await link.getByRole('button', { name: 'Oriel' }).waitFor();
+  await page.keyboard.press('Escape');
+  await card('Mira').waitFor();
 });

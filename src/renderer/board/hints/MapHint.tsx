@@ -1,4 +1,4 @@
-import { Button, CheckBox } from '@renderer/kit';
+import { Button, CheckBox, useOnce } from '@renderer/kit';
 import { guidePlace } from '@renderer/places/guidePlace';
 import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
 import { isBuilt } from '@renderer/store/screens';
@@ -31,8 +31,9 @@ export function MapHint() {
 
 function AddMap({ mapId, look }: { mapId: string; look: 'main' | 'link' }) {
   const canvas = useCanvasStore();
+  const [add] = useOnce(() => newPicture(canvas, { mapId }));
   return (
-    <Button look={look} onClick={() => void newPicture(canvas, { mapId })}>
+    <Button look={look} onClick={() => void add()}>
       Add world map
     </Button>
   );

@@ -10,6 +10,7 @@ import { addToSelection } from './selecting';
 /** How near the pointer has to be to a string, or to the knot at its end, in window pixels. */
 const STRING_PX = 8;
 const KNOT_PX = 10;
+const DOUBLE_CLICK_MS = 600;
 
 /**
  * The strings are painted, so the page knows nothing of them. This gives them what the cards have:
@@ -68,15 +69,23 @@ export function useStrings(home: HTMLElement | null): void {
       event.stopPropagation();
       drawWhilePressed(canvas, { fromNodeId: pinned }, event.touches[0]!);
     };
+    let lastTiedMs = Number.NEGATIVE_INFINITY;
     const onClick = (event: MouseEvent) => {
       const { linking, nodes } = canvas.getState();
       const string = linking ? undefined : stringAt(event)?.string;
       if (!linking && !string) return;
       event.stopPropagation();
-      if (linking) return finishLinking(canvas, nodeAt(event, nodes));
+      if (linking) {
+        lastTiedMs = event.timeStamp;
+        return finishLinking(canvas, nodeAt(event, nodes));
+      }
       const isAdded = event.shiftKey || event.ctrlKey || event.metaKey;
       addToSelection(canvas, string!.id, isAdded);
       if (!isAdded) editLink(string!.id);
+    };
+    /** Who ties a link to a card by a double click doesn't want its sheet. */
+    const onDoubleClick = (event: MouseEvent) => {
+      if (event.timeStamp - lastTiedMs < DOUBLE_CLICK_MS) event.stopPropagation();
     };
     const onKeyDown = ({ key }: KeyboardEvent) => {
       if (key === 'Escape' && canvas.getState().linking) canvas.setState({ linking: null });
@@ -93,6 +102,7 @@ export function useStrings(home: HTMLElement | null): void {
     home.addEventListener('mousedown', onMouseDown, true);
     home.addEventListener('touchstart', onTouchStart, { capture: true, passive: false });
     home.addEventListener('click', onClick, true);
+    home.addEventListener('dblclick', onDoubleClick, true);
     home.addEventListener('contextmenu', onContextMenu, true);
     document.addEventListener('keydown', onKeyDown);
     return () => {
@@ -101,6 +111,7 @@ export function useStrings(home: HTMLElement | null): void {
       home.removeEventListener('mousedown', onMouseDown, true);
       home.removeEventListener('touchstart', onTouchStart, true);
       home.removeEventListener('click', onClick, true);
+      home.removeEventListener('dblclick', onDoubleClick, true);
       home.removeEventListener('contextmenu', onContextMenu, true);
       document.removeEventListener('keydown', onKeyDown);
     };
