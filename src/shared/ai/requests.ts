@@ -80,7 +80,12 @@ export const aiRequests = {
       .object({ cad: z.number().positive().max(100), eur: z.number().positive().max(100) })
       .partial(),
   ),
-  'ai:setKey': request(z.object({ provider: ServiceId, key: z.string().trim().min(8).max(500) })),
+  'ai:setKey': request(
+    z.object({
+      provider: ServiceId,
+      key: z.string().trim().min(8, 'That is only a part of a key: paste all of it').max(500),
+    }),
+  ),
   'ai:removeKey': request(z.object({ provider: ServiceId })),
   'ai:models': request(z.object({ provider: ServiceId, baseUrl: Address.optional() })).answers<
     string[]
