@@ -55,7 +55,7 @@ async function connect(campaign: Campaign) {
     pages.on('opened', ({ socket }) => socket.terminate());
     await vi.waitFor(() => expect(Dead).toHaveBeenCalledTimes(WINDOW_COUNT), 10_000);
   });
-  return { loseConnections };
+  return { pages, loseConnections };
 }
 
 test('a window that gets only changes holds what the core would send it whole', async () => {
@@ -105,4 +105,20 @@ test('a window that gets only changes holds what the core would send it whole', 
       }),
     );
   }
+});
+
+test('a window hears what it was told while its page was still being read', async () => {
+  const { pages } = await connect(openTestCampaign());
+  const opened = vi.fn();
+  pages.on('opened', opened);
+  const windows = Array.from({ length: WINDOW_COUNT }, () => new Connection());
+  await vi.waitFor(() => expect(opened).toHaveBeenCalledTimes(WINDOW_COUNT));
+  pages.send('open-sheet', 'mira', { except: '' });
+  // What was asked after it is answered after it.
+  await Promise.all(windows.map((core) => core.ask('links:view', undefined)));
+
+  const heard = vi.fn();
+  for (const core of windows) core.on('open-sheet', heard);
+  await Promise.resolve();
+  expect(heard.mock.calls).toEqual([['mira'], ['mira'], ['mira']]);
 });

@@ -13,6 +13,8 @@ export class Connection {
   #waiting = new Map<number, (answer: AnswerEnvelope) => void>();
   #unsent: (string | Uint8Array<ArrayBuffer>)[] = [];
   #listeners = new Map<string, Set<(value: never) => void>>();
+  /** What came last of each event while nobody listened: the page was still being read. */
+  #unheard = new Map<string, unknown>();
   /** Answers of which the core sends only the changes, by their place. */
   #kept: unknown[] = [];
   #wasOpen = false;
@@ -37,6 +39,11 @@ export class Connection {
   on<Name extends EventName>(name: Name, listener: (value: Events[Name]) => void): () => void {
     const listeners = this.#listeners.get(name) ?? new Set();
     this.#listeners.set(name, listeners.add(listener));
+    if (this.#unheard.has(name)) {
+      const value = this.#unheard.get(name) as Events[Name];
+      this.#unheard.delete(name);
+      queueMicrotask(() => listener(value));
+    }
     return () => listeners.delete(listener);
   }
 
@@ -78,8 +85,10 @@ export class Connection {
   #take(message: unknown): void {
     const told = message as Answering | Telling;
     if ('event' in told) {
-      const listeners = this.#listeners.get(told.event.slice('cv:'.length)) ?? [];
-      for (const listener of listeners) listener(told.value as never);
+      const name = told.event.slice('cv:'.length);
+      const listeners = this.#listeners.get(name);
+      if (!listeners) this.#unheard.set(name, told.value);
+      for (const listener of listeners ?? []) listener(told.value as never);
       return;
     }
     const answer = this.#read(told);

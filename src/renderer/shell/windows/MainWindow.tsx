@@ -61,12 +61,16 @@ export function MainWindow({ Start = StartScreen }: { Start?: ComponentType }) {
 
 /** A campaign is open already when the page was reloaded or its browser was killed: go on there. */
 async function comeBack(): Promise<void> {
-  const { query, openCampaign } = useBoard.getState();
+  const { query, openCampaign, openSheet } = useBoard.getState();
   const info = await query('campaign:info');
   if (info) {
     const opening = openCampaign(info, (await query('window:wasAt')) ?? {});
     await Promise.all([opening, loadScreen(useBoard.getState().screen)]);
   }
+
+  // What another window had shown here meanwhile comes after where this one was.
+  window.corvane.onOpenSheet((id) => void openSheet(id));
+  window.corvane.onShow(showAsked);
 
   let told = '';
   useBoard.subscribe((state) => {
@@ -79,15 +83,13 @@ async function comeBack(): Promise<void> {
 }
 
 function listenToCore(): () => void {
-  const { query, refresh, openSheet } = useBoard.getState();
+  const { query, refresh } = useBoard.getState();
   const setPopped = (popped: string[]) => useBoard.setState({ popped });
   void query('window:popped').then((popped) => popped && setPopped(popped));
   const endings = [
     window.corvane.onChanged(() => void refresh()),
     window.corvane.onPopped(setPopped),
     window.corvane.onUpdateReady(offerRestart),
-    window.corvane.onOpenSheet((id) => void openSheet(id)),
-    window.corvane.onShow(showAsked),
   ];
   return () => {
     for (const end of endings) end();
