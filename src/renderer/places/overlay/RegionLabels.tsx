@@ -14,6 +14,8 @@ interface RegionLabelsProps {
   occupants?: boolean;
   buildings?: boolean;
   hasTokens?: boolean;
+  /** Where a new day begins on the party's way. */
+  midnights?: readonly Point[];
   /** What a click on a name does, in words. */
   action: string;
   onPick: (region: RegionView) => void;
@@ -27,6 +29,7 @@ export function RegionLabels({
   occupants = true,
   buildings = false,
   hasTokens = true,
+  midnights,
   action,
   onPick,
 }: RegionLabelsProps) {
@@ -46,10 +49,22 @@ export function RegionLabels({
         pickedId,
         party,
         others,
+        midnights,
         hasTokens,
         width: map.width,
       }),
-    [regions, scale, occupants, buildings, pickedId, party, others, hasTokens, map.width],
+    [
+      regions,
+      scale,
+      occupants,
+      buildings,
+      pickedId,
+      party,
+      others,
+      midnights,
+      hasTokens,
+      map.width,
+    ],
   );
   return labels.map(({ region, point, down, isShown, ...said }) => {
     if (region.id === hiddenId) return null;

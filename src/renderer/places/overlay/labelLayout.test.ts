@@ -96,6 +96,9 @@ test('names stay clear of a caravan, too, on the nearer side of it', () => {
   expect(topWith([[300, 100]])).toBe(alone);
   expect(topWith([[110, 125]])).toBeLessThan(-20);
   expect(topWith([[110, 80]])).toBeGreaterThan(alone);
+  // The date on a way stands above the place where the day begins.
+  const [dated] = labelLayout([village], 1, { ...ALL, midnights: [[110, 150]] });
+  expect(dated!.down).toBeLessThan(-20);
 });
 
 test('the names of places at the sides of a picture lie within it', () => {

@@ -33,6 +33,8 @@ export interface LabelChoice {
   party: TokenPlace | null;
   /** Where others are: groups, and characters on their own. */
   others?: readonly Point[];
+  /** Where a new day begins on the party's way: its date stands above. */
+  midnights?: readonly Point[];
   /** The tokens stand on the map, and names stay clear of them. */
   hasTokens: boolean;
   /** Of the picture: no name is cut off at its sides. */
@@ -49,6 +51,7 @@ const GAP = 3;
 const TOKEN_R = 26;
 /** The others' tokens, with the name below each. */
 const OTHER = { w: 90, above: 18, below: 40 };
+const MIDNIGHT = { w: 116, above: 48, below: 11 };
 /** Letters so large leave room around a land's name: it then moves aside before it has to go. */
 const ROOM_FOR_LAND = 20;
 
@@ -166,14 +169,20 @@ function tokenArea({ x, y }: { x: number; y: number }, scale: number): Area {
   };
 }
 
-function otherTokens(scale: number, { others = [], hasTokens }: LabelChoice): Area[] {
+function otherTokens(
+  scale: number,
+  { others = [], midnights = [], hasTokens }: LabelChoice,
+): Area[] {
   if (!hasTokens) return [];
-  return others.map(([x, y]) => ({
-    left: x * scale - OTHER.w / 2,
-    top: y * scale - OTHER.above,
-    right: x * scale + OTHER.w / 2,
-    bottom: y * scale + OTHER.below,
-  }));
+  const around =
+    ({ w, above, below }: typeof OTHER) =>
+    ([x, y]: Point): Area => ({
+      left: x * scale - w / 2,
+      top: y * scale - above,
+      right: x * scale + w / 2,
+      bottom: y * scale + below,
+    });
+  return [...others.map(around(OTHER)), ...midnights.map(around(MIDNIGHT))];
 }
 
 const tokenAreas = (scale: number, choice: LabelChoice): Area[] => [

@@ -43,15 +43,18 @@ interface MidnightsProps {
 }
 
 /** Where a new day begins on the way. */
-export function Midnights({ path, departMin, minutes, rests = [] }: MidnightsProps) {
+export function midnightsOn({ path, departMin, minutes, rests = [] }: MidnightsProps) {
   const road = { departMin, arriveMin: departMin + minutes, rests };
+  return midnights(departMin, minutes).map(({ day, after }) => ({
+    day,
+    point: pointAlong(path, walkedShare(road, departMin + after)).point,
+  }));
+}
+
+export function Midnights(props: MidnightsProps) {
   const def = useBoard((s) => s.calendar?.def);
-  return midnights(departMin, minutes).map(({ day, after }) => (
-    <span
-      key={day}
-      className="midnight"
-      style={onMap(pointAlong(path, walkedShare(road, departMin + after)).point)}
-    >
+  return midnightsOn(props).map(({ day, point }) => (
+    <span key={day} className="midnight" style={onMap(point)}>
       <b>
         <Icon icon={Moon} size={12} />
         {def ? formatDay(def, day, false) : `Day ${day + 1}`}

@@ -1,12 +1,16 @@
 import { Tool, useMenu } from '@renderer/kit';
 import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
+import { useBoard } from '@renderer/store/useBoard';
+import type { Point } from '@shared/places/polygon';
 import { Layers } from 'lucide-react';
 import { useMemo } from 'react';
 import { RegionAreas } from '../../overlay/RegionAreas';
 import { RegionLabels } from '../../overlay/RegionLabels';
 import { RegionMarks } from '../../overlay/RegionMarks';
 import { regionLookMenu } from '../../overlay/regionLooks';
+import { useRoadChecks } from '../../travel/roadChecks';
 import { useTravels } from '../../travel/travels';
+import { midnightsOn } from '../../travel/Way';
 import { mapPart, useMapSheet } from '../mapPart';
 
 /** The regions as areas, marks and names. The one whose shape is changed is left to that. */
@@ -26,8 +30,29 @@ function Areas() {
   return <RegionAreas {...useShown()} />;
 }
 
+/** Where the party's way, planned or under way, has a date on it. */
+function useMidnights(): Point[] {
+  const { party } = useMapSheet().view;
+  const move = useTravels((s) => (s.draft ? null : s.move));
+  const minutes = useRoadChecks((s) => s.minutes);
+  const now = useBoard((s) => s.info?.clockMin ?? 0);
+  return useMemo(() => {
+    const road = party?.road;
+    if (!party || move?.group || !(move || road)) return [];
+    const way = move
+      ? {
+          path: [[party.x, party.y] as Point, ...(move.path ?? []), move.to],
+          departMin: now,
+          minutes,
+        }
+      : { ...road!, minutes: road!.arriveMin - road!.departMin };
+    return midnightsOn(way).map(({ point }) => point);
+  }, [party, move, minutes, now]);
+}
+
 function Labels() {
   const { pick } = useMapSheet();
+  const midnights = useMidnights();
   const shown = useShown();
   const move = useTravels((s) => (s.draft ? null : s.move));
   // A name also makes room for the token that was put down and waits there.
@@ -42,6 +67,7 @@ function Labels() {
       <RegionLabels
         {...shown}
         view={view}
+        midnights={midnights}
         action="Who and what is there"
         onPick={({ id }) => pick(id)}
       />
