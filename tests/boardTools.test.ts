@@ -63,6 +63,20 @@ test('a new card that is left untouched goes, and comes back where it was', asyn
   await expect.poll(() => card('New Quest').count()).toBe(0);
 });
 
+test('the text of a new note that Esc put aside comes back, also after a look elsewhere', async () => {
+  await page.getByRole('button', { name: 'Note', exact: true }).click();
+  await page.keyboard.type('Ask about the bell', { delay: 40 });
+  await page.keyboard.press('Escape');
+  await leave();
+  await page.waitForTimeout(800); // longer than anything blank would stay
+  await toast('What you wrote was put aside')
+    .getByRole('button', { name: 'Bring it back' })
+    .click();
+  await page.getByRole('group', { name: 'Note: Ask about the bell' }).waitFor();
+  await page.keyboard.press('Control+z');
+  await page.keyboard.press('Control+z');
+});
+
 test('a name and a summary typed in one go are kept, and so is a copy that nobody touched', async () => {
   await page.getByRole('button', { name: 'Card', exact: true }).click();
   await pick('Item');

@@ -44,6 +44,14 @@ export function watchBlankRow(id: string): void {
   });
 }
 
+/** The notice that offers back a text which was put aside. */
+let offer: BoardState['message'] = null;
+
+/** As long as the notice that was just shown stands, nothing goes that its text may belong to. */
+export function keepBlanksWhileOffered(): void {
+  offer = useBoard.getState().message;
+}
+
 function watch(id: string, watch: Watch): void {
   if (watches.size === 0) start();
   watches.set(id, watch);
@@ -64,6 +72,7 @@ function start(): void {
 
 function check(pressed?: Element): void {
   const state = useBoard.getState();
+  if (offer && state.message === offer) return;
   for (const [id, { what, isKept }] of watches) {
     if (isKept(state, pressed)) continue;
     watches.delete(id);

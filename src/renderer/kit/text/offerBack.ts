@@ -1,3 +1,4 @@
+import { keepBlanksWhileOffered } from '@renderer/store/blankWatch';
 import { useBoard } from '@renderer/store/useBoard';
 import { askToCopy } from '../asks/askToCopy';
 
@@ -12,4 +13,5 @@ export function offerBack(written: string, store: (text: string) => unknown): vo
   };
   const action = { label: 'Bring it back', run: () => void bringBack() };
   useBoard.getState().say('What you wrote was put aside', false, action);
+  keepBlanksWhileOffered();
 }
