@@ -96,6 +96,12 @@ test('kinds that are added or coloured in quick succession all stay', async () =
     return boards.stringTypes.map(({ type }) => type);
   };
   await expect.poll(kinds).toEqual(expect.arrayContaining(['FEARS', 'SAVED', 'HUNTS']));
+
+  const fears = side().getByRole('listitem').filter({ hasText: 'fears' });
+  await fears.getByRole('button', { name: 'Rename' }).click();
+  await page.keyboard.type('is afraid of');
+  await side().getByRole('tab', { name: 'Story', exact: true }).click(); // as any text, it is stored when it is left
+  await expect.poll(kinds).toContain('IS_AFRAID_OF');
 });
 
 test('a link lights its two cards, is hidden, removed and brought back; one that is gone says so', async () => {

@@ -1,7 +1,7 @@
 import { Button, ColourInput } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { linkKinds, linkWords } from '@shared/board/links';
-import { type FormEvent, useState } from 'react';
+import { type FocusEvent, type SyntheticEvent, useRef, useState } from 'react';
 import { colourKind, KIND_LENGTH, kindColour, removeKind } from './linkKinds';
 
 interface KindLineProps {
@@ -70,23 +70,35 @@ const READ: Record<string, string | undefined> = {
 
 function RenameForm({ type, onClose }: { type: string; onClose: () => void }) {
   const [name, setName] = useState(linkWords(type));
-  const save = async (event: FormEvent) => {
+  const isDone = useRef(false);
+  const close = () => {
+    isDone.current = true;
+    onClose();
+  };
+  const save = async (event: SyntheticEvent) => {
     event.preventDefault();
+    if (isDone.current) return;
+    isDone.current = true;
     const { act } = useBoard.getState();
-    const isNamed = name.trim() !== '';
-    const renamed = isNamed ? await act('stringTypes:rename', { from: type, to: name }) : null;
-    if (renamed !== undefined) onClose();
+    const isNew = name.trim() !== '' && name !== linkWords(type);
+    const renamed = isNew ? await act('stringTypes:rename', { from: type, to: name }) : null;
+    isDone.current = renamed !== undefined;
+    if (isDone.current) onClose();
+  };
+  const onBlur = (event: FocusEvent<HTMLFormElement>) => {
+    if (!event.currentTarget.contains(event.relatedTarget)) void save(event);
   };
   return (
-    <form className="kind-form" onSubmit={save}>
+    <form className="kind-form" onSubmit={save} onBlur={onBlur}>
       <input
         className="input"
         aria-label="New name"
         autoFocus
+        onFocus={(event) => event.currentTarget.select()}
         maxLength={KIND_LENGTH}
         value={name}
         onChange={(event) => setName(event.target.value)}
-        onKeyDown={(event) => event.key === 'Escape' && onClose()}
+        onKeyDown={(event) => event.key === 'Escape' && close()}
       />
       <Button submit>Save</Button>
       {READ[type] && (
