@@ -22,6 +22,15 @@ test('scenes share the evening in steps of five minutes', () => {
   ]);
 });
 
+test('an archived scene gets no share of the evening', () => {
+  const campaign = openTestCampaign();
+  const sheet = campaign.createPrep(1);
+  const [, aside] = [1, 2, 3].map(() => campaign.addPrepItem(sheet, 'scene'));
+  campaign.archiveScene(aside!, true);
+  campaign.spreadSceneTimes(sheet);
+  expect(campaign.prepView(sheet).items.map(({ targetEnd }) => targetEnd)).toEqual([90, null, 180]);
+});
+
 test('a played scene is used again as an open copy; an open one moves', () => {
   const campaign = openTestCampaign();
   const [first, second] = [campaign.createPrep(2), campaign.createPrep(4)];

@@ -4,6 +4,7 @@ import type { NewCard } from '@main/cards/cards';
 import { compareNames } from '@shared/basics/byName';
 import { counted } from '@shared/basics/counted';
 import type { SceneListEntry } from '@shared/sessions/prep';
+import { isPlanned } from '@shared/sessions/prepTimes';
 import type { EntityType } from '@shared/store/cardTypes';
 import { UNPLAYED } from './prepSheets';
 import { playedIn } from './prepViews';
@@ -102,7 +103,7 @@ export const prepSceneOperations = {
   spreadSceneTimes(this: Campaign, prepId: string): void {
     const { number, pacing_minutes: minutes } = this.prepRow(prepId);
     const isScene = "prep_id = ? AND kind = 'scene' AND status = 'active' ORDER BY sort, rowid";
-    const scenes = this.rows('prep_item', isScene, prepId);
+    const scenes = this.rows('prep_item', isScene, prepId).filter(isPlanned);
     if (scenes.length === 0) return;
     const startOf = (at: number) => Math.round((at * minutes) / scenes.length / 5) * 5;
     this.log.run(`Spread the scene times for session ${number}`, (write) => {

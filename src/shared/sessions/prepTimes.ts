@@ -37,3 +37,7 @@ export function scenesMin(lines: readonly Timed[]): number {
     .map(({ targetStart, targetEnd }) => (targetEnd ?? 0) - (targetStart ?? targetEnd ?? 0))
     .reduce((sum, minutes) => sum + Math.max(0, minutes), 0);
 }
+
+/** A scene that was archived without having been played is no part of the evening. */
+export const isPlanned = ({ done, archived }: { done: boolean; archived: boolean }): boolean =>
+  done || !archived;

@@ -4,13 +4,13 @@ import { markScenePlayed } from '@renderer/sessions/record/playedScenes';
 import { useAnswer } from '@renderer/store/useAnswer';
 import type { LiveView } from '@shared/sessions/live';
 import type { PrepLineView } from '@shared/sessions/prep';
+import { isPlanned } from '@shared/sessions/prepTimes';
 import { Check } from 'lucide-react';
 
 /** The scene that is next, to be read aloud, and the one after it. */
 export function NowSlip({ live }: { live: LiveView }) {
   const prep = useAnswer('prep:view', {});
-  const scenes =
-    prep?.items.filter(({ kind, done, archived }) => kind === 'scene' && (done || !archived)) ?? [];
+  const scenes = prep?.items.filter((line) => line.kind === 'scene' && isPlanned(line)) ?? [];
   const [current, after] = scenes.filter(({ done }) => !done);
   if (!prep || !current) return null;
   const { id, title, body, targetStart, targetEnd } = current;

@@ -4,7 +4,7 @@ import { useBoard } from '@renderer/store/useBoard';
 import { formatClock } from '@shared/calendar/clock';
 import type { LiveView, WhereView } from '@shared/sessions/live';
 import type { PrepLineView, PrepView } from '@shared/sessions/prep';
-import { hm } from '@shared/sessions/prepTimes';
+import { hm, isPlanned } from '@shared/sessions/prepTimes';
 import { prepPlace } from '../prep/prepPlace';
 import { markScenePlayed } from '../record/playedScenes';
 import { usePlayedMin } from '../record/SessionMeter';
@@ -39,7 +39,7 @@ export function Tonight({ live, place }: TonightProps) {
     );
   }
   const ofKind = (kind: string) =>
-    prep.items.filter((line) => line.kind === kind && (line.done || !line.archived));
+    prep.items.filter((line) => line.kind === kind && isPlanned(line));
   return (
     <>
       <section className="tonight" data-part="tonight">

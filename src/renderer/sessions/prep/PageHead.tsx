@@ -2,7 +2,7 @@ import { Button, NumField } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { romanNumeral } from '@shared/board/storylineLooks';
 import type { PrepPatch, PrepView } from '@shared/sessions/prep';
-import { hm, parseHm, scenesMin } from '@shared/sessions/prepTimes';
+import { hm, isPlanned, parseHm, scenesMin } from '@shared/sessions/prepTimes';
 import { type CSSProperties, useState } from 'react';
 import { usePrep } from './prepContext';
 import { SheetPicker } from './SheetPicker';
@@ -143,25 +143,28 @@ const dayText = (date: string): string =>
 /** The planned evening, with the scenes that have their times. */
 function Ribbon({ prep: { id, items, pacingMinutes } }: { prep: PrepView }) {
   const scenes = items.filter(({ kind }) => kind === 'scene');
-  const length = Math.max(pacingMinutes, ...scenes.map(({ targetEnd }) => targetEnd ?? 0));
+  const planned = scenes.filter(isPlanned);
+  const length = Math.max(pacingMinutes, ...planned.map(({ targetEnd }) => targetEnd ?? 0));
   const at = (minutes: number) => `${(minutes / length) * 100}%`;
   const hours = Array.from({ length: Math.ceil(length / 60) }, (_, hour) => hour * 60);
   const step = Math.ceil(hours.length / 6);
   return (
     <>
       <div className="ribbon" aria-hidden="true">
-        {scenes.map(({ id, title, done, targetStart, targetEnd }, index) =>
-          targetStart === null || targetEnd === null || targetEnd <= targetStart ? null : (
+        {planned.map((scene) => {
+          const { id, title, done, targetStart, targetEnd } = scene;
+          if (targetStart === null || targetEnd === null || targetEnd <= targetStart) return null;
+          return (
             <i
               key={id}
               className={done ? 'is-done' : undefined}
               style={{ left: at(targetStart), width: at(targetEnd - targetStart) }}
               title={title || 'Scene'}
             >
-              {romanNumeral(index + 1)}
+              {romanNumeral(scenes.indexOf(scene) + 1)}
             </i>
-          ),
-        )}
+          );
+        })}
       </div>
       <p className="hours">
         {hours
@@ -172,10 +175,10 @@ function Ribbon({ prep: { id, items, pacingMinutes } }: { prep: PrepView }) {
             </span>
           ))}
         <span title="Your scenes' times added up, against the length you plan for the session">
-          {scenes.length > 0
-            ? `Scenes: ${hm(scenesMin(scenes))} of ${hm(pacingMinutes)}`
+          {planned.length > 0
+            ? `Scenes: ${hm(scenesMin(planned))} of ${hm(pacingMinutes)}`
             : 'Add scenes below'}
-          {scenes.length > 1 && (
+          {planned.length > 1 && (
             <Button
               look="link"
               title="Gives each scene an equal share of the evening"
