@@ -11,6 +11,7 @@ export const FIELDS: LeftOut = {
   bonus: 'is a sum, which moves with the proficiency',
   Level: 'is the sum of the levels of all classes',
   'until removed)': 'takes a number of rounds',
+  'Heal or damage amount': 'takes a number, which is gone once it was healed or dealt',
   Damage: 'takes dice; the new attack is shown as it will be',
   'Extra damage': 'takes dice',
   'amage: type': 'goes with its dice',
