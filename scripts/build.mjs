@@ -1,5 +1,4 @@
 import { spawn } from 'node:child_process';
-import { createHash } from 'node:crypto';
 import { once } from 'node:events';
 import { existsSync, readdirSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs';
 import path from 'node:path';
@@ -107,7 +106,8 @@ function markUsed(folder) {
 
 /** Changes with every saved file, except tests. Two thousand files are looked at. */
 function stateOf(sources) {
-  const hash = createHash('sha1');
+  // Read only here, once the browser is on its way.
+  const hash = process.getBuiltinModule('node:crypto').createHash('sha1');
   const add = (file) => {
     const stat = statSync(`${root}/${file}`, { throwIfNoEntry: false });
     if (stat?.isDirectory()) addBelow(file);

@@ -9,12 +9,12 @@ import { testFolder } from '@tests/campaign';
 import { startScreen } from '@tests/desktop';
 import { startLargeExample } from '@tests/largePage';
 import { print, printCount, rounds } from '@tests/measure';
-import { startCore } from '@tests/program';
 import { chromium } from 'playwright-core';
 import { onTestFinished, test } from 'vitest';
 import { browserFlags, findBrowser } from './browser/findBrowser';
 
-const ROUNDS = rounds(6);
+/** A start takes longer whenever anything else runs: the best of a few says how long it has to. */
+const ROUNDS = rounds(12);
 
 test('the start screen, beside an empty page in a window of the same browser', async () => {
   const screen = await startScreen();
@@ -28,7 +28,12 @@ test('the start screen, beside an empty page in a window of the same browser', a
   const address = `http://localhost:${(emptyPage.address() as AddressInfo).port}/`;
 
   const steered = '--remote-debugging-port=0';
-  const startCorvane = () => startCore(folder, [], { ...screen.env, CV_BROWSER_FLAGS: steered });
+  // As "npm start" does: the line to its parent that tests need would cost it time.
+  const startCorvane = () =>
+    spawn(process.execPath, ['scripts/start.mjs'], {
+      env: { ...process.env, ...screen.env, CV_USER_DATA: folder, CV_BROWSER_FLAGS: steered },
+      stdio: 'ignore',
+    });
   const plainProfile = path.join(folder, 'plain');
   const startBrowser = () =>
     spawn(findBrowser()!, [...browserFlags(plainProfile), steered, `--app=${address}`], {
