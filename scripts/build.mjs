@@ -22,6 +22,8 @@ const PARTS = {
   },
 };
 const COMMON_SOURCES = ['package-lock.json', 'vite.config.ts'];
+/** A new version of the program brings new ones: what was built for an older one can't be started from here. */
+const VERSION = ['package.json', 'scripts/launch.mjs', 'src/main/index.ts'];
 const home = path.join(root, 'build');
 const OLD_MS = 24 * 60 * 60 * 1000;
 
@@ -36,7 +38,8 @@ export async function build(names = Object.keys(PARTS)) {
 /** The folder of each part as it was used last, whatever has changed since; null when one is missing. */
 export function lastBuilt() {
   if (!existsSync(home)) return null;
-  const last = Object.keys(PARTS).map((name) => [name, builds(name).at(-1)]);
+  const version = versionNow();
+  const last = Object.keys(PARTS).map((name) => [name, builds(`${name}-${version}`).at(-1)]);
   return last.every(([, folder]) => folder) ? Object.fromEntries(last) : null;
 }
 
@@ -45,7 +48,12 @@ export const isUpToDate = (built) =>
   Object.entries(PARTS).every(([name, part]) => built[name] === folderOf(name, part));
 
 const folderOf = (name, { config, sources }) =>
-  path.join(home, `${name}-${stateOf([...sources, config, ...COMMON_SOURCES])}`);
+  path.join(home, `${name}-${versionNow()}-${stateOf([...sources, config, ...COMMON_SOURCES])}`);
+
+const versionNow = () =>
+  VERSION.map((file) => statSync(path.join(root, file)))
+    .reduce((sum, { size, mtimeMs }) => sum + size + Math.round(mtimeMs), 0)
+    .toString(36);
 
 async function buildPart(name, part) {
   const folder = folderOf(name, part);
@@ -85,10 +93,10 @@ async function vite(...args) {
   return code === 0;
 }
 
-/** The finished builds of a part, the one that was used last at the end. */
-function builds(name) {
+/** The finished builds whose folders begin so, the one that was used last at the end. */
+function builds(start) {
   return readdirSync(home)
-    .filter((entry) => new RegExp(`^${name}-\\w+$`).test(entry))
+    .filter((entry) => new RegExp(`^${start}-[\\w-]+$`).test(entry))
     .map((entry) => path.join(home, entry))
     .sort((a, b) => usedAtMs(a) - usedAtMs(b));
 }

@@ -79,7 +79,8 @@ const MoonRow = memo(function MoonRow({ def, moon, at, onChange }: MoonRowProps)
   const id = useId();
   const today = useToday();
   const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
-  const now = moonAt(def, moon, clockMin);
+  // Its cycle may be half typed.
+  const now = moonAt(def, { ...moon, cycle: Math.max(1, moon.cycle || 1) }, clockMin);
   const ready = readyMoon(def, at);
   const change = (part: Partial<CalMoon>) =>
     onChange((moons) => moons.with(at, { ...moons[at]!, ...part }));
