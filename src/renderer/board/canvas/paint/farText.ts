@@ -1,7 +1,7 @@
 /** Sizes of a text seen from afar, in units of the board. */
 const SIZES = [44, 38, 32, 27, 23, 19, 16];
 /** How large a text is on the screen at most, and at least: smaller ones can't be read. */
-const LARGEST_PX = 13;
+const LARGEST_PX = 11;
 const SMALLEST_PX = 6.4;
 
 export interface FarText {
