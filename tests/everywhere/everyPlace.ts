@@ -4,7 +4,7 @@ import { build, type Rolldown } from 'vite';
 import { beforeAll, onTestFinished } from 'vitest';
 import { standInForTests } from '../aiStandIn';
 import { startExample } from '../example/startExample';
-import { ask, type ProgramOptions } from '../program';
+import { ask } from '../program';
 import { type Place, placesIn, playAnEvening } from './places';
 
 /** A program with a window in which places are looked at, one after the other. */
@@ -40,18 +40,13 @@ beforeAll(() => {
 /** Looks at every screen and every window of the desk. */
 export async function inEveryPlace(
   prepare: (visitor: Visitor) => Promise<(place: Place) => Promise<void>>,
-  options?: ProgramOptions,
 ): Promise<void> {
   const walker = await buildWalker();
   const visit = async (first: number) => {
     let places: Place[] = [];
-    const visitor = await startVisitor(
-      walker,
-      (found) => {
-        places = found;
-      },
-      options,
-    );
+    const visitor = await startVisitor(walker, (found) => {
+      places = found;
+    });
     const look = await prepare(visitor);
     for (let at = first; at < places.length; at += VISITORS) await look(places[at]!);
   };
@@ -75,18 +70,14 @@ async function buildWalker(): Promise<string> {
   return built[0]!.output[0].code;
 }
 
-async function startVisitor(
-  walker: string,
-  onPlaces: (places: Place[]) => void,
-  options?: ProgramOptions,
-): Promise<Visitor> {
+async function startVisitor(walker: string, onPlaces: (places: Place[]) => void): Promise<Visitor> {
   const { page, core, stop } = await startExample(
     (campaign) => {
       playAnEvening(campaign);
       onPlaces(placesIn(campaign));
     },
     'small',
-    { ...options, env: { NODE_OPTIONS: `--import ${EAR}` } },
+    { env: { NODE_OPTIONS: `--import ${EAR}` } },
   );
   onTestFinished(stop);
   await ask(page, 'ai:choose', { kind: 'image', provider: 'openai-image' });

@@ -5,7 +5,6 @@ import { expect, test } from 'vitest';
 test('every text stands out from its ground at 4.5:1 or better, in both skins', async () => {
   const page = await openKitPage([], {
     viewport: { width: 1440, height: 900 },
-    deviceScaleFactor: 3,
     reducedMotion: 'reduce',
   });
   expect(await paleTexts(page)).toEqual([]);
