@@ -10,7 +10,7 @@ export default defineConfig({
     target: 'node20',
     ssr: true,
     rollupOptions: {
-      input: { core: 'src/main/index.ts', jobWorker: 'src/main/jobs/jobWorker.ts' },
+      input: { core: 'src/main/index.ts', jobWorker: 'src/main/shell/jobWorker.ts' },
       // The worker is looked for beside the code that starts it.
       // Node reads CommonJS in two thirds of the time that it takes for the same modules.
       output: {

@@ -1,4 +1,4 @@
-import { openCampaign } from '@main/store/openCampaign';
+import { openCampaign } from '@main/shell/openCampaign';
 
 /**
  * Changes a campaign as fast as it can until it is killed. Every step writes its number into

@@ -1,6 +1,6 @@
 import { RuleBookLibrary } from '@main/rulebooks/books/ruleBookLibrary';
 import { importFile } from '@main/rulebooks/import/importFile';
-import { openCampaign } from '@main/store/openCampaign';
+import { openCampaign } from '@main/shell/openCampaign';
 import { aCreature, aPack } from './rulePacks';
 
 /** Imports one rule book after the other until it is killed, and prints the number of each. */

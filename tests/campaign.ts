@@ -3,7 +3,7 @@ import { rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Campaign } from '@main/campaign';
-import { createCampaign } from '@main/store/openCampaign';
+import { createCampaign } from '@main/shell/openCampaign';
 import { onTestFinished, vi } from 'vitest';
 
 /** An empty folder that is gone when the test ends. */

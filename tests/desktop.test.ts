@@ -5,7 +5,7 @@ import { rm } from 'node:fs/promises';
 import http from 'node:http';
 import os from 'node:os';
 import path from 'node:path';
-import { openCampaign } from '@main/store/openCampaign';
+import { openCampaign } from '@main/shell/openCampaign';
 import type { Locator } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Desktop, startDesktop, startScreen } from './desktop';

@@ -1,7 +1,7 @@
 import { mkdtempSync, readdirSync, rmSync, truncateSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
-import { createCampaign } from '@main/store/openCampaign';
+import { createCampaign } from '@main/shell/openCampaign';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { ask, endCore, type Program, startProgram } from './program';
 

@@ -1,8 +1,8 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { setTimeout as wait } from 'node:timers/promises';
+import { openCampaign } from '@main/shell/openCampaign';
 import { backupsOf } from '@main/store/backupFolders';
-import { openCampaign } from '@main/store/openCampaign';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { openTestCampaign } from './campaign';
 import { buildForNode } from './ownProcess';

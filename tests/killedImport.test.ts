@@ -2,7 +2,7 @@ import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { setTimeout as wait } from 'node:timers/promises';
 import { RuleBookLibrary } from '@main/rulebooks/books/ruleBookLibrary';
-import { openCampaign } from '@main/store/openCampaign';
+import { openCampaign } from '@main/shell/openCampaign';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { openTestCampaign, testFolder } from './campaign';
 import { buildForNode } from './ownProcess';

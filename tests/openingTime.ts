@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import { openCampaign } from '@main/store/openCampaign';
+import { openCampaign } from '@main/shell/openCampaign';
 import SqliteDatabase from 'better-sqlite3';
 
 /** Prints how long this process takes to open a campaign, or only to have SQLite check its file. */

@@ -7,7 +7,7 @@ import type { AddressInfo } from 'node:net';
 import os from 'node:os';
 import path from 'node:path';
 import type { Campaign } from '@main/campaign';
-import { createCampaign } from '@main/store/openCampaign';
+import { createCampaign } from '@main/shell/openCampaign';
 import type { Block } from '@shared/notes/blocks';
 import type { BackupsView } from '@shared/store/storage';
 import { afterAll, beforeAll, expect, test } from 'vitest';

@@ -1,7 +1,7 @@
 import { mkdirSync } from 'node:fs';
 import path from 'node:path';
+import { logError, openErrorLog } from './basics/errorLog';
 import type { Program } from './program';
-import { logError, openErrorLog } from './shell/errorLog';
 import { Instance } from './shell/instance';
 import { lastAddress } from './shell/lastAddress';
 import { openShell } from './shell/openShell';

@@ -1,5 +1,7 @@
 import path from 'node:path';
 import { Thumbnails } from '@main/pictures/thumbnails';
+import { logError } from './basics/errorLog';
+import { updateSite, version } from './basics/thisProgram';
 import type { StartOptions } from './index';
 import { Jobs } from './jobs/jobs';
 import { openWaitingResults } from './jobs/waitingResults';
@@ -13,7 +15,6 @@ import { bridgeSocket } from './shell/bridgeSocket';
 import { browserProfile } from './shell/browser/findBrowser';
 import type { Core } from './shell/core';
 import { call } from './shell/dispatcher';
-import { logError } from './shell/errorLog';
 import type { Instance } from './shell/instance';
 import { KeyStore } from './shell/keyStore';
 import type { Pages } from './shell/pages';
@@ -27,7 +28,6 @@ import { PageRenderer } from './shell/rendering';
 import { serveScreens } from './shell/screens';
 import type { LocalServer, Routes } from './shell/server';
 import type { Shell } from './shell/shell';
-import { updateSite, version } from './shell/thisProgram';
 import { Updater } from './shell/updater';
 import { Windows } from './shell/windows';
 

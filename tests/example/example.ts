@@ -1,5 +1,5 @@
 import type { Campaign } from '@main/campaign';
-import { createCampaign } from '@main/store/openCampaign';
+import { createCampaign } from '@main/shell/openCampaign';
 import { fillHollowTide } from './hollowTide';
 import { fillLarge, type LargeSize } from './largeCampaign';
 

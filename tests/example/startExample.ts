@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import type { Campaign } from '@main/campaign';
-import { createCampaign } from '@main/store/openCampaign';
+import { createCampaign } from '@main/shell/openCampaign';
 import { type Program, type ProgramOptions, startProgram } from '../program';
 import { buildExample, type ExampleSize } from './example';
 

@@ -1,5 +1,5 @@
 import type { Campaign } from '@main/campaign';
-import { openCampaign } from '@main/store/openCampaign';
+import { openCampaign } from '@main/shell/openCampaign';
 import { type Aim, benchCampaign, fastestMs, print, rounds } from '@tests/measure';
 import { test } from 'vitest';
 

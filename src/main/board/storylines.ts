@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
+import { isGone } from '@main/basics/failures';
 import type { Campaign } from '@main/campaign';
-import { isGone } from '@main/store/failures';
 import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
 import type { Position } from '@shared/basics/schemas';

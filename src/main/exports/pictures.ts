@@ -1,4 +1,4 @@
-import { logError } from '@main/shell/errorLog';
+import { logError } from '@main/basics/errorLog';
 
 /** As many as are drawn side by side anyway; each is in memory whole. */
 const AT_A_TIME = 4;

@@ -1,6 +1,6 @@
+import type { TaskInput, TaskName, TaskOutput, TaskPiece } from '@main/shell/tasks';
 import type { JobView } from '@shared/jobs/job';
 import { runTask } from './runTask';
-import type { TaskInput, TaskName, TaskOutput, TaskPiece } from './tasks';
 
 /** Before this, nobody can say how long the rest will take. */
 const GUESS_AFTER_MS = 2000;

@@ -1,10 +1,10 @@
 import { randomUUID } from 'node:crypto';
 import { setTimeout as wait } from 'node:timers/promises';
+import { logError } from '@main/basics/errorLog';
+import { sentenceOf } from '@main/basics/faults';
+import { version } from '@main/basics/thisProgram';
 import type { Campaign } from '@main/campaign';
 import type { Core } from '@main/shell/core';
-import { logError } from '@main/shell/errorLog';
-import { sentenceOf } from '@main/shell/faults';
-import { version } from '@main/shell/thisProgram';
 import type { JobView, Started } from '@shared/jobs/job';
 import type { JobKind, JobResult } from '@shared/jobs/kinds';
 import { Job } from './job';

@@ -1,6 +1,6 @@
 import path from 'node:path';
-import { JsonFile } from '@main/shell/platform/jsonFile';
-import { version } from '@main/shell/thisProgram';
+import { JsonFile } from '@main/basics/jsonFile';
+import { version } from '@main/basics/thisProgram';
 import { ANSWER_FORMS } from '@shared/ai/answerForms';
 import { JobView } from '@shared/jobs/job';
 import { z } from 'zod';

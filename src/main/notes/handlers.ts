@@ -1,7 +1,7 @@
 import { extname } from 'node:path';
+import { openOrFail, orFail } from '@main/basics/openPath';
 import { choosePicture } from '@main/pictures/choosePicture';
 import type { HandlersFor } from '@main/shell/handlers';
-import { openOrFail, orFail } from '@main/shell/platform/openPath';
 import type { Platform } from '@main/shell/platform/platform';
 import { NOTE_EXTENSIONS } from '@shared/notes/noteFiles';
 import { changedLines } from '@shared/notes/noteLines';

@@ -1,10 +1,10 @@
 import { randomUUID } from 'node:crypto';
 import { mkdir } from 'node:fs/promises';
 import { basename, dirname, extname, join, parse } from 'node:path';
+import { replaceFile } from '@main/basics/replaceFile';
 import type { Campaign } from '@main/campaign';
 import { copyToAssets } from '@main/pictures/pictureFiles';
 import { refuseLinkOut } from '@main/store/linksOut';
-import { replaceFile } from '@main/store/replaceFile';
 import type { TableRows } from '@main/store/tables';
 import type { RowStatus } from '@shared/basics/schemas';
 import { BOOKS_FOLDER, type NoteVersion } from '@shared/notes/noteDocs';

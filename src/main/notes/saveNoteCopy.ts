@@ -1,6 +1,6 @@
+import { replaceFile } from '@main/basics/replaceFile';
 import type { Campaign } from '@main/campaign';
 import type { Platform } from '@main/shell/platform/platform';
-import { replaceFile } from '@main/store/replaceFile';
 import { safeFolderName } from '@shared/basics/folderNames';
 import type { NotePictureJpeg } from '@shared/notes/requests';
 import { type CopyPicture, writeDocxCopy } from './files/docxCopy';

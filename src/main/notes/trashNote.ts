@@ -1,5 +1,5 @@
+import { trashItem } from '@main/basics/trashItem';
 import type { Campaign } from '@main/campaign';
-import { trashItem } from '@main/shell/platform/trashItem';
 
 /** Moves a note of History to the trash of this computer, with all its versions. */
 export async function trashNote(campaign: Campaign, id: string): Promise<void> {

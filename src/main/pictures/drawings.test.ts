@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { AiProfile } from '@main/ai/aiProfile';
 import { waitingPictures } from '@main/ai/askPicture';
 import type { Asked } from '@main/shell/handlers';
-import { openCampaign } from '@main/store/openCampaign';
+import { openCampaign } from '@main/shell/openCampaign';
 import type { DrawnPicture } from '@shared/pictures/drawn';
 import { standInForTests } from '@tests/aiStandIn';
 import { openTestCampaign } from '@tests/campaign';

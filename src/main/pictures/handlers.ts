@@ -1,5 +1,5 @@
+import { openOrFail } from '@main/basics/openPath';
 import type { HandlersFor } from '@main/shell/handlers';
-import { openOrFail } from '@main/shell/platform/openPath';
 import { LIBRARY_EXTENSIONS, MAP_EXTENSIONS } from '@shared/pictures/pictureFiles';
 import type { picturesRequests } from '@shared/pictures/requests';
 import { choosePicture } from './choosePicture';

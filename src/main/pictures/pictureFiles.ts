@@ -2,8 +2,8 @@ import { randomUUID } from 'node:crypto';
 import { constants } from 'node:fs';
 import { copyFile, mkdir } from 'node:fs/promises';
 import path from 'node:path';
+import { codeOf } from '@main/basics/replaceFile';
 import { refuseLinkOut } from '@main/store/linksOut';
-import { codeOf } from '@main/store/replaceFile';
 import { isPictureExtension, LIBRARY_EXTENSIONS, storedExt } from '@shared/pictures/pictureFiles';
 import { ASSETS_DIR } from '@shared/store/assets';
 

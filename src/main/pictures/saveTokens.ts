@@ -1,7 +1,7 @@
 import { copyFile, mkdir } from 'node:fs/promises';
 import { join } from 'node:path';
+import { replaceFile } from '@main/basics/replaceFile';
 import type { Campaign } from '@main/campaign';
-import { replaceFile } from '@main/store/replaceFile';
 import { safeFolderName } from '@shared/basics/folderNames';
 import { FreeNames } from '@shared/basics/freeNames';
 

@@ -1,10 +1,10 @@
 import { createHash } from 'node:crypto';
 import { mkdir, stat } from 'node:fs/promises';
 import { extname, join } from 'node:path';
-import { logError } from '@main/shell/errorLog';
-import { isThere } from '@main/shell/platform/folders';
-import { kindAt } from '@main/store/plainFile';
-import { replaceFile } from '@main/store/replaceFile';
+import { logError } from '@main/basics/errorLog';
+import { isThere } from '@main/basics/folders';
+import { kindAt } from '@main/basics/plainFile';
+import { replaceFile } from '@main/basics/replaceFile';
 
 /** A board full of cards asks for all its pictures at once; other files are read in between. */
 const AT_A_TIME = 2;

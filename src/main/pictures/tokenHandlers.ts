@@ -1,8 +1,8 @@
 import { readFile } from 'node:fs/promises';
+import { openPath } from '@main/basics/openPath';
+import { saveCopy } from '@main/basics/saveFile';
 import type { Campaign } from '@main/campaign';
 import type { HandlersFor } from '@main/shell/handlers';
-import { openPath } from '@main/shell/platform/openPath';
-import { saveCopy } from '@main/shell/platform/saveFile';
 import type { tokenRequests } from '@shared/pictures/tokenRequests';
 import { saveTokens } from './saveTokens';
 

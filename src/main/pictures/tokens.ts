@@ -1,9 +1,9 @@
 import { readdirSync, rmSync } from 'node:fs';
 import { mkdir } from 'node:fs/promises';
 import { join } from 'node:path';
+import { replaceFile } from '@main/basics/replaceFile';
 import type { Campaign } from '@main/campaign';
 import { linkOut, refuseLinkOut } from '@main/store/linksOut';
-import { replaceFile } from '@main/store/replaceFile';
 import type { TableRows } from '@main/store/tables';
 import { readCardToken, type TokenEntry, tokenKey, tokenSpecFor } from '@shared/pictures/tokens';
 import { ASSETS_DIR } from '@shared/store/assets';

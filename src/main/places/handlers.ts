@@ -1,6 +1,6 @@
+import { saveCopy } from '@main/basics/saveFile';
 import { choosePicture } from '@main/pictures/choosePicture';
 import type { HandlersFor } from '@main/shell/handlers';
-import { saveCopy } from '@main/shell/platform/saveFile';
 import { counted } from '@shared/basics/counted';
 import type { placesRequests } from '@shared/places/requests';
 import { placesAiHandlers } from './ai/handlers';

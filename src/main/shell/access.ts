@@ -1,6 +1,6 @@
 import { randomBytes, timingSafeEqual } from 'node:crypto';
 import type { IncomingMessage } from 'node:http';
-import { keepOutOfLog } from './errorLog';
+import { keepOutOfLog } from '@main/basics/errorLog';
 import { isOtherUsers } from './system';
 
 /** The page and its files hold nothing of anybody, and the first window shows them before it has the cookie. */

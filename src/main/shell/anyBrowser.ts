@@ -1,6 +1,6 @@
+import { openSecretAddress } from '@main/basics/openPath';
 import type { Access } from './access';
 import type { Pages } from './pages';
-import { openSecretAddress } from './platform/openPath';
 import type { Shell } from './shell';
 
 /**

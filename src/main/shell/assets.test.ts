@@ -2,13 +2,13 @@ import { mkdirSync, readdirSync, readFileSync, utimesSync, writeFileSync } from 
 import http from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
+import { openErrorLog } from '@main/basics/errorLog';
 import { Thumbnails } from '@main/pictures/thumbnails';
 import { openTestCampaign } from '@tests/campaign';
 import sharp from 'sharp';
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
 import { receiveUploads, serveAssets } from './assets';
 import type { Core } from './core';
-import { openErrorLog } from './errorLog';
 
 let folder: string;
 let core: Pick<Core, 'campaign'>;

@@ -1,11 +1,11 @@
 import type { IncomingMessage } from 'node:http';
 import type { Duplex } from 'node:stream';
+import { logError } from '@main/basics/errorLog';
 import type { AnswerEnvelope } from '@shared/basics/contract';
 import { type RawData, WebSocketServer } from 'ws';
 import { z } from 'zod';
 import { type Answering, type Asking, MESSAGE_MAX_BYTES, pack, unpack } from '../../bridge/wire';
 import { keptAnswers } from '../store/keptAnswers';
-import { logError } from './errorLog';
 import { Page, type Pages } from './pages';
 
 type Answer = (channel: string, input: unknown, page: Page) => Promise<AnswerEnvelope>;

@@ -1,8 +1,8 @@
+import { logError } from '@main/basics/errorLog';
+import { sentenceOf } from '@main/basics/faults';
 import type { AnswerEnvelope, Channel } from '@shared/basics/contract';
 import { requests } from '@shared/requests';
 import type { Core } from './core';
-import { logError } from './errorLog';
-import { sentenceOf } from './faults';
 import { leavesFolder } from './filesIn';
 import { type Handler, handlers } from './handlerTable';
 import { misfitText } from './misfitText';

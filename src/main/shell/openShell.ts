@@ -1,8 +1,8 @@
+import { logError } from '@main/basics/errorLog';
 import type { Access } from './access';
 import { AnyBrowser } from './anyBrowser';
 import { AppWindows } from './browser/appWindows';
 import { browserProfile, findBrowser } from './browser/findBrowser';
-import { logError } from './errorLog';
 import type { Pages } from './pages';
 import { Spelling } from './platform/spelling/spelling';
 import type { ProfileStore } from './profile';

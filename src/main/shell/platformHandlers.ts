@@ -1,3 +1,6 @@
+import { findPath, listFolder, makeFolder } from '@main/basics/folders';
+import { saveCopy, saveText } from '@main/basics/saveFile';
+import { version } from '@main/basics/thisProgram';
 import type { platformRequests } from '@shared/shell/platformRequests';
 import { ASSET_URL_PREFIX } from '@shared/store/assets';
 import type { HandlersFor } from './handlers';
@@ -9,9 +12,6 @@ import {
   showCampaignFolder,
   trashCampaign,
 } from './platform/campaigns';
-import { findPath, listFolder, makeFolder } from './platform/folders';
-import { saveCopy, saveText } from './platform/saveFile';
-import { version } from './thisProgram';
 
 export const platformHandlers: HandlersFor<typeof platformRequests> = {
   'app:about': (_, { core }) => ({

@@ -1,6 +1,6 @@
 import path from 'node:path';
+import { JsonFile } from '@main/basics/jsonFile';
 import { z } from 'zod';
-import { JsonFile } from './platform/jsonFile';
 
 const Preferences = z.record(z.string(), z.string());
 export type Preferences = JsonFile<typeof Preferences>;

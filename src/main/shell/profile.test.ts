@@ -1,8 +1,8 @@
 import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { openErrorLog } from '@main/basics/errorLog';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { openErrorLog } from './errorLog';
 import { ProfileStore } from './profile';
 
 let userData: string;

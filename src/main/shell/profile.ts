@@ -1,12 +1,12 @@
 import { join } from 'node:path';
 import { AiProfile } from '@main/ai/aiProfile';
+import { logError } from '@main/basics/errorLog';
+import { isThere } from '@main/basics/folders';
+import { JsonFile } from '@main/basics/jsonFile';
 import { RecentCampaign } from '@shared/shell/platformRequests';
 import { WindowPlace } from '@shared/shell/windowPlace';
 import { z } from 'zod';
-import { logError } from './errorLog';
 import type { Address } from './lastAddress';
-import { isThere } from './platform/folders';
-import { JsonFile } from './platform/jsonFile';
 
 const MAX_RECENT = 10;
 

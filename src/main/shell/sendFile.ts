@@ -3,7 +3,7 @@ import { type FileHandle, open } from 'node:fs/promises';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { extname } from 'node:path';
 import { pipeline } from 'node:stream/promises';
-import { codeOf } from '@main/store/replaceFile';
+import { codeOf } from '@main/basics/replaceFile';
 
 const { O_RDONLY, O_NONBLOCK } = constants;
 

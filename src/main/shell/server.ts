@@ -1,8 +1,8 @@
 import http, { type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import type { Duplex } from 'node:stream';
+import { logError } from '@main/basics/errorLog';
 import { Access } from './access';
-import { logError } from './errorLog';
 
 /**
  * Answers the requests under one first path segment. `url` is read from the request, its ".." are

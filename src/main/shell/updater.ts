@@ -7,7 +7,7 @@ import { Readable } from 'node:stream';
 import { pipeline } from 'node:stream/promises';
 import type { ReadableStream } from 'node:stream/web';
 import { promisify } from 'node:util';
-import { replaceFile } from '@main/store/replaceFile';
+import { replaceFile } from '@main/basics/replaceFile';
 import { z } from 'zod';
 
 /** What stands in "latest.json" of the feed. */

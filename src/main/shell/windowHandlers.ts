@@ -1,8 +1,8 @@
+import { logError } from '@main/basics/errorLog';
+import { openAddress, orFail } from '@main/basics/openPath';
 import { routeFor } from '@shared/shell/windowKinds';
 import type { windowRequests } from '@shared/shell/windowRequests';
-import { logError } from './errorLog';
 import type { Asked, HandlersFor } from './handlers';
-import { openAddress, orFail } from './platform/openPath';
 
 export const windowHandlers: HandlersFor<typeof windowRequests> = {
   'window:popScreen': open('window:popScreen'),

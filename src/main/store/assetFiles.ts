@@ -1,8 +1,8 @@
 import { join } from 'node:path';
+import { kindAt } from '@main/basics/plainFile';
 import type { Campaign } from '@main/campaign';
 import { ASSETS_DIR } from '@shared/store/assets';
 import { linkOut } from './linksOut';
-import { kindAt } from './plainFile';
 
 export const assetFileOperations = {
   /** The full path of a file under `assets`; null when there is none or the path leads out. */

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
+import { storeFailure } from '@main/basics/failures';
 import type { DatabaseFile } from './databaseFile';
-import { storeFailure } from './failures';
 import { kindOf, netChanges } from './rowChanges';
 import type { Rows } from './rows';
 import {

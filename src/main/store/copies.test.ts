@@ -11,16 +11,16 @@ import {
 } from 'node:fs';
 import { basename, dirname, join } from 'node:path';
 import { inflateRawSync } from 'node:zlib';
+import { refuseWithoutRoom } from '@main/basics/room';
 import type { Campaign } from '@main/campaign';
 import { Job } from '@main/jobs/job';
+import { openCampaign } from '@main/shell/openCampaign';
 import { openTestCampaign, testFolder } from '@tests/campaign';
 import { jobsOver, openTestCore } from '@tests/jobs';
 import { expect, test, vi } from 'vitest';
 import { backUp, backUpWhenDue } from './backUp';
 import { outdatedBackups } from './backupAges';
 import { backupsOf, newestBackup } from './backupFolders';
-import { openCampaign } from './openCampaign';
-import { refuseWithoutRoom } from './room';
 
 function putFile(campaign: Campaign, path: string, text = path): void {
   const file = join(campaign.folder, path);

@@ -1,6 +1,9 @@
 import { constants, existsSync, mkdirSync, type Stats } from 'node:fs';
 import { copyFile, link, mkdir, open, readdir, rename, rm, stat, utimes } from 'node:fs/promises';
 import { basename, dirname, join, sep } from 'node:path';
+import { copyFailure } from '@main/basics/failures';
+import { replaceFile } from '@main/basics/replaceFile';
+import { refuseWithoutRoom } from '@main/basics/room';
 import type { Campaign } from '@main/campaign';
 import { type Job, unseenJob } from '@main/jobs/job';
 import type { BackupsView } from '@shared/store/storage';
@@ -15,11 +18,8 @@ import {
   filesToCopy,
   OWNER_ONLY,
 } from './campaignFiles';
-import { copyFailure } from './failures';
 import { linkOut, refuseLinkOut } from './linksOut';
 import { makeFolder, ownFolder } from './ownFolder';
-import { replaceFile } from './replaceFile';
-import { refuseWithoutRoom } from './room';
 
 /** Why the last backup of a campaign could not be made. */
 const problems = new WeakMap<Campaign, string>();

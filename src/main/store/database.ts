@@ -1,19 +1,19 @@
 import { randomInt } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync } from 'node:fs';
 import { dirname, join } from 'node:path';
+import { storeFailure } from '@main/basics/failures';
+import { kindAt } from '@main/basics/plainFile';
+import { codeOf } from '@main/basics/replaceFile';
 import SqliteDatabase, { type Database } from 'better-sqlite3';
 import { backupName } from './backupAges';
 import { newestBackup } from './backupFolders';
 import { DATABASE_FILE } from './campaignFiles';
 import { Damaged, problemOfRows, setDamagedTextsAside } from './damage';
-import { storeFailure } from './failures';
 import { flushFolder } from './flush';
 import { HeldFile } from './heldFile';
 import { linkOut } from './linksOut';
 import { migrate, migrations, versionOf } from './migrations';
-import { kindAt } from './plainFile';
 import { refuseReachingOut } from './reachingOut';
-import { codeOf } from './replaceFile';
 import { readWal } from './walFile';
 
 /** Makes the database of a new campaign, with what every campaign begins with. */

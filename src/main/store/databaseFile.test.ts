@@ -10,13 +10,13 @@ import {
   writeFileSync,
 } from 'node:fs';
 import { join } from 'node:path';
+import { openErrorLog } from '@main/basics/errorLog';
 import type { Campaign } from '@main/campaign';
-import { openErrorLog } from '@main/shell/errorLog';
+import { openCampaign } from '@main/shell/openCampaign';
 import { openTestCampaign, testFolder } from '@tests/campaign';
 import { addCard } from '@tests/cards';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { migrations } from './migrations';
-import { openCampaign } from './openCampaign';
 
 beforeEach(() => openErrorLog(testFolder()));
 

@@ -1,6 +1,8 @@
 import { linkSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { logError } from '@main/shell/errorLog';
+import { logError } from '@main/basics/errorLog';
+import { storeFailure } from '@main/basics/failures';
+import { codeOf } from '@main/basics/replaceFile';
 import type { Database } from 'better-sqlite3';
 import { backupName } from './backupAges';
 import { DATABASE_FILE } from './campaignFiles';
@@ -15,10 +17,8 @@ import {
   readAll,
   writeEdits,
 } from './database';
-import { storeFailure } from './failures';
 import { flushFolder, renameAtOnce } from './flush';
 import { HeldFile, look } from './heldFile';
-import { codeOf } from './replaceFile';
 import { readWal, withEdits } from './walFile';
 
 /**

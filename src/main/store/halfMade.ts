@@ -1,6 +1,6 @@
 import { rm, stat } from 'node:fs/promises';
 import { basename, dirname, join } from 'node:path';
-import { logError } from '@main/shell/errorLog';
+import { logError } from '@main/basics/errorLog';
 import { BACKUPS_DIR, eachFile, filesIn } from './campaignFiles';
 
 /** A new campaign's folder is called so until it is whole. */

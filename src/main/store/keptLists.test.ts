@@ -1,11 +1,11 @@
 import { cpSync, mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Campaign } from '@main/campaign';
+import { openCampaign } from '@main/shell/openCampaign';
 import { testFolder } from '@tests/campaign';
 import { dice } from '@tests/dice';
 import { buildExample } from '@tests/example/example';
 import { expect, onTestFinished, test } from 'vitest';
-import { openCampaign } from './openCampaign';
 
 /** What windows show, most of it kept from one edit to the next. */
 function viewsOf(campaign: Campaign) {

@@ -1,8 +1,8 @@
 import { rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { openCampaign } from '@main/shell/openCampaign';
 import { expect, test } from 'vitest';
 import { openTestCampaign } from '../../../tests/campaign';
-import { openCampaign } from './openCampaign';
 
 test.each([
   {

@@ -1,7 +1,7 @@
 import { lstatSync, mkdirSync, readlinkSync, statSync } from 'node:fs';
 import { join } from 'node:path';
+import { codeOf } from '@main/basics/replaceFile';
 import { OWNER_ONLY } from './campaignFiles';
-import { codeOf } from './replaceFile';
 
 /** A folder in the campaign's own, such as "backups"; made when it is missing. */
 export function ownFolder(campaign: string, name: string): string {

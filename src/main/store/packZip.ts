@@ -1,10 +1,10 @@
 import { createReadStream, createWriteStream } from 'node:fs';
 import { stat } from 'node:fs/promises';
 import { pipeline } from 'node:stream/promises';
+import { isSparse } from '@main/basics/room';
 import type { Thread } from '@main/jobs/thread';
 import { ZipFile } from 'yazl';
 import { eachFile, filesText } from './campaignFiles';
-import { isSparse } from './room';
 
 interface Packing {
   /** The file to write. */

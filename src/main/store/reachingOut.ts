@@ -1,8 +1,8 @@
 import { closeSync, existsSync, fstatSync, openSync, readSync } from 'node:fs';
 import { join } from 'node:path';
+import { kindAt } from '@main/basics/plainFile';
 import { DATABASE_FILE } from './campaignFiles';
 import { refuseLinkOut } from './linksOut';
-import { kindAt } from './plainFile';
 
 /** Ends a journal in which a change of several databases is noted, after the name of the common one. */
 const NAMES_ANOTHER = Buffer.from('d9d505f920a163d7', 'hex');

@@ -1,8 +1,8 @@
 import { mkdir } from 'node:fs/promises';
 import { basename } from 'node:path';
-import { errorLogFolder } from '@main/shell/errorLog';
+import { errorLogFolder } from '@main/basics/errorLog';
+import { openOrFail, orFail } from '@main/basics/openPath';
 import type { HandlersFor } from '@main/shell/handlers';
-import { openOrFail, orFail } from '@main/shell/platform/openPath';
 import type { storageRequests } from '@shared/store/storageRequests';
 import { backUp } from './backUp';
 import { folderToOpen } from './storageCopies';

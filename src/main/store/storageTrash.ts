@@ -1,5 +1,5 @@
+import { trashItem } from '@main/basics/trashItem';
 import type { Campaign } from '@main/campaign';
-import { trashItem } from '@main/shell/platform/trashItem';
 import type { StoragePlace } from '@shared/store/storageRequests';
 import { refuseLinkOut } from './linksOut';
 

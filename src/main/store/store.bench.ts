@@ -4,10 +4,10 @@ import { mkdirSync, statSync, writeFileSync } from 'node:fs';
 import { stat } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Campaign } from '@main/campaign';
+import { openCampaign } from '@main/shell/openCampaign';
 import { benchCampaign, fastestMs, print, printCount, rounds } from '@tests/measure';
 import { buildForNode } from '@tests/ownProcess';
 import { onTestFinished, test } from 'vitest';
-import { openCampaign } from './openCampaign';
 
 test('undo, the step log and opening', async () => {
   const built = await benchCampaign();

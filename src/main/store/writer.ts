@@ -1,5 +1,5 @@
+import { isGone } from '@main/basics/failures';
 import { checkAttributes } from '@shared/attributes';
-import { isGone } from './failures';
 import { encode, type Rows, type StoredRow } from './rows';
 import { keyOf, type NewRows, type TableName, type TableRows } from './tables';
 

@@ -1,4 +1,4 @@
-import { replaceFile } from '@main/store/replaceFile';
+import { replaceFile } from '@main/basics/replaceFile';
 import type { BookWish } from '@shared/exports/book';
 import type { Printing } from '../paper/printPages';
 import { bookDocument } from './bookDocument';

@@ -1,8 +1,8 @@
 import { join } from 'node:path';
+import { replaceFile } from '@main/basics/replaceFile';
 import type { Campaign } from '@main/campaign';
 import type { Job } from '@main/jobs/job';
 import type { PageRenderer } from '@main/shell/rendering';
-import { replaceFile } from '@main/store/replaceFile';
 import { safeFolderName } from '@shared/basics/folderNames';
 import { FreeNames } from '@shared/basics/freeNames';
 import { textOf } from '@shared/cards/cards';

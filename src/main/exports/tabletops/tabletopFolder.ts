@@ -1,9 +1,9 @@
 import { existsSync } from 'node:fs';
 import { copyFile, mkdir, rm } from 'node:fs/promises';
 import { join } from 'node:path';
+import { replaceFile } from '@main/basics/replaceFile';
 import type { Campaign } from '@main/campaign';
 import { makeFolder } from '@main/store/ownFolder';
-import { replaceFile } from '@main/store/replaceFile';
 import { safeFolderName } from '@shared/basics/folderNames';
 import { groupBy } from '@shared/basics/groupBy';
 import type {

@@ -1,9 +1,9 @@
 import { existsSync } from 'node:fs';
 import { mkdir, readFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
-import { logError } from '@main/shell/errorLog';
+import { logError } from '@main/basics/errorLog';
+import { replaceFile } from '@main/basics/replaceFile';
 import { refuseLinkOut } from '@main/store/linksOut';
-import { replaceFile } from '@main/store/replaceFile';
 import type { Block } from '@shared/notes/blocks';
 import { markdownToBlocks } from '@shared/notes/markdown';
 import type { NoteKind } from '@shared/notes/noteFiles';

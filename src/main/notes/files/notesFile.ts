@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { basename, extname } from 'node:path';
-import { codeOf } from '@main/store/replaceFile';
+import { codeOf } from '@main/basics/replaceFile';
 import { counted } from '@shared/basics/counted';
 import { NOTE_EXTENSIONS, type NoteKind, noteKind } from '@shared/notes/noteFiles';
 import { SKILLS } from '@shared/store/statBlock';

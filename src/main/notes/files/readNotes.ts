@@ -1,6 +1,6 @@
 import { basename } from 'node:path';
+import { sentenceOf } from '@main/basics/faults';
 import type { Thread } from '@main/jobs/thread';
-import { sentenceOf } from '@main/shell/faults';
 import type { Block } from '@shared/notes/blocks';
 import type { NoteKind } from '@shared/notes/noteFiles';
 import { headingsOf, type NoteHeading } from '@shared/notes/noteLines';

@@ -1,9 +1,9 @@
 import { readdir, readFile, stat } from 'node:fs/promises';
 import { join } from 'node:path';
+import { replaceFile } from '@main/basics/replaceFile';
 import type { Campaign } from '@main/campaign';
 import { refuseLinkOut } from '@main/store/linksOut';
 import { ownFolder } from '@main/store/ownFolder';
-import { replaceFile } from '@main/store/replaceFile';
 import { inTurn } from '@shared/basics/inTurn';
 import { ImportDraft } from '@shared/notes/import/draft';
 import type { DraftSummary, ExistingCard } from '@shared/notes/import/requests';

@@ -1,7 +1,7 @@
 import { basename } from 'node:path';
 import { looksLikeInstructions } from '@main/ai/instructions';
+import { sentenceOf } from '@main/basics/faults';
 import type { Thread } from '@main/jobs/thread';
-import { sentenceOf } from '@main/shell/faults';
 import type { FilePreview } from '@shared/notes/import/requests';
 import { looksLikeCharSheet, type NotesFileParts, readNotesFile } from '../files/notesFile';
 

@@ -1,5 +1,5 @@
+import { replaceFile } from '@main/basics/replaceFile';
 import type { HandlersFor } from '@main/shell/handlers';
-import { replaceFile } from '@main/store/replaceFile';
 import { safeFolderName } from '@shared/basics/folderNames';
 import type { libraryRequests } from '@shared/notes/libraryRequests';
 import { writeDocx } from '../files/docxWriter';

@@ -2,7 +2,7 @@ import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Campaign } from '@main/campaign';
 import type { Core } from '@main/shell/core';
-import { openCampaign } from '@main/store/openCampaign';
+import { openCampaign } from '@main/shell/openCampaign';
 import { spellRulesFor } from '@shared/combat/fight/spellRules';
 import type { HomebrewPack } from '@shared/rulebooks/homebrewPack';
 import { spellAttack } from '@shared/stats/attacks';

@@ -1,5 +1,5 @@
 import { readFile, writeFile } from 'node:fs/promises';
-import { replaceFile } from '@main/store/replaceFile';
+import { replaceFile } from '@main/basics/replaceFile';
 import { z } from 'zod';
 import { packTexts, type SentPack, sendPack } from './packTexts';
 import type { RuleBook } from './ruleBook';

@@ -1,5 +1,5 @@
 import { setImmediate as letOthers } from 'node:timers/promises';
-import { logError } from '@main/shell/errorLog';
+import { logError } from '@main/basics/errorLog';
 import { Kept } from '@shared/basics/kept';
 import { keptWith } from '@shared/basics/keptWith';
 import { leadingNumber } from '@shared/basics/numbers';

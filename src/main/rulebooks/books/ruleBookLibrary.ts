@@ -1,9 +1,9 @@
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
+import { logError } from '@main/basics/errorLog';
+import { setAside } from '@main/basics/jsonFile';
+import { NewestWriting } from '@main/basics/newestWriting';
 import { unseenJob } from '@main/jobs/job';
-import { logError } from '@main/shell/errorLog';
-import { setAside } from '@main/shell/platform/jsonFile';
-import { NewestWriting } from '@main/shell/platform/newestWriting';
 import { writeLibrary } from './libraryFile';
 import { prepareBook } from './merged';
 import { receivePack } from './packTexts';

@@ -1,6 +1,6 @@
+import { logError } from '@main/basics/errorLog';
 import type { Campaign } from '@main/campaign';
 import type { Core } from '@main/shell/core';
-import { logError } from '@main/shell/errorLog';
 import type { SourceBook } from './merged';
 
 /** Gives a campaign that has just been opened the books that were imported in others since. */

@@ -1,8 +1,8 @@
 import { extname } from 'node:path';
+import { logError } from '@main/basics/errorLog';
+import { sentenceOf } from '@main/basics/faults';
 import type { Job } from '@main/jobs/job';
 import type { Core } from '@main/shell/core';
-import { logError } from '@main/shell/errorLog';
-import { sentenceOf } from '@main/shell/faults';
 import type { ChosenFile } from '@shared/rulebooks/importRequests';
 import { BOOK_EXTENSIONS } from '../reading/keepBooks';
 import { nameOfFile } from './jsonFiles';

@@ -1,9 +1,9 @@
+import { sentenceOf } from '@main/basics/faults';
 import type { Thread } from '@main/jobs/thread';
 import { noteText } from '@main/notes/files/noteText';
 import { openPdf } from '@main/notes/files/pdf/openPdf';
 import { pdfPages } from '@main/notes/files/pdf/pdfPages';
 import { scanBeside } from '@main/notes/files/scans/scanTexts';
-import { sentenceOf } from '@main/shell/faults';
 import type { NoteKind } from '@shared/notes/noteFiles';
 import { bookParts } from '@shared/rulebooks/bookParts';
 

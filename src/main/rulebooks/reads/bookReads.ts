@@ -1,9 +1,9 @@
 import { existsSync } from 'node:fs';
 import { mkdir, readdir, readFile, rm } from 'node:fs/promises';
 import { basename, join } from 'node:path';
+import { replaceFile } from '@main/basics/replaceFile';
 import type { Job } from '@main/jobs/job';
 import { scansFolder } from '@main/notes/files/scans/scanTexts';
-import { replaceFile } from '@main/store/replaceFile';
 import type { ReadChoice, ReadPlan, ReadStatus, UnfinishedRead } from '@shared/rulebooks/bookReads';
 import { NO_TOKENS, sumOf } from '@shared/rulebooks/readCosts';
 import { receivePack, type SentPack } from '../books/packTexts';

@@ -2,8 +2,8 @@ import { createHash } from 'node:crypto';
 import { mkdir, readFile } from 'node:fs/promises';
 import { basename, extname, join } from 'node:path';
 import { looksLikeInstructions } from '@main/ai/instructions';
+import { replaceFile } from '@main/basics/replaceFile';
 import type { Thread } from '@main/jobs/thread';
-import { replaceFile } from '@main/store/replaceFile';
 import { counted } from '@shared/basics/counted';
 import { withCommas } from '@shared/basics/withCommas';
 import {

@@ -2,10 +2,10 @@ import { AiError, BROKEN_REPLY, refusesAll } from '@main/ai/aiError';
 import { askPatiently, MINUTE, passes } from '@main/ai/askPatiently';
 import { chosenService, priceOf } from '@main/ai/choices';
 import { generateText } from '@main/ai/generateText';
+import { logError } from '@main/basics/errorLog';
+import { sentenceOf } from '@main/basics/faults';
 import type { Job } from '@main/jobs/job';
 import type { Core } from '@main/shell/core';
-import { logError } from '@main/shell/errorLog';
-import { sentenceOf } from '@main/shell/faults';
 import { upperFirst } from '@shared/basics/upperFirst';
 import type { ReadQuestion } from '@shared/rulebooks/bookReads';
 import {

@@ -1,6 +1,6 @@
+import { logError } from '@main/basics/errorLog';
 import type { Campaign } from '@main/campaign';
 import type { Core } from '@main/shell/core';
-import { logError } from '@main/shell/errorLog';
 import { BOOKS_FOLDER } from '@shared/notes/noteDocs';
 import type { ImportListEntry } from '@shared/rulebooks/importRequests';
 import { listed } from '../import/jsonFiles';

@@ -1,8 +1,8 @@
 import { spawn } from 'node:child_process';
 import path from 'node:path';
+import { logError } from '@main/basics/errorLog';
 import { windowLook } from '@shared/shell/windowKinds';
 import type { Access } from '../access';
-import { logError } from '../errorLog';
 import type { ProfileStore } from '../profile';
 import type { Shell } from '../shell';
 import { DevTools } from './devTools';

@@ -1,11 +1,11 @@
 import { existsSync, mkdirSync, symlinkSync } from 'node:fs';
 import { basename, join } from 'node:path';
-import { openCampaign } from '@main/store/openCampaign';
+import { openErrorLog } from '@main/basics/errorLog';
 import { testFolder, useOwnTrash } from '@tests/campaign';
 import { openTestCore } from '@tests/jobs';
 import { beforeEach, expect, test } from 'vitest';
 import type { Core } from '../core';
-import { openErrorLog } from '../errorLog';
+import { openCampaign } from '../openCampaign';
 import { ProfileStore } from '../profile';
 import {
   closeCampaign,

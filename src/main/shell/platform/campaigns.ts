@@ -2,13 +2,16 @@ import { existsSync } from 'node:fs';
 import { mkdir, rename } from 'node:fs/promises';
 import { dirname, join, resolve } from 'node:path';
 import { waitingPictures } from '@main/ai/askPicture';
+import { logError } from '@main/basics/errorLog';
+import { isSameFolder } from '@main/basics/folders';
+import { openOrFail } from '@main/basics/openPath';
+import { trashItem } from '@main/basics/trashItem';
 import type { Campaign } from '@main/campaign';
 import { shareBooks } from '@main/rulebooks/books/shareBooks';
 import { backUpWhenDue } from '@main/store/backUp';
 import { DATABASE_FILE } from '@main/store/campaignFiles';
 import { refuseOpenElsewhere } from '@main/store/database';
 import { refuseLinkOut } from '@main/store/linksOut';
-import { createCampaign as createIn, openCampaign } from '@main/store/openCampaign';
 import { folderToOpen } from '@main/store/storageCopies';
 import { safeFolderName } from '@shared/basics/folderNames';
 import { inTurn } from '@shared/basics/inTurn';
@@ -16,10 +19,7 @@ import { listed } from '@shared/basics/listed';
 import type { CampaignFolder } from '@shared/shell/platformRequests';
 import type { CampaignInfo } from '@shared/store/campaignInfo';
 import type { Core } from '../core';
-import { logError } from '../errorLog';
-import { isSameFolder } from './folders';
-import { openOrFail } from './openPath';
-import { trashItem } from './trashItem';
+import { createCampaign as createIn, openCampaign } from '../openCampaign';
 
 /** Opens the campaign in this folder in place of the one that is open. */
 export function openCampaignIn(core: Core, folder: string): Promise<CampaignInfo> {

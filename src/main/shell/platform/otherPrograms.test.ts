@@ -1,9 +1,9 @@
 import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
+import { openPath } from '@main/basics/openPath';
+import { trashItem } from '@main/basics/trashItem';
 import { testFolder, useOwnTrash } from '@tests/campaign';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { openPath } from './openPath';
-import { trashItem } from './trashItem';
 
 let folder: string;
 beforeEach(() => {

@@ -1,8 +1,8 @@
 import { readdir, readFile } from 'node:fs/promises';
 import { homedir, userInfo } from 'node:os';
 import { basename, join } from 'node:path';
+import { isThere } from '@main/basics/folders';
 import type { FilePlace } from '@shared/shell/fileDialog';
-import { isThere } from './folders';
 
 /** The user's own folders and the drives of this computer, as far as they are there. */
 export async function placesOfThisComputer(): Promise<FilePlace[]> {

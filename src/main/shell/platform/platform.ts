@@ -1,15 +1,15 @@
 import { mkdirSync } from 'node:fs';
 import { homedir } from 'node:os';
 import { dirname, join, resolve } from 'node:path';
+import { isFolder } from '@main/basics/folders';
+import { openPath, showItemInFolder } from '@main/basics/openPath';
+import { trashItem } from '@main/basics/trashItem';
 import { EXPORTS_DIR } from '@main/store/campaignFiles';
 import { linkOut, refuseLinkOut } from '@main/store/linksOut';
 import type { FileFilter, FilePlace, FileQuestion } from '@shared/shell/fileDialog';
 import type { PaperSize } from '@shared/shell/paper';
 import type { Core } from '../core';
-import { isFolder } from './folders';
-import { openPath, showItemInFolder } from './openPath';
 import { placesOfThisComputer } from './places';
-import { trashItem } from './trashItem';
 
 interface OpenDialogOptions {
   title: string;

@@ -2,8 +2,8 @@ import { createHash } from 'node:crypto';
 import { appendFileSync, createReadStream, mkdirSync, readFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
-import { kindAt } from '@main/store/plainFile';
-import { replaceFile } from '@main/store/replaceFile';
+import { kindAt } from '@main/basics/plainFile';
+import { replaceFile } from '@main/basics/replaceFile';
 import { z } from 'zod';
 
 const Points = z.number();

@@ -1,9 +1,9 @@
 import { readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { openErrorLog } from '@main/basics/errorLog';
 import { testFolder } from '@tests/campaign';
 import english from 'dictionary-en';
 import { expect, test } from 'vitest';
-import { openErrorLog } from '../../errorLog';
 import { binaryDictionary } from './binaryDictionary';
 import { Spelling } from './spelling';
 

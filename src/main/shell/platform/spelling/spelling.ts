@@ -2,9 +2,9 @@ import { createHash } from 'node:crypto';
 import { existsSync } from 'node:fs';
 import { mkdir, readFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
-import { replaceFile } from '@main/store/replaceFile';
+import { logError } from '@main/basics/errorLog';
+import { replaceFile } from '@main/basics/replaceFile';
 import { changedThings } from '@shared/basics/differences';
-import { logError } from '../../errorLog';
 import { binaryDictionary } from './binaryDictionary';
 
 /** Browsers look for the dictionary under a name with the number that was current when they were made. */

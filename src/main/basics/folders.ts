@@ -1,10 +1,10 @@
 import { access, mkdir, readdir, realpath, stat } from 'node:fs/promises';
 import { homedir } from 'node:os';
 import { basename, dirname, join, parse, resolve } from 'node:path';
-import { kindAt } from '@main/store/plainFile';
-import { codeOf } from '@main/store/replaceFile';
 import { safeFolderName } from '@shared/basics/folderNames';
 import type { FileEntry, FolderListing, FoundPath } from '@shared/shell/fileDialog';
+import { kindAt } from './plainFile';
+import { codeOf } from './replaceFile';
 
 /** What the file dialog shows of a folder. Hidden files stay hidden. */
 export async function listFolder(folder: string): Promise<FolderListing> {

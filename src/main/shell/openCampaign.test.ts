@@ -16,7 +16,7 @@ import { openTestCampaign, testFolder } from '@tests/campaign';
 import { addCard } from '@tests/cards';
 import SqliteDatabase, { type Database } from 'better-sqlite3';
 import { expect, onTestFinished, test } from 'vitest';
-import { migrations } from './migrations';
+import { migrations } from '../store/migrations';
 import { createCampaign, openCampaign } from './openCampaign';
 
 /** A closed campaign's folder, with a backup. */

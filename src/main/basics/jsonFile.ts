@@ -1,8 +1,8 @@
 import { readFileSync, renameSync } from 'node:fs';
-import { logError } from '@main/shell/errorLog';
-import { codeOf, replaceFile } from '@main/store/replaceFile';
 import type { z } from 'zod';
+import { logError } from './errorLog';
 import { NewestWriting } from './newestWriting';
+import { codeOf, replaceFile } from './replaceFile';
 
 /**
  * A small JSON file of the per-user folder. It is read once and then held here, so two quick changes

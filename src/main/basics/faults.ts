@@ -1,6 +1,6 @@
-import { storeFailure } from '@main/store/failures';
-import { codeOf } from '@main/store/replaceFile';
 import { z } from 'zod';
+import { storeFailure } from './failures';
+import { codeOf } from './replaceFile';
 
 /** What the program's own mistakes are thrown as. Nobody writes sentences for game masters in these. */
 const FAULTS = [TypeError, RangeError, ReferenceError, SyntaxError, z.core.$ZodError, z.ZodError];

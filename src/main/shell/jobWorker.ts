@@ -1,6 +1,6 @@
 import { parentPort, workerData } from 'node:worker_threads';
+import type { Message, Order, Thread } from '@main/jobs/thread';
 import { tasks } from './tasks';
-import type { Message, Order, Thread } from './thread';
 
 /** More often than this, nobody could read it. */
 const TELL_MS = 100;

@@ -1,15 +1,15 @@
 import { randomUUID } from 'node:crypto';
 import { existsSync, readdirSync, renameSync, rmdirSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
+import { logError } from '@main/basics/errorLog';
 import { Campaign } from '@main/campaign';
-import { logError } from '@main/shell/errorLog';
+import { createDatabase } from '@main/store/database';
+import { flushFolder } from '@main/store/flush';
+import { clearHalfMade, whileMade } from '@main/store/halfMade';
+import { linkOut } from '@main/store/linksOut';
+import { makeFolder } from '@main/store/ownFolder';
 import { safeFolderName } from '@shared/basics/folderNames';
 import { ASSETS_DIR, PENDING_DIR } from '@shared/store/assets';
-import { createDatabase } from './database';
-import { flushFolder } from './flush';
-import { clearHalfMade, whileMade } from './halfMade';
-import { linkOut } from './linksOut';
-import { makeFolder } from './ownFolder';
 
 /** Makes a campaign in a new folder named after it, inside `parent`, and opens it. */
 export function createCampaign(parent: string, name: string): Campaign {

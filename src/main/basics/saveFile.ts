@@ -1,8 +1,8 @@
 import { copyFile } from 'node:fs/promises';
 import { extname } from 'node:path';
-import { replaceFile } from '@main/store/replaceFile';
+import type { Platform } from '@main/shell/platform/platform';
 import { safeFolderName } from '@shared/basics/folderNames';
-import type { Platform } from './platform';
+import { replaceFile } from './replaceFile';
 
 const TEXT_KINDS = { json: 'Data', js: 'Script', txt: 'Text' };
 

@@ -1,4 +1,4 @@
-import type { Thread } from './thread';
+import type { Thread } from '@main/jobs/thread';
 
 /**
  * What runs in worker threads. A task is a function of its input, and of the thread where it has
