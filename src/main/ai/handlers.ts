@@ -1,11 +1,7 @@
-import { recapSources } from '@main/sessions/review/recapSources';
 import type { Core } from '@main/shell/core';
 import type { HandlersFor } from '@main/shell/handlers';
-import { askTitle } from '@shared/ai/askPresets';
-import { type AiChoice, type aiRequests, recapKey } from '@shared/ai/requests';
+import type { AiChoice, aiRequests } from '@shared/ai/requests';
 import { AI_PROVIDERS } from '@shared/ai/services';
-import { askAi } from './askAi';
-import { ASK_SYSTEM, askPrompt } from './askPrompt';
 import {
   aiChoice,
   choiceFor,
@@ -17,8 +13,6 @@ import {
   setPrice,
 } from './choices';
 import { checkConnection, workingModels } from './models';
-import { RECAP_SYSTEM, recapPrompt } from './recapPrompt';
-import { SCENE_SYSTEM, scenePrompt } from './scenePrompt';
 import { resolve } from './service';
 
 export const aiHandlers: HandlersFor<typeof aiRequests> = {
@@ -61,31 +55,6 @@ export const aiHandlers: HandlersFor<typeof aiRequests> = {
     workingModels(await ready(core, choiceFor(core.profile, provider, { baseUrl, model: 'list' }))),
   'ai:test': async ({ provider, ...typed }, { core }) =>
     checkConnection(await ready(core, choiceFor(core.profile, provider, typed))),
-
-  'ai:sceneText': ({ ask }, asked) =>
-    askAi(asked, { kind: 'ai:sceneText', title: 'Describing the scene' }, async (generate) => {
-      const prompt = scenePrompt(asked.campaign.sceneContext(), ask);
-      return { text: await generate({ system: SCENE_SYSTEM, prompt, maxTokens: 600 }) };
-    }),
-  'ai:ask': ({ preset, ask }, asked) => {
-    const what = askTitle(preset, ask);
-    return askAi(asked, { kind: 'ai:ask', title: what || 'A question' }, async (generate) => {
-      const prompt = askPrompt(asked.campaign, preset, ask);
-      return { what, text: await generate({ system: ASK_SYSTEM, prompt, maxTokens: 700 }) };
-    });
-  },
-  'ai:recap': ({ sessionId, playerSafe }, asked) => {
-    const sources = recapSources(asked.campaign, sessionId, playerSafe);
-    const title = `Writing the recap of session ${sources.number}`;
-    const key = recapKey(sessionId, playerSafe);
-    return askAi(asked, { kind: 'ai:recap', key, title }, async (generate) => ({
-      text: await generate({
-        system: RECAP_SYSTEM,
-        prompt: recapPrompt(sources),
-        maxTokens: 2000,
-      }),
-    }));
-  },
 };
 
 const ready = async ({ keys }: Core, choice: AiChoice) =>

@@ -1,6 +1,5 @@
 import { randomUUID } from 'node:crypto';
 import type { Campaign } from '@main/campaign';
-import { creatureLinesOf, insertLines } from '@main/combat/encounterCreatures';
 import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
 import type { Position } from '@shared/basics/schemas';
@@ -126,7 +125,7 @@ export const cardOperations = {
         tags,
         abilities: this.abilitiesOf(id),
       });
-      if (isEncounterCard(card)) insertLines(write, copy.id, creatureLinesOf(this, id));
+      if (isEncounterCard(card)) this.copyCreatures(write, id, copy.id);
       return copy;
     });
   },

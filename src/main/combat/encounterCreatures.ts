@@ -5,7 +5,6 @@ import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
 import type { CreaturePatch } from '@shared/combat/creatureRequests';
 import type { LogView } from '@shared/sessions/sessionLog';
-
 import { legacyCount } from './encounterViews';
 import { syncFight } from './runningFights';
 
@@ -50,6 +49,11 @@ export const encounterCreatureOperations = {
       const row = creatureRow(this, encounterId, entityId);
       if (row) write.update('encounter_creature', row.id, { status: 'defunct' });
     });
+  },
+
+  /** A copied encounter starts with the same creatures. */
+  copyCreatures(this: Campaign, write: Writer, from: string, to: string): void {
+    insertLines(write, to, creatureLinesOf(this, from));
   },
 
   /** Logs that an encounter was fought; null while nothing is recorded. */
@@ -126,7 +130,7 @@ export function creatureRow(
 type Line = Pick<CreatureRow, 'entity_id' | 'count' | 'notes' | 'sort'>;
 
 /** What another encounter with the same creatures starts with. */
-export function creatureLinesOf(campaign: Campaign, encounterId: string): Line[] {
+function creatureLinesOf(campaign: Campaign, encounterId: string): Line[] {
   if (hasRows(campaign, encounterId)) {
     return activeRows(campaign, encounterId).map(({ entity_id, count, notes, sort }) => ({
       entity_id,
@@ -154,7 +158,7 @@ function adoptLegacyCreatures(campaign: Campaign, write: Writer, encounterId: st
   insertLines(write, encounterId, creatureLinesOf(campaign, encounterId));
 }
 
-export function insertLines(write: Writer, encounterId: string, lines: readonly Line[]): void {
+function insertLines(write: Writer, encounterId: string, lines: readonly Line[]): void {
   for (const line of lines) {
     write.insert('encounter_creature', { id: randomUUID(), encounter_id: encounterId, ...line });
   }

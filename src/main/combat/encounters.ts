@@ -1,7 +1,6 @@
 import type { Campaign } from '@main/campaign';
 import { putCardAt } from '@main/cards/whereCard';
 import type { EncounterPatch } from '@shared/combat/requests';
-import { creatureLinesOf, insertLines } from './encounterCreatures';
 
 /** What every new encounter starts with. */
 export const NEW_ENCOUNTER = { target: 'moderate', tactics: '', summary: '' };
@@ -48,7 +47,7 @@ export const encounterOperations = {
       const { attributes } = from;
       const copy = this.insertEntity(write, { type: 'ENCOUNTER', name, attributes, place: false });
       if (locationId) putCardAt(this, write, copy, this.entityRow(locationId));
-      insertLines(write, copy, creatureLinesOf(this, id));
+      this.copyCreatures(write, id, copy);
       const folders = this.itemFolders('encounter');
       const folder = folders.of[id];
       if (folder) {

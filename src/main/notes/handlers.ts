@@ -11,7 +11,6 @@ import { ASSET_URL_PREFIX } from '@shared/store/assets';
 import { writeDocx } from './files/docxWriter';
 import { libraryHandlers } from './library/handlers';
 import { saveNoteCopy, saveNotePdf } from './saveNoteCopy';
-import { trashNote } from './trashNote';
 
 export const notesHandlers: HandlersFor<typeof notesRequests> = {
   ...libraryHandlers,
@@ -61,7 +60,7 @@ export const notesHandlers: HandlersFor<typeof notesRequests> = {
   'notedoc:setMeta': ({ id, meta }, { campaign }) => campaign.setNoteMeta(id, meta),
   'notedoc:restore': async ({ id, file }, { campaign }) =>
     (await campaign.restoreNoteVersion(id, file)).notFollowing,
-  'notedoc:forget': ({ id }, { campaign }) => trashNote(campaign, id),
+  'notedoc:forget': ({ id }, { campaign }) => campaign.trashNote(id),
   'notedoc:combine': ({ ids, title, removeOriginals }, { campaign }) =>
     campaign.combineNotes(ids, title, removeOriginals),
 

@@ -16,7 +16,6 @@ import { expect, test } from 'vitest';
 import { writeDocx } from './files/docxWriter';
 import { noteText } from './files/noteText';
 import { writeZip } from './files/zip';
-import { trashNote } from './trashNote';
 
 const para = (text: string): Block => ({ kind: 'p', runs: [{ text }] });
 const wordFile = (...lines: string[]) => writeDocx(lines.map(para));
@@ -268,9 +267,9 @@ test('notes become one under their titles, and a forgotten one is gone with its 
   await expect(campaign.combineNotes(ids, 'Again', false)).rejects.toThrow('One of those notes');
 
   const trash = useOwnTrash();
-  await expect(trashNote(campaign, both)).rejects.toThrow('Move the note to History first');
+  await expect(campaign.trashNote(both)).rejects.toThrow('Move the note to History first');
   const [file] = campaign.filesToForget(ids[0]!);
-  await trashNote(campaign, ids[0]!);
+  await campaign.trashNote(ids[0]!);
   expect(existsSync(file!)).toBe(false);
   expect(readdirSync(trash)).toHaveLength(1);
   expect(() => campaign.noteRow(ids[0]!)).toThrow('is gone');

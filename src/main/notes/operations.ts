@@ -15,6 +15,7 @@ import { noteSettingOperations } from './noteSettings';
 import { notesScreenOperations } from './notesScreen';
 import { prepNoteOperations } from './prepNote';
 import { savedNoteOperations } from './savedNotes';
+import { trashNoteOperations } from './trashNote';
 import { wordCopyOperations } from './wordCopies';
 
 /** What this subsystem can do to the open campaign; `Campaign` gathers it. */
@@ -36,4 +37,5 @@ export const notesOperations = gather(
   noteSearchOperations,
   masterNoteOperations,
   sectionCardOperations,
+  trashNoteOperations,
 );

@@ -2,6 +2,7 @@ import type { HandlersFor } from '@main/shell/handlers';
 import { backUp } from '@main/store/backUp';
 import { startGenerator } from '@shared/combat/generators';
 import type { sessionsRequests } from '@shared/sessions/requests';
+import { sessionsAiHandlers } from './ai/handlers';
 import { draftPlayerRecap } from './review/playerRecap';
 import { summaryDraft } from './review/sessionFacts';
 
@@ -84,4 +85,6 @@ export const sessionsHandlers: HandlersFor<typeof sessionsRequests> = {
   },
   'links:set': ({ own, off }, { campaign }) => campaign.setWordLinks(own, off),
   'places:list': (_, { campaign }) => campaign.placeOptions(),
+
+  ...sessionsAiHandlers,
 };

@@ -1,4 +1,3 @@
-import { trashNote } from '@main/notes/trashNote';
 import type { HandlersFor } from '@main/shell/handlers';
 import type { storeRequests } from '@shared/store/requests';
 import { storageHandlers } from './storageHandlers';
@@ -20,7 +19,7 @@ export const storeHandlers: HandlersFor<typeof storeRequests> = {
   'history:view': (_, { campaign }) => campaign.history(),
   'history:forget': async ({ items, noteDocs }, { campaign }) => {
     const notes = noteDocs.filter((id) => campaign.row('note_doc', id)?.status === 'defunct');
-    for (const id of notes) await trashNote(campaign, id);
+    for (const id of notes) await campaign.trashNote(id);
     return campaign.forgetRemoved(items) + notes.length;
   },
 

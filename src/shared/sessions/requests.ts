@@ -1,5 +1,6 @@
 import type { RequestTable } from '@shared/basics/contract';
 import { gather } from '@shared/basics/gather';
+import { sessionsAiRequests } from './aiRequests';
 import { dmNotesRequests } from './dmNotes';
 import { liveRequests } from './live';
 import { logRequests } from './logRequests';
@@ -16,4 +17,5 @@ export const sessionsRequests = gather(
   prepRequests,
   reviewRequests,
   wordLinkRequests,
+  sessionsAiRequests,
 ) satisfies RequestTable;

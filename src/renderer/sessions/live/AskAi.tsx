@@ -6,8 +6,8 @@ import { Button, LinkedText } from '@renderer/kit';
 import { copy } from '@renderer/store/clipboard';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
-import { ASK_PRESETS, type AskPreset } from '@shared/ai/askPresets';
 import { USUAL_SIZES } from '@shared/ai/usualSizes';
+import { ASK_PRESETS, type AskPreset } from '@shared/sessions/askPresets';
 
 interface AskAiProps {
   place: string | null;

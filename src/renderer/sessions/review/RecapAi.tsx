@@ -2,8 +2,8 @@ import { AiSuggestion } from '@renderer/ai/AiSuggestion';
 import { AskLine } from '@renderer/ai/AskReceipt';
 import { useAsking } from '@renderer/ai/useAsking';
 import { Button } from '@renderer/kit';
-import { recapKey } from '@shared/ai/requests';
 import { USUAL_SIZES } from '@shared/ai/usualSizes';
+import { recapKey } from '@shared/sessions/aiRequests';
 import { Sparkles } from 'lucide-react';
 import { recapNow } from './recapNow';
 

@@ -16,11 +16,11 @@ import { takeResult } from '@renderer/store/jobs';
 import { libraryPlace } from '@renderer/store/libraryPlace';
 import { IS_WEB } from '@renderer/store/site';
 import { useBoard } from '@renderer/store/useBoard';
-import { sessionOfRecap } from '@shared/ai/requests';
 import { readMapKey } from '@shared/battleMaps/mapKey';
 import { subjectOf } from '@shared/combat/aiRequests';
 import type { JobView } from '@shared/jobs/job';
 import type { JobKind } from '@shared/jobs/kinds';
+import { sessionOfRecap } from '@shared/sessions/aiRequests';
 import { startOfKey } from '@shared/stats/aiRequests';
 import { openCopy } from '../setup/campaignFile';
 

@@ -1,4 +1,4 @@
-import type { RecapSources } from '@main/sessions/review/recapSources';
+import type { RecapSources } from '../review/recapSources';
 
 const LONGEST = 60_000;
 

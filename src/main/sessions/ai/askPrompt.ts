@@ -1,5 +1,5 @@
 import type { Campaign } from '@main/campaign';
-import type { AskPreset } from '@shared/ai/askPresets';
+import type { AskPreset } from '@shared/sessions/askPresets';
 import { momentLines } from './scenePrompt';
 
 const MOST_SCENES = 6;

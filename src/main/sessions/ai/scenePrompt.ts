@@ -1,5 +1,5 @@
+import { clip } from '@main/ai/clip';
 import type { SceneContext } from '@main/places/sceneContext';
-import { clip } from './clip';
 
 export const SCENE_SYSTEM = `You help a game master who runs a D&D 5e campaign. Write a text to read aloud: \
 what the players see, hear and smell right now, in the second person ("You …"). Two short paragraphs at most, \
