@@ -2,7 +2,6 @@ import { Button, Field } from '@renderer/kit';
 import { DrawingDialog } from '@renderer/pictures/drawing/DrawingDialog';
 import { askThrowAway } from '@renderer/pictures/drawing/throwAway';
 import { useStudio } from '@renderer/pictures/drawing/useStudio';
-import { SketchEditor } from '@renderer/places/sketch/SketchEditor';
 import { saveTypedTexts } from '@renderer/store/unsavedTexts';
 import { useBoard, useUnits } from '@renderer/store/useBoard';
 import { squaresText } from '@shared/basics/units';
@@ -17,6 +16,7 @@ import { FollowedPicture } from './FollowedPicture';
 import { FollowMenu } from './FollowMenu';
 import { MapWordsForm } from './MapWordsForm';
 import { planPicture } from './planPicture';
+import { SketchEditor } from './sketch/SketchEditor';
 import type { Subject } from './subjects';
 import { type MapWords, useMapWords } from './useMapWords';
 

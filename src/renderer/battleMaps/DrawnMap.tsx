@@ -1,7 +1,6 @@
 import { Tool } from '@renderer/kit';
 import { Easel } from '@renderer/pictures/drawing/Easel';
 import type { useChange } from '@renderer/pictures/drawing/useChange';
-import { SketchDrawing } from '@renderer/places/sketch/SketchDrawing';
 import { assetUrl } from '@renderer/store/assetUrl';
 import type { DrawnPicture } from '@shared/pictures/drawn';
 import type { Follow } from '@shared/places/follow';
@@ -17,6 +16,7 @@ import {
 } from 'lucide-react';
 import { type ReactNode, useRef, useState } from 'react';
 import { CutOut } from './CutOut';
+import { SketchDrawing } from './sketch/SketchDrawing';
 
 interface DrawnMapProps {
   map: DrawnPicture;

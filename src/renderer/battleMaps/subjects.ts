@@ -1,19 +1,15 @@
-import { updateFromNewest } from '@renderer/cards/editCard';
-import { changeSketch, editEncounter } from '@renderer/combat/encounters/encounterActions';
-import { replaceById } from '@renderer/places/building/openBuilding';
-import {
-  BATTLE_SKETCH_TOOLS,
-  BUILDING_SKETCH_TOOLS,
-  type SketchTools,
-} from '@renderer/places/sketch/tools';
+import { updateFromNewest } from '@renderer/store/editCard';
+import { changeSketch, editEncounter } from '@renderer/store/editEncounter';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { findById } from '@shared/basics/findById';
+import { replaceById } from '@shared/basics/replaceById';
 import { type Attributes, textOf } from '@shared/cards/cards';
 import { type BuildingFloor, buildingAttrs, readBuilding } from '@shared/places/building';
 import type { Follow } from '@shared/places/follow';
 import { readSketch, type Sketch } from '@shared/places/sketch';
 import { create } from 'zustand';
+import { BATTLE_SKETCH_TOOLS, BUILDING_SKETCH_TOOLS, type SketchTools } from './sketch/tools';
 
 /** What a battle map is drawn for: it has the plan, and gets the map. */
 export interface Subject {

@@ -1,11 +1,11 @@
 import { Button, cardColour, Dialog, DialogFoot, Select, useTypeColour } from '@renderer/kit';
+import { newestCard, updateCard, updateFromNewest } from '@renderer/store/editCard';
 import { shortened } from '@shared/basics/shortened';
 import { type EntityView, textOf } from '@shared/cards/cards';
 import { TYPE_CHOICES, TYPE_LABELS } from '@shared/cards/typeLooks';
 import { carryLostFields, type LostField, lostFieldsOnTypeChange } from '@shared/stats/typeChange';
 import type { EntityType } from '@shared/store/cardTypes';
 import { type CSSProperties, type ReactNode, useState } from 'react';
-import { newestCard, updateCard, updateFromNewest } from './editCard';
 
 interface TypeSelectProps {
   id: string;

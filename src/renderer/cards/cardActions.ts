@@ -3,6 +3,7 @@ import { openRoll20 } from '@renderer/exports/Roll20Panel';
 import { askName, type MenuEntry, pictureOf } from '@renderer/kit';
 import { pictureEntries } from '@renderer/pictures/pictureEntries';
 import { saveToken } from '@renderer/pictures/tokens/tokenMenu';
+import { updateCard } from '@renderer/store/editCard';
 import { isBuilt } from '@renderer/store/screens';
 import { takeAway } from '@renderer/store/takeAway';
 import { useBoard } from '@renderer/store/useBoard';
@@ -12,7 +13,6 @@ import { HAS_STATBLOCK, isEncounterCard } from '@shared/store/cardTypes';
 import { isTokenType } from '@shared/store/tokens';
 import { addEncounterToPrep } from './addEncounterToPrep';
 import { chooseCardColour } from './ColourDialog';
-import { updateCard } from './editCard';
 
 /** What a key does to the card that has the focus, or to the selected ones. */
 export const CARD_KEYS: Record<string, 'openSheet' | 'toHistory' | undefined> = {

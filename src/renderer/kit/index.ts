@@ -32,6 +32,7 @@ export { about, Field } from './fields/Field';
 export { NumField, type NumFieldProps } from './fields/NumField';
 export { optionsOf } from './fields/optionsOf';
 export { PlainTextField, type TextFieldProps } from './fields/PlainTextField';
+export { PlayDate } from './fields/PlayDate';
 export { ScoreInput } from './fields/ScoreInput';
 export { type Option, Select } from './fields/Select';
 export { Slider } from './fields/Slider';

@@ -1,6 +1,6 @@
-import { fieldId } from '@renderer/cards/editCard';
 import { typeIntoNew } from '@renderer/kit/fields/focusField';
 import { watchBlankCard, watchBlankNote } from '@renderer/store/blankWatch';
+import { fieldId } from '@renderer/store/editCard';
 import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
 import { useBoard } from '@renderer/store/useBoard';
 import type { Position } from '@shared/basics/schemas';

@@ -1,5 +1,4 @@
 import { cardActions } from '@renderer/cards/cardActions';
-import { fieldId, setAttributes, updateCard } from '@renderer/cards/editCard';
 import {
   Button,
   CardPicture,
@@ -11,6 +10,7 @@ import {
 } from '@renderer/kit';
 import { InYourNotes } from '@renderer/notes/InYourNotes';
 import { BuildingKind } from '@renderer/places/BuildingKind';
+import { fieldId, setAttributes, updateCard } from '@renderer/store/editCard';
 import { useBoard } from '@renderer/store/useBoard';
 import type { EntityView } from '@shared/cards/cards';
 import { descriptionField, SUMMARY } from '@shared/stats/cardFields';

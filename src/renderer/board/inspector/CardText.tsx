@@ -1,5 +1,5 @@
-import { fieldId, setAttributes } from '@renderer/cards/editCard';
 import { InlineField } from '@renderer/kit';
+import { fieldId, setAttributes } from '@renderer/store/editCard';
 import { type EntityView, textOf } from '@shared/cards/cards';
 import type { CardField } from '@shared/stats/cardFields';
 import { CARD_TEXT_LENGTH } from '@shared/store/cardAttribute';

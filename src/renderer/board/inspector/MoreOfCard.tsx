@@ -1,8 +1,8 @@
 import { cardActions } from '@renderer/cards/cardActions';
-import { fieldId, setAttributes, updateCard } from '@renderer/cards/editCard';
 import { TagsField } from '@renderer/cards/TagsField';
 import { TypeSelect } from '@renderer/cards/TypeSelect';
 import { Button, Chip, LinkNameCheckbox, LocationPicker } from '@renderer/kit';
+import { fieldId, setAttributes, updateCard } from '@renderer/store/editCard';
 import { useBoard } from '@renderer/store/useBoard';
 import { type EntityView, textOf } from '@shared/cards/cards';
 import { MOTIVATION } from '@shared/stats/cardFields';

@@ -1,7 +1,7 @@
 import { cardActions } from '@renderer/cards/cardActions';
-import { fieldId } from '@renderer/cards/editCard';
 import type { MenuItem } from '@renderer/kit';
 import { focusField } from '@renderer/kit/fields/focusField';
+import { fieldId } from '@renderer/store/editCard';
 import { takeAway } from '@renderer/store/takeAway';
 import { useBoard } from '@renderer/store/useBoard';
 import { findById } from '@shared/basics/findById';

@@ -1,9 +1,9 @@
+import { updateFromNewest } from '@renderer/store/editCard';
 import { useBoard } from '@renderer/store/useBoard';
 import type { Attributes, EntityView } from '@shared/cards/cards';
 import type { CardPatch } from '@shared/cards/requests';
 import type { SheetView } from '@shared/cards/sheet';
 import { createContext, useContext, useMemo } from 'react';
-import { updateFromNewest } from '../editCard';
 
 interface OpenSheet {
   sheet: SheetView;

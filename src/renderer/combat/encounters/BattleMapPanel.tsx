@@ -1,9 +1,9 @@
 import { Button, useMenu } from '@renderer/kit';
 import { assetUrl } from '@renderer/store/assetUrl';
+import { editEncounter } from '@renderer/store/editEncounter';
 import { useBoard } from '@renderer/store/useBoard';
 import type { EncountersView, EncounterView } from '@shared/combat/encounters';
 import { DrawMapButton, SmallSketch } from './EncounterSketch';
-import { editEncounter } from './encounterActions';
 
 interface BattleMapPanelProps {
   encounter: EncounterView;

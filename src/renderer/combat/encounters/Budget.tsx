@@ -1,4 +1,5 @@
 import { CheckBox, Segments } from '@renderer/kit';
+import { editEncounter } from '@renderer/store/editEncounter';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useNewest } from '@renderer/store/useNewest';
 import { withCommas } from '@shared/basics/withCommas';
@@ -6,7 +7,6 @@ import { RATING_LABELS } from '@shared/combat/budgets';
 import type { EncounterPc, EncounterView } from '@shared/combat/encounters';
 import type { CSSProperties } from 'react';
 import { beamScale, TARGETS, targetText } from './beam';
-import { editEncounter } from './encounterActions';
 import { Face } from './Face';
 
 /** How hard the last fights were found moves the budgets; its title says which way, and why. */

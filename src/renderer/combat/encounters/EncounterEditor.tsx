@@ -1,5 +1,6 @@
 import { Button, Select, TitleField } from '@renderer/kit';
 import { InYourNotes } from '@renderer/notes/InYourNotes';
+import { editEncounter } from '@renderer/store/editEncounter';
 import { runEncounter } from '@renderer/store/runEncounter';
 import { saveTypedTexts } from '@renderer/store/unsavedTexts';
 import { useBoard } from '@renderer/store/useBoard';
@@ -13,7 +14,7 @@ import { EncounterActions } from './EncounterActions';
 import { EncounterPictures } from './EncounterPictures';
 import { LargeSketch, useLargeSketch } from './EncounterSketch';
 import { EncounterTexts } from './EncounterTexts';
-import { askSaveAs, canRun, editEncounter, isUnmanned, runLabel } from './encounterActions';
+import { askSaveAs, canRun, isUnmanned, runLabel } from './encounterActions';
 import { RatingAi } from './RatingAi';
 import { StoryFolds } from './story/StoryFolds';
 import { WriteUpAi } from './story/WriteUpAi';

@@ -1,13 +1,13 @@
 import { openBattleMap } from '@renderer/battleMaps/openBattleMap';
+import { SketchDrawing } from '@renderer/battleMaps/sketch/SketchDrawing';
+import { SketchEditor } from '@renderer/battleMaps/sketch/SketchEditor';
+import { BATTLE_SKETCH_TOOLS } from '@renderer/battleMaps/sketch/tools';
 import { Button } from '@renderer/kit';
-import { SketchDrawing } from '@renderer/places/sketch/SketchDrawing';
-import { SketchEditor } from '@renderer/places/sketch/SketchEditor';
-import { BATTLE_SKETCH_TOOLS } from '@renderer/places/sketch/tools';
+import { changeSketch, SKETCH_SIZE } from '@renderer/store/editEncounter';
 import { saveTypedTexts } from '@renderer/store/unsavedTexts';
 import type { EncounterView } from '@shared/combat/encounters';
 import { Minimize2, Sparkles } from 'lucide-react';
 import { create } from 'zustand';
-import { changeSketch, SKETCH_SIZE } from './encounterActions';
 import { Face } from './Face';
 
 /** Whether the plan lies in the middle, until the window closes. */

@@ -1,9 +1,9 @@
 import { InlineField } from '@renderer/kit';
+import { editEncounter } from '@renderer/store/editEncounter';
 import { formatClock } from '@shared/calendar/clock';
 import type { EncounterFeedback } from '@shared/combat/budgets';
 import type { EncounterView } from '@shared/combat/encounters';
 import { useId } from 'react';
-import { editEncounter } from './encounterActions';
 
 const TEXTS = [
   {

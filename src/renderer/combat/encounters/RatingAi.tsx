@@ -1,10 +1,11 @@
 import { AiSuggestion } from '@renderer/ai/AiSuggestion';
 import { AskButton } from '@renderer/ai/AskButton';
 import { useAsking } from '@renderer/ai/useAsking';
+import { editEncounter } from '@renderer/store/editEncounter';
 import { saveTypedTexts } from '@renderer/store/unsavedTexts';
 import { USUAL_SIZES } from '@shared/ai/usualSizes';
 import type { EncounterView } from '@shared/combat/encounters';
-import { editEncounter, encounterNow } from './encounterActions';
+import { encounterNow } from './encounterActions';
 
 /** Has an AI service say how hard the fight is for this party, and why. */
 export function RatingAi({ encounter: { id, creatures } }: { encounter: EncounterView }) {

@@ -1,15 +1,12 @@
 import { addEncounterToPrep } from '@renderer/cards/addEncounterToPrep';
-import { newestCard } from '@renderer/cards/editCard';
 import { askName, type MenuItem, moveToFolderMenu, singly } from '@renderer/kit';
-import { edit } from '@renderer/store/edit';
+import { editEncounter } from '@renderer/store/editEncounter';
 import { runEncounter } from '@renderer/store/runEncounter';
 import { isBuilt } from '@renderer/store/screens';
 import { saveTypedTexts } from '@renderer/store/unsavedTexts';
 import { useBoard } from '@renderer/store/useBoard';
 import { findById } from '@shared/basics/findById';
 import type { EncountersView, EncounterView } from '@shared/combat/encounters';
-import type { EncounterPatch } from '@shared/combat/requests';
-import { emptySketch, readSketch, type Sketch } from '@shared/places/sketch';
 
 /* What can be done with a planned encounter, wherever one is listed. */
 
@@ -19,20 +16,6 @@ export async function encounterNow(id: string): Promise<EncounterView | undefine
   const view = await useBoard.getState().query('encounters:view');
   return view && findById(view.encounters, id);
 }
-
-export const editEncounter = (id: string, patch: EncounterPatch) =>
-  useBoard.getState().act('encounter:update', { id, patch });
-
-export const SKETCH_SIZE = [20, 20] as const;
-
-/** Changes the newest sketch: two quick strokes add up. */
-export const changeSketch = (id: string, change: (newest: Sketch) => Sketch) =>
-  edit(`sketch:${id}`, async () => {
-    const card = await newestCard(id);
-    if (!card) return undefined;
-    const newest = readSketch(card.attributes.sketch) ?? emptySketch(...SKETCH_SIZE);
-    return editEncounter(id, { sketch: change(newest) });
-  });
 
 /** A line for the session log, which may be paused. */
 export async function logFight({ id, name }: Pick<EncounterView, 'id' | 'name'>): Promise<void> {

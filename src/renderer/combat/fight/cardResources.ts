@@ -1,5 +1,5 @@
-import { updateFromNewest } from '@renderer/cards/editCard';
 import { slotsOf } from '@renderer/stats/sheet/useCreature';
+import { updateFromNewest } from '@renderer/store/editCard';
 import { wholeWithin } from '@shared/basics/numbers';
 import type { Attributes, EntityView } from '@shared/cards/cards';
 import { type SlotState, slotsTotal } from '@shared/stats/spellSlots';

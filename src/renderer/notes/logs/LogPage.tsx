@@ -1,6 +1,4 @@
-import { Button, InlineField, openDialog } from '@renderer/kit';
-import { PlayDate } from '@renderer/sessions/prep/PageHead';
-import { SessionSummary } from '@renderer/sessions/review/SessionSummary';
+import { Button, InlineField, openDialog, PlayDate } from '@renderer/kit';
 import { callChannel } from '@renderer/store/callChannel';
 import { useAnswer, useAnswerOrFailure } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
@@ -16,6 +14,7 @@ import { RichJournal } from '../journal/RichJournal';
 import { NoteHeadings } from '../library/NoteHeadings';
 import { type Jump, openNote } from '../library/useOpenNotes';
 import { WrittenText } from '../master/WrittenText';
+import { SessionSummary } from './SessionSummary';
 
 interface LogPageProps {
   /** The log's; null for the notes between sessions. */

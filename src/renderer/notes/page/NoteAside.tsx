@@ -1,7 +1,7 @@
 import { Button, Tabs, useSidePanel } from '@renderer/kit';
 import { TermTip } from '@renderer/reference/TermTip';
-import { prepPlace } from '@renderer/sessions/prep/prepPlace';
 import { phoneLayout } from '@renderer/store/phoneLayout';
+import { prepPlace } from '@renderer/store/prepPlace';
 import { useAnswerOrFailure } from '@renderer/store/useAnswer';
 import { TYPE_CHOICES } from '@shared/cards/typeLooks';
 import { type Block, blockRuns } from '@shared/notes/blocks';

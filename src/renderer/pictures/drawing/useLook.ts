@@ -1,5 +1,5 @@
 import type { useImageService } from '@renderer/ai/useImageService';
-import { setAttributes } from '@renderer/cards/editCard';
+import { setAttributes } from '@renderer/store/editCard';
 import { useAnswer } from '@renderer/store/useAnswer';
 import type { EntityView } from '@shared/cards/cards';
 import { type PromptFields, styleFields } from '@shared/pictures/promptFields';

@@ -1,10 +1,10 @@
 import { ByAi, WebAddressWarning } from '@renderer/ai/AiAnswer';
 import { ReviewFoot } from '@renderer/ai/ReviewFoot';
 import type { AskedAi } from '@renderer/ai/useAsking';
-import { updateFromNewest } from '@renderer/cards/editCard';
 import { useOnce } from '@renderer/kit';
 import { KeptField } from '@renderer/stats/ai/KeptField';
 import { useReview } from '@renderer/stats/ai/useReview';
+import { updateFromNewest } from '@renderer/store/editCard';
 import { useBoard } from '@renderer/store/useBoard';
 import type { AiAnswer } from '@shared/ai/answer';
 import { USUAL_SIZES } from '@shared/ai/usualSizes';

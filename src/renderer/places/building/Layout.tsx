@@ -1,8 +1,12 @@
 import { openBattleMap } from '@renderer/battleMaps/openBattleMap';
+import { SketchDrawing } from '@renderer/battleMaps/sketch/SketchDrawing';
+import { SketchEditor } from '@renderer/battleMaps/sketch/SketchEditor';
+import { BUILDING_SKETCH_TOOLS } from '@renderer/battleMaps/sketch/tools';
 import { Button } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { findById } from '@shared/basics/findById';
+import { replaceById } from '@shared/basics/replaceById';
 import {
   emptySketch,
   isBlankSketch,
@@ -12,16 +16,7 @@ import {
   type Sketch,
 } from '@shared/places/sketch';
 import { type PointerEvent, useMemo } from 'react';
-import { SketchDrawing } from '../sketch/SketchDrawing';
-import { SketchEditor } from '../sketch/SketchEditor';
-import { BUILDING_SKETCH_TOOLS } from '../sketch/tools';
-import {
-  replaceById,
-  useAtHand,
-  useBuilding,
-  useBuildingList,
-  withoutRemoved,
-} from './openBuilding';
+import { useAtHand, useBuilding, useBuildingList, withoutRemoved } from './openBuilding';
 
 const useLayout = () => {
   const { layout } = useBuilding().floor;

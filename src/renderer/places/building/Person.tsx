@@ -1,6 +1,6 @@
-import { updateCard } from '@renderer/cards/editCard';
 import { Button, ContextMenu, InlineField, type MenuItem } from '@renderer/kit';
 import { typeIntoNew } from '@renderer/kit/fields/focusField';
+import { updateCard } from '@renderer/store/editCard';
 import { useBoard } from '@renderer/store/useBoard';
 import { useOtherCards } from '@renderer/store/useOtherCards';
 import { findById } from '@shared/basics/findById';

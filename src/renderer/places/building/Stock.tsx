@@ -3,13 +3,14 @@ import { typeIntoNew } from '@renderer/kit/fields/focusField';
 import { useNewest } from '@renderer/store/useNewest';
 import { counted } from '@shared/basics/counted';
 import { groupBy } from '@shared/basics/groupBy';
+import { replaceById } from '@shared/basics/replaceById';
 import { newItemId, type StockItem } from '@shared/places/building';
 import { PRICE_LIST } from '@shared/places/priceList';
 import { formatPrice } from '@shared/places/prices';
 import { useMemo, useState } from 'react';
 import { FromHistory } from './FromHistory';
 import { HouseSection } from './HouseSection';
-import { replaceById, useBuilding, useBuildingList, withoutRemoved } from './openBuilding';
+import { useBuilding, useBuildingList, withoutRemoved } from './openBuilding';
 import { BasePrice, RemoveCell } from './tradeCells';
 
 const HEADINGS = { tavern: 'Menu & stock', shop: 'Inventory', other: 'For sale' };

@@ -1,3 +1,4 @@
+import { replaceById } from '@shared/basics/replaceById';
 import type { Attributes, EntityView } from '@shared/cards/cards';
 import type { CardPatch } from '@shared/cards/requests';
 import {
@@ -105,13 +106,6 @@ interface Item {
 
 export const withoutRemoved = <Kept extends Item>(items: readonly Kept[]): Kept[] =>
   items.filter(({ removed }) => removed !== true);
-
-/** The list with one item changed; those in History stay in it. */
-export const replaceById = <Kept extends Item>(
-  items: readonly Kept[],
-  id: string,
-  patch: Partial<Kept>,
-): Kept[] => items.map((item) => (item.id === id ? { ...item, ...patch } : item));
 
 type Lists = 'patrons' | 'secrets' | 'rooms' | 'stock' | 'floors';
 

@@ -1,8 +1,8 @@
 import { Button } from '@renderer/kit';
+import { isUndo } from '@renderer/kit/isUndo';
 import { counted } from '@shared/basics/counted';
 import { useEffect, useState } from 'react';
 import { useMapClicks, useMapKeys, useMapSheet } from '../sheet/mapPart';
-import { isUndo } from '../view/isUndo';
 import { useCamera } from '../view/useCamera';
 import { NewRegionDialog } from './NewRegionDialog';
 import { OutlineBar } from './OutlineBar';

@@ -1,9 +1,9 @@
 import { Button, isDialogOpen, isTypingTarget, type MenuItem, useOnce } from '@renderer/kit';
+import { isUndo } from '@renderer/kit/isUndo';
 import { useBoard } from '@renderer/store/useBoard';
 import type { Point } from '@shared/places/polygon';
 import { useEffect } from 'react';
 import { useMapClicks, useMapKeys, useMapSheet } from '../sheet/mapPart';
-import { isUndo } from '../view/isUndo';
 import { useCamera } from '../view/useCamera';
 import { OutlineBar } from './OutlineBar';
 import { FEWEST_CORNERS, outline, useOutline } from './outline';

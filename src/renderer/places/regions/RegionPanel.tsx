@@ -1,4 +1,3 @@
-import { updateCard } from '@renderer/cards/editCard';
 import {
   askName,
   Badge,
@@ -9,6 +8,7 @@ import {
   useMenu,
   useTypeColour,
 } from '@renderer/kit';
+import { updateCard } from '@renderer/store/editCard';
 import { useAnswerOrFailure } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { type CardRef, textOf } from '@shared/cards/cards';

@@ -1,4 +1,5 @@
 import { Button } from '@renderer/kit';
+import { isUndo } from '@renderer/kit/isUndo';
 import { useUnits } from '@renderer/store/useBoard';
 import { distanceWords } from '@shared/basics/units';
 import type { MapScreenView } from '@shared/places/mapScreen';
@@ -7,7 +8,6 @@ import type { Point } from '@shared/places/polygon';
 import { pathKm } from '@shared/places/travel/road';
 import { type KeyboardEvent, type MouseEvent, useEffect, useRef } from 'react';
 import { type StoreApi, useStore } from 'zustand';
-import { isUndo } from '../view/isUndo';
 import { linePoints, OverPicture } from '../view/OverPicture';
 import { onMap, useCamera } from '../view/useCamera';
 import { type PathDraft, pathDraft } from './pathDraft';

@@ -1,11 +1,11 @@
 import { Button, CheckBox, LinkedText, useOnce } from '@renderer/kit';
+import { prepPlace } from '@renderer/store/prepPlace';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { formatClock } from '@shared/calendar/clock';
 import type { LiveView, WhereView } from '@shared/sessions/live';
 import type { PrepLineView, PrepView } from '@shared/sessions/prep';
 import { hm, isPlanned } from '@shared/sessions/prepTimes';
-import { prepPlace } from '../prep/prepPlace';
 import { markScenePlayed } from '../record/playedScenes';
 import { usePlayedMin } from '../record/SessionMeter';
 import { SceneFight } from './StartFight';

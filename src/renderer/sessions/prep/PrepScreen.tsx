@@ -1,5 +1,6 @@
 import { Button, Empty, ScreenFrame, ScreenHeader, useMenu } from '@renderer/kit';
 import { openNoteHeading } from '@renderer/notes/openNoteHeading';
+import { prepPlace } from '@renderer/store/prepPlace';
 import { saveTypedTexts } from '@renderer/store/unsavedTexts';
 import { useAnswer, useLastAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
@@ -8,7 +9,6 @@ import { useRef } from 'react';
 import { askSessionNumber } from '../askSessionNumber';
 import { trackerPrep, useTrackerPrep } from '../record/trackerPrep';
 import { PrepSheet } from './PrepSheet';
-import { prepPlace } from './prepPlace';
 import { SheetPicker } from './SheetPicker';
 import { prepTitle, saveAsNote, saveSheetAs } from './sheets';
 

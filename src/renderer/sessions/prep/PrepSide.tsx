@@ -1,11 +1,11 @@
 import { Button, CardPicture, InlineField, TypeEmblem, useOnce, useSidePanel } from '@renderer/kit';
+import { prepPlace } from '@renderer/store/prepPlace';
 import { saveTypedTexts } from '@renderer/store/unsavedTexts';
 import { useBoard } from '@renderer/store/useBoard';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import type { PrepPatch } from '@shared/sessions/prep';
 import { PrepFinder } from '../finder/PrepFinder';
 import { usePrep } from './prepContext';
-import { prepPlace } from './prepPlace';
 import { OnePageTest } from './Steps';
 
 interface PrepSideProps {

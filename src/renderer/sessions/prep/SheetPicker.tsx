@@ -1,7 +1,7 @@
 import { useMenu } from '@renderer/kit';
+import { prepPlace } from '@renderer/store/prepPlace';
 import { useBoard } from '@renderer/store/useBoard';
 import type { PrepSheets } from '@shared/sessions/prep';
-import { prepPlace } from './prepPlace';
 import { prepTitle } from './sheets';
 
 /** Chooses the sheet to work on: those that are there, and the next new one. */

@@ -1,10 +1,10 @@
+import { prepPlace } from '@renderer/store/prepPlace';
 import { saveTypedTexts } from '@renderer/store/unsavedTexts';
 import { useBoard } from '@renderer/store/useBoard';
 import { romanNumeral } from '@shared/board/storylineLooks';
 import { sessionLabel } from '@shared/calendar/playDate';
 import type { PrepView } from '@shared/sessions/prep';
 import { whenDrawn } from './openLine';
-import { prepPlace } from './prepPlace';
 import type { PrepSection } from './prepSections';
 
 export const prepTitle = (number: number, title = ''): string =>

@@ -7,15 +7,15 @@ import {
   speak,
   useOnce,
 } from '@renderer/kit';
+import { RecapAi } from '@renderer/notes/logs/RecapAi';
+import { recapNow } from '@renderer/notes/logs/recapNow';
+import { SessionSummary } from '@renderer/notes/logs/SessionSummary';
 import { copy } from '@renderer/store/clipboard';
 import { useBoard } from '@renderer/store/useBoard';
 import { MOST_RECAP } from '@shared/sessions/logTexts';
 import type { SessionView } from '@shared/sessions/sessionLog';
 import { Copy, NotebookPen } from 'lucide-react';
 import { useState } from 'react';
-import { RecapAi } from './RecapAi';
-import { recapNow } from './recapNow';
-import { SessionSummary } from './SessionSummary';
 
 /** How the evening is told: the game master's own recap, and one that the players may read. */
 export function RecapEditor({ session }: { session: SessionView }) {

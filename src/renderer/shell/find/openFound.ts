@@ -1,6 +1,6 @@
 import { notesPlace } from '@renderer/notes/notesPlace';
-import { prepPlace } from '@renderer/sessions/prep/prepPlace';
 import { lookUp } from '@renderer/store/lookUp';
+import { prepPlace } from '@renderer/store/prepPlace';
 import { isBuilt } from '@renderer/store/screens';
 import { useBoard } from '@renderer/store/useBoard';
 import type { FindEntry } from '@shared/store/findEntry';

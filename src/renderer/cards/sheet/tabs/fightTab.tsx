@@ -1,8 +1,8 @@
 import { Button } from '@renderer/kit';
-import { FightSummary } from '@renderer/stats/FightSummary';
 import { CreatureSheet } from '@renderer/stats/sheet/CreatureSheet';
 import { HAS_STATBLOCK } from '@shared/store/cardTypes';
 import { type ReactNode, useState } from 'react';
+import { FightSummary } from '../FightSummary';
 import { useSheet } from '../useSheet';
 import { BesideDetails } from './layouts';
 import type { SheetTab } from './sheetTabs';

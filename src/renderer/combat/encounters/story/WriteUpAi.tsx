@@ -2,13 +2,14 @@ import { AiSuggestion } from '@renderer/ai/AiSuggestion';
 import { AskForm } from '@renderer/ai/AskForm';
 import { AskLine } from '@renderer/ai/AskReceipt';
 import { useAsking } from '@renderer/ai/useAsking';
+import { editEncounter } from '@renderer/store/editEncounter';
 import { saveTypedTexts } from '@renderer/store/unsavedTexts';
 import { USUAL_SIZES } from '@shared/ai/usualSizes';
 import type { WriteUp } from '@shared/combat/aiRequests';
 import type { EncounterView } from '@shared/combat/encounters';
 import type { EncounterPatch } from '@shared/combat/requests';
 import { fillIn, replaceAll } from '@shared/combat/writeUp';
-import { editEncounter, encounterNow } from '../encounterActions';
+import { encounterNow } from '../encounterActions';
 import { StoryInShort } from './StoryInShort';
 
 /** Has an AI service write the scene, the people, things, checks and rewards of an encounter. */

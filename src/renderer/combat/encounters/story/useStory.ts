@@ -1,8 +1,8 @@
+import { editEncounter } from '@renderer/store/editEncounter';
 import { useNewest } from '@renderer/store/useNewest';
 import type { EncounterStory } from '@shared/combat/encounterStory';
 import type { EncounterView } from '@shared/combat/encounters';
 import { flushSync } from 'react-dom';
-import { editEncounter } from '../encounterActions';
 
 type Lists = Pick<EncounterStory, 'npcs' | 'items' | 'checks'>;
 

@@ -1,6 +1,6 @@
-import { updateCard, updateFromNewest } from '@renderer/cards/editCard';
 import { type MenuItem, useDraft, useMenu } from '@renderer/kit';
 import { ConditionIcon } from '@renderer/stats/conditions/ConditionIcon';
+import { updateCard, updateFromNewest } from '@renderer/store/editCard';
 import { useBoard } from '@renderer/store/useBoard';
 import { CONDITIONS } from '@shared/combat/fight/words';
 import type { PartyMember } from '@shared/desk/deskView';

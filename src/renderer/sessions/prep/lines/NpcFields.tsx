@@ -1,5 +1,5 @@
-import { setAttributes } from '@renderer/cards/editCard';
 import { Button, GroupedPicker, InlineField, useOnce } from '@renderer/kit';
+import { setAttributes } from '@renderer/store/editCard';
 import { useBoard } from '@renderer/store/useBoard';
 import type { PrepLineView } from '@shared/sessions/prep';
 import type { CardBrief } from '@shared/sessions/wordLinks';

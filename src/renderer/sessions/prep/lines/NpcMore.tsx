@@ -1,5 +1,5 @@
-import { setAttributes } from '@renderer/cards/editCard';
 import { Button, CheckBox, IconButton, InlineField, LocationPicker } from '@renderer/kit';
+import { setAttributes } from '@renderer/store/editCard';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { useNewest } from '@renderer/store/useNewest';

@@ -1,7 +1,7 @@
 import { InlineField } from '@renderer/kit';
+import { SessionSummary } from '@renderer/notes/logs/SessionSummary';
 import { useBoard } from '@renderer/store/useBoard';
 import { MOST_RECAP } from '@shared/sessions/logTexts';
-import { SessionSummary } from '../../review/SessionSummary';
 import { usePrep } from '../prepContext';
 
 /** What happened, as the session's log keeps it, and what comes next. */

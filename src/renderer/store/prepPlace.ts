@@ -1,4 +1,4 @@
-import { screenPlace } from '@renderer/store/screenPlace';
+import { screenPlace } from './screenPlace';
 
 export const prepPlace = screenPlace('prep', {
   /** The session of the sheet that is shown; null for the last one. */

@@ -1,11 +1,11 @@
+import { BookButton } from '@renderer/rulebooks/BookCover';
+import { countOf } from '@renderer/rulebooks/import/kinds';
+import { AddRuleBookButton } from '@renderer/rulebooks/import/openRuleBookImport';
+import { openBookPage, useBookList } from '@renderer/rulebooks/reading/books';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { withCommas } from '@shared/basics/withCommas';
 import type { HomebrewPackSummary } from '@shared/rulebooks/bookRequests';
 import { SRD_SOURCE } from '@shared/rulebooks/srd';
-import { BookButton } from '../BookCover';
-import { countOf } from '../import/kinds';
-import { AddRuleBookButton } from '../import/openRuleBookImport';
-import { openBookPage, useBookList } from '../reading/books';
 import { areFiltersSet, countSearch, type Filters } from './filters';
 
 interface ShelfProps {

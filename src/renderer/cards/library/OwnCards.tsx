@@ -1,4 +1,3 @@
-import { cardActions } from '@renderer/cards/cardActions';
 import {
   Button,
   CardPicture,
@@ -21,6 +20,7 @@ import {
   shownType,
 } from '@shared/store/cardTypes';
 import { type CSSProperties, memo, useEffect, useRef, useState } from 'react';
+import { cardActions } from '../cardActions';
 import type { AddedCopy } from './CardsAndRules';
 import { areFiltersSet } from './filters';
 import type { Found } from './useLibrarySearch';

@@ -1,4 +1,3 @@
-import { newCardOnSheet } from '@renderer/cards/newCard';
 import {
   Button,
   ColouredTypeIcon,
@@ -13,6 +12,7 @@ import { TYPE_CHOICES } from '@shared/cards/typeLooks';
 import type { EntityType } from '@shared/store/cardTypes';
 import { Search, X } from 'lucide-react';
 import { useId, useRef } from 'react';
+import { newCardOnSheet } from '../newCard';
 import { areFiltersSet, type Filters, NO_FILTERS } from './filters';
 
 const ANY = { value: '', label: 'Any' } as const;

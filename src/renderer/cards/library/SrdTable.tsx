@@ -1,10 +1,10 @@
 import { Mark, useOnce } from '@renderer/kit';
 import { InBook } from '@renderer/reference/InBook';
 import { OldName } from '@renderer/reference/OldName';
+import { openRuleBookImport } from '@renderer/rulebooks/import/openRuleBookImport';
+import { openSrdEntry } from '@renderer/rulebooks/openSrdEntry';
 import { withCommas } from '@shared/basics/withCommas';
 import type { BookRef } from '@shared/reference/bookRef';
-import { openRuleBookImport } from '../import/openRuleBookImport';
-import { openSrdEntry } from '../openSrdEntry';
 import type { AddedCopy } from './CardsAndRules';
 
 export interface Column {

@@ -1,7 +1,7 @@
+import { addCopy } from '@renderer/rulebooks/addCopy';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { onAct } from '@renderer/store/useBoard';
 import { useEffect, useState } from 'react';
-import { addCopy } from '../addCopy';
 import { type Filters, NO_FILTERS } from './filters';
 import { OpenBook } from './OpenBook';
 import { OwnCards } from './OwnCards';

@@ -1,5 +1,8 @@
 import { Button, CardPicture, Mark, openDialog } from '@renderer/kit';
 import { SrdBrowser } from '@renderer/rulebooks/browser/SrdBrowser';
+import { openStatBlockAi } from '@renderer/stats/ai/openStatBlockAi';
+import { ChangeCrDialog } from '@renderer/stats/ChangeCrDialog';
+import { StatBlockView } from '@renderer/stats/StatBlockView';
 import { useBoard } from '@renderer/store/useBoard';
 import { textOf } from '@shared/cards/cards';
 import type { SheetView } from '@shared/cards/sheet';
@@ -8,9 +11,6 @@ import { isBlankBlock } from '@shared/stats/statBlocks';
 import { readStatBlock } from '@shared/store/statBlock';
 import { BookOpen, Pencil, Sparkles } from 'lucide-react';
 import { useState } from 'react';
-import { openStatBlockAi } from './ai/openStatBlockAi';
-import { ChangeCrDialog } from './ChangeCrDialog';
-import { StatBlockView } from './StatBlockView';
 
 interface FightSummaryProps {
   sheet: SheetView;

@@ -1,7 +1,7 @@
-import { edit } from '@renderer/store/edit';
-import { useBoard } from '@renderer/store/useBoard';
 import type { Attributes, EntityView } from '@shared/cards/cards';
 import type { CardPatch } from '@shared/cards/requests';
+import { edit } from './edit';
+import { useBoard } from './useBoard';
 
 /** Begins the ids of a card's fields in the panel, so that the board can put the focus into one. */
 export const fieldId = (cardId: string, part: string): string => `entity-${cardId}-${part}`;

@@ -1,7 +1,7 @@
 import { Button, useOnce } from '@renderer/kit';
+import { askBookName } from '@renderer/rulebooks/askBookName';
 import { useBoard } from '@renderer/store/useBoard';
 import type { HomebrewPackSummary } from '@shared/rulebooks/bookRequests';
-import { askBookName } from '../askBookName';
 import { contentsOf } from './Shelf';
 
 /** What an open book holds, and what can be done with it as a whole. */

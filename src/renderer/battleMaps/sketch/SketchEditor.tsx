@@ -1,5 +1,6 @@
 import { Button, isDialogOpen, isTypingTarget, NumField, Tool } from '@renderer/kit';
 import { useLabelField } from '@renderer/kit/fields/useLabelField';
+import { isUndo } from '@renderer/kit/isUndo';
 import { useBoard } from '@renderer/store/useBoard';
 import {
   emptySketch,
@@ -12,7 +13,6 @@ import {
 } from '@shared/places/sketch';
 import { Undo2 } from 'lucide-react';
 import { type CSSProperties, useMemo, useState } from 'react';
-import { isUndo } from '../view/isUndo';
 import { SketchDrawing } from './SketchDrawing';
 import { SQUARE } from './sketchPaths';
 import type { SketchTools } from './tools';

@@ -1,13 +1,13 @@
 import { Button, openDialog, Tabs } from '@renderer/kit';
 import { useBookRefs } from '@renderer/reference/useBookRefs';
+import { addCopies } from '@renderer/rulebooks/addCopy';
+import { SrdBrowser } from '@renderer/rulebooks/browser/SrdBrowser';
 import { lookUp } from '@renderer/store/lookUp';
 import { srdItems, srdMonsters, useRulesList } from '@renderer/store/rulesLists';
 import { listed } from '@shared/basics/listed';
 import type { HomebrewPackSummary } from '@shared/rulebooks/bookRequests';
 import { SRD_SOURCE, type SrdItem, type SrdSearchAnswer } from '@shared/rulebooks/srd';
 import { useLayoutEffect, useRef, useState } from 'react';
-import { addCopies } from '../addCopy';
-import { SrdBrowser } from '../browser/SrdBrowser';
 import { BookActions } from './BookActions';
 import type { AddedCopy } from './CardsAndRules';
 import { type Filters, hasChallenge } from './filters';

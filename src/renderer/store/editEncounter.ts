@@ -1,0 +1,19 @@
+import type { EncounterPatch } from '@shared/combat/requests';
+import { emptySketch, readSketch, type Sketch } from '@shared/places/sketch';
+import { edit } from './edit';
+import { newestCard } from './editCard';
+import { useBoard } from './useBoard';
+
+export const editEncounter = (id: string, patch: EncounterPatch) =>
+  useBoard.getState().act('encounter:update', { id, patch });
+
+export const SKETCH_SIZE = [20, 20] as const;
+
+/** Changes the newest sketch: two quick strokes add up. */
+export const changeSketch = (id: string, change: (newest: Sketch) => Sketch) =>
+  edit(`sketch:${id}`, async () => {
+    const card = await newestCard(id);
+    if (!card) return undefined;
+    const newest = readSketch(card.attributes.sketch) ?? emptySketch(...SKETCH_SIZE);
+    return editEncounter(id, { sketch: change(newest) });
+  });
