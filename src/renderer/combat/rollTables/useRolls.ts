@@ -95,7 +95,7 @@ export function useRolls(own: readonly RollTable[]) {
       if (!result) return;
       const again = (node: TableNode): TableNode => ({
         ...node,
-        segs: node.segs.map((seg) => (seg === part ? rerollPart(part, own) : seg)),
+        segs: node.segs.map((seg) => (seg === part ? rerollPart(part, node.segs, own) : seg)),
       });
       const traits = result.traits?.map((trait) =>
         trait.key === traitKey ? { ...trait, node: again(trait.node) } : trait,

@@ -54,7 +54,7 @@ test('entries are shortened and numbered; a result tells which of them it holds'
       rollTable(tableOf('shop'), [], () => 0),
       'shop-stock',
     ),
-  ).toEqual([0, 0, 0]);
+  ).toEqual([0, 1, 2]);
 });
 
 test('every puzzle and strange thing is taken apart into what it was made of', () => {

@@ -56,8 +56,13 @@ export function rollTable(
   return rollOn(table, { own, random, left: MAX_PARTS }, depth);
 }
 
-function rollOn(table: RollTable, rolling: Rolling, depth: number): TableNode {
-  const { idx, num } = drawEntry(table, rolling.random);
+function rollOn(
+  table: RollTable,
+  rolling: Rolling,
+  depth: number,
+  beside: TableNode['segs'] = [],
+): TableNode {
+  const { idx, num } = drawEntry(table, rolling.random, drawnFrom(table, beside));
   const segs = rollEntry(table.entries[idx] ?? '', rolling, depth);
   const node: TableNode = { id: table.id, idx, num, segs };
   if (depth > 0 || !table.traits) return node;
@@ -68,39 +73,50 @@ function rollOn(table: RollTable, rolling: Rolling, depth: number): TableNode {
   return { ...node, traits };
 }
 
-function drawEntry({ entries, ranged, die }: RollTable, random: Random) {
-  if (!ranged || !die) {
-    const idx = Math.floor(random() * entries.length);
-    return { idx, num: idx + 1 };
-  }
-  const num = 1 + Math.floor(random() * die);
-  return {
-    idx: Math.max(
-      0,
-      ranged.findIndex(([from, to]) => from <= num && num <= to),
-    ),
-    num,
-  };
+/** What was drawn leaves the die, so a shop doesn't offer the same thing twice, until nothing is left. */
+function drawEntry({ entries, ranged, die }: RollTable, random: Random, drawn: readonly number[]) {
+  const facesOf = (at: number) => (die ? ranged?.[at] : undefined) ?? [at + 1, at + 1];
+  const gone = drawn.length < entries.length ? drawn.map(facesOf) : [];
+  gone.sort(([a], [b]) => a - b);
+  const sides = ranged && die ? die : entries.length;
+  const left = gone.reduce((sum, [from, to]) => sum - (to - from + 1), sides);
+  let num = 1 + Math.floor(random() * left);
+  for (const [from, to] of gone) if (num >= from) num += to - from + 1;
+  const idx = ranged && die ? ranged.findIndex(([from, to]) => from <= num && num <= to) : num - 1;
+  return { idx: Math.max(0, idx), num };
+}
+
+/** Which entries of a table stand among these parts, each once. */
+function drawnFrom(table: RollTable, segs: TableNode['segs']): number[] {
+  const drawn = segs.flatMap((seg) =>
+    typeof seg !== 'string' && 'idx' in seg && seg.id === table.id ? [seg.idx] : [],
+  );
+  return [...new Set(drawn)];
 }
 
 function rollEntry(entry: string, rolling: Rolling, depth: number): TableNode['segs'] {
+  const segs: TableNode['segs'] = [];
   // Texts stand at even places, what stood in braces at odd ones.
-  return entry
-    .split(/\{([^{}]+)\}/)
-    .map((part, at) =>
-      at % 2 === 0 ? part : (rollPlaceholder(part, rolling, depth) ?? `{${part}}`),
-    );
+  for (const [at, part] of entry.split(/\{([^{}]+)\}/).entries()) {
+    segs.push(at % 2 === 0 ? part : (rollPlaceholder(part, rolling, depth, segs) ?? `{${part}}`));
+  }
+  return segs;
 }
 
 /** Nothing for a placeholder that says nothing to the program. */
-function rollPlaceholder(content: string, rolling: Rolling, depth: number): RollNode | undefined {
+function rollPlaceholder(
+  content: string,
+  rolling: Rolling,
+  depth: number,
+  beside: TableNode['segs'],
+): RollNode | undefined {
   if (rolling.left <= 0) return undefined;
   rolling.left--;
   const dice = DICE.exec(content);
   if (dice) return Number(dice[1]) <= MAX_DICE ? rollDice(content, rolling.random) : undefined;
   if (content.includes('|')) return rollPick(content, rolling.random);
   const table = depth < MAX_DEPTH ? findTable(content, rolling.own) : undefined;
-  return table && rollOn(table, rolling, depth + 1);
+  return table && rollOn(table, rolling, depth + 1, beside);
 }
 
 /** "2d8*100" gives "1,600", as people write it. */
@@ -133,16 +149,20 @@ export function rollTrait(
   return rollTable({ id: 'trait', name: '', group: '', entries: [entry] }, own, random, 1);
 }
 
-/** Rolls one part of a result again. A part whose table is gone stays as it is. */
+/**
+ * Rolls one part of a result again, and gives neither what was there nor what stands beside it.
+ * A part whose table is gone stays as it is.
+ */
 export function rerollPart(
   part: RollNode,
+  beside: TableNode['segs'],
   own: readonly RollTable[] = [],
   random: Random = Math.random,
 ): RollNode {
   if ('dice' in part) return rollDice(part.dice, random);
   if ('pick' in part) return rollPick(part.pick, random);
   const table = findTable(part.id, own);
-  return table ? rollTable(table, own, random, 1) : part;
+  return table ? rollOn(table, { own, random, left: MAX_PARTS }, 1, beside) : part;
 }
 
 export function resultText(node: RollNode): string {
