@@ -29,7 +29,7 @@ test('every spell of the rules has advice, and all advice has its spell', () => 
 test('it can be read between two turns, and says where it comes from', () => {
   for (const [, { tip, source }] of written) {
     expect(tip.length).toBeGreaterThanOrEqual(83);
-    expect(source).toMatch(/^.+, .+|^Tasha/);
+    expect(source).toMatch(/^.+, .+|^(Tasha|Strixhaven)/);
   }
   const longest = (tables: typeof advice) =>
     Math.max(...tables.flatMap((table) => [...table.values()].map(({ tip }) => tip.length)));

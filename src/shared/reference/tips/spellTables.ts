@@ -16,7 +16,7 @@ export const SPELL_SRD_SOURCE = srdSourceOf('Spell Descriptions');
 /** Two spells that the free rules lack, ruled on by the wording of their book. */
 const FROM_BOOKS: Record<string, string> = {
   'Booming Blade': BOOK_SUPPLEMENT_2,
-  'Silvery Barbs': `${BOOK_SUPPLEMENT_7}, and the 2024 rule of one spell slot per turn`,
+  'Silvery Barbs': BOOK_SUPPLEMENT_7,
 };
 
 const spellTable = (written: Record<string, WrittenTip>): SpellTable =>
