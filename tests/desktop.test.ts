@@ -55,8 +55,8 @@ test('a screen opens in a window of its own, once, and hears of changes made els
 
 test('who knows the address of the windows but lacks their cookie sees the program, nothing of anybody', async () => {
   const { host, port } = new URL((await corvane.window('')).url());
-  const statusOf = async (path: string) => {
-    const asked = http.get({ port, path, headers: { host }, agent: false });
+  const statusOf = async (path: string, headers = {}) => {
+    const asked = http.get({ port, path, headers: { host, ...headers }, agent: false });
     const [response] = await once(asked, 'response');
     return (response as http.IncomingMessage).resume().statusCode;
   };
@@ -65,9 +65,11 @@ test('who knows the address of the windows but lacks their cookie sees the progr
     '/preferences',
     '/cv-asset/maps/1.png',
     '/bridge.js',
-    '/assets/../preferences',
+    '/assets/..\\preferences',
   ])
     expect(await statusOf(path), path).toBe(403);
+  const socket = { origin: `http://${host}`, connection: 'Upgrade', upgrade: 'websocket' };
+  expect(await statusOf('/', socket)).toBe(403);
 });
 
 test('the browser shows its own menu on texts only', async () => {

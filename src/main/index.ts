@@ -6,7 +6,7 @@ import { Instance } from './shell/instance';
 import { lastAddress } from './shell/lastAddress';
 import { openShell } from './shell/openShell';
 import { Pages } from './shell/pages';
-import { firstPage } from './shell/screens';
+import { builtFiles, firstPage } from './shell/screens';
 import { LocalServer, type Route } from './shell/server';
 import { perUserFolder } from './shell/system';
 
@@ -73,7 +73,8 @@ async function prepare(
   const openProfile = import('./shell/profile').then((rest) => new rest.ProfileStore(userData));
   const openPrefs = import('./shell/preferences').then((rest) => rest.openPreferences(userData));
   server.serveFirst(firstPage(options, openPrefs, access));
-  const { args, isOutdated } = options;
+  const { args, isOutdated, screens } = options;
+  if (typeof screens === 'string') access.openFiles = builtFiles(screens);
   const outdated = new AbortController();
   const { signal } = outdated;
   const opening = openShell({ args, access, pages, profile: openProfile, userData, end, signal });

@@ -1,10 +1,6 @@
 import { randomBytes, timingSafeEqual } from 'node:crypto';
 import type { IncomingMessage } from 'node:http';
 import { keepOutOfLog } from '@main/basics/errorLog';
-import { isOtherUsers } from './system';
-
-/** The page and its files hold nothing of anybody, and the first window shows them before it has the cookie. */
-const PROGRAM_FILES = /^\/(assets\/[^/]+)?$/;
 
 /** Every browser finds this one. */
 const ANY_BROWSER_HOST = 'localhost';
@@ -20,12 +16,19 @@ export const newAppHost = (): string => `corvane-${randomBytes(16).toString('hex
  * Corvane's own windows carry it in a cookie. A browser sends that to every port of its host, so the
  * host has a name that no page can guess. Any other browser would hand a cookie to every program on
  * this computer that a link leads to, so there the secret is the first part of the address.
+ *
+ * Without the secret there are the files of the build, and nothing else.
  */
 export class Access {
   readonly #secret = randomBytes(32).toString('base64url');
   readonly #onceKeys = new Set<string>();
   #awaitsWindow = false;
   #hasCookie = Promise.resolve();
+  /**
+   * The addresses of what the build made: the page and its files. They hold nothing of anybody, and the
+   * first window shows them before it has the cookie.
+   */
+  openFiles: ReadonlySet<string> = new Set();
 
   constructor(
     readonly port: number,
@@ -97,29 +100,27 @@ export class Access {
     return `http://${this.#browserAddress}/?key=${key}`;
   }
 
-  /**
-   * Whether a request brings the key of a one-time address; the key is used up then. Other users of
-   * this computer can have read it where the browser was started.
-   */
-  takesKey({ url = '', headers, socket }: IncomingMessage): boolean {
+  /** Whether a request brings the key of a one-time address; the key is used up then. */
+  takesKey({ url = '', headers }: IncomingMessage): boolean {
     const [, key = ''] = /^\/\?key=([\w-]+)$/.exec(url) ?? [];
-    if (headers.host !== this.#browserAddress || !this.#onceKeys.has(key)) return false;
-    return !isOtherUsers(socket) && this.#onceKeys.delete(key);
+    return headers.host === this.#browserAddress && this.#onceKeys.delete(key);
+  }
+
+  /** Whether a request is for one of the files that need no secret, by its exact name. */
+  isForOpenFile(request: IncomingMessage): boolean {
+    const { method, url = '', headers } = request;
+    const isHere = headers.host === this.#appAddress && isFromOurPage(request);
+    return isHere && method === 'GET' && this.openFiles.has(url);
   }
 
   /** What a request asks for, without the secret in its address; null when it is a stranger's. */
   admits(request: IncomingMessage): string | null {
     const { url = '', headers } = request;
-    const { host, origin, cookie, 'sec-fetch-site': site } = headers;
-    const isFromOurPage =
-      (origin === undefined || origin === `http://${host}`) &&
-      (site === undefined || site === 'same-origin' || (site === 'none' && isGet(request)));
-    if (!isFromOurPage) return null;
+    if (!isFromOurPage(request)) return null;
 
-    switch (host) {
+    switch (headers.host) {
       case this.#appAddress:
-        if (PROGRAM_FILES.test(url)) return url;
-        if (!isSame(cookieNamed('__Host-cv', cookie), this.#secret)) return null;
+        if (!isSame(cookieNamed('__Host-cv', headers.cookie), this.#secret)) return null;
         this.#awaitsWindow = false;
         return url;
       case this.#browserAddress: {
@@ -132,7 +133,14 @@ export class Access {
   }
 }
 
-const isGet = ({ method }: IncomingMessage) => method === 'GET' || method === 'HEAD';
+function isFromOurPage({ method, headers }: IncomingMessage): boolean {
+  const { host, origin, 'sec-fetch-site': site } = headers;
+  const isRead = method === 'GET' || method === 'HEAD';
+  return (
+    (origin === undefined || origin === `http://${host}`) &&
+    (site === undefined || site === 'same-origin' || (site === 'none' && isRead))
+  );
+}
 
 function cookieNamed(name: string, cookies = ''): string {
   const found = cookies.split('; ').find((cookie) => cookie.startsWith(`${name}=`));

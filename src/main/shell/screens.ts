@@ -1,3 +1,4 @@
+import { readdirSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import type { IncomingMessage } from 'node:http';
 import path from 'node:path';
@@ -62,6 +63,10 @@ export function firstPage(
     ...(built && { '': built, assets: built }),
   };
 }
+
+/** The addresses of what the build made for the first page. */
+export const builtFiles = (folder: string): ReadonlySet<string> =>
+  new Set(['/', ...readdirSync(path.join(folder, 'assets')).map((name) => `/assets/${name}`)]);
 
 type Dress = (page: Buffer, request: IncomingMessage) => Promise<Buffer | string>;
 

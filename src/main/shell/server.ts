@@ -3,6 +3,7 @@ import type { AddressInfo } from 'node:net';
 import type { Duplex } from 'node:stream';
 import { logError } from '@main/basics/errorLog';
 import { Access } from './access';
+import { isOtherUsers } from './system';
 
 /**
  * Answers the requests under one first path segment. `url` is read from the request, its ".." are
@@ -28,6 +29,8 @@ export class LocalServer {
   readonly #first: Record<string, Route> = {};
   readonly #rest: Promise<Rest>;
   #setRest!: (rest: Rest) => void;
+  /** Connections of other users of this computer, who can have read an address where a browser was started. */
+  readonly #others = new WeakSet<Duplex>();
 
   private constructor(
     readonly access: Access,
@@ -36,11 +39,15 @@ export class LocalServer {
     this.#rest = new Promise((resolve) => {
       this.#setRest = resolve;
     });
+    server.on('connection', (socket) => {
+      if (isOtherUsers(socket)) this.#others.add(socket);
+    });
     server.on('request', (request, response) => this.#serve(request, response));
     server.on('upgrade', async (request, socket, head) => {
       const { onSocket } = await this.#rest;
       // A web page may open a socket to any address, so here the origin has to be named.
-      const path = request.headers.origin ? this.access.admits(request) : null;
+      const isStranger = this.#others.has(socket) || !request.headers.origin;
+      const path = isStranger ? null : this.access.admits(request);
       if (path === null) socket.end('HTTP/1.1 403 Forbidden\r\n\r\n');
       else onSocket(Object.assign(request, { url: path }), socket, head);
     });
@@ -87,13 +94,15 @@ export class LocalServer {
   async #answer(request: IncomingMessage, response: ServerResponse) {
     // The address of a page can hold the secret: no other site is told where a link was followed.
     response.setHeader('Referrer-Policy', 'same-origin');
+    if (this.#others.has(request.socket)) return refuse(response, request);
     if (this.access.takesKey(request)) return goOn(response, this.access.browserBase);
-    const path = this.access.admits(request);
+    const isOpen = this.access.isForOpenFile(request);
+    const path = isOpen ? request.url! : this.access.admits(request);
     if (path === null && this.access.isFirstWindow(request)) {
       await this.access.hasCookie;
       return askAgain(response, this.access.appOrigin + request.url);
     }
-    if (path === null) return refuse(response, request.url?.startsWith('/?key=') === true);
+    if (path === null) return refuse(response, request);
 
     request.url = path;
     const url = new URL(this.access.appOrigin + path);
@@ -129,10 +138,10 @@ function askAgain(response: ServerResponse, address: string): void {
   response.writeHead(303, { Location: address, 'Cache-Control': 'no-store' }).end();
 }
 
-function refuse(response: ServerResponse, hasKey: boolean): void {
+function refuse(response: ServerResponse, { url }: IncomingMessage): void {
   response.writeHead(403, { 'Content-Type': 'text/plain; charset=utf-8' });
   response.end(
-    hasKey
+    url?.startsWith('/?key=')
       ? 'This address works once, and only for you. Run "npm start" again to get a new one.'
       : 'This page belongs to Corvane. Run "npm start" to open it.',
   );

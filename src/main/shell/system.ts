@@ -29,20 +29,25 @@ export function instanceAddress(userData: string): string {
 
 /**
  * Whether another user of this computer is at the other end of a connection. Only Linux tells. Root
- * is none: it can read everything anyway, and passes on the connections of a browser in Windows.
+ * is none: it can read everything anyway, and passes on the connections of a browser in Windows. Nor
+ * does anybody wait there who has closed it already: whose it was is forgotten then.
  */
 export function isOtherUsers({ remotePort = 0, localPort = 0 }: Socket): boolean {
   if (system !== 'linux') return false;
   const address = (port: number) => `0100007F:${port.toString(16).toUpperCase().padStart(4, '0')}`;
   for (const table of ['/proc/net/tcp', '/proc/net/tcp6']) {
     for (const line of linesOf(table)) {
-      const [, from, to, , , , , user] = line.trim().split(/\s+/);
+      const [, from, to, state, , , , user, , inode] = line.trim().split(/\s+/);
       const isIt = from?.endsWith(address(remotePort)) && to?.endsWith(address(localPort));
-      if (isIt) return user !== '0' && user !== String(process.getuid?.());
+      if (!isIt) continue;
+      const isClosed = state !== ESTABLISHED && inode === '0';
+      return isClosed || (user !== '0' && user !== String(process.getuid?.()));
     }
   }
   return false;
 }
+
+const ESTABLISHED = '01';
 
 function linesOf(file: string): string[] {
   try {
