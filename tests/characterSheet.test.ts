@@ -90,13 +90,13 @@ test('spells from the dialog are cast, each press with a slot of its own', async
   expect((await sheet('Ana')).abilities).toHaveLength(2);
 
   await page.getByRole('button', { name: 'Rules of Magic Missile' }).click();
-  await dialog().getByText('Now: SRD 5.2').waitFor();
+  await dialog().getByText('Now: the rules').waitFor();
   await page.keyboard.press('Escape');
 });
 
 test('a half-written attack outlasts a look at another tab, and Esc asks before it goes', async () => {
   await part('Actions');
-  await page.getByRole('button', { name: 'Add from the SRD…' }).click();
+  await page.getByRole('button', { name: 'Add from the rules…' }).click();
   const tab = (name: string) => dialog().getByRole('tab', { name }).click();
   await tab('Spells');
   await page.keyboard.press('Escape');
@@ -104,7 +104,7 @@ test('a half-written attack outlasts a look at another tab, and Esc asks before 
 
   await page.getByRole('button', { name: 'Your own attack…' }).click();
   await dialog().getByLabel('Name', { exact: true }).fill('Tail Swipe');
-  await tab('SRD weapons');
+  await tab('Weapons');
   await page.keyboard.press('Escape');
   await dialog().getByRole('button', { name: 'Go on editing' }).click();
   await tab('Your own attack');
@@ -162,7 +162,7 @@ test('a creature is made stronger, and edited field by field without losing any'
 
   await page.getByRole('button', { name: 'Edit', exact: true }).click();
   await part('Details');
-  await page.locator('.block-fields').getByLabel('Armor class').fill('18');
+  await page.locator('.block-fields').getByLabel('Armor Class').fill('18');
   await page.keyboard.press('Tab');
   await page.keyboard.type('plate');
   await page.keyboard.press('Tab');

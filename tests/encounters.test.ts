@@ -30,12 +30,12 @@ test('an encounter is planned by keys, and every quick press counts', async () =
   await page.getByRole('textbox', { name: 'Name' }).and(page.locator(':focus')).waitFor();
   await page.keyboard.type('Wolves at dusk');
   await page.keyboard.press('Enter');
-  await page.getByLabel('From the SRD', { exact: true }).fill('wolf');
-  await page.getByRole('list', { name: 'Found in the SRD' }).getByText('Wolf').first().waitFor();
+  await page.getByLabel('From the rules', { exact: true }).fill('wolf');
+  await page.getByRole('list', { name: 'Found in the rules' }).getByText('Wolf').first().waitFor();
   await page.keyboard.press('Enter');
   // The next name takes the place of the one that was added.
   await page.keyboard.type('rat');
-  expect(await page.getByLabel('From the SRD', { exact: true }).inputValue()).toBe('rat');
+  expect(await page.getByLabel('From the rules', { exact: true }).inputValue()).toBe('rat');
   await page.keyboard.press('Escape');
   await button('One more Wolf').click({ clickCount: 3 });
   await page.getByRole('region', { name: '200 XP: Below Low' }).waitFor();

@@ -23,7 +23,7 @@ beforeEach(async () => {
 
 const search = () => page.getByLabel('Search everything');
 const own = () => page.getByRole('region', { name: 'In this campaign' });
-const book = () => page.getByRole('region', { name: 'SRD 5.2' });
+const book = () => page.getByRole('region', { name: 'The rules' });
 const card = (name: string) => own().getByRole('listitem').filter({ hasText: name });
 const row = (name: string) => book().getByRole('row', { name: new RegExp(`^${name}`) });
 const lastSteps = async (count: number) => {
@@ -37,7 +37,7 @@ test('a creature is found by its old name, and its copy lies beside it until one
   await row('Tough').getByRole('button', { name: 'Add copy' }).click();
   await card('Tough').getByText('added just now').waitFor();
   await row('Tough').getByText('in your campaign').waitFor();
-  expect(await lastSteps(1)).toEqual(['Added Tough from the SRD 5.2']);
+  expect(await lastSteps(1)).toEqual(['Added Tough from the rules']);
 
   await page.keyboard.press('Control+z');
   await own().getByText('Nothing in this campaign matches.').waitFor();
@@ -60,7 +60,7 @@ test('a search opens where it has found something, and a name opens what the rul
   await search.fill('fireball');
   await row('Wand of Fireballs').waitFor();
   await book().getByRole('tab', { name: 'Monsters' }).click();
-  await book().getByText('No SRD entries match.').waitFor();
+  await book().getByText('Nothing in the rules matches.').waitFor();
   await search.fill('goblin boss');
   await row('Goblin Boss').getByRole('button', { name: 'Goblin Boss' }).click();
   await page.getByRole('dialog', { name: 'Goblin Boss' }).getByText('Nimble Escape').waitFor();
@@ -85,7 +85,7 @@ test('several monsters are taken at once; a list that failed is asked for again'
   const window = await corvane.open('screen/library');
   const goOn = await refuse(window, 'srd:monsters');
   const browse = () => window.getByRole('button', { name: 'Browse all monsters' }).click();
-  const dialog = window.getByRole('dialog', { name: 'SRD monsters' });
+  const dialog = window.getByRole('dialog', { name: 'Monsters in the rules' });
   await browse();
   await dialog.getByRole('button', { name: 'Try again' }).waitFor();
   await window.keyboard.press('Escape');
@@ -98,7 +98,7 @@ test('several monsters are taken at once; a list that failed is asked for again'
   await dialog.getByLabel('How many of Young Red Dragon').fill('2');
   await window.keyboard.press('Enter');
   await dialog.getByText('+2', { exact: true }).waitFor();
-  const step = 'Added Young Red Dragon from the SRD 5.2';
+  const step = 'Added Young Red Dragon from the rules';
   expect(await lastSteps(3)).toEqual([step, step, expect.not.stringContaining('Young Red')]);
   await window.close();
 });
@@ -108,10 +108,10 @@ test('what only another book holds says which one, and has nothing to copy', asy
   await row('Mind Flayer In Monster Manual').waitFor();
   expect(await row('Mind Flayer').getByRole('button', { name: 'Add copy' }).count()).toBe(0);
   await page.getByLabel('Lowest challenge').fill('1');
-  await book().getByText('No SRD entries match.').waitFor();
+  await book().getByText('Nothing in the rules matches.').waitFor();
 
   await book().getByRole('button', { name: 'Browse all monsters' }).click();
-  const dialog = page.getByRole('dialog', { name: 'SRD monsters' });
+  const dialog = page.getByRole('dialog', { name: 'Monsters in the rules' });
   await page.keyboard.type('zuggtmoy');
   await dialog.getByText('0 of 331 monsters · 1 more in other books').waitFor();
   await dialog.getByLabel('Size').selectOption('Large');

@@ -172,7 +172,7 @@ test('headings are found in the notes between sessions; those of a session never
   await between.click();
   await page.keyboard.type('Between');
   const { id } = (await ask(page, 'session:start')) as { id: string };
-  await page.getByText('the desk journal writes to that session’s notes').waitFor();
+  await page.getByText('Session Notes on the desk writes to its notes').waitFor();
   expect(await between.count()).toBe(0);
   await button('Open the notes of session 2').click();
   await page.getByRole('textbox', { name: 'DM notes, Session 2' }).click();

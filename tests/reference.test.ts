@@ -67,7 +67,7 @@ test('words that match nothing say so, and so do 200 letters', async () => {
 test('spells are told by level, class and words of either spelling', async () => {
   await showOnDesk(page, 'Spells');
   const spells = deskWindow('Spells');
-  await spells.getByText('341 of 341 spells (SRD 5.2 and homebrew)').waitFor();
+  await spells.getByText('341 of 341 spells (the rules and your rule books)').waitFor();
   await spells.getByLabel('Spell level').selectOption('Level 3');
   await spells.getByText('42 of 341 spells').waitFor();
   await spells.getByLabel('Class', { exact: true }).selectOption('Wizard');

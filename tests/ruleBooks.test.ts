@@ -62,7 +62,7 @@ test('a file becomes a book on the shelf, with the new ghoul in place of the old
   await shelf().getByRole('button', { name: 'Add rule book' }).click();
   await dialog().getByRole('button', { name: 'Import 3' }).click();
 
-  await dialog().getByText('creature · you have: SRD creature').waitFor();
+  await dialog().getByText('creature · you have: creature in the rules').waitFor();
   await dialog().getByRole('button', { name: 'Yes to all' }).click();
   await dialog().getByRole('button', { name: 'Import', exact: true }).click();
   await dialog()
@@ -86,9 +86,9 @@ test('while one searches, each book says how much it has; put away, it has nothi
   await shelf()
     .getByRole('button', { name: /Salt and Bone.*1 found/s })
     .waitFor();
-  const srd = book('SRD 5.2');
+  const srd = book('The rules');
   const ghoul = srd.getByRole('row', { name: /^Ghoul Medium undead/ });
-  await shelf().getByRole('button', { name: 'SRD 5.2' }).click();
+  await shelf().getByRole('button', { name: 'The rules' }).click();
   await search.fill('ghoul');
   await srd.getByRole('row', { name: 'Ghoul Bat In Tome of Beasts' }).waitFor();
   expect(await ghoul.count()).toBe(0);
@@ -106,7 +106,7 @@ test('while one searches, each book says how much it has; put away, it has nothi
     .click();
   await book('Salt and Bone').getByRole('button', { name: 'To History' }).click();
   await book('Salt and Bone').getByText('It lies in History').waitFor();
-  await shelf().getByRole('button', { name: 'SRD 5.2' }).click();
+  await shelf().getByRole('button', { name: 'The rules' }).click();
   await ghoul.waitFor();
   await page.keyboard.press('Control+z');
   await ghoul.waitFor({ state: 'detached' });

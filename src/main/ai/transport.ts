@@ -49,7 +49,7 @@ export async function call<Answer>(
   try {
     return JSON.parse(body) as Answer;
   } catch {
-    throw new AiError(`${service.info.name} sent back something the app could not read.`);
+    throw new AiError(`${service.info.name} sent back something that Corvane could not read.`);
   }
 }
 
@@ -82,7 +82,7 @@ function tooLate({ info }: ResolvedService, withinMs: number): string {
     info.kind === 'image'
       ? '; untick some style examples or tick "Send smaller copies of the examples"'
       : '';
-  return `${info.name} did not answer in time (the app waited ${Math.round(withinMs / 1000)} seconds). Busy services and big requests can take that long. What to do: press Try again in a minute${extra}; or pick another model or service in AI services.`;
+  return `${info.name} did not answer in time (Corvane waited ${Math.round(withinMs / 1000)} seconds). Busy services and big requests can take that long. What to do: press Try again in a minute${extra}; or pick another model or service in AI services.`;
 }
 
 function unreachable({ info, baseUrl }: ResolvedService): string {

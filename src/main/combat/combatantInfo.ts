@@ -20,7 +20,6 @@ import { slotState, slotsTotal } from '@shared/stats/spellSlots';
 import { spellSaveDc, usesOf } from '@shared/store/characters';
 import {
   ABILITY_KEYS,
-  abilityModifier,
   passiveScore,
   readStatBlock,
   type StatBlock,
@@ -72,7 +71,6 @@ export function combatantInfo(campaign: Campaign, card: Card, partyLevel: number
     pp: block && passiveScore(block, 'Perception'),
     saveDc: isPc && castsSpells && block ? spellSaveDc(attributes, block) : textDc,
     saveDcs: isPc ? [] : saveDcsIn(full),
-    dexMod: block ? abilityModifier(block.dex) : 0,
     saves: block && savesOf(block),
     resist: block?.resistances ?? '',
     immune: block?.immunities ?? '',

@@ -78,7 +78,7 @@ test('creatures of the rules are copied once, and what is added again is counted
   expect(whoFights(campaign, id)).toBe('93 Ogre');
   expect(() => campaign.addSrdToEncounter(id, [{ key: OGRE, count: 8 }])).toThrow('at most 100');
   expect(() => campaign.addSrdToEncounter(id, [{ key: 'gone', count: 1 }])).toThrow(
-    'No SRD entry gone',
+    'The rules have no entry gone',
   );
 
   const [ogre] = campaign.encounterView(id).creatures;

@@ -168,7 +168,7 @@ export const fightOperations = {
 
   setSpellRules(this: Campaign, name: string, rules: SpellRules | null): void {
     const others = Object.entries(this.spellRules()).filter(([key]) => key !== ruleKey(name));
-    const label = rules ? `Rule fields for ${name}` : `${name}: back to the SRD or its text`;
+    const label = rules ? `Rule fields for ${name}` : `${name}: back to the rules or its text`;
     const all = rules ? [...others, [ruleKey(name), rules]] : others;
     this.setSetting('spell_rules', Object.fromEntries(all), label);
   },

@@ -72,7 +72,7 @@ test('creatures are kept as an encounter, all of them or none', () => {
       },
       false,
     );
-  expect(() => keep('gone')).toThrow('No SRD entry gone');
+  expect(() => keep('gone')).toThrow('The rules have no entry gone');
   expect(campaign.cardsInPlay()).toEqual([]);
   const [encounter] = keep('srd-2024_ogre');
   expect(campaign.log.state().undoLabel).toBe('Put on the board: Two and one');

@@ -31,7 +31,7 @@ export function suggestEncounter(
   const matching = matchMonsters(withCosts(monsters), words);
   if (matching.length === 0) {
     if (!words.trim()) return null;
-    return nothing(wanted, `No SRD monster mentions “${words.trim()}”.`);
+    return nothing(wanted, `No monster in the rules mentions “${words.trim()}”.`);
   }
   const pool = matching.filter(({ xp }) => xp <= budget);
   if (pool.length === 0) {

@@ -78,7 +78,9 @@ test('where nothing fits the budget, the answer names the cheapest', () => {
   expect(groups).toEqual([]);
   expect(note).toMatch(/^Ogre \(CR 2, 450 XP\)/);
   expect(note).toContain('more than the 200 XP budget');
-  expect(campaign.suggestEncounter('low', 'zzz')!.note).toBe('No SRD monster mentions “zzz”.');
+  expect(campaign.suggestEncounter('low', 'zzz')!.note).toBe(
+    'No monster in the rules mentions “zzz”.',
+  );
 });
 
 test('a fight suits the place where the party is, and the cards that are to be in it', () => {

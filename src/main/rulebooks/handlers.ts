@@ -37,7 +37,7 @@ export const rulebooksHandlers: HandlersFor<typeof rulebooksRequests> = {
       ...copy,
       boardId,
       position: position ?? campaign.freeGlobalSpot(),
-      label: `Added ${copy.name} from ${name === SRD_SOURCE ? `the ${name}` : name}`,
+      label: `Added ${copy.name} from ${name === SRD_SOURCE ? 'the rules' : name}`,
     });
   },
 };

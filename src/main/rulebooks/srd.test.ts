@@ -51,7 +51,7 @@ test('a copy is a card of its own, made in one step', () => {
   const campaign = openTestCampaign();
   const ghoul = srdCopy('srd-2024_ghoul');
   const board = { boardId: campaign.globalBoard().id, position: { x: 0, y: 0 } };
-  const card = campaign.createEntity({ ...ghoul, ...board, label: 'Added Ghoul from the SRD 5.2' });
+  const card = campaign.createEntity({ ...ghoul, ...board, label: 'Added Ghoul from the rules' });
   expect(card.attributes.source).toEqual({
     name: 'SRD 5.2',
     key: 'srd-2024_ghoul',
@@ -62,7 +62,7 @@ test('a copy is a card of its own, made in one step', () => {
     'Bite',
     'Claw',
   ]);
-  expect(() => srdCopy('srd-2024_nothing')).toThrow('No SRD entry srd-2024_nothing');
+  expect(() => srdCopy('srd-2024_nothing')).toThrow('The rules have no entry srd-2024_nothing');
   expect(srdCopy('srd-2024_belt-of-dwarvenkind').attributes.summary).toBe(
     'Rare · Wondrous Item · requires attunement',
   );

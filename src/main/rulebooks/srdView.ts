@@ -183,7 +183,7 @@ export function srdCopy(key: string): CardCopy {
     return { type: 'MONSTER', name, attributes, abilities };
   }
   const item = itemByKey(key);
-  if (!item) throw new Error(`No SRD entry ${key}`);
+  if (!item) throw new Error(`The rules have no entry ${key}`);
   const { name, rarity, category, attunement, desc } = item;
   const summary = [rarity, category, attunement && 'requires attunement']
     .filter(Boolean)

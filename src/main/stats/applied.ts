@@ -149,7 +149,7 @@ export const appliedOperations = {
     if (takesBlock) {
       attributes.statblock = block;
       const { name } = srd.attributes.source;
-      const based = name === SRD_SOURCE ? `the SRD ${srd.name}` : `${srd.name} in ${name}`;
+      const based = name === SRD_SOURCE ? `${srd.name} in the rules` : `${srd.name} in ${name}`;
       aiFilled.statblock = `${source}, based on ${based}`;
       written.push('statblock');
     }

@@ -28,7 +28,7 @@ export function WebAddressWarning({ of }: { of: unknown }) {
     <p
       className="problem"
       role="alert"
-      title="AI text can carry risks. Only use links from known addresses."
+      title="An AI can make an address up. Open only those you know."
     >
       This file has a web address: please confirm this is a known address.
     </p>

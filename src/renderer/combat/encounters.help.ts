@@ -7,7 +7,7 @@ export const help: HelpTopic = {
   title: 'Encounters: a fight for your party',
   lines: [
     'The beam shows what your party can take, and each creature’s part of it. Untick a character who is away and the marks move. After a session your word on how hard a fight was moves them, too.',
-    'Add a card of yours, or type a creature’s name under **From the SRD** and press **Enter**. **▲** and **▼** beside its challenge rating make it stronger or weaker in this encounter only.',
+    'Add a card of yours, or type a creature’s name under **From the rules** and press **Enter**. **▲** and **▼** beside its challenge rating make it stronger or weaker in this encounter only.',
     '- **NPCs**, **Items and Loot**, **Ability checks** and **Rewards** hold what else is there. A line can become a card.',
     `- **Pictures and maps** is a folder of its own: ${IS_WEB ? 'add them here.' : 'put files there in your file manager, or add them here.'}`,
     '**Sketch a map here** lays squared paper into the middle: drag walls, water and trees over it, and mark where both sides start. It is stored stroke by stroke, and **Ctrl+Z** takes back the last one.',

@@ -8,7 +8,7 @@ export const help: HelpTopic = {
     'The desk is your table: what you need while you play lies on it, each in a window.',
     'Drag a window by its bar, and resize it at its edges. At a side or corner of the desk it takes that half or quarter, at the top all of it, and in a gap it fills the gap. Past the edge of the desk it opens in a window of its own. **Esc** while you drag puts it back.',
     'Double-click a bar for the whole desk. The wheel works in the window you clicked last; elsewhere it scrolls the desk.',
-    '- **The Party** shows armour class, hit points and passive Perception. Type new hit points where they stand; at half of them or less they turn red. Point at a name for everything else, and press a number to read what it is good for. **View** there chooses what each row shows.',
+    '- **The Party** shows Armor Class, hit points and passive Perception. Type new hit points where they stand; at half of them or less they turn red. Point at a name for everything else, and press a number to read what it is good for. **View** there chooses what each row shows.',
     '- **Session Tracker** follows your prep sheet, section by section: the numbers in its bar lead there. Tick a scene when it is played; the session log and the clock hear of it. The field beside the seal leads to your other sheets.',
     '- **Encounters** lists what you have planned: a click on one shows who fights, and starts it.',
     '- **View** › **Add window** puts more on the desk. **Tidy up** lays the windows of this page out in rows.',

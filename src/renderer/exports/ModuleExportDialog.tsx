@@ -90,7 +90,7 @@ function BookDialog({ words, onClose }: ModuleExportProps & { words: BookWords }
             multiline
             rows={4}
             maxLength={20_000}
-            placeholder="Adventure description, player hook, and summary. Note: lines that begin with ## will become a heading."
+            placeholder="What happens in it, and what draws the players in. Lines that begin with ## become headings."
             value={wish.introduction}
             onCommit={(introduction) => change({ introduction })}
           />

@@ -5,6 +5,8 @@ import { z } from 'zod';
 
 /** The names under which cards, lists and credits know the rules that the program carries. */
 export const SRD_SOURCE = 'SRD 5.2';
+/** What a game master reads in place of that name. */
+export const THE_RULES = 'The rules';
 export const SRD_LICENSE = 'CC-BY-4.0';
 
 export interface SrdWeapon {

@@ -179,7 +179,7 @@ export function spellOf(
 
 /** A spell that only another book holds: a place for its rules, with the advice that there is. */
 export function bookSpellAttack(ref: BookRef, [tip]: readonly string[]): AttackSpec {
-  const note = `In ${refPlace(ref)}. Not in the free SRD: copy its details here from your book.`;
+  const note = `In ${refPlace(ref)}. Not in the free rules: copy its details here from your book.`;
   return {
     name: ref.name,
     kind: 'SPELL',

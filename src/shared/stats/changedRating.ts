@@ -89,7 +89,7 @@ function changeLines(before: Creature, after: Creature): string[] {
   return [
     `Challenge rating ${old.cr} → ${now.cr}`,
     moved('Hit points', old.hp, now.hp, dice),
-    moved('Armour class', old.ac, now.ac),
+    moved('Armor Class', old.ac, now.ac),
     by('Attack bonuses', to.attack - from.attack),
     by('Save DCs', to.saveDc - from.saveDc),
     (old.saves || old.skills) && by('Saving throws and skills', to.proficiency - from.proficiency),

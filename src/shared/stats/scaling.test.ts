@@ -41,7 +41,7 @@ test('a creature of rating 2 that becomes one of 5', () => {
   expect(changes).toEqual([
     'Challenge rating 2 → 5',
     'Hit points 45 → 67 (9d8 + 27)',
-    'Armour class 13 → 15',
+    'Armor Class 13 → 15',
     'Attack bonuses +3',
     'Save DCs +2',
     'Saving throws and skills +1',

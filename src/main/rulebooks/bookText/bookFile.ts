@@ -31,7 +31,7 @@ export class NoBookText extends Error {}
 
 const NO_BOOK = 'Choose a PDF, Word or text file (pictures are not read here).';
 const NO_TEXT =
-  'This file has almost no text the app could read, even from its page pictures. A Word or text copy of the book works too.';
+  'This file has almost no text that Corvane could read, even from its page pictures. A Word or text copy of the book works too.';
 
 const noWords = (file: string) =>
   `${file} has no text to read: no words were found on its pages, even read as pictures.`;

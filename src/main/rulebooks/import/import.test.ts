@@ -52,8 +52,8 @@ const NONE: EntryTicks = { monsters: [], items: [], spells: [], rules: [] };
 test.each([
   ['a.json', '{"monster":[', "it isn't whole JSON"],
   ['a.json.gz', '{"monster":[]}', "it isn't whole JSON"],
-  ['a.json', '["some", "words"]', 'nothing in it the app can read'],
-  ['a.json', '{"subclass":[]}', 'nothing in it the app can read'],
+  ['a.json', '["some", "words"]', 'nothing in it for Corvane'],
+  ['a.json', '{"subclass":[]}', 'nothing in it for Corvane'],
   ['a.json', '\uFEFF{"species":[]}', null],
 ])('%s with %s', async (name, text, error) => {
   const file = join(testFolder(), name);
@@ -108,10 +108,10 @@ test('where a name is taken, only what is wanted takes its place', async () => {
   const { token } = file;
   const taken = await ask('sameNames', { token, ticks });
   expect(taken).toMatchObject([
-    { kind: 'monsters', index: 0, matches: ['SRD creature'], cardId: null },
+    { kind: 'monsters', index: 0, matches: ['creature in the rules'], cardId: null },
     { index: 1, matches: ['card in this campaign (in the Library)'], cardId: card.id },
     { index: 2, name: 'Zombie' },
-    { kind: 'spells', index: 0, matches: ['SRD spell'] },
+    { kind: 'spells', index: 0, matches: ['spell in the rules'] },
   ]);
 
   await ask('import', { token, ticks, useNew: { ...NONE, monsters: [0, 1] } });

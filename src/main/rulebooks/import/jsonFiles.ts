@@ -21,7 +21,7 @@ const MOST_BYTES = 500_000_000;
 
 const NOT_WHOLE = "This .json file couldn't be read: it isn't whole JSON.";
 const NOT_HOMEBREW =
-  "This .json file isn't a 5etools homebrew file or a Roll20 compendium list, so there's nothing in it the app can read.";
+  'This .json file is neither a 5etools homebrew file nor a Roll20 compendium list, so there is nothing in it for Corvane to read.';
 
 const LISTS = ['monster', 'spell', 'item', 'class', 'race', 'feat', 'background', 'species'];
 

@@ -8,10 +8,16 @@ import { allSrdItems, allSrdMonsters, srdAttacks, srdRules } from '../srdView';
 /** Those of the ticked entries whose names the rules, a book or the campaign already have. */
 export function sameNames(campaign: Campaign, pack: HomebrewPack, ticks: EntryTicks): SameName[] {
   const known: Record<ImportKind, Map<string, string[]>> = {
-    monsters: whoHas(allSrdMonsters(), ({ name, book }) => [name, book ?? 'SRD creature']),
-    items: whoHas(allSrdItems(), ({ name, book }) => [name, book ?? 'SRD item']),
-    spells: whoHas(srdAttacks().spells, ({ name, source }) => [name, source ?? 'SRD spell']),
-    rules: whoHas(srdRules().entries, ({ title, source }) => [title, source ?? 'SRD rule']),
+    monsters: whoHas(allSrdMonsters(), ({ name, book }) => [name, book ?? 'creature in the rules']),
+    items: whoHas(allSrdItems(), ({ name, book }) => [name, book ?? 'item in the rules']),
+    spells: whoHas(srdAttacks().spells, ({ name, source }) => [
+      name,
+      source ?? 'spell in the rules',
+    ]),
+    rules: whoHas(srdRules().entries, ({ title, source }) => [
+      title,
+      source ?? 'rule in the rules',
+    ]),
   };
   const cards = campaign.cardsInPlay();
   const cardsOf = (wanted: EntityType) =>

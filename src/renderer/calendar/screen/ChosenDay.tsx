@@ -83,7 +83,7 @@ export function ChosenDay({ cal, day, today, isShownWide }: ChosenDayProps) {
                 ) : (
                   <li key={item.id}>
                     <BeatButton beat={item}>
-                      <span>Timeline beat · {timeText(item.startMin)}</span>
+                      <span>Act · {timeText(item.startMin)}</span>
                     </BeatButton>
                   </li>
                 ),

@@ -73,8 +73,8 @@ export function DayView({ cal, chosen: day, today }: DayViewProps) {
                   <span>{timeText(item.startMin)}</span>
                   <BeatButton beat={item}>
                     <span>
-                      Timeline beat, ends {formatDay(def, dayOfMinutes(item.endMin))}{' '}
-                      {timeText(item.endMin)}. Opens the Timeline.
+                      Act, ends {formatDay(def, dayOfMinutes(item.endMin))} {timeText(item.endMin)}.
+                      Opens the Timeline.
                     </span>
                   </BeatButton>
                 </li>

@@ -96,9 +96,9 @@ export function ChipKey() {
       </span>
       <span>
         <i className="cal-chip is-beat">
-          <b>II</b> Beat
+          <b>II</b> Act
         </i>{' '}
-        Timeline beat
+        from the Timeline
       </span>
       <span>
         <i className="cal-chip" style={sample('#6b4f8f')}>

@@ -6,7 +6,7 @@ import { create } from 'zustand';
 
 export const SHOW_LABELS = {
   events: 'Events',
-  beats: 'Timeline beats',
+  beats: 'Acts',
   moons: 'Moons',
   weather: 'Weather',
   festivals: 'Festivals',

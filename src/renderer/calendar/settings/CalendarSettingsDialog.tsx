@@ -77,7 +77,7 @@ function CalendarSettingsEditor({ stored, onClose }: CalendarSettingsEditorProps
         </div>
       </div>
       <p className="hint">
-        Switching calendars keeps every event, beat and card date on the same campaign day; only the
+        Switching calendars keeps every event, act and card date on the same campaign day; only the
         names change.
       </p>
     </SettingsForm>

@@ -6,7 +6,7 @@ import { lookUp } from '@renderer/store/lookUp';
 import { srdItems, srdMonsters, useRulesList } from '@renderer/store/rulesLists';
 import { listed } from '@shared/basics/listed';
 import type { HomebrewPackSummary } from '@shared/rulebooks/bookRequests';
-import { SRD_SOURCE, type SrdItem, type SrdSearchAnswer } from '@shared/rulebooks/srd';
+import { type SrdItem, type SrdSearchAnswer, THE_RULES } from '@shared/rulebooks/srd';
 import { useLayoutEffect, useRef, useState } from 'react';
 import { BookActions } from './BookActions';
 import type { AddedCopy } from './CardsAndRules';
@@ -66,14 +66,14 @@ export function OpenBook({ answer, filters, book, hasOwnBooks, added, onAdd }: O
   );
   const table = { search: filters.query, empty: emptyText(kind, filters, book), added, onAdd };
   return (
-    <section ref={page} className="open-book on-paper" aria-label={book?.name ?? SRD_SOURCE}>
+    <section ref={page} className="open-book on-paper" aria-label={book?.name ?? THE_RULES}>
       <header className="ob-head">
-        <h2>{book?.name ?? SRD_SOURCE}</h2>
+        <h2>{book?.name ?? THE_RULES}</h2>
         {book ? (
           <BookActions book={book} />
         ) : (
           <p>
-            2024 rules, works offline.{' '}
+            The free rules of 5e (SRD), as of 2024.{' '}
             <Button look="link" onClick={browseMonsters}>
               Browse all monsters (filter and sort)…
             </Button>
@@ -81,7 +81,7 @@ export function OpenBook({ answer, filters, book, hasOwnBooks, added, onAdd }: O
         )}
         <Tabs
           look="seg"
-          label="SRD content"
+          label="What to show"
           value={kind}
           choices={[
             { value: 'monsters', label: label('Monsters', answer.totalMonsters) },
@@ -148,7 +148,7 @@ function InRules({ book: { name, spells, rules } }: { book: HomebrewPackSummary 
 }
 
 function emptyText(kind: Kind, filters: Filters, book: HomebrewPackSummary | undefined): string {
-  if (!book) return 'No SRD entries match.';
+  if (!book) return 'Nothing in the rules matches.';
   if (book.status === 'defunct') return 'It lies in History: no list has anything of it.';
   if (filters.query.trim() !== '' || hasChallenge(filters)) return 'Nothing in this book matches.';
   const count = book[kind];
@@ -163,5 +163,10 @@ const rarityOf = ({ rarity, magic }: Pick<SrdItem, 'rarity' | 'magic'>): string 
 
 const browseMonsters = () =>
   openDialog((onClose) => (
-    <SrdBrowser title="SRD monsters" action="Add copy" onPick={addCopies} onClose={onClose} />
+    <SrdBrowser
+      title="Monsters in the rules"
+      action="Add copy"
+      onPick={addCopies}
+      onClose={onClose}
+    />
   ));

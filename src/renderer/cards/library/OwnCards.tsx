@@ -49,7 +49,7 @@ export function OwnCards({ answer, filters, added, onType }: OwnCardsProps) {
           <p className="hint">Nothing in this campaign matches.</p>
         ) : (
           <Empty emblem="emblem-npc" title="No cards yet">
-            Make one with New card or add a copy from the SRD.
+            Make one with New card or add a copy from the rules.
           </Empty>
         ))}
       {isSearching ? (

@@ -5,7 +5,7 @@ import { openBookPage, useBookList } from '@renderer/rulebooks/reading/books';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { withCommas } from '@shared/basics/withCommas';
 import type { HomebrewPackSummary } from '@shared/rulebooks/bookRequests';
-import { SRD_SOURCE } from '@shared/rulebooks/srd';
+import { SRD_SOURCE, THE_RULES } from '@shared/rulebooks/srd';
 import { areFiltersSet, countSearch, type Filters } from './filters';
 
 interface ShelfProps {
@@ -39,7 +39,7 @@ export function Shelf({ books, filters, openId, onOpen }: ShelfProps) {
       </header>
       <ul className="books">
         <li>
-          <BookButton name={SRD_SOURCE} aria-current={openId === null} onClick={() => onOpen(null)}>
+          <BookButton name={THE_RULES} aria-current={openId === null} onClick={() => onOpen(null)}>
             <i>{rules && contentsOf(rules).join('\n')}</i>
             {foundIn(SRD_SOURCE)}
           </BookButton>

@@ -1,6 +1,7 @@
 import { Badge, cardColour, Mark, TitleField, useTypeColour } from '@renderer/kit';
 import type { EntityView } from '@shared/cards/cards';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
+import { SRD_SOURCE } from '@shared/rulebooks/srd';
 import { useSheet } from './useSheet';
 
 /** What the card is, and what has become of it. */
@@ -26,7 +27,11 @@ export function StateMarks() {
     <>
       {card.status === 'defunct' && <Mark tone="warn">In History</Mark>}
       {card.status === 'resolved' && <Mark>Resolved</Mark>}
-      {source && <Mark title="Copied into this campaign; edit it freely">Copy from {source}</Mark>}
+      {source && (
+        <Mark title="Copied into this campaign; edit it freely">
+          Copy from {source === SRD_SOURCE ? 'the rules' : source}
+        </Mark>
+      )}
     </>
   );
 }

@@ -101,7 +101,7 @@ function Creature({ creature, isTicked, onTick }: CreatureProps) {
         <b>
           {count} × {name}
         </b>{' '}
-        {srdKey ? 'SRD' : 'new monster'}, CR {cr || '?'}
+        {srdKey ? 'in the rules' : 'new monster'}, CR {cr || '?'}
       </CheckBox>
       {statblock && (
         <Button look="link" aria-expanded={isOpen} onClick={() => setOpen(!isOpen)}>

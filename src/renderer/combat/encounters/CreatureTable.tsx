@@ -13,7 +13,7 @@ export function CreatureTable({ encounter: { id, creatures } }: { encounter: Enc
   const [chosen, setChosen] = useState<readonly string[]>([]);
   const picked = creatures.map(({ entityId }) => entityId).filter((id) => chosen.includes(id));
   if (creatures.length === 0) {
-    return <p className="nobody">Nobody yet. Add cards or SRD monsters below.</p>;
+    return <p className="nobody">Nobody yet. Add cards, or monsters from the rules, below.</p>;
   }
   const adjust = async (entityIds: string[], step: 1 | -1) => {
     await useBoard.getState().act('encounter:adjustCr', { encounterId: id, entityIds, step });

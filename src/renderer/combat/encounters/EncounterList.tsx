@@ -110,7 +110,7 @@ function HouseRules({ text }: { text: string }) {
         multiline
         rows={5}
         maxLength={20_000}
-        placeholder="Flanking gives advantage, potions are a bonus action, minions die in one hit…"
+        placeholder="Flanking gives advantage, a natural 20 always succeeds on a check, minions die in one hit…"
         value={text}
         onCommit={(text) => useBoard.getState().act('encounter:houseRules', { text })}
       />

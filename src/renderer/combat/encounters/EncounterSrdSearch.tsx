@@ -57,7 +57,7 @@ export function EncounterSrdSearch({ encounterId }: { encounterId: string }) {
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: its field and buttons take the keys
     <div className="field srd-search" onKeyDown={onKeyDown}>
-      <label htmlFor={id}>From the SRD</label>
+      <label htmlFor={id}>From the rules</label>
       <div className="row">
         <input
           id={id}
@@ -72,7 +72,7 @@ export function EncounterSrdSearch({ encounterId }: { encounterId: string }) {
         <Button onClick={browse}>Browse all…</Button>
       </div>
       {isSearch(typed) && (
-        <ul className="srd-hits" aria-label="Found in the SRD">
+        <ul className="srd-hits" aria-label="Found in the rules">
           {hits.map(({ key, name, cr }) => (
             <li key={key}>
               <span>

@@ -28,7 +28,7 @@ export function EncounterSrdSuggest({ encounter }: { encounter: EncounterView })
     try {
       const ask = { difficulty, creatureType: words.trim() || undefined, locationId };
       const answer = await callChannel('encounter:suggest', ask);
-      const problem = answer ? answer.note : 'No SRD monsters fit that budget.';
+      const problem = answer ? answer.note : 'No monster in the rules fits this difficulty.';
       setAnswered({ difficulty, ...(problem ? { problem } : { found: answer! }) });
     } catch (error) {
       setAnswered({ difficulty, problem: (error as Error).message });
@@ -46,7 +46,7 @@ export function EncounterSrdSuggest({ encounter }: { encounter: EncounterView })
   };
   return (
     <form className="field" data-nothing-lost onSubmit={onSubmit}>
-      <label htmlFor={id}>Suggest from the SRD for {difficulty}</label>
+      <label htmlFor={id}>Suggest from the rules for {difficulty}</label>
       <div className="row">
         <input
           id={id}

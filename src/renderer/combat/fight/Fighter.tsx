@@ -98,7 +98,7 @@ export const Fighter = memo(function Fighter({
         <States one={one} effects={effects} isOver={isOver} />
       )}
       <b className="ac">
-        <span className="sr">Armour class </span>
+        <span className="sr">Armor Class </span>
         {one.ac || '?'}
       </b>
       {out ? (

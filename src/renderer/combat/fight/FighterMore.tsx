@@ -213,8 +213,7 @@ function Tricks({ one, card }: { one: Combatant; card?: CombatantInfo }) {
   if (mirror) {
     image = (
       <>
-        <Button onClick={setMirror(mirror - 1)}>Hit a duplicate</Button> {mirror} left, AC{' '}
-        {10 + (card?.dexMod ?? 0)}{' '}
+        <Button onClick={setMirror(mirror - 1)}>Hit a duplicate</Button> {mirror} left{' '}
         <Button look="link" onClick={setMirror(null)}>
           End
         </Button>

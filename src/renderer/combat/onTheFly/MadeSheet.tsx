@@ -1,7 +1,6 @@
 import { Button, Icon, IconButton } from '@renderer/kit';
 import { srdMonsters, useRulesList } from '@renderer/store/rulesLists';
 import type { GenPerson, GenTavern } from '@shared/combat/generatorRequests';
-import { SRD_SOURCE } from '@shared/rulebooks/srd';
 import { X } from 'lucide-react';
 import type { MadeUp } from './OnTheFly';
 
@@ -48,7 +47,7 @@ export function MadeSheet({ made, isKeeping, onRoll, onKeep, onDismiss }: MadeSh
 
 function Facts({ person }: { person: GenPerson }) {
   const { list } = useRulesList(srdMonsters);
-  const { book = SRD_SOURCE } = list?.find(({ name }) => name === person.statblockName) ?? {};
+  const { book = 'the rules' } = list?.find(({ name }) => name === person.statblockName) ?? {};
   return (
     <ul className="made-facts">
       <li>
@@ -58,7 +57,7 @@ function Facts({ person }: { person: GenPerson }) {
         Quirk: <b>{person.quirk}</b>.
       </li>
       <li>
-        Stat block: {person.statblockName} ({book})
+        Stat block: {person.statblockName} (in {book})
       </li>
     </ul>
   );

@@ -47,7 +47,7 @@ export function OnTheFly() {
       <FlyButton
         emblem={<Icon icon="emblem-npc" size={44} />}
         title="Roll a character"
-        hint="Name, species, job, attitude, a desire and an SRD stat block"
+        hint="Name, species, job, attitude, a desire and a stat block from the rules"
         onClick={() => void roll('character')}
       >
         {sheetFor('character')}

@@ -4,7 +4,7 @@ import { RulesPage } from '@renderer/reference/RulesPage';
 import { useSpellTips } from '@renderer/reference/SpellAdvice';
 import { HigherLevel } from '@renderer/reference/SpellBody';
 import { TipAsides } from '@renderer/reference/TipAsides';
-import { SRD_SOURCE, type SrdSpell } from '@shared/rulebooks/srd';
+import { type SrdSpell, THE_RULES } from '@shared/rulebooks/srd';
 import { castingTime } from '@shared/stats/attacks';
 
 interface SpellInfoDialogProps {
@@ -38,7 +38,7 @@ export function SpellInfoDialog({
       )}
       {spell && (
         <section>
-          <h3 className="section">{spell.source ?? SRD_SOURCE}</h3>
+          <h3 className="section">{spell.source ?? THE_RULES}</h3>
           <p className="muted">{facts(spell)}</p>
           <div className="rules-page">
             <RulesPage text={spell.desc} self={name} />

@@ -7,7 +7,7 @@ export function RefNote({ of: { kind, book, chapter, desc, tip, third } }: { of:
   if (!third) {
     return (
       <p className="hint">
-        This one isn’t in the free SRD, so it can’t come with Corvane. You’ll find it in{' '}
+        This one isn’t in the free rules of 5e, so it can’t come with Corvane. You’ll find it in{' '}
         <b>{book}</b>, {chapter}. Have your own copy?{' '}
         <Button look="link" onClick={() => openRuleBookImport()}>
           Add rule book

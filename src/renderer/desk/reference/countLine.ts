@@ -1,7 +1,7 @@
 import type { Entry } from './entries';
 
 /**
- * "42 of 339 spells (SRD 5.2 and homebrew) · 12 more in other books"; without a search those of other
+ * "42 of 339 spells (the rules and your rule books) · 12 more in other books"; without a search those of other
  * books are only counted. `ofBooks` stands where some come from the game master's own.
  */
 export function countLine(
@@ -12,7 +12,7 @@ export function countLine(
 ): string {
   const isKnown = ({ kind }: Entry) => kind !== 'ref';
   const known = all.filter(isKnown);
-  const own = `${shown.filter(isKnown).length} of ${known.length} ${things} (SRD 5.2${
+  const own = `${shown.filter(isKnown).length} of ${known.length} ${things} (the rules${
     known.some(isFromBook) ? ofBooks : ''
   })`;
   if (all.length === known.length) return own;

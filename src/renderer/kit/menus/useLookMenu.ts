@@ -17,7 +17,7 @@ export function useLookMenu(): MenuItem[] {
   return [
     {
       label: 'Look',
-      hint: `How the app looks ${IS_WEB ? 'in this browser' : 'on this computer'}`,
+      hint: `How Corvane looks ${IS_WEB ? 'in this browser' : 'on this computer'}`,
       items: (Object.keys(SKINS) as Skin[]).map((key) => ({
         ...SKINS[key],
         checked: key === skin,

@@ -4,7 +4,7 @@ import { hasWebAddress } from '@shared/basics/webAddress';
 export function WebAddressWarning({ of }: { of: unknown }) {
   if (!hasWebAddress(JSON.stringify(of) ?? '')) return null;
   return (
-    <p className="problem" title="AI text can carry risks. Only use links from known addresses.">
+    <p className="problem" title="An AI can make an address up. Open only those you know.">
       This file has a web address: please confirm this is a known address.
     </p>
   );

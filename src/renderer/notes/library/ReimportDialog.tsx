@@ -16,7 +16,7 @@ export function ReimportDialog({ titles, missing, onClose, onContinue }: Reimpor
       {hasNotes ? (
         <>
           <p>
-            <b>Important: this will override your existing notes. Do you want to continue?</b>
+            <b>This replaces the notes you have. Go on?</b>
           </p>
           <p>{titles.join(', ')}</p>
           <p className="hint">

@@ -66,7 +66,7 @@ export function LogPage({ id, jump }: LogPageProps) {
           {!session && running ? (
             <>
               <p className="hint">
-                A session is running: the desk journal writes to that session’s notes. These can be
+                A session is running: Session Notes on the desk writes to its notes. These can be
                 changed again when it has ended.{' '}
                 <Button look="link" onClick={() => openNote({ kind: 'session', id: running.id })}>
                   Open the notes of session {running.number}
@@ -110,9 +110,12 @@ export function LogPage({ id, jump }: LogPageProps) {
 }
 
 function aboutSaving(session: LogNotes | undefined, running: LogNotes | undefined): string {
-  if (session?.isRunning) return 'This session is running: the desk journal is these notes.';
+  if (session?.isRunning)
+    return 'This session is running: Session Notes on the desk shows these notes.';
   if (session) return 'Saved as you type.';
-  return running ? '' : 'Saved as you type. The desk journal shows these while no session runs.';
+  return running
+    ? ''
+    : 'Saved as you type. Session Notes on the desk shows these while no session runs.';
 }
 
 function PlayedOn({ session: { number, playDate } }: { session: LogNotes }) {

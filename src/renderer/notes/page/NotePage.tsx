@@ -198,7 +198,7 @@ export function NotePage({ doc, view, jump, isAlone = false }: NotePageProps) {
           {url && <img className="note-photo" src={assetUrl(url)} alt={title} />}
           {unsaved && !writing && (
             <p className="error">
-              Words on this note weren’t stored when the program ended.{' '}
+              Words on this note weren’t stored when Corvane closed.{' '}
               <Button look="link" onClick={() => goOnWith(unsaved)}>
                 Bring them back
               </Button>{' '}

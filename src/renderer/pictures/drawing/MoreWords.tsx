@@ -57,7 +57,7 @@ export function MoreWords({ look, use = 'portraits', service }: MoreWordsProps) 
         <div>
           <CheckBox
             checked={form.sendsExamples}
-            title="The ticked examples' style words are there either way. Sent pictures make the AI follow them closely."
+            title="The words of the ticked examples are always sent. Send the pictures too, and the AI keeps closer to them."
             onChange={(sendsExamples) => set({ sendsExamples })}
           >
             Send the ticked pictures for reference

@@ -145,7 +145,7 @@ function Finder({ map, onDraw, onClose }: Omit<RegionFinderProps, 'mapId'> & { m
               </Field>
               {answer && (
                 <p className="problem" role="alert">
-                  Our AI found no regions it could outline. You can try again with a different map,
+                  The AI found no regions it could outline. You can try again with a different map,
                   or draw regions manually.
                 </p>
               )}

@@ -65,7 +65,7 @@ export function MapStep({ onMake }: { onMake: () => void }) {
         <p className="muted">Don’t like the map? Roll another.</p>
       </Way>
       <Way
-        title="Have the Corvane AI draw one"
+        title="Have the AI draw one"
         picture="city"
         button={<Button onClick={openDrawWorld}>Describe and draw…</Button>}
       >

@@ -38,7 +38,7 @@ export function NotesStep() {
         picture="desk"
         button={<Button onClick={() => void finishGuide('desk')}>Go to the desk</Button>}
       >
-        <p>The Desk is a fully customizable DM screen.</p>
+        <p>Your DM screen: party, map, rules and notes, laid out as you like them.</p>
       </Way>
     </Ways>
   );

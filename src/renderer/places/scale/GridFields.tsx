@@ -16,7 +16,7 @@ export function GridFields({ draft, isRight, units, onChange }: GridFieldsProps)
   return (
     <div className="map-bar-row">
       <label
-        title={`For battle maps: ${GRID_MIN} to ${GRID_MAX} across, ${squaresText(1, units)} each; empty for no grid. The app draws the lines, so they always line up.`}
+        title={`For battle maps: ${GRID_MIN} to ${GRID_MAX} across, ${squaresText(1, units)} each; empty for no grid. Corvane draws the lines, so they always line up.`}
       >
         Grid{' '}
         <input

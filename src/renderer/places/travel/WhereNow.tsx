@@ -23,7 +23,7 @@ export function WhereNow() {
       <span>
         {/* The clock may have been turned back since. */}
         {party.atMin <= now && `since ${formatClock(party.atMin)} · `}
-        {phoneLayout ? 'touch a place to travel' : 'drag the banner to travel'}
+        {phoneLayout ? 'touch a place to travel' : 'drag the party token to travel'}
       </span>
       {!map.widthKm && <span>Set the map scale to get travel time estimates.</span>}
     </MapLine>

@@ -15,9 +15,9 @@ export function ChooseStep({ result, onChoose, onClose }: ChooseStepProps) {
       {!result?.isDone && (
         <>
           <p>
-            Choose a rule book or homebrew book (PDF, Word, text). The app reads its stat blocks,
+            Choose a rule book or homebrew book (PDF, Word, text). Corvane reads its stat blocks,
             spells and magic items itself, free, and checks their numbers. Classes, feats and what
-            doesn't add up an AI can read, with the price first. A <b>5etools</b> file or a{' '}
+            doesn’t add up an AI can read, with the price first. A <b>5etools</b> file or a{' '}
             <b>Roll20</b> list (.json) is read, too. Nothing is added until you select Import. What
             you import joins every campaign on this computer.
           </p>

@@ -120,7 +120,7 @@ export function KeepStep({ files, result, onChoose, onImport }: KeepStepProps) {
           </Button>
         )}
         {file.read && hasMore(file) && (
-          <Button title="Has the AI read the rest" onClick={() => void goOn()}>
+          <Button title="The AI reads the rest" onClick={() => void goOn()}>
             Continue
           </Button>
         )}
@@ -164,8 +164,8 @@ function FoundIn({ file }: { file: ImportListEntry }) {
           </p>
         ) : (
           <p className="problem" role="status">
-            Nothing could be read from {file.file}: it has no creatures, spells, items or rules the
-            app knows how to read. Nothing will be imported.
+            Nothing could be read from {file.file}: it has no creatures, spells, items or rules that
+            Corvane knows how to read. Nothing will be imported.
           </p>
         )}
         {advice && <p className="hint">{advice}</p>}

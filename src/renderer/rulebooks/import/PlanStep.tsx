@@ -50,7 +50,7 @@ export function PlanStep({ files, choices, onRead, onKeep, onCancel }: PlanStepP
           {withAi && (
             <p className="btn-row">
               <Button
-                title="Only what the app reads and checks itself: nothing goes to the AI"
+                title="Only what Corvane reads and checks itself: nothing goes to the AI"
                 onClick={() => chooseAll(freeOnly)}
               >
                 Free only

@@ -15,7 +15,7 @@ export interface Taken extends SameName {
 
 /** Where the game master finds them. */
 const WHERE = {
-  monsters: 'Rules › Monsters, Library and encounters, beside the SRD',
+  monsters: 'Rules › Monsters, Library and encounters, beside those of the rules',
   items: 'Items',
   spells: 'Spells',
   rules: 'Rules',

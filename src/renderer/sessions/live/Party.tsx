@@ -113,7 +113,7 @@ Change them on the desk or the character sheet`}
       </div>
       <div className="pcard-figs">
         {ac && (
-          <span title="Armour class">
+          <span title="Armor Class">
             <i>AC</i>
             <b>{ac}</b>
           </span>

@@ -46,7 +46,7 @@ export function usePaletteActions(): ActionItem[] {
       {
         id: 'look',
         name: isAdventure ? 'Look: Desk UI' : 'Look: Adventure UI',
-        detail: `How the app looks ${IS_WEB ? 'in this browser' : 'on this computer'}`,
+        detail: `How Corvane looks ${IS_WEB ? 'in this browser' : 'on this computer'}`,
         icon: Palette,
         run: () => setSkin(isAdventure ? 'desk' : 'adventure'),
       },

@@ -77,7 +77,7 @@ export function StartScreen() {
 function whereItIs(): string {
   if (!IS_WEB) return 'Local data only.';
   return accountFlags.guest
-    ? 'You are trying Corvane as a guest. Note: all changes will disappear when this tab is closed. Create a free account to keep these changes, or to start your own campaign.'
+    ? 'You are trying Corvane as a guest: what you change is gone when this tab closes. Create a free account to keep it, or to start a campaign of your own.'
     : 'Campaign data can only be accessed by your account.';
 }
 

@@ -99,5 +99,5 @@ function listenToCore(): () => void {
 function offerRestart(version: string): void {
   const { say, query } = useBoard.getState();
   const restart = { label: 'Restart now', run: () => void query('app:restartToUpdate') };
-  say(`Corvane ${version} is ready: it installs when you close the app.`, false, restart);
+  say(`Corvane ${version} is ready: it installs when you close Corvane.`, false, restart);
 }

@@ -38,7 +38,7 @@ function FillBlanks({ sheet, onClose }: { sheet: SheetView; onClose: () => void 
   const offers = [
     ...blanks.map(({ key, label }) => ({ key, label })),
     ...(lacksNumbers(card)
-      ? [{ key: NUMBERS, label: 'A stat block (an SRD creature as the base)' }]
+      ? [{ key: NUMBERS, label: 'A stat block (from a creature in the rules)' }]
       : []),
   ];
   const ticked = offers.map(({ key }) => key).filter((key) => !unticked.includes(key));

@@ -75,7 +75,7 @@ export function FillReview({ card, asking, ask, onClose }: FillReviewProps) {
             onTick={(isKept) => tick(NUMBERS, isKept)}
           >
             <p>
-              The SRD {srd.name} (CR {srd.cr}), with its actions. Edit it freely afterwards.
+              {srd.name} from the rules (CR {srd.cr}), with all actions. Edit it freely afterwards.
             </p>
           </KeptField>
         )}

@@ -17,7 +17,7 @@ import { WeaponPicks } from './WeaponPicks';
 export type AttacksTab = 'weapons' | 'spells' | 'custom';
 
 const TABS = [
-  { value: 'weapons', label: 'SRD weapons' },
+  { value: 'weapons', label: 'Weapons' },
   { value: 'spells', label: 'Spells' },
   { value: 'custom', label: 'Your own attack' },
 ] as const;

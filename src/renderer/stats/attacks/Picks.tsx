@@ -1,5 +1,6 @@
 import { Button, CheckBox, LongList, Mark, useOnce } from '@renderer/kit';
 import { counted } from '@shared/basics/counted';
+import { upperFirst } from '@shared/basics/upperFirst';
 import type { KeyboardEvent, ReactNode } from 'react';
 import { useCreature } from '../sheet/useCreature';
 
@@ -82,7 +83,7 @@ export function Picks<P extends Pick>({
       </div>
       <div className={`picks is-${what}s`}>
         {shown.length === 0 && <p className="hint">Nothing here is called that.</p>}
-        <LongList label={`SRD ${what}s`} items={shown} rowPx={ROW_PX}>
+        <LongList label={`${upperFirst(what)}s in the rules`} items={shown} rowPx={ROW_PX}>
           {(entry) => {
             const isOn = keys.has(entry.key);
             return (

@@ -162,7 +162,7 @@ function BookSpellPlace({ of: { level, ref, tips } }: { of: BookSpell }) {
   const told = [refPlace(ref), ref.desc, ...tips.map((tip) => `DM Tip: ${tip}`)];
   return (
     <span className="in-book" title={told.filter(Boolean).join('\n')}>
-      {levelWords(level)} · in {ref.book} (not in the SRD; you fill in the details)
+      {levelWords(level)} · in {ref.book} (not in the free rules; you fill in the details)
     </span>
   );
 }

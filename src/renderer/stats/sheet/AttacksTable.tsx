@@ -12,7 +12,7 @@ import { WholeField } from './numbers';
 import { useCreature } from './useCreature';
 
 const ACTIONS_LIST =
-  'Attack, Dash, Disengage, Dodge, Grapple, Help, Hide, Improvise, Influence, Magic, Ready, Search, Shove, Study, Utilize';
+  'Attack, Dash, Disengage, Dodge, Help, Hide, Influence, Magic, Ready, Search, Study, Utilize';
 
 interface Row {
   ability: AbilityView;
@@ -72,7 +72,7 @@ export function AttacksTable() {
       {shown.length === 0 ? (
         <p className="hint">
           {filter === 'All'
-            ? 'No attacks yet: add SRD weapons or your own. Spells are on the Spells tab.'
+            ? 'No attacks yet: add weapons from the rules or your own. Spells are on the Spells tab.'
             : 'None of this kind.'}
         </p>
       ) : (
@@ -99,7 +99,7 @@ export function AttacksTable() {
         </table>
       )}
       <div className="btn-row">
-        <Button onClick={() => setAdding('weapons')}>Add from the SRD…</Button>
+        <Button onClick={() => setAdding('weapons')}>Add from the rules…</Button>
         <Button onClick={() => setAdding('custom')}>Your own attack…</Button>
         <Button onClick={({ detail }) => detail < 2 && void addBlank()}>Add a blank one</Button>
         <span className="grow" />

@@ -25,7 +25,7 @@ const DETAILS: readonly BlockText[] = [
   { key: 'size', label: 'Size', max: 40, placeholder: 'Medium' },
   { key: 'creatureType', label: 'Creature type', max: 80, placeholder: 'fiend' },
   { key: 'alignment', label: 'Alignment', max: 80, wide: true },
-  { key: 'ac', label: 'Armor class', max: 20, placeholder: '15' },
+  { key: 'ac', label: 'Armor Class', max: 20, placeholder: '15' },
   { key: 'acDetail', label: 'Armor', max: 80, placeholder: 'natural armor' },
   { key: 'hp', label: 'Hit points', max: 20, placeholder: '82' },
   { key: 'hitDice', label: 'Hit dice', max: 40, placeholder: '11d8 + 33' },

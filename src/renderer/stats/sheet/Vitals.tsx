@@ -67,13 +67,13 @@ export function Vitals() {
         <span>Armor</span>
         <NumField
           className="armor-class"
-          label="Armor class"
+          label="Armor Class"
           maxLength={20}
           placeholder="–"
           value={block.ac}
-          onCommit={(ac) => setBlock('armour class', { ac })}
+          onCommit={(ac) => setBlock('Armor Class', { ac })}
         />
-        <i>class</i>
+        <i>Class</i>
       </div>
     </section>
   );

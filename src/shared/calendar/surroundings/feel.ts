@@ -12,7 +12,7 @@ const FEELS: readonly Feel[] = [
   {
     upTo: -18,
     feel: 'bitter, dangerous cold',
-    wear: 'Furs over layered wool, hood, mittens, face covered. Extreme cold: without cold weather gear, a Constitution save each hour or a level of Exhaustion.',
+    wear: 'Furs over layered wool, hood, mittens, face covered. Extreme cold: a DC 10 Constitution save each hour or a level of Exhaustion. A blanket gives Advantage on it.',
   },
   {
     upTo: FREEZING,
@@ -31,7 +31,7 @@ const FEELS: readonly Feel[] = [
   {
     upTo: Number.POSITIVE_INFINITY,
     feel: 'dangerous heat',
-    wear: 'Loose pale cloth covering the skin, head covered, water above all. Extreme heat: without water, a Constitution save each hour or a level of Exhaustion (Disadvantage in Medium or Heavy armour, or heavy clothing).',
+    wear: 'Loose pale cloth covering the skin, head covered, water above all. Extreme heat: without water, a Constitution save each hour or a level of Exhaustion (Disadvantage in Medium or Heavy armor).',
   },
 ];
 

@@ -28,7 +28,6 @@ const aCard = (more: Partial<CombatantInfo>): CombatantInfo => ({
   pp: null,
   saveDc: null,
   saveDcs: [],
-  dexMod: 0,
   saves: null,
   resist: '',
   immune: '',

@@ -131,7 +131,7 @@ export const EFFECT_PRESETS: readonly (Pick<Effect, 'name' | 'scope' | 'trigger'
     name: 'Deep water',
     scope: 'some',
     trigger: 'always',
-    note: 'Swimming: half speed without a swim speed; melee weapon attacks without a swim speed have disadvantage (not daggers, javelins, shortswords, spears, tridents).',
+    note: 'Swimming: without a Swim Speed each foot costs 1 extra, and melee weapon attacks have Disadvantage unless they deal piercing damage.',
   },
   {
     name: 'Lava',

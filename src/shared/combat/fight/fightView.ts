@@ -52,7 +52,6 @@ export interface CombatantInfo extends Defences, Portrait {
   saveDc: number | null;
   /** A creature's different ones, the lowest first. */
   saveDcs: number[];
-  dexMod: number;
   /** The bonus to each save; null without a stat block. */
   saves: Record<AbilityKey, number> | null;
   condImmune: string;

@@ -11,7 +11,6 @@ const aCard = (known: Partial<CombatantInfo>): CombatantInfo =>
     traits: [],
     legendaryActions: 0,
     lair: false,
-    dexMod: 0,
     slots: slotState({}, ''),
     ...known,
   }) as CombatantInfo;

@@ -13,7 +13,7 @@ export function combatantHints(state: CombatState, one: Combatant, info?: Combat
   if (one.out) return [`${one.name} is ${one.out}.`];
   return [
     ...effectsOn(state, one.id).map((effect) => effectLabel(effect)),
-    ...ownState(state, one, info),
+    ...ownState(state, one),
     ...(info && state.combatants[state.turn] === one ? atItsStart(info) : []),
     ...(info ? whatIsLeft(one, info) : []),
     ...(info && one.side !== 'party' && !isHelpless(one) ? targets(state, one, info) : []),
@@ -26,7 +26,7 @@ const atItsStart = ({ traits }: CombatantInfo): string[] =>
     .filter(({ text }) => /\bstart of (?:each of )?its turns?\b/i.test(text))
     .map(({ name, text }) => `${name}: ${shortened(text, 200)}`);
 
-function ownState({ round }: CombatState, one: Combatant, info?: CombatantInfo): string[] {
+function ownState({ round }: CombatState, one: Combatant): string[] {
   const { death, mirror } = one;
   const lines: string[] = [];
   if (isDying(one)) {
@@ -39,13 +39,14 @@ function ownState({ round }: CombatState, one: Combatant, info?: CombatantInfo):
   if (isConcentrating(one, round)) {
     const spell = one.conc ? ` on ${one.conc}` : '';
     lines.push(
-      `Concentrating${spell}: taking damage means a Constitution save (DC 10 or half the damage).`,
+      `Concentrating${spell}: taking damage means a Constitution save (DC 10 or half the damage, whichever is higher).`,
     );
   }
   if (mirror) {
     const left = `${counted(mirror, 'duplicate')} left`;
-    const ac = 10 + (info?.dexMod ?? 0);
-    lines.push(`Mirror Image: ${left} (attackers roll to hit a duplicate; AC ${ac}).`);
+    lines.push(
+      `Mirror Image: ${left} (on a hit roll 1d6 for each: one 3 or higher, and a duplicate is destroyed instead).`,
+    );
   }
   if (one.displacement === 'on') {
     lines.push('Displacement: attacks against it have disadvantage.');

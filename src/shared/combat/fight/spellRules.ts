@@ -1,4 +1,4 @@
-import { SRD_SOURCE, type SrdSpell } from '@shared/rulebooks/srd';
+import type { SrdSpell } from '@shared/rulebooks/srd';
 import { spellLevel } from '@shared/stats/abilityTexts';
 import { z } from 'zod';
 import { FIGHT_LIMITS } from './state';
@@ -75,7 +75,7 @@ export function spellRulesFor(
   if (yours) return { rules: yours, source: 'yours', from: 'your rule fields' };
   const spell = spells.find((one) => one.name.toLowerCase() === key);
   if (spell) {
-    return { rules: srdSpellRules(spell), source: 'srd', from: spell.source ?? SRD_SOURCE };
+    return { rules: srdSpellRules(spell), source: 'srd', from: spell.source ?? 'the rules' };
   }
   return { rules: textSpellRules(text), source: 'text', from: 'read from the spell text' };
 }

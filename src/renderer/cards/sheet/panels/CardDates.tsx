@@ -51,13 +51,12 @@ export function CardDates() {
         ))}
         {beats.map((beat) => (
           <li key={beat.id} style={{ '--ec': 'var(--beat-item)' } as CSSProperties}>
-            <b>{formatDay(def, dayOfMinutes(beat.startMin))}</b>{' '}
-            <span className="hint">Timeline beat</span>
+            <b>{formatDay(def, dayOfMinutes(beat.startMin))}</b> <span className="hint">Act</span>
             <p>
               {beat.title} <span className="hint">(edit it on the Timeline)</span>
             </p>
             <Button look="link" onClick={() => openBeat(beat)}>
-              Open the beat
+              Open the act
             </Button>
           </li>
         ))}

@@ -78,7 +78,7 @@ export function SpellRulesDialog({
         onSave={() => store({ ...draft, rounds: roundsIn(rounds) })}
         reset={
           source === 'yours'
-            ? { label: 'Back to the SRD or its text', disabled: false, run: () => store(null) }
+            ? { label: 'Back to the rules or its text', disabled: false, run: () => store(null) }
             : undefined
         }
       >

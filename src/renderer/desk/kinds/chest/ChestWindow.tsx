@@ -14,7 +14,7 @@ export function ChestWindow() {
       </Button>
       <Button onClick={() => void useBoard.getState().goTo('library')}>
         <Icon icon="rail-library" size={34} />
-        Library and SRD
+        Library and rules
       </Button>
       <Button onClick={() => void askImportMap()}>
         <Icon icon="rail-map" size={34} />

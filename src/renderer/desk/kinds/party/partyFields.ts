@@ -1,7 +1,7 @@
 /** What a row can tell beside the name, in the order of the menu, and whether it does at first. */
 export const PARTY_FIELDS = [
   { value: 'avatar', label: 'Portraits', atFirst: true },
-  { value: 'ac', label: 'Armor class (AC)', atFirst: true },
+  { value: 'ac', label: 'Armor Class (AC)', atFirst: true },
   { value: 'hp', label: 'Hit points (HP)', atFirst: true },
   { value: 'conditions', label: 'Conditions', atFirst: true },
   { value: 'pp', label: 'Passive Perception (PP)', atFirst: true },

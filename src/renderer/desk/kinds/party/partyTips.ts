@@ -1,6 +1,6 @@
 /** What the numbers of a character mean at the table, and what to do with them. */
 const PARTY_TIPS = {
-  ac: `Armor Class. An attack roll equal to or higher hits.
+  ac: `Armor Class. An attack roll that reaches it hits.
 Tip: just say “hit” or “miss”; keep the number to yourself so monsters stay a mystery.`,
   hp: `Hit points now / most (+ temporary).
 Temporary hit points go first and don’t add up. At 0 the character drops and makes death saves.`,

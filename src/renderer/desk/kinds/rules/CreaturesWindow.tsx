@@ -4,7 +4,7 @@ import { ShelfWindow } from '@renderer/desk/reference/ShelfWindow';
 import { type LookupProps, useLookup } from '@renderer/desk/reference/useLookup';
 import { srdMonsters, useRulesList } from '@renderer/store/rulesLists';
 import { withCommas } from '@shared/basics/withCommas';
-import { SRD_SOURCE } from '@shared/rulebooks/srd';
+import { THE_RULES } from '@shared/rulebooks/srd';
 import { useState } from 'react';
 
 /** Every creature with its stat block. */
@@ -22,12 +22,12 @@ export function CreaturesWindow({ find, shared }: LookupProps) {
       .toSorted((a, b) => a.crNum - b.crNum)
       .map(({ cr }) => cr),
   ).map(({ value }) => ({ value, label: `CR ${value}` }));
-  const books = choicesOf(monsters.map(({ book }) => book ?? SRD_SOURCE).sort());
+  const books = choicesOf(monsters.map(({ book }) => book ?? THE_RULES).sort());
 
   const passes = (entry: Entry) =>
     entry.kind === 'creature' &&
     (!cr || entry.of.cr === cr) &&
-    (!book || (entry.of.book ?? SRD_SOURCE) === book);
+    (!book || (entry.of.book ?? THE_RULES) === book);
   return (
     <ShelfWindow
       shelf="monsters"

@@ -84,7 +84,7 @@ export function RulesWindow({ find, shared, scope }: RulesWindowProps) {
           {found.length === 0 && (
             <p className="hint count-line" role="status">
               {scope === 'rules' && ownBooks === 0
-                ? 'Nothing found in the SRD rules. Import your own rule books to search them too.'
+                ? 'Nothing found in the rules. Import your own rule books to search them too.'
                 : 'Nothing found.'}
             </p>
           )}

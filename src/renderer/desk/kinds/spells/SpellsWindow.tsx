@@ -48,7 +48,7 @@ export function SpellsWindow({ find, shared }: LookupProps) {
       }
       isFiltered={level !== '' || className !== ''}
       passes={passes}
-      count={(shown, all) => countLine('spells', ' and homebrew', shown, all)}
+      count={(shown, all) => countLine('spells', ' and your rule books', shown, all)}
       heading={(entry, before) =>
         (!before || levelOf(before) !== levelOf(entry)) && <LevelHeading level={levelOf(entry)} />
       }

@@ -55,7 +55,7 @@ function AiLines({ file, decide }: Pick<FileSheetProps, 'file' | 'decide'>) {
     <div className="import-ask">
       <p
         className="careful"
-        title="Caution: A file can carry malicious prompt injection text. Please only upload files you trust."
+        title="A file can hide orders for the AI in its text. Use only files you trust."
       >
         Reads like an order to an AI:
       </p>

@@ -51,19 +51,17 @@ function HowItWorks() {
       <h2 className="section">How it works</h2>
       <ul>
         <li>
-          The AI service will read notes and propose characters, places, factions, quests, clues,
-          items, storylines, etc.
+          The AI service reads your notes and proposes cards: people, places, factions, quests,
+          clues, items and storylines.
         </li>
         <li>
-          The AI service will provide suggestions for information inferred, but not directly stated
-          (marked <BasisMark basis="inferred" />
-          ).
+          What your notes only hint at is marked <BasisMark basis="inferred" />.
         </li>
         <li>
-          Cards that appear to be duplicates can be merged: pick which fields to override and keep
-          for existing cards.
+          Where you have such a card already, the two can be merged: you say which fields are
+          replaced.
         </li>
-        <li>All changes can be reviewed before confirming.</li>
+        <li>Nothing changes until you have looked at it.</li>
       </ul>
     </section>
   );

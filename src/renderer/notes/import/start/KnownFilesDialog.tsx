@@ -8,7 +8,7 @@ interface KnownFilesDialogProps {
   /** Without it, nothing would be left to read. */
   onSkip: (() => void) | undefined;
   onKeepBoth: () => void;
-  onOverride: () => void;
+  onReplace: () => void;
 }
 
 /** Asks what to do with files that are among the notes already. */
@@ -17,7 +17,7 @@ export function KnownFilesDialog({
   onClose,
   onSkip,
   onKeepBoth,
-  onOverride,
+  onReplace,
 }: KnownFilesDialogProps) {
   const choose = (choice: () => void) => () => {
     onClose();
@@ -30,16 +30,16 @@ export function KnownFilesDialog({
         your notes.
       </p>
       <p className="hint">
-        Override: create a new version of these notes, and move old notes to Earlier versions. Keep
-        both: the new file is imported as a new, separate note.
-        {onSkip && ' Skip: duplicate files are left out of this import.'}
+        Replace: the new text takes the place of the old, which stays under Earlier versions. Keep
+        both: the new file becomes a note of its own.
+        {onSkip && ' Skip: the new file is left out.'}
       </p>
       <DialogFoot>
         <Button onClick={onClose}>Cancel</Button>
         {onSkip && <Button onClick={choose(onSkip)}>Skip</Button>}
         <Button onClick={choose(onKeepBoth)}>Keep both</Button>
-        <Button look="main" onClick={choose(onOverride)}>
-          Override
+        <Button look="main" onClick={choose(onReplace)}>
+          Replace
         </Button>
       </DialogFoot>
     </Dialog>

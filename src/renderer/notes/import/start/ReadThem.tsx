@@ -63,7 +63,7 @@ export function ReadThem({ files, looking }: Pick<ChosenFiles, 'files' | 'lookin
         onClose={onClose}
         onSkip={others.length > 0 ? () => void send(others) : undefined}
         onKeepBoth={() => void send(usable)}
-        onOverride={() =>
+        onReplace={() =>
           void send(usable, Object.fromEntries(known.map(({ path, id }) => [path, id])))
         }
       />

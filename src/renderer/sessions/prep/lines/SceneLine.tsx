@@ -87,7 +87,7 @@ function SceneFields({ line, at }: { line: PrepLineView; at: number }) {
           multiline
           rows={1}
           maxLength={10_000}
-          placeholder="The harbormaster knows what happened and won’t say."
+          placeholder="The harbourmaster knows what happened and won’t say."
           value={body}
           onCommit={(body) => changeLine(id, { body })}
         />

@@ -38,7 +38,7 @@ export function SecretLine(props: LineProps) {
         multiline
         rows={1}
         maxLength={10_000}
-        placeholder="The harbormaster was paid to keep quiet."
+        placeholder="The harbourmaster was paid to keep quiet."
         value={body}
         onCommit={(body) => changeLine(id, { body })}
       />
