@@ -255,7 +255,7 @@ test("pointing at a name tells a character's numbers, what they mean, and leads 
   await xp.focus();
   await page.keyboard.press('Enter');
   await card.getByRole('button', { name: 'AC 18' }).click();
-  await card.getByText('An attack roll equal to or higher hits.').waitFor();
+  await card.getByText('An attack roll that reaches it hits.').waitFor();
   await card.getByRole('button', { name: 'Open the sheet in Session Notes' }).click();
   await page.getByRole('tab', { name: 'Kesh Orrun · sheet' }).waitFor();
 

@@ -273,7 +273,7 @@ test('a new version says that it is there, and restarts the program only when as
     (await core).dispatchEvent(new MessageEvent('message', { data }));
     WebSocket.prototype.send = send;
   });
-  await page.getByText('Corvane 9.9.9 is ready: it installs when you close the app.').waitFor();
+  await page.getByText('Corvane 9.9.9 is ready: it installs when you close Corvane.').waitFor();
   await page.getByRole('button', { name: 'Restart now' }).click();
   await page.getByRole('alert').waitFor();
   await allow();

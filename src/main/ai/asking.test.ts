@@ -75,7 +75,7 @@ test.each([
   [{ status: 429, body: '' }, /too many requests at once \(429\)\. What to do/],
   [
     { status: 200, body: '<html>a login page</html>' },
-    /sent back something the app could not read/,
+    /sent back something that Corvane could not read/,
   ],
   [{ status: 200, body: { candidates: [] } }, /empty answer/],
   [
