@@ -1,29 +1,33 @@
 import type { AiService } from '@shared/ai/services';
 
-/** Why a service gave no answer, as a sentence for the game master that says what to do. */
+/** What has to happen before an answer can be had. */
+export type AiFailure =
+  /** Time: the service is out of reach, busy or slow. Whoever isn't in a hurry waits and asks again. */
+  | 'passing'
+  /** No service, key, credit or such model: every question ends like this until one of them is changed. */
+  | 'setup'
+  /** The service won't take this question. It would turn down others like it, too. */
+  | 'refused'
+  /** There was no answer to this question. The next one may have one. */
+  | 'empty'
+  /** The answer was cut off, or has the wrong form: asking once more often helps. */
+  | 'broken';
+
+/** Why a service gave no answer: in a word for the program, and for the game master in a sentence that says what to do. */
 export class AiError extends Error {
   constructor(
+    readonly kind: AiFailure,
     message: string,
-    /** The status number of the service's answer, when there was one. */
-    readonly status?: number,
     options?: ErrorOptions,
   ) {
     super(message, options);
   }
+
+  /** Whoever has more to ask can stop: nobody answers any more. */
+  get endsAll(): boolean {
+    return this.kind === 'passing' || this.kind === 'setup';
+  }
 }
-
-/** An answer of the wrong form: asking once more often helps. */
-export const BROKEN_REPLY = 'The AI answer came back cut off or broken.';
-
-/** Failures that pass by themselves: whoever has time waits and asks again. */
-export const RETRY_LATER =
-  /^Could not reach|.(?: did not answer in time| had a problem on its own side| got too many requests)/;
-
-const SAME_FOR_ALL = [401, 402, 403, 404];
-
-/** A refused key, no credit left, no such model: every other question would end the same way. */
-export const refusesAll = ({ status = 0, message }: AiError): boolean =>
-  SAME_FOR_ALL.includes(status) || /API key/i.test(message);
 
 const LONGEST_NOTE = 200;
 
@@ -48,35 +52,39 @@ interface Asked {
   model: string;
 }
 
-/** What happened, and what the game master can do about it. */
-export function statusMessage(
+/** What a service's answer means that is no success: what happened, and what the game master can do about it. */
+export function statusFailure(
   status: number,
   { info, model }: Asked,
   note: string,
-): [what: string, help: string] {
+): [kind: AiFailure, what: string, help: string] {
   const { name, keyUrl, kind, protocol } = info;
   const draws = kind === 'image';
   if (status === 401 || status === 403 || (status === 400 && /api key/i.test(note))) {
     const from = keyUrl ? ` from ${keyUrl}` : '';
     return [
+      'setup',
       `${name} refused the API key`,
       `The key is wrong, was deleted, or is not allowed to use model “${model}”. What to do: in AI services, Replace the key with a fresh one${from}, then press Test.`,
     ];
   }
   if (status === 404) {
     return [
+      'setup',
       `${name} does not know model “${model}” or the address is wrong`,
       'What to do: in AI services, press Fetch list and pick a model from the drop-down, then press Test.',
     ];
   }
   if (status === 429 && protocol === 'gemini-image') {
     return [
+      'setup',
       `${name} says the key has no image allowance left`,
       'Free Gemini keys cannot make images. What to do: turn on billing for the key in Google AI Studio, or wait a while and press Try again.',
     ];
   }
   if (status === 402 || status === 429) {
     return [
+      status === 402 ? 'setup' : 'passing',
       `${name} says the account is out of credit or got too many requests at once (${status})`,
       `What to do: check the balance and limits on ${name}'s website, wait a minute, then press Try again.`,
     ];
@@ -87,11 +95,13 @@ export function statusMessage(
       ? '; untick some style examples or tick "Send smaller copies of the examples" (big pictures take longer)'
       : '';
     return [
+      'passing',
       `${name} had a problem on its own side (${status})`,
       `Its servers were busy or took too long to finish${picture}; your key and settings are fine, and nothing was charged for a failed request on most services. What to do: wait a minute and press Try again${examples}; or pick another model or service in AI services.`,
     ];
   }
   return [
+    'refused',
     `${name} turned the request down (${status})`,
     "What to do: read the service's note in brackets; often the prompt or the model needs changing. Press Try again after changing it.",
   ];

@@ -1,5 +1,5 @@
 import { setTimeout as wait } from 'node:timers/promises';
-import { AiError, BROKEN_REPLY, RETRY_LATER, refusesAll } from './aiError';
+import { AiError } from './aiError';
 
 const SECOND = 1000;
 export const MINUTE = 60 * SECOND;
@@ -29,23 +29,19 @@ export async function askPatiently(
       return await ask();
     } catch (failure) {
       if (!(failure instanceof AiError) || signal.aborted) throw failure;
-      const { message } = failure;
-      if (message === BROKEN_REPLY && !isBroken) {
+      const { kind, message } = failure;
+      if (kind === 'broken' && !isBroken) {
         isBroken = true;
         continue;
       }
-      if (!passes(failure) || waitedMs >= longestMs) throw failure;
+      if (kind !== 'passing' || waitedMs >= longestMs) throw failure;
       const ms = Math.min(
         5 * MINUTE,
         15 * SECOND * 2 ** Math.min(4, Math.floor(waitedMs / MINUTE)),
       );
-      say(`${message.split('.')[0]}. Trying again in ${ms / SECOND} seconds…`);
+      say(`${message.split('. ')[0]}. Trying again in ${ms / SECOND} seconds…`);
       await pause(ms, undefined, { signal });
       waitedMs += ms;
     }
   }
 }
-
-/** Whether a failure passes by itself. After `askPatiently` it says that nobody answers any more. */
-export const passes = (failure: AiError): boolean =>
-  !refusesAll(failure) && RETRY_LATER.test(failure.message);

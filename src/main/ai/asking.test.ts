@@ -1,7 +1,6 @@
 import { AI_PROVIDERS, providerById } from '@shared/ai/services';
 import { standInForTests } from '@tests/aiStandIn';
 import { beforeEach, expect, test } from 'vitest';
-import { BROKEN_REPLY } from './aiError';
 import { type AiUsage, generateText } from './generateText';
 import { checkConnection, workingModels, writingModels } from './models';
 import { resolve } from './service';
@@ -90,7 +89,7 @@ test.each([
 test('a broken answer is told from a good one, and stopping ends the wait at once', async () => {
   await expect(
     generateText(service('openai'), { ...QUESTION, valid: () => false }),
-  ).rejects.toThrow(BROKEN_REPLY);
+  ).rejects.toMatchObject({ kind: 'broken' });
   const stop = new AbortController();
   standIn.otherwise = () => new Promise(() => {});
   const asking = generateText(service('openai'), { ...QUESTION, signal: stop.signal });

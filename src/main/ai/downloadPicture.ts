@@ -24,8 +24,8 @@ export async function downloadPicture(
       if (tries === TRIES) {
         const { name } = service.info;
         throw new AiError(
+          'passing',
           `${name} made the picture, but it could not be fetched. What to do: check the internet connection, then press Try again.`,
-          undefined,
           { cause },
         );
       }
@@ -55,8 +55,8 @@ async function fetchFromHosts(
     }
     if (!answer.ok) {
       throw new AiError(
+        'empty',
         `Could not download the image from ${service.info.name} (${answer.status}).`,
-        answer.status,
       );
     }
     return {

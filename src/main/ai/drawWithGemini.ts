@@ -26,7 +26,7 @@ export async function drawWithGemini(drawing: Drawing): Promise<PictureData> {
     );
   }
   const picture = pictureIn(answer);
-  if (!picture) throw new AiError(whyNone(answer, service));
+  if (!picture) throw whyNone(answer, service);
   return pictureFrom64(picture.data, service, picture.mimeType);
 }
 
@@ -57,7 +57,7 @@ async function ask(drawing: Drawing, prompt: string): Promise<Answer> {
     return await answering('IMAGE');
   } catch (failure) {
     // Some models draw only while they may write as well.
-    if (!(failure instanceof AiError && /modalit/i.test(failure.message))) throw failure;
+    if (!(failure instanceof AiError && failure.kind === 'refused')) throw failure;
     return answering('TEXT', 'IMAGE');
   }
 }
@@ -76,18 +76,27 @@ function blockReason(answer: Answer): string | undefined {
 
 const LONGEST_SAID = 200;
 
-function whyNone(answer: Answer, { info: { name }, model }: ResolvedService): string {
+function whyNone(answer: Answer, { info: { name }, model }: ResolvedService): AiError {
   const reason = blockReason(answer);
   if (reason) {
-    return `${name} refused this picture (${reason}): its safety filter objected to something in the description. Open “Words being sent”, remove anything violent, gory or about real people or brands, and draw again.`;
+    return new AiError(
+      'refused',
+      `${name} refused this picture (${reason}): its safety filter objected to something in the description. Open “Words being sent”, remove anything violent, gory or about real people or brands, and draw again.`,
+    );
   }
   if (!/image/i.test(model)) {
-    return `The model "${model}" only writes text, so it cannot draw. In Setup › AI services, choose an image model such as gemini-2.5-flash-image.`;
+    return new AiError(
+      'setup',
+      `The model "${model}" only writes text, so it cannot draw. In Setup › AI services, choose an image model such as gemini-2.5-flash-image.`,
+    );
   }
   const words = partsOf(answer)
     .flatMap(({ text }) => text ?? [])
     .join(' ')
     .trim();
   const said = words && `: "${words.slice(0, LONGEST_SAID)}"`;
-  return `${name} answered in words instead of a picture${said}. Draw again; if it keeps happening, shorten the description, or check in Google AI Studio that image generation is enabled for your key (it needs billing turned on).`;
+  return new AiError(
+    'empty',
+    `${name} answered in words instead of a picture${said}. Draw again; if it keeps happening, shorten the description, or check in Google AI Studio that image generation is enabled for your key (it needs billing turned on).`,
+  );
 }

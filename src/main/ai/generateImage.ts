@@ -34,7 +34,7 @@ export async function generateImage(
   const protocol = service.info.protocol as ImageProtocol;
   const { name, kind } = service.info;
   if (kind !== 'image') {
-    throw new AiError(`${name} writes text; choose an image service for pictures.`);
+    throw new AiError('setup', `${name} writes text; choose an image service for pictures.`);
   }
   const { prompt, aspect = '1:1', edit, marked, references = [] } = request;
   const asked = { service, prompt, aspect, signal };
@@ -42,6 +42,7 @@ export async function generateImage(
     const change = CHANGES[protocol];
     if (!change) {
       throw new AiError(
+        'setup',
         `${name} cannot change a picture it drew. Use Draw again, or choose OpenAI images, Google Gemini images or Stability AI in AI services.`,
       );
     }
@@ -129,10 +130,10 @@ const PROTOCOLS: Record<ImageProtocol, (drawing: Drawing) => Promise<PictureData
     while (prediction.status !== 'succeeded') {
       const { status, error, urls } = prediction;
       if (status === 'failed' || status === 'canceled') {
-        throw new AiError(`${info.name} could not make the image: ${error || status}`);
+        throw new AiError('refused', `${info.name} could not make the image: ${error || status}`);
       }
       if (!urls?.get || Date.now() > endsAt) {
-        throw new AiError(`${info.name} took too long to make the image.`);
+        throw new AiError('passing', `${info.name} took too long to make the image.`);
       }
       // The key goes along, so nobody else may be asked.
       if (originOf(urls.get) !== originOf(baseUrl)) throw noImage(service);

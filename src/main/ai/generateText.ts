@@ -1,5 +1,5 @@
 import type { TextProtocol } from '@shared/ai/services';
-import { AiError, BROKEN_REPLY } from './aiError';
+import { AiError } from './aiError';
 import type { ResolvedService } from './service';
 import { call } from './transport';
 
@@ -47,7 +47,9 @@ export async function generateText(
 ): Promise<string> {
   const { info, model, key, baseUrl } = service;
   const speak = PROTOCOLS[info.protocol as TextProtocol];
-  if (!speak) throw new AiError(`${info.name} draws images; choose a writing service for text.`);
+  if (!speak) {
+    throw new AiError('setup', `${info.name} draws images; choose a writing service for text.`);
+  }
 
   const maxTokens = request.maxTokens ?? USUAL_TOKENS;
   const { path, headers, body } = speak.ask({ ...request, maxTokens }, { id: info.id, model, key });
@@ -64,9 +66,14 @@ export async function generateText(
   request.onUsage?.(usageOf(answer));
   const text = readOr(() => speak.read(answer), '').trim();
   if (!text) {
-    throw new AiError(`${info.name} sent back an empty answer. Try again or choose another model.`);
+    throw new AiError(
+      'empty',
+      `${info.name} sent back an empty answer. Try again or choose another model.`,
+    );
   }
-  if (request.valid && !request.valid(text)) throw new AiError(BROKEN_REPLY);
+  if (request.valid && !request.valid(text)) {
+    throw new AiError('broken', 'The AI answer came back cut off or broken.');
+  }
   return text;
 }
 

@@ -101,7 +101,9 @@ async function tryModel(service: ResolvedService): Promise<void> {
       signal,
     });
   } catch (failure) {
-    throw signal.aborted ? new AiError(`no answer in ${TRIED_WITHIN_MS / 1000} seconds`) : failure;
+    throw signal.aborted
+      ? new AiError('passing', `no answer in ${TRIED_WITHIN_MS / 1000} seconds`)
+      : failure;
   }
 }
 

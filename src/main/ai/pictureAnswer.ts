@@ -3,10 +3,11 @@ import type { PictureData } from './generateText';
 import type { ResolvedService } from './service';
 
 export const noImage = ({ info }: ResolvedService): AiError =>
-  new AiError(`${info.name} did not send back an image.`);
+  new AiError('empty', `${info.name} did not send back an image.`);
 
 const refused = ({ info }: ResolvedService): AiError =>
   new AiError(
+    'refused',
     `${info.name} did not send back an image. It may have refused the description; try rewording it.`,
   );
 

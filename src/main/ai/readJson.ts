@@ -1,4 +1,4 @@
-import { AiError, BROKEN_REPLY } from './aiError';
+import { AiError } from './aiError';
 
 /** What a service wrote in JSON: nobody has checked yet what stands in it. */
 export type Reply = Record<string, unknown>;
@@ -9,7 +9,7 @@ export function extractJson(reply: string): Reply {
   const from = text.indexOf('{');
   const to = text.lastIndexOf('}');
   if (from < 0 || to < from) {
-    throw new AiError('The AI did not send back the expected list (no JSON found)');
+    throw new AiError('broken', 'The AI did not send back the expected list (no JSON found)');
   }
   const json = text.slice(from, to + 1);
   for (const attempt of [json, json.replace(/,(?=\s*[}\]])/g, '')]) {
@@ -19,7 +19,10 @@ export function extractJson(reply: string): Reply {
       // Some services put a comma behind the last of a list.
     }
   }
-  throw new AiError(`${BROKEN_REPLY} Try again, or a different model.`);
+  throw new AiError(
+    'broken',
+    'The AI answer came back cut off or broken. Try again, or a different model.',
+  );
 }
 
 export function isReply(value: unknown): value is Reply {

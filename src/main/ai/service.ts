@@ -14,18 +14,18 @@ export interface ResolvedService {
 /** The service that was chosen, or why it can't be asked yet. */
 export function resolve(choice: AiChoice, key: string | null): ResolvedService {
   const info = providerById(choice.provider);
-  if (!info) throw new AiError('No AI service is chosen. Open Setup › AI services.');
+  if (!info) throw new AiError('setup', 'No AI service is chosen. Open Setup › AI services.');
   const { name, needsKey, protocol } = info;
   if (needsKey && !key) {
-    throw new AiError(`${name} needs an API key. Add it in Setup › AI services.`);
+    throw new AiError('setup', `${name} needs an API key. Add it in Setup › AI services.`);
   }
   const model = choice.model.trim();
   if (!model && protocol !== 'sd-webui') {
-    throw new AiError(`Choose a model for ${name} in Setup › AI services.`);
+    throw new AiError('setup', `Choose a model for ${name} in Setup › AI services.`);
   }
   const baseUrl = choice.baseUrl.replace(/\/+$/, '');
   if (!/^https?:\/\/[^/]/.test(baseUrl)) {
-    throw new AiError(`The address for ${name} is not a web address.`);
+    throw new AiError('setup', `The address for ${name} is not a web address.`);
   }
   return { info, model, baseUrl: reachedAt(info, baseUrl), key };
 }
@@ -41,7 +41,7 @@ export function reachedAt({ id }: AiService, baseUrl: string): string {
   if (!address) return baseUrl;
   const { hostname, origin } = new URL(address);
   if (!['127.0.0.1', 'localhost', '[::1]'].includes(hostname)) {
-    throw new AiError('CV_AI_STAND_IN must be an address of this computer.');
+    throw new AiError('setup', 'CV_AI_STAND_IN must be an address of this computer.');
   }
   return `${origin}/${id}${new URL(baseUrl).pathname.replace(/\/$/, '')}`;
 }

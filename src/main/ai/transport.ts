@@ -1,4 +1,4 @@
-import { AiError, errorText, statusMessage } from './aiError';
+import { AiError, errorText, statusFailure } from './aiError';
 import type { ResolvedService } from './service';
 
 const MOST_REDIRECTS = 3;
@@ -28,13 +28,13 @@ export async function send<Answer>(
     if (answer.ok) return await read(answer);
     // Before it is shortened: of a key that is cut, the rest would stay.
     const note = errorText(withoutKey(await answer.text().catch(() => ''), service.key));
-    const [what, help] = statusMessage(answer.status, service, note);
-    throw new AiError(`${what}${note && ` (${note})`}. ${help}`, answer.status);
+    const [kind, what, help] = statusFailure(answer.status, service, note);
+    throw new AiError(kind, `${what}${note && ` (${note})`}. ${help}`);
   } catch (cause) {
     if (signal?.aborted) throw signal.reason;
     if (cause instanceof AiError) throw cause;
     const sentence = timeUp.aborted ? tooLate(service, withinMs) : unreachable(service);
-    throw new AiError(sentence, undefined, { cause });
+    throw new AiError('passing', sentence, { cause });
   }
 }
 
@@ -49,7 +49,10 @@ export async function call<Answer>(
   try {
     return JSON.parse(body) as Answer;
   } catch {
-    throw new AiError(`${service.info.name} sent back something that Corvane could not read.`);
+    throw new AiError(
+      'empty',
+      `${service.info.name} sent back something that Corvane could not read.`,
+    );
   }
 }
 
@@ -67,12 +70,14 @@ async function withinHost(
     const next = new URL(location, at);
     if (next.origin !== new URL(at).origin) {
       throw new AiError(
+        'setup',
         `${info.name} sent the request on to ${next.host}. Your key was not sent there. What to do: check the Address in AI services.`,
       );
     }
     at = next.href;
   }
   throw new AiError(
+    'setup',
     `${info.name} sent the request round in circles. Check the Address in AI services.`,
   );
 }

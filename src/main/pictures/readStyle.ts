@@ -39,7 +39,8 @@ export function readStyle({ path }: { path: string }, asked: Asked) {
 }
 
 export function parseStyleTags(reply: string): StyleTags {
-  if (!/\{[\s\S]*\}/.test(reply)) throw new AiError('The AI did not answer with style tags');
+  if (!/\{[\s\S]*\}/.test(reply))
+    throw new AiError('broken', 'The AI did not answer with style tags');
   const answer = extractJson(reply);
   const texts = STYLE_TAGS.flatMap((tag) => {
     const value = answer[tag];

@@ -82,6 +82,7 @@ export function AiWait({
   /** Left out where a "Try again" stands beside it. */
   again?: Again;
 }) {
+  const asked = useAnswer('ai:asked', { kind });
   if (running) {
     return (
       <div className="by-ai is-waiting" role="status">
@@ -96,11 +97,9 @@ export function AiWait({
       {failure}
       <div className="btn-row">
         {again && <TryAgain isBusy={isBusy} {...again} />}
-        {/service/i.test(failure) && (
-          <Button look="link" onClick={() => openAiServices(kind)}>
-            Choose one…
-          </Button>
-        )}
+        <Button look="link" onClick={() => openAiServices(kind)}>
+          {asked ? 'Choose another AI…' : 'Choose one…'}
+        </Button>
       </div>
     </div>
   );

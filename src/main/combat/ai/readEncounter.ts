@@ -49,7 +49,10 @@ export function parseDraft(
   const npcs = npcsIn(said.npcs, npcCards);
   const items = itemsIn(said.items);
   if (!name && creatures.length + npcs.length + items.length === 0) {
-    throw new AiError('The AI answer had no encounter in it. Try again, or a different model.');
+    throw new AiError(
+      'broken',
+      'The AI answer had no encounter in it. Try again, or a different model.',
+    );
   }
   const checks = checksIn(said.checks);
   return {
@@ -79,7 +82,10 @@ export function parseBuild(
     return [{ name, cr: made.statblock.cr, ...made, ...common }];
   });
   if (creatures.length === 0) {
-    throw new AiError('The AI answer had no creatures in it. Try again, or a different model.');
+    throw new AiError(
+      'broken',
+      'The AI answer had no creatures in it. Try again, or a different model.',
+    );
   }
   return { creatures, tactics: textOf(said.tactics, 3000) };
 }
@@ -87,7 +93,8 @@ export function parseBuild(
 /** The results of one check. */
 export function parseCheck(reply: string): Pick<StoryCheck, 'tiers'> {
   const tiers = tiersIn(extractJson(reply).tiers).filter(({ text }) => text);
-  if (tiers.length === 0) throw new AiError('The AI sent no results for this check. Try again.');
+  if (tiers.length === 0)
+    throw new AiError('broken', 'The AI sent no results for this check. Try again.');
   return { tiers };
 }
 

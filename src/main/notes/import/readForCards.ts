@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { basename, extname } from 'node:path';
-import { AiError, refusesAll } from '@main/ai/aiError';
-import { askPatiently, MINUTE, passes } from '@main/ai/askPatiently';
+import { AiError } from '@main/ai/aiError';
+import { askPatiently, MINUTE } from '@main/ai/askPatiently';
 import { sourceLine } from '@main/ai/choices';
 import { generateText } from '@main/ai/generateText';
 import { withoutInstructions } from '@main/ai/instructions';
@@ -183,7 +183,7 @@ async function propose(
       if (signal.aborted) return;
       const sentence = sentenceOf(failure, 'Reading it');
       file.warnings.push(`${locator}: ${sentence}`);
-      if (failure instanceof AiError && (refusesAll(failure) || passes(failure))) refusal = failure;
+      if (failure instanceof AiError && failure.endsAll) refusal = failure;
       if (file.chunks.length > 1 && !isLasting(failure)) return;
       file.error = sentence;
       file.isOver = true;
@@ -208,9 +208,7 @@ async function propose(
 
 /** What keeps a service from one part of a file keeps it from the next, too. */
 function isLasting(failure: unknown): boolean {
-  if (!(failure instanceof AiError)) return false;
-  const { status = 0, message } = failure;
-  return (status >= 400 && status < 500) || message.startsWith('Could not reach');
+  return failure instanceof AiError && (failure.endsAll || failure.kind === 'refused');
 }
 
 const reportOf = ({ name, kind, chunks, warnings, error, isOver }: FileSoFar): ImportFile => ({

@@ -89,7 +89,10 @@ export function parseBuilding(reply: string): BuildingDraft {
   };
   const { description, history, rooms, stock } = draft;
   if (description || history || [...patrons, ...rooms, ...stock].length > 0) return draft;
-  throw new AiError('The AI answer had no building in it. Try again, or a different model.');
+  throw new AiError(
+    'broken',
+    'The AI answer had no building in it. Try again, or a different model.',
+  );
 }
 
 /** The main floor, and each other one once, with the plans that were drawn. */

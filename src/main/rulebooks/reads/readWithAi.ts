@@ -1,5 +1,5 @@
-import { AiError, BROKEN_REPLY, refusesAll } from '@main/ai/aiError';
-import { askPatiently, MINUTE, passes } from '@main/ai/askPatiently';
+import { AiError, type AiFailure } from '@main/ai/aiError';
+import { askPatiently, MINUTE } from '@main/ai/askPatiently';
 import { chosenService, priceOf } from '@main/ai/choices';
 import { generateText } from '@main/ai/generateText';
 import { logError } from '@main/basics/errorLog';
@@ -28,7 +28,7 @@ const SAMPLE_AFTER = 3;
 const SAMPLE_FROM = 20;
 /** So much more than what was agreed to may a book cost before it asks. */
 const OVER = 1.2;
-/** Whoever says the same so often says it to every question. */
+/** Whoever fails so often in the same way fails at every question. */
 const SAME_REFUSALS = 3;
 
 /** So long a service that can't be reached is asked again. */
@@ -37,7 +37,7 @@ const LONGEST_WAIT = 30 * MINUTE;
 type Outcome =
   | { answer: string }
   /** This question has no answer; the next one may. */
-  | { refused: string }
+  | { refused: string; kind: AiFailure }
   /** Nobody answers any more. */
   | { limit: string }
   | 'stopped';
@@ -77,7 +77,7 @@ export async function readWithAi(
     if (!job.signal.aborted) job.progress(text, at, steps.length);
   };
 
-  let refusals = { text: '', count: 0 };
+  let refusals: { kind: AiFailure | null; count: number } = { kind: null, count: 0 };
   core.bookReads.show(read);
   try {
     await save();
@@ -92,17 +92,17 @@ export async function readWithAi(
       if (outcome === 'stopped') return await end('stopped');
       if ('limit' in outcome) return await limit(`${outcome.limit} ${SAVED}`);
       if ('refused' in outcome) {
-        const text = outcome.refused;
-        read.gaveUp[step.key] = { where: labelOf(step), why: text };
-        refusals = { text, count: refusals.text === text ? refusals.count + 1 : 1 };
+        const { refused: why, kind } = outcome;
+        read.gaveUp[step.key] = { where: labelOf(step), why };
+        refusals = { kind, count: refusals.kind === kind ? refusals.count + 1 : 1 };
+        if (refusals.count === SAME_REFUSALS || refusals.count === steps.length) {
+          return await limit(`${upperFirst(why).replace(/\.?$/, '.')} ${SAVED}`);
+        }
       } else {
-        refusals = { text: '', count: 0 };
+        refusals = { kind: null, count: 0 };
         takeAnswer(read, step, outcome.answer);
       }
       const made = at + 1;
-      if (refusals.count === SAME_REFUSALS || refusals.count === steps.length) {
-        return await limit(`${upperFirst(refusals.text).replace(/\.?$/, '.')} ${SAVED}`);
-      }
       await save();
 
       const question = costQuestion(read, {
@@ -152,9 +152,9 @@ async function ask(
   } catch (failure) {
     if (signal.aborted) return 'stopped';
     if (!(failure instanceof AiError)) throw failure;
-    const { message } = failure;
-    if (message === BROKEN_REPLY) return { refused: 'the AI answer came back broken twice' };
-    return refusesAll(failure) || passes(failure) ? { limit: message } : { refused: message };
+    const { kind, message, endsAll } = failure;
+    if (endsAll) return { limit: message };
+    return { kind, refused: kind === 'broken' ? 'the AI answer came back broken twice' : message };
   }
 }
 

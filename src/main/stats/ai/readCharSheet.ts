@@ -101,7 +101,10 @@ export function parseCharSheet(reply: string): ReadSheet {
   };
   const isEmpty = isBlankBlock(statblock) && !sheet.name && Object.keys(sheet.fields).length === 0;
   if (!isEmpty) return sheet;
-  throw new AiError('The AI found no character in these files. Try others, or a different model.');
+  throw new AiError(
+    'empty',
+    'The AI found no character in these files. Try others, or a different model.',
+  );
 }
 
 const classesIn = (said: Reply): CharacterClass[] =>

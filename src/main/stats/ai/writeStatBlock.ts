@@ -54,5 +54,8 @@ export function statBlockPrompt(
 export function readWritten(reply: string): ReadCreature {
   const written = parseStatBlock(reply);
   if (!isBlankBlock(written.statblock)) return written;
-  throw new AiError('The AI answer was not a stat block. Try again, or a different model.');
+  throw new AiError(
+    'broken',
+    'The AI answer was not a stat block. Try again, or a different model.',
+  );
 }
