@@ -73,7 +73,7 @@ test('no two are called the same, also where two cards are, or become so', () =>
 
 test('those who are unhurt leave first; a creature in History neither comes nor goes', () => {
   const { campaign, encounter, wolf, goblin, change, idOf, names } = startFight();
-  change({ kind: 'damage', ids: [idOf('Wolf 2')], amount: 3 });
+  change({ kind: 'damage', ids: [idOf('Wolf 2')], hit: [{ amount: 3 }] });
   campaign.setEntityStatus(goblin, 'defunct');
   campaign.updateEncounterCreature(encounter, wolf, { count: 1 });
   expect(names()).toEqual(['Ana', 'Bo', 'Goblin', 'Wolf 2']);
@@ -84,7 +84,7 @@ test('an edit of the encounter leaves the other creatures of its fight alone', (
   const ghoul = aFighter(campaign, 'MONSTER', 'Ghoul');
   change({ kind: 'split', id: idOf('Goblin') });
   change({ kind: 'takeOut', id: idOf('Wolf 3') });
-  change({ kind: 'damage', ids: [idOf('Wolf 2')], amount: 3 });
+  change({ kind: 'damage', ids: [idOf('Wolf 2')], hit: [{ amount: 3 }] });
   const before = state().combatants;
 
   campaign.addEncounterCreature(encounter, ghoul, 1);
@@ -112,13 +112,13 @@ test('an encounter is as hard in its fight and as a suggestion as it is in the l
 test("a character's card and the fight say the same, also after undo", () => {
   const { campaign, ana, change, idOf, state } = startFight();
   const onCard = () => campaign.entityRow(ana).attributes.current_hp;
-  change({ kind: 'damage', ids: [idOf('Ana')], amount: 8 });
+  change({ kind: 'damage', ids: [idOf('Ana')], hit: [{ amount: 8 }] });
   expect([onCard(), state().combatants[0]!.hp]).toEqual([12, 12]);
   campaign.log.undo();
   expect([onCard(), state().combatants[0]!.hp]).toEqual([undefined, 20]);
 
-  change({ kind: 'damage', ids: [idOf('Ana')], amount: 20 });
-  change({ kind: 'damage', ids: [idOf('Ana')], amount: 1 });
+  change({ kind: 'damage', ids: [idOf('Ana')], hit: [{ amount: 20 }] });
+  change({ kind: 'damage', ids: [idOf('Ana')], hit: [{ amount: 1 }] });
   expect(state().combatants[0]!.death.f).toBe(1);
   campaign.updateEntity(ana, { attributes: { current_hp: 5 } });
   expect(state().combatants[0]).toMatchObject({ hp: 5, death: { s: 0, f: 0 } });
@@ -174,7 +174,7 @@ test('a creature that is raised or lowered in its fight keeps its wounds', () =>
   const { encounter, fight, goblin, wolf, change, idOf, state } = startFight(campaign);
   const block = { ...emptyStatBlock(), cr: '1/4', hp: '20', ac: '13' };
   campaign.updateEntity(wolf, { attributes: { statblock: block } });
-  change({ kind: 'damage', ids: [idOf('Wolf 2')], amount: 15 });
+  change({ kind: 'damage', ids: [idOf('Wolf 2')], hit: [{ amount: 15 }] });
   change({ kind: 'addCondition', id: idOf('Wolf 2'), condition: { name: 'Prone' } });
   const wolves = () => state().combatants.filter(({ name }) => name.startsWith('Wolf'));
   const before = wolves();
@@ -206,7 +206,7 @@ test('each press counts, and damage meets the defences of the stat block', () =>
   for (let press = 0; press < 5; press++) change({ kind: 'nextTurn' });
   expect(state().turn).toBe(5);
   expect(campaign.log.state().undoLabel).toBe("Wolf 3's turn (round 1)");
-  change({ kind: 'damage', ids: [idOf('Goblin')], amount: 13, damageType: 'fire' });
+  change({ kind: 'damage', ids: [idOf('Goblin')], hit: [{ amount: 13, type: 'fire' }] });
   expect(state().combatants[2]!.hp).toBe(14);
   expect(state().log.at(-1)).toContain('resists fire: 13 → 6');
 });
@@ -273,8 +273,7 @@ test('a cast and its slot are one step; a slot that somebody else has spent is r
         slot: { level: 1, pact: false, isLeft },
         useKey: null,
         targets: [{ id: idOf('Ana'), outcome: 'auto', conditions: [] }],
-        amount: 7,
-        damageType: '',
+        rolled: [{ amount: 7 }],
         despite: '',
       },
     });
@@ -302,7 +301,7 @@ test('the plan follows the fight: who still stands, and which spells are left', 
   const plan = () => campaign.battlePlan(encounter);
   expect(plan().party).toEqual([{ role: 'area', text: 'Ana (Fireball)' }]);
   expect(plan().tips[0]!.text).toContain('can catch all 4 at once');
-  change({ kind: 'damage', ids: [idOf('Wolf 1')], amount: 99 });
+  change({ kind: 'damage', ids: [idOf('Wolf 1')], hit: [{ amount: 99 }] });
   expect(plan().tips[0]!.text).toContain('can catch all 3 at once');
   campaign.updateEntity(ana, { attributes: { slots_used: [0, 0, 1, 0, 0, 0, 0, 0, 0] } });
   expect(plan().party).toEqual([]);

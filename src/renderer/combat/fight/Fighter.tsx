@@ -4,7 +4,6 @@ import { amountIn } from '@shared/combat/fight/amounts';
 import { effectLabel } from '@shared/combat/fight/effects';
 import type { CombatantInfo } from '@shared/combat/fight/fightView';
 import { isBloodied, isDying } from '@shared/combat/fight/hints';
-import { adjustDamage } from '@shared/combat/fight/hitPoints';
 import type { Combatant, Condition, Effect } from '@shared/combat/fight/state';
 import { CONDITIONS } from '@shared/combat/fight/words';
 import { Check } from 'lucide-react';
@@ -15,6 +14,7 @@ import { Face } from './Face';
 import { OwedSaves } from './OwedSaves';
 import { aimHere, GROUP, mark, setCritical, spendAmount, usePicks } from './picks';
 import { type Place, RowTools, type RowToolsProps } from './RowTools';
+import { useAfterHit } from './typedHit';
 
 const SIDE_LABELS = { party: 'Party', foe: 'Foe', ally: 'Ally' } as const;
 export const OUT_LABELS = { down: 'Down', fled: 'Fled', surrendered: 'Surrendered' } as const;
@@ -112,7 +112,7 @@ export const Fighter = memo(function Fighter({
             <b>{hp || maxHp ? hp : '?'}</b>/{maxHp || '?'}
             {tempHp > 0 && <em> +{tempHp}</em>}
           </span>
-          <HitPointBar one={one} card={card} inGroup={inGroup} />
+          <HitPointBar one={one} card={card} />
         </>
       )}
       {isOver ? (
@@ -197,21 +197,10 @@ function States({ one, effects, isOver }: Pick<FighterProps, 'one' | 'effects' |
   );
 }
 
-interface HitPointBarProps {
-  one: Combatant;
-  card?: CombatantInfo;
-  inGroup: boolean;
-}
-
 /** Hatched: what the typed amount will take, resistances counted. */
-function HitPointBar({ one, card, inGroup }: HitPointBarProps) {
-  const { id, hp, maxHp, tempHp } = one;
-  const typed = usePicks((s) => amountIn(s.amounts[inGroup ? GROUP : id]) ?? 0);
-  const isHalved = usePicks((s) => inGroup && s.halved.includes(id));
-  const damageType = usePicks((s) => s.damageType);
-  const asked = isHalved ? Math.floor(typed / 2) : typed;
-  const dealt = adjustDamage(asked, damageType, card).amount;
-  const after = Math.max(0, hp - Math.max(0, dealt - tempHp));
+function HitPointBar({ one, card }: Pick<FighterProps, 'one' | 'card'>) {
+  const { hp, maxHp } = one;
+  const after = useAfterHit(one, card);
   const percent = (points: number) => `${maxHp > 0 ? Math.min(100, (points / maxHp) * 100) : 0}%`;
   const style = { '--after': percent(after), '--hp': percent(hp) } as CSSProperties;
   return <span className="bar" style={style} />;
@@ -244,7 +233,7 @@ export function CriticalHit() {
   );
 }
 
-type TailProps = Pick<HitPointBarProps, 'one' | 'inGroup'> & { isOver: boolean };
+type TailProps = Pick<FighterProps, 'one' | 'isOver'> & { inGroup: boolean };
 
 function Tail({ one, inGroup, isOver }: TailProps) {
   const isTyped = usePicks((s) => !inGroup && amountIn(s.amounts[one.id]) !== null);

@@ -1,5 +1,5 @@
 import { Button, CheckBox, openDialog } from '@renderer/kit';
-import { amountIn } from '@shared/combat/fight/amounts';
+import { amountIn, numbersIn } from '@shared/combat/fight/amounts';
 import { isWon } from '@shared/combat/fight/ending';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import { isDying } from '@shared/combat/fight/hints';
@@ -81,22 +81,40 @@ export function Hand({ fight, selected, next, isPageOpen, onPage }: HandProps) {
   );
 }
 
-export function DamageTypeSelect() {
-  const damageType = usePicks((s) => s.damageType);
+interface DamageTypeSelectProps {
+  /** Of which number: "20+6" has two. */
+  at?: number;
+  label?: string;
+}
+
+export function DamageTypeSelect({ at = 0, label = 'Damage type' }: DamageTypeSelectProps) {
+  const damageType = usePicks((s) => s.damageTypes[at] ?? '');
   return (
     <select
       className="select"
-      aria-label="Damage type"
+      aria-label={label}
       title="Resistance, immunity and vulnerability come from the stat block"
       value={damageType}
-      onChange={({ target }) => setDamageType(target.value as DamageType)}
+      onChange={({ target }) => setDamageType(at, target.value as DamageType)}
     >
-      <option value="">any type</option>
+      <option value="">{at === 0 ? 'any type' : 'same type'}</option>
       {DAMAGE_TYPES.map((type) => (
         <option key={type}>{type}</option>
       ))}
     </select>
   );
+}
+
+/** Of "20+6" the 6 can be another kind of damage. It's still one hit. */
+function FurtherTypes({ of }: { of: string }) {
+  const text = usePicks((s) => s.amounts[of]);
+  const [, ...further] = numbersIn(text) ?? [];
+  return further.map((number, at) => (
+    // biome-ignore lint/suspicious/noArrayIndexKey: the places of the numbers in a sum
+    <span key={at} className="further">
+      + {number} <DamageTypeSelect at={at + 1} label={`Damage type of ${number}`} />
+    </span>
+  ));
 }
 
 type StrikeProps = Pick<HandProps, 'isPageOpen' | 'onPage'> & { one: Combatant };
@@ -107,6 +125,9 @@ function Strike({ one, isPageOpen, onPage }: StrikeProps) {
   const off = { disabled: !hasAmount };
   return (
     <>
+      <div className="rises">
+        <FurtherTypes of={id} />
+      </div>
       <div className="more">
         <b>{name}</b>
         <Button look="link" className="page-opener" aria-expanded={isPageOpen} onClick={onPage}>
@@ -163,13 +184,16 @@ function GroupStrike({ together }: { together: readonly Combatant[] }) {
         deal();
       }}
     >
-      <div className="saved">
-        <b>Made the save (half):</b>
-        {together.map(({ id, name }) => (
-          <CheckBox key={id} checked={halved.includes(id)} onChange={(on) => setHalved(id, on)}>
-            {name}
-          </CheckBox>
-        ))}
+      <div className="rises">
+        <div className="saved">
+          <b>Made the save (half):</b>
+          {together.map(({ id, name }) => (
+            <CheckBox key={id} checked={halved.includes(id)} onChange={(on) => setHalved(id, on)}>
+              {name}
+            </CheckBox>
+          ))}
+        </div>
+        <FurtherTypes of={GROUP} />
       </div>
       <div className="more">
         <b>Damage {together.length === 1 ? together[0]!.name : `${together.length} together`}</b>

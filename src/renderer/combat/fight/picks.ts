@@ -1,9 +1,9 @@
-import { amountIn } from '@shared/combat/fight/amounts';
-import type { FightChange } from '@shared/combat/fight/changes';
+import { amountIn, hitIn } from '@shared/combat/fight/amounts';
+import type { DamagePart, Hit } from '@shared/combat/fight/damage';
 import { create } from 'zustand';
 import { changeFight } from './changeFight';
 
-export type DamageType = Extract<FightChange, { kind: 'damage' }>['damageType'];
+export type DamageType = DamagePart['type'];
 
 /** What the game master points at in a fight, and has typed but not dealt yet. */
 interface Picks {
@@ -20,8 +20,8 @@ interface Picks {
   halved: readonly string[];
   /** Amounts by combatant; that of the group has a key of its own. */
   amounts: Readonly<Record<string, string>>;
-  /** Of every amount that is dealt in this turn. */
-  damageType: DamageType;
+  /** Of every amount that is dealt in this turn: of "20+6" the first is the type of 20, the next that of 6. */
+  damageTypes: readonly DamageType[];
   /** The next damage is a critical hit: that counts for who is at 0 hit points. */
   isCritical: boolean;
   /** Conditions that are typed and not given yet, by combatant: a turn that passes takes none away. */
@@ -41,7 +41,7 @@ const NONE: Omit<Picks, 'fightId'> = {
   group: [],
   halved: [],
   amounts: {},
-  damageType: '',
+  damageTypes: [],
   isCritical: false,
   conditions: {},
 };
@@ -57,7 +57,7 @@ const { getState, setState } = usePicks;
 /** Another fight begins with nothing picked, another turn with any type of damage. */
 export function beginPicks(fightId: string, turnOf: string): void {
   if (getState().fightId !== fightId) setState({ fightId, ...NONE, turnOf });
-  else if (getState().turnOf !== turnOf) setState({ turnOf, damageType: '', isCritical: false });
+  else if (getState().turnOf !== turnOf) setState({ turnOf, damageTypes: [], isCritical: false });
 }
 
 const pickedNow = (id: string) => ({ id, turnOf: getState().turnOf });
@@ -84,24 +84,24 @@ export function lookAt(id: string): void {
   setState({ picked: pickedNow(id), aimed: null });
 }
 
-/** An amount as it would be typed: Enter deals it to those picked together, else to the one aimed at. */
-export function offerAmount(
+/** A hit as it would be typed: Enter deals it to those picked together, else to the one aimed at. */
+export function offerHit(
   attackerId: string,
   likelyId: string | undefined,
-  amount: number,
-  type: DamageType,
+  hit: Hit,
   isFromClose: boolean,
 ): void {
   const { group, aimed, turnOf } = getState();
   const isAimed = aimed?.turnOf === turnOf && aimed.id !== attackerId;
   const id = isAimed ? aimed.id : likelyId;
-  setDamageType(type);
+  const text = hit.map(({ amount }) => amount).join('+');
+  setState({ damageTypes: hit.map(({ type }) => type) });
   setCritical(isFromClose);
   if (group.length > 0) {
-    typeAmount(GROUP, String(amount));
+    typeAmount(GROUP, text);
     document.getElementById(GROUP_FIELD)?.focus();
   } else if (id) {
-    typeAmount(id, String(amount));
+    typeAmount(id, text);
     aimAt(id);
   }
 }
@@ -153,7 +153,12 @@ export function setHalved(id: string, isHalved: boolean): void {
   setState({ halved: isHalved ? [...others, id] : others });
 }
 
-export const setDamageType = (damageType: DamageType): void => setState({ damageType });
+/** The type of the first number of an amount, or of a later one. */
+export function setDamageType(at: number, type: DamageType): void {
+  const damageTypes = [...getState().damageTypes];
+  damageTypes[at] = type;
+  setState({ damageTypes: Array.from(damageTypes, (known) => known ?? '') });
+}
 
 export const setCritical = (isCritical: boolean): void => setState({ isCritical });
 
@@ -170,7 +175,7 @@ export type Use = 'damage' | 'heal' | 'setHp' | 'tempHp';
 
 /** Takes the typed amount out of its field first, so that a second press deals nothing. */
 export async function spendAmount(key: string, use: Use): Promise<void> {
-  const { amounts, group, halved, damageType, isCritical } = getState();
+  const { amounts, group, halved, damageTypes, isCritical } = getState();
   const text = amounts[key] ?? '';
   const amount = amountIn(text);
   const isGroup = key === GROUP;
@@ -182,8 +187,7 @@ export async function spendAmount(key: string, use: Use): Promise<void> {
       ? {
           kind: use,
           ids: isGroup ? [...group] : [key],
-          amount,
-          damageType,
+          hit: hitIn(text, damageTypes)!,
           halved: isGroup ? [...halved] : [],
           critical: isCritical && !isGroup,
         }

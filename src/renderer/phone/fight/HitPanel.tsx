@@ -9,16 +9,17 @@ import {
   typeAmount,
   usePicks,
 } from '@renderer/combat/fight/picks';
+import { useAfterHit } from '@renderer/combat/fight/typedHit';
 import { Button, Icon, IconButton } from '@renderer/kit';
 import { amountIn } from '@shared/combat/fight/amounts';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import { isDying } from '@shared/combat/fight/hints';
 import type { Combatant } from '@shared/combat/fight/state';
 import { UsersRound, X } from 'lucide-react';
-import { useAfterHit } from './TurnOrder';
 
 const DIGITS = ['1', '2', '3', '4', '5', '6', '7', '8', '9', '0'];
 const MOST_DIGITS = 4;
+const MOST_NUMBERS = 3;
 
 interface HitPanelProps {
   fight: CombatView;
@@ -35,7 +36,11 @@ export function HitPanel({ fight: { info }, one, onOpen }: HitPanelProps) {
   const typed = usePicks((s) => s.amounts[key] ?? '');
   const after = useAfterHit(one, info[one.entityId ?? '']);
   const hasAmount = amountIn(typed) !== null;
-  const press = (digit: string) => typeAmount(key, (typed + digit).slice(0, MOST_DIGITS));
+  // "20+6" is one hit with two kinds of damage: the type is that of the number that is being typed.
+  const numbers = typed.split('+');
+  const press = (digit: string) => {
+    if (numbers.at(-1)!.length < MOST_DIGITS) typeAmount(key, typed + digit);
+  };
   const spend = async (use: 'damage' | 'heal') => {
     await spendAmount(key, use);
     // An amount that could not be dealt is back in its place, to be tried again.
@@ -70,7 +75,7 @@ export function HitPanel({ fight: { info }, one, onOpen }: HitPanelProps) {
             typeAmount(id, typed);
           }}
         />
-        <DamageTypeSelect />
+        <DamageTypeSelect at={numbers.length - 1} />
       </p>
       <div className="phone-digits">
         {DIGITS.map((digit) => (
@@ -78,6 +83,14 @@ export function HitPanel({ fight: { info }, one, onOpen }: HitPanelProps) {
             {digit}
           </button>
         ))}
+        <button
+          type="button"
+          aria-label="Plus another kind of damage"
+          disabled={!hasAmount || numbers.length === MOST_NUMBERS}
+          onClick={() => typeAmount(key, `${typed}+`)}
+        >
+          +
+        </button>
       </div>
       <div className="phone-strike">
         <button

@@ -1,12 +1,11 @@
 import { DeathSaves } from '@renderer/combat/fight/DeathSaves';
 import { Face } from '@renderer/combat/fight/Face';
 import { conditionWords, OUT_LABELS } from '@renderer/combat/fight/Fighter';
-import { GROUP, usePicks } from '@renderer/combat/fight/picks';
+import { usePicks } from '@renderer/combat/fight/picks';
+import { useAfterHit } from '@renderer/combat/fight/typedHit';
 import { Icon, motionMs, type SpriteIcon } from '@renderer/kit';
-import { amountIn } from '@shared/combat/fight/amounts';
 import type { CombatantInfo, CombatView } from '@shared/combat/fight/fightView';
 import { isBloodied, isDying } from '@shared/combat/fight/hints';
-import { adjustDamage } from '@shared/combat/fight/hitPoints';
 import type { Combatant } from '@shared/combat/fight/state';
 import { CONDITIONS } from '@shared/combat/fight/words';
 import { type CSSProperties, useLayoutEffect, useRef } from 'react';
@@ -115,15 +114,4 @@ function Row({ one, card, isHit, onPick }: RowProps) {
       {isFalling && <DeathSaves one={one} />}
     </li>
   );
-}
-
-/** What somebody has left once the typed amount is dealt, resistances counted. */
-export function useAfterHit({ id, hp, tempHp }: Combatant, card?: CombatantInfo): number {
-  const typed = usePicks(({ amounts, group, halved }) => {
-    const amount = amountIn(amounts[group.includes(id) ? GROUP : id]) ?? 0;
-    return halved.includes(id) ? Math.floor(amount / 2) : amount;
-  });
-  const damageType = usePicks((s) => s.damageType);
-  const dealt = adjustDamage(typed, damageType, card).amount;
-  return Math.max(0, hp - Math.max(0, dealt - tempHp));
 }

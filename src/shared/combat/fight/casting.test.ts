@@ -31,8 +31,7 @@ const aCast = (rules: Cast['rules'], more: Partial<Cast>): Cast => ({
   slot: { level: 3, pact: false, isLeft: true },
   useKey: null,
   targets: [],
-  amount: 0,
-  damageType: '',
+  rolled: [],
   dc: 15,
   despite: '',
   ...more,
@@ -44,8 +43,7 @@ const conditionsOf = ({ combatants }: CombatState) =>
 
 test('who saves takes half, and the log tells what the spell did to each', () => {
   const { combatants, log } = cast(aFight('Mage', 'Ana', 'Bo'), FIREBALL, {
-    amount: 25,
-    damageType: 'fire',
+    rolled: [{ amount: 25, type: 'fire' }],
     targets: [
       { id: 'Ana', outcome: 'failed', conditions: [] },
       { id: 'Bo', outcome: 'saved', conditions: [] },

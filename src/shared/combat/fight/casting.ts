@@ -2,8 +2,9 @@ import type { SrdSpell } from '@shared/rulebooks/srd';
 import { pactLeft, type SlotState, slotsLeft, slotsTotal } from '@shared/stats/spellSlots';
 import { z } from 'zod';
 import { conditionSource, stopConcentration } from './concentration';
+import { afterDefences, damageOf, damageWords, Hit, halfOf } from './damage';
 import type { CombatantInfo } from './fightView';
-import { adjustDamage, changeCombatantHp } from './hitPoints';
+import { healCombatant, hitCombatant } from './hitPoints';
 import { HELPLESS, withReactionUsed } from './reactions';
 import { conditionRounds, SpellRules } from './spellRules';
 import {
@@ -17,7 +18,6 @@ import {
   withCombatant,
   withLines,
 } from './state';
-import { DAMAGE_TYPES } from './words';
 
 export interface CastableSpell {
   name: string;
@@ -102,9 +102,8 @@ export const Cast = z.object({
       }),
     )
     .max(FIGHT_LIMITS.combatants),
-  /** Damage or healing, the same for all. */
-  amount: z.int().min(0).max(FIGHT_LIMITS.hp),
-  damageType: z.enum(['', ...DAMAGE_TYPES]),
+  /** The damage or healing that was rolled, the same for all. */
+  rolled: Hit,
   /** Of its saving throws, where it is known. */
   dc: z.int().min(1).max(99).nullable().default(null),
   /** What the rules had against it. */
@@ -136,10 +135,11 @@ export function applyCast(
     const one = state.combatants.find(({ id }) => id === target.id);
     if (!one) continue;
     parts.push(targetPart(cast, target, one, defencesOf));
-    const amount = amountFor(cast, target.outcome);
-    if (amount > 0) {
-      const change = rules.heal ? amount : -amount;
-      state = changeCombatantHp(state, one.id, change, cast.damageType, defencesOf);
+    const reaching = reachingOf(cast, target.outcome);
+    if (damageOf(reaching) > 0) {
+      state = rules.heal
+        ? healCombatant(state, one.id, damageOf(reaching))
+        : hitCombatant(state, one.id, reaching, defencesOf);
     }
     if (!isAffected(target.outcome)) continue;
     // Slow and Confusion are no conditions of the rules, but somebody has to shake them off.
@@ -161,10 +161,10 @@ export function applyCast(
 
 const isAffected = (outcome: Outcome) => outcome !== 'miss' && outcome !== 'saved';
 
-/** How much of the damage or healing reaches a target. */
-export function amountFor({ amount, rules }: Pick<Cast, 'amount' | 'rules'>, outcome: Outcome) {
-  if (isAffected(outcome)) return amount;
-  return outcome === 'saved' && rules.halfOnSave ? Math.floor(amount / 2) : 0;
+/** What of the damage or healing reaches a target. */
+export function reachingOf({ rolled, rules }: Pick<Cast, 'rolled' | 'rules'>, outcome: Outcome) {
+  if (isAffected(outcome)) return rolled;
+  return outcome === 'saved' && rules.halfOnSave ? halfOf(rolled) : [];
 }
 
 /** "Ana (failed the save, 12 fire damage, prone)" */
@@ -174,12 +174,12 @@ function targetPart(
   one: Combatant,
   defencesOf: DefencesOf,
 ): string {
-  const amount = amountFor(cast, outcome);
-  const dealt = adjustDamage(amount, cast.damageType, defencesOf(one)).amount;
-  const damage = [dealt, cast.damageType, 'damage'].filter((word) => word !== '').join(' ');
+  const reaching = reachingOf(cast, outcome);
+  const amount = damageOf(reaching);
+  const { hit } = afterDefences(reaching, one, defencesOf(one));
   const words = [
     OUTCOME_WORDS[outcome],
-    amount > 0 && (cast.rules.heal ? `${amount} healed` : damage),
+    amount > 0 && (cast.rules.heal ? `${amount} healed` : damageWords(hit)),
     isAffected(outcome) && conditions.join(' and ').toLowerCase(),
   ].filter(Boolean);
   return words.length > 0 ? `${one.name} (${words.join(', ')})` : one.name;

@@ -15,8 +15,8 @@ const namesOf = ({ combatants }: CombatState) => combatants.map(({ name }) => na
 
 test.each<[NewFightChange, string]>([
   [{ kind: 'nextTurn' }, "B's turn (round 1)"],
-  [{ kind: 'damage', ids: ['A'], amount: 12, damageType: 'fire' }, 'A: 12 fire damage'],
-  [{ kind: 'damage', ids: ['A', 'B'], amount: 15 }, '15 damage to 2'],
+  [{ kind: 'damage', ids: ['A'], hit: [{ amount: 12, type: 'fire' }] }, 'A: 12 fire damage'],
+  [{ kind: 'damage', ids: ['A', 'B'], hit: [{ amount: 15 }] }, '15 damage to 2'],
   [{ kind: 'heal', id: 'A', amount: 3 }, 'A: healed 3'],
   [{ kind: 'addCondition', id: 'A', condition: { name: 'Stunned' } }, 'A is stunned'],
   [{ kind: 'out', id: 'A', out: null }, 'A is back in the fight'],
@@ -49,11 +49,11 @@ test('who made the save takes half, and hit points set above 0 end death saves',
   const hurt = apply(aFight('A', 'B'), {
     kind: 'damage',
     ids: ['A', 'B'],
-    amount: 15,
+    hit: [{ amount: 15 }],
     halved: ['B'],
   });
   expect(hurt.state.combatants.map(({ hp }) => hp)).toEqual([5, 13]);
-  const down = apply(hurt.state, { kind: 'damage', ids: ['A'], amount: 5 }).state;
+  const down = apply(hurt.state, { kind: 'damage', ids: ['A'], hit: [{ amount: 5 }] }).state;
   expect(down.combatants[0]!.out).toBe('down');
   expect(apply(down, { kind: 'setHp', id: 'A', amount: 40 }).state.combatants[0]).toMatchObject({
     hp: 40,

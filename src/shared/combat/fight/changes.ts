@@ -1,8 +1,9 @@
 import { z } from 'zod';
 import { applyCast, Cast } from './casting';
 import { concentrateOn, stopConcentration } from './concentration';
+import { damageWords, Hit, halfOf } from './damage';
 import { effectLabel } from './effects';
-import { changeCombatantHp, markDeathSave, upAgain } from './hitPoints';
+import { healCombatant, hitCombatant, markDeathSave, upAgain } from './hitPoints';
 import { HELPLESS, spendReaction } from './reactions';
 import { splitCombatant } from './splitting';
 import {
@@ -18,7 +19,7 @@ import {
   withLines,
 } from './state';
 import { isBeginning, nextTurn, previousTurn } from './turns';
-import { CONDITIONS, DAMAGE_TYPES } from './words';
+import { CONDITIONS } from './words';
 
 /*
  * What the game master does in a fight. The core applies each to the fight as it is by then, so two
@@ -27,15 +28,13 @@ import { CONDITIONS, DAMAGE_TYPES } from './words';
 
 const Amount = z.int().min(0).max(FIGHT_LIMITS.hp);
 const WhoId = Combatant.shape.id;
-const DamageTypeOrAny = z.enum(['', ...DAMAGE_TYPES]).default('');
 
 export const FightChange = z.discriminatedUnion('kind', [
   z.object({ kind: z.enum(['nextTurn', 'previousTurn']) }),
   z.object({
     kind: z.literal('damage'),
     ids: z.array(WhoId).min(1).max(FIGHT_LIMITS.combatants),
-    amount: Amount,
-    damageType: DamageTypeOrAny,
+    hit: Hit,
     /** Those who made their save and take half. */
     halved: z.array(WhoId).max(FIGHT_LIMITS.combatants).default([]),
     /** It costs somebody at 0 hit points two death saves. */
@@ -142,15 +141,13 @@ function changeAll(state: CombatState, change: ChangeOfAll, defencesOf: Defences
     case 'previousTurn':
       return { state: previousTurn(state), label: 'Back one turn' };
     case 'damage': {
-      const { ids, amount, damageType, halved, critical } = change;
-      const hurt = ids.reduce((now, id) => {
-        const taken = halved.includes(id) ? Math.floor(amount / 2) : amount;
-        // Of 0, a fight tells as of damage, too: -0 would heal.
-        return taken > 0
-          ? changeCombatantHp(now, id, -taken, damageType, defencesOf, critical)
-          : now;
-      }, state);
-      const what = [amount, damageType, 'damage'].filter((word) => word !== '').join(' ');
+      const { ids, hit, halved, critical } = change;
+      const hurt = ids.reduce(
+        (now, id) =>
+          hitCombatant(now, id, halved.includes(id) ? halfOf(hit) : hit, defencesOf, critical),
+        state,
+      );
+      const what = damageWords(hit);
       const only = ids.length === 1 && state.combatants.find(({ id }) => id === ids[0]);
       return { state: hurt, label: only ? `${only.name}: ${what}` : `${what} to ${ids.length}` };
     }
@@ -190,7 +187,7 @@ function changeOne(
   });
   switch (change.kind) {
     case 'heal': {
-      const healed = changeCombatantHp(state, id, change.amount);
+      const healed = healCombatant(state, id, change.amount);
       return { state: healed, label: `${name}: healed ${change.amount}` };
     }
     case 'setHp': {

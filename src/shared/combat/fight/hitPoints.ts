@@ -1,5 +1,6 @@
 import { afterDamage } from '@shared/stats/hitPoints';
 import { stopConcentration } from './concentration';
+import { afterDefences, damageOf, damageWords, type Hit } from './damage';
 import { splitCombatant } from './splitting';
 import {
   type Combatant,
@@ -13,35 +14,24 @@ import {
   withTally,
 } from './state';
 
-/** What is left of the damage, and why. Immunity beats resistance, which beats vulnerability. */
-export function adjustDamage(
-  amount: number,
-  damageType: string,
-  defences?: Pick<Defences, 'immune' | 'resist' | 'vuln'>,
-): { amount: number; why: string } {
-  const names = (list: string) => new RegExp(`\\b${damageType}\\b`, 'i').test(list);
-  if (!damageType || !defences) return { amount, why: '' };
-  if (names(defences.immune)) return { amount: 0, why: `immune to ${damageType}` };
-  if (names(defences.resist))
-    return { amount: Math.floor(amount / 2), why: `resists ${damageType}` };
-  if (names(defences.vuln)) return { amount: amount * 2, why: `vulnerable to ${damageType}` };
-  return { amount, why: '' };
+/** Gives hit points back. */
+export function healCombatant(state: CombatState, id: string, amount: number): CombatState {
+  const target = state.combatants.find((one) => one.id === id);
+  return target ? heal(state, target, amount) : state;
 }
 
-/** Heals by an amount of 0 or more, else deals that much damage. */
-export function changeCombatantHp(
+/** Deals one hit: one save to keep concentrating, and one failed death save, however many its parts. */
+export function hitCombatant(
   state: CombatState,
   id: string,
-  amount: number,
-  damageType = '',
+  hit: Hit,
   defencesOf: DefencesOf = () => undefined,
   isCritical = false,
 ): CombatState {
   const target = state.combatants.find((one) => one.id === id);
-  if (!target) return state;
-  return amount >= 0
-    ? heal(state, target, amount)
-    : damage(state, target, -amount, damageType, defencesOf(target), isCritical);
+  // Of 0, a fight tells as of damage, too.
+  if (!target || damageOf(hit) === 0) return state;
+  return damage(state, target, hit, defencesOf(target), isCritical);
 }
 
 function heal(state: CombatState, target: Combatant, amount: number): CombatState {
@@ -76,22 +66,22 @@ export function upAgain(one: Combatant): Combatant {
 function damage(
   state: CombatState,
   target: Combatant,
-  asked: number,
-  damageType: string,
+  asked: Hit,
   defences: Defences | undefined,
   isCritical: boolean,
 ): CombatState {
   const { round } = state;
   const { name, side } = target;
-  const { amount: dealt, why } = adjustDamage(asked, damageType, defences);
+  const { hit: taken, why } = afterDefences(asked, target, defences);
+  const dealt = damageOf(taken);
   const { current: hp, temp: tempHp } = afterDamage(target.hp, target.tempHp, dealt);
 
-  const reason = why && ` (${why}: ${asked} → ${dealt})`;
+  const reason = why.length > 0 ? ` (${why.join('; ')})` : '';
   const { maxHp } = target;
   // Somebody whose hit points nobody wrote down is not at 0.
   const isUnknown = maxHp === 0 && target.hp === 0;
   const left = isUnknown ? '' : ` (${hp} HP${tempHp ? `, ${tempHp} temporary` : ''})`;
-  const lines = [`${name} takes ${dealt}${damageType && ` ${damageType}`} damage${reason}${left}.`];
+  const lines = [`${name} takes ${takenWords(taken)}${reason}${left}.`];
   const owes = [...target.owes];
   if (dealt > 0 && hp > 0 && isConcentrating(target, round)) {
     const dc = Math.min(30, Math.max(10, Math.floor(dealt / 2)));
@@ -137,16 +127,26 @@ function damage(
     ...lines.map((line) => `Round ${round}: ${line}`),
   );
   if (hp === 0 && !isUnknown) return stopConcentration(after, target.id);
-  const splits = hp >= 10 && isSplitBy(target, hp, damageType, defences);
+  const splits = hp >= 10 && isSplitBy(target, hp, asked, defences);
   return splits ? splitCombatant(after, target.id, defences?.size) : after;
 }
 
 /** To be subjected to such damage is enough: whoever is immune to it splits, too. */
-function isSplitBy(target: Combatant, hp: number, type: string, defences?: Defences): boolean {
-  if (!defences?.split) return false;
+function isSplitBy(target: Combatant, hp: number, hit: Hit, defences?: Defences): boolean {
+  const { split } = defences ?? {};
+  if (!split) return false;
   const half = target.maxHp / 2;
   const isBloodied = target.maxHp > 0 && target.hp > half && hp <= half;
-  return defences.split.includes(type) || (isBloodied && !!defences.splitOnBloodied);
+  return (
+    hit.some(({ amount, type }) => amount > 0 && split.includes(type)) ||
+    (isBloodied && !!defences?.splitOnBloodied)
+  );
+}
+
+/** "26 damage: 20 slashing and 6 fire"; of one kind, "20 slashing damage". */
+function takenWords(hit: Hit): string {
+  if (hit.length < 2) return damageWords(hit);
+  return `${damageOf(hit)} damage: ${damageWords(hit).replace(/ damage$/, '')}`;
 }
 
 /** One success or failure more or less. */

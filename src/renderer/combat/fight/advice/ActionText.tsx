@@ -1,11 +1,8 @@
 import { WordButton } from '@renderer/kit';
 import { RulesText } from '@renderer/reference/RulesText';
-import { DAMAGE_TYPES } from '@shared/combat/fight/words';
+import { type HitInText, hitsIn } from '@shared/combat/fight/hitsInText';
 import { Fragment } from 'react';
-import { offerAmount } from '../picks';
-
-/** "8 (2d4 + 3)", and the type of damage behind it */
-const FIGURE = /(\d+ \(\d+d\d+[^)]*\))(?=(?: (\w+))?)/g;
+import { offerHit } from '../picks';
 
 interface ActionTextProps {
   text: string;
@@ -14,32 +11,27 @@ interface ActionTextProps {
   targetId: string | undefined;
 }
 
-/** What an action does. A press on an amount of damage has it ready to be dealt. */
+/** What an action does. A press on its damage has all of it ready to be dealt. */
 export function ActionText({ text, attackerId, targetId }: ActionTextProps) {
-  const figures = [...text.matchAll(FIGURE)];
+  const hits = hitsIn(text);
   // Such a blow at somebody who lies unconscious is a critical hit.
   const isFromClose = /\bmelee\b/i.test(text) && !/\branged\b/i.test(text);
-  const endOf = (at: number) => (at < 0 ? 0 : figures[at]!.index + figures[at]![1]!.length);
+  const endOf = (hit?: HitInText) => hit?.to ?? 0;
   return (
     <>
-      {figures.map(({ index, 1: figure, 2: word }, at) => {
-        const type = DAMAGE_TYPES.find((known) => known === word?.toLowerCase()) ?? '';
-        return (
-          <Fragment key={index}>
-            <RulesText>{text.slice(endOf(at - 1), index)}</RulesText>
-            <WordButton
-              className="figure"
-              title="Ready to be dealt with Enter"
-              onClick={() =>
-                offerAmount(attackerId, targetId, Number.parseInt(figure!, 10), type, isFromClose)
-              }
-            >
-              {figure}
-            </WordButton>
-          </Fragment>
-        );
-      })}
-      <RulesText>{text.slice(endOf(figures.length - 1))}</RulesText>
+      {hits.map(({ from, to, hit }, at) => (
+        <Fragment key={from}>
+          <RulesText>{text.slice(endOf(hits[at - 1]), from)}</RulesText>
+          <WordButton
+            className="figure"
+            title="Ready to be dealt with Enter"
+            onClick={() => offerHit(attackerId, targetId, hit, isFromClose)}
+          >
+            {text.slice(from, to)}
+          </WordButton>
+        </Fragment>
+      ))}
+      <RulesText>{text.slice(endOf(hits.at(-1)))}</RulesText>
     </>
   );
 }

@@ -6,14 +6,15 @@ import {
   targetFacts,
 } from '@shared/combat/fight/castChecks';
 import {
-  amountFor,
   attackAndDc,
   type Cast,
   type CastableSpell,
   type Outcome,
+  reachingOf,
   type SlotChoice,
   slotChoices,
 } from '@shared/combat/fight/casting';
+import { damageOf } from '@shared/combat/fight/damage';
 import { effectsOn } from '@shared/combat/fight/effects';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import { isDying } from '@shared/combat/fight/hints';
@@ -211,18 +212,28 @@ export function readyCast(
     slot: slot ? { level: slot.level, pact: slot.pact, isLeft: slot.left > 0 } : null,
     useKey,
     targets: decided,
-    amount: amount ?? 0,
+    rolled: [
+      {
+        amount: amount ?? 0,
+        type: rules.heal ? '' : (draft.damageType ?? damageTypesOf(rules)[0] ?? ''),
+      },
+    ],
     dc: cast.dc,
-    damageType: rules.heal ? '' : (draft.damageType ?? damageTypesOf(rules)[0] ?? ''),
     despite: objections(cast, targets).join('; ').slice(0, 500),
   };
 }
 
 /** Somebody takes damage by it, or is healed. Without a target, a typed 0 says that this is meant. */
-export const needsAmount = (rules: SpellRules, targets: readonly SpellTarget[]): boolean =>
-  (rules.heal || rules.damage.length > 0) &&
-  (targets.length === 0 ||
-    targets.some(({ outcome }) => outcome && amountFor({ amount: 2, rules }, outcome) > 0));
+export function needsAmount(rules: SpellRules, targets: readonly SpellTarget[]): boolean {
+  const rolled = [{ amount: 2, type: '' } as const];
+  return (
+    (rules.heal || rules.damage.length > 0) &&
+    (targets.length === 0 ||
+      targets.some(
+        ({ outcome }) => outcome && damageOf(reachingOf({ rolled, rules }, outcome)) > 0,
+      ))
+  );
+}
 
 /** Why it won't work as the rules stand. */
 export function objections({ checks }: SpellCast, targets: readonly SpellTarget[]): string[] {
