@@ -26,16 +26,15 @@ export function attackText({ kind, bonus, reach, range, damage }: AttackFigures)
 
 /** The script that rolls an ability in a virtual tabletop's chat. */
 export function chatMacro(name: string, desc: string, attack?: AttackFigures): string {
-  const [first] = attack?.damage ?? [];
-  const rolls = attack &&
-    first && [
-      `{{attack=[[1d20${formatModifier(attack.bonus)}]]}}`,
-      `{{damage=[[${first.dice.replaceAll(' ', '')}]]${first.type && ` ${first.type}`}}}`,
-    ];
+  const rolls = attack?.damage.map(({ dice, type }, at) => {
+    const label = at === 0 ? 'damage' : `damage ${at + 1}`;
+    return `{{${label}=[[${dice.replaceAll(' ', '')}]]${type && ` ${type}`}}}`;
+  });
   return [
     '&{template:default}',
     `{{name=${name}}}`,
-    ...(rolls || []),
+    ...(attack ? [`{{attack=[[1d20${formatModifier(attack.bonus)}]]}}`] : []),
+    ...(rolls ?? []),
     `{{description=${desc}}}`,
   ].join(' ');
 }

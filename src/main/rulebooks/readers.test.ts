@@ -2,11 +2,14 @@ import { formatModifier } from '@shared/basics/numbers';
 import { SpellRules, srdSpellRules } from '@shared/combat/fight/spellRules';
 import { abilityFacts } from '@shared/stats/abilityTexts';
 import { abilityFromAttack, spellAttack } from '@shared/stats/attacks';
+import { typeWords } from '@shared/stats/spellDice';
 import type { AbilityKind } from '@shared/store/cardTypes';
 import { expect, test } from 'vitest';
 import type { AttackFigures } from './attackText';
 import { readDataFile } from './dataFile';
 import { srdMonstersByKey, srdSpells } from './srdTables';
+
+const bare = (dice: string) => dice.replaceAll(' ', '');
 
 /* Character sheets and fights read rules out of our texts: they must find what the rule says. */
 
@@ -17,41 +20,15 @@ test('every spell on a card tells its casting time, attack or save, and what it 
     return [spell.name, hitDc, effect, notes].join('|');
   });
   const written = srdSpells().map((spell) => {
+    const { name, attack, concentration, ritual, healing } = spell;
     const save = spell.save && `${spell.save.slice(0, 3).toUpperCase()} 13`;
-    const heals = spell.dice && !spell.types[0] && /regain/.test(spell.desc);
-    const type = heals ? 'Healing' : spell.types[0];
-    const effect = spell.dice ? [spell.dice.replaceAll(' ', ''), type] : [];
-    const notes = [spell.concentration && 'Concentration', spell.ritual && 'Ritual'];
-    const hitDc = spell.name === 'Contact Other Plane' ? 'INT 15' : spell.attack ? '+5' : save;
-    return [
-      spell.name,
-      hitDc,
-      effect.filter(Boolean).join(' '),
-      notes.filter(Boolean).join(', '),
-    ].join('|');
+    const parts = spell.damage.map((part) => `${bare(part.dice)} ${typeWords(part)}`.trim());
+    const effect = healing ? `${bare(healing.dice)} Healing` : parts.join(' + ');
+    const notes = [concentration && 'Concentration', ritual && 'Ritual'].filter(Boolean).join(', ');
+    const hitDc = name === 'Contact Other Plane' ? 'INT 15' : attack ? '+5' : save;
+    return [name, hitDc, effect, notes].join('|');
   });
   expect(found).toEqual(written);
-});
-
-test('healing has the modifier where the rule gives it, and cantrips grow but for their beams', () => {
-  const healing = srdSpells().flatMap((spell) =>
-    spellAttack(spell, 3, 2, 17)
-      .damage.filter(({ type }) => type === 'Healing')
-      .map(({ bonus }) => [spell.name, bonus]),
-  );
-  expect(Object.fromEntries(healing)).toEqual({
-    'Cure Wounds': 3,
-    'Healing Word': 3,
-    'Prayer of Healing': 0,
-    'Mass Healing Word': 3,
-    'Mass Cure Wounds': 3,
-    Regenerate: 15,
-  });
-  const cantrips = srdSpells().filter(({ level, dice }) => level === 0 && dice);
-  const unchanged = cantrips.filter(
-    (spell) => spellAttack(spell, 3, 2, 17).damage[0]!.dice === spell.dice,
-  );
-  expect(unchanged.map(({ name }) => name)).toEqual(['Eldritch Blast']);
 });
 
 test("every creature's attack tells its bonus and its damage", () => {

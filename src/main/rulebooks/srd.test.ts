@@ -43,7 +43,7 @@ test("an attack's text and script are made from its figures", () => {
   );
   const macros = srdCopy('srd-2024_adult-red-dragon').abilities.map(({ macroText }) => macroText);
   expect(macros.find((macro) => macro!.includes('{{name=Rend}}'))).toContain(
-    '{{attack=[[1d20+14]]}} {{damage=[[1d10+8]] slashing}}',
+    '{{attack=[[1d20+14]]}} {{damage=[[1d10+8]] slashing}} {{damage 2=[[2d4]] fire}}',
   );
 });
 

@@ -19,7 +19,14 @@ type SpellTexts = Partial<Pick<SrdSpell, 'desc' | 'higher' | 'trigger'>>;
 export const srdSpells = once(() => {
   const texts = byKey(readDataFile<({ key: string } & SpellTexts)[]>('texts/spells.json'));
   return readDataFile<Omit<SrdSpell, keyof SpellTexts>[]>('spells.json').map(
-    (spell): SrdSpell => ({ desc: '', higher: '', trigger: '', ...spell, ...texts.get(spell.key) }),
+    (spell): SrdSpell => ({
+      desc: '',
+      higher: '',
+      trigger: '',
+      fight: {},
+      ...spell,
+      ...texts.get(spell.key),
+    }),
   );
 });
 

@@ -1,3 +1,4 @@
+import type { SpellRules } from '@shared/combat/fight/spellRules';
 import type { RulesEntry } from '@shared/reference/rulesEntry';
 import type { AbilityKind } from '@shared/store/cardTypes';
 import type { StatBlock } from '@shared/store/statBlock';
@@ -21,6 +22,22 @@ export interface SrdWeapon {
   properties: string[];
 }
 
+/** What a spell rolls. */
+export interface SpellRoll {
+  /** "8d6", "10d6 + 40", "20" */
+  dice: string;
+  /** What each slot level above the spell's own adds; to a cantrip, each of the levels 5, 11 and 17. */
+  more?: string;
+  /** The caster's spellcasting modifier is added. */
+  modifier?: boolean;
+}
+
+/** Damage of one kind. */
+export interface SpellDamage extends SpellRoll {
+  /** "Fire". Of several it is one, which the caster chooses; none: a book doesn't say. */
+  types: string[];
+}
+
 export interface SrdSpell {
   key: string;
   name: string;
@@ -30,11 +47,16 @@ export interface SrdSpell {
   /** "action", "bonus-action", "reaction", "10minutes" */
   time: string;
   range: string;
-  attack: boolean;
+  attack: '' | 'melee' | 'ranged';
   /** "Dexterity", or "" without a saving throw. */
   save: string;
-  dice: string;
-  types: string[];
+  /** What one hit or one failed save deals: Flame Strike has two parts. */
+  damage: SpellDamage[];
+  /** After its attack roll, hit or miss, the save is against this. */
+  burst?: SpellDamage[];
+  healing?: SpellRoll;
+  /** So many at once, each with a roll or damage of its own; one more where others deal more damage. */
+  shots?: { name: string; count: number };
   concentration: boolean;
   duration: string;
   ritual: boolean;
@@ -47,6 +69,8 @@ export interface SrdSpell {
   higher: string;
   /** When a reaction spell can be cast, else "". */
   trigger: string;
+  /** What else a fight must know of it. Without, its words are read: they are a book's. */
+  fight?: Partial<SpellRules>;
   /** The rule book it comes from; none for the rules' own. */
   source?: string;
 }

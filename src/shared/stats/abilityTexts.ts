@@ -1,4 +1,5 @@
 import { formatModifier } from '@shared/basics/numbers';
+import { DAMAGE_TYPES } from '@shared/combat/fight/words';
 import type { AbilityKind } from '@shared/store/cardTypes';
 
 /* What the texts of attacks, spells and actions tell the program. */
@@ -30,7 +31,7 @@ export interface AbilityFacts {
   range: string;
   /** "+5" or "DEX 15" */
   hitDc: string;
-  /** "2d6+3 Fire" */
+  /** "2d6+3 Fire", "1d10+8 Slashing + 2d4 Fire" */
   effect: string;
   notes: string;
   /** It makes an attack roll. */
@@ -45,12 +46,12 @@ const TIME_OF: { [Kind in AbilityKind]?: string } = {
   REACTION: 'reaction',
 };
 const DICE = '\\d+d\\d+(?:\\s*[+\\-−]\\s*\\d+)?';
-const HEALING = new RegExp(`\\((${DICE})\\)\\s*Hit Points regained`, 'i');
+const HEALING = new RegExp(`(?:\\((${DICE})\\)|\\b(\\d+))\\s*Hit Points regained`, 'i');
+const TYPES = DAMAGE_TYPES.join('|');
+/** "7 (1d8 + 3) Slashing", "2d6 radiant or necrotic", "1 Piercing" */
+const PART = `(?:\\d+ \\()?(${DICE}|\\d+(?= (?:${TYPES})))\\)?\\s+(?:([a-z]+(?: or [a-z]+)?)\\s+)?damage`;
 /** What befalls the caster when a spell goes wrong is no effect of it. */
-const DAMAGE = new RegExp(
-  `(?<!you take )\\b(?:\\d+ \\()?(${DICE})\\)?\\s+(?:([a-z]+)\\s+)?damage`,
-  'i',
-);
+const DAMAGE = new RegExp(`(?<!you take )\\b${PART}(?: plus ${PART})?`, 'i');
 const USES = /\((?:Recharge [^)]*|\d+\/Day[^)]*)\)/i;
 const LIMITED = /\(Recharge|\/Day|once per (?!turn|round)|per (?:long|short) rest/i;
 
@@ -85,10 +86,14 @@ function distancesIn(text: string): string {
 
 function effectIn(text: string): string {
   const bare = (dice: string) => dice.replaceAll(/\s/g, '');
-  const healing = HEALING.exec(text)?.[1];
+  const [, healingDice, healing = healingDice] = HEALING.exec(text) ?? [];
   if (healing) return `${bare(healing)} Healing`;
-  const [, dice, type] = DAMAGE.exec(text) ?? [];
-  return dice ? [bare(dice), type].filter(Boolean).join(' ') : '';
+  const [, dice = '', type = '', more = '', otherType = ''] = DAMAGE.exec(text) ?? [];
+  const parts = [`${bare(dice)} ${type}`, `${bare(more)} ${otherType}`];
+  return parts
+    .map((part) => part.trim())
+    .filter(Boolean)
+    .join(' + ');
 }
 
 /** A text as the chat of a virtual tabletop takes it: braces would end its fields. */
@@ -104,7 +109,7 @@ interface MacroSource {
   macroText: string;
 }
 
-const ROLLED = /\d+\s*\((\d+d\d+)(?:\s*([+\-−])\s*(\d+))?\)\s*([a-z]+)\s+damage/gi;
+const ROLLED = /\d+\s*\((\d+d\d+)(?:\s*([+\-−])\s*(\d+))?\)\s*([a-z]+(?: or [a-z]+)?)\s+damage/gi;
 /**
  * The second breath of a metallic dragon asks for a "save": it works every time, and a breath that
  * asks for a "saving throw" counts as one that has to recharge.

@@ -3,6 +3,7 @@ import { readStatBlock } from '@shared/store/statBlock';
 import { expect, test } from 'vitest';
 import { abilityFacts, macroFor, spellLevel } from './abilityTexts';
 import { type AttackSpec, abilityFromAttack, spellAttack, weaponAttack } from './attacks';
+import { grownDice, growth } from './spellDice';
 
 const LONGSWORD: SrdWeapon = {
   key: 'longsword',
@@ -55,7 +56,7 @@ test.each<[string, Partial<SrdWeapon>, object, object, string]>([
     { properties: ['Ammunition (Range 25/100; Needle)'], range: '25/100 ft.', dice: '1' },
     { str: 20, dex: 14 },
     {},
-    'Longsword. Ranged Attack Roll: +4, range 25/100 ft. Hit: ? (1 + 2)',
+    'Longsword. Ranged Attack Roll: +4, range 25/100 ft. Hit: 3 Slashing damage',
   ],
 ])('a weapon: %s', (_, weapon, scores, options, start) => {
   const spec = weaponAttack({ ...LONGSWORD, ...weapon }, wielder(scores), 2, {
@@ -105,10 +106,9 @@ const SPELL: SrdSpell = {
   school: 'Evocation',
   time: 'bonus-action',
   range: '120 feet',
-  attack: false,
+  attack: '',
   save: '',
-  dice: '1d10',
-  types: [],
+  damage: [{ dice: '1d10', types: [], more: '1d10' }],
   concentration: true,
   duration: '1 minute',
   ritual: true,
@@ -119,33 +119,39 @@ const SPELL: SrdSpell = {
   trigger: '',
 };
 
-test.each([
-  [1, 'Two at level 5, three at 11, four at 17.', '1d10'],
-  [5, '2d10 at level 5, 3d10 at 11, 4d10 at 17.', '2d10'],
-  [17, '2d10 at level 5, 3d10 at 11, 4d10 at 17.', '4d10'],
-  [17, 'Two beams at level 5, three at 11, four at 17.', '1d10'],
-  [17, '', '1d10'],
-])('a cantrip at level %i, "%s": %s', (level, higher, dice) => {
-  expect(spellAttack({ ...SPELL, higher }, 0, 2, level).damage[0]!.dice).toBe(dice);
+const RADIANT = { dice: '5d6', types: ['Radiant'] };
+const FIRE = { dice: '5d6', types: ['Fire'], more: '1d6' };
+test.each<[Partial<SrdSpell>, string]>([
+  [{}, '16 (3d10) damage'],
+  [{ damage: [{ dice: '1d10', types: ['Force'] }] }, '5 (1d10) Force damage'],
+  [{ level: 5, damage: [FIRE, RADIANT] }, '17 (5d6) Fire damage plus 17 (5d6) Radiant damage'],
+  [
+    { damage: [{ dice: '3d8', types: ['Radiant', 'Necrotic'] }] },
+    '(3d8) Radiant or Necrotic damage',
+  ],
+  [{ damage: [{ dice: '3d8', types: ['Acid', 'Cold', 'Fire'] }] }, '13 (3d8) damage'],
+  [{ damage: [{ dice: '20', types: ['Radiant'] }] }, '20 Radiant damage'],
+  [{ damage: [{ dice: '10d6 + 40', types: [] }] }, '75 (10d6 + 40) damage'],
+  [{ damage: [], healing: { dice: '2d8', modifier: true } }, '12 (2d8 + 3) Hit Points regained'],
+  [{ damage: [], healing: { dice: '4d8 + 15' } }, '33 (4d8 + 15) Hit Points regained'],
+  [
+    { attack: 'ranged', save: 'Dexterity', burst: [FIRE] },
+    'Dexterity Saving Throw: DC 13. Failure: 24 (7d6) Fire damage. Hot.',
+  ],
+])('a spell of a character of level 11 with %j', (spell, told) => {
+  expect(abilityFromAttack(spellAttack({ ...SPELL, ...spell }, 3, 2, 11)).description).toContain(
+    told,
+  );
 });
 
 test.each([
-  [
-    'regains 2d8 + your spellcasting modifier hit points',
-    '2d8',
-    '12 (2d8 + 3) Hit Points regained',
-  ],
-  [
-    'regains 2d8 hit points. It uses your spellcasting modifier',
-    '2d8',
-    '9 (2d8) Hit Points regained',
-  ],
-  ['regains 4d8 + 15 hit points', '4d8 + 15', '33 (4d8 + 15) Hit Points regained'],
-  ['takes 10d6 + 40 damage', '10d6 + 40', '75 (10d6 + 40) damage'],
-  ['1d8 + your spellcasting modifier force damage', '1d8', '7 (1d8 + 3) damage'],
-])('a spell that says "%s"', (desc, dice, told) => {
-  const spell = spellAttack({ ...SPELL, level: 1, desc, dice }, 3, 2, 1);
-  expect(abilityFromAttack(spell).description).toContain(told);
+  [3, 5, { dice: '8d6', more: '1d6' }, '10d6'],
+  [6, 7, { dice: '10d6 + 40', more: '3d6' }, '13d6 + 40'],
+  [6, 8, { dice: '70', more: '10' }, '90'],
+  [5, 9, { dice: '8d8' }, '8d8'],
+  [0, 17, { dice: '1d8', more: '1d8' }, '4d8'],
+])('a spell of level %i at level %i with %j rolls %s', (own, level, roll, dice) => {
+  expect(grownDice(roll, growth(own, level))).toBe(dice);
 });
 
 test('a spell reads back from its text', () => {
@@ -171,6 +177,13 @@ test.each([
     '(Recharge 5–6) Wisdom Saving Throw: DC 12',
     { notes: '(Recharge 5–6)', hitDc: 'WIS 12', limited: true },
   ],
+  [
+    'Hit: 13 (1d10 + 8) Slashing damage plus 5 (2d4) Fire damage.',
+    { effect: '1d10+8 Slashing + 2d4 Fire' },
+  ],
+  ['Failure: 13 (3d8) Radiant or Necrotic damage.', { effect: '3d8 Radiant or Necrotic' }],
+  ['Hit: 1 Piercing damage plus 5 (2d4) Poison damage.', { effect: '1 Piercing + 2d4 Poison' }],
+  ['70 Hit Points regained.', { effect: '70 Healing' }],
   ['7 (2d4 + 2) Hit Points regained, once per day', { effect: '2d4+2 Healing', limited: true }],
   ['Nothing to see.', { range: '', hitDc: '', effect: '', notes: '', limited: false }],
 ])('the facts of "%s"', (text, facts) => {

@@ -1,12 +1,13 @@
 import { formatModifier } from '@shared/basics/numbers';
 import type { NewAbility } from '@shared/cards/abilities';
 import { type BookRef, refPlace } from '@shared/reference/bookRef';
-import type { SrdSpell, SrdWeapon } from '@shared/rulebooks/srd';
+import type { SpellRoll, SrdSpell, SrdWeapon } from '@shared/rulebooks/srd';
 import type { AbilityKind } from '@shared/store/cardTypes';
 import { abilityModifier, type StatBlock } from '@shared/store/statBlock';
 import { clean, MACRO_TEXT_LENGTH } from './abilityTexts';
 import type { AttackNumbers } from './attackNumbers';
-import { averageRoll, cantripDice, diceWithBonus, readDice } from './dice';
+import { averageRoll, diceWithBonus, readDice } from './dice';
+import { grownDice, growth, typeWords } from './spellDice';
 
 interface DamagePart {
   /** "2d6" */
@@ -29,6 +30,8 @@ export interface AttackSpec {
   reach: string;
   save: { dc: number; ability: string } | null;
   damage: DamagePart[];
+  /** After an attack roll, what a failed save deals besides. */
+  burst?: DamagePart[];
   /** What else it does. */
   note: string;
 }
@@ -44,6 +47,7 @@ export function abilityFromAttack(spec: AttackSpec): BuiltAbility {
     spec.header && `${spec.header}.`,
     rollSentence(spec, damage),
     spec.toHit !== null && spec.save && `${saveWords(spec.save)}.`,
+    spec.burst && `Failure: ${partsWords(spec.burst)}.`,
     spec.note.trim(),
   ]
     .filter(Boolean)
@@ -58,7 +62,7 @@ export function abilityFromAttack(spec: AttackSpec): BuiltAbility {
 
 function rollSentence(spec: AttackSpec, damage: DamagePart[]): string {
   const { toHit, attackType, reach, save } = spec;
-  const effects = damage.map(damageWords).join(' plus ');
+  const effects = partsWords(damage);
   const roll =
     toHit !== null
       ? `${attackType ?? 'Melee'} Attack Roll: ${formatModifier(toHit)}`
@@ -73,15 +77,23 @@ const saveWords = ({ dc, ability }: { dc: number; ability: string }) =>
 
 const ended = (text: string) => (/[.!?]$/.test(text) ? text : `${text}.`);
 
+const partsWords = (parts: readonly DamagePart[]) => parts.map(damageWords).join(' plus ');
+
 /** "7 (1d8 + 3) Slashing damage" */
 function damageWords({ dice, bonus, type }: DamagePart): string {
-  const roll = `${averageRoll(dice, bonus) ?? '?'} (${diceWithBonus(dice, bonus)})`;
+  const isFlat = /^\d+$/.test(dice);
+  const roll = isFlat
+    ? String(Number(dice) + bonus)
+    : `${averageRoll(dice, bonus) ?? '?'} (${diceWithBonus(dice, bonus)})`;
   if (type === 'Healing') return `${roll} Hit Points regained`;
   return type ? `${roll} ${type} damage` : `${roll} damage`;
 }
 
-function macroOf({ name, toHit, save, header, note }: AttackSpec, damage: DamagePart[]): string {
-  const rolls = damage.map(({ dice, bonus, type }, at) => {
+function macroOf(
+  { name, toHit, save, header, note, burst = [] }: AttackSpec,
+  damage: DamagePart[],
+): string {
+  const rolls = [...damage, ...burst].map(({ dice, bonus, type }, at) => {
     const roll = `[[${clean(dice).toLowerCase()}${bonus === 0 ? '' : formatModifier(bonus)}]]`;
     if (type === 'Healing') return `{{healing=${roll}}}`;
     const label = at === 0 ? 'damage' : `damage ${at + 1}`;
@@ -153,19 +165,36 @@ export function spellAttack(
     spell.ritual && 'Ritual',
   ];
   const upgrade = spell.level === 0 ? 'Cantrip upgrade' : 'Using a higher-level spell slot';
+  const rolled = (roll: SpellRoll, type: string) =>
+    spellRoll(roll, type, modifier, growth(spell.level, spell.level || level));
+  const { damage, healing, burst } = spell;
   return {
     name: spell.name,
     kind: 'SPELL',
     header: header.filter(Boolean).join(' · '),
     toHit: spell.attack ? modifier + bonus : null,
-    attackType: /\bmelee spell attack\b/i.test(spell.desc) ? 'Melee spell' : 'Ranged spell',
+    attackType: spell.attack === 'melee' ? 'Melee spell' : 'Ranged spell',
     reach: '',
     save: spell.save ? { dc: 8 + modifier + bonus, ability: spell.save } : null,
-    damage: spell.dice ? [spellDamage(spell, modifier, level)] : [],
+    damage: [
+      ...damage.map((part) => rolled(part, typeWords(part))),
+      ...(healing ? [rolled(healing, 'Healing')] : []),
+    ],
+    ...(burst && { burst: burst.map((part) => rolled(part, typeWords(part))) }),
     note: [spell.desc, spell.higher && `${upgrade}: ${spell.higher}`]
       .filter(Boolean)
       .join(' ')
       .replaceAll('**', ''), // their first words are bold in the Library
+  };
+}
+
+function spellRoll(roll: SpellRoll, type: string, modifier: number, steps: number): DamagePart {
+  const grown = grownDice(roll, steps);
+  const { count, die, bonus } = readDice(grown) ?? { count: 0, die: 0, bonus: 0 };
+  return {
+    dice: bonus === 0 ? grown : `${count}d${die}`, // "10d6 + 40"
+    bonus: bonus + (roll.modifier ? modifier : 0),
+    type,
   };
 }
 
@@ -189,24 +218,5 @@ export function bookSpellAttack(ref: BookRef, [tip]: readonly string[]): AttackS
     save: null,
     damage: [],
     note: tip ? `${note} DM Tip: ${tip}` : note,
-  };
-}
-
-/** Most healing spells give the caster's modifier on top; a few, such as Regenerate, don't. */
-const HEALS_WITH_MODIFIER = /regains?\b[^.]*\bspellcasting (?:ability )?modifier/i;
-
-function spellDamage(spell: SrdSpell, modifier: number, level: number): DamagePart {
-  const scaled = cantripDice(spell, level);
-  const { count, die, bonus } = readDice(scaled) ?? { count: 0, die: 0, bonus: 0 };
-  const dice = bonus === 0 ? scaled : `${count}d${die}`; // "10d6 + 40"
-  const [type = ''] = spell.types;
-  const isHealing = !type && /regain/i.test(spell.desc);
-  const hasModifier = isHealing
-    ? HEALS_WITH_MODIFIER.test(spell.desc)
-    : spell.desc.includes(`${spell.dice} + your spellcasting`);
-  return {
-    dice,
-    bonus: bonus + (hasModifier ? modifier : 0),
-    type: isHealing ? 'Healing' : type,
   };
 }

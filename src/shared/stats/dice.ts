@@ -32,18 +32,3 @@ export function averageRoll(dice: string, bonus = 0): number | null {
   if (!parts) return null;
   return Math.max(0, averageOf(Number(parts[1]), Number(parts[2])) + bonus);
 }
-
-interface SpellDice {
-  level: number;
-  dice: string;
-  higher: string;
-}
-
-/** The dice that a cantrip has at that character level. More beams are no more dice for one of them. */
-export function cantripDice({ level, dice, higher }: SpellDice, characterLevel: number): string {
-  const parts = /^(\d+)(d\d+)$/i.exec(dice.trim());
-  const grows = /\b5\b.*\b11\b.*\b17\b/s.test(higher) && !/beam/i.test(higher);
-  if (level !== 0 || !parts || !grows) return dice;
-  const steps = [5, 11, 17].filter((step) => characterLevel >= step).length;
-  return `${Number(parts[1]) * (1 + steps)}${parts[2]}`;
-}

@@ -40,7 +40,7 @@ export function followSheet(
   const ofRules = new Map<string, { recipe: Recipe; spec: AttackSpec }>();
   for (const recipe of recipesOf(namedLike(abilities, rules()), old, now, after)) {
     const written = recipe(old);
-    for (const spec of new Set([written, asOnceWritten(written)])) {
+    for (const spec of [written, ...asOnceWritten(written)]) {
       const { description } = abilityFromAttack(spec);
       if (!ofRules.has(description)) ofRules.set(description, { recipe, spec });
     }
@@ -60,11 +60,19 @@ export function followSheet(
   });
 }
 
-/** Earlier versions called every spell attack a ranged one, and left the modifier out of its damage. */
-function asOnceWritten(spec: AttackSpec): AttackSpec {
-  if (spec.attackType !== 'Melee spell') return spec;
-  const damage = spec.damage.map((part) => ({ ...part, bonus: 0 }));
-  return { ...spec, attackType: 'Ranged spell', damage };
+/**
+ * Earlier versions called every spell attack a ranged one and left the modifier out of its damage. Of
+ * several kinds of damage they told the first.
+ */
+function asOnceWritten(spec: AttackSpec): AttackSpec[] {
+  const [first] = spec.damage;
+  if (spec.kind !== 'SPELL' || !first) return [];
+  const { burst, ...rest } = spec;
+  if (spec.attackType === 'Melee spell' && spec.toHit !== null) {
+    return [{ ...rest, attackType: 'Ranged spell', damage: [{ ...first, bonus: 0 }] }];
+  }
+  const [type = ''] = first.type.split(' or ');
+  return [{ ...rest, damage: [{ ...first, type }] }];
 }
 
 /** Those of the rules whose names stand on the card. A renamed one still has its name in its macro. */

@@ -9,7 +9,7 @@ test.each([
     { damage: ['Fire', 'COLD'], maxSize: 'huge' },
     { damage: ['fire', 'cold'], maxSize: 'Huge' },
   ],
-  [{ damage: Array(7).fill('fire'), level: '3' }, {}],
+  [{ damage: Array(14).fill('fire'), level: '3' }, {}],
   [
     { save: 'Wisdom', conditions: ['frightened'] },
     { save: 'WIS', conditions: ['Frightened'] },

@@ -3,7 +3,7 @@ import { useOtherBooks } from '@renderer/reference/useBookRefs';
 import { type BookRef, refPlace } from '@shared/reference/bookRef';
 import type { SrdAttacks, SrdSpell } from '@shared/rulebooks/srd';
 import { castingTime, levelWords } from '@shared/stats/attacks';
-import { cantripDice } from '@shared/stats/dice';
+import { rollWords } from '@shared/stats/spellDice';
 import { ABILITY_NAMES } from '@shared/stats/statBlocks';
 import { ABILITY_KEYS, type AbilityKey } from '@shared/store/statBlock';
 import { useMemo } from 'react';
@@ -124,11 +124,7 @@ export function SpellPicks({
               {spell.attack && spell.save && ', '}
               {spell.save && `${spell.save} save DC ${8 + attack}`}
             </span>
-            <strong>
-              {[cantripDice(spell, characterLevel), spell.types.join('/')]
-                .filter(Boolean)
-                .join(' ')}
-            </strong>
+            <strong>{rollWords(spell, spell.level || characterLevel)}</strong>
             <span>{spell.concentration && 'concentration'}</span>
           </>
         )

@@ -195,11 +195,12 @@ function suffered(casterId: string, cast: Cast, name: string): Condition {
   const condition = lasting(casterId, cast, name);
   const { rules, spell, dc } = cast;
   // Whoever is Prone stands up.
-  if (!rules.again || !rules.save || name === 'Prone') return condition;
+  const save = rules.againSave || rules.save;
+  if (!rules.again || !save || name === 'Prone') return condition;
   // What comes with a second failed save only follows what lasts until then.
   const later = rules.brief.includes(name) ? rules.maybe : [];
   const worse = later.map((one) => ({ name: one, rounds: conditionRounds(rules, one) }));
-  const again = { spell, save: rules.save, dc, due: false };
+  const again = { spell, save, dc, due: false };
   return { ...condition, again: worse.length > 0 ? { ...again, worse } : again };
 }
 

@@ -1,7 +1,8 @@
 import type { SrdSpell } from '@shared/rulebooks/srd';
 import { spellLevel } from '@shared/stats/abilityTexts';
+import { damageInText } from '@shared/stats/spellDice';
 import { z } from 'zod';
-import { FIGHT_LIMITS } from './state';
+import { Effect, FIGHT_LIMITS } from './state';
 import {
   ABILITIES6,
   CONDITIONS,
@@ -19,9 +20,14 @@ export const SpellRules = z.object({
   time: z.enum(['action', 'bonus', 'reaction', 'other']),
   attack: z.enum(['', 'melee', 'ranged']),
   save: z.enum(['', ...ABILITIES6]),
+  /** On a miss, too, if it makes an attack roll. */
   halfOnSave: z.boolean(),
-  damage: z.array(z.string().max(20)).max(6),
+  damage: z.array(z.string().max(20)).max(DAMAGE_TYPES.length),
+  /** Each of these types comes with an amount of its own; else it is one of them. */
+  together: z.boolean().default(false),
   heal: z.boolean(),
+  /** What comes as it is cast. "rolls": its damage comes later; "nothing": all of it does. */
+  atOnce: z.enum(['all', 'rolls', 'nothing']).default('all'),
   /** What a hit or a failed save leaves behind. */
   conditions: z.array(z.string().max(60)).max(6),
   /** Those of them that come only with a further failed save, or if the caster chooses them. */
@@ -34,6 +40,16 @@ export const SpellRules = z.object({
   maxSize: z.enum(['', ...SIZES]),
   /** Larger creatures aren't affected at all; else only a part of the spell fails on them. */
   sizeAll: z.boolean(),
+  /** Its conditions come only with so many hit points or fewer. */
+  maxHp: z.int().min(1).max(FIGHT_LIMITS.hp).nullable().default(null),
+  /** With so few, the target dies instead of taking damage. */
+  kills: z.boolean().default(false),
+  /** At most so many; 0: only the caster; nothing: whoever is in its area. */
+  targets: z.int().min(0).max(FIGHT_LIMITS.combatants).nullable().default(null),
+  /** How many more for each slot level above its own. */
+  moreTargets: z.int().min(0).max(9).default(0),
+  /** It is meant for the caster's own side. */
+  friends: z.boolean().default(false),
   verbal: z.boolean(),
   somatic: z.boolean(),
   material: z.boolean(),
@@ -43,6 +59,24 @@ export const SpellRules = z.object({
   noReactions: z.boolean(),
   /** Whoever failed the save makes it again as each of its turns ends. */
   again: z.boolean().default(false),
+  /** With this ability, where the first save was another or none. */
+  againSave: z.enum(['', ...ABILITIES6]).default(''),
+  /** "if it can't see the caster" */
+  againIf: z.string().max(100).default(''),
+  /** It takes three successes to be free; after three failures no more saves follow. */
+  three: z.boolean().default(false),
+  /** Damage lets it make the save again, too. */
+  hurtSave: z.boolean().default(false),
+  /** The conditions that any damage ends. */
+  hurtEnds: z.array(z.string().max(60)).max(6).default([]),
+  /** The condition that the end of the spell leaves for a turn. */
+  leaves: z.string().max(60).default(''),
+  /** It stays on the field: when whoever is there makes the save and takes the damage. */
+  field: z.enum(['', ...Effect.shape.trigger.options]).default(''),
+  /** Only those who are there as it is cast make a save. */
+  laterWithoutSave: z.boolean().default(false),
+  /** What else matters when it is cast. */
+  mind: z.string().max(300).default(''),
   /** When a reaction spell is cast. */
   trigger: z.string().max(300),
 });
@@ -81,24 +115,48 @@ export function spellRulesFor(
 }
 
 export function srdSpellRules(spell: SrdSpell): SpellRules {
-  const { desc, components } = spell;
-  const damage = spell.types.map((type) => type.toLowerCase());
+  const { desc, components, damage, fight = fromWords(desc) } = spell;
   return {
+    ...NO_RULES,
     level: spell.level,
     time: timeIn(spell.time),
-    attack: spell.attack ? attackIn(desc) || 'ranged' : '',
+    attack: spell.attack,
     save: abilityIn(spell.save),
-    damage,
-    heal: damage.length === 0 && HEALS.test(desc),
+    damage: unique(damage.flatMap(({ types }) => types)).map((type) => type.toLowerCase()),
+    together: damage.length > 1,
+    heal: !!spell.healing,
     verbal: components.includes('V'),
     somatic: components.includes('S'),
     material: components.includes('M'),
     concentration: spell.concentration,
     rounds: lasting(spell.duration),
     trigger: spell.trigger.slice(0, 300),
-    ...fromWords(desc),
+    ...fight,
   };
 }
+
+/** What a spell is that does nothing in a fight. */
+const NO_RULES = SpellRules.parse({
+  level: 0,
+  time: 'action',
+  attack: '',
+  save: '',
+  halfOnSave: false,
+  damage: [],
+  heal: false,
+  conditions: [],
+  types: [],
+  notTypes: [],
+  maxSize: '',
+  sizeAll: false,
+  verbal: false,
+  somatic: false,
+  material: false,
+  concentration: false,
+  rounds: null,
+  noReactions: false,
+  trigger: '',
+});
 
 const HEALS = /\bregains?\b[^.]*hit points/i;
 
@@ -141,11 +199,13 @@ export function textSpellRules(text: string): SpellRules {
   const [duration = ''] = /\d+\s*(?:rounds?|minutes?|hours?|days?)\b/i.exec(text) ?? [];
   const bare = CONDITION_NAMES.filter((name) => new RegExp(`\\b${name}\\b`).test(text));
   return {
+    ...NO_RULES,
     level: spellLevel(text) ?? 0,
     time: timeIn(time),
     attack: attackIn(text),
     save: abilityIn(save),
-    damage: unique(damage.map(([, type]) => type!.toLowerCase())).slice(0, 6),
+    damage: unique(damage.map(([, type]) => type!.toLowerCase())),
+    together: damageInText(text).length > 1,
     heal: HEALS.test(text) && !/\bdamage\b/i.test(text),
     verbal: components.includes('V'),
     somatic: components.includes('S'),
