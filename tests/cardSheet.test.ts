@@ -183,7 +183,7 @@ test('a copy opens its own sheet, and Back returns to the first card', async () 
 test('Back leads to the tab of the sheet that was left; a card opened anew shows its first', async () => {
   await open('Sister Marl');
   await page.getByRole('tab', { name: 'Links/Secrets/Notes' }).click();
-  await page.getByRole('button', { name: "Open the other card's sheet" }).first().click();
+  await page.getByRole('button', { name: 'Open the other card’s sheet' }).first().click();
   await expect.poll(openTab).not.toMatch(/^Links/);
   await page.keyboard.press('Alt+ArrowLeft');
   await expect.poll(openTab).toMatch(/^Links/);

@@ -110,7 +110,7 @@ test('advice waits with the one it is about, however late it comes', async () =>
   await field.press('Enter');
   await page.getByText('is writing…').waitFor();
   await row('Ilvane Soor').click({ position: { x: 300, y: 8 } });
-  await page.getByLabel("Ask AI: Ilvane Soor's best options").waitFor();
+  await page.getByLabel('Ask AI: Ilvane Soor’s best options').waitFor();
   answer('It bites Kesh.');
   await expect
     .poll(async () => JSON.stringify(await ask(page, 'jobs:list')))

@@ -40,7 +40,7 @@ test('a whole fight by keys alone: no press is lost, however slow the core is', 
   await letGo();
   await expect
     .poll(() => lastSteps(3))
-    .toEqual(["The Drowned Ringer's turn (round 1)", 'Ilvane Soor: 12 damage', 'Back one turn']);
+    .toEqual(['The Drowned Ringer’s turn (round 1)', 'Ilvane Soor: 12 damage', 'Back one turn']);
 
   await press('5', 'Shift+Enter', '9', '9', '9', 'Enter');
   await expect.poll(() => row('The Drowned Ringer').textContent()).toContain('Down');

@@ -50,7 +50,7 @@ async function choose(text: string, name = 'salt.json'): Promise<void> {
 test('a file becomes a book on the shelf, with the new ghoul in place of the old one', async () => {
   await shelf().getByRole('button', { name: 'Add rule book' }).click();
   await choose(JSON.stringify(SALT).slice(0, 99));
-  await dialog().getByText("it isn't whole JSON").waitFor();
+  await dialog().getByText('it isn’t whole JSON').waitFor();
   await dialog().getByRole('button', { name: 'Cancel' }).click();
 
   await choose(JSON.stringify(SALT));
@@ -174,7 +174,7 @@ test('a book is read and checked, waits for its import, and is in every campaign
   await shelf().getByRole('button', { name: 'Add rule book' }).click();
   await choose(TIDES, 'Tides.md');
   await dialog().getByText('1 entry, read and checked').waitFor();
-  await dialog().getByText("1 entry whose numbers don't add up").waitFor();
+  await dialog().getByText('1 entry whose numbers don’t add up').waitFor();
   await dialog().getByRole('button', { name: 'Read (free)' }).click();
   await dialog().getByRole('heading', { name: 'Tides is read' }).waitFor();
   await page.keyboard.press('Escape');

@@ -63,7 +63,7 @@ test('a price is the one to say aloud; no price, no scale and no number change n
   expect(await price.inputValue()).toBe('15 gp');
 
   await button(/^Price settings/).click();
-  const scale = field("This tavern's prices (%)");
+  const scale = field('This tavern’s prices (%)');
   for (const typed of ['0', '20000']) {
     await scale.fill(typed);
     await scale.press('Enter');

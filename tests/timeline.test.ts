@@ -106,7 +106,7 @@ test('a trigger whose outcome was removed is mended as its fields show it', asyn
   await side().getByRole('button', { name: 'Add trigger' }).click();
   const endsWith = side().getByLabel('When this act ends with');
   await endsWith.selectOption('The mill floats');
-  await side().getByLabel('Do this').selectOption("Change the storyline's status");
+  await side().getByLabel('Do this').selectOption('Change the storyline’s status');
   await side().getByRole('button', { name: 'Add trigger' }).click();
   await side().getByText('When this act ends "The mill floats"').waitFor();
 

@@ -86,7 +86,7 @@ export function statusFailure(
     return [
       status === 402 ? 'setup' : 'passing',
       `${name} says the account is out of credit or got too many requests at once (${status})`,
-      `What to do: check the balance and limits on ${name}'s website, wait a minute, then press Try again.`,
+      `What to do: check the balance and limits on ${name}’s website, wait a minute, then press Try again.`,
     ];
   }
   if (status >= 500) {
@@ -103,6 +103,6 @@ export function statusFailure(
   return [
     'refused',
     `${name} turned the request down (${status})`,
-    "What to do: read the service's note in brackets; often the prompt or the model needs changing. Press Try again after changing it.",
+    'What to do: read the service’s note in brackets; often the prompt or the model needs changing. Press Try again after changing it.',
   ];
 }

@@ -66,7 +66,7 @@ async function shrinkOne(
     // Without a name it is for the service to say.
     if (!name) return { bytes, mime };
     throw new Error(
-      `“${name}” can't be read as a picture, so nothing was sent. Choose another one, or draw without it.`,
+      `“${name}” can’t be read as a picture, so nothing was sent. Choose another one, or draw without it.`,
       { cause },
     );
   }

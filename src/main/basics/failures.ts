@@ -12,7 +12,7 @@ const SENTENCES: [code: RegExp, sentence: string][] = [
   ],
   [
     /^SQLITE_(IOERR|CANTOPEN)/,
-    "The campaign folder can't be reached, so nothing was changed. Connect its disk, then try again.",
+    'The campaign folder can’t be reached, so nothing was changed. Connect its disk, then try again.',
   ],
   [/^SQLITE_CORRUPT/, 'The campaign database is damaged, so nothing was changed. Open a backup.'],
   [

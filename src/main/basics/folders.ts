@@ -10,7 +10,7 @@ import { codeOf } from './replaceFile';
 export async function listFolder(folder: string): Promise<FolderListing> {
   const names = await readdir(folder).catch((cause) => {
     const isHere = codeOf(cause) === 'EACCES' || codeOf(cause) === 'EPERM';
-    const sentence = isHere ? `${folder} can't be looked into` : `There is no folder ${folder}`;
+    const sentence = isHere ? `${folder} can’t be looked into` : `There is no folder ${folder}`;
     throw new Error(sentence, { cause });
   });
   const shown = names.filter((name) => !name.startsWith('.'));

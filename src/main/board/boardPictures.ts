@@ -130,5 +130,5 @@ function newPicture(
 
 function imageLabel({ locked, opacity }: ImagePatch): string {
   if (locked !== undefined) return locked ? 'Locked a picture' : 'Unlocked a picture';
-  return opacity === undefined ? 'Renamed a picture' : "Changed a picture's opacity";
+  return opacity === undefined ? 'Renamed a picture' : 'Changed a picture’s opacity';
 }

@@ -58,8 +58,8 @@ test('what would keep its date thousands of years from Day 1 stops the move', ()
   const far = { start: { year: 9_000, month: 0, day: 1 }, festivals: true };
   const move = (keep: { keepActs?: string[]; keepEvents?: string[] }) => () =>
     campaign.moveCampaignStart({ ...far, keepActs: [], keepEvents: [], ...keep });
-  expect(move({ keepEvents: ['Fair'] })).toThrow(/^“Fair” can't keep its date/);
-  expect(move({ keepActs: [acts[1]!] })).toThrow(/^“An empty chair” can't keep its date/);
+  expect(move({ keepEvents: ['Fair'] })).toThrow(/^“Fair” can’t keep its date/);
+  expect(move({ keepActs: [acts[1]!] })).toThrow(/^“An empty chair” can’t keep its date/);
   expect(dates()).toEqual(before);
   move({})();
   expect(dates().Fair).toBe('1 Hammer 9000 DR');

@@ -18,7 +18,7 @@ export const moveStartOperations = {
     const keepDate = (minutes: number, title: string) => {
       const moved = minutes - days * MINUTES_PER_DAY;
       if (EventMinute.safeParse(moved).success) return moved;
-      throw new Error(`“${title}” can't keep its date: it would be too far from the new Day 1`);
+      throw new Error(`“${title}” can’t keep its date: it would be too far from the new Day 1`);
     };
 
     // All of it is worked out first: what can't be moved leaves everything as it was.

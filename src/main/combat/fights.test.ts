@@ -205,7 +205,7 @@ test('each press counts, and damage meets the defences of the stat block', () =>
   const { campaign, change, idOf, state } = startFight();
   for (let press = 0; press < 5; press++) change({ kind: 'nextTurn' });
   expect(state().turn).toBe(5);
-  expect(campaign.log.state().undoLabel).toBe("Wolf 3's turn (round 1)");
+  expect(campaign.log.state().undoLabel).toBe('Wolf 3’s turn (round 1)');
   change({ kind: 'damage', ids: [idOf('Goblin')], hit: [{ amount: 13, type: 'fire' }] });
   expect(state().combatants[2]!.hp).toBe(14);
   expect(state().log.at(-1)).toContain('resists fire: 13 → 6');

@@ -235,7 +235,7 @@ test('two notes of one title come back from Word each with its own changes', asy
   expect(campaign.editedInWord()).toEqual([]);
 
   writeFileSync(copies[0]!, 'half of it');
-  await expect(campaign.takeWordEdit(ids[0]!)).rejects.toThrow("can't be read");
+  await expect(campaign.takeWordEdit(ids[0]!)).rejects.toThrow('can’t be read');
   expect(await linesOf(campaign, ids[0]!)).toEqual(['from copy 0']);
 
   const state = join(dirname(copies[0]!), 'state.json');

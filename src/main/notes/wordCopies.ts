@@ -83,7 +83,7 @@ async function takeCopy(campaign: Campaign, id: string): Promise<NewVersion> {
     'notes:read',
     { files: [{ path, kind: 'word' }], withText: false },
     (read) => {
-      if (read.failure) throw new Error(`${basename(path)} can't be read: ${read.failure}`);
+      if (read.failure) throw new Error(`${basename(path)} can’t be read: ${read.failure}`);
     },
   );
   const version = await campaign.saveNoteVersion(id, bytes, 'Brought in Word changes to');

@@ -176,7 +176,7 @@ function isShown(file: string): boolean {
 async function filesIn(folder: string): Promise<string[]> {
   const entries = await readdir(folder, { withFileTypes: true }).catch((cause) => {
     if (codeOf(cause) === 'ENOENT') return [];
-    throw new Error(`The folder ${folder} can't be read`, { cause });
+    throw new Error(`The folder ${folder} can’t be read`, { cause });
   });
   const names = entries.filter((entry) => entry.isFile() && isShown(entry.name));
   return names.map(({ name }) => name).sort((a, b) => a.localeCompare(b, 'en', { numeric: true }));

@@ -51,7 +51,7 @@ test('the other windows are told when something changed, and only then', async (
 
 const WENT_WRONG = 'Something went wrong here; it is in the error log';
 const UNREACHED =
-  "The campaign folder can't be reached, so nothing was changed. Connect its disk, then try again.";
+  'The campaign folder can’t be reached, so nothing was changed. Connect its disk, then try again.';
 
 test.each([
   [new Error('No card with id 7'), 'No card with id 7'],

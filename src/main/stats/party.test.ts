@@ -63,8 +63,8 @@ test('an omen is rolled, used up and given back', () => {
     campaign.setOmen(ana, action);
     return campaign.log.state().undoLabel;
   };
-  expect(() => label('use')).toThrow("Roll Ana's omen first");
-  expect(label('roll')).toMatch(/^Ana's omen: (Weal \(rolled [246]\)|Woe \(rolled [135]\))$/);
+  expect(() => label('use')).toThrow('Roll Ana’s omen first');
+  expect(label('roll')).toMatch(/^Ana’s omen: (Weal \(rolled [246]\)|Woe \(rolled [135]\))$/);
   expect(label('woe')).toMatch(/Woe/);
   expect(label('use')).toBe('Ana used Woe: 1 of 2 left');
   expect(label('use')).toBe('Ana used Woe: 0 of 2 left');

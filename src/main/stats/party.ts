@@ -97,11 +97,11 @@ function omenChange(name: string, { kind, used, max }: OmenState, action: OmenAc
     case 'roll': {
       const rolled = randomInt(1, 7);
       const kind = rolled % 2 === 0 ? 'weal' : 'woe';
-      const label = `${name}'s omen: ${OMEN_WORDS[kind]} (rolled ${rolled})`;
+      const label = `${name}’s omen: ${OMEN_WORDS[kind]} (rolled ${rolled})`;
       return { patch: { kind, used: 0 }, label, isLogged: true };
     }
     case 'use': {
-      if (!kind) throw new Error(`Roll ${name}'s omen first`);
+      if (!kind) throw new Error(`Roll ${name}’s omen first`);
       const word = OMEN_WORDS[kind];
       if (used >= max) throw new Error(`${name} has no ${word} left until a long rest`);
       const label = `${name} used ${word}: ${max - used - 1} of ${max} left`;
@@ -116,7 +116,7 @@ function omenChange(name: string, { kind, used, max }: OmenState, action: OmenAc
     case 'woe':
       return {
         patch: { kind: action },
-        label: `${name}'s omen: ${OMEN_WORDS[action]}`,
+        label: `${name}’s omen: ${OMEN_WORDS[action]}`,
         isLogged: true,
       };
     case 'clear':

@@ -245,7 +245,7 @@ export class CommandLog {
       const record = this.#recordOf(step.seq);
       if (!record) {
         throw new Error(
-          `What “${step.label}” changed is damaged in the campaign's file. Change it back by hand.`,
+          `What “${step.label}” changed is damaged in the campaign’s file. Change it back by hand.`,
         );
       }
       restore(this.#rows, record, to === 'undone' ? 'before' : 'after');

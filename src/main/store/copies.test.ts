@@ -203,7 +203,7 @@ test('a copy that would fill the disk is not begun', async () => {
 test('a copy that fails leaves nothing behind', async () => {
   const campaign = openTestCampaign();
   await expect(campaign.copyTo(campaign.folder)).rejects.toThrow('There is already a folder named');
-  await expect(campaign.copyTo(join(campaign.folder, 'copy'))).rejects.toThrow("can't lie inside");
+  await expect(campaign.copyTo(join(campaign.folder, 'copy'))).rejects.toThrow('can’t lie inside');
   const home = testFolder();
   writeFileSync(join(home, 'in the way'), '');
   const target = join(home, 'in the way', 'copy');

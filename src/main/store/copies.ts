@@ -59,7 +59,7 @@ export const copyOperations = {
       throw new Error(`There is already a folder named ${basename(folder)} there`);
     }
     if (folder.startsWith(join(this.folder, sep))) {
-      throw new Error("A copy can't lie inside the campaign itself. Choose another folder.");
+      throw new Error('A copy can’t lie inside the campaign itself. Choose another folder.');
     }
     await copyInto(this, folder, job);
   },
@@ -144,7 +144,7 @@ async function filesOf(campaign: Campaign): Promise<string[]> {
   );
   if (unnamed.length === 0) return files;
   campaign.tell(
-    `“${unnamed[0]}” in the campaign folder is in no copy and no backup, because its name holds signs that can't be read. Rename the file.`,
+    `“${unnamed[0]}” in the campaign folder is in no copy and no backup, because its name holds signs that can’t be read. Rename the file.`,
   );
   return files.filter((path) => !unnamed.includes(path));
 }

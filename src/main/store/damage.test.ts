@@ -40,7 +40,7 @@ test.each([
 
     const opened = openCampaign(campaign.folder);
     const { warning } = opened.info();
-    expect(warning).toMatch(/^Texts were damaged in the campaign's file: Mira\. /);
+    expect(warning).toMatch(/^Texts were damaged in the campaign’s file: Mira\. /);
     const [, file] = /in “(.*)”/.exec(warning!)!;
     expect(readFileSync(join(campaign.folder, file!), 'utf8')).toContain('s the well');
     const texts = opened.rows('entity').map(({ attributes, tags }) => [attributes.bio, tags]);

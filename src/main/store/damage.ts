@@ -73,7 +73,7 @@ export function setDamagedTextsAside(db: Database, folder: string): string | nul
   const owners = [...new Set(damaged.map(({ owner }) => owner))];
   const more = owners.length > 3 ? ` and ${owners.length - 3} more` : '';
   const whose = owners.slice(0, 3).join(', ') + more;
-  return `Texts were damaged in the campaign's file: ${whose}. What is left of them is in “${file}” in the campaign folder. A backup may have them whole.`;
+  return `Texts were damaged in the campaign’s file: ${whose}. What is left of them is in “${file}” in the campaign folder. A backup may have them whole.`;
 }
 
 function damagedIn(db: Database, table: TableName): DamagedText[] {
@@ -93,7 +93,7 @@ function damagedIn(db: Database, table: TableName): DamagedText[] {
     .all();
   // The cards on the places of a map are on the board only by it.
   const map = rows.find(({ kind, content }) => kind === 'image' && !isJson(readable(content)));
-  if (map) throw new Damaged(`The picture ${map.id} can't be read`);
+  if (map) throw new Damaged(`The picture ${map.id} can’t be read`);
   return rows.flatMap((row) =>
     columns
       .filter((column) => !isFit(table, column, row[column]))

@@ -42,7 +42,7 @@ export function filesElsewhere(folder: string): string | null {
 }
 
 function aboutLinkOut({ link, to }: LinkOut): string {
-  return `“${link}” in the campaign folder is a link to ${to}. Corvane leaves alone what lies outside the campaign's own folder. If you need a larger disk, move the whole campaign there.`;
+  return `“${link}” in the campaign folder is a link to ${to}. Corvane leaves alone what lies outside the campaign’s own folder. If you need a larger disk, move the whole campaign there.`;
 }
 
 function linksIn(folder: string, path: string): string[] {

@@ -9,7 +9,7 @@ export function ownFolder(campaign: string, name: string): string {
   const there = lstatSync(folder, { throwIfNoEntry: false });
   if (there?.isSymbolicLink() && !statSync(folder, { throwIfNoEntry: false })) {
     throw new Error(
-      `“${name}” in the campaign folder is a link to ${readlinkSync(folder)}, and that isn't there. Connect its disk, or delete the link.`,
+      `“${name}” in the campaign folder is a link to ${readlinkSync(folder)}, and that isn’t there. Connect its disk, or delete the link.`,
     );
   }
   if (there && !statSync(folder).isDirectory()) {
@@ -26,7 +26,7 @@ export function makeFolder(folder: string, name = folder): void {
   try {
     mkdirSync(folder, { mode: OWNER_ONLY });
   } catch (cause) {
-    throw new Error(`The folder ${name} can't be made: ${whyNot(codeOf(cause), cause)}`, {
+    throw new Error(`The folder ${name} can’t be made: ${whyNot(codeOf(cause), cause)}`, {
       cause,
     });
   }

@@ -73,7 +73,7 @@ export function ChosenService({ service, settings }: ChosenServiceProps) {
       const models = await callChannel('ai:models', { provider: id, baseUrl });
       setFetched(models);
       return models.length === 0
-        ? "None of the service's models answered a test with your key."
+        ? 'None of the service’s models answered a test with your key.'
         : `${models.length} model${models.length === 1 ? '' : 's'} answered a test with your key: pick one from the drop-down next to Model.`;
     });
 
@@ -290,7 +290,7 @@ function PriceRow({ service: { kind, local }, settings }: ChosenServiceProps) {
       )}
       {own && (
         <Button
-          title="Reset to the list price (or none, if the model isn't listed)"
+          title="Reset to the list price (or none, if the model isn’t listed)"
           onClick={() => {
             half.current = {};
             showHalf({});
@@ -311,5 +311,5 @@ function priceHint(isOwn: boolean, isKnown: boolean): string {
   if (isOwn) return 'Your own price.';
   return isKnown
     ? `List price (checked ${PRICES_CHECKED}); change it if your service charges differently.`
-    : "This model's price isn't known: type it from the service's price page to see estimates in money.";
+    : 'This model’s price isn’t known: type it from the service’s price page to see estimates in money.';
 }

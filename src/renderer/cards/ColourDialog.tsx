@@ -46,7 +46,7 @@ function CardColourDialog({ cards, onClose }: CardColourDialogProps) {
       title={isOne ? `Colour of ${first.name}` : `Colour of ${cards.length} cards`}
       colour={cardColour(first, colourOf)}
       resetLabel={
-        isOne ? `Use the ${TYPE_LABELS[first.type]} colour` : "Use each card's type colour"
+        isOne ? `Use the ${TYPE_LABELS[first.type]} colour` : 'Use each card’s type colour'
       }
       canReset={cards.some(hasOwnColour)}
       onStore={store}

@@ -73,7 +73,7 @@ function TypeChangeAsk({ cardId, to, lost, onClose }: TypeChangeAskProps) {
         ))}
       </ul>
       <p className="hint">
-        Save to DM notes copies it into this card's DM Notes first. Undo brings the type back.
+        Save to DM notes copies it into this card’s DM Notes first. Undo brings the type back.
       </p>
       <DialogFoot>
         <Button onClick={onClose}>Cancel</Button>

@@ -48,7 +48,7 @@ export function cardActions(card: EntityView) {
     },
     addToPrep: {
       label: 'Add to prep sheet',
-      hint: "A Likely scene on the next session's prep sheet",
+      hint: 'A Likely scene on the next session’s prep sheet',
       hidden: !isEncounterCard(card) || !isBuilt('prep'),
       onClick: () => void addEncounterToPrep(card),
     },

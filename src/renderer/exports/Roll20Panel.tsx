@@ -84,7 +84,7 @@ function PasteMacros({ answer, name, onClose }: WayProps & { onClose: () => void
         </Button>
         {tokens.length > 0 && (
           <Button
-            title="In campaign's exports/tokens folder"
+            title="In campaign’s exports/tokens folder"
             disabled={isSaving}
             onClick={() => void saveTokens()}
           >
@@ -141,7 +141,7 @@ function ImportScript({ answer: { script, data, handout }, name }: WayProps) {
     <ol className="roll20-steps">
       <li>
         <p>
-          <b>Once per game:</b> in the game's Settings › API Scripts (Mod scripts), add a new script
+          <b>Once per game:</b> in the game’s Settings › API Scripts (Mod scripts), add a new script
           and paste the Corvane script.
         </p>
         <div className="btn-row">

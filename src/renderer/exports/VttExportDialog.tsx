@@ -100,7 +100,7 @@ function VttExportDialog({ onClose }: { onClose: () => void }) {
             <p className="hint export-where">
               {IS_WEB
                 ? `Downloaded as “${preview.folder}.zip”.`
-                : `Saved as “${preview.folder}” in the campaign's exports folder.`}
+                : `Saved as “${preview.folder}” in the campaign’s exports folder.`}
             </p>
           )}
         </>

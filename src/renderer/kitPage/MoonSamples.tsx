@@ -30,7 +30,7 @@ export function MoonSamples() {
       </div>
       <div className="btn-row w-more">
         <Button onClick={() => setOpen('moons')}>Moons…</Button>
-        <Button onClick={() => setOpen('look')}>{moon.name}'s look…</Button>
+        <Button onClick={() => setOpen('look')}>{moon.name}’s look…</Button>
       </div>
       <MoonsDialog open={open === 'moons'} onClose={close} />
       {open === 'look' && <MoonLookDialog moonName={moon.name} onClose={close} />}

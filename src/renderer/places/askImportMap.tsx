@@ -28,7 +28,7 @@ function MapAddedAsk({ map, onClose }: { map: MapInfo; onClose: () => void }) {
     <Dialog open title="Map added" kind="ask-box" onClose={onClose}>
       <p>
         <b>{map.name}</b> is added to your maps. The other maps stay as they are; switch with the
-        map's name ▾.
+        map’s name ▾.
       </p>
       <CheckBox checked={isShown} onChange={setShown}>
         Show it now
@@ -44,7 +44,7 @@ function MapAddedAsk({ map, onClose }: { map: MapInfo; onClose: () => void }) {
         </p>
       )}
       <p className="hint">
-        Places you draw on it with the name of a place on another map are linked to that place's
+        Places you draw on it with the name of a place on another map are linked to that place’s
         card.
       </p>
       <DialogFoot>

@@ -20,7 +20,7 @@ export function ActTriggers({ view, act }: ActTriggersProps) {
       <h3 className="section">Triggers from this act</h3>
       {triggers.length === 0 && (
         <p className="hint">
-          A trigger reacts to how this act ends: it can move another storyline's act, force its
+          A trigger reacts to how this act ends: it can move another storyline’s act, force its
           outcome, or change its status.
         </p>
       )}

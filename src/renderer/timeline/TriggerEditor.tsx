@@ -21,7 +21,7 @@ interface TriggerEditorProps {
 const EFFECTS: { value: TriggerEffect['type']; label: string }[] = [
   { value: 'shift_act', label: 'Move an act later or earlier' },
   { value: 'force_outcome', label: 'Force how an act ends' },
-  { value: 'set_status', label: "Change the storyline's status" },
+  { value: 'set_status', label: 'Change the storyline’s status' },
 ];
 
 /** What is chosen and typed, also while it is no whole effect yet. */

@@ -154,7 +154,7 @@ export const AI_PROVIDERS: readonly AiService[] = [
     protocol: 'openai',
     needsKey: false,
     local: true,
-    blurb: "Free and offline. Start LM Studio's local server with a model loaded.",
+    blurb: 'Free and offline. Start LM Studio’s local server with a model loaded.',
     keyUrl: 'https://lmstudio.ai/download',
     baseUrl: 'http://localhost:1234/v1',
     editableUrl: true,

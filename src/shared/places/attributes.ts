@@ -13,7 +13,7 @@ export const placeTexts = {
   dangers: gmText('Dangers', { long: true }),
   player_notes: gmText('What the players see', {
     long: true,
-    hint: "Shown in the players' view",
+    hint: 'Shown in the players’ view',
   }),
 } satisfies Record<string, TextAttribute>;
 

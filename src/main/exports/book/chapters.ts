@@ -98,7 +98,7 @@ function banner({ banners }: Book, at: number): string {
 
 const RUNNING = `Everything in this adventure was made with Corvane. Text in a shaded box is for the players: read it aloud, or say it in your own words, when their characters first come to a place. All the rest is for you.
 
-The adventure doesn't wait for the characters. Each storyline of the timeline goes on by itself: when the time of an act has come and nobody has stepped in, the outcome marked “if nobody intervenes” is what happens. So the timeline tells you what the villains do while the party is busy elsewhere.
+The adventure doesn’t wait for the characters. Each storyline of the timeline goes on by itself: when the time of an act has come and nobody has stepped in, the outcome marked “if nobody intervenes” is what happens. So the timeline tells you what the villains do while the party is busy elsewhere.
 
 Creatures follow the fifth edition of the rules. Each stat block stands beside the character or creature it belongs to.`;
 

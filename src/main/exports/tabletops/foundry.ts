@@ -162,5 +162,5 @@ export const FOUNDRY_README = `Foundry VTT, from Corvane
 3. Scenes: the same with a scene and a file from "scenes". Should its background be missing, set it to the picture of the same name in the folder of step 1.
 4. Journal: the same with a journal entry and a file from "journal".
 
-The actors use the dnd5e system. Look them over after the import: Foundry fills in what Corvane doesn't know.
+The actors use the dnd5e system. Look them over after the import: Foundry fills in what Corvane doesn’t know.
 `;

@@ -143,7 +143,7 @@ export const OWLBEAR_README = `Owlbear Rodeo, from Corvane
 
 Owlbear Rodeo has no import file. This folder holds what you upload by hand.
 
-- Maps: add each as a map. The file name tells its grid, for example 20x14: set that in the map's settings.
+- Maps: add each as a map. The file name tells its grid, for example 20x14: set that in the map’s settings.
 - Tokens: upload them as characters or props.
 - Sheets and handouts: PDF and JPG files, to keep open or to share with your players.
 `;

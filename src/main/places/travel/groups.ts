@@ -73,7 +73,7 @@ function groupRow(campaign: Campaign, id: string): Group {
 /** One label for a change of several things: that of the first. */
 function changeLabel(was: string, { name, colour, removed }: GroupPatch): string {
   if (name) return `Renamed the token ${was} to ${name}`;
-  if (colour) return `Changed ${was}'s line colour`;
+  if (colour) return `Changed ${was}’s line colour`;
   return removed ? `Moved the token ${was} to History` : `Brought back the token ${was}`;
 }
 

@@ -98,7 +98,7 @@ function wordTexts(path: string, bytes: Buffer): string[] {
       .map(blockText)
       .filter((text) => text.trim());
   } catch (cause) {
-    throw new Error(`${basename(path)} can't be read: it is damaged, or no Word file`, { cause });
+    throw new Error(`${basename(path)} can’t be read: it is damaged, or no Word file`, { cause });
   }
 }
 

@@ -50,8 +50,8 @@ const all = ({ monsters, items, spells, rules }: ImportListEntry): EntryTicks =>
 const NONE: EntryTicks = { monsters: [], items: [], spells: [], rules: [] };
 
 test.each([
-  ['a.json', '{"monster":[', "it isn't whole JSON"],
-  ['a.json.gz', '{"monster":[]}', "it isn't whole JSON"],
+  ['a.json', '{"monster":[', 'it isn’t whole JSON'],
+  ['a.json.gz', '{"monster":[]}', 'it isn’t whole JSON'],
   ['a.json', '["some", "words"]', 'nothing in it for Corvane'],
   ['a.json', '{"subclass":[]}', 'nothing in it for Corvane'],
   ['a.json', '\uFEFF{"species":[]}', null],

@@ -19,7 +19,7 @@ import { entriesInShort } from './entriesInShort';
 /** More than a text can hold. */
 const MOST_BYTES = 500_000_000;
 
-const NOT_WHOLE = "This .json file couldn't be read: it isn't whole JSON.";
+const NOT_WHOLE = 'This .json file couldn’t be read: it isn’t whole JSON.';
 const NOT_HOMEBREW =
   'This .json file is neither a 5etools homebrew file nor a Roll20 compendium list, so there is nothing in it for Corvane to read.';
 

@@ -21,7 +21,7 @@ export function quickCreateMenu(spot: Position): MenuItem {
       roll('Roll shop', 'shop'),
       {
         label: 'Roll monster',
-        hint: "Suits the party's level",
+        hint: 'Suits the party’s level',
         onClick: () => void createMonster(spot),
       },
     ],

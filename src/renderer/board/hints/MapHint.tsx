@@ -91,7 +91,7 @@ function NeverAgain() {
   const { mapHintOff, set } = useBoardPrefs();
   return (
     <CheckBox checked={mapHintOff} onChange={(mapHintOff) => set({ mapHintOff })}>
-      Don't show this again
+      Don’t show this again
     </CheckBox>
   );
 }

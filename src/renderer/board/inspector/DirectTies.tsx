@@ -25,7 +25,7 @@ export function DirectTies({ cardId }: { cardId: string }) {
       <h3 className="field-label">Direct ties</h3>
       {ties.length + elsewhere.length + fights.length === 0 && (
         <p className="hint">
-          No links yet. Turn on Links, then drag the card's round pin to another card.
+          No links yet. Turn on Links, then drag the card’s round pin to another card.
         </p>
       )}
       <ul className="ties">

@@ -26,7 +26,7 @@ const NothingSelected = () => (
   <>
     <p>Select a card, link or note to edit it.</p>
     <p className="hint">
-      Turn on Links, then drag a card's round pin to another card to link them. Shift-drag on the
+      Turn on Links, then drag a card’s round pin to another card to link them. Shift-drag on the
       board to select several. Delete moves the selection to History.
     </p>
   </>

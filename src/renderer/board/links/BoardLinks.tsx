@@ -46,7 +46,7 @@ export function BoardLinks() {
       />
       {lists.length === 0 && (
         <p className="hint">
-          No links{kind && ' of this kind'} here yet. Drag a card's round pin to another card to
+          No links{kind && ' of this kind'} here yet. Drag a card’s round pin to another card to
           link them.
         </p>
       )}

@@ -20,12 +20,12 @@ export function SharedLinks() {
       </CheckBox>
       <p className="hint">
         Untick to let each storyline board keep its own links (each board gets a copy to change).
-        Ticking it again asks which board's links to keep.
+        Ticking it again asks which board’s links to keep.
       </p>
       {isAsking && (
         <SharedLayoutAsk
           title="Same links on every board"
-          text="The boards have their own links now. Which links should every board share: the global board's, or the storyline boards'?"
+          text="The boards have their own links now. Which links should every board share: the global board’s, or the storyline boards’?"
           onChoose={(winner) => void act('board:sharedStrings', { on: true, winner })}
           onClose={() => setAsking(false)}
         />

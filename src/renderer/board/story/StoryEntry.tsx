@@ -140,7 +140,7 @@ function ActTicks({ card, acts }: { card: EntityView; acts: Story['acts'] }) {
   const isMarked = (actId: string) => card.acts.some((mark) => mark.actId === actId);
   return (
     <div className="act-ticks">
-      <span className="hint">{card.name}'s acts:</span>
+      <span className="hint">{card.name}’s acts:</span>
       {acts.map(({ id, number, title }) => (
         <CheckBox
           key={id}

@@ -86,7 +86,7 @@ export function StoryPanel(props: PanelProps) {
       />
       {isBuilt('timeline') && (
         <p className="hint">
-          Acts are the Timeline's acts: times, outcomes and triggers are set there.{' '}
+          Acts are the Timeline’s acts: times, outcomes and triggers are set there.{' '}
           <Button look="link" onClick={() => void goTo('timeline')}>
             Open the Timeline
           </Button>

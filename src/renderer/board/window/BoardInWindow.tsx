@@ -35,7 +35,7 @@ function BoardBar() {
           {board.name}
         </span>
       )}
-      <Button look="bar" title="Show another storyline's cards, or add one" {...button}>
+      <Button look="bar" title="Show another storyline’s cards, or add one" {...button}>
         Storylines ▾
       </Button>
       {menu}

@@ -46,7 +46,7 @@ export function EventLinks({ id, calendar, links, onChange }: EventLinksProps) {
         onPick={add}
         disabled={links.length >= 50}
       />
-      <span className="hint">The event shows in each linked card's Dates box.</span>
+      <span className="hint">The event shows in each linked card’s Dates box.</span>
     </div>
   );
 }

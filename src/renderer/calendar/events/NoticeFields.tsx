@@ -52,7 +52,7 @@ export function NoticeFields({ id, event, onChange }: NoticeFieldsProps) {
         </span>
       </div>
       <span className="hint">
-        The notice shows on every screen when the clock gets there. The event's notes go into the
+        The notice shows on every screen when the clock gets there. The event’s notes go into the
         session notes when it starts.
       </span>
     </fieldset>

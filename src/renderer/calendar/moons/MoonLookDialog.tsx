@@ -18,7 +18,7 @@ export function MoonLookDialog({ moonName, onClose }: MoonLookDialogProps) {
   const def = useBoard((s) => s.calendar?.def);
   const moon = def && activeMoons(def).find(({ name }) => name === moonName);
   return (
-    <Dialog open kind="moon-look" title={`${moonName}'s look`} onClose={onClose}>
+    <Dialog open kind="moon-look" title={`${moonName}’s look`} onClose={onClose}>
       {moon && <LookForm def={def} moon={moon} onClose={onClose} />}
     </Dialog>
   );

@@ -25,7 +25,7 @@ export function MoonNamesEditor({ def, m, set }: MoonNamesEditorProps) {
   if (mode === 'plain') {
     return (
       <p className="hint">
-        Full moon names: this moon is full so often that each takes its month's name.
+        Full moon names: this moon is full so often that each takes its month’s name.
       </p>
     );
   }

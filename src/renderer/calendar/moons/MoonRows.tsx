@@ -60,10 +60,10 @@ export function MoonRows({ def, moons, onChange }: MoonRowsProps) {
           title="Solinari (white, 36 days), Lunitari (red, 28 days) and Nuitari (black, 8 days), all full tonight"
           onClick={() => onChange((moons) => [...moons, ...threeMoons(def, today)])}
         >
-          + Add Krynn's moons
+          + Add Krynn’s moons
         </Button>
       </div>
-      {room < 1 && <p className="hint">More than {MOST_MOONS} moons don't fit into one sky.</p>}
+      {room < 1 && <p className="hint">More than {MOST_MOONS} moons don’t fit into one sky.</p>}
     </div>
   );
 }

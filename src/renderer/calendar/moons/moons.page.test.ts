@@ -12,7 +12,7 @@ async function openMoons(button: string) {
 }
 
 test('a moon wears a look for some nights, and then is itself again', async () => {
-  const { page, open, press, choose } = await openMoons("Selûne's look…");
+  const { page, open, press, choose } = await openMoons('Selûne’s look…');
   expect(await choose('Blood moon').isChecked()).toBe(true);
   await choose('Natural').click();
   await choose('Gold').click();
@@ -60,7 +60,7 @@ test('a moon has names, a cycle and a place for nineteen others', async () => {
   await page.getByLabel('Cycle (days)').fill('8');
   await page.getByText('this moon is full so often').waitFor();
 
-  for (let i = 0; i < 6; i++) await press("+ Add Krynn's moons");
+  for (let i = 0; i < 6; i++) await press('+ Add Krynn’s moons');
   await press('+ Add a moon');
   expect(await page.getByRole('button', { name: '+ Add a moon' }).isDisabled()).toBe(true);
   expect(await moons.count()).toBe(20);

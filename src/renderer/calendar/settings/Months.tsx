@@ -51,7 +51,7 @@ export function Months({ def, onChange }: CalendarPartProps) {
           + Month
         </Button>
         <span className="hint">
-          Year: {yearLength(def, def.start.year)} days. A festival on a day past the month's length
+          Year: {yearLength(def, def.start.year)} days. A festival on a day past the month’s length
           (31 of 30) is an extra day outside the month and its weeks.
         </span>
       </div>

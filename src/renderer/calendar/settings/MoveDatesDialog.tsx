@@ -60,7 +60,7 @@ export function MoveDatesDialog({ cal, onClose }: MoveDatesDialogProps) {
             Festivals too
           </CheckBox>
           <span className="hint">
-            festivals on a month's own days move; those between months stay
+            festivals on a month’s own days move; those between months stay
           </span>
         </div>
         {acts.length + events.length > 0 && (

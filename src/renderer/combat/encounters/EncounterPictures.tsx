@@ -39,7 +39,7 @@ export function EncounterPictures({ encounterId: id }: { encounterId: string }) 
         </Button>
         <Button onClick={() => void add()}>Add pictures…</Button>
         <Button
-          title="Copies a folder's pictures, maps and PDFs into this encounter's folder in the campaign"
+          title="Copies a folder’s pictures, maps and PDFs into this encounter’s folder in the campaign"
           onClick={() => void copy()}
         >
           Copy from a folder…
@@ -94,7 +94,7 @@ export function EncounterPictures({ encounterId: id }: { encounterId: string }) 
 
 function folderText({ folder, own }: EncounterPicturesView): string {
   if (own) {
-    return `This encounter's files lie outside the campaign, in ${folder}, and are left alone there. To see them here, copy from that folder.`;
+    return `This encounter’s files lie outside the campaign, in ${folder}, and are left alone there. To see them here, copy from that folder.`;
   }
   const inside = folder.replace(/^.*?[/\\]assets[/\\]/, 'assets/');
   return `In the campaign folder: ${inside}. Files you put there show up here.`;

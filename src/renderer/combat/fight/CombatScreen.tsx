@@ -97,7 +97,7 @@ function Fight({ stored }: { stored: CombatView }) {
           title={
             IS_WEB
               ? 'Download the encounter’s pictures and maps folder (.zip)'
-              : "The encounter's pictures and maps folder"
+              : 'The encounter’s pictures and maps folder'
           }
           onClick={() => void useBoard.getState().act('encounter:openFolder', { id: encounterId })}
         >

@@ -59,7 +59,7 @@ export function EndFightDialog({ fight, onClose }: EndFightDialogProps) {
         </p>
         {canGiveXp && (
           <CheckBox checked={givesXp} onChange={setGivesXp}>
-            Add {withCommas(share)} XP to each character's total ({party.join(', ')})
+            Add {withCommas(share)} XP to each character’s total ({party.join(', ')})
           </CheckBox>
         )}
         {resolvable.length > 0 && (

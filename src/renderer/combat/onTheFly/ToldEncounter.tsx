@@ -88,7 +88,7 @@ export function ToldEncounter({ told, onChange, onRoll, onDone }: ToldEncounterP
 function Checks({ entry }: { entry: QuickEntry }) {
   return (
     <>
-      <h3 className="made-label" title="They go into the encounter's Checks box when you keep it">
+      <h3 className="made-label" title="They go into the encounter’s Checks box when you keep it">
         Checks
       </h3>
       <dl className="made-checks">

@@ -30,7 +30,7 @@ export function RollActions({ rolls, result, data }: RollActionsProps) {
     logItem(table.name, result),
     {
       label: 'Add to session prep',
-      hint: "Adds it to the notes of the next session's prep",
+      hint: 'Adds it to the notes of the next session’s prep',
       onClick: () => void addToPrep(copyRoll(table, result, data).plain),
     },
     {
@@ -64,7 +64,7 @@ export function RollActions({ rolls, result, data }: RollActionsProps) {
     },
     {
       label: 'Copy for Roll20',
-      hint: "A message for Roll20's chat, whispered to the GM",
+      hint: 'A message for Roll20’s chat, whispered to the GM',
       onClick: () =>
         copy({ text: roll20ChatText(table, result, data) }).then(
           () => say('Copied for Roll20: paste it in the chat'),
@@ -81,7 +81,7 @@ export function RollActions({ rolls, result, data }: RollActionsProps) {
       {adding.menu}
       {creatures.length === 1 && only && (
         <Button
-          title={`${only.name}'s stat block`}
+          title={`${only.name}’s stat block`}
           disabled={!only.key}
           onClick={() => showStatBlock(only.key)}
         >
@@ -140,7 +140,7 @@ function logItem(tableName: string, result: TableNode): MenuItem {
   return {
     label: 'Add to log',
     disabled: !isRunning,
-    hint: isRunning ? "Adds it to the running session's log" : 'Start the session log first',
+    hint: isRunning ? 'Adds it to the running session’s log' : 'Start the session log first',
     onClick: async () => {
       const text = `${tableName}: ${upperFirst(resultText(result))}`.slice(0, CARD_TEXT);
       const line = await act('log:add', { kind: 'note', text });
@@ -190,7 +190,7 @@ async function addToEncounter(
     (await act('encounter:addSrd', { encounterId: id, groups })) !== undefined;
   if (!isAdded) return;
   const blocks =
-    groups.length > 1 ? 'their stat blocks' : `the ${known[0]?.name.toLowerCase()}'s stat block`;
+    groups.length > 1 ? 'their stat blocks' : `the ${known[0]?.name.toLowerCase()}’s stat block`;
   const cut = text.length > NOTES ? ' Its notes are full: the end was left out.' : '';
   if (!encounter) say(`Made the encounter ${name} from it.${cut}`);
   else say(`Added to ${name}${groups.length ? `, with ${blocks}` : ''}.${cut}`);

@@ -107,7 +107,7 @@ export function RollTableEditor({ table, onClose, onSaved, onPutAway }: RollTabl
         <Field
           label="Entries, one per line"
           id={`${id}-entries`}
-          hint="Type or paste from a book. Numbers like “1-4” keep their odds. Use {weather} or another table's name in braces to roll on it."
+          hint="Type or paste from a book. Numbers like “1-4” keep their odds. Use {weather} or another table’s name in braces to roll on it."
         >
           <textarea
             id={`${id}-entries`}

@@ -53,7 +53,7 @@ function LocationQuestion({ ask }: { ask: Ask }) {
     >
       <p>{ask.text}</p>
       <CheckBox checked={remember} onChange={setRemember}>
-        Don't ask again
+        Don’t ask again
       </CheckBox>
       <DialogFoot>
         <Button onClick={() => answer({ update: false, remember })}>Keep current location</Button>

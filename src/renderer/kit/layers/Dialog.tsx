@@ -134,7 +134,7 @@ interface ThrowAwayAskProps {
 function ThrowAwayAsk({ title, onKeep, onThrowAway }: ThrowAwayAskProps) {
   return (
     <OpenDialog title="Throw away your changes?" kind="ask-box" onClose={onKeep}>
-      <p>What you changed in “{title}” isn't saved yet.</p>
+      <p>What you changed in “{title}” isn’t saved yet.</p>
       <DialogFoot>
         <Button look="danger" onClick={onThrowAway}>
           Throw away

@@ -54,7 +54,7 @@ export function StyleExamples({ look }: { look: Pick<Look, 'examples' | 'ticked'
             key={id}
             picture={housePicture(id)}
             name={name}
-            title={`${name}: Corvane's own style, its picture goes with the drawing`}
+            title={`${name}: Corvane’s own style, its picture goes with the drawing`}
             isOn={ticked.includes(id)}
             onClick={() => tick(id)}
           />

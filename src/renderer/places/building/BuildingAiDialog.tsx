@@ -45,7 +45,7 @@ function FillBuilding({ card, onClose }: { card: EntityView; onClose: () => void
       </p>
       <WishField
         asking={asking}
-        placeholder="A smugglers' den behind a respectable front; grim but with jokes…"
+        placeholder="A smugglers’ den behind a respectable front; grim but with jokes…"
       />
       <AskReceipt
         what="this card with your notes, and other cards in short"

@@ -18,8 +18,8 @@ export function PriceSettings() {
   return (
     <Field
       id={id}
-      label={`This ${kind}'s prices (%)`}
-      hint={`Around it: ${around}%, of the campaign's ${campaignPct}% (Setup › Campaign settings) and the place's ${placePct}%. Shown price = base × around × this one.`}
+      label={`This ${kind}’s prices (%)`}
+      hint={`Around it: ${around}%, of the campaign’s ${campaignPct}% (Setup › Campaign settings) and the place’s ${placePct}%. Shown price = base × around × this one.`}
     >
       <NumField
         id={id}

@@ -75,7 +75,7 @@ export function Places({
       </div>
       {shown.length === 0 && (
         <p className="hint">
-          Nothing here yet. Add a place, or set a building's Location to {entity.name}.
+          Nothing here yet. Add a place, or set a building’s Location to {entity.name}.
         </p>
       )}
       <ul>

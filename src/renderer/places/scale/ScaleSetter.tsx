@@ -85,7 +85,7 @@ export function ScaleSetter() {
       >
         <p>
           <b>Set map scale:</b> stretch the bar over something you know the length of, such as the
-          map's own scale bar or a road.
+          map’s own scale bar or a road.
         </p>
         <div className="map-bar-row">
           The bar is

@@ -123,7 +123,7 @@ export function ConfirmTravel({ view, move, hidden, onSetScale, onDrawPath }: Co
           )}
           <p className="hint trip-note">
             {group
-              ? `The clock stays: it follows the party only. The trip goes in ${name}'s travel log.`
+              ? `The clock stays: it follows the party only. The trip goes in ${name}’s travel log.`
               : 'Once travel path is confirmed, advance the clock to move party token in game time. Travel log notes are automatically updated.'}
           </p>
         </>

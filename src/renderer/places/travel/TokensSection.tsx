@@ -52,7 +52,7 @@ export function TokensSection() {
         </ul>
       )}
       <p className="hint">
-        A split character moves on their own: drag their token. Only the party's travel moves the
+        A split character moves on their own: drag their token. Only the party’s travel moves the
         clock.
       </p>
     </SideFold>

@@ -97,13 +97,13 @@ function Travels({ view, group, trips }: TravelsProps) {
       </div>
       <p className="hint">
         {group
-          ? `${group.name}'s travel. The clock stays when they move.`
+          ? `${group.name}’s travel. The clock stays when they move.`
           : `Each trip of ${inSentence(partyName)} is logged here. Only the main party token updates world time.`}{' '}
         Click a trip to view its path on the map.
       </p>
       {shown.length === 0 ? (
         <p>
-          No trips yet. Drag {group ? `${group.name}'s token` : 'the party token'} to start one.
+          No trips yet. Drag {group ? `${group.name}’s token` : 'the party token'} to start one.
         </p>
       ) : (
         <Trips trips={shown} pickedId={pickedId}>
@@ -214,7 +214,7 @@ function TokenTools({ view, group }: Omit<TravelsProps, 'trips'>) {
       <ColourInput
         key={group?.id}
         label="Line colour"
-        title={`${group?.name ?? partyName}'s colour on the map`}
+        title={`${group?.name ?? partyName}’s colour on the map`}
         value={group ? groupColour(view, group.id) : partyColour}
         onCommit={(colour) =>
           group

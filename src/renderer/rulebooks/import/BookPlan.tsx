@@ -107,7 +107,7 @@ export function BookPlan({ path, plan, choice, asked }: BookPlanProps) {
                 title="Their numbers did not add up (a misprint, or a scan with letters for digits). The AI reads each one again, and its answer is checked the same way."
                 onChange={(checks) => setChoice({ ...choice, checks })}
               >
-                <b>{entries(failed)} whose numbers don't add up</b>
+                <b>{entries(failed)} whose numbers don’t add up</b>
               </CheckBox>
               <p>
                 {counts(check)}. A misprint, or a scan that saw an S for a 5.{' '}

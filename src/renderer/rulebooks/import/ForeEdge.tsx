@@ -2,7 +2,7 @@ import { PART_KINDS, type PartKind } from '@shared/rulebooks/bookReads';
 
 const KEYS: Record<PartKind, string> = {
   free: 'Read free',
-  check: "Numbers don't add up",
+  check: 'Numbers don’t add up',
   rules: 'Rules',
   story: 'Story and pictures, skipped',
 };

@@ -37,7 +37,7 @@ function Unfinished({ read }: { read: UnfinishedRead }) {
           Continue
         </Button>
       )}
-      <Button onClick={() => void keep()}>Import what's read</Button>
+      <Button onClick={() => void keep()}>Import what’s read</Button>
       <Button look="danger" onClick={() => void discard()}>
         Discard
       </Button>

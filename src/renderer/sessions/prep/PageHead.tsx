@@ -37,14 +37,14 @@ export function PageHead() {
         <div className="facts">
           <label
             htmlFor="prep-date"
-            title="The real-life date of this session; it labels the session's notes. Type it or pick it from the calendar."
+            title="The real-life date of this session; it labels the session’s notes. Type it or pick it from the calendar."
           >
             Played on
           </label>
           <PlayDate value={playDate} onChange={(playDate) => change({ playDate })} />
           <label
             htmlFor="prep-pacing"
-            title="How long you plan the session to be, hours:minutes. Yours to set: the scenes' times are added up under it."
+            title="How long you plan the session to be, hours:minutes. Yours to set: the scenes’ times are added up under it."
           >
             Pacing
           </label>
@@ -121,7 +121,7 @@ function Ribbon({ prep: { id, items, pacingMinutes } }: { prep: PrepView }) {
               {hm(minutes)}
             </span>
           ))}
-        <span title="Your scenes' times added up, against the length you plan for the session">
+        <span title="Your scenes’ times added up, against the length you plan for the session">
           {planned.length > 0
             ? `Scenes: ${hm(scenesMin(planned))} of ${hm(pacingMinutes)}`
             : 'Add scenes below'}

@@ -50,6 +50,6 @@ async function openEntry(entry: FindEntry, where?: Where): Promise<void> {
     await openSheet(id);
     const { sheetId, windowScreen, say } = useBoard.getState();
     // What was chosen before is remembered for all campaigns together.
-    if (!sheetId && !windowScreen) say(`${entry.name} isn't in this campaign`, true);
+    if (!sheetId && !windowScreen) say(`${entry.name} isn’t in this campaign`, true);
   }
 }

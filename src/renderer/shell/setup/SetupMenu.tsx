@@ -114,7 +114,7 @@ export function SetupMenu() {
         icon="rail-setup"
         label="Setup"
         className="rail-foot"
-        title="Settings, backups and the campaign's files"
+        title="Settings, backups and the campaign’s files"
       />
       {menu}
       {aboutDialog}

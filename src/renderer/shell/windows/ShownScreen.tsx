@@ -51,7 +51,7 @@ export function ShownScreen({ screen }: { screen: ScreenKey }) {
 
 function componentOf(screen: ScreenKey): ComponentType {
   const { load, title } = screens[screen];
-  if (!load) throw new Error(`${title} isn't there yet`);
+  if (!load) throw new Error(`${title} isn’t there yet`);
   let component = components.get(screen);
   if (!component) {
     component = lazy(async () => ({ default: await load() }));

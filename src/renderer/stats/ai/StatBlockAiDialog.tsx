@@ -121,7 +121,7 @@ function WriteStatBlock({ card, onClose }: { card: EntityView; onClose: () => vo
         />
       </div>
       <AskReceipt
-        what="this card's texts and numbers, and what you describe here"
+        what="this card’s texts and numbers, and what you describe here"
         size={USUAL_SIZES.statBlock}
       />
       <AiWait asking={asking} again={{ size: USUAL_SIZES.statBlock, ask }} />

@@ -184,7 +184,7 @@ export function OwnAttack({ form, onForm, proficiency, onAdd, onClose }: OwnAtta
               className="area"
               rows={2}
               maxLength={2_000}
-              placeholder="The target can't regain hit points until the start of your next turn."
+              placeholder="The target can’t regain hit points until the start of your next turn."
               value={note}
               onChange={(event) => set({ note: event.target.value })}
             />

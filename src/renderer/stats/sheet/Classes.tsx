@@ -221,7 +221,7 @@ function LevelUp({ at, shown }: { at: number; shown: CharacterClass }) {
   return (
     <Button
       aria-label={`Level up ${shown.name}`}
-      title="Class level +1; hit points + the class die's fixed value + Con modifier; spell slots from the class table"
+      title="Class level +1; hit points + the class die’s fixed value + Con modifier; spell slots from the class table"
       // A double click is one level.
       onClick={({ detail }) => detail < 2 && void raise()}
     >

@@ -83,7 +83,7 @@ function DeathSaves() {
   const tick = (key: 's' | 'f', count: number) =>
     change(({ name, attributes }) => {
       const next = { ...deathSavesOf(attributes), [key]: count };
-      const label = `${name}'s death saves: ${next.s} of 3 made, ${next.f} failed`;
+      const label = `${name}’s death saves: ${next.s} of 3 made, ${next.f} failed`;
       return { attributes: { death_saves: next }, label };
     });
   return (

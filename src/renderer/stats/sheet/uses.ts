@@ -43,5 +43,5 @@ export const tickUse = (creature: Creature, at: number, next: (used: number) => 
     creature,
     at,
     ({ used }) => ({ used: next(used) }),
-    (who, { name, max, used }) => `${who}'s ${name}: ${max - used} of ${max} left`,
+    (who, { name, max, used }) => `${who}’s ${name}: ${max - used} of ${max} left`,
   );

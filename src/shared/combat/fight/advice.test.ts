@@ -128,7 +128,7 @@ test('nobody is told to do what can no longer be done', () => {
     /^Bite[^,]*, Bloodied[^,]*, [^,]*$/,
   );
   expect(likely(card, { conditions: [{ name: 'Paralyzed', rounds: 1 }] })).toEqual([
-    "Foe is paralyzed: it can't act.",
+    'Foe is paralyzed: it can’t act.',
   ]);
   const unknown = who('Cy', { side: 'party', hp: 0, maxHp: 0 });
   const one = who('Foe');

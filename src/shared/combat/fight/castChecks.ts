@@ -35,9 +35,9 @@ export function casterChecks(
   const { name, conditions, effects, slotOk, turn, concentrating } = caster;
   const lines: CheckLine[] = [];
   const helpless = conditions.find((condition) => HELPLESS.test(condition));
-  if (helpless) lines.push(red(`${name} is ${helpless.toLowerCase()}: can't cast.`));
+  if (helpless) lines.push(red(`${name} is ${helpless.toLowerCase()}: can’t cast.`));
   if (conditions.some((condition) => WITHDRAWN.test(condition))) {
-    lines.push(red(`${name} is withdrawn in its shell: can't cast.`));
+    lines.push(red(`${name} is withdrawn in its shell: can’t cast.`));
   }
   const isSilenced =
     conditions.some((condition) => /silenced/i.test(condition)) ||
@@ -52,7 +52,7 @@ export function casterChecks(
     lines.push(red('Already cast a spell with a slot this turn: only one a turn (2024 rules).'));
   }
   if (rules.concentration && concentrating) {
-    lines.push(yellow(`Ends ${name}'s concentration on ${concentrating}.`));
+    lines.push(yellow(`Ends ${name}’s concentration on ${concentrating}.`));
   }
   return lines;
 }

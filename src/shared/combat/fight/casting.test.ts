@@ -125,7 +125,7 @@ const CASTER: CasterFacts = {
 };
 test.each<[Partial<CasterFacts>, Partial<Cast['rules']>, string | undefined]>([
   [{}, {}, undefined],
-  [{ conditions: ['Stunned'] }, {}, "Mage is stunned: can't cast."],
+  [{ conditions: ['Stunned'] }, {}, 'Mage is stunned: can’t cast.'],
   [{ effects: ['Silence'] }, {}, 'Mage is in Silence and this spell has a Verbal component.'],
   [{ effects: ['Silence'] }, { verbal: false }, undefined],
   [{ slotOk: false }, {}, 'No spell slot left at that level.'],
@@ -136,7 +136,7 @@ test.each<[Partial<CasterFacts>, Partial<Cast['rules']>, string | undefined]>([
   ],
   [{ turn: { round: 1, bonus: true, slot: false } }, {}, undefined],
   [{ turn: { round: 1, bonus: true, slot: true } }, { time: 'reaction' }, undefined],
-  [{ concentrating: 'Bless' }, { concentration: true }, "Ends Mage's concentration on Bless."],
+  [{ concentrating: 'Bless' }, { concentration: true }, 'Ends Mage’s concentration on Bless.'],
 ])('a caster with %o and a spell with %o: %s', (facts, rules, line) => {
   const lines = casterChecks({ ...FIREBALL, ...rules }, { ...CASTER, ...facts }, true);
   expect(lines.map(({ text }) => text)).toEqual(line ? [line] : []);

@@ -14,7 +14,7 @@ const apply = (state: CombatState, change: NewFightChange) =>
 const namesOf = ({ combatants }: CombatState) => combatants.map(({ name }) => name).join('');
 
 test.each<[NewFightChange, string]>([
-  [{ kind: 'nextTurn' }, "B's turn (round 1)"],
+  [{ kind: 'nextTurn' }, 'B’s turn (round 1)'],
   [{ kind: 'damage', ids: ['A'], hit: [{ amount: 12, type: 'fire' }] }, 'A: 12 fire damage'],
   [{ kind: 'damage', ids: ['A', 'B'], hit: [{ amount: 15 }] }, '15 damage to 2'],
   [{ kind: 'heal', id: 'A', amount: 3 }, 'A: healed 3'],

@@ -136,7 +136,7 @@ function changeAll(state: CombatState, change: ChangeOfAll, defencesOf: Defences
     case 'nextTurn': {
       const next = nextTurn(state);
       const name = next.combatants[next.turn]?.name;
-      return { state: next, label: `${name}'s turn (round ${next.round})` };
+      return { state: next, label: `${name}’s turn (round ${next.round})` };
     }
     case 'previousTurn':
       return { state: previousTurn(state), label: 'Back one turn' };

@@ -104,7 +104,7 @@ function damage(
     lines.push(`${name} ${what} (${failed} of 3).`);
   }
   const showsItself = dealt > 0 && target.displacement === 'on';
-  if (showsItself) lines.push(`${name}'s Displacement fails until the start of its next turn.`);
+  if (showsItself) lines.push(`${name}’s Displacement fails until the start of its next turn.`);
 
   const isDown = (hp === 0 && !isUnknown && side !== 'party') || failed === 3;
   const hurt = withTally(

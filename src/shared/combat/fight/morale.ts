@@ -122,7 +122,7 @@ function whatFoesCan(standing: readonly Foe[]): CombatHint[] {
           ]
         : []),
       ...(legendary
-        ? [info(`${name} has legendary actions: use them at the end of other creatures' turns.`)]
+        ? [info(`${name} has legendary actions: use them at the end of other creatures’ turns.`)]
         : []),
       ...(recharge.length > 0
         ? [info(`${name}: at the start of its turn, roll to recharge ${recharge.join(', ')}.`)]

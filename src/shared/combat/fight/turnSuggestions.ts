@@ -193,7 +193,7 @@ export function likelyThisTurn(
   const info = cards[one.entityId ?? ''];
   if (!info || one.out || (one.hp === 0 && one.maxHp > 0)) return [];
   const helpless = one.conditions.find(({ name }) => HELPLESS.test(name));
-  if (helpless) return [noTarget(`${one.name} is ${helpless.name.toLowerCase()}: it can't act.`)];
+  if (helpless) return [noTarget(`${one.name} is ${helpless.name.toLowerCase()}: it can’t act.`)];
   const { combat, situational } = groupActions(info, rulesOf);
   const hasCast = one.cast?.round === state.round && one.cast.slot;
   const usable = combat.filter(

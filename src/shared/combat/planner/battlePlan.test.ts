@@ -67,7 +67,7 @@ test('a spell counts while a slot is left for it', () => {
     glossary: { Fireball: 'Fireball does this.' },
   });
   expect(tipsOf([{ ...ana, slotsLeft: NONE }], [aFoe('Wolf', 3)])).toEqual([
-    "watch: The party's area spells are spent (Fireball): foes can close ranks and gang up now.",
+    'watch: The party’s area spells are spent (Fireball): foes can close ranks and gang up now.',
   ]);
 });
 

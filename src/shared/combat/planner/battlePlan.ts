@@ -164,7 +164,7 @@ const isOne = ([first, ...others]: readonly PlanFoe[]) => others.length === 0 &&
 function areaTips({ has, spent, powers, foes, foeCount, simple }: Scene): PlanTip[] {
   if (!has('area')) {
     const names = spent('area').join(', ');
-    const text = `The party's area spells are spent (${names}): foes can close ranks and gang up now.`;
+    const text = `The party’s area spells are spent (${names}): foes can close ranks and gang up now.`;
     return names ? [tip('watch', text)] : [];
   }
   if (foeCount < 3) return [];

@@ -64,7 +64,7 @@ export function explainEntry(
       if (content.includes('|')) return pickInWords(content);
       if (content.startsWith('coins-')) return 'coins';
       const name = labelOf(content) ?? tableOf(content)?.name.toLowerCase();
-      return name ?? (content === 'region' ? "the region's encounters" : whole);
+      return name ?? (content === 'region' ? 'the region’s encounters' : whole);
     })
     .replace(/(\p{L}) (any (?:weapon|armour))(?!\))/giu, '$1 ($2)');
 }

@@ -31,7 +31,7 @@ test.each([
   ['{2d8*10} gp and {3d6} pp', '2d8×10 gp and 3d6 pp'],
   ['two {art-object}', 'two × art object'],
   ['Weather turns: {weather}', 'Weather turns (Weather)'],
-  ['A random encounter: {region}', "A random encounter: the region's encounters"],
+  ['A random encounter: {region}', 'A random encounter: the region’s encounters'],
   ['{nothing}', '{nothing}'],
 ])('the entry %j reads %j', (entry, text) => {
   expect(explainEntry(entry)).toBe(text);

@@ -50,7 +50,7 @@ test.each([
     drop: 'out of a building, into the open',
     cards: [inn, { name: 'Mira', location: 'The Inn', inside: 'The Inn' }],
     homes: { Mira: null },
-    asked: ["This NPC's location is currently The Inn. Remove this NPC's location?"],
+    asked: ['This NPC’s location is currently The Inn. Remove this NPC’s location?'],
   },
   {
     drop: 'out of a building that lies in a town',

@@ -65,9 +65,9 @@ export function relocationQuestion({ way, place, cards }: RelocationGroup): stri
     const now = isOne && location ? `This ${type} is located at ${location}. ` : '';
     return `${now}Move ${subject} to ${place!.name}?`;
   }
-  const now = isOne ? `This ${type}'s location is currently ${location}. ` : '';
+  const now = isOne ? `This ${type}’s location is currently ${location}. ` : '';
   if (place) return `${now}Move ${subject} to ${place.name}?`;
-  return isOne ? `${now}Remove ${subject}'s location?` : `Remove the location of ${subject}?`;
+  return isOne ? `${now}Remove ${subject}’s location?` : `Remove the location of ${subject}?`;
 }
 
 /** Cards that already are where they went, and cards that were somewhere else before, stay out. */

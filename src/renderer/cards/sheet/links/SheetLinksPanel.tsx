@@ -36,7 +36,7 @@ export function SheetLinksPanel() {
     >
       {rows.length === 0 && (
         <p className="hint">
-          No links yet. Add one here; or on the board turn on Links and drag the card's round pin to
+          No links yet. Add one here; or on the board turn on Links and drag the card’s round pin to
           another card.
         </p>
       )}
@@ -117,7 +117,7 @@ function LinkRow({ row }: { row: SheetLinkRow }) {
       {row.known && <Mark tone="good">Party knows</Mark>}
       <IconButton
         icon={ArrowUpRight}
-        label="Open the other card's sheet"
+        label="Open the other card’s sheet"
         onClick={() => void openSheet(otherId)}
       />
     </li>

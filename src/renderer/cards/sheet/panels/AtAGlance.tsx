@@ -129,7 +129,7 @@ function CarriedBy() {
     <Select
       id={fieldId('carried')}
       label="Carried by"
-      hint="Listed on that character's sheet."
+      hint="Listed on that character’s sheet."
       value={carrierId}
       options={[
         { value: '', label: 'Nobody' },

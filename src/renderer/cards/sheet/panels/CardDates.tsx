@@ -29,7 +29,7 @@ export function CardDates() {
     <Panel title="Dates" end={<Button onClick={add}>+ Add a date</Button>}>
       {events.length + beats.length === 0 && (
         <p className="hint">
-          No dates yet. Add one, or click a dotted date word in this card's text.
+          No dates yet. Add one, or click a dotted date word in this card’s text.
         </p>
       )}
       <ul className="card-dates">

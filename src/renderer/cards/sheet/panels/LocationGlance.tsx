@@ -64,7 +64,7 @@ function PriceSelect() {
     <Select
       id={fieldId('prices')}
       label="Prices (every shop and inn here)"
-      hint="On top of the campaign's prices and each building's own."
+      hint="On top of the campaign’s prices and each building’s own."
       value={String(scale)}
       options={scales.map((pct) => ({ value: String(pct), label: priceWord(pct) }))}
       onChange={(pct) => void setAttributes({ price_scale: Number(pct) })}

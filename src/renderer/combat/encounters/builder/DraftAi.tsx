@@ -29,7 +29,7 @@ export function DraftAi({ wishes }: { wishes: BuildAsk }) {
           className="area"
           rows={3}
           maxLength={4000}
-          placeholder="Goblins have ambushed the miller's cart; they took his daughter…"
+          placeholder="Goblins have ambushed the miller’s cart; they took his daughter…"
           value={asking.words}
           onChange={({ target }) => asking.type(target.value)}
         />

@@ -58,7 +58,7 @@ export function Npcs({ story, add, edit, remove, view, onMakeCard }: NpcsProps) 
               />
               {entityId ? (
                 <Button
-                  title="Open the NPC's card"
+                  title="Open the NPC’s card"
                   onClick={() => void useBoard.getState().openSheet(entityId)}
                 >
                   Sheet

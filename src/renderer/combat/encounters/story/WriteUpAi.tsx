@@ -28,7 +28,7 @@ export function WriteUpAi({ encounter: { id, name } }: { encounter: EncounterVie
     <section className="write-up" aria-label="Write it up with AI">
       <AskForm
         label="What the AI should know"
-        placeholder="Optional: they took the miller's daughter; one goblin should flee to warn the camp"
+        placeholder="Optional: they took the miller’s daughter; one goblin should flee to warn the camp"
         asking={asking}
         button="Write it up with AI"
         busy="Writing…"
@@ -36,7 +36,7 @@ export function WriteUpAi({ encounter: { id, name } }: { encounter: EncounterVie
       />
       <p className="hint">
         <AskLine size={USUAL_SIZES.writeUp} />. Fills Name, Scene, NPCs, Items, Checks and Rewards
-        from the creatures, the place and your campaign's secrets.
+        from the creatures, the place and your campaign’s secrets.
       </p>
       <AiSuggestion
         asking={asking}

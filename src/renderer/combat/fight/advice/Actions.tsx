@@ -47,7 +47,7 @@ export function Actions({ fight, one, card }: ActionsProps) {
         <CastButton fight={fight} one={one} />
       </header>
       {card.actions.length === 0 && (
-        <p className="muted">No attacks or spells on {one.name}'s sheet yet.</p>
+        <p className="muted">No attacks or spells on {one.name}’s sheet yet.</p>
       )}
       <ActionList {...list} actions={groups.combat} />
       <Traits traits={card.traits} />

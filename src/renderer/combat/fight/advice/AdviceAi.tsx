@@ -21,7 +21,7 @@ export function AdviceAi({ fight, one }: { fight: CombatView; one: Combatant }) 
     <section className="advice-ai">
       <AskForm
         label={
-          isPlayers ? `Ask AI: ${one.name}'s best options` : `Ask AI what ${one.name} does now`
+          isPlayers ? `Ask AI: ${one.name}’s best options` : `Ask AI what ${one.name} does now`
         }
         placeholder={`${usual} (Tab fills it in)`}
         usual={usual}

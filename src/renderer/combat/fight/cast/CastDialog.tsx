@@ -50,7 +50,7 @@ export function CastDialog({ fight: opened, caster: opener, onClose }: CastDialo
         <>
           <p>
             {caster && fight.status === 'active'
-              ? `No spells on ${caster.name}'s sheet or in its Spellcasting text. Add spells on its sheet (Spells tab).`
+              ? `No spells on ${caster.name}’s sheet or in its Spellcasting text. Add spells on its sheet (Spells tab).`
               : `${opener.name} is no longer in the fight.`}
           </p>
           <DialogFoot>

@@ -1,7 +1,7 @@
 import type { CheckLine } from '@shared/combat/fight/castChecks';
 
 const WORDS: Record<CheckLine['level'], string> = {
-  red: "Won't work: ",
+  red: 'Won’t work: ',
   yellow: 'Mind: ',
   green: '',
 };

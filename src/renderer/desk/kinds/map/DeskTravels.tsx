@@ -124,13 +124,13 @@ function startMove(view: MapScreenView, to: Point, group: PendingMove['group'] =
 
 function NeedsScale({ onClose }: { onClose: () => void }) {
   return (
-    <Dialog open title="Set the map's distance first" kind="ask-box" onClose={onClose}>
+    <Dialog open title="Set the map’s distance first" kind="ask-box" onClose={onClose}>
       <p>
         To work out how far and how long a trip is, the map needs a scale: how many miles or
         kilometres it is across.
       </p>
       <p className="hint">
-        The Map screen opens with the scale bar ready: stretch it over the map's own scale bar or a
+        The Map screen opens with the scale bar ready: stretch it over the map’s own scale bar or a
         road you know, type its length, then Save.
       </p>
       <DialogFoot>

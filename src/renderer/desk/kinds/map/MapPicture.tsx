@@ -76,7 +76,7 @@ function ShownMap({ map, maps, layers, setLayers, hasLog, setLog }: ShownMapProp
           {
             label: 'Travel log',
             checked: hasLog,
-            hint: "Each token's trips: new, end, rename, delete",
+            hint: 'Each token’s trips: new, end, rename, delete',
             onClick: () => setLog(!hasLog),
           },
         ]

@@ -50,7 +50,7 @@ export function MoonWindow() {
         <ContextMenu
           x={menu.x}
           y={menu.y}
-          items={[{ label: `${menu.name}'s look…`, onClick: () => changeLook(menu.name) }]}
+          items={[{ label: `${menu.name}’s look…`, onClick: () => changeLook(menu.name) }]}
           onClose={() => setMenu(undefined)}
         />
       )}

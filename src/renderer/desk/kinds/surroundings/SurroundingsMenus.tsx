@@ -52,7 +52,7 @@ export function RerollMenu({ onReroll }: RerollMenuProps) {
     },
     {
       label: 'Weather and temperature',
-      hint: "Today's weather rolled again from the season (shows on the Calendar too)",
+      hint: 'Today’s weather rolled again from the season (shows on the Calendar too)',
       onClick: () => reroll(false, true),
     },
     { label: 'Everything', onClick: () => reroll(true, true) },
