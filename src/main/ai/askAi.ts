@@ -1,6 +1,6 @@
 import type { Job } from '@main/jobs/job';
 import type { Asked } from '@main/shell/handlers';
-import type { AiQuestion } from '@shared/ai/answer';
+import type { AiQuestion } from '@shared/ai/question';
 import type { Started } from '@shared/jobs/job';
 import type { JobResult } from '@shared/jobs/kinds';
 import { chosenService, sourceLine } from './choices';
@@ -22,10 +22,13 @@ type Generate = (request: Omit<TextRequest, 'signal'>) => Promise<string>;
  * The one way to ask an AI service. The question is a job: it can be stopped, and its answer waits, also
  * over the end of the program, until the game master keeps or discards it.
  *
- * 1. The request says what the service writes (`src/shared/<subsystem>/requests.ts`):
+ * 1. The request says what is asked, what the service writes, and how many tokens both usually take
+ *    (`src/shared/<subsystem>/aiRequests.ts`):
  *
- *        'ai:letter': request(z.object({ entityId: Id, ask: Wish }))
- *          .answers<Started<AiAnswer<{ text: string }>>>(),
+ *        'ai:letter': question(z.object({ entityId: Id, ask: Wish }), {
+ *          answer: z.object({ text: z.string() }),
+ *          size: { sent: 900, received: 300 },
+ *        }),
  *
  * 2. The handler gathers what goes along, and asks. What it answers is the result, without `source`:
  *
@@ -34,17 +37,18 @@ type Generate = (request: Omit<TextRequest, 'signal'>) => Promise<string>;
  *            text: await generate({ system: LETTER, prompt: letterPrompt(asked.campaign, entityId, ask) }),
  *          })),
  *
- * 3. The screen shows the price before the question, and then whatever comes of it. A new row in
- *    `usualSizes.ts` says how long such a question and its answer are:
+ * 3. The screen has a button with the price beside it, and shows whatever comes of the question: the wait,
+ *    the answer, or a failure with "Try again":
  *
- *        const letter = useAsking('ai:letter', entityId);
- *        const ask = () => letter.ask({ entityId, ask: letter.words });
+ *        const letter = useAsking(cardsAiRequests, 'ai:letter', {
+ *          key: entityId,
+ *          input: (words) => ({ entityId, ask: words }),
+ *        });
  *
- *        <Button disabled={letter.isBusy} onClick={ask}>Write it</Button>
- *        <AskLine size={USUAL_SIZES.letter} />
+ *        <WishField asking={letter} placeholder="Who it is from, and what they want" />
+ *        <AskButton asking={letter} label="Write it" busy="Writing…" />
  *        <AiSuggestion
  *          asking={letter}
- *          again={{ size: USUAL_SIZES.letter, ask }}
  *          uses={[{ label: 'Use this', use: ({ text }) => act('entity:update', …) }]}
  *        />
  *

@@ -1,10 +1,9 @@
 import type { Asked } from '@main/shell/handlers';
-import type { PictureQuestion } from '@shared/ai/answer';
 import type { Aspect } from '@shared/ai/aspects';
 import { type ImageProtocol, maxReferences } from '@shared/ai/services';
 import type { Started } from '@shared/jobs/job';
 import type { JobResult } from '@shared/jobs/kinds';
-import type { DrawnPicture, MapSquares } from '@shared/pictures/drawn';
+import type { DrawnPicture, MapSquares, PictureQuestion } from '@shared/pictures/drawn';
 import { chosenService, sourceLine } from './choices';
 import { generateImage } from './generateImage';
 import type { PictureData } from './generateText';
@@ -51,10 +50,9 @@ interface ToDraw {
  * and costs money: so the picture waits in the campaign, also over the end of the program, until the game
  * master keeps it, throws it away or the next one takes its place.
  *
- * 1. The request answers `Started<DrawnPicture>`:
+ * 1. The request is a `drawing` (`src/shared/pictures/drawn.ts`):
  *
- *        'entity:drawBanner': request(z.object({ entityId: Id, prompt: PicturePrompt }))
- *          .answers<Started<DrawnPicture>>(),
+ *        'entity:drawBanner': drawing(z.object({ entityId: Id, prompt: PicturePrompt })),
  *
  * 2. Its handler tells what is to be drawn. `takes` is how many pictures the service takes along:
  *

@@ -1,8 +1,10 @@
 import path from 'node:path';
 import { JsonFile } from '@main/basics/jsonFile';
 import { version } from '@main/basics/thisProgram';
-import { ANSWER_FORMS } from '@shared/ai/answerForms';
+import { Question } from '@shared/ai/question';
+import type { Channel } from '@shared/basics/contract';
 import { JobView } from '@shared/jobs/job';
+import { requests } from '@shared/requests';
 import { z } from 'zod';
 
 const Results = z.object({
@@ -27,10 +29,11 @@ export const openWaitingResults = (userData: string): WaitingResults =>
  */
 export function stillGood({ version: from, results }: WaitingResults['value']) {
   if (from === version) return results;
-  const forms: Record<string, z.ZodType | undefined> = ANSWER_FORMS;
+  const channels: Record<string, Channel | undefined> = requests;
   return results.flatMap((waiting) => {
     if (waiting.view.state === 'failed') return waiting;
-    const read = forms[waiting.view.kind]?.safeParse(waiting.result);
+    const asked = channels[waiting.view.kind];
+    const read = asked instanceof Question ? asked.form.safeParse(waiting.result) : null;
     return read?.success ? { ...waiting, result: read.data } : [];
   });
 }

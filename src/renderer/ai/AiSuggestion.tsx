@@ -2,20 +2,13 @@ import { Button } from '@renderer/kit/buttons/Button';
 import { useOnce } from '@renderer/kit/useOnce';
 import { stopJob } from '@renderer/store/jobs';
 import { useAnswer } from '@renderer/store/useAnswer';
-import type { AiAnswer } from '@shared/ai/answer';
+import type { AiAnswer } from '@shared/ai/question';
 import type { AiKind } from '@shared/ai/services';
-import { type AskedSize, costOf, kindOfSize, shortCost } from '@shared/ai/usualSizes';
 import type { ReactNode } from 'react';
 import { ByAi, WebAddressWarning } from './AiAnswer';
 import { openAiServices } from './openAiServices';
-import type { AskedAi } from './useAsking';
-
-/** The same question once more: that costs once more, too. */
-export interface Again {
-  size: AskedSize;
-  ask: () => Promise<void>;
-  disabled?: boolean;
-}
+import { useCost } from './useCost';
+import type { Again, AskedAi } from './useQuestion';
 
 interface Use<Answer> {
   label: string;
@@ -30,7 +23,6 @@ interface AiSuggestionProps<Answer> {
   children?: (answer: Answer) => ReactNode;
   /** What can be done with the answer, the likeliest first. */
   uses: Use<Answer>[];
-  again?: Again;
 }
 
 /** What comes of a question: the wait, which can be ended, then the suggestion, or why there is none. */
@@ -38,15 +30,14 @@ export function AiSuggestion<Answer extends AiAnswer<object>>({
   asking,
   children,
   uses,
-  again,
 }: AiSuggestionProps<Answer>) {
-  const { answer, discard } = asking;
+  const { answer, again, discard } = asking;
   const [use, isUsing] = useOnce(async (step: Use<Answer>['use']) => {
     if (answer && (await step(answer)) !== undefined) await discard();
   });
   return (
     <>
-      <AiWait asking={asking} again={answer ? undefined : again} />
+      <AiWait asking={asking} />
       {answer && (
         <section className="ai-suggestion" aria-label="AI suggestion">
           <ByAi source={answer.source} />
@@ -60,7 +51,7 @@ export function AiSuggestion<Answer extends AiAnswer<object>>({
                 {label}
               </Button>
             ))}
-            {again && <TryAgain isBusy={asking.isBusy} {...again} />}
+            {again && <TryAgain {...again} />}
             <Button look="link" disabled={isUsing} onClick={() => void discard()}>
               Discard
             </Button>
@@ -73,15 +64,16 @@ export function AiSuggestion<Answer extends AiAnswer<object>>({
 
 /** Light passes through a violet slip while the service writes. After a failure it says what to do. */
 export function AiWait({
-  asking: { running, failure, isBusy },
+  asking,
   kind = 'text',
-  again,
+  again = asking.answer ? undefined : asking.again,
 }: {
-  asking: Pick<AskedAi, 'running' | 'failure' | 'isBusy'>;
+  asking: AskedAi;
   kind?: AiKind;
-  /** Left out where a "Try again" stands beside it. */
+  /** Left out: as the question has it, unless it stands beside an answer already. */
   again?: Again;
 }) {
+  const { running, failure } = asking;
   const asked = useAnswer('ai:asked', { kind });
   if (running) {
     return (
@@ -96,7 +88,7 @@ export function AiWait({
     <div className="problem" role="alert">
       {failure}
       <div className="btn-row">
-        {again && <TryAgain isBusy={isBusy} {...again} />}
+        {again && <TryAgain {...again} />}
         <Button look="link" onClick={() => openAiServices(kind)}>
           {asked ? 'Choose another AI…' : 'Choose one…'}
         </Button>
@@ -105,16 +97,12 @@ export function AiWait({
   );
 }
 
-export function TryAgain({ size, ask, isBusy, disabled }: Again & { isBusy: boolean }) {
-  const asked = useAnswer('ai:asked', { kind: kindOfSize(size) });
+export function TryAgain({ size, ask, disabled }: Again) {
+  const cost = useCost(size);
   return (
-    <Button disabled={isBusy || disabled} onClick={() => void ask()}>
+    <Button disabled={disabled} onClick={() => void ask()}>
       Try again
-      {asked && (
-        <span className="price">
-          {shortCost(costOf(asked.price.value, size), asked.price.local)}
-        </span>
-      )}
+      {cost && <span className="price">{cost}</span>}
     </Button>
   );
 }

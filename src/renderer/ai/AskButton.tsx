@@ -1,40 +1,29 @@
 import { Button } from '@renderer/kit/buttons/Button';
-import type { AskedSize } from '@shared/ai/usualSizes';
+import type { AskedSize } from '@shared/ai/costs';
 import { Sparkles } from 'lucide-react';
 import { AskLine } from './AskReceipt';
 
 interface AskButtonProps {
-  asking: { isBusy: boolean };
+  asking: { isBusy: boolean; cannotAsk: boolean; size: AskedSize; ask: () => Promise<void> };
   /** What the button says, and what it says while the service writes. */
   label: string;
   busy: string;
   title?: string;
-  disabled?: boolean;
-  size: AskedSize;
-  onAsk: () => Promise<unknown>;
 }
 
 /** Asks without a word more. Beside it stands who gets the question, and for what price. */
-export function AskButton({
-  asking,
-  label,
-  busy,
-  title,
-  disabled = false,
-  size,
-  onAsk,
-}: AskButtonProps) {
+export function AskButton({ asking, label, busy, title }: AskButtonProps) {
   return (
     <p className="btn-row">
       <Button
         icon={Sparkles}
         title={title}
-        disabled={asking.isBusy || disabled}
-        onClick={() => void onAsk()}
+        disabled={asking.cannotAsk}
+        onClick={() => void asking.ask()}
       >
         {asking.isBusy ? busy : label}
       </Button>
-      <AskLine size={size} />
+      <AskLine size={asking.size} />
     </p>
   );
 }

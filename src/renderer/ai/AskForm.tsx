@@ -8,11 +8,16 @@ interface AskFormProps {
   /** What Tab writes into the empty field. */
   usual?: string;
   maxLength?: number;
-  asking: { words: string; type: (words: string) => void; isBusy: boolean };
+  asking: {
+    words: string;
+    type: (words: string) => void;
+    isBusy: boolean;
+    cannotAsk: boolean;
+    ask: () => Promise<void>;
+  };
   /** What the button says, and what it says while the service writes. */
   button: string;
   busy: string;
-  onAsk: () => Promise<unknown>;
 }
 
 /** A wish in the game master's own words, and the button that asks. */
@@ -21,17 +26,16 @@ export function AskForm({
   placeholder,
   usual,
   maxLength = 2000,
-  asking: { words, type, isBusy },
+  asking: { words, type, isBusy, cannotAsk, ask },
   button,
   busy,
-  onAsk,
 }: AskFormProps) {
   return (
     <form
       className="btn-row"
       onSubmit={(event) => {
         event.preventDefault();
-        if (!isBusy) void onAsk();
+        if (!cannotAsk) void ask();
       }}
     >
       <input
@@ -48,7 +52,7 @@ export function AskForm({
           type(usual);
         }}
       />
-      <Button submit icon={Sparkles} disabled={isBusy}>
+      <Button submit icon={Sparkles} disabled={cannotAsk}>
         {isBusy ? busy : button}
       </Button>
     </form>

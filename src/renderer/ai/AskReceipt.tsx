@@ -1,7 +1,8 @@
 import { Button } from '@renderer/kit/buttons/Button';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { type AskedSize, aboutCost, costOf, kindOfSize, shortCost } from '@shared/ai/usualSizes';
+import { type AskedSize, aboutCost, costOf, kindOfSize } from '@shared/ai/costs';
 import { openAiServices } from './openAiServices';
+import { useCost } from './useCost';
 
 interface AskReceiptProps {
   /** What goes along: "this card, its 7 links and your notes on it". */
@@ -52,6 +53,7 @@ export function AskReceipt({ what, size }: AskReceiptProps) {
 export function AskLine({ size }: { size: AskedSize }) {
   const kind = kindOfSize(size);
   const asked = useAnswer('ai:asked', { kind });
+  const cost = useCost(size);
   if (asked === undefined) return null;
   return (
     <Button
@@ -60,9 +62,7 @@ export function AskLine({ size }: { size: AskedSize }) {
       title="Choose who is asked"
       onClick={() => openAiServices(kind)}
     >
-      {asked
-        ? `${asked.name} · ${shortCost(costOf(asked.price.value, size), asked.price.local)}`
-        : 'Choose an AI…'}
+      {asked ? `${asked.name} · ${cost}` : 'Choose an AI…'}
     </Button>
   );
 }

@@ -1,6 +1,5 @@
 import { Button } from '@renderer/kit/buttons/Button';
-import { useAnswer } from '@renderer/store/useAnswer';
-import { costOf, shortCost } from '@shared/ai/usualSizes';
+import { useCost } from './useCost';
 
 interface DrawButtonProps {
   children: string;
@@ -11,8 +10,7 @@ interface DrawButtonProps {
 
 /** Has a picture drawn or changed, and says what that costs: "Draw US$0.04". */
 export function DrawButton({ children, isMain, disabled, onDraw }: DrawButtonProps) {
-  const asked = useAnswer('ai:asked', { kind: 'image' });
-  const { value, local } = asked?.price ?? {};
+  const cost = useCost('picture');
   return (
     <Button
       look={isMain ? 'main' : undefined}
@@ -21,7 +19,7 @@ export function DrawButton({ children, isMain, disabled, onDraw }: DrawButtonPro
       onClick={() => void onDraw()}
     >
       <b>{children}</b>
-      {asked && <span className="price">{shortCost(costOf(value ?? null, 'picture'), local)}</span>}
+      {cost && <span className="price">{cost}</span>}
     </Button>
   );
 }

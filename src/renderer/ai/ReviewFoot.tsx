@@ -1,11 +1,9 @@
 import { Button, DialogFoot } from '@renderer/kit';
-import type { AskedSize } from '@shared/ai/usualSizes';
 import { AiWait, TryAgain } from './AiSuggestion';
-import type { AskedAi } from './useAsking';
+import type { AskedAi } from './useQuestion';
 
 interface ReviewFootProps {
   asking: AskedAi;
-  again: { size: AskedSize; ask: () => Promise<void> };
   /** What the button says that keeps what is ticked. */
   label: string;
   canUse: boolean;
@@ -14,7 +12,7 @@ interface ReviewFootProps {
 }
 
 /** Ends the review of an answer: back to the question, the same once more, or keep what is ticked. */
-export function ReviewFoot({ asking, again, label, canUse, isUsing, onUse }: ReviewFootProps) {
+export function ReviewFoot({ asking, label, canUse, isUsing, onUse }: ReviewFootProps) {
   return (
     <>
       <AiWait asking={asking} />
@@ -28,7 +26,7 @@ export function ReviewFoot({ asking, again, label, canUse, isUsing, onUse }: Rev
             >
               Back
             </Button>
-            <TryAgain isBusy={asking.isBusy} {...again} />
+            {asking.again && <TryAgain {...asking.again} />}
           </>
         }
       >

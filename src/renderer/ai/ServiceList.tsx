@@ -2,9 +2,9 @@ import { Button } from '@renderer/kit/buttons/Button';
 import { Icon } from '@renderer/kit/icons/Icon';
 import { IS_WEB } from '@renderer/store/site';
 import { useBoard } from '@renderer/store/useBoard';
+import { costOf, FILLED_CARD, shortCost } from '@shared/ai/costs';
 import type { AiSettingsView } from '@shared/ai/requests';
 import { AI_PROVIDERS, type AiKind, type AiService } from '@shared/ai/services';
-import { costOf, shortCost, USUAL_SIZES } from '@shared/ai/usualSizes';
 import { KeyRound } from 'lucide-react';
 import { type KeyboardEvent, type ReactNode, useState } from 'react';
 import { ChosenService } from './ChosenService';
@@ -67,7 +67,7 @@ function ServiceRow({ service, settings }: { service: AiService; settings: AiSet
   const { hasKey, price } = settings.providers.find((provider) => provider.id === id)!;
   const isOn = settings[kind].provider === id;
   const dollars =
-    kind === 'text' ? multiplied(costOf(price, USUAL_SIZES.filledCard)) : costOf(price, 'picture');
+    kind === 'text' ? multiplied(costOf(price, FILLED_CARD)) : costOf(price, 'picture');
   return (
     <div className={isOn ? 'svc is-on' : 'svc'}>
       <Choice

@@ -1,73 +1,50 @@
-import { speak } from '@renderer/kit/speak';
 import { useOnce } from '@renderer/kit/useOnce';
-import { useOnNew } from '@renderer/kit/useOnNew';
-import { callChannel, type Input } from '@renderer/store/callChannel';
-import { takeResult, useJob, useJobResult, useJobs, waitingJob } from '@renderer/store/jobs';
-import { useBoard } from '@renderer/store/useBoard';
-import type { AiQuestion } from '@shared/ai/answer';
-import type { JobView } from '@shared/jobs/job';
+import type { Input } from '@renderer/store/callChannel';
+import { saveTypedTexts } from '@renderer/store/unsavedTexts';
+import type { AskedSize } from '@shared/ai/costs';
+import type { AiQuestion } from '@shared/ai/question';
 import type { JobResult } from '@shared/jobs/kinds';
-import { useState } from 'react';
-import { create } from 'zustand';
-import { useAiServices } from './openAiServices';
+import { type Again, type AskedAi, useQuestion } from './useQuestion';
 
-/** What came of a question to an AI service. */
-export interface AskedAi<Answer = unknown> {
-  /** From the press on until there is an answer: asking again has to wait. */
-  isBusy: boolean;
-  /** The service is writing. */
-  running: JobView | undefined;
-  /** Waits until it is kept or discarded, or the answer to the same question takes its place. */
-  answer: Answer | undefined;
-  /** Why there is none, as a sentence that says what to do. */
-  failure: string | undefined;
-  discard: () => Promise<void>;
+interface ToAsk<Kind extends AiQuestion> {
+  /** What it is about, such as a card: the key that its handler gives the job. */
+  key?: string;
+  /** What is asked. `words` are those that the game master typed for it. */
+  input: (words: string) => Input<Kind>[0];
+  /** Something is missing, such as a tick. */
+  disabled?: boolean;
+  /** It stands in a form, and asks about what is typed there: that isn't stored first. */
+  isInForm?: boolean;
 }
 
 interface Asking<Kind extends AiQuestion> extends AskedAi<JobResult<Kind>> {
-  /** What the game master types for it. It outlives the page, and every failure. */
   words: string;
   type: (words: string) => void;
-  ask: (...input: Input<Kind>) => Promise<void>;
+  /** Stores what is being typed, since the service is told what is stored, and asks. */
+  ask: () => Promise<void>;
+  cannotAsk: boolean;
+  /** For the price beside the button. */
+  size: AskedSize;
+  again: Again;
 }
 
-const useWords = create<Record<string, string>>(() => ({}));
-
 /**
- * What a screen needs to ask an AI service; `AiSuggestion` shows what comes of it. `key` is the one that
- * the handler gives the job. All of it is described above `askAi` in `src/main/ai/askAi.ts`.
+ * All that a screen needs to ask an AI service: the buttons and lines of this folder take what it answers.
+ * `questions` is the table in which the question is declared. An example stands above `askAi`, in
+ * `src/main/ai/askAi.ts`.
  */
-export function useAsking<Kind extends AiQuestion>(kind: Kind, key = ''): Asking<Kind> {
-  const campaign = useBoard((s) => s.info?.folder);
-  const place = `${campaign}|${kind}|${key}`;
-  const words = useWords((all) => all[place] ?? '');
-  const [refusal, setRefusal] = useState<string>();
-  const job = useJob(kind, key);
-  const answer = useJobResult(kind, key);
-  const [ask, isStarting] = useOnce(async (...input: Input<Kind>) => {
-    setRefusal(undefined);
-    await callChannel(kind, ...input).catch((failure: Error) => setRefusal(failure.message));
+export function useAsking<Kind extends AiQuestion>(
+  questions: Readonly<Record<Kind, { size: AskedSize }>>,
+  kind: Kind,
+  { key, input, disabled = false, isInForm = false }: ToAsk<Kind>,
+): Asking<Kind> {
+  const question = useQuestion(kind, key);
+  const [ask, isStarting] = useOnce(async () => {
+    if (!isInForm && !(await saveTypedTexts())) return;
+    await question.ask(...([input(question.words)] as Input<Kind>));
   });
-  // Whoever was missing has been chosen meanwhile.
-  useOnNew(
-    useAiServices((s) => s.part),
-    () => setRefusal(undefined),
-  );
-  useOnNew(answer, (before) => {
-    if (answer && answer !== before) speak('The AI has answered');
-  });
-  const running = job?.state === 'running' ? job : undefined;
-  return {
-    words,
-    type: (words) => useWords.setState({ [place]: words }),
-    ask,
-    isBusy: isStarting || running !== undefined,
-    running,
-    answer,
-    failure: refusal ?? (job?.state === 'failed' ? job.text : undefined),
-    discard: async () => {
-      const waiting = waitingJob(useJobs.getState(), kind, key);
-      if (waiting) await takeResult(waiting.id);
-    },
-  };
+  const { size } = questions[kind];
+  const isBusy = isStarting || question.isBusy;
+  const cannotAsk = isBusy || disabled;
+  return { ...question, ask, isBusy, cannotAsk, size, again: { size, ask, disabled: cannotAsk } };
 }

@@ -13,9 +13,6 @@ const Price = z.union([
   z.object({ picture: z.number().min(0).max(1000) }),
 ]);
 
-/** What the game master adds to a question in their own words. */
-export const Wish = z.string().max(2000);
-
 export interface AiChoice {
   /** The id of the chosen service; null: none. */
   provider: string | null;

@@ -1,8 +1,7 @@
 import { type RequestTable, request } from '@shared/basics/contract';
 import { Name } from '@shared/basics/schemas';
-import type { Started } from '@shared/jobs/job';
 import { PendingId, PicturePrompt } from '@shared/pictures/drawingRequests';
-import type { DrawnPicture } from '@shared/pictures/drawn';
+import { drawing } from '@shared/pictures/drawn';
 import { StyleIds } from '@shared/pictures/styles';
 import { FollowInput } from '@shared/places/follow';
 import { GRID_MAX, GRID_MIN, type MapInfo } from '@shared/places/maps';
@@ -32,7 +31,7 @@ interface ChosenPicture {
 export const battleMapsRequests = {
   'battlemap:context': request().answers<BattleMapContext>(),
   /** The picture fits its squares, whatever shapes the service draws in. */
-  'battlemap:draw': request(
+  'battlemap:draw': drawing(
     z.object({
       /** Whom it is for, as in `mapKeyOf`: one drawing at a time. */
       key: z.string().max(200),
@@ -49,7 +48,7 @@ export const battleMapsRequests = {
       /** A picture to draw after, in place of a plan. */
       follow: FollowInput.nullable(),
     }),
-  ).answers<Started<DrawnPicture>>(),
+  ),
   /** It becomes a map of the campaign; until that is stored, its picture goes on waiting. */
   'battlemap:keep': request(
     z.object({

@@ -17,7 +17,7 @@ const CreaturePatch = z
 export type CreaturePatch = z.infer<typeof CreaturePatch>;
 
 /** A creature that an AI service proposes: one of the rules, or a new one. */
-const Proposal = z.object({
+export const Proposal = z.object({
   srdKey: z.string().max(200).optional(),
   name: Name,
   count: z.int().min(1).max(30),

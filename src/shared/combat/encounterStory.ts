@@ -47,7 +47,7 @@ const StoryItem = z.object({
 });
 export type StoryItem = z.infer<typeof StoryItem>;
 
-const StoryCheck = z.object({
+export const StoryCheck = z.object({
   id: RowId,
   skill: text(60),
   /** What a roll finds that reaches so much: "15", "20+". */

@@ -1,11 +1,10 @@
-import type { AiAnswer } from '@shared/ai/answer';
+import { question } from '@shared/ai/question';
 import { type RequestTable, request } from '@shared/basics/contract';
 import { Id } from '@shared/basics/schemas';
-import type { Started } from '@shared/jobs/job';
 import { z } from 'zod';
-import type { DrawnPicture } from './drawn';
+import { drawing } from './drawn';
 import { PromptTemplate, TemplateUse } from './promptFields';
-import { ALL_STYLE_USES, type StyleExampleView, StyleIds, type StyleTags } from './styles';
+import { ALL_STYLE_USES, type StyleExampleView, StyleIds, StyleTags } from './styles';
 
 /** The words that a picture is drawn to. */
 export const LONGEST_PROMPT = 4000;
@@ -40,19 +39,19 @@ const OneTemplate = z.object({ name: TemplateName, use: TemplateUse });
 /** Pictures that AI services draw and change, and the styles that they are drawn in. */
 export const drawingRequests = {
   'entity:picturePrompt': request(OneCard).answers<PictureSuggestion>(),
-  'entity:drawPicture': request(
+  'entity:drawPicture': drawing(
     OneCard.extend({
       prompt: PicturePrompt,
       styleIds: StyleIds,
       smaller: z.boolean(),
       outline: OutlineSend.nullable(),
     }),
-  ).answers<Started<DrawnPicture>>(),
+  ),
   /**
    * Changes a picture that waits, or a copy of a card's picture, to these words. What comes waits in
    * place of the one that waited.
    */
-  'image:update': request(
+  'image:update': drawing(
     z.object({
       of: z.union([z.object({ pendingId: PendingId }), OneCard]),
       change: z.string().trim().min(SHORTEST_CHANGE).max(LONGEST_CHANGE),
@@ -68,7 +67,7 @@ export const drawingRequests = {
         })
         .nullable(),
     }),
-  ).answers<Started<DrawnPicture>>(),
+  ),
   'entity:keepPicture': request(
     OneCard.extend({ pendingId: PendingId, source: z.string().max(200) }),
   ),
@@ -79,9 +78,10 @@ export const drawingRequests = {
   /** Asks for a picture to take the layout from; its path under the assets, or null. */
   'outline:upload': request().answers<string | null>(),
   /** Has the writing service put the style of a Library picture into words. */
-  'pictures:readStyle': request(z.object({ path: z.string().min(1).max(500) })).answers<
-    Started<AiAnswer<{ tags: StyleTags }>>
-  >(),
+  'pictures:readStyle': question(z.object({ path: z.string().min(1).max(500) }), {
+    answer: z.object({ tags: StyleTags }),
+    size: { sent: 1600, received: 200 },
+  }),
 
   'promptTemplates:list': request(z.object({ use: TemplateUse })).answers<PromptTemplate[]>(),
   'promptTemplates:save': request(PromptTemplate.extend({ use: TemplateUse })),

@@ -1,4 +1,5 @@
 import { type Attributes, textOf } from '@shared/cards/cards';
+import { z } from 'zod';
 
 export const BUILDING_KINDS = ['tavern', 'shop', 'other'] as const;
 export type BuildingKind = (typeof BUILDING_KINDS)[number];
@@ -65,66 +66,78 @@ export const FLOOR_NAMES: readonly string[] = [
   'Roof',
 ];
 
-interface Kept {
-  id: string;
+const text = z.string();
+const Kept = z.object({
+  id: text,
   /** In History: such items stay in their list. */
-  removed?: boolean;
-}
+  removed: z.boolean().optional(),
+});
+type Kept = z.infer<typeof Kept>;
 
-export interface BuildingFloor extends Kept {
-  name: string;
-  layout?: unknown;
-  mapId?: string;
-}
+const BuildingFloor = Kept.extend({
+  name: text,
+  layout: z.unknown().optional(),
+  mapId: text.optional(),
+});
+export type BuildingFloor = z.infer<typeof BuildingFloor>;
 
 /** Somebody of the building: its keeper, a guest, a customer. */
-export interface Patron extends Kept {
-  name: string;
-  role: string;
-  desc: string;
-  knows: string;
-  floor: string;
-  keeper?: boolean;
+const Patron = Kept.extend({
+  name: text,
+  role: text,
+  desc: text,
+  knows: text,
+  floor: text,
+  keeper: z.boolean().optional(),
   /** The card that was made for them. */
-  entityId?: string;
-}
+  entityId: text.optional(),
+});
+export type Patron = z.infer<typeof Patron>;
 
-export interface BuildingSecret extends Kept {
-  kind: BuildingSecretKind;
+const BuildingSecret = Kept.extend({
+  kind: z.enum(BUILDING_SECRET_KINDS),
   /** What the players must roll to learn it: 1 to 20. */
-  score: number;
-  text: string;
-  patronId?: string;
-  cardId?: string;
-}
+  score: z.number(),
+  text,
+  patronId: text.optional(),
+  cardId: text.optional(),
+});
+export type BuildingSecret = z.infer<typeof BuildingSecret>;
 
-export interface BuildingRoom extends Kept {
-  no: string;
-  name: string;
+const BuildingRoom = Kept.extend({
+  no: text,
+  name: text,
   /** In copper pieces, before any price scale; so is that of stock. */
-  price: number;
-  status: RoomStatus;
-  who: string;
-  floor: string;
-}
+  price: z.number(),
+  status: z.enum(ROOM_STATUSES),
+  who: text,
+  floor: text,
+});
+export type BuildingRoom = z.infer<typeof BuildingRoom>;
 
-export interface StockItem extends Kept {
-  name: string;
-  notes: string;
+const StockItem = Kept.extend({
+  name: text,
+  notes: text,
   /** 0 is sold out, null always in stock. */
-  qty: number | null;
-  price: number;
-  floor: string;
-}
+  qty: z.number().nullable(),
+  price: z.number(),
+  floor: text,
+});
+export type StockItem = z.infer<typeof StockItem>;
+
+/** What there is in a building. */
+export const BuildingLists = z.object({
+  floors: z.array(BuildingFloor),
+  patrons: z.array(Patron),
+  secrets: z.array(BuildingSecret),
+  rooms: z.array(BuildingRoom),
+  stock: z.array(StockItem),
+});
+export type BuildingLists = z.infer<typeof BuildingLists>;
 
 /** What a building card keeps beside the fields of every card. */
-export interface Building {
+export interface Building extends BuildingLists {
   kind: BuildingKind;
-  floors: BuildingFloor[];
-  patrons: Patron[];
-  secrets: BuildingSecret[];
-  rooms: BuildingRoom[];
-  stock: StockItem[];
   /** In percent. */
   priceScale: number;
   /** The players' latest skill check here. */

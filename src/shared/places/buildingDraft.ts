@@ -1,13 +1,10 @@
-import { type Building, type BuildingFloor, MAIN_FLOOR } from './building';
+import { z } from 'zod';
+import { type Building, type BuildingFloor, BuildingLists, MAIN_FLOOR } from './building';
 import { isBlankSketch, readSketch } from './sketch';
 
-type Lists = Pick<Building, 'floors' | 'patrons' | 'secrets' | 'rooms' | 'stock'>;
-
 /** A building that somebody proposes: nothing of it is on the card yet. */
-export interface BuildingDraft extends Lists {
-  description: string;
-  history: string;
-}
+export const BuildingDraft = BuildingLists.extend({ description: z.string(), history: z.string() });
+export type BuildingDraft = z.infer<typeof BuildingDraft>;
 
 export const DRAFT_PARTS = [
   'description',
@@ -25,9 +22,9 @@ export type DraftPart = (typeof DRAFT_PARTS)[number];
  */
 export function layOver(
   building: Building,
-  draft: Lists,
+  draft: BuildingLists,
   isKept: (part: DraftPart) => boolean,
-): Lists {
+): BuildingLists {
   const floors = [...building.floors];
   /** By the id in the draft, that in the building. */
   const places = new Map<string, string>();

@@ -1,6 +1,6 @@
+import { costOf } from '@shared/ai/costs';
 import { type CostRange, type ExchangeRates, fmtRange } from '@shared/ai/prices';
 import type { AiPriceView } from '@shared/ai/requests';
-import { costOf } from '@shared/ai/usualSizes';
 
 /** What a question to an AI sends and gets back. */
 export interface Tokens {
@@ -27,6 +27,10 @@ export const rulesSize = (letters: number): Tokens => ({
   sent: ASKED + 100 + (letters + 1000) / 4,
   received: Math.min(8000, letters / 8),
 });
+
+/** A creature, and a page of a scanned book, from their pictures. */
+export const CREATURE_PICTURE: Tokens = { sent: 1305, received: 1000 };
+export const PAGE_PICTURE: Tokens = { sent: 1900, received: 1500 };
 
 export const NO_TOKENS: Tokens = { sent: 0, received: 0 };
 

@@ -1,21 +1,23 @@
-import type { AiAnswer } from '@shared/ai/answer';
-import { Wish } from '@shared/ai/requests';
-import { request } from '@shared/basics/contract';
+import { PlainText, question, Wish } from '@shared/ai/question';
 import { Id } from '@shared/basics/schemas';
-import type { Started } from '@shared/jobs/job';
 import { z } from 'zod';
 import { ASK_PRESETS, type AskPreset } from './askPresets';
 
 export const sessionsAiRequests = {
   /** A text to read aloud, for the moment that the party is in. */
-  'ai:sceneText': request(z.object({ ask: Wish })).answers<Started<AiAnswer>>(),
+  'ai:sceneText': question(z.object({ ask: Wish }), {
+    answer: PlainText,
+    size: { sent: 900, received: 250 },
+  }),
   /** A question about that moment; `what` is how it is called wherever its answer is kept. */
-  'ai:ask': request(
+  'ai:ask': question(
     z.object({ preset: z.enum(Object.keys(ASK_PRESETS) as AskPreset[]).nullable(), ask: Wish }),
-  ).answers<Started<AiAnswer<{ what: string; text: string }>>>(),
-  'ai:recap': request(z.object({ sessionId: Id, playerSafe: z.boolean() })).answers<
-    Started<AiAnswer>
-  >(),
+    { answer: PlainText.extend({ what: z.string() }), size: { sent: 1300, received: 350 } },
+  ),
+  'ai:recap': question(z.object({ sessionId: Id, playerSafe: z.boolean() }), {
+    answer: PlainText,
+    size: { sent: 5000, received: 700 },
+  }),
 };
 
 const FOR_PLAYERS = ' for the players';

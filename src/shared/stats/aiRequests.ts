@@ -1,12 +1,12 @@
-import type { AiAnswer } from '@shared/ai/answer';
+import { FILLED_CARD } from '@shared/ai/costs';
+import { question, Wish } from '@shared/ai/question';
 import { type RequestTable, request } from '@shared/basics/contract';
 import { Id } from '@shared/basics/schemas';
 import type { CardRef } from '@shared/cards/cards';
-import type { Started } from '@shared/jobs/job';
-import type { PackAbilityKind } from '@shared/rulebooks/homebrewPack';
-import type { StatBlock } from '@shared/store/statBlock';
+import { PackAbilityKind } from '@shared/rulebooks/homebrewPack';
+import { StatBlock } from '@shared/store/statBlock';
 import { z } from 'zod';
-import type { ReadSheet } from './readSheet';
+import { ReadSheet } from './readSheet';
 
 /** What a creature is good for in a fight, as an AI service is told. */
 export const MONSTER_ROLES = [
@@ -19,38 +19,44 @@ export const MONSTER_ROLES = [
   'Solo boss: fights a whole party',
 ] as const;
 
-export interface FilledBlanks {
-  /** By attribute: what it could say. */
-  fields: Record<string, string>;
-  /** The creature of the rules whose numbers fit. */
-  srd: { key: string; name: string; cr: string } | null;
-}
+const text = z.string();
 
-export interface WrittenStatBlock {
-  statblock: StatBlock;
-  actions: { name: string; kind: PackAbilityKind; description: string }[];
-}
+const FilledBlanks = z.object({
+  /** By attribute: what it could say. */
+  fields: z.record(text, text),
+  /** The creature of the rules whose numbers fit. */
+  srd: z.object({ key: text, name: text, cr: text }).nullable(),
+});
+export type FilledBlanks = z.infer<typeof FilledBlanks>;
+
+const WrittenStatBlock = z.object({
+  statblock: StatBlock,
+  actions: z.array(z.object({ name: text, kind: PackAbilityKind, description: text })),
+});
+export type WrittenStatBlock = z.infer<typeof WrittenStatBlock>;
 
 export const MOST_SHEET_FILES = 10;
 
-export interface CharacterFound extends ReadSheet {
+const CharacterFound = ReadSheet.extend({
   /** The card that has its name, or null. */
-  match: string | null;
-}
+  match: text.nullable(),
+});
+export type CharacterFound = z.infer<typeof CharacterFound>;
 
 /** What an AI service writes for a card. The card stays as it is until something is kept. */
 export const statsAiRequests = {
   /** Texts for fields that are blank, and a creature to take the numbers of when `statblock` says so. */
-  'ai:fill': request(
+  'ai:fill': question(
     z.object({
       entityId: Id,
       keys: z.array(z.string().max(40)).max(30),
-      ask: z.string().max(2000),
+      ask: Wish,
       statblock: z.boolean(),
     }),
-  ).answers<Started<AiAnswer<FilledBlanks>>>(),
+    { answer: FilledBlanks, size: FILLED_CARD },
+  ),
   /** A whole stat block; what is left blank the service chooses. */
-  'ai:statblock': request(
+  'ai:statblock': question(
     z.object({
       entityId: Id,
       description: z.string().max(4000),
@@ -59,11 +65,13 @@ export const statsAiRequests = {
       creatureType: z.string().max(80),
       role: z.string().max(80),
     }),
-  ).answers<Started<AiAnswer<WrittenStatBlock>>>(),
+    { answer: WrittenStatBlock, size: { sent: 700, received: 1500 } },
+  ),
   /** Reads the character in these notes, for one card or, with null, for a new one. */
-  'ai:charsheet': request(
+  'ai:charsheet': question(
     z.object({ docIds: z.array(Id).min(1).max(MOST_SHEET_FILES), entityId: Id.nullable() }),
-  ).answers<Started<AiAnswer<CharacterFound>>>(),
+    { answer: CharacterFound, size: { sent: 6000, received: 6000 } },
+  ),
   /** The cards that a character sheet can go to, by name. */
   'charsheet:targets': request().answers<CardRef[]>(),
 } satisfies RequestTable;

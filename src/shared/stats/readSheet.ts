@@ -1,9 +1,9 @@
 import { cardAttributes } from '@shared/attributes';
 import { formatModifier } from '@shared/basics/numbers';
-import type { Attributes } from '@shared/cards/cards';
-import type { AbilityKind } from '@shared/store/cardTypes';
-import { CHAR_ATTRS, type CharacterClass, usesOf } from '@shared/store/characters';
-import { ABILITY_KEYS, type AbilityKey, type StatBlock } from '@shared/store/statBlock';
+import { AbilityKind } from '@shared/store/cardTypes';
+import { CHAR_ATTRS, usesOf } from '@shared/store/characters';
+import { ABILITY_KEYS, StatBlock } from '@shared/store/statBlock';
+import { z } from 'zod';
 
 /** The texts that a character sheet can fill, by their attributes. */
 export const SHEET_TEXTS = [
@@ -28,25 +28,28 @@ export const SHEET_TEXTS = [
   'notes',
 ] as const;
 
+const text = z.string();
+
 /** What a character's files say. What they don't say is empty or null. */
-export interface ReadSheet {
-  name: string;
-  level: string;
-  currentHp: number | null;
+export const ReadSheet = z.object({
+  name: text,
+  level: text,
+  currentHp: z.number().nullable(),
   /** The most of each spell level. */
-  spellSlots: number[] | null;
-  statblock: StatBlock;
-  actions: { name: string; kind: AbilityKind; description: string }[];
+  spellSlots: z.array(z.number()).nullable(),
+  statblock: StatBlock,
+  actions: z.array(z.object({ name: text, kind: AbilityKind, description: text })),
   /** By attribute. */
-  fields: Record<string, string>;
-  classes: CharacterClass[];
-  saveNotes: string;
-  spellAbility: AbilityKey | null;
+  fields: z.record(text, text),
+  classes: z.array(z.object({ name: text, subclass: text, level: z.number() })),
+  saveNotes: text,
+  spellAbility: z.enum(ABILITY_KEYS).nullable(),
   /** Names of spells. */
-  prepared: string[];
+  prepared: z.array(text),
   /** What differs from what the card would work out by itself. */
-  attrs: Attributes;
-}
+  attrs: z.record(text, z.unknown()),
+});
+export type ReadSheet = z.infer<typeof ReadSheet>;
 
 export function sheetLabel(key: string): string {
   if (key === 'proficiencies') return 'Armor, weapons, tools';

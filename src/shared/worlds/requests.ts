@@ -1,12 +1,12 @@
-import type { AiAnswer } from '@shared/ai/answer';
+import { question, Wish } from '@shared/ai/question';
 import { type RequestTable, request } from '@shared/basics/contract';
 import { Id, Name } from '@shared/basics/schemas';
 import type { Started } from '@shared/jobs/job';
 import { OutlineSend, PicturePrompt } from '@shared/pictures/drawingRequests';
-import type { DrawnPicture } from '@shared/pictures/drawn';
+import { drawing } from '@shared/pictures/drawn';
 import { StyleIds } from '@shared/pictures/styles';
 import type { MapInfo } from '@shared/places/maps';
-import type { PlaceShapeInput } from '@shared/places/requests';
+import { PlaceShapeInput } from '@shared/places/requests';
 import { z } from 'zod';
 import { type WaitingWorld, WorldOptions } from './world';
 
@@ -26,18 +26,20 @@ export const worldsRequests = {
     }),
   ).answers<MapInfo>(),
   /** Has an AI service draw a world. Its picture waits, and "world:keep" makes it a map without regions. */
-  'world:draw': request(
+  'world:draw': drawing(
     z.object({
       prompt: PicturePrompt,
       styleIds: StyleIds,
       smaller: z.boolean(),
       outline: OutlineSend.nullable(),
     }),
-  ).answers<Started<DrawnPicture>>(),
+  ),
   /** Has an AI service look at a map; what it finds waits until it is added. */
-  'world:findRegions': request(z.object({ mapId: Id, ask: z.string().max(2000) })).answers<
-    Started<AiAnswer<{ regions: PlaceShapeInput[]; dropped: number }>>
-  >(),
+  'world:findRegions': question(z.object({ mapId: Id, ask: Wish }), {
+    /** `dropped`: how many outlines could not be read. */
+    answer: z.object({ regions: z.array(PlaceShapeInput), dropped: z.number() }),
+    size: { sent: 2200, received: 5000 },
+  }),
   /** The places that have a card, by `placeKey`: whether they are on this map already. */
   'world:knownPlaces': request(z.object({ mapId: Id })).answers<Record<string, boolean>>(),
 } satisfies RequestTable;

@@ -5,20 +5,18 @@ import { useAsking } from '@renderer/ai/useAsking';
 import { Button, CheckBox } from '@renderer/kit';
 import { useOnNew } from '@renderer/kit/useOnNew';
 import { StatBlockView } from '@renderer/stats/StatBlockView';
-import { saveTypedTexts } from '@renderer/store/unsavedTexts';
 import { useBoard } from '@renderer/store/useBoard';
-import { USUAL_SIZES } from '@shared/ai/usualSizes';
-import type { BuiltCreature } from '@shared/combat/aiRequests';
+import { type BuiltCreature, combatAiRequests } from '@shared/combat/aiRequests';
 import { useState } from 'react';
 
 /** An AI service chooses creatures of the rules, or makes new ones for the scene. */
 export function BuildAi({ encounterId }: { encounterId: string }) {
-  const asking = useAsking('ai:buildEncounter', encounterId);
+  const asking = useAsking(combatAiRequests, 'ai:buildEncounter', {
+    key: encounterId,
+    input: (words) => ({ encounterId, ask: words }),
+  });
   const [unticked, setUnticked] = useState<readonly BuiltCreature[]>([]);
   useOnNew(asking.answer, () => setUnticked([]));
-  const ask = async () => {
-    if (await saveTypedTexts()) await asking.ask({ encounterId, ask: asking.words });
-  };
   const isTicked = (creature: BuiltCreature) => !unticked.includes(creature);
   const tick = (creature: BuiltCreature, isOn: boolean) =>
     setUnticked((all) => (isOn ? all.filter((one) => one !== creature) : [...all, creature]));
@@ -37,14 +35,12 @@ export function BuildAi({ encounterId }: { encounterId: string }) {
           asking={asking}
           button="Build"
           busy="Building…"
-          onAsk={ask}
         />
-        <AskLine size={USUAL_SIZES.build} />
+        <AskLine size={asking.size} />
       </div>
       <div className="built">
         <AiSuggestion
           asking={asking}
-          again={{ size: USUAL_SIZES.build, ask }}
           uses={[
             {
               label: 'Add ticked to the encounter',

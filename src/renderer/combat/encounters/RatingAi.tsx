@@ -2,17 +2,17 @@ import { AiSuggestion } from '@renderer/ai/AiSuggestion';
 import { AskButton } from '@renderer/ai/AskButton';
 import { useAsking } from '@renderer/ai/useAsking';
 import { editEncounter } from '@renderer/store/editEncounter';
-import { saveTypedTexts } from '@renderer/store/unsavedTexts';
-import { USUAL_SIZES } from '@shared/ai/usualSizes';
+import { combatAiRequests } from '@shared/combat/aiRequests';
 import type { EncounterView } from '@shared/combat/encounters';
 import { encounterNow } from './encounterActions';
 
 /** Has an AI service say how hard the fight is for this party, and why. */
 export function RatingAi({ encounter: { id, creatures } }: { encounter: EncounterView }) {
-  const asking = useAsking('ai:rateEncounter', id);
-  const ask = async () => {
-    if (await saveTypedTexts()) await asking.ask({ encounterId: id });
-  };
+  const asking = useAsking(combatAiRequests, 'ai:rateEncounter', {
+    key: id,
+    input: () => ({ encounterId: id }),
+    disabled: creatures.length === 0,
+  });
   const addToNotes = async ({ text }: { text: string }) => {
     const now = await encounterNow(id);
     if (!now) return undefined;
@@ -21,19 +21,8 @@ export function RatingAi({ encounter: { id, creatures } }: { encounter: Encounte
   };
   return (
     <section className="rating-ai" aria-label="AI rating">
-      <AskButton
-        asking={asking}
-        label="Ask AI to rate"
-        busy="Asking…"
-        disabled={creatures.length === 0}
-        size={USUAL_SIZES.rating}
-        onAsk={ask}
-      />
-      <AiSuggestion
-        asking={asking}
-        again={{ size: USUAL_SIZES.rating, ask }}
-        uses={[{ label: 'Add to notes', use: addToNotes }]}
-      />
+      <AskButton asking={asking} label="Ask AI to rate" busy="Asking…" />
+      <AiSuggestion asking={asking} uses={[{ label: 'Add to notes', use: addToNotes }]} />
     </section>
   );
 }

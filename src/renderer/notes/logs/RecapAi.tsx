@@ -2,8 +2,7 @@ import { AiSuggestion } from '@renderer/ai/AiSuggestion';
 import { AskLine } from '@renderer/ai/AskReceipt';
 import { useAsking } from '@renderer/ai/useAsking';
 import { Button } from '@renderer/kit';
-import { USUAL_SIZES } from '@shared/ai/usualSizes';
-import { recapKey } from '@shared/sessions/aiRequests';
+import { recapKey, sessionsAiRequests } from '@shared/sessions/aiRequests';
 import { Sparkles } from 'lucide-react';
 import { recapNow } from './recapNow';
 
@@ -18,12 +17,10 @@ interface RecapAiProps {
 
 /** Has an AI service retell the evening as a story. */
 export function RecapAi({ sessionId, isSafe = false, value, onSave }: RecapAiProps) {
-  const recap = useAsking('ai:recap', recapKey(sessionId, isSafe));
-  const ask = async () => {
-    // It keeps to what is written so far.
-    const written = await recapNow(sessionId, isSafe);
-    if (written !== undefined) await recap.ask({ sessionId, playerSafe: isSafe });
-  };
+  const recap = useAsking(sessionsAiRequests, 'ai:recap', {
+    key: recapKey(sessionId, isSafe),
+    input: () => ({ sessionId, playerSafe: isSafe }),
+  });
   const isWritten = value.trim() !== '';
   return (
     <>
@@ -34,16 +31,15 @@ export function RecapAi({ sessionId, isSafe = false, value, onSave }: RecapAiPro
             ? 'The AI only sees the player-safe draft'
             : 'Retells the same facts as a story with AI; you keep or edit it'
         }
-        disabled={recap.isBusy}
-        onClick={() => void ask()}
+        disabled={recap.cannotAsk}
+        onClick={() => void recap.ask()}
       >
         {recap.isBusy ? 'Writing…' : 'Write with AI'}
       </Button>
-      <AskLine size={USUAL_SIZES.recap} />
+      <AskLine size={recap.size} />
       <div className="recap-ai">
         <AiSuggestion
           asking={recap}
-          again={{ size: USUAL_SIZES.recap, ask }}
           uses={[
             { label: isWritten ? 'Replace mine' : 'Use this', use: ({ text }) => onSave(text) },
             ...(isWritten

@@ -1,5 +1,5 @@
 import { AiWait } from '@renderer/ai/AiSuggestion';
-import type { AskedAi } from '@renderer/ai/useAsking';
+import type { AskedAi } from '@renderer/ai/useQuestion';
 import { Button, Dialog, DialogFoot, useOnce } from '@renderer/kit';
 import type { DrawnPicture } from '@shared/pictures/drawn';
 import type { ReactNode } from 'react';
@@ -69,7 +69,11 @@ export function StudioDialog({
         <div className="studio-words">
           {words}
           <div className="studio-news">
-            <AiWait asking={drawing} kind="image" again={again && { size: 'picture', ...again }} />
+            <AiWait
+              asking={drawing}
+              kind="image"
+              again={again && { size: 'picture', ...again, disabled: isBusy || again.disabled }}
+            />
           </div>
         </div>
         {easel}

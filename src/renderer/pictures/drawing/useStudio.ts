@@ -1,7 +1,7 @@
 import { useDrawing } from '@renderer/ai/useDrawing';
 import { useImageService } from '@renderer/ai/useImageService';
 import type { Input } from '@renderer/store/callChannel';
-import type { PictureQuestion } from '@shared/ai/answer';
+import type { PictureQuestion } from '@shared/pictures/drawn';
 import { useState } from 'react';
 import { useChange } from './useChange';
 

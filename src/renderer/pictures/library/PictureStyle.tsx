@@ -1,9 +1,9 @@
 import { AiSuggestion } from '@renderer/ai/AiSuggestion';
 import { useAsking } from '@renderer/ai/useAsking';
+import { useCost } from '@renderer/ai/useCost';
 import { Button, PlainTextField } from '@renderer/kit';
-import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
-import { costOf, shortCost, USUAL_SIZES } from '@shared/ai/usualSizes';
+import { drawingRequests } from '@shared/pictures/drawingRequests';
 import type { LibraryPicture } from '@shared/pictures/library';
 import type { PicturePatch } from '@shared/pictures/requests';
 import {
@@ -29,10 +29,11 @@ export function PictureStyle({ picture }: { picture: LibraryPicture }) {
   const { key, name, path, styleFor, tags } = picture;
   const change = (patch: PicturePatch) =>
     useBoard.getState().act('pictures:update', { key, patch });
-  const reading = useAsking('pictures:readStyle', path);
-  const asked = useAnswer('ai:asked', { kind: 'text' });
-  const size = USUAL_SIZES.pictureStyle;
-  const read = () => reading.ask({ path });
+  const reading = useAsking(drawingRequests, 'pictures:readStyle', {
+    key: path,
+    input: () => ({ path }),
+  });
+  const cost = useCost(reading.size);
   return (
     <>
       <div>
@@ -60,13 +61,11 @@ export function PictureStyle({ picture }: { picture: LibraryPicture }) {
           <span className="field-label">Its style in words</span>
           <Button
             look="link"
-            disabled={reading.isBusy}
+            disabled={reading.cannotAsk}
             title="The writing service looks at the picture"
-            onClick={() => void read()}
+            onClick={() => void reading.ask()}
           >
-            {reading.isBusy
-              ? 'Reading…'
-              : `Read with AI${asked ? `, ${shortCost(costOf(asked.price.value, size), asked.price.local)}` : ''}`}
+            {reading.isBusy ? 'Reading…' : `Read with AI${cost ? `, ${cost}` : ''}`}
           </Button>
         </header>
         {STYLE_TAGS.map((tag) => (
@@ -84,7 +83,6 @@ export function PictureStyle({ picture }: { picture: LibraryPicture }) {
       </section>
       <AiSuggestion
         asking={reading}
-        again={{ size, ask: read }}
         uses={[{ label: 'Keep', use: ({ tags }) => change({ tags }) }]}
       >
         {({ tags }) => (

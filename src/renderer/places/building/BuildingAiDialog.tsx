@@ -3,10 +3,9 @@ import { AskReceipt } from '@renderer/ai/AskReceipt';
 import { useAsking } from '@renderer/ai/useAsking';
 import { WishField } from '@renderer/ai/WishField';
 import { Button, Dialog, DialogFoot } from '@renderer/kit';
-import { saveTypedTexts } from '@renderer/store/unsavedTexts';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { USUAL_SIZES } from '@shared/ai/usualSizes';
 import type { EntityView } from '@shared/cards/cards';
+import { placesAiRequests } from '@shared/places/aiRequests';
 import { KIND_LABELS, readBuilding } from '@shared/places/building';
 import { Sparkles } from 'lucide-react';
 import { BuildingDraftReview } from './BuildingDraftReview';
@@ -23,15 +22,15 @@ export function BuildingAiDialog({ buildingId, onClose }: BuildingAiDialogProps)
 }
 
 function FillBuilding({ card, onClose }: { card: EntityView; onClose: () => void }) {
-  const asking = useAsking('ai:building', card.id);
-  const ask = async () => {
-    if (await saveTypedTexts()) await asking.ask({ buildingId: card.id, ask: asking.words });
-  };
+  const asking = useAsking(placesAiRequests, 'ai:building', {
+    key: card.id,
+    input: (words) => ({ buildingId: card.id, ask: words }),
+  });
   const title = `Fill with AI: ${card.name}`;
   if (asking.answer) {
     return (
       <Dialog open wide kind="fill-review" title={title} busy={asking.isBusy} onClose={onClose}>
-        <BuildingDraftReview card={card} asking={asking} ask={ask} onClose={onClose} />
+        <BuildingDraftReview card={card} asking={asking} onClose={onClose} />
       </Dialog>
     );
   }
@@ -47,14 +46,16 @@ function FillBuilding({ card, onClose }: { card: EntityView; onClose: () => void
         asking={asking}
         placeholder="A smugglers’ den behind a respectable front; grim but with jokes…"
       />
-      <AskReceipt
-        what="this card with your notes, and other cards in short"
-        size={USUAL_SIZES.building}
-      />
-      <AiWait asking={asking} again={{ size: USUAL_SIZES.building, ask }} />
+      <AskReceipt what="this card with your notes, and other cards in short" size={asking.size} />
+      <AiWait asking={asking} />
       <DialogFoot left={<span className="hint">You choose what to keep.</span>}>
         <Button onClick={onClose}>Cancel</Button>
-        <Button look="main" icon={Sparkles} disabled={asking.isBusy} onClick={() => void ask()}>
+        <Button
+          look="main"
+          icon={Sparkles}
+          disabled={asking.cannotAsk}
+          onClick={() => void asking.ask()}
+        >
           {asking.isBusy ? 'Thinking…' : 'Suggest'}
         </Button>
       </DialogFoot>

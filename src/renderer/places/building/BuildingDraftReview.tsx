@@ -1,13 +1,12 @@
 import { ByAi, WebAddressWarning } from '@renderer/ai/AiAnswer';
 import { ReviewFoot } from '@renderer/ai/ReviewFoot';
-import type { AskedAi } from '@renderer/ai/useAsking';
+import type { AskedAi } from '@renderer/ai/useQuestion';
 import { useOnce } from '@renderer/kit';
 import { KeptField } from '@renderer/stats/ai/KeptField';
 import { useReview } from '@renderer/stats/ai/useReview';
 import { updateFromNewest } from '@renderer/store/editCard';
 import { useBoard } from '@renderer/store/useBoard';
-import type { AiAnswer } from '@shared/ai/answer';
-import { USUAL_SIZES } from '@shared/ai/usualSizes';
+import type { AiAnswer } from '@shared/ai/question';
 import { type EntityView, textOf } from '@shared/cards/cards';
 import {
   buildingAttrs,
@@ -22,7 +21,6 @@ import { formatPrice } from '@shared/places/prices';
 interface BuildingDraftReviewProps {
   card: EntityView;
   asking: AskedAi<AiAnswer<BuildingDraft>>;
-  ask: () => Promise<void>;
   onClose: () => void;
 }
 
@@ -30,7 +28,7 @@ const TEXTS = { description: 'Description', history: 'History' } as const;
 type TextPart = keyof typeof TEXTS;
 
 /** What was written for a building, part by part. */
-export function BuildingDraftReview({ card, asking, ask, onClose }: BuildingDraftReviewProps) {
+export function BuildingDraftReview({ card, asking, onClose }: BuildingDraftReviewProps) {
   const draft = asking.answer!;
   const { floors, patrons, secrets, rooms, stock, source } = draft;
   const { texts, isKept, tick, type } = useReview(draft);
@@ -126,7 +124,6 @@ export function BuildingDraftReview({ card, asking, ask, onClose }: BuildingDraf
       </div>
       <ReviewFoot
         asking={asking}
-        again={{ size: USUAL_SIZES.building, ask }}
         label="Keep selected"
         canUse={DRAFT_PARTS.some(isKept)}
         isUsing={isUsing}

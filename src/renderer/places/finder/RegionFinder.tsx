@@ -4,10 +4,10 @@ import { useAsking } from '@renderer/ai/useAsking';
 import { Button, Dialog, DialogFoot, Field, useOnce } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
-import { USUAL_SIZES } from '@shared/ai/usualSizes';
 import { counted } from '@shared/basics/counted';
 import { findById } from '@shared/basics/findById';
 import type { MapInfo } from '@shared/places/maps';
+import { worldsRequests } from '@shared/worlds/requests';
 import { useEffect, useState } from 'react';
 import { FoundOnMap } from './FoundOnMap';
 import { ProposalRow } from './ProposalRow';
@@ -35,8 +35,11 @@ export function RegionFinder({ mapId, onClose, onDraw }: RegionFinderProps) {
 
 function Finder({ map, onDraw, onClose }: Omit<RegionFinderProps, 'mapId'> & { map: MapInfo }) {
   const mapId = map.id;
-  const asking = useAsking('world:findRegions', mapId);
-  const { answer, words, isBusy, discard } = asking;
+  const asking = useAsking(worldsRequests, 'world:findRegions', {
+    key: mapId,
+    input: (words) => ({ mapId, ask: words }),
+  });
+  const { answer, isBusy, discard } = asking;
   const known = useAnswer('world:knownPlaces', { mapId }) ?? {};
   const { proposals, change, tickAll } = useProposals(mapId, answer?.regions ?? [], known);
   const [pickedAt, pick] = useState<number | null>(null);
@@ -47,7 +50,7 @@ function Finder({ map, onDraw, onClose }: Omit<RegionFinderProps, 'mapId'> & { m
 
   const find = async () => {
     pick(null);
-    await asking.ask({ mapId, ask: words });
+    await asking.ask();
   };
   const [add, isAdding] = useOnce(async () => {
     const { act, say } = useBoard.getState();
@@ -139,7 +142,7 @@ function Finder({ map, onDraw, onClose }: Omit<RegionFinderProps, 'mapId'> & { m
                   rows={4}
                   maxLength={600}
                   placeholder="Cities are marked with icons; one forest was detected and named “the Elderwood”"
-                  value={words}
+                  value={asking.words}
                   onChange={({ target }) => asking.type(target.value)}
                 />
               </Field>
@@ -149,17 +152,11 @@ function Finder({ map, onDraw, onClose }: Omit<RegionFinderProps, 'mapId'> & { m
                   or draw regions manually.
                 </p>
               )}
-              <AskReceipt
-                what="the picture of this map and your words"
-                size={USUAL_SIZES.regions}
-              />
+              <AskReceipt what="the picture of this map and your words" size={asking.size} />
               <p className="hint">It must be a model that can see pictures.</p>
             </div>
           )}
-          <AiWait
-            asking={asking}
-            again={hasFound ? undefined : { size: USUAL_SIZES.regions, ask: find }}
-          />
+          <AiWait asking={asking} />
         </section>
       </div>
       <DialogFoot
@@ -170,7 +167,7 @@ function Finder({ map, onDraw, onClose }: Omit<RegionFinderProps, 'mapId'> & { m
                 Discard
               </Button>
               <Button onClick={tickAll}>Tick all</Button>
-              <TryAgain size={USUAL_SIZES.regions} ask={find} isBusy={isBusy} />
+              <TryAgain {...asking.again} ask={find} />
             </>
           ) : (
             <Button onClick={onClose}>Cancel</Button>

@@ -1,6 +1,5 @@
 import { Button, CheckBox, Icon } from '@renderer/kit';
 import type { AiAskedView } from '@shared/ai/requests';
-import { USUAL_SIZES } from '@shared/ai/usualSizes';
 import { listed } from '@shared/basics/listed';
 import {
   BOOK_KINDS,
@@ -9,7 +8,7 @@ import {
   type ReadChoice,
   type ReadPlan,
 } from '@shared/rulebooks/bookReads';
-import { sumOf, type Tokens } from '@shared/rulebooks/readCosts';
+import { CREATURE_PICTURE, sumOf, type Tokens } from '@shared/rulebooks/readCosts';
 import { Check } from 'lucide-react';
 import { useState } from 'react';
 import { BookCover } from '../BookCover';
@@ -155,7 +154,7 @@ export function BookPlan({ path, plan, choice, asked }: BookPlanProps) {
       {plan.pdf && asked && choice.checks && needsAi(plan.checkSize) && (
         <p className="hint">
           If the AI still gets a stat block wrong from the text, you can have it read from the page
-          picture after ({costToRead(USUAL_SIZES.statBlockPicture, asked).main} each).
+          picture after ({costToRead(CREATURE_PICTURE, asked).main} each).
         </p>
       )}
       {found.creatures + found.items > 0 && (

@@ -1,7 +1,7 @@
 import { useJob } from '@renderer/store/jobs';
 import type { AiAskedView } from '@shared/ai/requests';
-import { USUAL_SIZES } from '@shared/ai/usualSizes';
 import { listed } from '@shared/basics/listed';
+import { PAGE_PICTURE } from '@shared/rulebooks/readCosts';
 import { readHardPages } from './chosen';
 import { countOf } from './kinds';
 import { PricedButton } from './PricedButton';
@@ -17,7 +17,7 @@ const MOST_NAMED = 12;
 /** The pages of a scanned book that this computer could hardly read, and what it costs to have them read. */
 export function HardPages({ path, pages, asked }: HardPagesProps) {
   const isBusy = useJob('homebrew:readPages', path)?.state === 'running';
-  const { sent, received } = USUAL_SIZES.scannedPage;
+  const { sent, received } = PAGE_PICTURE;
   const size = { sent: sent * pages.length, received: received * pages.length };
   const named = pages.slice(0, MOST_NAMED).map(String);
   const more = pages.length - named.length;

@@ -1,6 +1,6 @@
 import { useAnswer } from '@renderer/store/useAnswer';
+import { costOf, FILLED_CARD } from '@shared/ai/costs';
 import type { AiAskedView } from '@shared/ai/requests';
-import { costOf, USUAL_SIZES } from '@shared/ai/usualSizes';
 import { costWords, unitOf } from '@shared/rulebooks/readCosts';
 import { costToRead } from './planCosts';
 
@@ -15,7 +15,7 @@ interface LaterCostsProps {
 export function LaterCosts({ count, asked }: LaterCostsProps) {
   const image = useAnswer('ai:asked', { kind: 'image' }) ?? null;
   const pictures = image && picturesCost(count, image);
-  const { sent, received } = USUAL_SIZES.filledCard;
+  const { sent, received } = FILLED_CARD;
   const size = { sent: sent * count, received: received * count };
   const filled = asked && unitOf(asked.price) === 'usd' && costToRead(size, asked).main;
   const costs = [pictures && `pictures ${pictures}`, filled && `filled blanks ${filled}`];

@@ -1,7 +1,7 @@
 import { runJob, useJob } from '@renderer/store/jobs';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
-import { USUAL_SIZES } from '@shared/ai/usualSizes';
+import { CREATURE_PICTURE } from '@shared/rulebooks/readCosts';
 import { PricedButton } from './PricedButton';
 
 interface ReadPictureProps {
@@ -22,7 +22,7 @@ export function ReadPicture({ read, pictureKey }: ReadPictureProps) {
   return (
     <PricedButton
       title="The page is drawn here and sent as a picture: the AI reads the printed numbers."
-      size={USUAL_SIZES.statBlockPicture}
+      size={CREATURE_PICTURE}
       asked={asked}
       disabled={isBusy}
       onClick={onClick}

@@ -1,12 +1,12 @@
 import { AiSuggestion } from '@renderer/ai/AiSuggestion';
 import { AskLine } from '@renderer/ai/AskReceipt';
 import { openAiServices } from '@renderer/ai/openAiServices';
-import { useAsking } from '@renderer/ai/useAsking';
+import { useQuestion } from '@renderer/ai/useQuestion';
 import { Button, LinkedText } from '@renderer/kit';
 import { copy } from '@renderer/store/clipboard';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
-import { USUAL_SIZES } from '@shared/ai/usualSizes';
+import { sessionsAiRequests } from '@shared/sessions/aiRequests';
 import { ASK_PRESETS, type AskPreset } from '@shared/sessions/askPresets';
 
 interface AskAiProps {
@@ -37,7 +37,7 @@ export function AskAi({ place, isLive }: AskAiProps) {
 }
 
 function Questions() {
-  const { words, type, ask, isBusy } = useAsking('ai:ask');
+  const { words, type, ask, isBusy } = useQuestion('ai:ask');
   const send = (preset: AskPreset | null) => ask({ preset, ask: words });
   return (
     <>
@@ -68,15 +68,15 @@ function Questions() {
         </Button>
       </form>
       <p className="hint">
-        <AskLine size={USUAL_SIZES.quickAnswer} />. It is told the time, the place, who is here,
-        where they came from and are heading, tonight’s scenes and the secrets here.
+        <AskLine size={sessionsAiRequests['ai:ask'].size} />. It is told the time, the place, who is
+        here, where they came from and are heading, tonight’s scenes and the secrets here.
       </p>
     </>
   );
 }
 
 function Answer({ isLive }: Pick<AskAiProps, 'isLive'>) {
-  const asking = useAsking('ai:ask');
+  const asking = useQuestion('ai:ask');
   const { act, say } = useBoard.getState();
   /** Its words stand in what was kept: the next question begins with none. */
   const kept = (answer: unknown, sentence: string) => {

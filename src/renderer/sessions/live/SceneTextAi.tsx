@@ -4,9 +4,8 @@ import { AskLine } from '@renderer/ai/AskReceipt';
 import { openAiServices } from '@renderer/ai/openAiServices';
 import { useAsking } from '@renderer/ai/useAsking';
 import { Button } from '@renderer/kit';
-import { saveTypedTexts } from '@renderer/store/unsavedTexts';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { USUAL_SIZES } from '@shared/ai/usualSizes';
+import { sessionsAiRequests } from '@shared/sessions/aiRequests';
 
 interface SceneTextAiProps {
   /** What is written so far. */
@@ -17,12 +16,10 @@ interface SceneTextAiProps {
 /** Has an AI service write the text to read aloud, or rework it. */
 export function SceneTextAi({ current, onUse }: SceneTextAiProps) {
   const asked = useAnswer('ai:asked', { kind: 'text' });
-  const scene = useAsking('ai:sceneText');
+  const scene = useAsking(sessionsAiRequests, 'ai:sceneText', {
+    input: (words) => ({ ask: words }),
+  });
   const isWritten = current.trim() !== '';
-  const ask = async () => {
-    // The service reworks what is stored.
-    if (!scene.isBusy && (await saveTypedTexts())) await scene.ask({ ask: scene.words });
-  };
   if (asked === undefined) return null;
   return (
     <div className="scene-ai">
@@ -38,11 +35,10 @@ export function SceneTextAi({ current, onUse }: SceneTextAiProps) {
             asking={scene}
             button={isWritten ? 'Rework with AI' : 'Draft with AI'}
             busy="Writing…"
-            onAsk={ask}
           />
           <p className="hint">
-            <AskLine size={USUAL_SIZES.sceneText} />. It is told the time, the weather and the moon,
-            the place with your notes, who is there, and the last lines of the log.
+            <AskLine size={scene.size} />. It is told the time, the weather and the moon, the place
+            with your notes, who is there, and the last lines of the log.
           </p>
         </>
       ) : (
@@ -55,7 +51,6 @@ export function SceneTextAi({ current, onUse }: SceneTextAiProps) {
       )}
       <AiSuggestion
         asking={scene}
-        again={{ size: USUAL_SIZES.sceneText, ask }}
         uses={[
           { label: 'Use this', use: ({ text }) => onUse(text) },
           ...(isWritten

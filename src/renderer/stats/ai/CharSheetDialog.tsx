@@ -2,11 +2,9 @@ import { AiWait } from '@renderer/ai/AiSuggestion';
 import { AskReceipt } from '@renderer/ai/AskReceipt';
 import { useAsking } from '@renderer/ai/useAsking';
 import { Button, CheckBox, Dialog, DialogFoot } from '@renderer/kit';
-import { saveTypedTexts } from '@renderer/store/unsavedTexts';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { USUAL_SIZES } from '@shared/ai/usualSizes';
 import { BOOKS_FOLDER, isWithin, type NoteDocView } from '@shared/notes/noteDocs';
-import { charSheetKey, MOST_SHEET_FILES } from '@shared/stats/aiRequests';
+import { charSheetKey, MOST_SHEET_FILES, statsAiRequests } from '@shared/stats/aiRequests';
 import { Sparkles } from 'lucide-react';
 import { useState } from 'react';
 import { CharSheetReview } from './CharSheetReview';
@@ -35,15 +33,16 @@ export function CharSheetDialog({
   const notes = useAnswer('notes:screen');
   const [ticked, setTicked] = useState(docIds);
   const [find, setFind] = useState('');
-  const asking = useAsking('ai:charsheet', charSheetKey(entityId, ticked));
-  const ask = async () => {
-    if (await saveTypedTexts()) await asking.ask({ docIds: [...ticked], entityId });
-  };
+  const asking = useAsking(statsAiRequests, 'ai:charsheet', {
+    key: charSheetKey(entityId, ticked),
+    input: () => ({ docIds: [...ticked], entityId }),
+    disabled: ticked.length === 0 || ticked.length > MOST_SHEET_FILES,
+  });
   const title = 'Make a character card';
   if (asking.answer) {
     return (
       <Dialog open wide kind="fill-review" title={title} busy={asking.isBusy} onClose={onClose}>
-        <CharSheetReview entityId={entityId} asking={asking} ask={ask} onClose={onClose} />
+        <CharSheetReview entityId={entityId} asking={asking} onClose={onClose} />
       </Dialog>
     );
   }
@@ -92,18 +91,15 @@ export function CharSheetDialog({
       {ticked.length > MOST_SHEET_FILES && (
         <p className="problem">At most {MOST_SHEET_FILES} files can be read together.</p>
       )}
-      <AskReceipt what="all that the ticked files say" size={USUAL_SIZES.characterSheet} />
-      <AiWait
-        asking={asking}
-        again={{ size: USUAL_SIZES.characterSheet, ask, disabled: ticked.length === 0 }}
-      />
+      <AskReceipt what="all that the ticked files say" size={asking.size} />
+      <AiWait asking={asking} />
       <DialogFoot left={<span className="hint">You choose what to keep.</span>}>
         <Button onClick={onClose}>Cancel</Button>
         <Button
           look="main"
           icon={Sparkles}
-          disabled={asking.isBusy || ticked.length === 0 || ticked.length > MOST_SHEET_FILES}
-          onClick={() => void ask()}
+          disabled={asking.cannotAsk}
+          onClick={() => void asking.ask()}
         >
           {asking.isBusy ? 'Reading…' : 'Read with AI'}
         </Button>

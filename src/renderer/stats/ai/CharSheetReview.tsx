@@ -1,11 +1,10 @@
 import { ByAi, WebAddressWarning } from '@renderer/ai/AiAnswer';
 import { ReviewFoot } from '@renderer/ai/ReviewFoot';
-import type { AskedAi } from '@renderer/ai/useAsking';
+import type { AskedAi } from '@renderer/ai/useQuestion';
 import { Field, Select, useOnce } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
-import type { AiAnswer } from '@shared/ai/answer';
-import { USUAL_SIZES } from '@shared/ai/usualSizes';
+import type { AiAnswer } from '@shared/ai/question';
 import type { CharacterFound } from '@shared/stats/aiRequests';
 import { useId, useState } from 'react';
 import { KeptField } from './KeptField';
@@ -16,7 +15,6 @@ import { useReview } from './useReview';
 interface CharSheetReviewProps {
   entityId: string | null;
   asking: AskedAi<AiAnswer<CharacterFound>>;
-  ask: () => Promise<void>;
   onClose: () => void;
 }
 
@@ -25,7 +23,7 @@ const NAME = 'name';
 const LONGEST_NOW = 160;
 
 /** What was read from a character sheet, beside what the card says now. */
-export function CharSheetReview({ entityId, asking, ask, onClose }: CharSheetReviewProps) {
+export function CharSheetReview({ entityId, asking, onClose }: CharSheetReviewProps) {
   const id = useId();
   const answer = asking.answer!;
   const targets = useAnswer('charsheet:targets') ?? [];
@@ -98,7 +96,6 @@ export function CharSheetReview({ entityId, asking, ask, onClose }: CharSheetRev
       </div>
       <ReviewFoot
         asking={asking}
-        again={{ size: USUAL_SIZES.characterSheet, ask }}
         label="Use selected"
         canUse={kept.length > 0 && !isNameless}
         isUsing={isUsing}

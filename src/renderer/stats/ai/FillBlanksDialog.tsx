@@ -3,12 +3,11 @@ import { AskReceipt } from '@renderer/ai/AskReceipt';
 import { useAsking } from '@renderer/ai/useAsking';
 import { WishField } from '@renderer/ai/WishField';
 import { Button, CheckBox, Dialog, DialogFoot } from '@renderer/kit';
-import { saveTypedTexts } from '@renderer/store/unsavedTexts';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { USUAL_SIZES } from '@shared/ai/usualSizes';
 import { counted } from '@shared/basics/counted';
 import { textOf } from '@shared/cards/cards';
 import type { SheetView } from '@shared/cards/sheet';
+import { statsAiRequests } from '@shared/stats/aiRequests';
 import { fillableFields } from '@shared/stats/cardFields';
 import { lacksNumbers } from '@shared/stats/statBlocks';
 import { Sparkles } from 'lucide-react';
@@ -30,7 +29,6 @@ const NUMBERS = 'statblock';
 
 function FillBlanks({ sheet, onClose }: { sheet: SheetView; onClose: () => void }) {
   const { entity: card } = sheet;
-  const asking = useAsking('ai:fill', card.id);
   const [unticked, setUnticked] = useState<readonly string[]>([]);
   const blanks = fillableFields(card.type).filter(
     ({ key }) => !textOf(card.attributes, key).trim(),
@@ -42,21 +40,22 @@ function FillBlanks({ sheet, onClose }: { sheet: SheetView; onClose: () => void 
       : []),
   ];
   const ticked = offers.map(({ key }) => key).filter((key) => !unticked.includes(key));
-  const ask = async () => {
-    if (!(await saveTypedTexts())) return;
-    await asking.ask({
+  const asking = useAsking(statsAiRequests, 'ai:fill', {
+    key: card.id,
+    input: (words) => ({
       entityId: card.id,
       keys: ticked.filter((key) => key !== NUMBERS),
-      ask: asking.words,
+      ask: words,
       statblock: ticked.includes(NUMBERS),
-    });
-  };
+    }),
+    disabled: ticked.length === 0,
+  });
   const title = `Fill blanks: ${card.name}`;
 
   if (asking.answer) {
     return (
       <Dialog open wide kind="fill-review" title={title} busy={asking.isBusy} onClose={onClose}>
-        <FillReview card={card} asking={asking} ask={ask} onClose={onClose} />
+        <FillReview card={card} asking={asking} onClose={onClose} />
       </Dialog>
     );
   }
@@ -84,11 +83,8 @@ function FillBlanks({ sheet, onClose }: { sheet: SheetView; onClose: () => void 
             asking={asking}
             placeholder="Make her secretly kind; keep it grim; she is a halfling…"
           />
-          <AskReceipt what={whatGoesAlong(sheet)} size={USUAL_SIZES.filledCard} />
-          <AiWait
-            asking={asking}
-            again={{ size: USUAL_SIZES.filledCard, ask, disabled: ticked.length === 0 }}
-          />
+          <AskReceipt what={whatGoesAlong(sheet)} size={asking.size} />
+          <AiWait asking={asking} />
         </>
       )}
       <DialogFoot left={<span className="hint">You choose what to keep.</span>}>
@@ -96,8 +92,8 @@ function FillBlanks({ sheet, onClose }: { sheet: SheetView; onClose: () => void 
         <Button
           look="main"
           icon={Sparkles}
-          disabled={asking.isBusy || ticked.length === 0}
-          onClick={() => void ask()}
+          disabled={asking.cannotAsk}
+          onClick={() => void asking.ask()}
         >
           {asking.isBusy ? 'Thinking…' : 'Suggest'}
         </Button>

@@ -1,10 +1,9 @@
 import { ByAi, WebAddressWarning } from '@renderer/ai/AiAnswer';
 import { ReviewFoot } from '@renderer/ai/ReviewFoot';
-import type { AskedAi } from '@renderer/ai/useAsking';
+import type { AskedAi } from '@renderer/ai/useQuestion';
 import { CardPicture, useOnce } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
-import type { AiAnswer } from '@shared/ai/answer';
-import { USUAL_SIZES } from '@shared/ai/usualSizes';
+import type { AiAnswer } from '@shared/ai/question';
 import { counted } from '@shared/basics/counted';
 import type { EntityView } from '@shared/cards/cards';
 import type { FilledBlanks } from '@shared/stats/aiRequests';
@@ -15,14 +14,13 @@ import { useReview } from './useReview';
 interface FillReviewProps {
   card: EntityView;
   asking: AskedAi<AiAnswer<FilledBlanks>>;
-  ask: () => Promise<void>;
   onClose: () => void;
 }
 
 const NUMBERS = 'statblock';
 
 /** The suggested texts, to tick and to change before any of them stands on the card. */
-export function FillReview({ card, asking, ask, onClose }: FillReviewProps) {
+export function FillReview({ card, asking, onClose }: FillReviewProps) {
   const answer = asking.answer!;
   const { fields, srd, source } = answer;
   const { texts, isKept, tick, type } = useReview(answer);
@@ -82,7 +80,6 @@ export function FillReview({ card, asking, ask, onClose }: FillReviewProps) {
       </div>
       <ReviewFoot
         asking={asking}
-        again={{ size: USUAL_SIZES.filledCard, ask }}
         label={amount === 0 ? 'Use selected' : `Use ${amount} selected`}
         canUse={amount > 0}
         isUsing={isUsing}

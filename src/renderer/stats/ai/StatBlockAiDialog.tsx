@@ -3,12 +3,10 @@ import { AiWait } from '@renderer/ai/AiSuggestion';
 import { AskReceipt } from '@renderer/ai/AskReceipt';
 import { useAsking } from '@renderer/ai/useAsking';
 import { Button, Dialog, DialogFoot, Field, type Option, Select, useOnce } from '@renderer/kit';
-import { saveTypedTexts } from '@renderer/store/unsavedTexts';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
-import { USUAL_SIZES } from '@shared/ai/usualSizes';
 import { type EntityView, textOf } from '@shared/cards/cards';
-import { MONSTER_ROLES } from '@shared/stats/aiRequests';
+import { MONSTER_ROLES, statsAiRequests } from '@shared/stats/aiRequests';
 import { CR_STEPS } from '@shared/stats/challengeRatings';
 import { readStatBlock } from '@shared/store/statBlock';
 import { Sparkles } from 'lucide-react';
@@ -39,8 +37,6 @@ function choicesOf(usual: readonly string[], now: string): Option<string>[] {
 
 function WriteStatBlock({ card, onClose }: { card: EntityView; onClose: () => void }) {
   const id = useId();
-  const asking = useAsking('ai:statblock', card.id);
-  const { answer, isBusy } = asking;
   const [now] = useState(() => readStatBlock(card.attributes.statblock));
   const [wishes, setWishes] = useState({
     description: textOf(card.attributes, 'summary').slice(0, 4000),
@@ -50,9 +46,11 @@ function WriteStatBlock({ card, onClose }: { card: EntityView; onClose: () => vo
     role: '',
   });
   const wish = (changed: Partial<typeof wishes>) => setWishes({ ...wishes, ...changed });
-  const ask = async () => {
-    if (await saveTypedTexts()) await asking.ask({ entityId: card.id, ...wishes });
-  };
+  const asking = useAsking(statsAiRequests, 'ai:statblock', {
+    key: card.id,
+    input: () => ({ entityId: card.id, ...wishes }),
+  });
+  const { answer, isBusy } = asking;
   const [use, isUsing] = useOnce(async () => {
     if (!answer) return;
     const { statblock, actions, source } = answer;
@@ -122,9 +120,9 @@ function WriteStatBlock({ card, onClose }: { card: EntityView; onClose: () => vo
       </div>
       <AskReceipt
         what="this card’s texts and numbers, and what you describe here"
-        size={USUAL_SIZES.statBlock}
+        size={asking.size}
       />
-      <AiWait asking={asking} again={{ size: USUAL_SIZES.statBlock, ask }} />
+      <AiWait asking={asking} />
       {answer && (
         <section className="ai-suggestion" aria-label="AI suggestion">
           <ByAi source={answer.source}>
@@ -147,8 +145,8 @@ function WriteStatBlock({ card, onClose }: { card: EntityView; onClose: () => vo
         <Button
           look={answer ? 'plain' : 'main'}
           icon={Sparkles}
-          disabled={isBusy || isUsing}
-          onClick={() => void ask()}
+          disabled={asking.cannotAsk || isUsing}
+          onClick={() => void asking.ask()}
         >
           {isBusy ? 'Writing…' : answer ? 'Write another' : 'Write stat block'}
         </Button>

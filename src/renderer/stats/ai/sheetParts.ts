@@ -1,4 +1,4 @@
-import type { AiAnswer } from '@shared/ai/answer';
+import type { AiAnswer } from '@shared/ai/question';
 import type { SheetView } from '@shared/cards/sheet';
 import type { CharacterFound } from '@shared/stats/aiRequests';
 import { classesLine } from '@shared/stats/levels';

@@ -1,7 +1,9 @@
+import { type AskedSize, costOf } from '@shared/ai/costs';
 import type { CostRange, ModelPrice } from '@shared/ai/prices';
-import { type AskedSize, costOf, USUAL_SIZES } from '@shared/ai/usualSizes';
 import type { FilePreview } from './requests';
 
+/** The question about one part of a file, beside the part's own words, and its answer. */
+const PART = { sent: 1500, received: 2500 };
 const CHARS_PER_TOKEN = 4;
 const PICTURE_TOKENS = 1300;
 
@@ -17,12 +19,11 @@ export function notesCost(
   isLocal = false,
 ): NotesCost {
   if (isLocal) return { range: [0, 0], unit: 'usd' };
-  const part = USUAL_SIZES.notesPart;
   let [sent, received] = [0, 0];
   for (const { parts, chars, kind } of files) {
     const picture = kind === 'picture' ? PICTURE_TOKENS : 0;
-    sent += parts * (part.sent + picture) + chars / CHARS_PER_TOKEN;
-    received += parts * part.received;
+    sent += parts * (PART.sent + picture) + chars / CHARS_PER_TOKEN;
+    received += parts * PART.received;
   }
   const dollars = costOf(price, { sent, received });
   if (dollars !== null) return { range: [dollars * 0.6, dollars * 1.6], unit: 'usd' };
@@ -37,6 +38,8 @@ const PART_CHARS = 9000;
 export function linesSize(lines: readonly string[]): AskedSize {
   const chars = lines.reduce((sum, line) => sum + line.length, 0);
   const parts = Math.ceil(chars / PART_CHARS);
-  const { sent, received } = USUAL_SIZES.notesPart;
-  return { sent: parts * sent + chars / CHARS_PER_TOKEN, received: parts * received };
+  return {
+    sent: parts * PART.sent + chars / CHARS_PER_TOKEN,
+    received: parts * PART.received,
+  };
 }

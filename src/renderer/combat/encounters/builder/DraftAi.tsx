@@ -2,25 +2,21 @@ import { AiWait, TryAgain } from '@renderer/ai/AiSuggestion';
 import { AskButton } from '@renderer/ai/AskButton';
 import { useAsking } from '@renderer/ai/useAsking';
 import { Field } from '@renderer/kit';
-import { saveTypedTexts } from '@renderer/store/unsavedTexts';
-import { USUAL_SIZES } from '@shared/ai/usualSizes';
+import { combatAiRequests } from '@shared/combat/aiRequests';
 import type { BuildAsk } from '@shared/combat/suggestRequests';
 import { useId } from 'react';
 import { EncounterDraftCard } from './EncounterDraftCard';
 
 /** The question for a whole encounter, and its draft. */
-function useDraftAi(wishes: BuildAsk) {
-  const asking = useAsking('ai:draftEncounter');
-  const ask = async () => {
-    if (await saveTypedTexts()) await asking.ask({ ...wishes, description: asking.words });
-  };
-  return { asking, ask };
-}
+const useDraftAi = (wishes: BuildAsk) =>
+  useAsking(combatAiRequests, 'ai:draftEncounter', {
+    input: (words) => ({ ...wishes, description: words }),
+  });
 
 /** Has an AI service put a whole encounter together, as the wishes above it say. */
 export function DraftAi({ wishes }: { wishes: BuildAsk }) {
   const id = useId();
-  const { asking, ask } = useDraftAi(wishes);
+  const asking = useDraftAi(wishes);
   return (
     <div className="draft-ai">
       <Field id={id} label="What happens here (for the AI)">
@@ -34,26 +30,20 @@ export function DraftAi({ wishes }: { wishes: BuildAsk }) {
           onChange={({ target }) => asking.type(target.value)}
         />
       </Field>
-      <AskButton
-        asking={asking}
-        label="Build with AI"
-        busy="Building…"
-        size={USUAL_SIZES.draft}
-        onAsk={ask}
-      />
-      <AiWait asking={asking} again={{ size: USUAL_SIZES.draft, ask }} />
+      <AskButton asking={asking} label="Build with AI" busy="Building…" />
+      <AiWait asking={asking} />
     </div>
   );
 }
 
 /** What came of it, to keep or to build again. */
 export function AiDraftCard({ wishes }: { wishes: BuildAsk }) {
-  const { asking, ask } = useDraftAi(wishes);
+  const asking = useDraftAi(wishes);
   if (!asking.answer) return null;
   return (
     <EncounterDraftCard
       draft={asking.answer}
-      again={<TryAgain size={USUAL_SIZES.draft} isBusy={asking.isBusy} ask={ask} />}
+      again={<TryAgain {...asking.again} />}
       onDone={asking.discard}
     />
   );

@@ -1,9 +1,7 @@
 import { AiSuggestion } from '@renderer/ai/AiSuggestion';
 import { AskButton } from '@renderer/ai/AskButton';
 import { useAsking } from '@renderer/ai/useAsking';
-import { saveTypedTexts } from '@renderer/store/unsavedTexts';
-import { USUAL_SIZES } from '@shared/ai/usualSizes';
-import { checkKey } from '@shared/combat/aiRequests';
+import { checkKey, combatAiRequests } from '@shared/combat/aiRequests';
 import type { StoryCheck } from '@shared/combat/encounterStory';
 
 interface CheckAiProps {
@@ -14,10 +12,10 @@ interface CheckAiProps {
 
 /** Has an AI service write what each DC of a check finds. */
 export function CheckAi({ encounterId, check: { id: checkId, skill }, onKeep }: CheckAiProps) {
-  const asking = useAsking('ai:writeCheck', checkKey(encounterId, checkId));
-  const ask = async () => {
-    if (await saveTypedTexts()) await asking.ask({ encounterId, checkId });
-  };
+  const asking = useAsking(combatAiRequests, 'ai:writeCheck', {
+    key: checkKey(encounterId, checkId),
+    input: () => ({ encounterId, checkId }),
+  });
   return (
     <>
       <AskButton
@@ -25,12 +23,9 @@ export function CheckAi({ encounterId, check: { id: checkId, skill }, onKeep }: 
         label="Build with AI"
         busy="Writing…"
         title={`The AI writes what each DC of the ${skill} check finds`}
-        size={USUAL_SIZES.check}
-        onAsk={ask}
       />
       <AiSuggestion
         asking={asking}
-        again={{ size: USUAL_SIZES.check, ask }}
         uses={[{ label: 'Keep (replaces the results)', use: ({ tiers }) => onKeep(tiers) }]}
       >
         {({ tiers }) => (

@@ -3,9 +3,7 @@ import { AskForm } from '@renderer/ai/AskForm';
 import { AskLine } from '@renderer/ai/AskReceipt';
 import { useAsking } from '@renderer/ai/useAsking';
 import { editEncounter } from '@renderer/store/editEncounter';
-import { saveTypedTexts } from '@renderer/store/unsavedTexts';
-import { USUAL_SIZES } from '@shared/ai/usualSizes';
-import type { WriteUp } from '@shared/combat/aiRequests';
+import { combatAiRequests, type WriteUp } from '@shared/combat/aiRequests';
 import type { EncounterView } from '@shared/combat/encounters';
 import type { EncounterPatch } from '@shared/combat/requests';
 import { fillIn, replaceAll } from '@shared/combat/writeUp';
@@ -14,10 +12,10 @@ import { StoryInShort } from './StoryInShort';
 
 /** Has an AI service write the scene, the people, things, checks and rewards of an encounter. */
 export function WriteUpAi({ encounter: { id, name } }: { encounter: EncounterView }) {
-  const asking = useAsking('ai:writeEncounter', id);
-  const ask = async () => {
-    if (await saveTypedTexts()) await asking.ask({ encounterId: id, ask: asking.words });
-  };
+  const asking = useAsking(combatAiRequests, 'ai:writeEncounter', {
+    key: id,
+    input: (words) => ({ encounterId: id, ask: words }),
+  });
   const keep =
     (patchOf: (now: EncounterView, written: WriteUp) => EncounterPatch) =>
     async (written: WriteUp) => {
@@ -32,15 +30,13 @@ export function WriteUpAi({ encounter: { id, name } }: { encounter: EncounterVie
         asking={asking}
         button="Write it up with AI"
         busy="Writing…"
-        onAsk={ask}
       />
       <p className="hint">
-        <AskLine size={USUAL_SIZES.writeUp} />. Fills Name, Scene, NPCs, Items, Checks and Rewards
-        from the creatures, the place and your campaign’s secrets.
+        <AskLine size={asking.size} />. Fills Name, Scene, NPCs, Items, Checks and Rewards from the
+        creatures, the place and your campaign’s secrets.
       </p>
       <AiSuggestion
         asking={asking}
-        again={{ size: USUAL_SIZES.writeUp, ask }}
         uses={[
           { label: 'Keep (fills the empty boxes)', use: keep(fillIn) },
           { label: 'Keep and replace everything', use: keep((_, written) => replaceAll(written)) },

@@ -2,19 +2,17 @@ import { AiSuggestion } from '@renderer/ai/AiSuggestion';
 import { AskForm } from '@renderer/ai/AskForm';
 import { AskLine } from '@renderer/ai/AskReceipt';
 import { useAsking } from '@renderer/ai/useAsking';
-import { saveTypedTexts } from '@renderer/store/unsavedTexts';
-import { USUAL_SIZES } from '@shared/ai/usualSizes';
-import { adviceKey } from '@shared/combat/aiRequests';
+import { adviceKey, combatAiRequests } from '@shared/combat/aiRequests';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import type { Combatant } from '@shared/combat/fight/state';
 
 /** An AI service says what somebody would do now. The answer waits on their page. */
 export function AdviceAi({ fight, one }: { fight: CombatView; one: Combatant }) {
   const { id, state } = fight;
-  const asking = useAsking('ai:combatAdvice', adviceKey(id, one.id));
-  const ask = async () => {
-    if (await saveTypedTexts()) await asking.ask({ id, ask: asking.words, focusId: one.id });
-  };
+  const asking = useAsking(combatAiRequests, 'ai:combatAdvice', {
+    key: adviceKey(id, one.id),
+    input: (words) => ({ id, ask: words, focusId: one.id }),
+  });
   const isPlayers = one.side === 'party';
   const usual = isPlayers ? `What would ${one.name} do?` : `What does ${one.name} do now?`;
   return (
@@ -29,10 +27,9 @@ export function AdviceAi({ fight, one }: { fight: CombatView; one: Combatant }) 
         asking={asking}
         button="Ask AI"
         busy="Asking…"
-        onAsk={ask}
       />
-      <AskLine size={USUAL_SIZES.advice} />
-      <AiSuggestion asking={asking} again={{ size: USUAL_SIZES.advice, ask }} uses={[]}>
+      <AskLine size={asking.size} />
+      <AiSuggestion asking={asking} uses={[]}>
         {({ text, round }) => (
           <p className="ai-text">
             {round !== state.round && <b>Asked in round {round}. </b>}

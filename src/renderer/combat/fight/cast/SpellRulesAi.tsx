@@ -1,8 +1,7 @@
 import { AiSuggestion } from '@renderer/ai/AiSuggestion';
 import { AskButton } from '@renderer/ai/AskButton';
 import { useAsking } from '@renderer/ai/useAsking';
-import { USUAL_SIZES } from '@shared/ai/usualSizes';
-import { spellKey } from '@shared/combat/aiRequests';
+import { combatAiRequests, spellKey } from '@shared/combat/aiRequests';
 import { type SpellRules, spellRulesSummary } from '@shared/combat/fight/spellRules';
 
 const MOST_TEXT = 10_000;
@@ -15,20 +14,16 @@ interface SpellRulesAiProps {
 
 /** Has an AI service read a spell. What it found goes into the fields, and is stored with them. */
 export function SpellRulesAi({ name, text, onKeep }: SpellRulesAiProps) {
-  const asking = useAsking('ai:spellRules', spellKey(name));
-  const ask = () => asking.ask({ name, description: text.slice(0, MOST_TEXT) });
+  const asking = useAsking(combatAiRequests, 'ai:spellRules', {
+    key: spellKey(name),
+    input: () => ({ name, description: text.slice(0, MOST_TEXT) }),
+    isInForm: true,
+  });
   return (
     <>
-      <AskButton
-        asking={asking}
-        label="Fill rule fields with AI"
-        busy="Asking…"
-        size={USUAL_SIZES.spellRules}
-        onAsk={ask}
-      />
+      <AskButton asking={asking} label="Fill rule fields with AI" busy="Asking…" />
       <AiSuggestion
         asking={asking}
-        again={{ size: USUAL_SIZES.spellRules, ask }}
         uses={[
           {
             label: 'Keep (into the fields)',
