@@ -188,7 +188,7 @@ test('a long clue goes to the campaign and to History, and keeps no other from i
   // Another window takes it meanwhile.
   await back.click({ button: 'right' });
   await ask(page, 'building:moveSecret', { secretId: 'b', from: null, to: inn });
-  await page.getByRole('menuitem', { name: 'Move to "In this building"' }).click();
+  await page.getByRole('menuitem', { name: 'Move to “In this building”' }).click();
   await page.getByText('That secret has moved or is in History').waitFor();
 });
 

@@ -142,7 +142,7 @@ function refuse(response: ServerResponse, { url }: IncomingMessage): void {
   response.writeHead(403, { 'Content-Type': 'text/plain; charset=utf-8' });
   response.end(
     url?.startsWith('/?key=')
-      ? 'This address works once, and only for you. Run "npm start" again to get a new one.'
-      : 'This page belongs to Corvane. Run "npm start" to open it.',
+      ? 'This address works once, and only for you. Run “npm start” again to get a new one.'
+      : 'This page belongs to Corvane. Run “npm start” to open it.',
   );
 }

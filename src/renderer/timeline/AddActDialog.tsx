@@ -59,7 +59,7 @@ export function AddActDialog({ view, onClose, onAdded, ...first }: AddActDialogP
         </div>
         {!endsLater && <p className="problem">The act must end after it starts.</p>}
         <p className="hint">
-          The act starts with one outcome, "{DEFAULT_OUTCOME}", which is what happens if the players
+          The act starts with one outcome, “{DEFAULT_OUTCOME}”, which is what happens if the players
           ignore it. Add more outcomes afterwards.
         </p>
       </SettingsForm>

@@ -70,7 +70,7 @@ export async function readJson(file: string): Promise<ReadJson> {
   const bare = full.filter((isFull) => !isFull).length;
   if (bare > 0) {
     entry.warnings.push(
-      `${withCommas(bare)} of ${withCommas(full.length)} creatures have no stat block in this file (Roll20 lists only their name, type, CR and description for books bought there): they show in the lists, marked "no stat block", but not in encounters.`,
+      `${withCommas(bare)} of ${withCommas(full.length)} creatures have no stat block in this file (Roll20 lists only their name, type, CR and description for books bought there): they show in the lists, marked “no stat block”, but not in encounters.`,
     );
   }
   return { pack: sendPack(pack), entry };

@@ -9,7 +9,7 @@ import { useBuilding, withoutRemoved } from './openBuilding';
 import { SecretRow } from './SecretRow';
 import { type TakeSecrets, useSecretDrop } from './secretDrag';
 
-const BRING = 'Move to "In this building"';
+const BRING = 'Move to “In this building”';
 
 interface CampaignSecretsProps extends TakeSecrets {
   pool?: SecretPool;

@@ -46,7 +46,7 @@ export function HouseSecrets({ edited, onEdit, onTake, onClue }: HouseSecretsPro
     const give = (patronId: string | undefined) => () => void set(id, { patronId });
     return [
       {
-        label: 'Move to "All campaign secrets"',
+        label: 'Move to “All campaign secrets”',
         onClick: () =>
           void useBoard
             .getState()

@@ -197,7 +197,7 @@ function adviceOn(file: ImportListEntry): string {
   return [
     free > 0 && `${withCommas(free)} read free and checked.`,
     marked.length > 0 &&
-      `${withCommas(marked.length)} marked "check this": ${whose} numbers don’t add up.`,
+      `${withCommas(marked.length)} marked “check this”: ${whose} numbers don’t add up.`,
     marked.some(({ isAsPrinted }) => isAsPrinted) && 'Tick what you want as it is printed.',
     readBy && marked.length === 0 && 'Check before you import: the AI can misread a number.',
     readBy && 'Everything stays editable after.',

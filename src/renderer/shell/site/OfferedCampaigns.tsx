@@ -38,7 +38,7 @@ export function OfferedCampaigns({ version }: { version: unknown }) {
             title="Creates your own copy of this example campaign in your account"
             onClick={() => void openFromSite(apiRequest('/api/free-campaign', {}))}
           >
-            Add Example Campaign "{example}"
+            Add the example “{example}”
           </Button>
         </section>
       )}
