@@ -26,7 +26,7 @@ test('advice hangs on rules that exist, and none of it is lost', () => {
   expect(counted(CLASS_TIPS)).toEqual([24, 42, 22, 0]);
   expect(counted(ORIGIN_TIPS)).toEqual([30, 30, 6, 0]);
   expect(counted(COMMUNITY_TIPS)).toEqual([27, 31, 8, 7]);
-  expect(counted(TIP_INDEX)).toEqual([227, 297, 113, 13]);
+  expect(counted(TIP_INDEX)).toEqual([228, 298, 114, 14]);
   // On checks: one from the first table, two each from the second and the fifth.
   expect(TIP_INDEX.get('d20-tests/ability-checks')).toEqual(
     [MORE_RULES_TIPS, RULES_TIPS, COMMUNITY_TIPS].flatMap(
@@ -47,10 +47,10 @@ test('every tip is short, says where it comes from, and stands there once', () =
 });
 
 test('rulings lead to their rules, and the rules back to them', () => {
-  expect(MEET_ENTRIES).toHaveLength(53);
+  expect(MEET_ENTRIES).toHaveLength(54);
   expect([...MEET_SEE.values()].flat().filter((id) => !ids.has(id))).toEqual([]);
-  expect([...MEET_SEE.values()].flat()).toHaveLength(173);
-  expect(MEET_BACKLINKS.size).toBe(74);
+  expect([...MEET_SEE.values()].flat()).toHaveLength(176);
+  expect(MEET_BACKLINKS.size).toBe(75);
   expect(MEET_BACKLINKS.get('glossary/concentration')?.map(({ title }) => title)).toEqual(
     [5, 8, 19, 20, 21, 22, 23, 44, 50].map((at) => RULES_MEET[at]!.title),
   );
