@@ -8,7 +8,18 @@ import { fileURLToPath } from 'node:url';
  * Types may cross, since nothing of them is left when the program runs.
  */
 const FLOORS = {
-  shared: ['basics', '*'],
+  shared: [
+    'basics',
+    'ai calendar desk folders jobs store',
+    'board pictures shell',
+    'cards exports notes timeline',
+    'places rulebooks',
+    'battleMaps reference worlds',
+    'stats',
+    'combat',
+    'sessions',
+    'attributes requests',
+  ],
   main: [
     'basics',
     'ai timeline desk folders',
@@ -53,10 +64,7 @@ if (wrong.length > 0) {
 }
 
 function wrongImports(half, floors) {
-  const floorOf = (room) => {
-    const floor = floors.findIndex((rooms) => rooms.split(' ').includes(room));
-    return floor === -1 ? floors.indexOf('*') : floor;
-  };
+  const floorOf = (room) => floors.findIndex((rooms) => rooms.split(' ').includes(room));
   const files = readdirSync(path.join(src, half), { recursive: true });
   return files.flatMap((name) => {
     const file = name.replaceAll(path.sep, '/');
@@ -69,8 +77,8 @@ function wrongImports(half, floors) {
       const isOnlyTypes = /^\{(\s*type\s[^,}]+,?)+\s*\}$/.test(names);
       const other = roomOf(half, file, from ?? later);
       if (isOnlyTypes || !other || other === room) return [];
-      const isBelow = floorOf(other) < floor || (floors[floor] === '*' && floorOf(other) === floor);
-      return isBelow ? [] : [`src/${half}/${file}: "${room}" can't build on "${other}"`];
+      const isBefore = floorOf(other) < floor;
+      return isBefore ? [] : [`src/${half}/${file}: "${room}" can't build on "${other}"`];
     });
   });
 }

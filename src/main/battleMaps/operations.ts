@@ -5,9 +5,9 @@ import type { Campaign } from '@main/campaign';
 import { copyPicture } from '@main/pictures/pictureFiles';
 import { toMapView } from '@main/places/maps';
 import type { ParsedOf } from '@shared/basics/contract';
-import type { MapFor } from '@shared/battleMaps/mapKey';
 import type { battleMapsRequests } from '@shared/battleMaps/requests';
 import { buildingAttrs, readBuilding } from '@shared/places/building';
+import type { MapFor } from '@shared/places/mapFor';
 import type { MapInfo } from '@shared/places/maps';
 import { ASSETS_DIR } from '@shared/store/assets';
 

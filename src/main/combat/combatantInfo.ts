@@ -12,8 +12,9 @@ import {
   spellsInText,
 } from '@shared/combat/fight/creatureTexts';
 import type { CombatantInfo } from '@shared/combat/fight/fightView';
-import { boostsAllies, DAMAGE_TYPES, isLeaderName } from '@shared/combat/fight/words';
+import { boostsAllies, isLeaderName } from '@shared/combat/fight/words';
 import { xpForCr } from '@shared/stats/challengeRatings';
+import { DAMAGE_TYPES } from '@shared/stats/damageTypes';
 import { hitDiceOf } from '@shared/stats/hitPoints';
 import { characterLevel } from '@shared/stats/levels';
 import { slotState, slotsTotal } from '@shared/stats/spellSlots';

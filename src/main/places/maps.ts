@@ -6,7 +6,7 @@ import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
 import type { RowStatus } from '@shared/basics/schemas';
 import { LENGTH_UNITS } from '@shared/basics/units';
-import type { MapFor } from '@shared/battleMaps/mapKey';
+import type { MapFor } from '@shared/places/mapFor';
 import { type MapInfo, rowsFor } from '@shared/places/maps';
 import type { MapGrid, ScaleBar, ScaleKeyPatch } from '@shared/places/requests';
 import { ASSET_URL_PREFIX } from '@shared/store/assets';

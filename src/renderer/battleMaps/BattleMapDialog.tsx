@@ -1,4 +1,4 @@
-import type { MapFor } from '@shared/battleMaps/mapKey';
+import type { MapFor } from '@shared/places/mapFor';
 import { DrawMap } from './DrawMap';
 import { type Subject, useEncounterMap, useFloorMap, useTableMap } from './subjects';
 

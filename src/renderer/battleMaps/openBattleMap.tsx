@@ -1,5 +1,5 @@
 import { openDialog } from '@renderer/kit';
-import type { MapFor } from '@shared/battleMaps/mapKey';
+import type { MapFor } from '@shared/places/mapFor';
 import { lazy, Suspense } from 'react';
 
 const BattleMapDialog = lazy(async () => ({

@@ -4,9 +4,9 @@ import { PendingId, PicturePrompt } from '@shared/pictures/drawingRequests';
 import { drawing } from '@shared/pictures/drawn';
 import { StyleIds } from '@shared/pictures/styles';
 import { FollowInput } from '@shared/places/follow';
+import { MapFor } from '@shared/places/mapFor';
 import { GRID_MAX, GRID_MIN, type MapInfo } from '@shared/places/maps';
 import { z } from 'zod';
-import { MapFor } from './mapKey';
 import type { BattleTime } from './options';
 
 export const LONGEST_BLUEPRINT = 12_000;

@@ -1,6 +1,5 @@
 import type { Phrase } from '../notes/phraseFinder';
-import type { SrdSpell } from '../rulebooks/srd';
-import { levelWords } from '../stats/attacks';
+import { levelWords, type SrdSpell } from '../rulebooks/srd';
 import { type RulesEntry, shelfChapter } from './rulesEntry';
 import { MAGIC_ENTRIES } from './texts/magic';
 import { PLANE_ENTRIES } from './texts/planes';

@@ -1,7 +1,6 @@
 import { type RequestTable, request } from '@shared/basics/contract';
-import { Id } from '@shared/basics/schemas';
+import { Id, Path } from '@shared/basics/schemas';
 import type { Started } from '@shared/jobs/job';
-import { Path } from '@shared/shell/fileDialog';
 import { z } from 'zod';
 import { ReadChoice, type ReadHow, type ReadPlan, type ReadStatus } from './bookReads';
 import type { ImportKind } from './homebrewPack';

@@ -1,8 +1,7 @@
 import { type RequestTable, request } from '@shared/basics/contract';
-import { Id } from '@shared/basics/schemas';
+import { Id, Path } from '@shared/basics/schemas';
 import type { Started } from '@shared/jobs/job';
 import type { NoteKind } from '@shared/notes/noteFiles';
-import { Path } from '@shared/shell/fileDialog';
 import { z } from 'zod';
 
 /** One of the game master's own books, kept to be read page by page. */

@@ -75,6 +75,9 @@ export interface SrdSpell {
   source?: string;
 }
 
+/** The level of a spell: "Cantrip", "Level 3". */
+export const levelWords = (level: number): string => (level === 0 ? 'Cantrip' : `Level ${level}`);
+
 export interface SrdAction {
   name: string;
   kind: AbilityKind;

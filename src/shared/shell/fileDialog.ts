@@ -1,7 +1,5 @@
+import { Path } from '@shared/basics/schemas';
 import { z } from 'zod';
-
-/** The path of a file or folder on this computer. */
-export const Path = z.string().min(1).max(4000);
 
 export interface FileFilter {
   name: string;

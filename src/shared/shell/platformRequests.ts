@@ -1,9 +1,9 @@
 import { type RequestTable, request } from '@shared/basics/contract';
-import { Id, Name } from '@shared/basics/schemas';
+import { Id, Name, Path } from '@shared/basics/schemas';
 import { ASSET_URL_PREFIX } from '@shared/store/assets';
 import type { CampaignInfo } from '@shared/store/campaignInfo';
 import { z } from 'zod';
-import { type FilePlace, type FolderListing, type FoundPath, Path } from './fileDialog';
+import type { FilePlace, FolderListing, FoundPath } from './fileDialog';
 
 /** A campaign that was opened on this computer. */
 export const RecentCampaign = z.object({

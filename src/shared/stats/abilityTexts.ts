@@ -1,5 +1,5 @@
 import { formatModifier } from '@shared/basics/numbers';
-import { DAMAGE_TYPES } from '@shared/combat/fight/words';
+import { DAMAGE_TYPES } from '@shared/stats/damageTypes';
 import type { AbilityKind } from '@shared/store/cardTypes';
 
 /* What the texts of attacks, spells and actions tell the program. */

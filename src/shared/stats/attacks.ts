@@ -1,7 +1,7 @@
 import { formatModifier } from '@shared/basics/numbers';
 import type { NewAbility } from '@shared/cards/abilities';
 import { type BookRef, refPlace } from '@shared/reference/bookRef';
-import type { SpellRoll, SrdSpell, SrdWeapon } from '@shared/rulebooks/srd';
+import { levelWords, type SpellRoll, type SrdSpell, type SrdWeapon } from '@shared/rulebooks/srd';
 import type { AbilityKind } from '@shared/store/cardTypes';
 import { abilityModifier, type StatBlock } from '@shared/store/statBlock';
 import { clean, MACRO_TEXT_LENGTH } from './abilityTexts';
@@ -146,9 +146,6 @@ export function weaponAttack(
 /** "bonus action" and "10 minutes", as the rules' lists hold them: "bonus-action", "10minutes". */
 export const castingTime = (time: string): string =>
   time.replaceAll('-', ' ').replace(/^(\d+)(?=[a-z])/, '$1 ');
-
-/** "Cantrip", "Level 3" */
-export const levelWords = (level: number): string => (level === 0 ? 'Cantrip' : `Level ${level}`);
 
 /** `bonus`: proficiency and magic items. `level`: the character's, by which cantrips grow. */
 export function spellAttack(

@@ -1,7 +1,6 @@
-import { cardAttributes } from '@shared/attributes';
 import { formatModifier } from '@shared/basics/numbers';
 import { AbilityKind } from '@shared/store/cardTypes';
-import { CHAR_ATTRS, usesOf } from '@shared/store/characters';
+import { usesOf } from '@shared/store/characters';
 import { ABILITY_KEYS, StatBlock } from '@shared/store/statBlock';
 import { z } from 'zod';
 
@@ -51,11 +50,6 @@ export const ReadSheet = z.object({
 });
 export type ReadSheet = z.infer<typeof ReadSheet>;
 
-export function sheetLabel(key: string): string {
-  if (key === 'proficiencies') return 'Armor, weapons, tools';
-  return CHAR_ATTRS[key as keyof typeof CHAR_ATTRS] ?? cardAttributes.get(key)?.label ?? key;
-}
-
 /** A stat block in one line, so that two can be compared. */
 export function statSummary(block: StatBlock): string {
   const { ac, hp, speed, saves, skills, senses, languages, traits } = block;
@@ -74,7 +68,7 @@ export function statSummary(block: StatBlock): string {
     .join(' · ');
 }
 
-/** One of `CHAR_ATTRS` in words. */
+/** A value of one of `CHAR_ATTRS` in words. */
 export function charValueText(key: string, value: unknown): string {
   if (value === null || value === undefined) return '';
   if (key === 'uses') {

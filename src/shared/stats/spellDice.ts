@@ -1,6 +1,6 @@
 import { upperFirst } from '@shared/basics/upperFirst';
-import { DAMAGE_TYPES } from '@shared/combat/fight/words';
 import type { SpellDamage, SpellRoll, SrdSpell } from '@shared/rulebooks/srd';
+import { DAMAGE_TYPES } from '@shared/stats/damageTypes';
 
 /* What a spell rolls from a higher slot, or in the hands of a more powerful caster. */
 

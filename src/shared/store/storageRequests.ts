@@ -1,6 +1,6 @@
 import { type RequestTable, request } from '@shared/basics/contract';
+import { Path } from '@shared/basics/schemas';
 import type { Started } from '@shared/jobs/job';
-import { Path } from '@shared/shell/fileDialog';
 import { z } from 'zod';
 import type { BackupsView, CampaignSizes, ExportedFile, StoredFile } from './storage';
 

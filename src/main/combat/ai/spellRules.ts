@@ -1,13 +1,8 @@
 import { extractJson } from '@main/ai/readJson';
 import { upperFirst } from '@shared/basics/upperFirst';
 import { SpellRules, textSpellRules } from '@shared/combat/fight/spellRules';
-import {
-  ABILITIES6,
-  CONDITIONS,
-  CREATURE_TYPES,
-  DAMAGE_TYPES,
-  SIZES,
-} from '@shared/combat/fight/words';
+import { ABILITIES6, CONDITIONS, CREATURE_TYPES, SIZES } from '@shared/combat/fight/words';
+import { DAMAGE_TYPES } from '@shared/stats/damageTypes';
 
 const conditions = CONDITIONS.filter((name) => name !== 'Concentrating' && name !== 'Bloodied');
 

@@ -1,7 +1,7 @@
 import { plainRules } from '@shared/reference/plainRules';
 import type { HomebrewPack, ImportKind } from '@shared/rulebooks/homebrewPack';
 import type { EntryInShort } from '@shared/rulebooks/importRequests';
-import { levelWords } from '@shared/stats/attacks';
+import { levelWords } from '@shared/rulebooks/srd';
 
 /** A line on each entry of a pack, by which the game master decides whether to keep it. */
 export const entriesInShort = (pack: HomebrewPack): Record<ImportKind, EntryInShort[]> => ({

@@ -4,7 +4,7 @@ import { isWon } from '@shared/combat/fight/ending';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import { isDying } from '@shared/combat/fight/hints';
 import type { Combatant } from '@shared/combat/fight/state';
-import { DAMAGE_TYPES } from '@shared/combat/fight/words';
+import { DAMAGE_TYPES } from '@shared/stats/damageTypes';
 import { AmountField } from './AmountField';
 import { changeFight } from './changeFight';
 import { EndFightDialog } from './EndFightDialog';

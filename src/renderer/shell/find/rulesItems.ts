@@ -3,7 +3,7 @@ import { rulesList } from '@renderer/store/rulesLists';
 import type { RefKind } from '@shared/reference/bookRef';
 import { formerNames } from '@shared/reference/formerNames';
 import { shelfChapter } from '@shared/reference/rulesEntry';
-import { levelWords } from '@shared/stats/attacks';
+import { levelWords } from '@shared/rulebooks/srd';
 import type { RuleItem } from './paletteItem';
 import { indexNames } from './searchItems';
 

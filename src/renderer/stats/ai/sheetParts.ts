@@ -1,11 +1,13 @@
 import type { AiAnswer } from '@shared/ai/question';
+import { cardAttributes } from '@shared/attributes';
 import type { SheetView } from '@shared/cards/sheet';
 import type { CharacterFound } from '@shared/stats/aiRequests';
 import { classesLine } from '@shared/stats/levels';
-import { charValueText, sheetLabel, statSummary } from '@shared/stats/readSheet';
+import { charValueText, statSummary } from '@shared/stats/readSheet';
 import type { CharSheet } from '@shared/stats/requests';
 import { isBlankBlock } from '@shared/stats/statBlocks';
 import { CARD_TEXT_LENGTH } from '@shared/store/cardAttribute';
+import { CHAR_ATTRS } from '@shared/store/characters';
 import { readStatBlock } from '@shared/store/statBlock';
 
 /** One part of a read character sheet, to keep or to leave. */
@@ -77,6 +79,11 @@ export function sheetPartsOf(read: CharacterFound, card: SheetView | undefined):
     })),
   ];
   return parts.filter((part) => part !== false);
+}
+
+function sheetLabel(key: string): string {
+  if (key === 'proficiencies') return 'Armor, weapons, tools';
+  return CHAR_ATTRS[key as keyof typeof CHAR_ATTRS] ?? cardAttributes.get(key)?.label ?? key;
 }
 
 /** What goes on the card: the kept parts, with their texts as they were changed. */

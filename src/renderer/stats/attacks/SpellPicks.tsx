@@ -1,8 +1,8 @@
 import { useSpellTips } from '@renderer/reference/SpellAdvice';
 import { useOtherBooks } from '@renderer/reference/useBookRefs';
 import { type BookRef, refPlace } from '@shared/reference/bookRef';
-import type { SrdAttacks, SrdSpell } from '@shared/rulebooks/srd';
-import { castingTime, levelWords } from '@shared/stats/attacks';
+import { levelWords, type SrdAttacks, type SrdSpell } from '@shared/rulebooks/srd';
+import { castingTime } from '@shared/stats/attacks';
 import { rollWords } from '@shared/stats/spellDice';
 import { ABILITY_NAMES } from '@shared/stats/statBlocks';
 import { ABILITY_KEYS, type AbilityKey } from '@shared/store/statBlock';

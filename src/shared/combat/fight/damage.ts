@@ -1,7 +1,7 @@
 import { listed } from '@shared/basics/listed';
+import { DAMAGE_TYPES } from '@shared/stats/damageTypes';
 import { z } from 'zod';
 import { type Combatant, type Defences, FIGHT_LIMITS } from './state';
-import { DAMAGE_TYPES } from './words';
 
 /** So much of one kind; "": of any. */
 export const DamagePart = z.object({

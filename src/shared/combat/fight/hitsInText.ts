@@ -1,5 +1,5 @@
+import { DAMAGE_TYPES } from '@shared/stats/damageTypes';
 import type { Hit } from './damage';
-import { DAMAGE_TYPES } from './words';
 
 /** A hit that a text tells of, and where its figures stand. */
 export interface HitInText {

@@ -1,9 +1,10 @@
 import { shortened } from '@shared/basics/shortened';
+import { DAMAGE_TYPES } from '@shared/stats/damageTypes';
 import { pactLeft, type SlotState, slotsLeft, spendSlot } from '@shared/stats/spellSlots';
 import type { CombatantInfo } from './fightView';
 import type { SpellRules } from './spellRules';
 import { type Combatant, type CombatState, tallyOf, withCombatant, withLines } from './state';
-import { DAMAGE_TYPES, namedIn } from './words';
+import { namedIn } from './words';
 
 export const HELPLESS = /incapacitated|paralyzed|petrified|stunned|unconscious/i;
 /** Until the start of its next turn. */

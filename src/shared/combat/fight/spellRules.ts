@@ -1,16 +1,10 @@
 import type { SrdSpell } from '@shared/rulebooks/srd';
 import { spellLevel } from '@shared/stats/abilityTexts';
+import { DAMAGE_TYPES } from '@shared/stats/damageTypes';
 import { damageInText } from '@shared/stats/spellDice';
 import { z } from 'zod';
 import { Effect, FIGHT_LIMITS } from './state';
-import {
-  ABILITIES6,
-  CONDITIONS,
-  CREATURE_TYPES,
-  DAMAGE_TYPES,
-  durationRounds,
-  SIZES,
-} from './words';
+import { ABILITIES6, CONDITIONS, CREATURE_TYPES, durationRounds, SIZES } from './words';
 
 /** What a fight must know of a spell when it is cast. */
 export const SpellRules = z.object({

@@ -23,23 +23,6 @@ export const CONDITIONS = [
   'Bloodied',
 ] as const;
 
-export const DAMAGE_TYPES = [
-  'acid',
-  'bludgeoning',
-  'cold',
-  'fire',
-  'force',
-  'lightning',
-  'necrotic',
-  'piercing',
-  'poison',
-  'psychic',
-  'radiant',
-  'slashing',
-  'thunder',
-] as const;
-export type DamageType = (typeof DAMAGE_TYPES)[number];
-
 /** Smallest first. */
 export const SIZES = ['Tiny', 'Small', 'Medium', 'Large', 'Huge', 'Gargantuan'] as const;
 

@@ -7,13 +7,8 @@ import {
   TIME_LABELS,
 } from '@shared/combat/fight/spellRules';
 import { FIGHT_LIMITS } from '@shared/combat/fight/state';
-import {
-  ABILITIES6,
-  CONDITIONS,
-  CREATURE_TYPES,
-  DAMAGE_TYPES,
-  SIZES,
-} from '@shared/combat/fight/words';
+import { ABILITIES6, CONDITIONS, CREATURE_TYPES, SIZES } from '@shared/combat/fight/words';
+import { DAMAGE_TYPES } from '@shared/stats/damageTypes';
 import { useState } from 'react';
 import { SpellRulesAi } from './SpellRulesAi';
 

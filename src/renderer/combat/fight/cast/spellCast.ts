@@ -25,8 +25,8 @@ import {
   spellRulesFor,
 } from '@shared/combat/fight/spellRules';
 import type { Combatant } from '@shared/combat/fight/state';
-import { DAMAGE_TYPES, type DamageType } from '@shared/combat/fight/words';
 import type { SrdSpell } from '@shared/rulebooks/srd';
+import { DAMAGE_TYPES, type DamageType } from '@shared/stats/damageTypes';
 
 /** What the game master has chosen for a spell, and typed. */
 export interface CastDraft {
