@@ -5,11 +5,13 @@ import { IS_WEB } from '@renderer/store/site';
 import { useAnswer, useLastAnswer } from '@renderer/store/useAnswer';
 import { counted } from '@shared/basics/counted';
 import { PagesWish } from '@shared/exports/printing';
-import type {
-  PreviewedFile,
-  Tabletop,
-  TabletopPile,
-  TabletopWish,
+import {
+  ALL_TABLETOPS,
+  type PreviewedFile,
+  TABLETOPS,
+  type Tabletop,
+  type TabletopPile,
+  type TabletopWish,
 } from '@shared/exports/tabletops';
 import { FileText, Folder } from 'lucide-react';
 import { useState } from 'react';
@@ -17,14 +19,11 @@ import { ExportDialog } from './ExportDialog';
 import { PaperLeaf } from './PaperLeaf';
 import { useExport } from './useExport';
 
-/** Maps, characters and handouts for a game on Foundry VTT or Owlbear Rodeo. */
+/** Maps, characters and handouts for a game on a virtual tabletop. */
 export const openVttExport = (): void =>
   openDialog((onClose) => <VttExportDialog onClose={onClose} />);
 
-const TARGETS: { value: Tabletop; label: string }[] = [
-  { value: 'foundry', label: 'Foundry VTT' },
-  { value: 'owlbear', label: 'Owlbear Rodeo' },
-];
+const TARGETS = ALL_TABLETOPS.map((value) => ({ value, label: TABLETOPS[value] }));
 
 const ABOUT: Record<Tabletop, string> = {
   foundry:

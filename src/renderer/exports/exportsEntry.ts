@@ -1,4 +1,5 @@
 import type { MenuItem } from '@renderer/kit';
+import { ANY_TABLETOP } from '@shared/exports/tabletops';
 import { openModuleExport } from './ModuleExportDialog';
 import { openPrintPages } from './PrintPagesDialog';
 import { openVttExport } from './VttExportDialog';
@@ -18,7 +19,7 @@ export const exportsEntry = (): MenuItem => ({
       onClick: openModuleExport,
     },
     {
-      label: 'Export to Foundry VTT or Owlbear Rodeo…',
+      label: `Export to ${ANY_TABLETOP}…`,
       hint: 'Battle maps, character and monster sheets, handouts',
       onClick: openVttExport,
     },

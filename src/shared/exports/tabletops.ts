@@ -1,11 +1,17 @@
+import { listed } from '@shared/basics/listed';
 import { z } from 'zod';
 
-export const TABLETOPS = ['foundry', 'owlbear'] as const;
-export type Tabletop = (typeof TABLETOPS)[number];
+/** The programs that players sit at: each with its name. */
+export const TABLETOPS = { foundry: 'Foundry VTT', owlbear: 'Owlbear Rodeo' } as const;
+export type Tabletop = keyof typeof TABLETOPS;
+export const ALL_TABLETOPS = Object.keys(TABLETOPS) as Tabletop[];
+
+/** "Foundry VTT or Owlbear Rodeo" */
+export const ANY_TABLETOP = listed(Object.values(TABLETOPS), 'or');
 
 /** What is taken along to another table. */
 export const TabletopWish = z.object({
-  target: z.enum(TABLETOPS),
+  target: z.enum(ALL_TABLETOPS),
   maps: z.boolean(),
   sheets: z.boolean(),
   handouts: z.boolean(),

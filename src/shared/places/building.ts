@@ -1,5 +1,6 @@
 import { type Attributes, textOf } from '@shared/cards/cards';
 import { z } from 'zod';
+import type { placesAttributes } from './attributes';
 
 export const BUILDING_KINDS = ['tavern', 'shop', 'other'] as const;
 export type BuildingKind = (typeof BUILDING_KINDS)[number];
@@ -183,8 +184,9 @@ export function readBuilding(attributes: Attributes): Building {
 }
 
 export function readBuildingSecrets(value: unknown): BuildingSecret[] {
-  return readItems<BuildingSecret>(value, ['text'], {})
-    .filter(({ score }) => isNumber(score))
+  type Read = Omit<BuildingSecret, 'score'> & { score: number | null };
+  return readItems<Read>(value, ['text'], { kind: 'secret', score: null })
+    .filter((secret): secret is BuildingSecret => secret.score !== null)
     .map((secret) => ({
       ...secret,
       kind: BUILDING_SECRET_KINDS.find((kind) => kind === secret.kind) ?? 'secret',
@@ -212,11 +214,18 @@ export const clueWords = (attributes: Attributes): string =>
 export const clueText = (name: string, words: string): string =>
   words ? `${name}: ${words}` : name;
 
+/** All that an item must have, beside its id and the text that it is known by. */
+type Needed<Item> = {
+  [Key in keyof Item as undefined extends Item[Key]
+    ? never
+    : Exclude<Key, 'id' | 'name' | 'text'>]: Item[Key];
+};
+
 /** The objects of a list that have an id and the named texts, with what they lack filled in. */
 function readItems<Item extends Kept>(
   value: unknown,
   texts: (keyof Item & string)[],
-  defaults: Partial<Item>,
+  defaults: Needed<Item> & Partial<Item>,
 ): Item[] {
   if (!Array.isArray(value)) return [];
   return value
@@ -257,7 +266,7 @@ const BUILDING_KEYS = {
   stock: 'stock',
   priceScale: 'price_scale',
   roll: 'players_roll',
-} satisfies Record<keyof Building, string>;
+} satisfies Record<keyof Building, keyof typeof placesAttributes>;
 
 /** The card attributes that change when a part of its building does. */
 export function buildingAttrs(part: Partial<Building>): Attributes {

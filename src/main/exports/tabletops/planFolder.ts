@@ -4,7 +4,7 @@ import { safeFolderName } from '@shared/basics/folderNames';
 import { FreeNames } from '@shared/basics/freeNames';
 import { type EntityView, textOf } from '@shared/cards/cards';
 import type { SheetView } from '@shared/cards/sheet';
-import type { PreviewedFile, TabletopWish } from '@shared/exports/tabletops';
+import type { PreviewedFile, Tabletop, TabletopWish } from '@shared/exports/tabletops';
 import type { MapInfo } from '@shared/places/maps';
 import { ASSET_URL_PREFIX } from '@shared/store/assets';
 import { HAS_STATBLOCK } from '@shared/store/cardTypes';
@@ -50,9 +50,8 @@ export function planFolder(campaign: Campaign, wish: TabletopWish): Plan {
     sheets: wish.sheets ? all.sheets.map(({ id }) => campaign.sheet(id)) : [],
     handouts: wish.handouts ? all.handouts : [],
   };
-  const plan = wish.target === 'foundry' ? planFoundry : planOwlbear;
   return {
-    files: plan(campaign, things),
+    files: PLANS[wish.target](campaign, things),
     count: things.maps.length + things.sheets.length + things.handouts.length,
   };
 }
@@ -62,6 +61,11 @@ interface Things {
   sheets: SheetView[];
   handouts: EntityView[];
 }
+
+const PLANS: Record<Tabletop, (campaign: Campaign, things: Things) => PlannedFile[]> = {
+  foundry: planFoundry,
+  owlbear: planOwlbear,
+};
 
 function planFoundry(campaign: Campaign, { maps, sheets, handouts }: Things): PlannedFile[] {
   const names = new FreeNames();

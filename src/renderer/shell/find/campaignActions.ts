@@ -12,6 +12,7 @@ import { isBuilt } from '@renderer/store/screens';
 import { takeAway } from '@renderer/store/takeAway';
 import { useBoard } from '@renderer/store/useBoard';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
+import { ANY_TABLETOP } from '@shared/exports/tabletops';
 import { ENTITY_TYPES } from '@shared/store/cardTypes';
 import {
   BedSingle,
@@ -102,7 +103,7 @@ const ACTIONS: CampaignAction[] = [
   },
   {
     id: 'tabletop',
-    name: 'Export to Foundry VTT or Owlbear Rodeo',
+    name: `Export to ${ANY_TABLETOP}`,
     detail: 'Battle maps, character and monster sheets, handouts; to Roll20 from an encounter',
     icon: FolderOutput,
     run: openVttExport,
