@@ -163,7 +163,7 @@ test('a picture that was chosen lies behind what is seen, and is let go with its
   expect(box.y - seen.y).toBeLessThan(80);
   const held = page.locator('.board-image.is-selected');
   await held.waitFor();
-  await page.getByRole('button', { name: 'Switch to card layer' }).click();
+  await page.getByRole('button', { name: 'Move cards again' }).click();
   await held.waitFor({ state: 'detached' });
   await page.keyboard.press('Control+z');
   await picture.waitFor({ state: 'detached' });
@@ -201,5 +201,5 @@ test('of the files dropped on the board, the pictures lie behind the cards, 40 a
 
   await drop([['plan.bmp', 'image/bmp']]);
   await toast('Pictures must be PNG, JPEG, WebP or GIF images (got .bmp)').waitFor();
-  await page.getByRole('button', { name: 'Switch to card layer' }).click();
+  await page.getByRole('button', { name: 'Move cards again' }).click();
 });

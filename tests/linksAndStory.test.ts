@@ -63,7 +63,7 @@ test('a link is tied anew by keys, but never to one card twice; a new kind is on
   await pickCard('Dunstan Pell');
   expect(await save.isDisabled()).toBe(false);
   expect(await painted('#3b6e8f')).toBe(0);
-  await linkWindow().getByLabel('Kind of link').selectOption('+ New link type…');
+  await linkWindow().getByLabel('Kind of link').selectOption('+ New kind of link…');
   await page.keyboard.type('owes money to');
   await page.keyboard.press('Enter');
   await expect.poll(() => page.getByRole('dialog').count()).toBe(1);

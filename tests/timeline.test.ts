@@ -45,7 +45,7 @@ test('what happened by itself is approved, and what-if tells what that changes',
   await side().getByText('Nothing else would change.').waitFor();
   const other = side().getByRole('region', { name: 'The wheel is saved' });
   await other.getByRole('button', { name: 'Preview what-if' }).click();
-  await side().getByText('ends "The wheel is saved" instead of "The mill is lost"').waitFor();
+  await side().getByText('ends “The wheel is saved” instead of “The mill is lost”').waitFor();
 
   await outcome.getByRole('button', { name: 'Undo choice' }).click();
   await outcome.getByRole('button', { name: 'Approve: this happened' }).waitFor();
@@ -108,15 +108,15 @@ test('a trigger whose outcome was removed is mended as its fields show it', asyn
   await endsWith.selectOption('The mill floats');
   await side().getByLabel('Do this').selectOption('Change the storyline’s status');
   await side().getByRole('button', { name: 'Add trigger' }).click();
-  await side().getByText('When this act ends "The mill floats"').waitFor();
+  await side().getByText('When this act ends “The mill floats”').waitFor();
 
   await outcome.getByRole('button', { name: 'Remove' }).click();
-  const broken = side().locator('.trigger-line', { hasText: 'When this act ends "?"' });
+  const broken = side().locator('.trigger-line', { hasText: 'When this act ends “?”' });
   await broken.getByRole('button', { name: 'Edit' }).click();
   const shown = await endsWith.locator('option:checked').innerText();
   await side().getByRole('button', { name: 'Save trigger' }).click();
   await broken.waitFor({ state: 'detached' });
-  const mended = side().locator('.trigger-line', { hasText: `When this act ends "${shown}"` });
+  const mended = side().locator('.trigger-line', { hasText: `When this act ends “${shown}”` });
   await mended.last().getByRole('button', { name: 'Remove' }).click();
 });
 

@@ -92,7 +92,7 @@ export function statusFailure(
   if (status >= 500) {
     const picture = draws ? ' the picture' : '';
     const examples = draws
-      ? '; untick some style examples or tick "Send smaller copies of the examples" (big pictures take longer)'
+      ? '; untick some style examples or tick “Send smaller copies of the examples” (big pictures take longer)'
       : '';
     return [
       'passing',

@@ -87,7 +87,7 @@ function whyNone(answer: Answer, { info: { name }, model }: ResolvedService): Ai
   if (!/image/i.test(model)) {
     return new AiError(
       'setup',
-      `The model "${model}" only writes text, so it cannot draw. In Setup › AI services, choose an image model such as gemini-2.5-flash-image.`,
+      `The model “${model}” only writes text, so it cannot draw. In Setup › AI services, choose an image model such as gemini-2.5-flash-image.`,
     );
   }
   const words = partsOf(answer)

@@ -85,7 +85,7 @@ async function withinHost(
 function tooLate({ info }: ResolvedService, withinMs: number): string {
   const extra =
     info.kind === 'image'
-      ? '; untick some style examples or tick "Send smaller copies of the examples"'
+      ? '; untick some style examples or tick “Send smaller copies of the examples”'
       : '';
   return `${info.name} did not answer in time (Corvane waited ${Math.round(withinMs / 1000)} seconds). Busy services and big requests can take that long. What to do: press Try again in a minute${extra}; or pick another model or service in AI services.`;
 }

@@ -189,9 +189,9 @@ test('what-if tells in sentences what another outcome would change', () => {
 
   const { writes } = campaign.log;
   const [ending, ...others] = campaign.whatIf(bells, silence).lines;
-  expect(ending).toBe('Tide · Act I (Bells): ends "Silence" instead of "If nobody intervenes"');
+  expect(ending).toBe('Tide · Act I (Bells): ends “Silence” instead of “If nobody intervenes”');
   expect(others).toEqual([
-    'Crypt · Act I (Door): ends "If nobody intervenes" instead of "no outcome yet"',
+    'Crypt · Act I (Door): ends “If nobody intervenes” instead of “no outcome yet”',
     expect.stringMatching(/^Crypt · Act I \(Door\): starts .+ · 02:00 instead of .+ · 00:00$/),
     expect.stringMatching(/^Crypt · Act I \(Door\): ends .+ · 02:00 instead of .+ · 00:00$/),
     'Crypt · Act I (Door): over instead of waiting for your outcome',

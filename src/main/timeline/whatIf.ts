@@ -39,7 +39,7 @@ function lineFor(view: TimelineView, titles: Map<string, string>): (change: ActC
     switch (field) {
       case 'outcomeId': {
         const ending = after ? labelOf(after) : 'with no outcome yet';
-        return `${name}: ends "${ending}" instead of "${before ? labelOf(before) : 'no outcome yet'}"`;
+        return `${name}: ends “${ending}” instead of “${before ? labelOf(before) : 'no outcome yet'}”`;
       }
       case 'startMin':
         return `${name}: starts ${momentText(after)} instead of ${momentText(before)}`;

@@ -30,7 +30,7 @@ export function WebAddressWarning({ of }: { of: unknown }) {
       role="alert"
       title="An AI can make an address up. Open only those you know."
     >
-      This file has a web address: please confirm this is a known address.
+      There is a web address in this text. Do you know it?
     </p>
   );
 }

@@ -84,7 +84,7 @@ function PasteMacros({ answer, name, onClose }: WayProps & { onClose: () => void
         </Button>
         {tokens.length > 0 && (
           <Button
-            title="In campaign’s exports/tokens folder"
+            title="Into the campaign’s exports/tokens folder"
             disabled={isSaving}
             onClick={() => void saveTokens()}
           >
@@ -95,8 +95,8 @@ function PasteMacros({ answer, name, onClose }: WayProps & { onClose: () => void
       {tokens.length > 0 && (
         <p className="hint">
           {IS_LINUX
-            ? 'Tokens: right-click to copy/save.'
-            : 'Tokens: click drag, or right-click to copy/save.'}
+            ? 'Tokens: right-click one to copy or save it.'
+            : 'Tokens: drag one into Roll20, or right-click it to copy or save it.'}
         </p>
       )}
       {characters.map(({ entityId, name, abilities }) => {
@@ -113,7 +113,7 @@ function PasteMacros({ answer, name, onClose }: WayProps & { onClose: () => void
               )}
               <h3>{name}</h3>
             </header>
-            {abilities.length === 0 && <p className="muted">No abilities exist for this card.</p>}
+            {abilities.length === 0 && <p className="muted">This card has no abilities.</p>}
             {abilities.map((ability, at) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: two abilities can be the same
               <div key={at} className="roll20-ability">
@@ -233,5 +233,5 @@ async function saveAllTokens(tokens: readonly TokenEntry[]): Promise<void> {
   const folder = await query('token:saveAll', {
     entityIds: tokens.map(({ entityId }) => entityId),
   });
-  if (folder) say(`Tokens successfully saved to ${folder}`);
+  if (folder) say(`Saved the tokens in ${folder}`);
 }

@@ -55,7 +55,7 @@ function TriggerLine({ view, act, trigger }: ActTriggersProps & { trigger: Trigg
     <div className="trigger-line">
       <b className={firedAtMin === null ? 'trigger-label' : 'trigger-label is-fired'}>{label}</b>
       <p>
-        When this act ends "{outcome?.label ?? '?'}": in {target?.title ?? '?'},{' '}
+        When this act ends “{outcome?.label ?? '?'}”: in {target?.title ?? '?'},{' '}
         {effectText(view, effect)}.
         {firedAtMin !== null && <em> Fired {momentText(firedAtMin)}.</em>}
         {note && ` ${note}`}

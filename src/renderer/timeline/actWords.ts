@@ -47,7 +47,7 @@ export const spanWords = ({ startMin, endMin }: ActView): string =>
 /** What a trigger does, to follow "in that storyline": "move Act II (The bells) later by 2 days". */
 export function effectText(view: TimelineView, effect: TriggerEffect): string {
   if (effect.type === 'set_status') {
-    return `set the storyline to "${STORYLINE_STATUS_LABELS[effect.status]}"`;
+    return `set the storyline to “${STORYLINE_STATUS_LABELS[effect.status]}”`;
   }
   const act = view.acts.find(({ id }) => id === effect.actId);
   const name = act ? `${actName(act.number)} (${act.title})` : 'an act';

@@ -77,7 +77,7 @@ function conflictOf(line: LogRow, card: Card, decisions: Decisions): ReviewConfl
     key,
     card: toReviewCard(card),
     logId: line.id,
-    text: `Your log states the party met ${name} at ${formatClock(line.at_min)}, but ${name} is in History.`,
+    text: `Your log says the party met ${name} at ${formatClock(line.at_min)}, but ${name} is in History.`,
     quote: line.text || null,
     options: [
       { action: 'revive', label: `The log is right: bring ${name} back` },

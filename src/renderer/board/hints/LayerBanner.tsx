@@ -7,11 +7,10 @@ export function LayerBanner() {
   if (layer === 'cards') return null;
   return (
     <p className="board-banner">
-      You are editing the background layer:{' '}
+      A drag moves the background now.{' '}
       <Button look="link" onClick={() => set({ layer: 'cards' })}>
-        Switch to card layer
-      </Button>{' '}
-      to edit cards and connections.
+        Move cards again
+      </Button>
     </p>
   );
 }

@@ -45,7 +45,7 @@ export function LinkLine({ link, cards, onChange, onRemove, isNew }: LinkLinePro
             {linkWords(type)}
           </option>
         ))}
-        <option value={NEW_KIND}>+ New link type…</option>
+        <option value={NEW_KIND}>+ New kind of link…</option>
       </select>
       <CardChip
         cards={cards}

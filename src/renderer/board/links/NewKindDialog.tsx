@@ -21,15 +21,15 @@ export function NewKindDialog({ onAdded, onClose }: NewKindDialogProps) {
     onAdded(type);
   };
   return (
-    <Dialog open title="New link type" kind="ask-box" onClose={onClose}>
+    <Dialog open title="New kind of link" kind="ask-box" onClose={onClose}>
       <form onSubmit={add}>
         <Field
           id={id}
           label="Name and colour"
-          hint="Every link of this type gets this colour. Change it later in Board › Links."
+          hint="Every link of this kind gets this colour. Change it later in Board › Links."
         >
           <div className="new-kind">
-            <ColourInput value={colour} onCommit={setColour} label="Colour for the new link type" />
+            <ColourInput value={colour} onCommit={setColour} label="Colour for the new kind" />
             <input
               id={id}
               className="input"

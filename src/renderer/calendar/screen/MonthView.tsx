@@ -57,7 +57,7 @@ export function MonthView({ cal, chosen, today }: MonthViewProps) {
       {extra.length > 0 && (
         <div className="cal-between">
           {extra.map((_, at) => cell(first + days + at, at, extra.length - 1))}
-          <p className="hint">Add leap day, or event outside of standard month</p>
+          <p className="hint">Days between two months: festivals and leap days</p>
         </div>
       )}
     </div>

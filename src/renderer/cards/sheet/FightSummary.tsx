@@ -63,7 +63,7 @@ export function FightSummary({ sheet, onEdit }: FightSummaryProps) {
         {crButton('Raise CR', 1)}
         <Button
           icon={Sparkles}
-          title="Has an AI write a whole stat block; you see it first"
+          title="An AI writes a whole stat block; you see it first"
           onClick={() => openStatBlockAi(card.id)}
         >
           AI stat block…

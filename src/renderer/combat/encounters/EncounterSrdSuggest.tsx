@@ -53,7 +53,7 @@ export function EncounterSrdSuggest({ encounter }: { encounter: EncounterView })
           type="search"
           className="input"
           placeholder="Anything: undead, swim, fire, goblin…"
-          title={`Empty = a themed group for ${locationName ?? 'this place'}; words = monsters whose stat block mentions them.`}
+          title={`Left empty, it finds a group that suits ${locationName ?? 'this place'}. With words, it finds monsters whose stat block has them.`}
           autoComplete="off"
           maxLength={MOST_WORDS}
           value={words}

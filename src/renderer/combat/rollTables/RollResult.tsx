@@ -78,7 +78,7 @@ function ResultButtons({ rolls, result, data }: RollResultProps) {
         </Button>
       )}
       {hasParts && !result.traits && !parsePuzzle(result) && (
-        <span className="hint">Click underlined words to reroll individually.</span>
+        <span className="hint">Click an underlined word to roll only that again.</span>
       )}
     </div>
   );

@@ -5,7 +5,7 @@ export function WebAddressWarning({ of }: { of: unknown }) {
   if (!hasWebAddress(JSON.stringify(of) ?? '')) return null;
   return (
     <p className="problem" title="An AI can make an address up. Open only those you know.">
-      This file has a web address: please confirm this is a known address.
+      There is a web address in this text. Do you know it?
     </p>
   );
 }

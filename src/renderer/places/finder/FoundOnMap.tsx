@@ -130,7 +130,7 @@ function Grips({ polygon, unit, onHold, onAdd, onRemove }: GripsProps) {
           r={4 * unit}
           onPointerDown={(event) => onAdd(event, at, point)}
         >
-          <title>Click to add a node</title>
+          <title>Click to add a corner</title>
         </circle>
       ))}
       {polygon.map(([x, y], at) => (

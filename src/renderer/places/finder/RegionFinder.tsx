@@ -99,8 +99,8 @@ function Finder({ map, onDraw, onClose }: Omit<RegionFinderProps, 'mapId'> & { m
           {hasFound ? (
             <>
               <p className="finder-lead">
-                <b>✦ AI suggestions:</b> tick all that you want to keep. You can rename these now or
-                later. Then select a region to manually adjust its border.
+                <b>✦ Found by AI:</b> tick what you keep, and change any name. Click a region to
+                move its border.
               </p>
               {chosen && (
                 <div className="border-of">
@@ -131,8 +131,8 @@ function Finder({ map, onDraw, onClose }: Omit<RegionFinderProps, 'mapId'> & { m
           ) : (
             <div className="finder-ask">
               <p>
-                AI will attempt to detect the map’s regions, including seas, lands (forest,
-                mountains, desert…) and towns. You can then choose which to keep and which to skip.
+                The AI looks for seas, lands (forests, mountains, deserts…) and towns on this map.
+                You choose which of them to keep.
               </p>
               <Field id="finder-ask" label="Anything else to include">
                 <textarea
@@ -141,15 +141,14 @@ function Finder({ map, onDraw, onClose }: Omit<RegionFinderProps, 'mapId'> & { m
                   data-nothing-lost
                   rows={4}
                   maxLength={600}
-                  placeholder="Cities are marked with icons; one forest was detected and named “the Elderwood”"
+                  placeholder="Cities have a tower as their sign; the forest in the north is the Elderwood"
                   value={asking.words}
                   onChange={({ target }) => asking.type(target.value)}
                 />
               </Field>
               {answer && (
                 <p className="problem" role="alert">
-                  The AI found no regions it could outline. You can try again with a different map,
-                  or draw regions manually.
+                  The AI found no regions it could outline. Try another map, or draw them yourself.
                 </p>
               )}
               <AskReceipt what="the picture of this map and your words" size={asking.size} />

@@ -15,7 +15,7 @@ export function MapStep({ onMake }: { onMake: () => void }) {
   });
   return (
     <Ways
-      lead="Adding a map anchors the world you create. Shops, characters and stories can be tied to specific locations. Start with a rough outline to get your imagination started; you can fill in details later."
+      lead="On a map everything has its place: shops, people, fights, and the party on its way. A rough outline will do for now."
       foot={
         <>
           {deskMap && (
@@ -69,7 +69,7 @@ export function MapStep({ onMake }: { onMake: () => void }) {
         picture="city"
         button={<Button onClick={openDrawWorld}>Describe and draw…</Button>}
       >
-        <p>Describe your world with as many details as possible.</p>
+        <p>Say what your world is like. The more you say, the closer the map comes.</p>
         <p className="muted">
           Uses the image service in AI services; online services charge per picture.
         </p>

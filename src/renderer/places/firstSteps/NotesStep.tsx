@@ -29,8 +29,7 @@ export function NotesStep() {
         button={<Button onClick={() => void finishGuide('board')}>Open the board</Button>}
       >
         <p>
-          An empty planning board. Add people, places and locations, and link them together to begin
-          creating a story outline.
+          An empty board. Add people and places, and link whoever has something to do with whom.
         </p>
       </Way>
       <Way

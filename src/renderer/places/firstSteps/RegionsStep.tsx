@@ -55,8 +55,8 @@ function MadeLands({ view: { map, regions } }: { view: MapScreenView }) {
     <>
       <h2>{map.name} is on the desk</h2>
       <p>
-        {counted(regions.length, 'region')} (seas and settlements) were detected, and a Location
-        card was created for each.
+        It has {counted(regions.length, 'region')}, seas and settlements included, each with a
+        Location card.
       </p>
       <div className="world-pile">
         <header>

@@ -124,7 +124,7 @@ export function ConfirmTravel({ view, move, hidden, onSetScale, onDrawPath }: Co
           <p className="hint trip-note">
             {group
               ? `The clock stays: it follows the party only. The trip goes in ${name}’s travel log.`
-              : 'Once travel path is confirmed, advance the clock to move party token in game time. Travel log notes are automatically updated.'}
+              : 'Once you confirm, the party walks as the clock moves, and the travel log keeps up by itself.'}
           </p>
         </>
       )}

@@ -98,7 +98,7 @@ function Travels({ view, group, trips }: TravelsProps) {
       <p className="hint">
         {group
           ? `${group.name}’s travel. The clock stays when they move.`
-          : `Each trip of ${inSentence(partyName)} is logged here. Only the main party token updates world time.`}{' '}
+          : `Each trip of ${inSentence(partyName)} is logged here. Only the main party token moves the clock.`}{' '}
         Click a trip to view its path on the map.
       </p>
       {shown.length === 0 ? (

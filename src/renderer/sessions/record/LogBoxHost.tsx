@@ -37,14 +37,14 @@ function questionOf(box: Extract<LogBox, { kind: 'addlog' | 'paused' }>): Questi
         title: 'Add to log?',
         text: (
           <>
-            <b>{box.log}</b> is recording. Add “{box.scene}” to log?
+            <b>{box.log}</b> is recording. Add “{box.scene}” to it?
           </>
         ),
         main: ['Add to log', 'add'],
         other: [
           'No, archive scene',
           'archive',
-          'Marks scene played and archives it, not added to log.',
+          'The scene counts as played and is archived; the log doesn’t mention it.',
         ],
       };
     case 'paused':
@@ -52,7 +52,7 @@ function questionOf(box: Extract<LogBox, { kind: 'addlog' | 'paused' }>): Questi
         title: 'Recording paused',
         text: (
           <>
-            <b>{box.log}</b> is paused. Resume recording and add “{box.scene}” to log?
+            <b>{box.log}</b> is paused. Go on recording, and add “{box.scene}” to it?
           </>
         ),
         main: ['Resume log', 'resume'],
@@ -98,7 +98,7 @@ function NotRecordingBox() {
   return (
     <AnswerBox
       title="Not recording"
-      text="Log tracker isn’t running. Start session log?"
+      text="No session log is running. Start one?"
       main={['Start log', 'start']}
       other={['Mark played (archives scene)', 'archive']}
       answer={(answer) => {
@@ -133,7 +133,7 @@ function StartBox({ sessions }: { sessions: SessionSummary[] }) {
   ]);
   return (
     <Dialog open title="Start recording" kind="session-box" onClose={cancel}>
-      <p>Start new session log, or continue a previous log?</p>
+      <p>Start a new session log, or go on with an earlier one?</p>
       <DialogFoot>
         <Button onClick={cancel}>Cancel</Button>
         <Button title="Continue previous log." {...button}>

@@ -44,7 +44,7 @@ function Offer({ onClose }: { onClose: () => void }) {
   const [newest] = sessions;
   return (
     <Dialog open title="Start a session log?" kind="ask-box" onClose={notNow}>
-      <p>The log tracker is not running. Would you like to start a session log?</p>
+      <p>Nothing is being logged. A session log notes who they meet and what they learn.</p>
       <CheckBox
         checked={never}
         onChange={setNever}

@@ -223,7 +223,7 @@ function downTips(pcs: readonly PlanPc[]): PlanTip[] {
     ...down.map(({ name }) =>
       tip(
         'watch',
-        `${name} is down. Most foes turn to whoever is still a threat; a cruel or clever foe may strike the body (each hit is a failed death save, a critical hit two).`,
+        `${name} is down. Most foes turn to whoever is still a threat; a cruel or clever foe may strike the body (a hit from within 5 feet is two failed death saves, one from further away is one).`,
       ),
     ),
     tip(

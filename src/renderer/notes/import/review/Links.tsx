@@ -64,10 +64,10 @@ export function LinkPage({ id }: { id: string }) {
           >
             Create this link
           </CheckBox>
-          {blocked && <p className="hint">This link must connect two separate cards</p>}
+          {blocked && <p className="hint">A link needs two different cards.</p>}
           <Select
             id={`link-${id}`}
-            label="Link type"
+            label="Kind of link"
             value={link.type}
             options={typesFor(link).map((value) => ({ value, label: linkPhrase(value) }))}
             onChange={(type) => changeItem('links', id, { type })}
@@ -118,7 +118,7 @@ function LinkOf({ link, draft, id }: { link: LinkProposal; draft: ImportDraft; i
       <CheckBox
         checked={link.decision === 'create' && !blocked}
         disabled={blocked || draft.status !== 'open'}
-        title={blocked ? 'This link must connect two separate cards' : undefined}
+        title={blocked ? 'A link needs two different cards.' : undefined}
         onChange={(isWanted) => take('links', link.id, isWanted)}
       >
         <span>

@@ -24,7 +24,7 @@ export const part = mapPart({
   Side: TokensSection,
   help: ({ map }) =>
     map.kind !== 'battle' &&
-    'Drag the party token to move them: confirm the trip, then advance the clock to walk them there.',
+    'Drag the party token to move them: confirm the trip, and they walk as the clock moves.',
   menu: (sheet, { point }, on) => {
     const { view, turnTo } = sheet;
     if (view.map.kind === 'battle' || on.closest('.scale-key')) return [];
