@@ -82,7 +82,7 @@ test('a fight by mouse alone: several hit together, one of them saved', async ()
   await button('Show more for Tide hound 1').click();
   await page.getByRole('dialog').getByText('Reaction used in round 1').click({ force: true });
   await button('Hide more for Tide hound 1').click();
-  await page.getByText('Reaction already used this round.').waitFor();
+  await page.getByText('Reaction used: back at the start of its turn.').waitFor();
   expect(await lastSteps(2)).toEqual(['Tide hound 1: reaction used', 'Moved Tide hound 1 down']);
 
   await button('Open notes for Tide hound 1').click();

@@ -12,6 +12,7 @@ import {
   spellsInText,
 } from '@shared/combat/fight/creatureTexts';
 import type { CombatantInfo } from '@shared/combat/fight/fightView';
+import { lastStandIn } from '@shared/combat/fight/lastStand';
 import { boostsAllies, isLeaderName } from '@shared/combat/fight/words';
 import { xpForCr } from '@shared/stats/challengeRatings';
 import { DAMAGE_TYPES } from '@shared/stats/damageTypes';
@@ -88,6 +89,7 @@ export function combatantInfo(campaign: Campaign, card: Card, partyLevel: number
       splitting &&
       DAMAGE_TYPES.filter((damage) => new RegExp(`\\b${damage}\\b`, 'i').test(splitting.text)),
     splitOnBloodied: /becomes bloodied/i.test(splitting?.text ?? ''),
+    lastStand: lastStandIn(traits),
     mirrorImage: /mirror image/i.test(full),
     displacement: texts.some((one) => /^displacement\b/i.test(one.name)),
     actions: abilities.map(toAction),

@@ -1,6 +1,8 @@
 import type { Campaign } from '@main/campaign';
+import { srdMonsters } from '@main/rulebooks/srdTables';
 import { balanceOf } from '@shared/combat/fight/balance';
 import { FightChange, type NewFightChange } from '@shared/combat/fight/changes';
+import { lastStandIn } from '@shared/combat/fight/lastStand';
 import { textSpellRules } from '@shared/combat/fight/spellRules';
 import { emptyStatBlock } from '@shared/stats/statBlocks';
 import type { EntityType } from '@shared/store/cardTypes';
@@ -209,6 +211,19 @@ test('each press counts, and damage meets the defences of the stat block', () =>
   change({ kind: 'damage', ids: [idOf('Goblin')], hit: [{ amount: 13, type: 'fire' }] });
   expect(state().combatants[2]!.hp).toBe(14);
   expect(state().log.at(-1)).toContain('resists fire: 13 → 6');
+});
+
+test('which creatures of the rules can stand up again at 0 hit points', () => {
+  const canStand = srdMonsters().filter(({ statblock: { traits } }) =>
+    lastStandIn(traits.map(({ name, desc }) => ({ name, text: desc }))),
+  );
+  expect(canStand.map(({ name }) => name)).toEqual([
+    'Ogre Zombie',
+    'Troll',
+    'Troll Limb',
+    'Vampire',
+    'Zombie',
+  ]);
 });
 
 test('new characters join, and those who were left out come back', () => {

@@ -8,9 +8,9 @@ import { textOf } from '@shared/cards/cards';
 import { adaptation } from '@shared/combat/budgets';
 import { applyChange, type FightChange } from '@shared/combat/fight/changes';
 import { stopConcentration } from '@shared/combat/fight/concentration';
+import { conditionsLeft } from '@shared/combat/fight/ending';
 import type { CombatantInfo, CombatView } from '@shared/combat/fight/fightView';
 import { upAgain } from '@shared/combat/fight/hitPoints';
-import { HELPLESS } from '@shared/combat/fight/reactions';
 import { slotCost } from '@shared/combat/fight/slotCost';
 import { type OwnSpellRules, ruleKey, SpellRules } from '@shared/combat/fight/spellRules';
 import {
@@ -20,6 +20,7 @@ import {
   FIGHT_LIMITS,
   withCombatant,
 } from '@shared/combat/fight/state';
+import { HELPLESS } from '@shared/combat/fight/words';
 import { withCondition, withoutCondition } from '@shared/stats/conditions';
 import { deathSavesOf, hitPointsOf } from '@shared/stats/hitPoints';
 import { readStatBlock } from '@shared/store/statBlock';
@@ -141,8 +142,9 @@ export const fightOperations = {
       for (const one of fight.state.combatants) {
         const card = characterOf(this, one);
         const noted = card && textOf(card.attributes, 'conditions');
+        const left = conditionsLeft(one);
         const conditions = one.conditions
-          .filter(({ rounds }) => rounds && rounds <= ROUNDS_OF_A_MINUTE)
+          .filter((condition) => !left.includes(condition))
           .reduce((words, { name }) => withoutCondition(words, name), noted ?? '');
         if (card && conditions !== noted) {
           write.update('entity', card.id, { attributes: { ...card.attributes, conditions } });
@@ -177,13 +179,13 @@ export const fightOperations = {
 /** What these do depends on stat blocks, or costs a spell slot. */
 const NEEDS_CARDS: ReadonlySet<FightChange['kind']> = new Set([
   'damage',
+  'setHp',
+  'concentrationSave',
+  'saveAgain',
   'split',
   'cast',
   'reaction',
 ]);
-
-/** Nobody counts them after the fight: what lasts no longer is over by then. */
-const ROUNDS_OF_A_MINUTE = 10;
 
 /** More than any window has on their way at once. */
 const KEYS_KEPT = 100;

@@ -26,8 +26,14 @@ test.each([
 
 test('a long rest is one step for the whole party, with its time in the log', () => {
   const { campaign, ids, attributesOf } = party(
-    { statblock: { hp: '20' }, current_hp: 2, temp_hp: 5, exhaustion: 1 },
-    { current_hp: 9, slots_used: [2] },
+    {
+      statblock: { hp: '20' },
+      current_hp: 2,
+      temp_hp: 5,
+      exhaustion: 1,
+      conditions: 'prone; Poisoned, Concentrating, Unconscious',
+    },
+    { current_hp: 9, slots_used: [2], conditions: 'Grappled' },
   );
   const { id: sessionId } = campaign.startSession();
   const resolved = addCard(campaign, { type: 'PC', name: 'Cy', status: 'resolved' });
@@ -38,8 +44,13 @@ test('a long rest is one step for the whole party, with its time in the log', ()
     current_hp: 20,
     temp_hp: null,
     exhaustion: 0,
+    conditions: 'Poisoned',
   });
-  expect(attributesOf(ids[1]!)).toMatchObject({ current_hp: 9, slots_used: null });
+  expect(attributesOf(ids[1]!)).toMatchObject({
+    current_hp: 9,
+    slots_used: null,
+    conditions: '',
+  });
   expect(attributesOf(resolved.id)).toEqual({});
   expect([campaign.clockMin(), campaign.setting('last_long_rest_min')]).toEqual([
     from + 480,

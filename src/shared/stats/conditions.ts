@@ -22,6 +22,15 @@ export function withCondition(text: string, condition: string): string {
   return text.trim() ? `${text.trimEnd()}, ${condition}` : condition;
 }
 
+/** Nobody keeps these for an hour: who held or stunned them has let go, and they stand up. */
+const PASSING = /^(?:prone|grappled|restrained|stunned|paralyzed|incapacitated)$/i;
+/** Sleep ends these, with all its hit points. */
+const UNTIL_MORNING = /^(?:unconscious|bloodied|concentrating\b.*)$/i;
+
+/** Whether somebody can still have a condition after a fight, or after a rest. */
+export const outlasts = (condition: string, end: 'fight' | 'short' | 'long'): boolean =>
+  !PASSING.test(condition) && !(end === 'long' && UNTIL_MORNING.test(condition));
+
 /** Takes a condition away in every spelling, or adds it at the end. */
 export function toggleCondition(text: string, condition: string): string {
   const others = withoutCondition(text, condition);

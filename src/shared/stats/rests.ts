@@ -1,8 +1,9 @@
 import { isRecord } from '@shared/basics/isRecord';
 import { leadingNumber, wholeWithin } from '@shared/basics/numbers';
-import type { Attributes } from '@shared/cards/cards';
+import { type Attributes, textOf } from '@shared/cards/cards';
 import { usesOf } from '@shared/store/characters';
 import { readStatBlock } from '@shared/store/statBlock';
+import { outlasts, splitConditions } from './conditions';
 
 export type RestKind = 'short' | 'long';
 
@@ -13,6 +14,9 @@ export const REST_MIN: Record<RestKind, number> = { short: 60, long: 8 * 60 };
 export function restPatch(attributes: Attributes, kind: RestKind): Attributes {
   const isBack = { short: ['short'], long: ['short', 'long'] }[kind];
   const patch: Attributes = { pact_used: null };
+  const conditions = splitConditions(textOf(attributes, 'conditions'));
+  const left = conditions.filter((condition) => outlasts(condition, kind));
+  if (left.length < conditions.length) patch.conditions = left.join(', ');
   if (Array.isArray(attributes.uses)) {
     patch.uses = usesOf(attributes).map((use) =>
       isBack.includes(use.reset) ? { ...use, used: 0 } : use,

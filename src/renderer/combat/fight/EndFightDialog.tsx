@@ -20,7 +20,7 @@ interface EndFightDialogProps {
 export function EndFightDialog({ fight, onClose }: EndFightDialogProps) {
   // As it was on opening: what is ticked here doesn't move while the fight goes on elsewhere.
   const [end] = useState<FightEnd>(() => fightEnd(fight));
-  const { share, party, pcIds, resolvable, earned, defeated } = end;
+  const { share, party, pcIds, resolvable, staying, earned, defeated } = end;
   const [givesXp, setGivesXp] = useState(true);
   const [resolveIds, setResolveIds] = useState(() =>
     resolvable.filter(({ isNpc, isGone }) => isNpc && !isGone).map(({ id }) => id),
@@ -61,6 +61,11 @@ export function EndFightDialog({ fight, onClose }: EndFightDialogProps) {
           <CheckBox checked={givesXp} onChange={setGivesXp}>
             Add {withCommas(share)} XP to each character’s total ({party.join(', ')})
           </CheckBox>
+        )}
+        {staying.length > 0 && (
+          <p>
+            <b>Not over with the fight:</b> {staying.join(' · ')}
+          </p>
         )}
         {resolvable.length > 0 && (
           <fieldset className="end-resolve">

@@ -4,8 +4,8 @@ import { amountIn } from '@shared/combat/fight/amounts';
 import { effectLabel } from '@shared/combat/fight/effects';
 import type { CombatantInfo } from '@shared/combat/fight/fightView';
 import { isBloodied, isDying } from '@shared/combat/fight/hints';
-import type { Combatant, Condition, Effect } from '@shared/combat/fight/state';
-import { CONDITIONS } from '@shared/combat/fight/words';
+import type { Combatant, Effect } from '@shared/combat/fight/state';
+import { CONDITIONS, conditionWords } from '@shared/combat/fight/words';
 import { Check } from 'lucide-react';
 import { type CSSProperties, memo } from 'react';
 import { AmountField } from './AmountField';
@@ -160,10 +160,6 @@ function Flame() {
   );
 }
 
-/** "Concentrating: Web" */
-export const conditionWords = ({ conc }: Combatant, { name }: Condition): string =>
-  name === 'Concentrating' && conc ? `${name}: ${conc}` : name;
-
 const isKnown = (name: string) => (CONDITIONS as readonly string[]).includes(name);
 
 /** What is on it, as far as there is room; the page on the right tells all. */
@@ -186,6 +182,11 @@ function States({ one, effects, isOver }: Pick<FighterProps, 'one' | 'effects' |
           {condition.rounds && <i>{condition.rounds}</i>}
         </span>
       ))}
+      {one.lastStand && !one.lastStand.due && (
+        <span className="cond is-effect" title="At 0 hit points, and not down yet">
+          {one.lastStand.trait}
+        </span>
+      )}
       {one.mirror ? <span className="cond">{one.mirror} images</span> : null}
       {one.displacement === 'on' && <span className="cond">Displaced</span>}
       {own.map((effect) => (

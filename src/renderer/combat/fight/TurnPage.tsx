@@ -14,7 +14,7 @@ import { conditionName } from '@shared/combat/fight/changes';
 import type { CombatantInfo, CombatView } from '@shared/combat/fight/fightView';
 import { combatantHints } from '@shared/combat/fight/hints';
 import { type Combatant, FIGHT_LIMITS } from '@shared/combat/fight/state';
-import { CONDITIONS } from '@shared/combat/fight/words';
+import { CONDITIONS, conditionWords } from '@shared/combat/fight/words';
 import { Maximize2, X } from 'lucide-react';
 import { type FormEvent, useRef, useState } from 'react';
 import { BattlePlanner } from '../planner/BattlePlanner';
@@ -27,10 +27,11 @@ import { useGlossary } from './advice/useGlossary';
 import { addExhaustion } from './cardResources';
 import { changeFight } from './changeFight';
 import { Face } from './Face';
-import { conditionWords, levelOf, OUT_LABELS } from './Fighter';
+import { levelOf, OUT_LABELS } from './Fighter';
 import { OwedSaves } from './OwedSaves';
 import { NO_CONDITION, typeCondition, usePicks } from './picks';
 import { Resources } from './Resources';
+import { UsePips } from './UsePips';
 
 interface TurnPageProps {
   fight: CombatView;
@@ -51,9 +52,9 @@ export function TurnPage({ fight, one, onMore }: TurnPageProps) {
       <PageHead one={one} card={card} />
       {!isOver && <SetState one={one} isCharacter={!!card?.pc} key={one.id} />}
       <div ref={page} className="read-on">
-        {!isOver && <OwedSaves one={one} />}
+        {!isOver && <OwedSaves one={one} card={card} />}
         <Hints lines={isOver ? [] : combatantHints(state, one, card)} card={card} />
-        {!isOver && card && card.legendaryActions > 0 && <Legendary one={one} card={card} />}
+        {!isOver && card && <Legendary one={one} card={card} />}
         <Conditions one={one} isOver={isOver} />
         {card?.pc && one.entityId && (
           <Resources cardId={one.entityId} name={one.name} card={card} pc={card.pc} />
@@ -215,24 +216,36 @@ function Hints({ lines, card }: { lines: readonly string[]; card?: CombatantInfo
   );
 }
 
-/** Back at the start of its turn. */
+/** What it can do out of turn, and how often it still turns a failed save into a success. */
 function Legendary({ one, card }: { one: Combatant; card: CombatantInfo }) {
   const { id, legendaryUsed: used } = one;
-  const { legendaryActions: most } = card;
+  const { legendaryActions: most, limited } = card;
   return (
-    <p
-      className="legendary"
-      title="At the end of other creatures’ turns; back at the start of its own"
-    >
-      Legendary actions: {Math.max(0, most - used)} of {most} left
-      <Pips
-        label="Legendary action"
-        total={most}
-        used={used}
-        most={most}
-        onChange={(next) => changeFight({ kind: 'legendaryUsed', id, count: next(used) })}
-      />
-    </p>
+    <>
+      {most > 0 && (
+        <p
+          className="legendary"
+          title="At the end of other creatures’ turns; back at the start of its own"
+        >
+          Legendary actions: {Math.max(0, most - used)} of {most} left
+          <Pips
+            label="Legendary action"
+            total={most}
+            used={used}
+            most={most}
+            onChange={(next) => changeFight({ kind: 'legendaryUsed', id, count: next(used) })}
+          />
+        </p>
+      )}
+      {limited
+        .filter(({ kind }) => kind === 'legendaryResist')
+        .map((limit) => (
+          <p key={limit.key} className="legendary" title="Turns a failed save into a success">
+            {limit.name}: {Math.max(0, limit.max - (one.used[limit.key] ?? 0))} of {limit.max} left
+            <UsePips one={one} limit={limit} />
+          </p>
+        ))}
+    </>
   );
 }
 

@@ -83,7 +83,7 @@ function Fight({ stored }: { stored: CombatView }) {
           <div className="phone-hand on-paper">
             <div className="phone-owed">
               {combatants.map((one) => (
-                <OwedSaves key={one.id} one={one} />
+                <OwedSaves key={one.id} one={one} card={fight.info[one.entityId ?? '']} />
               ))}
               {current && isDying(current) && <DeathSaves one={current} />}
             </div>

@@ -1,13 +1,13 @@
 import { DeathSaves } from '@renderer/combat/fight/DeathSaves';
 import { Face } from '@renderer/combat/fight/Face';
-import { conditionWords, OUT_LABELS } from '@renderer/combat/fight/Fighter';
+import { OUT_LABELS } from '@renderer/combat/fight/Fighter';
 import { usePicks } from '@renderer/combat/fight/picks';
 import { useAfterHit } from '@renderer/combat/fight/typedHit';
 import { Icon, motionMs, type SpriteIcon } from '@renderer/kit';
 import type { CombatantInfo, CombatView } from '@shared/combat/fight/fightView';
 import { isBloodied, isDying } from '@shared/combat/fight/hints';
 import type { Combatant } from '@shared/combat/fight/state';
-import { CONDITIONS } from '@shared/combat/fight/words';
+import { CONDITIONS, conditionWords } from '@shared/combat/fight/words';
 import { type CSSProperties, useLayoutEffect, useRef } from 'react';
 
 interface TurnOrderProps {
@@ -73,7 +73,7 @@ interface RowProps {
 }
 
 function Row({ one, card, isHit, onPick }: RowProps) {
-  const { name, side, hp, maxHp, out, conditions, ac } = one;
+  const { name, side, hp, maxHp, out, conditions, ac, lastStand } = one;
   const after = useAfterHit(one, card);
   const isHalved = usePicks((s) => s.halved.includes(one.id));
   const share = (points: number) => `${maxHp ? Math.min(100, (points / maxHp) * 100) : 0}%`;
@@ -96,6 +96,7 @@ function Row({ one, card, isHit, onPick }: RowProps) {
         <b>{name}</b>
         <span className="phone-states">
           {isHalved && <b title="Made the save: half">½</b>}
+          {lastStand && <em>{lastStand.trait}</em>}
           {conditions.map((condition) => {
             const words = conditionWords(one, condition);
             const icon = `cond-${condition.name.toLowerCase()}` as SpriteIcon;

@@ -1,8 +1,9 @@
 import type { CombatantInfo } from './fightView';
-import { HELPLESS, WITHDRAWN } from './reactions';
+import { resistancesLeft } from './legendaryResistance';
+import { WITHDRAWN } from './reactions';
 import type { RuleSource, SpellRules } from './spellRules';
 import type { Combatant } from './state';
-import { namedIn, SIZES } from './words';
+import { HELPLESS, namedIn, SIZES } from './words';
 
 /** What the rules say of a cast, before anything changes. */
 export interface CheckLine {
@@ -70,7 +71,6 @@ export interface TargetFacts
 }
 
 export function targetFacts(target: Combatant, info: CombatantInfo | undefined): TargetFacts {
-  const resisting = (info?.limited ?? []).filter(({ kind }) => kind === 'legendaryResist');
   return {
     name: target.name,
     creatureType: info?.creatureType ?? '',
@@ -81,10 +81,7 @@ export function targetFacts(target: Combatant, info: CombatantInfo | undefined):
     condImmune: info?.condImmune ?? '',
     magicResist: info?.magicResist ?? false,
     conditions: target.conditions.map(({ name }) => name),
-    legendaryLeft: resisting.reduce(
-      (sum, { key, max }) => sum + Math.max(0, max - (target.used[key] ?? 0)),
-      0,
-    ),
+    legendaryLeft: resistancesLeft(target, info),
   };
 }
 

@@ -2,6 +2,8 @@ import { expect, test } from 'vitest';
 import { type CasterFacts, casterChecks, targetChecks, targetFacts } from './castChecks';
 import { applyCast, attackAndDc, type Cast, slotChoices } from './casting';
 import { applyChange } from './changes';
+import { hitCombatant } from './hitPoints';
+import { resistancesLeft } from './legendaryResistance';
 import { owedSaves } from './owedSaves';
 import { reactionTriggers } from './reactions';
 import { textSpellRules } from './spellRules';
@@ -113,6 +115,54 @@ test('who fails the second save against Sleep falls asleep', () => {
     { name: 'Unconscious', rounds: 10, src: 'Mage:Sleep' },
   ]);
   expect(owedSaves(nextTurn(nextTurn(asleep)).combatants[1]!)).toEqual([]);
+});
+
+test('Haste lies on its target, and its end costs a turn; damage wakes whoever sleeps by a spell', () => {
+  const haste = { ...HOLD, types: [], conditions: [], save: '' as const, leaves: 'Incapacitated' };
+  const targets = [{ id: 'Ana', outcome: 'auto' as const, conditions: [] }];
+  const hasted = cast(aFight('Mage', 'Ana'), haste, { spell: 'Haste', targets });
+  expect(conditionsOf(hasted)).toEqual(['Concentrating', 'Haste']);
+  const over = applyChange(hasted, { kind: 'removeCondition', id: 'Mage', name: 'Concentrating' });
+  expect(conditionsOf(over.state)).toEqual(['', 'Incapacitated']);
+  expect(conditionsOf(nextTurn(over.state))[1]).toBe('Incapacitated');
+  expect(conditionsOf(nextTurn(nextTurn(over.state)))[1]).toBe('');
+
+  const sleep = { ...HOLD, conditions: ['Unconscious'], hurtEnds: ['Unconscious'] };
+  const dominated = { ...HOLD, conditions: ['Charmed'], hurtSave: true };
+  const asleep = cast(aFight('Mage', 'Ana'), sleep, {
+    spell: 'Sleep',
+    targets: [{ id: 'Ana', outcome: 'failed', conditions: ['Unconscious'] }],
+  });
+  expect(conditionsOf(hitCombatant(asleep, 'Ana', [{ amount: 1, type: '' }]))[1]).toBe('');
+  const charmed = cast(aFight('Mage', 'Ana'), dominated, {
+    spell: 'Dominate Person',
+    targets: [{ id: 'Ana', outcome: 'failed', conditions: ['Charmed'] }],
+  });
+  const aTurnLater = nextTurn(nextTurn(charmed));
+  expect(owedSaves(aTurnLater.combatants[1]!)).toEqual([]);
+  const hurt = hitCombatant(aTurnLater, 'Ana', [{ amount: 1, type: '' }]);
+  expect(owedSaves(hurt.combatants[1]!).map(({ words }) => words)).toEqual(['WIS DC 15']);
+});
+
+test('Legendary Resistance turns a failed save into a success, as long as some of it is left', () => {
+  const use = {
+    key: 'lr',
+    name: 'Legendary Resistance',
+    kind: 'legendaryResist',
+    max: 1,
+    recharge: '',
+  } as const;
+  const lich = { resist: '', immune: '', vuln: '', size: '', limited: [use] };
+  const outcome = 'resisted' as const;
+  const rolled = [{ amount: 25, type: 'fire' as const }];
+  const spared = applyCast(
+    aFight('Mage', 'Lich'),
+    'Mage',
+    aCast(FIREBALL, { rolled, targets: [{ id: 'Lich', outcome, conditions: [] }] }),
+    () => lich,
+  );
+  expect(spared.combatants[1]).toMatchObject({ hp: 18, used: { lr: 1 } });
+  expect(resistancesLeft(spared.combatants[1]!, lich)).toBe(0);
 });
 
 const CASTER: CasterFacts = {

@@ -1,10 +1,19 @@
+import { counted } from '@shared/basics/counted';
 import { z } from 'zod';
 import { applyCast, Cast } from './casting';
-import { concentrateOn, stopConcentration } from './concentration';
+import { concentrateOn, endConditions, stopConcentration } from './concentration';
 import { damageWords, Hit, halfOf } from './damage';
 import { effectLabel } from './effects';
-import { healCombatant, hitCombatant, markDeathSave, upAgain } from './hitPoints';
-import { HELPLESS, spendReaction } from './reactions';
+import {
+  endLastStand,
+  healCombatant,
+  hitCombatant,
+  lastStandOf,
+  markDeathSave,
+  upAgain,
+} from './hitPoints';
+import { spendResistance } from './legendaryResistance';
+import { spendReaction } from './reactions';
 import { splitCombatant } from './splitting';
 import {
   Combatant,
@@ -19,7 +28,7 @@ import {
   withLines,
 } from './state';
 import { isBeginning, nextTurn, previousTurn } from './turns';
-import { CONDITIONS } from './words';
+import { CONDITIONS, HELPLESS, overWords, suffersWords } from './words';
 
 /*
  * What the game master does in a fight. The core applies each to the fight as it is by then, so two
@@ -28,6 +37,8 @@ import { CONDITIONS } from './words';
 
 const Amount = z.int().min(0).max(FIGHT_LIMITS.hp);
 const WhoId = Combatant.shape.id;
+/** It failed, and succeeds by Legendary Resistance. */
+const Resists = z.boolean().default(false);
 
 export const FightChange = z.discriminatedUnion('kind', [
   z.object({ kind: z.enum(['nextTurn', 'previousTurn']) }),
@@ -50,15 +61,23 @@ export const FightChange = z.discriminatedUnion('kind', [
     condition: Condition.omit({ src: true, since: true, again: true }),
   }),
   /** The oldest save that is owed to keep concentrating. */
-  z.object({ kind: z.literal('concentrationSave'), id: WhoId, made: z.boolean() }),
+  z.object({
+    kind: z.literal('concentrationSave'),
+    id: WhoId,
+    made: z.boolean(),
+    resists: Resists,
+  }),
   /** The save against a spell that a turn ends with. */
   z.object({
     kind: z.literal('saveAgain'),
     id: WhoId,
     spell: z.string().max(200),
     made: z.boolean(),
+    resists: Resists,
   }),
   z.object({ kind: z.literal('removeCondition'), id: WhoId, name: Condition.shape.name }),
+  /** At 0 hit points, for one of its traits: it stands up, or is down. */
+  z.object({ kind: z.literal('lastStand'), id: WhoId, stands: z.boolean() }),
   z.object({
     kind: z.literal('out'),
     id: WhoId,
@@ -156,8 +175,12 @@ function changeAll(state: CombatState, change: ChangeOfAll, defencesOf: Defences
         throw new Error(`A fight can hold at most ${FIGHT_LIMITS.effects} effects`);
       }
       const { effect } = change;
-      const held = effect.heldBy ? concentrateOn(state, effect.heldBy, effect.name) : state;
-      const effects = [...held.effects, effect];
+      const { heldBy, name } = effect;
+      const held = heldBy ? concentrateOn(state, heldBy, name) : state;
+      // Its rounds are turns of whoever holds it, else of the one whose turn it is.
+      const turnsOf = heldBy ?? state.combatants[state.turn]?.id ?? null;
+      const counted = turnsOf ? cameNow(state, turnsOf, { ...effect, turnsOf }) : effect;
+      const effects = [...held.effects, counted];
       const line = effectLabel(effect).replace(/\.$/, '');
       return {
         state: withLines({ ...held, effects }, `Round ${state.round}: ${line}.`),
@@ -181,6 +204,10 @@ function changeOne(
   defencesOf: DefencesOf,
 ): ChangedFight {
   const { name, id } = one;
+  if ('resists' in change && change.resists) {
+    const spent = spendResistance(state, one, defencesOf(one));
+    return changeOne(spent, one, { ...change, resists: false }, defencesOf);
+  }
   const patched = (patch: Partial<Combatant>, label: string): ChangedFight => ({
     state: withCombatant(state, id, (now) => ({ ...now, ...patch })),
     label: `${name}${label}`,
@@ -192,8 +219,7 @@ function changeOne(
     }
     case 'setHp': {
       const hp = change.amount;
-      const isDown = hp === 0 && one.side !== 'party';
-      const back = hp > 0 ? upAgain(one) : isDown ? { ...one, out: one.out ?? 'down' } : one;
+      const back = hp > 0 ? upAgain(one) : atZero(one, defencesOf);
       const set = patched({ ...back, hp, maxHp: Math.max(one.maxHp, hp) }, `: HP set to ${hp}`);
       return hp > 0 ? set : { ...set, state: stopConcentration(set.state, id) };
     }
@@ -214,8 +240,9 @@ function changeOne(
           label: `${name} stops concentrating${on}`,
         };
       }
-      const conditions = one.conditions.filter((condition) => condition.name !== change.name);
-      return patched({ conditions }, ` is no longer ${change.name.toLowerCase()}`);
+      const label = overWords(name, change.name);
+      const told = withLines(state, `Round ${state.round}: ${label}.`);
+      return { state: endConditions(told, id, (known) => known.name === change.name), label };
     }
     case 'concentrationSave': {
       const [dc, ...owes] = one.owes;
@@ -230,9 +257,14 @@ function changeOne(
     }
     case 'saveAgain':
       return saveAgain(state, one, change.spell, change.made);
+    case 'lastStand':
+      return {
+        state: endLastStand(state, one, change.stands),
+        label: change.stands ? `${name} is up again` : `${name} is down`,
+      };
     case 'out': {
       const label = change.out ? `: ${change.out}` : ' is back in the fight';
-      const marked = patched({ out: change.out }, label);
+      const marked = patched({ out: change.out, lastStand: null }, label);
       return change.out === 'down'
         ? { ...marked, state: stopConcentration(marked.state, id) }
         : marked;
@@ -286,6 +318,12 @@ function changeOne(
   }
 }
 
+function atZero(one: Combatant, defencesOf: DefencesOf): Combatant {
+  if (one.side === 'party') return one;
+  const lastStand = lastStandOf(one, [{ amount: one.hp, type: '' }], defencesOf(one));
+  return { ...one, lastStand, out: lastStand ? one.out : (one.out ?? 'down') };
+}
+
 /** "par" is Paralyzed: the only one that begins so. "p" and "hexed" stay as they are. */
 export function conditionName(typed: string): string {
   const text = typed.toLowerCase();
@@ -303,29 +341,30 @@ function addCondition(state: CombatState, one: Combatant, typed: Condition): Cha
   }
   const conditions = [...others, cameNow(state, one.id, condition)];
   const given = withCombatant(state, one.id, (now) => ({ ...now, conditions }));
+  const label = suffersWords(one.name, condition.name);
+  const often = condition.rounds ? ` (${counted(condition.rounds, 'round')})` : '';
+  const told = withLines(given, `Round ${state.round}: ${label}${often}.`);
   return {
-    state: HELPLESS.test(condition.name) ? stopConcentration(given, one.id) : given,
-    label: `${one.name} is ${condition.name.toLowerCase()}`,
+    state: HELPLESS.test(condition.name) ? stopConcentration(told, one.id) : told,
+    label,
   };
 }
 
 /** A success frees from all that the spell did; else the next turn ends with the same save. */
 function saveAgain(state: CombatState, one: Combatant, spell: string, made: boolean): ChangedFight {
   const isOfSpell = ({ again }: Condition) => again?.spell === spell;
+  const what = made ? `is free of ${spell}` : `fails the save against ${spell}`;
+  const label = `${one.name} ${what}`;
+  const told = withLines(state, `Round ${state.round}: ${label}.`);
+  if (made) return { state: endConditions(told, one.id, isOfSpell), label };
   const conditions = one.conditions.flatMap((condition): Condition[] => {
     const { again, src } = condition;
     if (!again || !isOfSpell(condition)) return [condition];
-    if (made) return [];
     return again.worse
       ? again.worse.map((worse) => ({ ...worse, ...(src && { src }) }))
       : [{ ...condition, again: { ...again, due: false } }];
   });
-  const what = made ? `is free of ${spell}` : `fails the save against ${spell}`;
-  const after = withCombatant(state, one.id, (now) => ({ ...now, conditions }));
-  return {
-    state: withLines(after, `Round ${state.round}: ${one.name} ${what}.`),
-    label: `${one.name} ${what}`,
-  };
+  return { state: withCombatant(told, one.id, (now) => ({ ...now, conditions })), label };
 }
 
 /** Whoever has the turn keeps it; before the first turn has passed, it is the first one's. */

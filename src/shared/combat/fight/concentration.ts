@@ -1,11 +1,13 @@
 import {
   type CombatState,
+  type Condition,
   cameNow,
   isConcentrating,
   tallyOf,
   withCombatant,
   withLines,
 } from './state';
+import { HELPLESS, suffersWords } from './words';
 
 /** What a condition says of the spell that gave it. */
 export const conditionSource = (casterId: string, spell: string) => `${casterId}:${spell}`;
@@ -16,28 +18,64 @@ export function stopConcentration(state: CombatState, id: string): CombatState {
   const caster = state.combatants.find((one) => one.id === id);
   if (!caster || (!caster.conc && !isConcentrating(caster, round))) return state;
   const spell = caster.conc;
-  const source = spell && conditionSource(id, spell);
-  const combatants = state.combatants.map((one) => {
-    const conditions = one.conditions.filter(
-      ({ name, src }) =>
-        !(source && src === source) && !(one === caster && name === 'Concentrating'),
-    );
-    if (one !== caster) {
-      return conditions.length === one.conditions.length ? one : { ...one, conditions };
-    }
-    const rounds = one.rounds[round]
+  const free = withCombatant(state, id, (one) => ({
+    ...one,
+    conditions: one.conditions.filter(({ name }) => name !== 'Concentrating'),
+    rounds: one.rounds[round]
       ? { ...one.rounds, [round]: { ...tallyOf(one, round), c: false } }
-      : one.rounds;
-    return { ...one, conditions, rounds, conc: null, owes: [] };
-  });
+      : one.rounds,
+    conc: null,
+    owes: [],
+  }));
   const on = spell ? ` on ${spell}` : '';
   const ended = state.effects.filter(({ heldBy }) => heldBy === id);
   const effects = state.effects.filter((effect) => !ended.includes(effect));
-  return withLines(
-    { ...state, combatants, effects },
+  const told = withLines(
+    { ...free, effects },
     `Round ${round}: ${caster.name} stops concentrating${on}.`,
     ...ended.map(({ name }) => `Round ${round}: ${name} ends.`),
   );
+  if (!spell) return told;
+  const source = conditionSource(id, spell);
+  return told.combatants.reduce(
+    (now, one) => endConditions(now, one.id, ({ src }) => src === source),
+    told,
+  );
+}
+
+/** Takes conditions from somebody, with what their end leaves behind. */
+export function endConditions(
+  state: CombatState,
+  id: string,
+  isOver: (condition: Condition) => boolean,
+): CombatState {
+  const over = state.combatants.find((one) => one.id === id)?.conditions.filter(isOver) ?? [];
+  if (over.length === 0) return state;
+  const without = withCombatant(state, id, (one) => ({
+    ...one,
+    conditions: one.conditions.filter((condition) => !over.includes(condition)),
+  }));
+  return leaveBehind(without, id, over);
+}
+
+/** Haste leaves its target Incapacitated until its next turn is over. */
+export function leaveBehind(
+  state: CombatState,
+  id: string,
+  over: readonly Condition[],
+): CombatState {
+  return over.reduce((now, { name, leaves }) => {
+    if (!leaves) return now;
+    const left = cameNow(now, id, { name: leaves, rounds: 1 });
+    const after = withCombatant(now, id, (one) => ({
+      ...one,
+      conditions: [...one.conditions.filter((known) => known.name !== leaves), left],
+    }));
+    const who = after.combatants.find((one) => one.id === id)!.name;
+    const line = `Round ${now.round}: ${suffersWords(who, leaves)} for a turn, after ${name}.`;
+    const told = withLines(after, line);
+    return HELPLESS.test(leaves) ? stopConcentration(told, id) : told;
+  }, state);
 }
 
 /** Somebody holds an effect from now on, and nothing else. */

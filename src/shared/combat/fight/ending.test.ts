@@ -51,6 +51,25 @@ test('what the fallen were worth is shared; whoever fights on is not over and do
   expect(end.summary).toContain('Ogre down, Wolf 1 down, Jelly A down');
 });
 
+test('what lasts longer than a fight stays, and is named', () => {
+  const rounds = null;
+  const conditions = [
+    { name: 'Prone', rounds },
+    { name: 'Poisoned', rounds },
+    { name: 'Frightened', rounds: 4 },
+    { name: 'Concentrating', rounds: 600 },
+    { name: 'Unconscious', rounds },
+  ];
+  const hero = { side: 'party', maxHp: 9, conc: 'Hex', conditions } as const;
+  const ana = newCombatant({ id: 'a', name: 'Ana', hp: 9, ...hero });
+  const bo = newCombatant({ id: 'b', name: 'Bo', hp: 1, ...hero, conditions: conditions.slice(3) });
+  const state = { round: 3, turn: 0, combatants: [ana, bo], log: [], effects: [] };
+  expect(fightEnd({ encounterName: '', info: {}, state }).staying).toEqual([
+    'Ana: Poisoned, Concentrating: Hex',
+    'Bo: Concentrating: Hex, Unconscious',
+  ]);
+});
+
 test('a fight goes on while a foe stands or a character rolls death saves', () => {
   const foe = newCombatant({ id: 'f', name: 'Ogre', side: 'foe', hp: 0, maxHp: 9, out: 'fled' });
   const hero = newCombatant({ id: 'h', name: 'Ana', side: 'party', hp: 0, maxHp: 9 });

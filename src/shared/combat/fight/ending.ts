@@ -1,10 +1,11 @@
 import { counted } from '@shared/basics/counted';
 import { withCommas } from '@shared/basics/withCommas';
+import { outlasts } from '@shared/stats/conditions';
 import type { CombatView } from './fightView';
 import { isDying } from './hints';
 import { wholeCreatures } from './splitting';
-import type { Combatant, CombatState } from './state';
-import { baseName } from './words';
+import type { Combatant, CombatState, Condition } from './state';
+import { baseName, conditionWords } from './words';
 
 /** What a fight was worth, and whom it leaves behind. */
 export interface FightEnd {
@@ -14,6 +15,8 @@ export interface FightEnd {
   defeated: number;
   /** Their names. */
   party: string[];
+  /** "Kesh Orrun: Poisoned" */
+  staying: string[];
   pcIds: string[];
   /** Cards of which nobody fights on. */
   resolvable: {
@@ -25,6 +28,18 @@ export interface FightEnd {
   }[];
   /** For the session log. */
   summary: string;
+}
+
+/** After the fight nobody counts rounds: what lasts no longer than these is over by then. */
+const ROUNDS_OF_A_MINUTE = 10;
+
+/** What somebody still has when the fight is over. */
+export function conditionsLeft({ conditions, hp, maxHp }: Combatant): Condition[] {
+  return conditions.filter(({ name, rounds }) => {
+    if (rounds && rounds <= ROUNDS_OF_A_MINUTE) return false;
+    if (name === 'Concentrating') return rounds !== null;
+    return outlasts(name, 'fight') && !(name === 'Unconscious' && hp >= maxHp);
+  });
 }
 
 /** Whoever still rolls death saves needs further turns. */
@@ -72,6 +87,10 @@ export function fightEnd({
     share,
     defeated: beaten.length,
     party: party.map(({ name }) => name),
+    staying: party.flatMap((one) => {
+      const left = conditionsLeft(one).map((condition) => conditionWords(one, condition));
+      return left.length > 0 ? `${one.name}: ${left.join(', ')}` : [];
+    }),
     pcIds: [...new Set(party.flatMap(({ entityId }) => entityId ?? []))],
     resolvable,
     summary: summary.filter(Boolean).join(' ').slice(0, 5_000),

@@ -4,8 +4,17 @@ import { likelyHolder } from './concentration';
 import { afterDefences, type DamagePart, type Hit, halfOf } from './damage';
 import { EFFECT_PRESETS, effectLabel } from './effects';
 import { healCombatant, hitCombatant, markDeathSave } from './hitPoints';
+import { lastStandIn } from './lastStand';
+import { owedSaves } from './owedSaves';
 import { splitCombatant } from './splitting';
-import { type Combatant, CombatState, type Defences, Effect, newCombatant } from './state';
+import {
+  type Combatant,
+  CombatState,
+  type Defences,
+  Effect,
+  hasReacted,
+  newCombatant,
+} from './state';
 import { nextTurn, previousTurn } from './turns';
 import { baseName, boostsAllies, durationRounds, isLeaderName } from './words';
 
@@ -81,6 +90,34 @@ test.each([
     lasted.push(state.combatants[state.turn]!.name);
   }
   expect(lasted).toEqual(turns);
+});
+
+test.each([
+  { came: 'in the last turn', turn: 2, heldBy: null, turns: ['Ana', 'Bo', 'Cy', 'Ana'] },
+  { came: 'before the turn of whoever holds it', turn: 0, heldBy: 'Bo', turns: ['Bo', 'Cy'] },
+])('an effect of 1 round that came $came', ({ turn, heldBy, turns }) => {
+  const fight = { ...aFight({ name: 'Ana' }, { name: 'Bo' }, { name: 'Cy' }), turn };
+  const effect = Effect.parse({ id: 'w', name: 'Wind', scope: 'all', trigger: 'start', rounds: 1 });
+  let { state } = applyChange(fight, { kind: 'addEffect', effect: { ...effect, heldBy } });
+  const lasted = [];
+  while (state.effects.length > 0) {
+    state = nextTurn(previousTurn(nextTurn(state)));
+    lasted.push(state.combatants[state.turn]!.name);
+  }
+  expect(lasted).toEqual(turns);
+});
+
+test('a reaction comes back as its own turn begins, not with the round', () => {
+  const reacting = { kind: 'reaction', id: 'Bo', name: 'Parry', level: null } as const;
+  const reacts = (state: CombatState) => applyChange(state, reacting).state;
+  const hasUsed = (state: CombatState) => hasReacted(state, named(state, 'Bo'));
+  const fight = aFight({ name: 'Ana' }, { name: 'Bo' }, { name: 'Cy' });
+  const bosTurn = nextTurn(reacts(fight));
+  expect([hasUsed(reacts(fight)), hasUsed(bosTurn)]).toEqual([true, false]);
+  const cysTurn = reacts(nextTurn(bosTurn));
+  const nextRound = nextTurn(cysTurn);
+  expect([hasUsed(nextRound), hasUsed(nextTurn(nextRound))]).toEqual([true, false]);
+  expect(hasUsed(nextTurn(nextTurn(nextRound)))).toBe(false);
 });
 
 test.each<[string, NewFightChange]>([
@@ -165,7 +202,12 @@ test('temporary hit points go first; a blow asks for concentration', () => {
   expect(hurt.log[1]).toContain('DC 11');
   expect(named(hurt, 'Ana').owes).toEqual([11]);
   expect(named(nextTurn(hurt), 'Ana').owes).toEqual([]);
-  const made = applyChange(hurt, { kind: 'concentrationSave', id: 'Ana', made: true }).state;
+  const made = applyChange(hurt, {
+    kind: 'concentrationSave',
+    id: 'Ana',
+    made: true,
+    resists: false,
+  }).state;
   expect(named(made, 'Ana')).toMatchObject({ owes: [], conc: 'Bless' });
 });
 
@@ -237,6 +279,55 @@ test('an effect is held by whoever concentrates on it, and marks who is said to 
   expect(state.log[0]).toContain('stops concentrating on Bless');
   const over = applyChange(state, { kind: 'removeCondition', id: 'Ana', name: 'Concentrating' });
   expect(over.state.effects).toEqual([]);
+});
+
+const REGENERATION =
+  'At the start of each of its turns it regains 15 hit points, but not on its next turn after taking acid or fire damage. It dies only if it starts its turn at 0 hit points and doesn’t regenerate.';
+const FORTITUDE =
+  'Damage that would leave it at 0 hit points leaves it at 1 if it succeeds on a Constitution saving throw (DC 5 plus the damage taken). Radiant damage and Critical Hits allow no save.';
+const standing = (name: string, text: string): Defences => ({
+  ...JELLY,
+  split: undefined,
+  lastStand: lastStandIn([{ name, text }]),
+});
+
+test.each([
+  { by: 'slashing', stands: true, after: { hp: 15, out: null, lastStand: null } },
+  { by: 'fire', stands: false, after: { hp: 0, out: 'down', lastStand: null } },
+] as const)('a troll that falls by $by damage is down as its turn begins, or up', (row) => {
+  const troll = standing('Regeneration', REGENERATION);
+  const fallen = hit(aFight({ name: 'Ana' }, { name: 'Troll' }), 'Troll', 30, row.by, troll);
+  expect(named(fallen, 'Troll')).toMatchObject({ hp: 0, out: null });
+  expect(owedSaves(named(fallen, 'Troll'))).toEqual([]);
+  const itsTurn = nextTurn(fallen);
+  expect(itsTurn.turn).toBe(1);
+  const [question] = owedSaves(named(itsTurn, 'Troll'));
+  expect(!question!.isLost).toBe(row.stands);
+  expect(named(applyChange(itsTurn, question!.after(row.stands)).state, 'Troll')).toMatchObject(
+    row.after,
+  );
+});
+
+test('a zombie makes a save against the blow, but none against radiant damage', () => {
+  const zombie = standing('Undead Fortitude', FORTITUDE);
+  const fallen = hit(aFight({ name: 'Zombie' }), 'Zombie', 22, 'slashing', zombie);
+  const [save] = owedSaves(named(fallen, 'Zombie'));
+  expect(save!.words).toBe('CON DC 27');
+  expect(named(applyChange(fallen, save!.after(true)).state, 'Zombie')).toMatchObject({ hp: 1 });
+  const burnt = hit(aFight({ name: 'Zombie' }), 'Zombie', 22, 'radiant', zombie);
+  expect(named(burnt, 'Zombie').out).toBe('down');
+});
+
+test.each([
+  ['Magic Rope', '**It turns to dust** at 0 hit points, or when the erinyes dies.', undefined],
+  ['Misty Escape', 'If it drops to 0 hit points outside its resting place, it becomes mist.', 'dm'],
+  [
+    'Relentless',
+    'If it takes 7 damage or less that would reduce it to 0 hit points, 1 is left.',
+    'dm',
+  ],
+])('%s decides on 0 hit points: %s', (name, text, decidedBy) => {
+  expect(lastStandIn([{ name, text }])?.decidedBy).toBe(decidedBy);
 });
 
 test('a creature splits again and again, and the turn stays where it was', () => {

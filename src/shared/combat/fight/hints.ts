@@ -4,9 +4,8 @@ import { shortened } from '@shared/basics/shortened';
 import { slotsLine } from '@shared/stats/spellSlots';
 import { effectLabel, effectsOn } from './effects';
 import type { CombatantInfo } from './fightView';
-import { HELPLESS } from './reactions';
-import { type Combatant, type CombatState, isConcentrating, tallyOf } from './state';
-import { FEARLESS } from './words';
+import { type Combatant, type CombatState, hasReacted, isConcentrating } from './state';
+import { FEARLESS, HELPLESS } from './words';
 
 /** What matters for one combatant right now, a line each. */
 export function combatantHints(state: CombatState, one: Combatant, info?: CombatantInfo): string[] {
@@ -14,19 +13,32 @@ export function combatantHints(state: CombatState, one: Combatant, info?: Combat
   return [
     ...effectsOn(state, one.id).map((effect) => effectLabel(effect)),
     ...ownState(state, one),
-    ...(info && state.combatants[state.turn] === one ? atItsStart(info) : []),
+    ...(info ? atZero(one, info) : []),
+    ...(info && state.combatants[state.turn] === one ? atItsStart(one, info) : []),
     ...(info ? whatIsLeft(one, info) : []),
     ...(info && one.side !== 'party' && !isHelpless(one) ? targets(state, one, info) : []),
   ];
 }
 
-/** What its traits do as its turn begins, such as Regeneration. */
-const atItsStart = ({ traits }: CombatantInfo): string[] =>
+/** Why somebody isn't down yet. */
+const atZero = ({ lastStand }: Combatant, { traits }: CombatantInfo): string[] =>
   traits
-    .filter(({ text }) => /\bstart of (?:each of )?its turns?\b/i.test(text))
-    .map(({ name, text }) => `${name}: ${shortened(text, 200)}`);
+    .filter(({ name }) => name === lastStand?.trait)
+    .map(({ name, text }) => `At 0 HP, and not down yet. ${name}: ${text}`);
 
-function ownState({ round }: CombatState, one: Combatant): string[] {
+/** What its traits do as its turn begins, such as Regeneration. */
+const atItsStart = ({ lastStand, seared }: Combatant, info: CombatantInfo): string[] =>
+  info.traits
+    .filter(({ name, text }) => name !== lastStand?.trait && AT_START.test(text))
+    .map(({ name, text }) =>
+      seared === 'now' && name === info.lastStand?.trait
+        ? `${name}: not on this turn, after the damage it took.`
+        : `${name}: ${shortened(text, 200)}`,
+    );
+const AT_START = /\bstart of (?:each of )?its turns?\b/i;
+
+function ownState(state: CombatState, one: Combatant): string[] {
+  const { round } = state;
   const { death, mirror } = one;
   const lines: string[] = [];
   if (isDying(one)) {
@@ -35,7 +47,7 @@ function ownState({ round }: CombatState, one: Combatant): string[] {
       one.stable ? 'Stable at 0 HP: no death saves.' : `At 0 HP: roll a death save (${saves}).`,
     );
   }
-  if (tallyOf(one, round).r) lines.push('Reaction already used this round.');
+  if (hasReacted(state, one)) lines.push('Reaction used: back at the start of its turn.');
   if (isConcentrating(one, round)) {
     const spell = one.conc ? ` on ${one.conc}` : '';
     lines.push(

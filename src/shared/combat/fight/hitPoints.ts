@@ -1,10 +1,11 @@
 import { afterDamage } from '@shared/stats/hitPoints';
-import { stopConcentration } from './concentration';
+import { endConditions, stopConcentration } from './concentration';
 import { afterDefences, damageOf, damageWords, type Hit } from './damage';
 import { splitCombatant } from './splitting';
 import {
   type Combatant,
   type CombatState,
+  type Condition,
   type Defences,
   type DefencesOf,
   FIGHT_LIMITS,
@@ -13,6 +14,7 @@ import {
   withLines,
   withTally,
 } from './state';
+import { overWords } from './words';
 
 /** Gives hit points back. */
 export function healCombatant(state: CombatState, id: string, amount: number): CombatState {
@@ -60,7 +62,7 @@ const prone = (one: Combatant): Combatant => ({
 /** Above 0 hit points nobody is dying, however the points came. */
 export function upAgain(one: Combatant): Combatant {
   const out = one.out === 'down' ? null : one.out;
-  return { ...one, out, death: { s: 0, f: 0 }, stable: false };
+  return { ...one, out, death: { s: 0, f: 0 }, stable: false, lastStand: null };
 }
 
 function damage(
@@ -106,7 +108,11 @@ function damage(
   const showsItself = dealt > 0 && target.displacement === 'on';
   if (showsItself) lines.push(`${name}’s Displacement fails until the start of its next turn.`);
 
-  const isDown = (hp === 0 && !isUnknown && side !== 'party') || failed === 3;
+  const falls = hp === 0 && !isUnknown && side !== 'party';
+  const lastStand = falls && dealt > 0 ? lastStandOf(target, taken, defences) : target.lastStand;
+  if (falls && lastStand && lastStand !== target.lastStand)
+    lines.push(lastStandLine(name, lastStand));
+  const isDown = (falls && !lastStand) || failed === 3;
   const hurt = withTally(
     {
       ...target,
@@ -118,18 +124,76 @@ function damage(
       owes: owes.slice(-20),
       displacement: showsItself ? 'off' : target.displacement,
       out: isDown ? 'down' : target.out,
+      lastStand,
+      seared: isSeared(taken, defences) ? 'next' : target.seared,
     },
     round,
     { dmg: dealt },
   );
-  const after = withLines(
+  const told = withLines(
     withCombatant(state, target.id, () => hurt),
     ...lines.map((line) => `Round ${round}: ${line}`),
   );
+  const after = dealt > 0 ? woken(told, target.id) : told;
   if (hp === 0 && !isUnknown) return stopConcentration(after, target.id);
   const splits = hp >= 10 && isSplitBy(target, hp, asked, defences);
   return splits ? splitCombatant(after, target.id, defences?.size) : after;
 }
+
+/** Damage ends some conditions, such as the sleep of a spell, and asks anew for the save against others. */
+function woken(state: CombatState, id: string): CombatState {
+  const one = state.combatants.find((known) => known.id === id)!;
+  const over = one.conditions.filter(({ hurtEnds }) => hurtEnds);
+  const awake = endConditions(
+    withLines(
+      state,
+      ...over.map(({ name }) => `Round ${state.round}: ${overWords(one.name, name)}.`),
+    ),
+    id,
+    (condition) => over.includes(condition),
+  );
+  if (!one.conditions.some(({ again }) => again?.hurt)) return awake;
+  const asked = (condition: Condition): Condition =>
+    condition.again?.hurt ? { ...condition, again: { ...condition.again, due: true } } : condition;
+  return withCombatant(awake, id, (now) => ({ ...now, conditions: now.conditions.map(asked) }));
+}
+
+/** Whom a trait keeps in the fight at 0 hit points. */
+export function lastStandOf(
+  { lastStand }: Combatant,
+  taken: Hit,
+  defences?: Defences,
+): Combatant['lastStand'] {
+  if (!defences?.lastStand) return null;
+  const { trait, decidedBy, dc, hp, ruledOutBy } = defences.lastStand;
+  if (decidedBy !== 'save') return lastStand ?? { trait, dc: null, hp, due: false };
+  return isOfType(taken, ruledOutBy) ? null : { trait, dc: dc + damageOf(taken), hp, due: true };
+}
+
+function lastStandLine(name: string, { trait, dc }: NonNullable<Combatant['lastStand']>): string {
+  return dc
+    ? `${name} makes a Constitution save, DC ${dc}, or is down (${trait}).`
+    : `${name} isn’t down yet: ${trait}.`;
+}
+
+/** How the last stand ends: it stands up again, or is down. */
+export function endLastStand(state: CombatState, one: Combatant, stands: boolean): CombatState {
+  const { id, name, lastStand } = one;
+  if (!lastStand) return state;
+  const { hp, trait } = lastStand;
+  const up = withTally({ ...upAgain(one), hp }, state.round, { heal: hp });
+  const line = stands ? `${name} is up again with ${hp} HP: ${trait}.` : `${name} is down.`;
+  return withLines(
+    withCombatant(state, id, () => (stands ? up : { ...one, out: 'down', lastStand: null })),
+    `Round ${state.round}: ${line}`,
+  );
+}
+
+const isOfType = (hit: Hit, types: readonly string[]) =>
+  hit.some(({ amount, type }) => amount > 0 && types.includes(type));
+
+const isSeared = (taken: Hit, defences?: Defences) =>
+  defences?.lastStand?.decidedBy === 'turn' && isOfType(taken, defences.lastStand.ruledOutBy);
 
 /** To be subjected to such damage is enough: whoever is immune to it splits, too. */
 function isSplitBy(target: Combatant, hp: number, hit: Hit, defences?: Defences): boolean {
@@ -137,10 +201,7 @@ function isSplitBy(target: Combatant, hp: number, hit: Hit, defences?: Defences)
   if (!split) return false;
   const half = target.maxHp / 2;
   const isBloodied = target.maxHp > 0 && target.hp > half && hp <= half;
-  return (
-    hit.some(({ amount, type }) => amount > 0 && split.includes(type)) ||
-    (isBloodied && !!defences?.splitOnBloodied)
-  );
+  return isOfType(hit, split) || (isBloodied && !!defences?.splitOnBloodied);
 }
 
 /** "26 damage: 20 slashing and 6 fire"; of one kind, "20 slashing damage". */

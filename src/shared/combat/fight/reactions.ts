@@ -3,10 +3,16 @@ import { DAMAGE_TYPES } from '@shared/stats/damageTypes';
 import { pactLeft, type SlotState, slotsLeft, spendSlot } from '@shared/stats/spellSlots';
 import type { CombatantInfo } from './fightView';
 import type { SpellRules } from './spellRules';
-import { type Combatant, type CombatState, tallyOf, withCombatant, withLines } from './state';
-import { namedIn } from './words';
+import {
+  type Combatant,
+  type CombatState,
+  hasReacted,
+  tallyOf,
+  withCombatant,
+  withLines,
+} from './state';
+import { HELPLESS, namedIn } from './words';
 
-export const HELPLESS = /incapacitated|paralyzed|petrified|stunned|unconscious/i;
 /** Until the start of its next turn. */
 export const NO_REACTIONS = /^no reactions$/i;
 export const WITHDRAWN = /withdraw|in (?:its|his|her|their) shell/i;
@@ -103,7 +109,7 @@ export function usableReactions(
   rulesOfSpell: (name: string, text: string) => SpellRules,
 ): UsableReaction[] {
   if (!info) return [];
-  const isSpent = tallyOf(one, state.round).r;
+  const isSpent = hasReacted(state, one);
   const hindrance = one.conditions.find(
     ({ name }) => HELPLESS.test(name) || WITHDRAWN.test(name) || NO_REACTIONS.test(name),
   );
@@ -118,7 +124,7 @@ export function usableReactions(
     const canPay = level === null || reactionCost(info.slots, level) !== null;
     const text = shortened(full.replace(/[_*]/g, ''), 240);
     const whyNot =
-      (isSpent && 'Reaction already used this round.') ||
+      (isSpent && 'Reaction used: back at the start of its turn.') ||
       (hindrance && `${hindrance.name}: no reactions.`) ||
       (!canPay && 'No spell slot left for it.');
     const why = whyNot || (trigger ? '' : 'Check by hand: when it can be used is not known.');

@@ -1,4 +1,6 @@
 import { z } from 'zod';
+import type { LimitedUse } from './creatureTexts';
+import type { LastStand } from './lastStand';
 import { ABILITIES6 } from './words';
 
 /* A fight as it is stored. What older fights lack is filled in when they are read. */
@@ -32,6 +34,10 @@ export const Condition = z.object({
   src: z.string().max(300).optional(),
   /** The round in which it came during its bearer's own turn: that turn doesn't count. */
   since: z.int().min(1).max(10_000).optional(),
+  /** Any damage ends it. */
+  hurtEnds: z.boolean().optional(),
+  /** The condition that its end leaves behind for a turn, as Haste does. */
+  leaves: z.string().max(60).optional(),
   /** The save that its bearer makes anew as each of its turns ends. `due`: it hasn't been rolled yet. */
   again: z
     .object({
@@ -39,9 +45,17 @@ export const Condition = z.object({
       save: z.enum(ABILITIES6),
       dc: z.int().min(1).max(99).nullable(),
       due: Flag,
+      /** Damage asks for it: as the ends of turns do, too, or nothing else does. */
+      hurt: z.enum(['too', 'only']).optional(),
       /** What a failure turns it into, as Sleep does, and for how long. Without, it goes on as it is. */
       worse: z
-        .array(z.object({ name: z.string().min(1).max(60), rounds: Rounds }))
+        .array(
+          z.object({
+            name: z.string().min(1).max(60),
+            rounds: Rounds,
+            hurtEnds: z.boolean().optional(),
+          }),
+        )
         .max(6)
         .optional(),
     })
@@ -89,6 +103,21 @@ export const Combatant = z.object({
   death: z.object({ s: Marks, f: Marks }).default({ s: 0, f: 0 }),
   /** At 0 hit points, and safe. */
   stable: Flag,
+  /** At 0 hit points and not down yet, for one of its traits. */
+  lastStand: z
+    .object({
+      trait: z.string().max(120),
+      /** Of the Constitution save that decides. Without one, its next turn does. */
+      dc: z.int().min(1).max(FIGHT_LIMITS.hp).nullable(),
+      /** The hit points that it stands up with; 0 when it can't. */
+      hp: Hp,
+      /** It is to be decided now. */
+      due: Flag,
+    })
+    .nullable()
+    .default(null),
+  /** Took damage that keeps it from regenerating: on its next turn, or on this one. */
+  seared: z.enum(['next', 'now']).nullable().default(null),
   /** Sizes lost by splitting. */
   shrink: z.int().min(0).max(5).default(0),
   /** The spell it concentrates on. */
@@ -117,6 +146,9 @@ export const Effect = z.object({
   onSave: z.string().max(100).default(''),
   trigger: z.enum(['start', 'end', 'enter', 'stay', 'cast', 'move', 'always']),
   rounds: z.int().min(1).max(1_000).nullable().default(null),
+  /** By whose turns its rounds are counted; the one in which it came doesn't count. */
+  turnsOf: Id.nullable().default(null),
+  since: z.int().min(1).max(10_000).optional(),
   source: z.string().max(100).default(''),
   /** Whose concentration it ends with. */
   heldBy: Id.nullable().default(null),
@@ -146,6 +178,8 @@ export interface Defences {
   /** Damage types that split it; empty when it splits in other ways only. */
   split?: readonly string[];
   splitOnBloodied?: boolean;
+  lastStand?: LastStand;
+  limited?: readonly LimitedUse[];
   size: string;
 }
 export type DefencesOf = (combatant: Combatant) => Defences | undefined;
@@ -172,14 +206,16 @@ export function withCombatant(
   return { ...state, combatants };
 }
 
-/** A condition that somebody gets now. */
-export function cameNow(
-  { round, turn, combatants }: CombatState,
+/** Something that lasts for so many turns of somebody, and begins now. */
+export function cameNow<T extends object>(
+  state: CombatState,
   id: string,
-  condition: Condition,
-) {
-  return combatants[turn]?.id === id ? { ...condition, since: round } : condition;
+  thing: T,
+): T & { since?: number } {
+  return isTurnOf(state, id) ? { ...thing, since: state.round } : thing;
 }
+
+const isTurnOf = ({ combatants, turn }: CombatState, id: string) => combatants[turn]?.id === id;
 
 const NO_TALLY: Tally = { dmg: 0, heal: 0, r: false, c: false };
 
@@ -198,6 +234,13 @@ export function withTally(one: Combatant, round: number, more: Partial<Tally>): 
     heal: added(tally.heal, more.heal),
   };
   return { ...one, rounds: { ...one.rounds, [round]: next } };
+}
+
+/** A reaction comes back as one's own turn begins: until then, that of the last round counts, too. */
+export function hasReacted(state: CombatState, one: Combatant): boolean {
+  const { round } = state;
+  const hasHadTurn = one.ended >= round || isTurnOf(state, one.id);
+  return tallyOf(one, round).r || (!hasHadTurn && tallyOf(one, round - 1).r);
 }
 
 /** Either mark says so: the condition, or the tick of this round. */

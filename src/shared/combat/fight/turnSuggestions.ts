@@ -2,9 +2,9 @@ import { pactLeft, slotsLeft } from '@shared/stats/spellSlots';
 import { targetChecks, targetFacts } from './castChecks';
 import type { CombatantInfo } from './fightView';
 import { isBloodied } from './hints';
-import { HELPLESS } from './reactions';
 import type { SpellRules } from './spellRules';
 import type { Combatant, CombatState } from './state';
+import { HELPLESS } from './words';
 
 /* What a combatant is likely to do with its turn, read from the texts of its card. */
 

@@ -1,13 +1,15 @@
-import { stopConcentration } from './concentration';
+import { leaveBehind, stopConcentration } from './concentration';
 import { owedSaves } from './owedSaves';
-import { HELPLESS, NO_REACTIONS } from './reactions';
+import { NO_REACTIONS } from './reactions';
 import {
   type Combatant,
   type CombatState,
   type Condition,
+  type Effect,
   withCombatant,
   withLines,
 } from './state';
+import { HELPLESS, overWords } from './words';
 
 /** Nobody's turn has passed yet: the order is still being set. */
 export const isBeginning = ({ round, turn }: Pick<CombatState, 'round' | 'turn'>): boolean =>
@@ -29,20 +31,40 @@ export function nextTurn(state: CombatState): CombatState {
     next = turn < length ? { ...next, turn } : beginRound({ ...next, turn: 0 });
     if (!next.combatants[next.turn]!.out) break;
   }
-  return withCombatant(next, next.combatants[next.turn]!.id, beginTurn);
+  return withCombatant(next, next.combatants[next.turn]!.id, (one) => beginTurn(one, next.round));
 }
 
-function beginTurn(one: Combatant): Combatant {
+function beginTurn(one: Combatant, round: number): Combatant {
   const isHelpless = one.conditions.some(({ name }) => HELPLESS.test(name));
   const displacement = one.displacement === 'off' && !isHelpless ? 'on' : one.displacement;
   const conditions = one.conditions
     .filter(({ name }) => !NO_REACTIONS.test(name))
     .map((condition) => withSave(condition, false));
-  return { ...one, legendaryUsed: 0, displacement, conditions, owes: [] };
+  const tally = one.rounds[round];
+  const seared = one.seared === 'next' ? 'now' : null;
+  const { lastStand } = one;
+  return {
+    ...one,
+    legendaryUsed: 0,
+    displacement,
+    conditions,
+    owes: [],
+    rounds: tally?.r ? { ...one.rounds, [round]: { ...tally, r: false } } : one.rounds,
+    seared,
+    lastStand:
+      lastStand?.dc === null && lastStand.hp > 0
+        ? { ...lastStand, hp: seared ? 0 : lastStand.hp, due: true }
+        : lastStand,
+  };
 }
 
-const withSave = (condition: Condition, due: boolean): Condition =>
-  condition.again ? { ...condition, again: { ...condition.again, due } } : condition;
+function withSave(condition: Condition, due: boolean): Condition {
+  const { again } = condition;
+  // Some ask for it after damage only.
+  return again && !(due && again.hurt === 'only')
+    ? { ...condition, again: { ...again, due } }
+    : condition;
+}
 
 /** Conditions last until so many turns of whoever has them are over. */
 function endTurn(state: CombatState): CombatState {
@@ -57,34 +79,45 @@ function endTurn(state: CombatState): CombatState {
   );
   const spent = over.filter(({ name }) => name === 'Concentrating');
   const conditions = [...left, ...spent].map((condition) => withSave(condition, true));
-  const saves = owedSaves({ ...one, conditions, owes: [] });
+  const saves = owedSaves({ ...one, conditions, owes: [], lastStand: null });
+  const effects = countDown(
+    state.effects,
+    (effect) => effect.since !== round && isCountedBy(state, effect, one),
+  );
   const ended = withLines(
-    withCombatant(state, one.id, () => ({ ...one, conditions, ended: round })),
+    withCombatant({ ...state, effects: effects.left }, one.id, () => ({
+      ...one,
+      conditions,
+      ended: round,
+    })),
     ...over
       .filter((condition) => !spent.includes(condition))
-      .map(({ name }) => `Round ${round}: ${one.name} is no longer ${name.toLowerCase()}.`),
+      .map(({ name }) => `Round ${round}: ${overWords(one.name, name)}.`),
     ...saves.map(({ words, why }) => `Round ${round}: ${one.name} makes a save, ${words}, ${why}.`),
+    ...effects.over.map(({ name }) => `Round ${round}: ${name} ends.`),
   );
-  return spent.length > 0 ? stopConcentration(ended, one.id) : ended;
+  const after = leaveBehind(ended, one.id, over);
+  return spent.length > 0 ? stopConcentration(after, one.id) : after;
+}
+
+/** What belongs to the turns of nobody who is here is counted as the round ends. */
+function isCountedBy({ combatants }: CombatState, { turnsOf }: Effect, one: Combatant): boolean {
+  return combatants.some(({ id }) => id === turnsOf)
+    ? turnsOf === one.id
+    : one === combatants.at(-1);
 }
 
 const LAST_ROUND = 10_000;
 
-/** Effects last until so many rounds have begun. */
 function beginRound(state: CombatState): CombatState {
   const round = Math.min(LAST_ROUND, state.round + 1);
   if (round <= (state.begun ?? 0)) return { ...state, round };
-  const { left: effects, over } = countDown(state.effects);
-  return withLines(
-    { ...state, round, begun: round, effects },
-    ...over.map(({ name }) => `Round ${round}: ${name} ends.`),
-    `Round ${round} begins.`,
-  );
+  return withLines({ ...state, round, begun: round }, `Round ${round} begins.`);
 }
 
 function countDown<T extends { rounds: number | null }>(
   things: readonly T[],
-  counts: (thing: T) => boolean = () => true,
+  counts: (thing: T) => boolean,
 ) {
   const isOver = (thing: T) => thing.rounds === 1 && counts(thing);
   const left = things

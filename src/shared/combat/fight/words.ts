@@ -23,6 +23,27 @@ export const CONDITIONS = [
   'Bloodied',
 ] as const;
 
+/** Whoever has one of these can't act. */
+export const HELPLESS = /incapacitated|paralyzed|petrified|stunned|unconscious/i;
+
+/** "Prone" and "hexed" say how somebody is; "Haste" is a spell that lies on them. */
+const saysHow = (name: string) =>
+  (CONDITIONS as readonly string[]).includes(name) || /^\p{Ll}/u.test(name);
+
+/** "Concentrating: Web" */
+export const conditionWords = (one: { conc: string | null }, { name }: { name: string }): string =>
+  name === 'Concentrating' && one.conc ? `${name}: ${one.conc}` : name;
+
+/** "Ana is prone"; of what only lies on her, "Ana: Haste" */
+export const suffersWords = (who: string, condition: string): string =>
+  saysHow(condition) ? `${who} is ${condition.toLowerCase()}` : `${who}: ${condition}`;
+
+/** "Ana is no longer prone", "Haste ends for Ana" */
+export const overWords = (who: string, condition: string): string =>
+  saysHow(condition)
+    ? `${who} is no longer ${condition.toLowerCase()}`
+    : `${condition} ends for ${who}`;
+
 /** Smallest first. */
 export const SIZES = ['Tiny', 'Small', 'Medium', 'Large', 'Huge', 'Gargantuan'] as const;
 

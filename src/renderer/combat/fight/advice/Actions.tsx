@@ -1,5 +1,4 @@
 import { Button, openDialog, useMenu, WordButton } from '@renderer/kit';
-import { Pips } from '@renderer/stats/sheet/Pips';
 import { srdAttacks, useRulesList } from '@renderer/store/rulesLists';
 import { isRecord } from '@shared/basics/isRecord';
 import type { CombatantInfo, CombatView } from '@shared/combat/fight/fightView';
@@ -19,11 +18,9 @@ import { Fragment, useMemo, useState } from 'react';
 import { SpellInfoDialog } from '../../spells/SpellInfoDialog';
 import { editOnCard } from '../cardResources';
 import { CastButton } from '../cast/CastButton';
-import { changeFight } from '../changeFight';
+import { UsePips } from '../UsePips';
 import { ActionText } from './ActionText';
 import { useSpellRules } from './useSpellRules';
-
-const MOST_PIPS = 10;
 
 interface ActionsProps {
   fight: CombatView;
@@ -142,7 +139,7 @@ function Action({ grouped, one, card, targetId, isActive }: ActionProps) {
         {name}
       </WordButton>{' '}
       <i>{words.filter(Boolean).join(', ')}</i>{' '}
-      {limit && isActive && <Uses one={one} limit={limit} />}
+      {limit && isActive && <UsePips one={one} limit={limit} />}
       <ActionText text={isWhole ? full : text} attackerId={one.id} targetId={targetId} />{' '}
       {full.length > text.length && (
         <Button look="link" onClick={() => setWhole(!isWhole)}>
@@ -152,22 +149,6 @@ function Action({ grouped, one, card, targetId, isActive }: ActionProps) {
       {one.entityId && <MoveToGroup cardId={one.entityId} name={action.name} group={group} />}
     </li>
   );
-}
-
-/** What is used up is ticked where it is read. */
-function Uses({ one, limit }: { one: Combatant; limit: CombatantInfo['limited'][number] }) {
-  const { key, name, kind, max } = limit;
-  const used = one.used[key] ?? 0;
-  const setUsed = (next: (used: number) => number) =>
-    changeFight({
-      kind: 'used',
-      id: one.id,
-      key,
-      name,
-      count: next(used),
-      recharge: kind === 'recharge',
-    });
-  return <Pips label={name} total={max} used={used} most={MOST_PIPS} onChange={setUsed} />;
 }
 
 interface MoveToGroupProps {

@@ -2,6 +2,7 @@ import { Button, CheckBox, useOnce } from '@renderer/kit';
 import { formatModifier } from '@shared/basics/numbers';
 import type { Outcome } from '@shared/combat/fight/casting';
 import type { CombatView } from '@shared/combat/fight/fightView';
+import { resistancesLeft } from '@shared/combat/fight/legendaryResistance';
 import { type UsableReaction, usableReactions } from '@shared/combat/fight/reactions';
 import { conditionRounds, spellRulesFor } from '@shared/combat/fight/spellRules';
 import type { SrdSpell } from '@shared/rulebooks/srd';
@@ -38,6 +39,7 @@ export function CastTarget({ fight, cast, target, draft, srdSpells, onChange }: 
   const save = isAttack ? undefined : card?.saves?.[rules.save.toLowerCase() as AbilityKey];
   const without = <T,>(values: Readonly<Record<string, T>>) =>
     Object.fromEntries(Object.entries(values).filter(([key]) => key !== id));
+  const resists = resistancesLeft(one, card);
   const reactions = usableReactions(
     fight.state,
     one,
@@ -79,6 +81,15 @@ export function CastTarget({ fight, cast, target, draft, srdSpells, onChange }: 
               {label}
             </Button>
           ))}
+          {rules.save && resists > 0 && (
+            <Button
+              pressed={outcome === 'resisted'}
+              title="It failed, and succeeds by Legendary Resistance"
+              onClick={() => onChange({ outcomes: { ...draft.outcomes, [id]: 'resisted' } })}
+            >
+              Succeeds · {resists} left
+            </Button>
+          )}
         </p>
       )}
       {rules.conditions.length > 0 && (
