@@ -1,7 +1,9 @@
 import path from 'node:path';
 import { Thumbnails } from '@main/pictures/thumbnails';
+import { setPathRule } from '@shared/basics/filePath';
 import { logError } from './basics/errorLog';
 import { updateSite, version } from './basics/thisProgram';
+import { accountFolder } from './basics/website';
 import type { StartOptions } from './index';
 import { Jobs } from './jobs/jobs';
 import { openWaitingResults } from './jobs/waitingResults';
@@ -15,6 +17,7 @@ import { bridgeSocket } from './shell/bridgeSocket';
 import { browserProfile } from './shell/browser/findBrowser';
 import type { Core } from './shell/core';
 import { call } from './shell/dispatcher';
+import { onlyIn } from './shell/filesIn';
 import type { Instance } from './shell/instance';
 import { KeyStore } from './shell/keyStore';
 import type { Pages } from './shell/pages';
@@ -55,6 +58,8 @@ export class Program {
   constructor(started: Started, { bridge }: StartOptions) {
     const { userData, profile, preferences, pages, shell } = started;
     this.#started = started;
+    const account = accountFolder();
+    if (account) setPathRule(onlyIn(account));
     const core: Omit<Core, 'jobs'> = {
       campaign: null,
       userData,

@@ -1,3 +1,4 @@
+import { accountFolder } from '@main/basics/website';
 import type { Core } from '@main/shell/core';
 import type { ProfileStore } from '@main/shell/profile';
 import { listPrice, type ModelPrice } from '@shared/ai/prices';
@@ -5,11 +6,21 @@ import type { AiChoice, AiPriceView } from '@shared/ai/requests';
 import { type AiKind, type AiService, providerById } from '@shared/ai/services';
 import { type ResolvedService, resolve, standInKey } from './service';
 
-export function knownService(id: string): AiService {
+/** Fails where the service can't be asked, or not at the address that was typed for it. */
+export function knownService(id: string, typedUrl?: string): AiService {
   const service = providerById(id);
   if (!service) throw new Error(`Unknown AI service ${id}`);
+  if (!isOffered(service) || (accountFolder() && typedUrl && typedUrl !== service.baseUrl)) {
+    throw new Error(`On a website ${service.name} can’t be asked at an address of your own`);
+  }
   return service;
 }
+
+/**
+ * A web site would ask, and show, whatever its own network has at an address. So its accounts choose among
+ * the services whose addresses are fixed.
+ */
+export const isOffered = ({ editableUrl }: AiService): boolean => !(editableUrl && accountFolder());
 
 /** What the game master chose for this service, or is about to choose. */
 export function choiceFor(
@@ -17,7 +28,7 @@ export function choiceFor(
   id: string,
   typed: { model?: string; baseUrl?: string } = {},
 ): AiChoice {
-  const service = knownService(id);
+  const service = knownService(id, typed.baseUrl);
   const saved = profile.ai.ai.providers[id] ?? {};
   return {
     provider: id,
@@ -27,8 +38,10 @@ export function choiceFor(
 }
 
 export function aiChoice(profile: ProfileStore, kind: AiKind): AiChoice {
-  const id = profile.ai.ai[kind];
-  return providerById(id) ? choiceFor(profile, id!) : { provider: null, model: '', baseUrl: '' };
+  const service = providerById(profile.ai.ai[kind]);
+  return service && isOffered(service)
+    ? choiceFor(profile, service.id)
+    : { provider: null, model: '', baseUrl: '' };
 }
 
 const priceKey = ({ provider, model }: AiChoice) => `${provider}|${model}`;
@@ -58,7 +71,7 @@ export async function choose(
   }: { kind: AiKind; provider: string | null; model?: string; baseUrl?: string },
 ): Promise<void> {
   if (provider !== null) {
-    const { kind: ownKind, name } = knownService(provider);
+    const { kind: ownKind, name } = knownService(provider, typed.baseUrl);
     if (ownKind !== kind) {
       throw new Error(`${name} cannot be used for ${kind === 'text' ? 'writing' : 'pictures'}`);
     }

@@ -6,6 +6,7 @@ import {
   aiChoice,
   choiceFor,
   choose,
+  isOffered,
   isReady,
   knownService,
   modelPrice,
@@ -17,15 +18,16 @@ import { resolve } from './service';
 
 export const aiHandlers: HandlersFor<typeof aiRequests> = {
   'ai:settings': async (_, { core: { profile, keys } }) => {
+    const services = AI_PROVIDERS.filter(isOffered);
     const [encryption, ...hasKey] = await Promise.all([
       keys.canSave(),
-      ...AI_PROVIDERS.map(({ id, needsKey }) => needsKey && keys.has(id)),
+      ...services.map(({ id, needsKey }) => needsKey && keys.has(id)),
     ]);
     return {
       encryption,
       text: aiChoice(profile, 'text'),
       image: aiChoice(profile, 'image'),
-      providers: AI_PROVIDERS.map(({ id }, at) => {
+      providers: services.map(({ id }, at) => {
         const choice = choiceFor(profile, id);
         const { model, baseUrl } = choice;
         return { id, hasKey: hasKey[at]!, model, baseUrl, price: modelPrice(profile, choice) };

@@ -7,6 +7,7 @@ import { replaceFile } from '@main/basics/replaceFile';
 import type { Campaign } from '@main/campaign';
 import type { Thumbnails } from '@main/pictures/thumbnails';
 import { isPicture } from '@main/pictures/thumbnails';
+import { FilePath } from '@shared/basics/filePath';
 import { safeFolderName } from '@shared/basics/folderNames';
 import { LARGEST_SHOWN_PX } from '@shared/store/assets';
 import type { Core } from './core';
@@ -56,8 +57,9 @@ function assetAt(campaign: Campaign, address: string): string | null {
  */
 export function servePicturesToChoose(questions: Core['questions'], thumbnails: Thumbnails): Route {
   return async (request, response, url) => {
-    const file = url.searchParams.get('path') ?? '';
-    if (!questions.isAsking('files') || !(await isPicture(file))) return notFound(response);
+    const { data: file } = FilePath.safeParse(url.searchParams.get('path'));
+    const isShown = file !== undefined && questions.isAsking('files') && (await isPicture(file));
+    if (!isShown) return notFound(response);
     const size = url.searchParams.has('row') ? ROW_PX : PREVIEW_PX;
     return sendFile(request, response, (await thumbnails.of(file, size)) ?? file);
   };

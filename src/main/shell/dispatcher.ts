@@ -1,9 +1,9 @@
 import { logError } from '@main/basics/errorLog';
 import { sentenceOf } from '@main/basics/faults';
+import { accountFolder } from '@main/basics/website';
 import type { AnswerEnvelope, Channel } from '@shared/basics/contract';
 import { requests } from '@shared/requests';
 import type { Core } from './core';
-import { leavesFolder } from './filesIn';
 import { type Handler, handlers } from './handlerTable';
 import { misfitText } from './misfitText';
 import { Platform } from './platform/platform';
@@ -19,6 +19,9 @@ const ALWAYS_TOLD = new Set([
   'ai:setKey',
   'ai:removeKey',
 ]);
+
+/** Corvane's own file dialog shows all of this computer. A web site has that of the browser. */
+const OWN_DIALOG = /^files:/;
 
 /** Nobody feels what takes less. What takes more than a second is a job. */
 const SLOW_MS = 100;
@@ -41,10 +44,8 @@ export async function call(
     return { ok: false, error: misfitText(read.error) };
   }
 
-  const home = process.env.CV_FILES_IN;
-  if (home && leavesFolder(name, read.data, home)) {
-    logError(name, 'asked for a file outside of its folder');
-    return { ok: false, error: 'That file is not among yours. Choose it again.' };
+  if (OWN_DIALOG.test(name) && accountFolder()) {
+    return { ok: false, error: 'On a website the browser lets you choose files' };
   }
 
   const askedAt = Date.now();

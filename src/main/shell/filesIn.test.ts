@@ -1,30 +1,39 @@
 import { mkdirSync, symlinkSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { join, relative } from 'node:path';
 import { testFolder } from '@tests/campaign';
 import { expect, test } from 'vitest';
-import { leavesFolder } from './filesIn';
+import { onlyIn } from './filesIn';
 
-test('a page of a website names only files of its account', () => {
+test('an account has what lies in its folder, and what links in there lead to only where that is its own', () => {
   const all = testFolder();
   const mine = join(all, 'mara');
-  for (const name of [mine, join(all, 'marabel')]) mkdirSync(name);
-  const notes = join(mine, 'notes.txt');
-  writeFileSync(notes, '');
+  for (const name of ['mara', 'marabel', 'mara/notes']) mkdirSync(join(all, name));
+  writeFileSync(join(mine, 'notes/one.txt'), '');
+  symlinkSync(join(mine, 'notes'), join(mine, 'own'));
   symlinkSync(all, join(mine, 'out'));
-  const leaves = (input: unknown) => leavesFolder('notes:import', input, mine);
+  symlinkSync(join(all, 'marabel/new.txt'), join(mine, 'unwritten.txt'));
+  symlinkSync(mine, join(all, 'mara by another name'));
+  const lead = onlyIn(mine);
 
-  for (const own of [
-    { paths: [notes] },
-    { folder: mine, title: '/etc/passwd' },
-    { folder: 'Act 1/2', path: 'pictures/mira.png' },
+  for (const [path, real] of [
+    ['', ''],
+    ['notes/one.txt', 'notes/one.txt'],
+    ['own/one.txt', 'notes/one.txt'],
+    ['own/../notes/new/two.txt', 'notes/new/two.txt'],
+    ['../mara by another name/notes', 'notes'],
+  ] as const)
+    expect(lead(`${mine}/${path}`), path).toBe(join(mine, real));
+  for (const path of [
+    all,
+    '/',
+    '/etc/passwd',
+    `${mine}/../marabel`,
+    `${mine}/../marabel/new.txt`,
+    `${mine}/out`,
+    `${mine}/out/marabel/new.txt`,
+    `${mine}/unwritten.txt`,
+    relative(process.cwd(), join(all, 'marabel')),
+    'one.txt',
   ])
-    expect(leaves(own), JSON.stringify(own)).toBe(false);
-  for (const other of [
-    { paths: [notes, '/etc/passwd'] },
-    { pairs: [{ id: '1', path: `${mine}/../other.txt` }] },
-    { folder: join(all, 'marabel') },
-    { path: join(mine, 'out', 'marabel') },
-  ])
-    expect(leaves(other), JSON.stringify(other)).toBe(true);
-  expect(leavesFolder('files:find', { folder: mine, typed: '..' }, mine)).toBe(true);
+    expect(() => lead(path), path).toThrow('not among yours');
 });

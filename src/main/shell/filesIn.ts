@@ -1,37 +1,35 @@
-import { realpathSync } from 'node:fs';
-import { isAbsolute, join, resolve, sep } from 'node:path';
-
-/** What requests call places on this computer's disk. In a campaign they are relative. */
-const PLACES = new Set(['path', 'paths', 'folder', 'parent']);
-/** Corvane's own file dialog. A browser has another. */
-const DIALOG = /^files:/;
+import { lstatSync, realpathSync } from 'node:fs';
+import { basename, dirname, isAbsolute, join, relative, resolve, sep } from 'node:path';
 
 /**
- * A website shows Corvane's pages to anybody who signs in, and what a page asks for can be made up. So
- * there the core is started with CV_FILES_IN: the folder with all that the account has. This tells
- * whether a request names anything else.
+ * The rule for paths on a web site: whoever signs in can ask for anything there, and has only what lies in
+ * the account's folder. Answers where a path leads, through all links, and refuses what lies elsewhere.
  */
-export function leavesFolder(channel: string, input: unknown, home: string): boolean {
-  return DIALOG.test(channel) || namesOther(input, realPath(home));
-}
+export const onlyIn =
+  (home: string) =>
+  (path: string): string => {
+    const inside = relative(realpathSync.native(home), realPath(resolve(path)));
+    if (isAbsolute(inside) || inside.split(sep)[0] === '..') throw new Error(NOT_YOURS);
+    return join(home, inside);
+  };
 
-function namesOther(input: unknown, home: string, isPlace = false): boolean {
-  if (typeof input === 'string') return isPlace && isAbsolute(input) && !isIn(home, input);
-  if (typeof input !== 'object' || input === null) return false;
-  if (Array.isArray(input)) return input.some((each) => namesOther(each, home, isPlace));
-  return Object.entries(input).some(([key, value]) => namesOther(value, home, PLACES.has(key)));
-}
+const NOT_YOURS = 'That file is not among yours. Choose it again';
 
-function isIn(home: string, path: string): boolean {
-  const place = realPath(path);
-  return place === home || place.startsWith(join(home, sep));
-}
-
-/** Where links lead to. */
+/** What isn't there yet lies where its folder leads. */
 function realPath(path: string): string {
   try {
     return realpathSync.native(path);
+  } catch (cause) {
+    // What is written to such a link comes to lie wherever it leads.
+    if (isLink(path)) throw new Error(NOT_YOURS, { cause });
+    return join(realPath(dirname(path)), basename(path));
+  }
+}
+
+function isLink(path: string): boolean {
+  try {
+    return lstatSync(path).isSymbolicLink();
   } catch {
-    return resolve(path); // there is nothing to be read
+    return false; // nothing is there
   }
 }

@@ -5,11 +5,12 @@ import type { z } from 'zod';
 const UNWRITTEN = /^(Invalid|Too|Unrecognized) /;
 
 /** Why a request can't be carried out as it was sent, in words for the game master. */
-export function misfitText({ issues }: z.ZodError): string {
+export function misfitText({ issues }: Pick<z.ZodError, 'issues'>): string {
   return [...new Set(issues.map(sentence))].join('. ');
 }
 
 function sentence(issue: z.core.$ZodIssue): string {
+  if (issue.code === 'invalid_key') return misfitText(issue);
   if (!UNWRITTEN.test(issue.message)) return upperFirst(issue.message);
   if (issue.code === 'too_big') {
     if (issue.origin === 'string')

@@ -52,10 +52,15 @@ test('a page loads nothing, leads nowhere and leaves nothing behind', async () =
     asked.push(request.url!);
     response.end('elsewhere');
   });
+  server.on('upgrade', (request, socket) => {
+    asked.push(`a socket on ${request.url}`);
+    socket.end();
+  });
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
   const elsewhere = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
   const title = await renderer.withPage(
     red(`<title>here</title><img src="${elsewhere}/picture"><img src="file:///etc/passwd">
+      <img src="none" onerror="new WebSocket('${elsewhere.replace('http', 'ws')}/socket')">
       <script>fetch('${elsewhere}/fetch').catch(() => {}); open('${elsewhere}/window'); location = '${elsewhere}/away'</script>`),
     800,
     async (page) => {

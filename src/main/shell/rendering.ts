@@ -14,6 +14,13 @@ const MM_PER_INCH = 25.4;
 /** A page that asks for another one and gets this stays as it is. */
 const NO_CONTENT = 204;
 
+/** Pages are only looked at. A script in one could still call programs on this computer by sockets. */
+const withoutScripts = (html: string): string =>
+  html.replace(
+    /^(\s*<!doctype[^>]*>)?/i,
+    `$&<meta http-equiv="Content-Security-Policy" content="script-src 'none'">`,
+  );
+
 /** A page that nobody sees. */
 interface HiddenPage {
   send<Result>(method: string, params?: object): Promise<Result>;
@@ -75,7 +82,7 @@ export class PageRenderer {
     const folder = await mkdtemp(join(tmpdir(), 'cv-export-'));
     try {
       const file = join(folder, 'page.html');
-      await writeFile(file, html);
+      await writeFile(file, withoutScripts(html));
       return await showPage(this.#open(), pathToFileURL(file).href, width, work);
     } finally {
       await rm(folder, { recursive: true, force: true });

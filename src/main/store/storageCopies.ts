@@ -3,6 +3,7 @@ import { rm } from 'node:fs/promises';
 import { basename, dirname, join } from 'node:path';
 import type { Campaign } from '@main/campaign';
 import { unseenJob } from '@main/jobs/job';
+import { ownPath } from '@shared/basics/filePath';
 import { backupTime } from './backupAges';
 import { BACKUPS_DIR, filesIn } from './campaignFiles';
 import { CampaignStore } from './campaignStore';
@@ -28,7 +29,7 @@ export async function folderToOpen(folder: string, job = unseenJob()): Promise<s
   if (!existsSync(folder)) throw new Error(`The backup ${basename(folder)} is gone`);
   const campaign = dirname(dirname(folder));
   const minute = basename(folder).replace(/\.\d\d$/, '');
-  const copy = freeFolder(dirname(campaign), `${basename(campaign)}, ${minute}`);
+  const copy = ownPath(freeFolder(dirname(campaign), `${basename(campaign)}, ${minute}`));
   await fillFolder(copy, async (half) => copyFiles(folder, half, await filesIn(folder, ''), job));
   try {
     await giveName(copy);

@@ -1,6 +1,5 @@
 import { Button } from '@renderer/kit/buttons/Button';
 import { Icon } from '@renderer/kit/icons/Icon';
-import { IS_WEB } from '@renderer/store/site';
 import { useBoard } from '@renderer/store/useBoard';
 import { costOf, FILLED_CARD, shortCost } from '@shared/ai/costs';
 import type { AiSettingsView } from '@shared/ai/requests';
@@ -23,9 +22,11 @@ interface ServiceListProps {
 export function ServiceList({ kind, title, settings }: ServiceListProps) {
   const [showsAll, setShowsAll] = useState(false);
   const chosen = settings[kind].provider;
-  const ofKind = AI_PROVIDERS.filter((service) => service.kind === kind);
-  // A web site asks only services that it knows.
-  const online = ofKind.filter(({ local, editableUrl }) => !local && !(IS_WEB && editableUrl));
+  // A web site offers fewer than there are.
+  const offered = new Set(settings.providers.map(({ id }) => id));
+  const ofKind = AI_PROVIDERS.filter((service) => service.kind === kind && offered.has(service.id));
+  const online = ofKind.filter(({ local }) => !local);
+  const here = ofKind.filter(({ local }) => local);
   const shown = online.filter(
     ({ id }) => showsAll || kind === 'image' || SHOWN.has(id) || id === chosen,
   );
@@ -55,8 +56,8 @@ export function ServiceList({ kind, title, settings }: ServiceListProps) {
             </Button>
           </div>
         )}
-        {!IS_WEB && <p className="svc-group">On this computer</p>}
-        {!IS_WEB && ofKind.filter(({ local }) => local).map(row)}
+        {here.length > 0 && <p className="svc-group">On this computer</p>}
+        {here.map(row)}
       </div>
     </section>
   );

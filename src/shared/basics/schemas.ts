@@ -18,6 +18,3 @@ export const ROW_STATUSES = ['active', 'defunct'] as const;
 /** "defunct" is in History. */
 export const RowStatus = z.enum(ROW_STATUSES);
 export type RowStatus = z.infer<typeof RowStatus>;
-
-/** The path of a file or folder on this computer. */
-export const Path = z.string().min(1).max(4000);

@@ -1,4 +1,5 @@
 import { type RequestTable, request } from '@shared/basics/contract';
+import { FilePath } from '@shared/basics/filePath';
 import { Id, RowStatus } from '@shared/basics/schemas';
 import type { Started } from '@shared/jobs/job';
 import { z } from 'zod';
@@ -77,7 +78,6 @@ export const NotePictureJpeg = z.object({
 export type NotePictureJpeg = z.infer<typeof NotePictureJpeg>;
 
 const Doc = z.object({ id: Id });
-const Path = z.string().min(1).max(2000);
 
 /** The notes files of the campaign. */
 export const notesRequests = {
@@ -97,7 +97,7 @@ export const notesRequests = {
   'notes:folder': request(FolderAction),
   /** Chosen or dropped files become notes in that folder. */
   'notes:import': request(
-    z.object({ paths: z.array(Path).min(1).max(500), folder: MaybeFolder.default('') }),
+    z.object({ paths: z.array(FilePath).min(1).max(500), folder: MaybeFolder.default('') }),
   ).answers<Started<ImportedNotes>>(),
   /** Answers the paths of chosen files; none when that was cancelled. */
   'import:chooseFiles': request().answers<string[]>(),
@@ -174,7 +174,7 @@ export const notesRequests = {
   'notedoc:replaceFiles': request(
     z.object({
       pairs: z
-        .array(Doc.extend({ path: Path }))
+        .array(Doc.extend({ path: FilePath }))
         .min(1)
         .max(500),
     }),

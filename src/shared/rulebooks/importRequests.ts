@@ -1,5 +1,6 @@
 import { type RequestTable, request } from '@shared/basics/contract';
-import { Id, Path } from '@shared/basics/schemas';
+import { FilePath } from '@shared/basics/filePath';
+import { Id } from '@shared/basics/schemas';
 import type { Started } from '@shared/jobs/job';
 import { z } from 'zod';
 import { ReadChoice, type ReadHow, type ReadPlan, type ReadStatus } from './bookReads';
@@ -82,7 +83,7 @@ export const importRequests = {
   /** `choices`: what is wanted of each book among them. */
   'homebrew:read': request(
     z.object({
-      paths: z.array(Path).max(2000),
+      paths: z.array(FilePath).max(2000),
       choices: z.array(ReadChoice).max(2000).default([]),
     }),
   ).answers<Started<string>>(),

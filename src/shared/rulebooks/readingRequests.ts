@@ -1,5 +1,6 @@
 import { type RequestTable, request } from '@shared/basics/contract';
-import { Id, Path } from '@shared/basics/schemas';
+import { FilePath } from '@shared/basics/filePath';
+import { Id } from '@shared/basics/schemas';
 import type { Started } from '@shared/jobs/job';
 import type { NoteKind } from '@shared/notes/noteFiles';
 import { z } from 'zod';
@@ -43,7 +44,7 @@ export const readingRequests = {
   /** Asks for files and keeps them as books; null when that was cancelled. */
   'books:importDialog': request().answers<Started<KeptBooks> | null>(),
   /** Keeps books that were picked for the import, without their entries. */
-  'books:keep': request(z.object({ paths: z.array(Path).min(1).max(2000) })).answers<
+  'books:keep': request(z.object({ paths: z.array(FilePath).min(1).max(2000) })).answers<
     Started<KeptBooks>
   >(),
   'books:read': request(z.object({ id: Id })).answers<Started<void>>(),

@@ -1,5 +1,5 @@
 import { type RequestTable, request } from '@shared/basics/contract';
-import { Path } from '@shared/basics/schemas';
+import { FilePath } from '@shared/basics/filePath';
 import type { Started } from '@shared/jobs/job';
 import { z } from 'zod';
 import { BookId } from './bookReads';
@@ -14,7 +14,7 @@ export const scanRequests = {
    * then; pages that were read before it was stopped are not asked for again.
    */
   'homebrew:readPages': request(
-    z.object({ path: Path, pages: z.array(z.int().min(1)).min(1).max(MOST_PAGES) }),
+    z.object({ path: FilePath, pages: z.array(z.int().min(1)).min(1).max(MOST_PAGES) }),
   ).answers<Started<ChosenFile>>(),
   /** Has it read a creature whose numbers don't add up, from the picture of its stat block. */
   'homebrew:readPicture': request(

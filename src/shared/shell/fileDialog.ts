@@ -1,4 +1,4 @@
-import { Path } from '@shared/basics/schemas';
+import { FilePath } from '@shared/basics/filePath';
 import { z } from 'zod';
 
 export interface FileFilter {
@@ -22,7 +22,7 @@ export interface FileQuestion {
 }
 
 /** `folder` is the one that was shown. */
-export const FileChoice = z.object({ folder: Path, paths: z.array(Path).min(1).max(2000) });
+export const FileChoice = z.object({ folder: FilePath, paths: z.array(FilePath).min(1).max(2000) });
 export type FileChoice = z.infer<typeof FileChoice>;
 
 /** A way into the file system that is always in reach. */

@@ -1,5 +1,6 @@
 import { type RequestTable, request } from '@shared/basics/contract';
-import { Id, Name, Path } from '@shared/basics/schemas';
+import { FilePath } from '@shared/basics/filePath';
+import { Id, Name } from '@shared/basics/schemas';
 import { ASSET_URL_PREFIX } from '@shared/store/assets';
 import type { CampaignInfo } from '@shared/store/campaignInfo';
 import { z } from 'zod';
@@ -49,14 +50,14 @@ export const platformRequests = {
   'profile:recent': request().answers<RecentCampaign[]>(),
   /** Without `parent` the game master is asked where; a cancelled choice answers null. */
   'campaign:create': request(
-    z.object({ name: Name, parent: Path.optional() }),
+    z.object({ name: Name, parent: FilePath.optional() }),
   ).answers<CampaignInfo | null>(),
   'campaign:openDialog': request().answers<CampaignInfo | null>(),
-  'campaign:openRecent': request(z.object({ folder: Path })).answers<CampaignInfo>(),
+  'campaign:openRecent': request(z.object({ folder: FilePath })).answers<CampaignInfo>(),
   'campaign:close': request(),
   /** Answers the campaign's new folder. */
-  'campaign:rename': request(z.object({ folder: Path, name: Name })).answers<string>(),
-  'campaign:trash': request(z.object({ folder: Path })),
+  'campaign:rename': request(z.object({ folder: FilePath, name: Name })).answers<string>(),
+  'campaign:trash': request(z.object({ folder: FilePath })),
   'campaign:openFolder': request(z.object({ sub: z.enum(CAMPAIGN_FOLDERS) })),
 
   /** Answers the file's path, or null when the choice was cancelled. */
@@ -76,9 +77,11 @@ export const platformRequests = {
   /** The answer to what the core asked this window. */
   'window:answer': request(z.object({ id: Id, answer: z.unknown() })),
   'files:places': request().answers<FilePlace[]>(),
-  'files:list': request(z.object({ folder: Path })).answers<FolderListing>(),
+  'files:list': request(z.object({ folder: FilePath })).answers<FolderListing>(),
   /** What the text in the name field stands for while `folder` is shown. */
-  'files:find': request(z.object({ folder: Path, typed: Path })).answers<FoundPath>(),
+  'files:find': request(
+    z.object({ folder: FilePath, typed: z.string().min(1).max(4000) }),
+  ).answers<FoundPath>(),
   /** Answers the new folder's path. */
-  'files:newFolder': request(z.object({ folder: Path, name: Name })).answers<string>(),
+  'files:newFolder': request(z.object({ folder: FilePath, name: Name })).answers<string>(),
 } satisfies RequestTable;

@@ -1,7 +1,8 @@
 /*
  * What a web site and its pages say to each other. The site runs a core for each account and serves the
  * page at "/app"; it is no part of this program. It starts each core with CV_FILES_IN, the folder that has
- * the account's campaigns and uploads: its pages can have no other file read.
+ * the account's campaigns and uploads: its pages reach no other file, and no AI service at an address that
+ * somebody typed.
  */
 
 /** Where the page lies on a site; any other address of ours is served by a core on this computer. */

@@ -1,5 +1,4 @@
 import { type RequestTable, request } from '@shared/basics/contract';
-import { Path } from '@shared/basics/schemas';
 import type { Started } from '@shared/jobs/job';
 import { z } from 'zod';
 import type { BackupsView, CampaignSizes, ExportedFile, StoredFile } from './storage';
@@ -8,7 +7,8 @@ import type { BackupsView, CampaignSizes, ExportedFile, StoredFile } from './sto
 export const StoragePlace = z.enum(['assets', 'backups', 'exports']);
 export type StoragePlace = z.infer<typeof StoragePlace>;
 
-/** A file or folder there, by its path below that place. */
+/** A file or folder there: its path below that place. */
+const Path = z.string().min(1).max(4000);
 const Stored = z.object({ place: StoragePlace, path: Path });
 
 export const storageRequests = {

@@ -13,6 +13,7 @@ import { DATABASE_FILE } from '@main/store/campaignFiles';
 import { refuseOpenElsewhere } from '@main/store/database';
 import { refuseLinkOut } from '@main/store/linksOut';
 import { folderToOpen } from '@main/store/storageCopies';
+import { ownPath } from '@shared/basics/filePath';
 import { safeFolderName } from '@shared/basics/folderNames';
 import { inTurn } from '@shared/basics/inTurn';
 import { listed } from '@shared/basics/listed';
@@ -105,7 +106,7 @@ const CLEARING_MS = 5000;
 export function renameCampaign(core: Core, folder: string, name: string): Promise<string> {
   return whileClosed(core, folder, 'rename it in Campaign settings', async (from) => {
     const folderName = safeFolderName(name);
-    const to = join(dirname(from), folderName);
+    const to = ownPath(join(dirname(from), folderName));
     // "vessary" and "Vessary" are the same folder on some systems, and that is no reason to refuse.
     if (existsSync(to) && !(await isSameFolder(from, to))) {
       throw new Error(`There is already a folder named ${folderName} there`);

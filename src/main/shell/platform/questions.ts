@@ -6,6 +6,7 @@ import {
   type QuestionName,
   type Questions,
 } from '@shared/shell/questions';
+import { misfitText } from '../misfitText';
 import type { Pages } from '../pages';
 
 interface Waiting {
@@ -47,7 +48,9 @@ export class WindowQuestions {
   answer(windowId: string, id: string, value: unknown): void {
     const waiting = this.#waiting.get(id);
     if (waiting?.windowId !== windowId) return;
-    waiting.answer(answers[waiting.about].nullable().parse(value));
+    const read = answers[waiting.about].nullable().safeParse(value);
+    if (!read.success) throw new Error(misfitText(read.error));
+    waiting.answer(read.data);
   }
 
   #windowGone(windowId: string): void {

@@ -1,4 +1,5 @@
 import { type RequestTable, request } from '@shared/basics/contract';
+import { FilePath } from '@shared/basics/filePath';
 import { Id } from '@shared/basics/schemas';
 import type { EntityView } from '@shared/cards/cards';
 import type { Started } from '@shared/jobs/job';
@@ -60,8 +61,7 @@ export interface ReadNotes {
 /** So many lines of a note are read at once. */
 export const MOST_LINES = 5000;
 
-const Path = z.string().min(1).max(2000);
-const Paths = z.array(Path).min(1).max(MOST_FILES);
+const Paths = z.array(FilePath).min(1).max(MOST_FILES);
 const Draft = z.object({ id: Id });
 
 /** Notes that an AI reads for cards. */
@@ -75,9 +75,9 @@ export const importRequests = {
       paths: Paths,
       title: z.string().trim().max(200).default(''),
       /** The notes that get these files as their new version. */
-      replace: z.record(Path, Id).default({}),
+      replace: z.record(FilePath, Id).default({}),
       /** The files whose lines to an AI are meant, and sent. */
-      keepAi: z.array(Path).max(MOST_FILES).default([]),
+      keepAi: z.array(FilePath).max(MOST_FILES).default([]),
     }),
   ).answers<Started<ReadNotes>>(),
   /** Has an AI read what is new in a note. */
