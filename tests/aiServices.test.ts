@@ -73,6 +73,16 @@ test('at the table: an answer outlives the page, is kept in one step, and a fail
   for (const told of ['Vessary', 'Dunstan Pell', '21:40', 'The DM adds: she sells bells']) {
     expect(words).toContain(told);
   }
+  // It was paid for: what can't be stored in one place can still be kept in another.
+  answer('Too long for one line. '.repeat(300));
+  await button('Add to session log').click();
+  await page.getByRole('alert').first().waitFor();
+  await button('Save to DM notes').click();
+  await page.getByText('Added to your DM notes').waitFor();
+
+  await question.fill('she sells bells');
+  await button('An NPC here').click();
+  await page.getByText('is writing…').waitFor();
   await button('Board').click();
   answer('Tolly has a tray of bells that nobody hears.');
   await button('Done').click();

@@ -211,6 +211,9 @@ test('hit points and the clock have steps under the thumb', async () => {
     return party.find(({ name }) => name === 'Kesh Orrun')!.hp;
   };
   await expect.poll(hp).toBe(46);
+  // What was dealt is not dealt again.
+  await lose.tap();
+  await expect.poll(hp).toBe(41);
   await page.getByRole('button', { name: /Night/ }).tap();
   await button('+15 min').tap();
   await page.getByText('21:55').first().waitFor();

@@ -122,7 +122,7 @@ test('a map that could not be kept waits on, and can be kept then', async () => 
   expect(campaign.maps()).toHaveLength(1);
 });
 
-test('a map goes to whom it was drawn for in one step', async () => {
+test('a map goes to whom it was drawn for in one step, and nothing of theirs goes for it', async () => {
   standIn.otherwise = 'drawn';
   const { draw, campaign, asked, waiting } = openTable();
   const cards = (['ENCOUNTER', 'BUILDING'] as const).map((type) =>
@@ -131,6 +131,7 @@ test('a map goes to whom it was drawn for in one step', async () => {
       position: { x: 0, y: 0 },
       type,
       name: type,
+      attributes: { floors: [{ id: MAIN_FLOOR, name: 'Taproom', layout: emptySketch(9, 9) }] },
     }),
   );
   const [fight, inn] = cards.map(({ id }) => id) as [string, string];
@@ -139,11 +140,13 @@ test('a map goes to whom it was drawn for in one step', async () => {
     { kind: 'floor' as const, id: inn, floorId: MAIN_FLOOR },
   ]) {
     await draw({ cols: 20, rows: 20 });
+    const before = campaign.entityRow(whom.id).attributes;
     const [{ pendingId, prompt, source }] = waiting() as [DrawnPicture];
     const kept = { pendingId, name: 'Nave', cols: 20, prompt, source, gridShown: false, whom };
     const { id } = await battleMapsHandlers['battlemap:keep'](kept, asked);
     const given = () => JSON.stringify(campaign.entityRow(whom.id).attributes).includes(id);
     expect(given()).toBe(true);
+    expect(campaign.entityRow(whom.id).attributes).toMatchObject(before);
     campaign.log.undo();
     expect([given(), campaign.maps()]).toEqual([false, []]);
   }

@@ -41,8 +41,13 @@ test('each save keeps the version before, and one brought back changes places wi
 
   campaign.log.undo();
   expect(await linesOf(campaign, id)).toEqual(['Plan begins', 'and goes on']);
-  for (let save = 0; save < 51; save++) await campaign.saveNoteVersion(id, wordFile('again'));
-  expect(campaign.noteRow(id).versions).toHaveLength(50);
+  const files = [campaign.noteRow(id).file];
+  for (let save = 0; save < 51; save++) {
+    await campaign.saveNoteVersion(id, wordFile('again'));
+    files.unshift(campaign.noteRow(id).file);
+  }
+  // Only the oldest go.
+  expect(campaign.noteRow(id).versions.map(({ file }) => file)).toEqual(files.slice(1, 51));
 });
 
 test('a note whose file was away for a while is there again with it', async () => {

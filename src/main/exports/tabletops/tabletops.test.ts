@@ -110,12 +110,16 @@ test.each([
     ac: '15 (natural armor)',
     hp: '20',
     cr: '1/4',
+    dex: 15,
+    cha: 6,
   });
   const card = addCard(campaign, { type: 'PC', attributes: { statblock, current_hp: 12 } });
   const bite = { name: 'Bite', kind: 'ACTION', description: 'Melee Attack Roll: +5' } as const;
   const views = [campaign.addAbility(card.id, bite)];
   const { system, items } = foundryActor(card, views, undefined);
   expect(system.details).toMatchObject({ type, cr: 0.25 });
+  const scores = { str: { value: 10 }, dex: { value: 15 }, cha: { value: 6 } };
+  expect(system.abilities).toMatchObject(scores);
   expect(system.attributes).toMatchObject({ ac: { flat: 15 }, hp: { value: 12, max: 20 } });
   expect(items.map(({ type }) => type)).toEqual(['weapon']);
 });
