@@ -63,6 +63,7 @@ export default defineConfig({
         extends: true,
         test: {
           ...withBrowser,
+          ...inSharedWorkers,
           name: 'widgets',
           include: ['src/renderer/**/*.page.test.ts'],
           globalSetup: 'tests/kitPage.setup.ts',

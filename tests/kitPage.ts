@@ -1,21 +1,7 @@
-import {
-  type Browser,
-  type BrowserContext,
-  type BrowserContextOptions,
-  chromium,
-  type Page,
-} from 'playwright-core';
-import { afterAll, beforeAll, inject } from 'vitest';
-import { installedBrowser, PATIENCE_MS } from './program';
-
-let browser: Browser;
-let context: BrowserContext;
-
-beforeAll(async () => {
-  browser = await chromium.launch({ executablePath: installedBrowser() });
-  context = await browser.newContext({ viewport: { width: 1440, height: 900 } });
-});
-afterAll(() => browser?.close());
+import type { BrowserContextOptions, Page } from 'playwright-core';
+import { inject } from 'vitest';
+import { PATIENCE_MS } from './program';
+import { testBrowser } from './testBrowser';
 
 /**
  * The page that shows every widget, built and served without a core, with only these sections of it;
@@ -23,9 +9,9 @@ afterAll(() => browser?.close());
  */
 export async function openKitPage(
   sections: string[],
-  options?: BrowserContextOptions,
+  options: BrowserContextOptions = { viewport: { width: 1440, height: 900 } },
 ): Promise<Page> {
-  const page = await (options ? browser.newPage(options) : context.newPage());
+  const page = await (await testBrowser()).newPage(options);
   page.setDefaultTimeout(PATIENCE_MS);
   await page.goto(`${inject('kitPage')}#${sections.map(encodeURIComponent).join(',')}`);
   return page;

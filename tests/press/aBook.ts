@@ -1,8 +1,7 @@
 import { writeDocx } from '@main/notes/files/docxWriter';
 import { type Block, type Run, runsText } from '@shared/notes/blocks';
 import { blocksToText, textToBlocks } from '@shared/notes/plainText';
-import { installedBrowser } from '@tests/program';
-import { chromium } from 'playwright-core';
+import { testBrowser } from '@tests/testBrowser';
 
 /** How a book is printed. */
 export interface Printing {
@@ -49,9 +48,8 @@ async function print(
   pages: readonly Block[][],
   { columns = 1, head = '', css = '' }: Printing = {},
 ): Promise<Buffer> {
-  const browser = await chromium.launch({ executablePath: installedBrowser() });
+  const page = await (await testBrowser()).newPage();
   try {
-    const page = await browser.newPage();
     const sections = pages.map((blocks) => `<section>${blocks.map(toHtml).join('')}</section>`);
     await page.setContent(
       `<style>${STYLES} section { columns: ${columns}; } ${css}</style>${sections.join('')}`,
@@ -66,7 +64,7 @@ async function print(
       footerTemplate: '<i></i>',
     });
   } finally {
-    await browser.close();
+    await page.close();
   }
 }
 

@@ -2,9 +2,10 @@ import { mkdtempSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import type { Campaign } from '@main/campaign';
-import { type BrowserContextOptions, chromium, type Page } from 'playwright-core';
+import type { BrowserContextOptions, Page } from 'playwright-core';
 import { buildExample, type ExampleSize } from '../example/example';
-import { ask, installedBrowser, PATIENCE_MS } from '../program';
+import { ask, PATIENCE_MS } from '../program';
+import { testBrowser } from '../testBrowser';
 import { MARA, removeHome, StandInSite } from './standIn';
 
 /** A phone of today, held upright. */
@@ -31,8 +32,9 @@ export async function startSite({ device, prepare, size = 'small', signedOut }: 
   prepare?.(campaign);
   await campaign.close();
   const site = await StandInSite.start(home);
-  const browser = await chromium.launch({ executablePath: installedBrowser() });
-  const context = await browser.newContext(device ?? { viewport: { width: 1440, height: 900 } });
+  const context = await (await testBrowser()).newContext(
+    device ?? { viewport: { width: 1440, height: 900 } },
+  );
   context.setDefaultTimeout(PATIENCE_MS);
   const page = await context.newPage();
   await page.goto(site.address);
@@ -42,7 +44,7 @@ export async function startSite({ device, prepare, size = 'small', signedOut }: 
     await page.reload();
   }
   const stop = async () => {
-    await browser.close();
+    await context.close();
     await site.stop();
     await removeHome(home);
   };

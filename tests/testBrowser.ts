@@ -1,0 +1,26 @@
+import { existsSync } from 'node:fs';
+import type { Browser } from 'playwright-core';
+
+const BROWSERS = ['/usr/bin/chromium', '/usr/bin/google-chrome', '/usr/bin/microsoft-edge'];
+export const installedBrowser = (): string | undefined => BROWSERS.find(existsSync);
+
+let running: Promise<Browser> | undefined;
+
+/**
+ * The browser of all files that share a worker: it takes a second of a processor to start, and ends with
+ * the worker. What a file leaves open in it is closed before the next one begins.
+ */
+export async function testBrowser(): Promise<Browser> {
+  const last = running;
+  const isThere = (await last?.catch(() => undefined))?.isConnected();
+  if (!isThere && running === last) running = undefined;
+  running ??= import('playwright-core').then(({ chromium }) =>
+    chromium.launch({ executablePath: installedBrowser() }),
+  );
+  return running;
+}
+
+export async function closePages(): Promise<void> {
+  const browser = await running?.catch(() => undefined);
+  await Promise.all(browser?.contexts().map((context) => context.close()) ?? []);
+}
