@@ -5,7 +5,7 @@ import type { About } from '@shared/shell/platformRequests';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startExample } from './example/startExample';
-import { ask, type Program } from './program';
+import { ask, hold, type Program } from './program';
 
 let corvane: Program;
 let page: Page;
@@ -76,6 +76,26 @@ test('the book keeps its words, also those typed just before it is saved', async
     subtitle: 'For four who can count',
     introduction: 'Nine bells',
   });
+});
+
+test('a late answer closes its own dialog, never the one that is written in by then', async () => {
+  await button('Encounters').click();
+  const answer = await hold(page, 'folders:edit');
+  await button('New folder').click();
+  await page.keyboard.type('The docks');
+  await page.keyboard.press('Enter');
+  await dialog('New folder').getByRole('button', { name: 'Cancel' }).click();
+
+  await fromSetup('Export as adventure module…');
+  const book = dialog('Export as adventure module');
+  const tagLine = book.getByLabel('Cover tag line');
+  await tagLine.fill('Nobody leaves the harbour dry');
+  await answer();
+  await button('The docks').waitFor();
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Go on editing' }).click();
+  expect(await tagLine.inputValue()).toBe('Nobody leaves the harbour dry');
+  await book.getByRole('button', { name: 'Cancel' }).click();
 });
 
 test('a folder for another table is shown, and then made', async () => {

@@ -55,6 +55,30 @@ test('what was kept of the suggestions stands on the card, as it was changed, in
   await expect.poll(async () => (await card()).attributes.bonds ?? '').toBe('');
 });
 
+test('an answer that comes while something else is written waits below it', async () => {
+  let answer = (_reply: string) => {};
+  standIn.otherwise = () =>
+    new Promise((resolve) => {
+      answer = resolve;
+    });
+  await button('Fill blanks…').click();
+  await button('Suggest').click();
+  await button('Minimize').click();
+  await page.keyboard.press('Control+k');
+  await page.keyboard.type('export as adv');
+  await page.keyboard.press('Enter');
+  await page.getByLabel('Cover tag line').fill('Nobody leaves dry');
+
+  answer(JSON.stringify({ fields: { bonds: 'His brother Jory' } }));
+  await button('Use 1 selected').waitFor();
+  await page.keyboard.press('Escape');
+  await page.getByText('What you changed in “Export as adventure module”').waitFor();
+  await button('Throw away').click();
+  await button('Use 1 selected').click();
+  await page.getByText('Filled 1 field on Odo Finch.').waitFor();
+  await button(/^Undo: Filled blanks/).click();
+});
+
 test('a stat block that was written waits until it is used', async () => {
   standIn.otherwise = JSON.stringify({
     statblock: { size: 'Medium', creatureType: 'Humanoid', hp: '22', ac: '13', cr: '1/2' },

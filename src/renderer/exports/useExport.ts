@@ -1,7 +1,6 @@
 import { useOnce } from '@renderer/kit';
 import { IS_WEB } from '@renderer/store/site';
 import { useBoard } from '@renderer/store/useBoard';
-import { useEffect, useRef } from 'react';
 
 /** Where a file is now. A browser puts it among its downloads. */
 export const savedAt = (path: string, onWeb = 'Saved among your downloads'): string =>
@@ -9,20 +8,12 @@ export const savedAt = (path: string, onWeb = 'Saved among your downloads'): str
 
 /**
  * Takes something out of Corvane, and says where it is now: `make` answers the sentence, or nothing when
- * that was cancelled or failed. Then the dialog closes, unless it was closed meanwhile and another is open.
+ * that was cancelled or failed. Then the dialog closes.
  */
-export function useExport(make: () => Promise<string | undefined>, onClose: () => void) {
-  const isOpen = useRef(true);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
-  return useOnce(async () => {
+export const useExport = (make: () => Promise<string | undefined>, onClose: () => void) =>
+  useOnce(async () => {
     const done = await make();
     if (!done) return;
     useBoard.getState().say(done);
-    if (isOpen.current) onClose();
+    onClose();
   });
-}

@@ -4,15 +4,11 @@
  */
 
 export type { SpriteIcon } from '@shared/shell/spriteIcon';
-export { AskBoxHost, askConfirm, useAskBox } from './asks/AskBox';
+export { askConfirm } from './asks/askConfirm';
 export { askName } from './asks/askName';
-export { OpenedDialog, openDialog } from './asks/openDialog';
+export { askUpdateLocation, type LocationAnswer } from './asks/askUpdateLocation';
+export { ask, OpenedDialogs, openDialog } from './asks/openDialog';
 export { NameInput, SettingsForm } from './asks/SettingsForm';
-export {
-  askUpdateLocation,
-  type LocationAnswer,
-  UpdateLocationAsk,
-} from './asks/UpdateLocationAsk';
 export { Button, type ButtonLook, IconButton } from './buttons/Button';
 export { OpenFolderButton } from './buttons/OpenFolderButton';
 export { Tool } from './buttons/Tool';

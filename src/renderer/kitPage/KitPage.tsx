@@ -1,4 +1,4 @@
-import { AskBoxHost, LayerHome, OpenedDialog, UpdateLocationAsk } from '@renderer/kit';
+import { LayerHome, OpenedDialogs } from '@renderer/kit';
 import { LinkedCardNote } from '@renderer/shell/frame/LinkedCardNote';
 import { ToastView } from '@renderer/shell/frame/ToastView';
 import { useState } from 'react';
@@ -28,9 +28,7 @@ export function KitPage() {
         about="Walnut, green leather, brass, cards with a gilt line"
       />
       {isShown('Card sheets') && <SheetSamples />}
-      <AskBoxHost />
-      <UpdateLocationAsk />
-      <OpenedDialog />
+      <OpenedDialogs />
       <LinkedCardNote />
       <ToastView />
     </main>

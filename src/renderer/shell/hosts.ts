@@ -1,9 +1,7 @@
 import { AiServicesDialog } from '@renderer/ai/AiServicesDialog';
 import { LinkWindow } from '@renderer/board/links/LinkWindow';
-import { AskBoxHost, OpenedDialog, UpdateLocationAsk } from '@renderer/kit';
-import { BoxOrderAsk } from '@renderer/kit/boxes/BoxOrderAsk';
-import { ClockAskHost } from '@renderer/sessions/record/ClockAskHost';
-import { LogBoxHost } from '@renderer/sessions/record/LogBoxHost';
+import { OpenedDialogs } from '@renderer/kit';
+import { HomelessTexts } from '@renderer/kit/asks/askToCopy';
 import { RecordAskDialog } from '@renderer/sessions/record/RecordAskDialog';
 import { IS_WEB } from '@renderer/store/site';
 import type { ComponentType } from 'react';
@@ -23,7 +21,8 @@ import { WentWrongBox } from './windows/WentWrongBox';
 export const hosts: Record<'always' | 'inCampaign', ComponentType[]> = {
   always: [
     FileDialogHost,
-    AskBoxHost,
+    OpenedDialogs,
+    HomelessTexts,
     WentWrongBox,
     HelpPanel,
     ToastView,
@@ -32,15 +31,5 @@ export const hosts: Record<'always' | 'inCampaign', ComponentType[]> = {
     ...(IS_WEB ? [UploadBar] : []),
   ],
   /** Only while a campaign is open. */
-  inCampaign: [
-    LinkedCardNote,
-    LinkWindow,
-    FindPalette,
-    OpenedDialog,
-    UpdateLocationAsk,
-    BoxOrderAsk,
-    RecordAskDialog,
-    LogBoxHost,
-    ClockAskHost,
-  ],
+  inCampaign: [LinkedCardNote, LinkWindow, FindPalette, RecordAskDialog],
 };

@@ -59,6 +59,10 @@ function DateWordForm({
     setTried(true);
     return title.trim() ? act('calendar:saveEvent', finished(startEvent(draft, today))) : undefined;
   };
+  const showMore = () => {
+    onClose();
+    openEvent(draft);
+  };
   return (
     <SettingsForm
       canSave
@@ -74,7 +78,7 @@ function DateWordForm({
               run: () => act('calendar:dateWordOff', { entityId, phrase: found }),
             }
       }
-      left={<Button onClick={() => openEvent(draft)}>More…</Button>}
+      left={<Button onClick={showMore}>More…</Button>}
       onClose={onClose}
     >
       <blockquote className="date-sentence">“{sentence.trim()}”</blockquote>

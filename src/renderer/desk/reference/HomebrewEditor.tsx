@@ -55,7 +55,7 @@ export function HomebrewEditor({ kind, entryKey, title, text, onDone }: Homebrew
     if (typed === settled.current) return;
     const stored = store().then(
       () => true,
-      () => void askToCopy(typed.text),
+      () => askToCopy(typed.text),
     );
     waitForStored(stored);
   };

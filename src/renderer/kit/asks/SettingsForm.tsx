@@ -38,10 +38,12 @@ export function SettingsForm({
   needsButton = false,
   children,
 }: SettingsFormProps) {
+  const isShown = useRef(false);
   const [closeAfter, isBusy] = useOnce(async (change: () => Promise<unknown>) => {
     const answer = change();
     waitForStored(answer);
-    if ((await answer) !== undefined) onClose();
+    // It may have been closed meanwhile, and opened again for something else.
+    if ((await answer) !== undefined && isShown.current) onClose();
   });
   const isTyped = useRef(false);
   const leave = useRef(() => {});
@@ -50,7 +52,14 @@ export function SettingsForm({
     isTyped.current = false; // some browsers leave twice
     void closeAfter(onSave);
   };
-  useEffect(() => storeFormBeforeLeaving(() => leave.current()), []);
+  useEffect(() => {
+    isShown.current = true;
+    const forget = storeFormBeforeLeaving(() => leave.current());
+    return () => {
+      isShown.current = false;
+      forget();
+    };
+  }, []);
   const save = (event: FormEvent) => {
     event.preventDefault();
     void closeAfter(onSave);

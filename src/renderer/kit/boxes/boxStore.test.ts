@@ -1,4 +1,5 @@
 import { useBoard } from '@renderer/store/useBoard';
+import { nextQuestion } from '@tests/nextQuestion';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { orderFor, plainBoxTitle, saveOrder, useBoxes } from './boxStore';
 import { useOrderScope } from './orderScope';
@@ -48,7 +49,7 @@ test('a dismissed question saves nothing', async () => {
   showSheet('mira');
   useOrderScope.setState({ scope: null });
   const saved = saveOrder('sheet|main', ['B', 'A']);
-  useOrderScope.getState().asking!(null);
+  (await nextQuestion()).props.onAnswer(null);
   await saved;
   expect(orderFor('sheet|main')).toBeUndefined();
   expect(stored.size).toBe(0);

@@ -1,7 +1,8 @@
 import { readStored, writeStored } from '@renderer/store/preferences/storage';
 import { useBoard } from '@renderer/store/useBoard';
 import { create } from 'zustand';
-import { askOrderScope, useOrderScope } from './orderScope';
+import { askOrderScope } from './askOrderScope';
+import { useOrderScope } from './orderScope';
 
 /* How the boxes of the screens are arranged on this computer. */
 
@@ -47,11 +48,11 @@ export function toggleFold(title: string): void {
 }
 
 /** On a card's sheet an order belongs to that card, or to every card of its type. */
-function sheetOrderKeys(key: string): { card: string; type: string } | null {
+function sheetOrderKeys(key: string) {
   const { screen, sheet } = useBoard.getState();
   if (screen !== 'sheet' || !sheet) return null;
-  const { id, type } = sheet.entity;
-  return { card: `${key}|card:${id}`, type: `${key}|type:${type}` };
+  const { entity } = sheet;
+  return { entity, card: `${key}|card:${entity.id}`, type: `${key}|type:${entity.type}` };
 }
 
 export function orderFor(key: string): string[] | undefined {
@@ -66,7 +67,7 @@ export async function saveOrder(key: string, titles: string[]): Promise<void> {
   const elsewhere = orderFor(key)?.filter((title) => !titles.includes(title)) ?? [];
   const order = [...titles, ...elsewhere];
   const sheet = sheetOrderKeys(key);
-  const scope = sheet && (useOrderScope.getState().scope ?? (await askOrderScope()));
+  const scope = sheet && (useOrderScope.getState().scope ?? (await askOrderScope(sheet.entity)));
   if (sheet && !scope) return;
   const { orders } = readBoxes();
   if (sheet && scope === 'type') delete orders[sheet.card];

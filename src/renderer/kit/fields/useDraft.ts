@@ -57,7 +57,7 @@ export function useDraft({ value, onCommit, accept }: DraftOptions) {
       onTheirWay.current--;
       setSentOver(null);
       if (answer !== undefined) setTyped((now) => (now === text ? null : now));
-      else if (isGone.current) void askToCopy(text);
+      else if (isGone.current) askToCopy(text);
     });
   };
 

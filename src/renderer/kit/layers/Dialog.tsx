@@ -1,6 +1,7 @@
 import { phoneLayout } from '@renderer/store/phoneLayout';
 import { Minus, X } from 'lucide-react';
 import {
+  createContext,
   type KeyboardEvent,
   type ReactNode,
   useContext,
@@ -14,6 +15,9 @@ import { focusableIn, isTypingTarget } from '../focus';
 import { useOnNew } from '../useOnNew';
 import { Layer, LayerHome } from './Layer';
 import { whatWaits } from './waiting';
+
+/** How often a dialog was asked for that is open already: one that was made small then comes back. */
+export const TimesAsked = createContext(0);
 
 interface DialogProps {
   title: string;
@@ -62,7 +66,10 @@ function OpenDialog({
     if (isChanged) setAsking(true);
     else onClose();
   };
-  if (isSmall && !busy) setSmall(false);
+  const timesAsked = useContext(TimesAsked);
+  const [timesSeen, setTimesSeen] = useState(timesAsked);
+  if (timesSeen !== timesAsked) setTimesSeen(timesAsked);
+  if (isSmall && (!busy || timesSeen !== timesAsked)) setSmall(false);
 
   const wasSmall = useRef(false);
   useLayoutEffect(() => {

@@ -16,7 +16,12 @@ const open: OpenLayer[] = [];
 
 export function openLayer(layer: OpenLayer): () => void {
   if (open.length === 0) listen();
-  open.push(layer);
+  // A dialog that was small comes back below what was opened meanwhile.
+  const above = open.findIndex(
+    ({ element }) =>
+      layer.element.compareDocumentPosition(element) & Node.DOCUMENT_POSITION_FOLLOWING,
+  );
+  open.splice(above < 0 ? open.length : above, 0, layer);
   return () => {
     open.splice(open.indexOf(layer), 1);
     if (open.length === 0) stopListening();

@@ -9,7 +9,7 @@ import { askToCopy } from '../asks/askToCopy';
 export function offerBack(written: string, store: (text: string) => unknown): void {
   const bringBack = async () => {
     const stored = store(written);
-    if (stored instanceof Promise && (await stored) === undefined) void askToCopy(written);
+    if (stored instanceof Promise && (await stored) === undefined) askToCopy(written);
   };
   const action = { label: 'Bring it back', run: () => void bringBack() };
   useBoard.getState().say('What you wrote was put aside', false, action);

@@ -114,8 +114,7 @@ export function NoteContents({ doc, blocks, isWriting }: NoteContentsProps) {
         }
         newName.current = heading;
         const isDone = await insert(() => sectionBlocks(kind, name, `h${level as Level}`), kind);
-        // After the name's own dialog has gone.
-        if (isDone && card) setTimeout(() => askToMakeCards(id, [{ heading, kind }], true));
+        if (isDone && card) askToMakeCards(id, [{ heading, kind }], true);
         return isDone;
       },
     });

@@ -48,7 +48,7 @@ export function useJournalPage({ text, blocks }: JournalText, save: SaveJournal)
       (cause: Error) => {
         now.isChanged = true;
         latest.current.before = undefined;
-        if (now.isGone) void askToCopy(text);
+        if (now.isGone) askToCopy(text);
         else setFailure(cause.message);
       },
     );

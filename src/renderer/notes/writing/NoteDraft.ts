@@ -53,7 +53,7 @@ export class NoteDraft {
 
   /** The same when the page has gone: what can't be stored can still be copied. */
   async storeAtLast(): Promise<void> {
-    if (!(await this.store())) await askToCopy(blocksToText(this.read()));
+    if (!(await this.store())) askToCopy(blocksToText(this.read()));
   }
 
   async #save(blocks: Block[]): Promise<boolean> {

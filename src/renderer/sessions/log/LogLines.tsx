@@ -2,7 +2,8 @@ import { Button, useMenu, WindowTools } from '@renderer/kit';
 import type { SessionLogView } from '@shared/sessions/sessionLog';
 import type { ReactNode } from 'react';
 import { SessionMeter } from '../record/SessionMeter';
-import { askWhichLog, MENU_LOGS, sessionTabLabel } from '../record/sessionLogs';
+import { askWhichLog } from '../record/sessionLogs';
+import { MENU_LOGS, sessionTabLabel } from '../record/sessionSummary';
 import { LogPaper } from './LogPaper';
 import { chooseLogView, useLogViewChoice, useSessionLog } from './logViewChoice';
 

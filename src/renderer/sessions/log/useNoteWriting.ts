@@ -46,7 +46,7 @@ export function useNoteWriting(sessionId: string, list: RefObject<HTMLElement | 
           const [, lineId] = left.at.split(' ');
           const itsLine = `[data-line="${lineId}"], [data-edits="${left.at}"]`;
           const isGone = lineId && !list.current?.querySelector(itsLine);
-          if (!isStillOpen()) void askToCopy(markup);
+          if (!isStillOpen()) askToCopy(markup);
           // What was written at a line that is undone meanwhile goes to the end.
           else if (isGone) write('end', markup, '');
           else write(left.at, markup, left.stored);

@@ -4,7 +4,8 @@ import { onAct, useBoard } from '@renderer/store/useBoard';
 import type { RecordMode } from '@shared/sessions/logRequests';
 import { useEffect, useState } from 'react';
 import { missesLog, recordAskMuted } from './recordAsk';
-import { loadSessionLogs, type SessionSummary } from './sessionLogs';
+import { loadSessionLogs } from './sessionLogs';
+import type { SessionSummary } from './sessionSummary';
 import { trackerPrep } from './trackerPrep';
 
 /** Offers to start a log after something happened at the table and none was running. */

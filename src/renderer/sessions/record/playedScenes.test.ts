@@ -3,9 +3,8 @@ import { sessionsHandlers } from '@main/sessions/handlers';
 import type { Asked } from '@main/shell/handlers';
 import { useBoard } from '@renderer/store/useBoard';
 import { openTestCampaign } from '@tests/campaign';
+import { nextQuestion } from '@tests/nextQuestion';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { answerClockAsk, useClockAsk } from './clockAsk';
-import { answerLogBox, useLogBox } from './logBox';
 import { markScenePlayed, type PreparedScene, tickPlayed } from './playedScenes';
 import { ensureSessionLog } from './sessionLogs';
 import { useTrackerPrep } from './trackerPrep';
@@ -42,9 +41,9 @@ beforeEach(() => {
 async function answering(answers: (string | null)[], work: Promise<unknown>): Promise<string[]> {
   const asked: string[] = [];
   for (const answer of answers) {
-    await vi.waitFor(() => expect(useLogBox.getState().box).not.toBeNull());
-    asked.push(useLogBox.getState().box!.kind);
-    answerLogBox(answer);
+    const { name, props } = await nextQuestion();
+    asked.push(props.title ?? name);
+    props.onAnswer(answer);
   }
   await work;
   return asked;
@@ -64,12 +63,12 @@ test.each<{
   played: 'logged' | 'archived' | 'no';
 }>([
   { log: 'its own', answers: [], asked: [], played: 'logged' },
-  { log: 'another', answers: ['add'], asked: ['addlog'], played: 'logged' },
-  { log: 'another', answers: ['archive'], asked: ['addlog'], played: 'archived' },
-  { log: 'another', answers: [null], asked: ['addlog'], played: 'no' },
-  { log: 'paused', answers: ['resume'], asked: ['paused'], played: 'logged' },
-  { log: 'none', answers: ['start'], asked: ['norec'], played: 'logged' },
-  { log: 'none', answers: [null], asked: ['norec'], played: 'no' },
+  { log: 'another', answers: ['add'], asked: ['Add to log?'], played: 'logged' },
+  { log: 'another', answers: ['archive'], asked: ['Add to log?'], played: 'archived' },
+  { log: 'another', answers: [null], asked: ['Add to log?'], played: 'no' },
+  { log: 'paused', answers: ['resume'], asked: ['Recording paused'], played: 'logged' },
+  { log: 'none', answers: ['start'], asked: ['NotRecordingBox'], played: 'logged' },
+  { log: 'none', answers: [null], asked: ['NotRecordingBox'], played: 'no' },
 ])('log: $log, answered $answers: $played', async ({ log, answers, asked, played }) => {
   if (log !== 'none') campaign.startSession({ prepNumber: log === 'its own' ? 2 : 7 });
   if (log === 'paused') campaign.pauseSession(true);
@@ -93,15 +92,16 @@ test('a sheet that was picked for one evening is not the next one’s', async ()
 });
 
 test('who only marks scenes played is left alone for a while, and asked about the clock', async () => {
-  expect(await answering(['archive'], tickPlayed(scene, true))).toEqual(['norec']);
+  expect(await answering(['archive'], tickPlayed(scene, true))).toEqual(['NotRecordingBox']);
   await tickPlayed(scene, false);
   expect(lineOf()).toMatchObject({ done: false, archived: false });
 
   // Its planned end lies before its start.
   const marking = markScenePlayed({ ...scene, minutes: -30 }, true);
-  await vi.waitFor(() => expect(useClockAsk.getState().ask).toMatchObject({ minutes: 60 }));
+  const { props } = await nextQuestion();
+  expect(props.minutes).toBe(60);
   expect(lineOf()).toMatchObject({ done: true, archived: true });
-  answerClockAsk(30);
+  props.onAnswer(30);
   await marking;
   expect(campaign.clockMin()).toBe(570);
 });

@@ -1,8 +1,9 @@
-import { readPref, writePref } from '@renderer/store/preferences/storage';
 import { useBoard } from '@renderer/store/useBoard';
-import { askMoveClock } from './clockAsk';
-import { openLogBox } from './logBox';
-import { ensureSessionLog, pauseSessionLog, sessionTabLabel } from './sessionLogs';
+import { askAddToLog, askResumeLog, askStartLog } from './askAboutLog';
+import { askMoveClock } from './askMoveClock';
+import { ensureSessionLog, pauseSessionLog } from './sessionLogs';
+import { sessionTabLabel } from './sessionSummary';
+import { warnNever } from './warnNever';
 
 /** A scene of a prep sheet, as the screens that tick it know it. */
 export interface PreparedScene {
@@ -52,10 +53,10 @@ export async function tickPlayed(scene: PreparedScene, isPlayed: boolean): Promi
 async function whatToDo({ name, prepNumber }: PreparedScene): Promise<string | null> {
   const log = useBoard.getState().info?.recording;
   if (!log) return whileNotRecording();
-  const about = { log: sessionTabLabel(log), scene: name };
-  if (log.paused) return openLogBox({ kind: 'paused', ...about });
+  const label = sessionTabLabel(log);
+  if (log.paused) return askResumeLog(label, name);
   const isItsSheet = log.prepNumber === null || log.prepNumber === prepNumber;
-  return isItsSheet ? 'add' : openLogBox({ kind: 'addlog', ...about });
+  return isItsSheet ? 'add' : askAddToLog(label, name);
 }
 
 const QUIET_MS = 10 * 60_000;
@@ -64,17 +65,7 @@ let noRecordSnooze = 0;
 
 async function whileNotRecording(): Promise<string | null> {
   const isQuiet = warnNever() || Date.now() < noRecordSnooze;
-  const answer = isQuiet ? 'archive' : await openLogBox({ kind: 'norec' });
+  const answer = isQuiet ? 'archive' : await askStartLog();
   if (answer === 'archive') noRecordSnooze = Date.now() + QUIET_MS;
   return answer;
-}
-
-/**
- * Whether this computer never warns in this campaign that a played scene isn't recorded; with a value,
- * from now on.
- */
-export function warnNever(value?: boolean): boolean {
-  const key = `cv-warn-never:${useBoard.getState().info?.folder ?? ''}`;
-  if (value !== undefined) writePref(key, value ? '1' : '');
-  return readPref(key) === '1';
 }

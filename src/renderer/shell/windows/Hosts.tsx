@@ -7,10 +7,10 @@ import { WordLinksProvider } from './WordLinksProvider';
 export function Hosts() {
   const isLoaded = useBoard((s) => s.isReady);
   return (
-    <>
+    <WordLinksProvider>
       {hosts.always.map(mount)}
-      {isLoaded && <WordLinksProvider>{hosts.inCampaign.map(mount)}</WordLinksProvider>}
-    </>
+      {isLoaded && hosts.inCampaign.map(mount)}
+    </WordLinksProvider>
   );
 }
 

@@ -1,22 +1,18 @@
-import { useBoard } from '@renderer/store/useBoard';
+import type { CardRef } from '@shared/cards/cards';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { useState } from 'react';
-import { Button, CheckBox, Dialog, DialogFoot } from '..';
+import { ask, Button, CheckBox, Dialog, DialogFoot } from '..';
 import { type OrderScope, useOrderScope } from './orderScope';
 
-/** Asks on whose sheets a box moves. */
-export function BoxOrderAsk() {
-  const asking = useOrderScope((s) => s.asking);
-  const card = useBoard((s) => s.sheet?.entity);
-  return asking && card && <Question card={card} onAnswer={asking} />;
-}
+/** Asks on whose sheets a box moves that was moved on this card's; null when that is dismissed. */
+export const askOrderScope = ({ name, type }: CardRef): Promise<OrderScope | null> =>
+  ask<OrderScope>((answer) => <OrderScopeDialog name={name} type={type} onAnswer={answer} />);
 
-interface QuestionProps {
-  card: { name: string; type: keyof typeof TYPE_LABELS };
+interface OrderScopeDialogProps extends Pick<CardRef, 'name' | 'type'> {
   onAnswer: (scope: OrderScope | null) => void;
 }
 
-function Question({ card, onAnswer }: QuestionProps) {
+function OrderScopeDialog({ name, type, onAnswer }: OrderScopeDialogProps) {
   const [remember, setRemember] = useState(false);
   const answer = (scope: OrderScope) => {
     if (remember) useOrderScope.getState().set(scope);
@@ -25,8 +21,7 @@ function Question({ card, onAnswer }: QuestionProps) {
   return (
     <Dialog open title="Move this box where?" kind="ask-box" onClose={() => onAnswer(null)}>
       <p>
-        Only on the sheet of <b>{card.name}</b>, or on every card of the type{' '}
-        {TYPE_LABELS[card.type]}?
+        Only on the sheet of <b>{name}</b>, or on every card of the type {TYPE_LABELS[type]}?
       </p>
       <CheckBox
         checked={remember}

@@ -1,22 +1,25 @@
 import { WholeNumberInput } from '@renderer/calendar/WholeNumberInput';
-import { Button, Dialog, DialogFoot } from '@renderer/kit';
+import { ask, Button, Dialog, DialogFoot } from '@renderer/kit';
 import { durationText, MINUTES_PER_HOUR } from '@shared/calendar/clock';
 import { type FormEvent, useId, useState } from 'react';
-import { answerClockAsk, useClockAsk } from './clockAsk';
 
-/** Asks how long a played scene took; mounted once in every window. */
-export function ClockAskHost() {
-  const ask = useClockAsk((s) => s.ask);
-  return ask && <MoveClockDialog key={`${ask.minutes} ${ask.scene}`} {...ask} />;
+/** Asks how long a scene took in the game; answers the minutes, or nothing for "Not now". */
+export const askMoveClock = (scene: string, minutes: number): Promise<number | null> =>
+  ask<number>((answer) => <MoveClockDialog scene={scene} minutes={minutes} onAnswer={answer} />);
+
+interface MoveClockDialogProps {
+  /** The name of the scene that was played. */
+  scene: string;
+  minutes: number;
+  onAnswer: (minutes: number | null) => void;
 }
 
-const notNow = () => answerClockAsk(null);
-
-function MoveClockDialog({ scene, minutes }: { scene: string; minutes: number }) {
+function MoveClockDialog({ scene, minutes, onAnswer }: MoveClockDialogProps) {
   const [total, setTotal] = useState(minutes);
+  const notNow = () => onAnswer(null);
   const move = (event: FormEvent) => {
     event.preventDefault();
-    if (total > 0) answerClockAsk(total);
+    if (total > 0) onAnswer(total);
   };
   return (
     <Dialog open title="Move the clock on?" kind="ask-box" onClose={notNow}>
