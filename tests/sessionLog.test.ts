@@ -158,7 +158,7 @@ test('the log has a name, and ends the same way in every window', async () => {
   await button('Continue previous ▾').click();
   await page.getByRole('menuitem', { name: 'More…' }).click();
   await page.getByLabel('Search logs').fill('stair');
-  await page.getByRole('dialog').getByRole('button', { name: 'Continue' }).click();
+  await button('Continue').click();
   await line('Session 1 went on').waitFor();
 });
 

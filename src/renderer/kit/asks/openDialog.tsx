@@ -68,8 +68,8 @@ const isSame = (one: ReactElement, other: ReactElement): boolean =>
   one.type === other.type && JSON.stringify(one.props) === JSON.stringify(other.props);
 
 // They go with the campaign they are about.
-useBoard.subscribe(({ info }, before) => {
-  if (info?.globalBoardId === before.info?.globalBoardId) return;
+useBoard.subscribe(({ isReady }, before) => {
+  if (isReady || !before.isReady) return;
   for (const { key } of useOpened.getState()) close(key);
 });
 
