@@ -82,7 +82,7 @@ export function LeapYears({ def, onChange }: CalendarPartProps) {
           </p>
         ))}
       <p className="hint">
-        Leap days: per month (extra days in leap years) or a festival with “leap years only”.
+        A leap day is an extra day of a month, or a festival marked “leap years only”.
       </p>
     </section>
   );

@@ -42,7 +42,7 @@ export function RolledBar() {
       />
       <em>
         {roll === null
-          ? 'Type in player skill check rolls here'
+          ? 'Type what the players rolled'
           : `Secrets with score ${roll} or less are open.`}
       </em>
     </div>

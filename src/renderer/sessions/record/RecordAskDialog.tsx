@@ -56,7 +56,7 @@ function Offer({ onClose }: { onClose: () => void }) {
       <DialogFoot>
         <Button onClick={notNow}>Not now</Button>
         {newest && (
-          <Button title="Continue previous log." onClick={() => void record('continue')}>
+          <Button title="Goes on with an earlier log" onClick={() => void record('continue')}>
             Continue Session {newest.number}
           </Button>
         )}

@@ -14,7 +14,7 @@ export function RecordButtons() {
         look="bar"
         className="record"
         aria-label="Start"
-        title="Begins recording player actions in the session log"
+        title="The session log notes what happens from now on"
         onClick={() => void start()}
       >
         <Sign>▶</Sign> <span>Start</span>
@@ -39,7 +39,7 @@ export function RecordButtons() {
         look="bar"
         className="record"
         aria-label="Pause"
-        title={paused ? `Resume recording Session ${number}.` : 'Pauses session log'}
+        title={paused ? `Resume recording Session ${number}.` : 'Pauses the session log'}
         pressed={paused}
         // It comes up where Start was: a double click there means no pause.
         onClick={({ detail }) => {

@@ -140,7 +140,7 @@ function StartBox({ sessions, onAnswer }: LogsProps) {
       <p>Start a new session log, or go on with an earlier one?</p>
       <DialogFoot>
         <Button onClick={cancel}>Cancel</Button>
-        <Button title="Continue previous log." {...button}>
+        <Button title="Goes on with an earlier log" {...button}>
           Continue previous ▾
         </Button>
         {menu}

@@ -10,7 +10,7 @@ export function logMenuItems(): MenuItem[] {
     return [
       {
         label: 'Start session log',
-        hint: 'Begins recording player actions in the session log',
+        hint: 'The session log notes what happens from now on',
         onClick: () => void ensureSessionLog(),
       },
     ];
@@ -24,7 +24,7 @@ export function logMenuItems(): MenuItem[] {
     },
     {
       label: paused ? 'Resume log' : 'Pause log',
-      hint: paused ? `Resume recording Session ${number}.` : 'Pauses session log',
+      hint: paused ? `Resume recording Session ${number}.` : 'Pauses the session log',
       onClick: () => void pauseSessionLog(!paused),
     },
   ];

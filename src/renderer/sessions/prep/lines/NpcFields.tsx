@@ -95,7 +95,7 @@ function WhoseCard({ line: { id, title }, card }: NpcFieldsProps) {
         {
           items: [
             { value: NEW, label: '+ Create new NPC…' },
-            { value: ONE_TIME, label: 'One-time NPC (does not create card)' },
+            { value: ONE_TIME, label: 'One-time NPC (makes no card)' },
           ],
         },
         {
