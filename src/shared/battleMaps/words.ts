@@ -49,7 +49,7 @@ export function battleMapPrompt(words: BattleMapWords, withExamples: boolean): s
     features && `Include: ${features}.`,
     ...moreWords(words),
     `Art style: ${style}, rich in detail, with a clear, readable floor and terrain and room to move.`,
-    'No grid lines (the app draws them), no text, labels, letters, numbers, compass or legend, no people, creatures or tokens, no frame or border.',
+    'No grid lines (Corvane draws them), no text, labels, letters, numbers, compass or legend, no people, creatures or tokens, no frame or border.',
     withExamples &&
       'Match the art style, colours and line work of the example maps provided, without copying their layout.',
   ]);
@@ -75,7 +75,7 @@ export function followPicturePrompt(words: BattleMapWords, withExamples: boolean
     features && `Where the source leaves room, add: ${features}.`,
     ...moreWords(words),
     `Art style: ${style}, rich in detail, with crisp, clear edges: open ground to walk on reads clearly against walls, water and obstacles.`,
-    'Leave out everything in the source that is not terrain: no text, names, labels, letters, numbers, symbols, icons, compass, scale bar, grid lines, frame, border, watermark, signature or logo. No people, creatures or tokens, and no grid lines (the app draws them).',
+    'Leave out everything in the source that is not terrain: no text, names, labels, letters, numbers, symbols, icons, compass, scale bar, grid lines, frame, border, watermark, signature or logo. No people, creatures or tokens, and no grid lines (Corvane draws them).',
     withExamples &&
       'Match the art style, colours and line work of the example maps provided; take the layout only from the source picture.',
   ]);
