@@ -102,4 +102,5 @@ test('at the table: an answer outlives the page, is kept in one step, and a fail
   await standIn.end();
   await page.getByRole('alert').getByText('Could not reach Ollama').waitFor();
   expect(await question.inputValue()).toBe('who rang?');
+  expect(await button(/^Try again/).isEnabled()).toBe(true);
 });

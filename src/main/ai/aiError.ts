@@ -13,7 +13,10 @@ export type AiFailure =
   /** The answer was cut off, or has the wrong form: asking once more often helps. */
   | 'broken';
 
-/** Why a service gave no answer: in a word for the program, and for the game master in a sentence that says what to do. */
+/**
+ * Why a service gave no answer: `kind` is for the program, and the sentence for the game master. It says
+ * what to do, and can be worded anew at any time.
+ */
 export class AiError extends Error {
   constructor(
     readonly kind: AiFailure,
@@ -52,7 +55,7 @@ interface Asked {
   model: string;
 }
 
-/** What a service's answer means that is no success: what happened, and what the game master can do about it. */
+/** What a service means that answers with such a status: what happened, and what the game master can do. */
 export function statusFailure(
   status: number,
   { info, model }: Asked,

@@ -6,7 +6,7 @@ import type { JobResult } from '@shared/jobs/kinds';
 import { chosenService, sourceLine } from './choices';
 import { generateText, type TextRequest } from './generateText';
 
-interface Question<Kind extends AiQuestion> {
+interface QuestionJob<Kind extends AiQuestion> {
   /** The request that asks it. */
   kind: Kind;
   /** What it is about, such as a card: one question at a time, and its newest answer counts. */
@@ -59,7 +59,7 @@ type Generate = (request: Omit<TextRequest, 'signal'>) => Promise<string>;
  */
 export async function askAi<Kind extends AiQuestion>(
   { core, campaign }: Pick<Asked, 'core' | 'campaign'>,
-  { kind, key = '', title }: Question<Kind>,
+  { kind, key = '', title }: QuestionJob<Kind>,
   write: (generate: Generate, job: Job) => Promise<Omit<JobResult<Kind>, 'source'>>,
 ): Promise<Started<JobResult<Kind>>> {
   const service = await chosenService(core, 'text');

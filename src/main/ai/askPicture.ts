@@ -12,7 +12,7 @@ import { cutToShape, onSheet, sheetFor } from './pictureShapes';
 import { shrink } from './preparePictures';
 import type { ResolvedService } from './service';
 
-interface Question<Kind extends PictureQuestion> {
+interface DrawingJob<Kind extends PictureQuestion> {
   /** The request that asks for it. */
   kind: Kind;
   /** What it is for, such as a card: one drawing at a time, and the newest picture counts. */
@@ -74,7 +74,7 @@ interface ToDraw {
  */
 export async function askPicture<Kind extends PictureQuestion>(
   { core, campaign }: Pick<Asked, 'core' | 'campaign'>,
-  { kind, key = '', title }: Question<Kind>,
+  { kind, key = '', title }: DrawingJob<Kind>,
   tell: (takes: number) => Promise<ToDraw>,
 ): Promise<Started<JobResult<Kind>>> {
   const service = await chosenService(core, 'image');

@@ -5,7 +5,7 @@ import { useAnswer } from '@renderer/store/useAnswer';
 import type { AiAnswer } from '@shared/ai/question';
 import type { AiKind } from '@shared/ai/services';
 import type { ReactNode } from 'react';
-import { ByAi, WebAddressWarning } from './AiAnswer';
+import { ByAi, WebAddressWarning } from './ByAi';
 import { openAiServices } from './openAiServices';
 import { useCost } from './useCost';
 import type { Again, AskedAi } from './useQuestion';
@@ -90,7 +90,7 @@ export function AiWait({
       <div className="btn-row">
         {again && <TryAgain {...again} />}
         <Button look="link" onClick={() => openAiServices(kind)}>
-          {asked ? 'Choose another AI…' : 'Choose one…'}
+          {asked ? 'AI services…' : 'Choose one…'}
         </Button>
       </div>
     </div>

@@ -1,10 +1,10 @@
 import { Button } from '@renderer/kit/buttons/Button';
-import type { AskedSize } from '@shared/ai/costs';
 import { Sparkles } from 'lucide-react';
 import { AskLine } from './AskReceipt';
+import type { Asking } from './useAsking';
 
 interface AskButtonProps {
-  asking: { isBusy: boolean; cannotAsk: boolean; size: AskedSize; ask: () => Promise<void> };
+  asking: Asking;
   /** What the button says, and what it says while the service writes. */
   label: string;
   busy: string;

@@ -1,5 +1,6 @@
 import { Button } from '@renderer/kit/buttons/Button';
 import { Sparkles } from 'lucide-react';
+import type { Asking } from './useAsking';
 
 interface AskFormProps {
   /** What can be typed: for those who don't see the field. */
@@ -8,13 +9,7 @@ interface AskFormProps {
   /** What Tab writes into the empty field. */
   usual?: string;
   maxLength?: number;
-  asking: {
-    words: string;
-    type: (words: string) => void;
-    isBusy: boolean;
-    cannotAsk: boolean;
-    ask: () => Promise<void>;
-  };
+  asking: Asking;
   /** What the button says, and what it says while the service writes. */
   button: string;
   busy: string;

@@ -1,9 +1,9 @@
 import { Button, DialogFoot } from '@renderer/kit';
 import { AiWait, TryAgain } from './AiSuggestion';
-import type { AskedAi } from './useQuestion';
+import type { Asking } from './useAsking';
 
 interface ReviewFootProps {
-  asking: AskedAi;
+  asking: Asking;
   /** What the button says that keeps what is ticked. */
   label: string;
   canUse: boolean;
@@ -26,7 +26,7 @@ export function ReviewFoot({ asking, label, canUse, isUsing, onUse }: ReviewFoot
             >
               Back
             </Button>
-            {asking.again && <TryAgain {...asking.again} />}
+            <TryAgain {...asking.again} />
           </>
         }
       >

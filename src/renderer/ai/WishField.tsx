@@ -1,8 +1,9 @@
 import { Field } from '@renderer/kit';
 import { useId } from 'react';
+import type { Asking } from './useAsking';
 
 interface WishFieldProps {
-  asking: { words: string; type: (words: string) => void };
+  asking: Asking;
   placeholder: string;
 }
 

@@ -17,7 +17,9 @@ interface ToAsk<Kind extends AiQuestion> {
   isInForm?: boolean;
 }
 
-interface Asking<Kind extends AiQuestion> extends AskedAi<JobResult<Kind>> {
+/** A question that can be put, and what came of it. */
+export interface Asking<Answer = unknown> extends AskedAi<Answer> {
+  /** What the game master types for it. */
   words: string;
   type: (words: string) => void;
   /** Stores what is being typed, since the service is told what is stored, and asks. */
@@ -29,15 +31,15 @@ interface Asking<Kind extends AiQuestion> extends AskedAi<JobResult<Kind>> {
 }
 
 /**
- * All that a screen needs to ask an AI service: the buttons and lines of this folder take what it answers.
- * `questions` is the table in which the question is declared. An example stands above `askAi`, in
- * `src/main/ai/askAi.ts`.
+ * All that a screen needs to ask an AI service. The other files of this folder show what it answers: the button
+ * with its price, the wait, the suggestion. `questions` is the table that declares the question. An example
+ * stands above `askAi`, in `src/main/ai/askAi.ts`.
  */
 export function useAsking<Kind extends AiQuestion>(
   questions: Readonly<Record<Kind, { size: AskedSize }>>,
   kind: Kind,
   { key, input, disabled = false, isInForm = false }: ToAsk<Kind>,
-): Asking<Kind> {
+): Asking<JobResult<Kind>> {
   const question = useQuestion(kind, key);
   const [ask, isStarting] = useOnce(async () => {
     if (!isInForm && !(await saveTypedTexts())) return;

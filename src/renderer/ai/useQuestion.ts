@@ -30,10 +30,11 @@ export interface AskedAi<Answer = unknown> {
   /** Why there is none, as a sentence that says what to do. */
   failure: string | undefined;
   discard: () => Promise<void>;
+  /** Left out where nobody knows which question it was. */
   again?: Again;
 }
 
-interface Question<Kind extends AiQuestion> extends AskedAi<JobResult<Kind>> {
+interface OpenQuestion<Kind extends AiQuestion> extends AskedAi<JobResult<Kind>> {
   /** What the game master types for it. It outlives the page, and every failure. */
   words: string;
   type: (words: string) => void;
@@ -46,7 +47,7 @@ const useWords = create<Record<string, string>>(() => ({}));
  * Puts a question, and hears what comes of it. Screens mostly want `useAsking`, which also knows the price and
  * how to try again. `key` is the one that the handler gives the job.
  */
-export function useQuestion<Kind extends AiQuestion>(kind: Kind, key = ''): Question<Kind> {
+export function useQuestion<Kind extends AiQuestion>(kind: Kind, key = ''): OpenQuestion<Kind> {
   const campaign = useBoard((s) => s.info?.folder);
   const place = `${campaign}|${kind}|${key}`;
   const words = useWords((all) => all[place] ?? '');

@@ -1,4 +1,4 @@
-import { ByAi } from '@renderer/ai/AiAnswer';
+import { ByAi } from '@renderer/ai/ByAi';
 import { useDrawing } from '@renderer/ai/useDrawing';
 import { useImageService } from '@renderer/ai/useImageService';
 import { pictureOf } from '@renderer/kit';

@@ -1,5 +1,5 @@
-import { ByAi } from '@renderer/ai/AiAnswer';
 import { AskReceipt } from '@renderer/ai/AskReceipt';
+import { ByAi } from '@renderer/ai/ByAi';
 import { DrawButton } from '@renderer/ai/DrawButton';
 import { LONGEST_PROMPT, SHORTEST_PROMPT } from '@shared/pictures/drawingRequests';
 import type { DrawnPicture } from '@shared/pictures/drawn';

@@ -1,6 +1,6 @@
-import { ByAi, WebAddressWarning } from '@renderer/ai/AiAnswer';
+import { ByAi, WebAddressWarning } from '@renderer/ai/ByAi';
 import { ReviewFoot } from '@renderer/ai/ReviewFoot';
-import type { AskedAi } from '@renderer/ai/useQuestion';
+import type { Asking } from '@renderer/ai/useAsking';
 import { useOnce } from '@renderer/kit';
 import { KeptField } from '@renderer/stats/ai/KeptField';
 import { useReview } from '@renderer/stats/ai/useReview';
@@ -20,7 +20,7 @@ import { formatPrice } from '@shared/places/prices';
 
 interface BuildingDraftReviewProps {
   card: EntityView;
-  asking: AskedAi<AiAnswer<BuildingDraft>>;
+  asking: Asking<AiAnswer<BuildingDraft>>;
   onClose: () => void;
 }
 

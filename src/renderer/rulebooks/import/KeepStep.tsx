@@ -1,4 +1,4 @@
-import { WebAddressWarning } from '@renderer/ai/AiAnswer';
+import { WebAddressWarning } from '@renderer/ai/ByAi';
 import { Button, CheckBox, DialogFoot, useOnce } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { withCommas } from '@shared/basics/withCommas';

@@ -8,6 +8,7 @@ import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { sessionsAiRequests } from '@shared/sessions/aiRequests';
 import { ASK_PRESETS, type AskPreset } from '@shared/sessions/askPresets';
+import { useState } from 'react';
 
 interface AskAiProps {
   place: string | null;
@@ -17,6 +18,7 @@ interface AskAiProps {
 /** Quick questions about where the party is: somebody to meet, a rumour, whatever is typed. */
 export function AskAi({ place, isLive }: AskAiProps) {
   const asked = useAnswer('ai:asked', { kind: 'text' });
+  const asking = useQuickQuestion();
   return (
     <section className="part ask-ai">
       <h3>Ask AI about {place ?? 'this moment'}</h3>
@@ -29,21 +31,39 @@ export function AskAi({ place, isLive }: AskAiProps) {
           Offline, use “On the fly” below.
         </p>
       ) : (
-        <Questions />
+        <Questions {...asking} />
       )}
-      <Answer isLive={isLive} />
+      <Answer isLive={isLive} asking={asking} />
     </section>
   );
 }
 
-function Questions() {
-  const { words, type, ask, isBusy } = useQuestion('ai:ask');
-  const send = (preset: AskPreset | null) => ask({ preset, ask: words });
+const { size } = sessionsAiRequests['ai:ask'];
+
+/** Asks what was typed, by itself or with one of the questions that stand there. */
+function useQuickQuestion() {
+  const question = useQuestion('ai:ask');
+  const { words, isBusy } = question;
+  const [last, setLast] = useState<AskPreset | null>();
+  const ask = (preset: AskPreset | null) => {
+    setLast(preset);
+    return question.ask({ preset, ask: words });
+  };
+  const isBlank = !last && !words.trim();
+  // Back on this page, nobody knows any more which of them it was.
+  const again =
+    last === undefined ? undefined : { size, ask: () => ask(last), disabled: isBusy || isBlank };
+  return { ...question, ask, again };
+}
+
+type QuickQuestion = ReturnType<typeof useQuickQuestion>;
+
+function Questions({ words, type, ask, isBusy }: QuickQuestion) {
   return (
     <>
       <div className="btn-row">
         {(Object.keys(ASK_PRESETS) as AskPreset[]).map((preset) => (
-          <Button key={preset} disabled={isBusy} onClick={() => void send(preset)}>
+          <Button key={preset} disabled={isBusy} onClick={() => void ask(preset)}>
             {ASK_PRESETS[preset]}
           </Button>
         ))}
@@ -52,7 +72,7 @@ function Questions() {
         className="btn-row"
         onSubmit={(event) => {
           event.preventDefault();
-          if (words.trim() && !isBusy) void send(null);
+          if (words.trim() && !isBusy) void ask(null);
         }}
       >
         <input
@@ -68,15 +88,14 @@ function Questions() {
         </Button>
       </form>
       <p className="hint">
-        <AskLine size={sessionsAiRequests['ai:ask'].size} />. It is told the time, the place, who is
-        here, where they came from and are heading, tonight’s scenes and the secrets here.
+        <AskLine size={size} />. It is told the time, the place, who is here, where they came from
+        and are heading, tonight’s scenes and the secrets here.
       </p>
     </>
   );
 }
 
-function Answer({ isLive }: Pick<AskAiProps, 'isLive'>) {
-  const asking = useQuestion('ai:ask');
+function Answer({ isLive, asking }: Pick<AskAiProps, 'isLive'> & { asking: QuickQuestion }) {
   const { act, say } = useBoard.getState();
   /** Its words stand in what was kept: the next question begins with none. */
   const kept = (answer: unknown, sentence: string) => {

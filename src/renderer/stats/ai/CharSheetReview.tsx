@@ -1,6 +1,6 @@
-import { ByAi, WebAddressWarning } from '@renderer/ai/AiAnswer';
+import { ByAi, WebAddressWarning } from '@renderer/ai/ByAi';
 import { ReviewFoot } from '@renderer/ai/ReviewFoot';
-import type { AskedAi } from '@renderer/ai/useQuestion';
+import type { Asking } from '@renderer/ai/useAsking';
 import { Field, Select, useOnce } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
@@ -14,7 +14,7 @@ import { useReview } from './useReview';
 
 interface CharSheetReviewProps {
   entityId: string | null;
-  asking: AskedAi<AiAnswer<CharacterFound>>;
+  asking: Asking<AiAnswer<CharacterFound>>;
   onClose: () => void;
 }
 

@@ -1,6 +1,6 @@
-import { ByAi, WebAddressWarning } from '@renderer/ai/AiAnswer';
+import { ByAi, WebAddressWarning } from '@renderer/ai/ByAi';
 import { ReviewFoot } from '@renderer/ai/ReviewFoot';
-import type { AskedAi } from '@renderer/ai/useQuestion';
+import type { Asking } from '@renderer/ai/useAsking';
 import { CardPicture, useOnce } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { AiAnswer } from '@shared/ai/question';
@@ -13,7 +13,7 @@ import { useReview } from './useReview';
 
 interface FillReviewProps {
   card: EntityView;
-  asking: AskedAi<AiAnswer<FilledBlanks>>;
+  asking: Asking<AiAnswer<FilledBlanks>>;
   onClose: () => void;
 }
 

@@ -1,6 +1,6 @@
-import { ByAi, WebAddressWarning } from '@renderer/ai/AiAnswer';
 import { AiWait } from '@renderer/ai/AiSuggestion';
 import { AskReceipt } from '@renderer/ai/AskReceipt';
+import { ByAi, WebAddressWarning } from '@renderer/ai/ByAi';
 import { useAsking } from '@renderer/ai/useAsking';
 import { Button, Dialog, DialogFoot, Field, type Option, Select, useOnce } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';

@@ -1,4 +1,4 @@
-import { ByAi, WebAddressWarning } from '@renderer/ai/AiAnswer';
+import { ByAi, WebAddressWarning } from '@renderer/ai/ByAi';
 import { Button, glide, IconButton, useOnce } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { withCommas } from '@shared/basics/withCommas';

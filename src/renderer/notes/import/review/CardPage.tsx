@@ -1,4 +1,4 @@
-import { WebAddressWarning } from '@renderer/ai/AiAnswer';
+import { WebAddressWarning } from '@renderer/ai/ByAi';
 import { IconButton, InlineField, Segments, TitleField, useTypeColour } from '@renderer/kit';
 import { cardAttributes } from '@shared/attributes';
 import { upperFirst } from '@shared/basics/upperFirst';
