@@ -17,16 +17,11 @@ import { boostsAllies, isLeaderName } from '@shared/combat/fight/words';
 import { xpForCr } from '@shared/stats/challengeRatings';
 import { DAMAGE_TYPES } from '@shared/stats/damageTypes';
 import { hitDiceOf } from '@shared/stats/hitPoints';
+import { initiativeOf } from '@shared/stats/initiative';
 import { characterLevel } from '@shared/stats/levels';
 import { slotState, slotsTotal } from '@shared/stats/spellSlots';
-import { spellSaveDc, usesOf } from '@shared/store/characters';
-import {
-  ABILITY_KEYS,
-  passiveScore,
-  readStatBlock,
-  type StatBlock,
-  saveBonus,
-} from '@shared/store/statBlock';
+import { passiveOf, spellSaveDc, usesOf } from '@shared/store/characters';
+import { ABILITY_KEYS, readStatBlock, type StatBlock, saveBonus } from '@shared/store/statBlock';
 import { portraitOf } from './encounterViews';
 
 type Card = TableRows['entity'];
@@ -70,9 +65,10 @@ export function combatantInfo(campaign: Campaign, card: Card, partyLevel: number
     cr: isPc ? '' : (block?.cr ?? ''),
     level: isPc ? characterLevel(attributes) || partyLevel : null,
     xp: isPc ? 0 : xpForCr(block?.cr ?? ''),
-    pp: block && passiveScore(block, 'Perception'),
+    pp: block && passiveOf(attributes, block, 'Perception'),
     saveDc: isPc && castsSpells && block ? spellSaveDc(attributes, block) : textDc,
     saveDcs: isPc ? [] : saveDcsIn(full),
+    initiative: block && initiativeOf(attributes, block),
     saves: block && savesOf(block),
     resist: block?.resistances ?? '',
     immune: block?.immunities ?? '',

@@ -6,8 +6,8 @@ import type { PartyMember } from '@shared/desk/deskView';
 import { PictureFrame } from '@shared/pictures/pictureFrame';
 import { omenOf } from '@shared/stats/omen';
 import { healthOf } from '@shared/stats/partyHealth';
-import { spellSaveDc } from '@shared/store/characters';
-import { passiveScore, readStatBlock, type StatBlock } from '@shared/store/statBlock';
+import { passiveOf, spellSaveDc } from '@shared/store/characters';
+import { readStatBlock, type StatBlock } from '@shared/store/statBlock';
 
 /** Every player character that hasn't left the game. */
 export function partyOf(campaign: Campaign): PartyMember[] {
@@ -34,8 +34,8 @@ function memberOf(campaign: Campaign, card: TableRows['entity']): PartyMember {
     maxHp: maxHp || null,
     tempHp,
     passivePerception: pp,
-    passiveInsight: block && passiveScore(block, 'Insight'),
-    passiveInvestigation: block && passiveScore(block, 'Investigation'),
+    passiveInsight: block && passiveOf(attributes, block, 'Insight'),
+    passiveInvestigation: block && passiveOf(attributes, block, 'Investigation'),
     saves,
     spellDc: slots && block ? spellSaveDc(attributes, block) : null,
     languages: block?.languages ?? '',

@@ -1,4 +1,11 @@
-import { StatBlock } from '@shared/store/statBlock';
+import { blockInitiative, initiativeOf } from '@shared/stats/initiative';
+import {
+  abilityModifier,
+  crToNumber,
+  proficiencyBonus,
+  readStatBlock,
+  StatBlock,
+} from '@shared/store/statBlock';
 import { openTestCampaign } from '@tests/campaign';
 import { expect, test } from 'vitest';
 import { srdItems, srdMonsters, srdSpells, srdWeapons } from './srdTables';
@@ -32,6 +39,19 @@ test.each([
   expect(answer.totalMonsters).toBe(found);
   expect(answer.monsters).toHaveLength(Math.min(found, 60));
   if (filters.crMin) expect(answer.totalItems).toBe(0);
+});
+
+test('creatures are as quick as the rules say, and stay so on their cards', () => {
+  const moreThanDexterity = srdMonsters().flatMap(({ name, statblock }) => {
+    const more = Number(blockInitiative(statblock)) - abilityModifier(statblock.dex);
+    return more ? [[name, more / proficiencyBonus(crToNumber(statblock.cr) ?? 0)] as const] : [];
+  });
+  expect(moreThanDexterity).toHaveLength(110);
+  // Proficiency once or twice, but for one of them.
+  const others = moreThanDexterity.filter(([, times]) => times !== 1 && times !== 2);
+  expect(others).toEqual([['Archmage', 5 / 4]]);
+  const { attributes } = srdCopy('srd-2024_lich');
+  expect(initiativeOf(attributes, readStatBlock(attributes.statblock)!)).toBe('+17');
 });
 
 test("an attack's text and script are made from its figures", () => {

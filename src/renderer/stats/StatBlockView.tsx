@@ -3,6 +3,7 @@ import { formatModifier } from '@shared/basics/numbers';
 import { withCommas } from '@shared/basics/withCommas';
 import type { AbilityView } from '@shared/cards/abilities';
 import { crProficiency, xpForCr } from '@shared/stats/challengeRatings';
+import { initiativeWords } from '@shared/stats/initiative';
 import { ABILITY_GROUPS } from '@shared/stats/statBlocks';
 import { ABILITY_KEYS, abilityModifier, type StatBlock } from '@shared/store/statBlock';
 import type { ReactNode } from 'react';
@@ -70,6 +71,7 @@ export function StatBlockView({ name, statBlock, abilities, picture }: StatBlock
       </div>
       <div className="sb-cols">
         <div>
+          <Line label="Initiative" text={initiativeWords(statBlock)} />
           {LINES.map(([label, key]) => (
             <Line key={key} label={label} text={statBlock[key]} />
           ))}

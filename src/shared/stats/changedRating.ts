@@ -47,7 +47,7 @@ function followOriginal<Ability extends AbilityTexts>(
 ): Creature<Ability> {
   const was = scaleToCr(original, block.cr);
   const now = scaleToCr(original, scaled.statblock.cr);
-  const follow = (...keys: ('hp' | 'hitDice' | 'ac' | 'saves' | 'skills')[]) =>
+  const follow = (...keys: ('hp' | 'hitDice' | 'ac' | 'saves' | 'skills' | 'initiative')[]) =>
     keys.every((key) => block[key] === was.statblock[key])
       ? Object.fromEntries(keys.map((key) => [key, now.statblock[key]]))
       : {};
@@ -67,6 +67,7 @@ function followOriginal<Ability extends AbilityTexts>(
       ...follow('ac'),
       ...follow('saves'),
       ...follow('skills'),
+      ...follow('initiative'),
       traits,
     },
     abilities: scaled.abilities.map((ability, at) => ({

@@ -1,7 +1,7 @@
 import type { Attributes } from '@shared/cards/cards';
 import { readStatBlock } from '@shared/store/statBlock';
 import { expect, test } from 'vitest';
-import { applyHpChange, hitDice, hitDiceOf, woundOf } from './hitPoints';
+import { applyHpChange, hitDice, hitDiceOf, withConstitution, woundOf } from './hitPoints';
 import { classesLine, levelInfo, levelUp, withClasses, withLevel } from './levels';
 import { omenOf } from './omen';
 import { restPatch } from './rests';
@@ -32,6 +32,17 @@ test.each([
   ['', [], 0, { total: 0, dice: '' }],
 ])('hit dice of "%s" with %j at level %i', (text, classes, level, expected) => {
   expect(hitDice(text, classes, level)).toEqual(expected);
+});
+
+test.each([
+  ['45 (6d8 + 12)', '', 16, { hp: '51 (6d8 + 18)', hitDice: '' }],
+  ['45', '6d10', 10, { hp: '33', hitDice: '6d10' }],
+  ['45', '5d10 + 1d8', 17, { hp: '51', hitDice: '5d10 + 1d8' }],
+  ['45', '', 16, undefined],
+  ['lots', '6d8', 16, undefined],
+])('hit points %s (%s) with Constitution 14 becoming %i', (hp, hitDice, con, fields) => {
+  const block = readStatBlock({ hp, hitDice, con: 14 })!;
+  expect(withConstitution({}, block, con)?.fields).toEqual(fields);
 });
 
 test('more hit dice spent than there are count as all of them', () => {

@@ -1,7 +1,8 @@
 import { leadingNumber, wholeWithin } from '@shared/basics/numbers';
 import type { Attributes } from '@shared/cards/cards';
 import { type CharacterClass, CLASS_DIE, classesOf, levelOf } from '@shared/store/characters';
-import type { StatBlock } from '@shared/store/statBlock';
+import { abilityModifier, type StatBlock } from '@shared/store/statBlock';
+import { diceWithBonus } from './dice';
 
 export interface HitPoints {
   current: number;
@@ -96,6 +97,31 @@ export function hitDiceOf(
   const text = block?.hitDice || block?.hp || '';
   const info = hitDice(text, classesOf(attributes), levelOf(attributes));
   return { ...info, left: info.total - wholeWithin(attributes.hit_dice_used, 0, info.total) };
+}
+
+/** The dice of a stat block with what is added to them, but not "5d10 + 2d8". */
+const DICE_AND_BONUS = /(\d+d\d+)\s*([+\-−])\s*(\d+)(?![\dd])/i;
+
+/**
+ * What the rules make of hit points with another Constitution: each hit die gives as much more or less as
+ * the modifier does. Null where nothing changes, or nobody knows how many dice there are.
+ */
+export function withConstitution(
+  attributes: Attributes,
+  block: StatBlock,
+  score: number,
+): { gain: number; max: number; fields: Pick<StatBlock, 'hp' | 'hitDice'> } | null {
+  const gain =
+    (abilityModifier(score) - abilityModifier(block.con)) * hitDiceOf(attributes, block).total;
+  const before = leadingNumber(block.hp);
+  if (gain === 0 || before === null) return null;
+  const max = Math.max(1, before + gain);
+  const moved = (text: string) =>
+    text.replace(DICE_AND_BONUS, (_, dice, sign, bonus) =>
+      diceWithBonus(dice, Number(bonus) * (sign === '+' ? 1 : -1) + gain),
+    );
+  const hp = moved(block.hp.replace(/-?\d+/, String(max)));
+  return { gain, max, fields: { hp, hitDice: moved(block.hitDice) } };
 }
 
 /** Death saving throws: successes and failures, up to three each. */

@@ -1,10 +1,10 @@
 import { leadingNumber } from '@shared/basics/numbers';
 import { withCommas } from '@shared/basics/withCommas';
 import { type Attributes, ownColour, textOf } from '@shared/cards/cards';
+import { passiveOf } from '@shared/store/characters';
 import {
   ABILITY_KEYS,
   type Bonus,
-  passiveScore,
   readStatBlock,
   SKILLS,
   type StatBlock,
@@ -69,7 +69,7 @@ export function healthOf(
     tempHp: temp,
     conditions: textOf(attributes, 'conditions'),
     level: characterLevel(attributes),
-    pp: block && passiveScore(block, 'Perception'),
+    pp: block && passiveOf(attributes, block, 'Perception'),
     saves: block ? ABILITY_KEYS.map((key) => named(key.toUpperCase(), saveBonus(block, key))) : [],
     skills: block
       ? SKILLS.map(({ name, ability }) => named(name, skillBonus(block, name, ability)))

@@ -21,6 +21,25 @@ test.each([
   expect(rescaleBonuses(before, 2, { ...before, str: 18 }, 2).saves).toBe(expected);
 });
 
+test.each([
+  [
+    'an aura of +3 on all of them',
+    'Str +3, Dex +3, Con +3, Int +3, Wis +6, Cha +6',
+    'Wis +7, Cha +7',
+  ],
+  ['an aura on those that are listed', 'Wis +6, Cha +6', 'Wis +7, Cha +7'],
+  ['a ring for one', 'Str +3, Wis +4, Cha +1', 'Wis +5, Cha +1'],
+])('saves with %s rise with proficiency', (_, saves, expected) => {
+  const paladin = readStatBlock({ saves })!;
+  expect(rescaleBonuses(paladin, 3, paladin, 4).saves).toContain(expected);
+});
+
+test('initiative moves with Dexterity, and with the proficiency in it', () => {
+  const lich = readStatBlock({ dex: 16, initiative: '+17' })!;
+  expect(rescaleBonuses(lich, 7, { ...lich, dex: 18 }, 6).initiative).toBe('+16');
+  expect(rescaleBonuses({ ...lich, initiative: '' }, 7, lich, 6).initiative).toBe('+15');
+});
+
 test('a new proficiency bonus moves only what is proficient, and expertise twice', () => {
   const rogue = readStatBlock({ dex: 16, saves: 'Dex +5, Wis +1', skills: ' Stealth  − 7' })!;
   expect(rescaleBonuses(rogue, 2, rogue, 4).saves).toBe('Dex +7, Wis +1');

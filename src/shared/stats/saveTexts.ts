@@ -1,5 +1,12 @@
 import { formatModifier } from '@shared/basics/numbers';
-import { abilityModifier, SKILLS, type StatBlock, skillBonus } from '@shared/store/statBlock';
+import {
+  ABILITY_KEYS,
+  abilityModifier,
+  SKILLS,
+  type StatBlock,
+  saveBonus,
+  skillBonus,
+} from '@shared/store/statBlock';
 import { abilityOfName } from './statBlocks';
 
 /*
@@ -7,7 +14,7 @@ import { abilityOfName } from './statBlocks';
  * `saveBonus` and `skillBonus` read them; here they are changed.
  */
 
-type SaveTexts = Pick<StatBlock, 'saves' | 'skills'>;
+type SaveTexts = Pick<StatBlock, 'saves' | 'skills' | 'initiative'>;
 
 /** "Dex" and "+5": the name that an entry begins with, and its bonus. */
 const ENTRY = /^(\s*)([a-z][a-z'’ ]*?)(\s*)([+\-−])\s*(\d+)/i;
@@ -57,8 +64,30 @@ export function rescaleBonuses(
       const times = timesBefore(bonus - old);
       return times ? modifier + times * proficiency! : bonus + modifier - old;
     });
-  return { saves: moved(after.saves), skills: moved(after.skills) };
+  const aura = addedToAll(before);
+  const saves = eachEntry(after.saves, (bonus, ability) => {
+    const old = abilityModifier(before[ability]);
+    const own = bonus - old - aura;
+    // There is no expertise in saves: what is more than proficiency is an aura, or a ring.
+    const isProficient = proficiencyBefore !== null && own >= proficiencyBefore;
+    const more = isProficient ? proficiencyBefore : own;
+    const now = timesBefore(more) ? proficiency! : more;
+    return abilityModifier(after[ability]) + aura + (own - more) + now;
+  });
+  return {
+    saves,
+    skills: moved(after.skills),
+    initiative: asDexterity(after.initiative, moved),
+  };
 }
+
+/** Initiative has Dexterity in it, and sometimes the proficiency bonus: it moves as such an entry does. */
+const asDexterity = (bonus: string, moved: (text: string) => string): string =>
+  bonus && moved(`Dex ${bonus}`).replace(/^Dex /, '');
+
+/** What something adds to all six saves, beside proficiency. */
+const addedToAll = (block: StatBlock): number =>
+  Math.min(...ABILITY_KEYS.map((key) => saveBonus(block, key).bonus - abilityModifier(block[key])));
 
 function eachEntry(
   text: string,
@@ -102,6 +131,12 @@ export function followProficiency(block: StatBlock, by: number): SaveTexts {
     });
     return entries.join(',');
   };
-  const { saves, skills } = block;
-  return by === 0 ? { saves, skills } : { saves: moved(saves), skills: moved(skills) };
+  const { saves, skills, initiative } = block;
+  return by === 0
+    ? { saves, skills, initiative }
+    : {
+        saves: moved(saves),
+        skills: moved(skills),
+        initiative: asDexterity(initiative, moved),
+      };
 }

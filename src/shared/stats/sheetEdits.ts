@@ -39,7 +39,9 @@ export function withFollowing(card: Card, patch: Attributes): Attributes {
   const moved = { ...after, ...bonuses };
   moved.senses = movedSenses(before, moved);
 
-  const isMoved = (['saves', 'skills', 'senses'] as const).some((key) => moved[key] !== after[key]);
+  const isMoved = (['saves', 'skills', 'initiative', 'senses'] as const).some(
+    (key) => moved[key] !== after[key],
+  );
   const isUnhurt = card.attributes.current_hp === leadingNumber(before.hp);
   const hasOtherMax = leadingNumber(after.hp) !== null && before.hp !== after.hp;
   return {

@@ -6,7 +6,10 @@ import {
   type AbilityKey,
   abilityModifier,
   crToNumber,
+  passiveScore,
   proficiencyBonus,
+  type Skill,
+  type SkillMark,
   type StatBlock,
 } from './statBlock';
 
@@ -76,6 +79,15 @@ export function usesOf(attributes: Attributes): LimitedUse[] {
     };
   });
 }
+
+export function skillMark({ skill_adv: marks }: Attributes, skill: Skill): SkillMark {
+  const mark = isRecord(marks) ? marks[skill] : null;
+  return mark === 'A' || mark === 'D' ? mark : null;
+}
+
+/** What somebody notices without trying: Advantage on the skill is worth 5. */
+export const passiveOf = (attributes: Attributes, block: StatBlock, skill: Skill): number =>
+  passiveScore(block, skill, skillMark(attributes, skill));
 
 /** The game master's choice, else the best of the three mental abilities. */
 export function castingAbility(attributes: Attributes, block: StatBlock): AbilityKey {

@@ -53,6 +53,7 @@ test('saves and skills come from the text, else from the ability', () => {
   expect(skillBonus(rogue, 'Sleight of Hand', 'dex')).toEqual({ bonus: 7, proficient: true });
   expect(skillBonus(rogue, 'Acrobatics', 'dex')).toEqual({ bonus: 3, proficient: false });
   expect(passiveScore(rogue, 'Stealth')).toBe(19);
+  expect(passiveScore(rogue, 'Stealth', 'A')).toBe(24);
   expect(
     passiveScore(block({ senses: 'Darkvision 60 ft., Passive Perception 14' }), 'Perception'),
   ).toBe(14);

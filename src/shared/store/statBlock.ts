@@ -41,6 +41,8 @@ export const StatBlock = z.object({
   hp: text(20),
   hitDice: text(40),
   speed: text(120),
+  /** "+7", where more than Dexterity is in it. */
+  initiative: text(20),
   str: Score,
   dex: Score,
   con: Score,
@@ -145,10 +147,15 @@ function bonusIn(list: string, isIt: (name: string) => boolean): number | null {
   return null;
 }
 
-/** What someone notices without trying; a stat block can state its own passive Perception. */
-export function passiveScore(block: StatBlock, skill: Skill): number {
-  const stated = skill === 'Perception' && /passive perception\D*(\d+)/i.exec(block.senses);
-  if (stated) return Number(stated[1]);
+/** Advantage or Disadvantage on every check with a skill. */
+export type SkillMark = 'A' | 'D' | null;
+const PASSIVE_FOR_MARK = { A: 5, D: -5 };
+
+/** What someone notices without trying; a stat block can state a passive Perception of its own. */
+export function passiveScore(block: StatBlock, skill: Skill, mark: SkillMark = null): number {
   const { ability } = SKILLS.find(({ name }) => name === skill)!;
-  return 10 + skillBonus(block, skill, ability).bonus;
+  const plain = 10 + skillBonus(block, skill, ability).bonus;
+  const stated = skill === 'Perception' && /passive perception\D*(\d+)/i.exec(block.senses);
+  if (stated && Number(stated[1]) !== plain) return Number(stated[1]);
+  return plain + (mark ? PASSIVE_FOR_MARK[mark] : 0);
 }

@@ -1,6 +1,7 @@
 import { escapeHtml } from '@shared/basics/escapeHtml';
 import { formatModifier } from '@shared/basics/numbers';
 import type { AbilityView } from '@shared/cards/abilities';
+import { initiativeWords } from '@shared/stats/initiative';
 import type { AbilityKind } from '@shared/store/cardTypes';
 import { ABILITY_KEYS, abilityModifier, type StatBlock } from '@shared/store/statBlock';
 import { italics } from './printedTexts';
@@ -34,6 +35,7 @@ export function statNumbers(block: StatBlock): string {
     line('Armor Class', withDetail(block.ac, block.acDetail)),
     line('Hit Points', withDetail(block.hp, block.hitDice)),
     line('Speed', block.speed),
+    line('Initiative', initiativeWords(block)),
     `<table class="scores"><tr>${ABILITY_KEYS.map((key) => `<th>${key.toUpperCase()}`).join('')}<tr>${scores.join('')}</table>`,
     '<div class="rule"></div>',
     line('Saving Throws', block.saves),

@@ -2,7 +2,14 @@ import { escapeHtml } from '@shared/basics/escapeHtml';
 import type { AbilityView } from '@shared/cards/abilities';
 import { type EntityView, textOf } from '@shared/cards/cards';
 import type { MapInfo } from '@shared/places/maps';
-import { ABILITY_KEYS, crToNumber, type StatBlock, statBlockOf } from '@shared/store/statBlock';
+import { initiativeOf } from '@shared/stats/initiative';
+import {
+  ABILITY_KEYS,
+  abilityModifier,
+  crToNumber,
+  type StatBlock,
+  statBlockOf,
+} from '@shared/store/statBlock';
 import { paragraphs } from '../paper/printedTexts';
 
 /*
@@ -62,6 +69,7 @@ export function foundryActor(
       attributes: {
         ac: { calc: 'flat', flat: firstNumber(block?.ac) ?? 10 },
         hp: { value: typeof now === 'number' ? now : hp, max: hp },
+        init: { bonus: initiativeBonus(card, block) },
         movement: { walk: firstNumber(block?.speed) ?? 30, units: 'ft' },
       },
       details: {
@@ -92,6 +100,13 @@ export function foundryActor(
       texture: picture === undefined ? undefined : { src: picture },
     },
   };
+}
+
+/** What is more than Dexterity, which the tabletop adds itself. */
+function initiativeBonus({ attributes }: EntityView, block: StatBlock | null): string {
+  const bonus = block && Number(initiativeOf(attributes, block).replace('−', '-'));
+  const more = bonus ? bonus - abilityModifier(block.dex) : 0;
+  return more ? String(more) : '';
 }
 
 const firstNumber = (text = ''): number | null => {

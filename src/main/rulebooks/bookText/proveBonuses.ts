@@ -100,18 +100,25 @@ export function proveSkills(
 
 const INITIATIVE = new RegExp(String.raw`^(${NUMBER})\s*\(\s*(${NUMBER})\s*\)`);
 
-export function proveInitiative(value: string, dex: number, pb: number | null, proof: Proof): void {
+/** The bonus, where it isn't just that of Dexterity. */
+export function proveInitiative(
+  value: string,
+  dex: number,
+  pb: number | null,
+  proof: Proof,
+): string {
   const found = INITIATIVE.exec(value);
-  if (!found || pb === null) return;
+  if (!found || pb === null) return '';
   const [bonus, score] = [proof.number(found[1]), proof.number(found[2])];
-  if (Number.isNaN(bonus)) return;
+  if (Number.isNaN(bonus)) return '';
   const hasScore = !Number.isNaN(score);
   const isNear = (n: number) =>
     !hasScore || score === 10 + n || oneDigitFix(score, (one) => one === 10 + n) !== null;
   const fits = (n: number) => [dex, dex + pb, dex + 2 * pb].includes(n) && isNear(n);
   const why = `${withModifier('dex', dex)}, PB +${pb}`;
   const proven = proof.check(bonus, fits, 'Initiative', why, hasScore);
-  if (!fits(proven) || !hasScore) return;
+  const own = proven === dex ? '' : formatModifier(proven);
+  if (!fits(proven) || !hasScore) return own;
   proof.check(
     score,
     (n) => n === 10 + proven,
@@ -120,6 +127,7 @@ export function proveInitiative(value: string, dex: number, pb: number | null, p
     true,
     String,
   );
+  return own;
 }
 
 export function provePerception(

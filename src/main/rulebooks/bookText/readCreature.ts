@@ -135,7 +135,7 @@ export function readCreature({
   const modifierOf = (key: AbilityKey) => abilityModifier(proven[key]);
   const saves = proveSaves(fieldOf('saves'), scores, modifierOf, pb, proof);
   const skills = proveSkills(fieldOf('skills'), modifierOf, pb, proof);
-  proveInitiative(fieldOf('initiative'), modifierOf('dex'), pb, proof);
+  const initiative = proveInitiative(fieldOf('initiative'), modifierOf('dex'), pb, proof);
   const hitPoints =
     hp && proveHitPoints(hp, missing.includes('con') ? null : modifierOf('con'), proof);
   const senses = provePerception(
@@ -195,6 +195,7 @@ export function readCreature({
     hp: hitPoints && !Number.isNaN(hitPoints.hp) ? String(hitPoints.hp) : '',
     hitDice: hitPoints?.dice ?? '',
     speed: fieldOf('speed').slice(0, 120),
+    initiative,
     ...proven,
     saves: saves.slice(0, 200),
     skills: skills.slice(0, 300),

@@ -27,6 +27,8 @@ interface FighterProps extends Omit<RowToolsProps, 'place'> {
   tools?: Combatant;
   toolsPlace?: Place;
   turn?: 'now' | 'next';
+  /** The order is still being set. */
+  isBeginning: boolean;
   isSelected: boolean;
 }
 
@@ -40,6 +42,7 @@ export const Fighter = memo(function Fighter({
   tools,
   toolsPlace = 'between',
   turn,
+  isBeginning,
   isSelected,
   isOver,
   ...moving
@@ -95,7 +98,12 @@ export const Fighter = memo(function Fighter({
       {isDying(one) && !isOver ? (
         <DeathSaves one={one} />
       ) : (
-        <States one={one} effects={effects} isOver={isOver} />
+        <States
+          one={one}
+          effects={effects}
+          isOver={isOver}
+          initiative={isBeginning && side !== 'party' ? card?.initiative : null}
+        />
       )}
       <b className="ac">
         <span className="sr">Armor Class </span>
@@ -162,12 +170,18 @@ function Flame() {
 
 const isKnown = (name: string) => (CONDITIONS as readonly string[]).includes(name);
 
+interface StatesProps extends Pick<FighterProps, 'one' | 'effects' | 'isOver'> {
+  /** What it rolls with, while the order is being set. */
+  initiative?: string | null;
+}
+
 /** What is on it, as far as there is room; the page on the right tells all. */
-function States({ one, effects, isOver }: Pick<FighterProps, 'one' | 'effects' | 'isOver'>) {
+function States({ one, effects, isOver, initiative }: StatesProps) {
   // What is on everybody stands above the rows.
   const own = effects.filter(({ scope, ids }) => scope === 'some' && ids.includes(one.id));
   return (
     <span className="states">
+      {initiative && <span className="cond is-effect">Initiative {initiative}</span>}
       {!isOver && <OwedSaves one={one} isShort />}
       {one.conditions.map((condition) => (
         <span

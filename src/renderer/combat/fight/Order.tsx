@@ -97,6 +97,7 @@ export function Order({ fight, selectedId, nextId, onMore }: OrderProps) {
             effects={effects}
             {...toolsAt(at)}
             turn={turnOf(one.id, at)}
+            isBeginning={!isOver && isBeginning(state)}
             isSelected={one.id === selectedId}
             isOver={isOver}
             onMove={onMove}

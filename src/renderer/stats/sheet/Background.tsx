@@ -1,21 +1,21 @@
 import { NumField } from '@renderer/kit';
 import { textOf } from '@shared/cards/cards';
 import { TOP_LEVEL, totalLevel, withLevel } from '@shared/stats/levels';
-import { classesOf, levelOf } from '@shared/store/characters';
-import { passiveScore, type Skill, type StatBlock } from '@shared/store/statBlock';
+import { classesOf, levelOf, passiveOf } from '@shared/store/characters';
+import type { Skill, StatBlock } from '@shared/store/statBlock';
 import { useCreature } from './useCreature';
 
 const PASSIVE: readonly Skill[] = ['Perception', 'Investigation', 'Insight'];
 
 /** What somebody notices without trying. */
 export function Senses() {
-  const { block, setBlock } = useCreature();
+  const { card, block, setBlock } = useCreature();
   return (
     <section className="block senses2" aria-label="Senses">
       <ul>
         {PASSIVE.map((skill) => (
           <li key={skill}>
-            <b>{passiveScore(block, skill)}</b>
+            <b>{passiveOf(card.attributes, block, skill)}</b>
             <span>Passive {skill}</span>
           </li>
         ))}

@@ -1,8 +1,8 @@
 import { Button, NumField } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { textOf } from '@shared/cards/cards';
+import { blockInitiative } from '@shared/stats/initiative';
 import { omenOf } from '@shared/stats/omen';
-import { abilityModifier } from '@shared/store/statBlock';
 import type { ReactNode } from 'react';
 import { OmenChip } from '../OmenChip';
 import { signed, typedNumber } from '../signed';
@@ -89,16 +89,17 @@ function SpeedBox() {
 function InitiativeBox() {
   const { card, block, set } = useCreature();
   const own = textOf(card.attributes, 'initiative');
-  const fromDex = signed(abilityModifier(block.dex));
+  const usual = blockInitiative(block).replace('-', '−');
+  const source = block.initiative ? 'the stat block' : 'Dexterity';
   return (
-    <Figure label="Initiative" note={own ? 'yours' : 'from Dexterity'}>
+    <Figure label="Initiative" note={own ? 'yours' : `from ${source}`}>
       <NumField
         label="Initiative"
         maxLength={20}
-        title={own ? 'Custom value. Clear it to use Dexterity.' : 'From Dexterity; type your own'}
-        value={own || fromDex}
-        accept={(text) => (text.replace('-', '−') === fromDex ? fromDex : text || fromDex)}
-        onCommit={(text) => set('initiative', { initiative: text === fromDex ? null : text })}
+        title={own ? `Custom value. Clear it to use ${source}.` : `From ${source}; type your own`}
+        value={own || usual}
+        accept={(text) => (text.replace('-', '−') === usual ? usual : text || usual)}
+        onCommit={(text) => set('initiative', { initiative: text === usual ? null : text })}
       />
     </Figure>
   );

@@ -1,5 +1,7 @@
 import { NumField } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
 import { textOf } from '@shared/cards/cards';
+import { withConstitution } from '@shared/stats/hitPoints';
 import { setSaveBonus } from '@shared/stats/saveTexts';
 import { ABILITY_NAMES } from '@shared/stats/statBlocks';
 import { ABILITY_KEYS, type AbilityKey, abilityModifier, saveBonus } from '@shared/store/statBlock';
@@ -28,13 +30,24 @@ export function Scores() {
 }
 
 function Score({ ability }: { ability: AbilityKey }) {
-  const { block, prof, setBlock } = useCreature();
+  const { card, block, prof, setBlock } = useCreature();
   const name = ABILITY_NAMES[ability];
   const short = ability.charAt(0).toUpperCase() + ability.slice(1);
   const modifier = abilityModifier(block[ability]);
   const save = saveBonus(block, ability);
   const store = (bonus: number | null) =>
     setBlock(`${name} save`, ({ saves }) => ({ saves: setSaveBonus(saves, short, bonus) }));
+  const setScore = async (score: number) => {
+    const answer = await setBlock(name, { [ability]: score });
+    const byRules = ability === 'con' ? withConstitution(card.attributes, block, score) : null;
+    if (answer === undefined || !byRules) return answer;
+    // The maximum may be typed from a sheet that has this score already.
+    const { gain, max, fields } = byRules;
+    const run = () => void setBlock('hit points', fields);
+    const text = `By the rules, this Constitution changes ${card.name}’s hit points by ${signed(gain)}.`;
+    useBoard.getState().say(text, false, { label: `Make it ${max}`, run });
+    return answer;
+  };
   return (
     <div className="abil2">
       <span title={name}>{ability.toUpperCase()}</span>
@@ -45,7 +58,7 @@ function Score({ ability }: { ability: AbilityKey }) {
         title="1 to 30"
         value={String(block[ability])}
         accept={(text) => (/^\d+$/.test(text) && +text >= 1 && +text <= 30 ? String(+text) : null)}
-        onCommit={(text) => setBlock(name, { [ability]: Number(text) })}
+        onCommit={(text) => setScore(Number(text))}
       />
       <div title={`${name} save`}>
         <ProficiencyDot

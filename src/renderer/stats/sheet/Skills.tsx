@@ -1,7 +1,7 @@
-import { isRecord } from '@shared/basics/isRecord';
 import { setSaveBonus } from '@shared/stats/saveTexts';
 import { ABILITY_NAMES } from '@shared/stats/statBlocks';
-import { abilityModifier, SKILLS, skillBonus } from '@shared/store/statBlock';
+import { skillMark } from '@shared/store/characters';
+import { abilityModifier, SKILLS, type Skill, skillBonus } from '@shared/store/statBlock';
 import { BonusInput } from './numbers';
 import { ProficiencyDot } from './ProficiencyDot';
 import { useCreature } from './useCreature';
@@ -48,8 +48,6 @@ function SkillRow({ name, ability }: (typeof SKILLS)[number]) {
   );
 }
 
-type Mark = 'A' | 'D' | null;
-
 const NEXT_MARK = { none: 'A', A: 'D', D: null } as const;
 const MARKS = {
   none: { title: 'Mark advantage or disadvantage', spoken: 'no advantage mark' },
@@ -57,13 +55,13 @@ const MARKS = {
   D: { title: 'Disadvantage (click: none)', spoken: 'disadvantage' },
 };
 
-function AdvantageBox({ skill }: { skill: string }) {
+function AdvantageBox({ skill }: { skill: Skill }) {
   const { card, change } = useCreature();
-  const mark = markOf(card.attributes.skill_adv, skill);
+  const mark = skillMark(card.attributes, skill);
   const { title, spoken } = MARKS[mark ?? 'none'];
   const move = () =>
     change(({ name, attributes }) => {
-      const next = NEXT_MARK[markOf(attributes.skill_adv, skill) ?? 'none'];
+      const next = NEXT_MARK[skillMark(attributes, skill) ?? 'none'];
       return {
         attributes: { skill_adv: { ...Object(attributes.skill_adv), [skill]: next } },
         label: `${name}: ${MARKS[next ?? 'none'].spoken} on ${skill}`,
@@ -80,9 +78,4 @@ function AdvantageBox({ skill }: { skill: string }) {
       {mark}
     </button>
   );
-}
-
-function markOf(marks: unknown, skill: string): Mark {
-  const mark = isRecord(marks) ? marks[skill] : null;
-  return mark === 'A' || mark === 'D' ? mark : null;
 }

@@ -28,6 +28,7 @@ const aCard = (more: Partial<CombatantInfo>): CombatantInfo => ({
   pp: null,
   saveDc: null,
   saveDcs: [],
+  initiative: null,
   saves: null,
   resist: '',
   immune: '',

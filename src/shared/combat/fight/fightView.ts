@@ -52,6 +52,8 @@ export interface CombatantInfo extends Defences, Portrait {
   saveDc: number | null;
   /** A creature's different ones, the lowest first. */
   saveDcs: number[];
+  /** "+17"; null without a stat block. */
+  initiative: string | null;
   /** The bonus to each save; null without a stat block. */
   saves: Record<AbilityKey, number> | null;
   condImmune: string;
