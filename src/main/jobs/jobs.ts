@@ -156,7 +156,8 @@ export class Jobs {
     const entry = this.#entries.get(id);
     if (entry?.view.state !== 'running') return;
     if (entry.endsEarly) {
-      Object.assign(entry.view, { text: 'Stopping…', part: null, leftMs: null });
+      const stopping = { text: 'Stopping…', isStopping: true, part: null, leftMs: null };
+      Object.assign(entry.view, stopping);
       entry.stop();
       this.tell();
     } else this.#cut(entry);

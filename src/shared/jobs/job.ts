@@ -12,6 +12,8 @@ export const JobView = z.object({
   state: z.enum(['running', 'done', 'failed']),
   /** What it is at now; once it has ended, what came of it. */
   text: z.string(),
+  /** It was stopped, and still ends with what there is by then. */
+  isStopping: z.boolean().optional(),
   /** How much is done, from 0 to 1; null while an answer of unknown length is awaited. */
   part: z.number().nullable(),
   /** How long it still takes; null while nobody knows. */

@@ -8,7 +8,7 @@ export function JobProgress({ job }: { job: JobView }) {
     <Progress
       part={job.part ?? undefined}
       left={[job.text, job.leftMs !== null && leftText(job.leftMs)].filter(Boolean).join(' · ')}
-      onStop={() => stopJob(job.id)}
+      onStop={job.isStopping ? undefined : () => stopJob(job.id)}
     >
       {job.title}
     </Progress>

@@ -46,7 +46,7 @@ export function ReadingStep({ status, job }: ReadingStepProps) {
             ]
               .filter(Boolean)
               .join(' · ')}
-            onStop={job.text === 'Stopping…' ? undefined : () => stopJob(job.id)}
+            onStop={job.isStopping ? undefined : () => stopJob(job.id)}
           >
             {job.text}
           </Progress>
