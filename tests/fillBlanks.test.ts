@@ -64,6 +64,10 @@ test('an answer that comes while something else is written waits below it', asyn
   await button('Fill blanks…').click();
   await button('Suggest').click();
   await button('Minimize').click();
+  // Who asks for it again gets this one back.
+  await button('Fill blanks…').click();
+  await page.getByRole('dialog').getByText('Thinking…').waitFor();
+  await button('Minimize').click();
   await page.keyboard.press('Control+k');
   await page.keyboard.type('export as adv');
   await page.keyboard.press('Enter');
