@@ -11,6 +11,8 @@ import type { Polygon } from '@shared/places/polygon';
 import { type MapPicture, regionOnBoard } from '@shared/places/regionOnBoard';
 import { toItemView } from './boardView';
 
+const PICTURES = Symbol('pictures');
+
 /** A map as far as the board shows it. */
 interface ShownMap {
   id: string;
@@ -73,7 +75,7 @@ export const boardPictureOperations = {
   mapPictures(this: Campaign, boardId: string): MapPicture<MapPlace>[] {
     const isShown = ({ board_id, kind, status, hidden }: TableRows['board_item']) =>
       kind === 'image' && board_id === boardId && status === 'active' && !hidden;
-    const pictures = this.madeOfEach(`pictures ${boardId}`, this.allRows('board_item'), (item) =>
+    const pictures = this.madeOfEach([PICTURES, boardId], this.allRows('board_item'), (item) =>
       isShown(item) ? item : null,
     );
     if (pictures.length === 0) return [];

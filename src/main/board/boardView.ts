@@ -5,6 +5,17 @@ import type { BoardSettings, BoardSummary, BoardView, ItemView } from '@shared/b
 import type { RelationshipView } from '@shared/board/links';
 import type { StorylineStatus } from '@shared/store/story';
 
+const BOARD = Symbol('board');
+const ITEMS = Symbol('items');
+const IDS_SHOWN = Symbol('ids shown');
+const SHOWN = Symbol('shown');
+const ITEMS_SHOWN = Symbol('items shown');
+const IDS_ON_BOARD = Symbol('ids on');
+const CARD_IDS = Symbol('card ids');
+const CARDS = Symbol('cards');
+const CARDS_SHOWN = Symbol('cards shown');
+const LINKS_SHOWN = Symbol('links shown');
+
 type Item = TableRows['board_item'];
 
 export const boardViewOperations = {
@@ -33,7 +44,7 @@ export const boardViewOperations = {
   },
 
   boardView(this: Campaign, boardId: string): BoardView {
-    return this.whileUnchanged(`board ${boardId}`, () => viewBoard(this, boardId));
+    return this.whileUnchanged([BOARD, boardId], () => viewBoard(this, boardId));
   },
 };
 
@@ -41,19 +52,19 @@ function viewBoard(campaign: Campaign, boardId: string): BoardView {
   const { id, name, storyline_id: storylineId } = campaign.boardRow(boardId);
   const boards = campaign.boards();
   const { sharedStrings } = campaign.boardSettings();
-  const items = campaign.madeOfEach(`items ${id}`, campaign.allRows('board_item'), (item) =>
+  const items = campaign.madeOfEach([ITEMS, id], campaign.allRows('board_item'), (item) =>
     item.board_id === id && item.status === 'active' ? item : null,
   );
   const entities = cardsOn(campaign, id, items);
 
   // After a rename the same cards are shown, and with them the same notes and links.
-  const shownIds = campaign.madeOfEach(`ids shown ${id}`, entities, (card) => card.id);
-  const shown = campaign.madeOf(`shown ${id}`, [shownIds], () => new Set(shownIds));
+  const shownIds = campaign.madeOfEach([IDS_SHOWN, id], entities, (card) => card.id);
+  const shown = campaign.madeOf([SHOWN, id], [shownIds], () => new Set(shownIds));
   return {
     board: boards.find((board) => board.id === id) ?? { id, name, storylineId, storyline: null },
     boards,
     items: campaign.madeOfEach(
-      `items shown ${id}`,
+      [ITEMS_SHOWN, id],
       items,
       (item) => (!item.entity_id || shown.has(item.entity_id) ? toItemView(item) : null),
       [shown],
@@ -66,21 +77,21 @@ function viewBoard(campaign: Campaign, boardId: string): BoardView {
 
 /** The cards that stand on a board, and those of the places on its maps. */
 function cardsOn(campaign: Campaign, boardId: string, items: readonly Item[]) {
-  const onItems = campaign.madeOfEach(`ids on ${boardId}`, items, (item) => item.entity_id);
+  const onItems = campaign.madeOfEach([IDS_ON_BOARD, boardId], items, (item) => item.entity_id);
   const places = campaign.mapPictures(boardId).flatMap(({ regions }) => regions);
   const onMaps = places.map(({ locationId }) => locationId);
   const ids = campaign.madeOf(
-    `card ids ${boardId}`,
+    [CARD_IDS, boardId],
     [onItems, ...onMaps],
     () => new Set([...onItems, ...onMaps]),
   );
   const cards = campaign.madeOfEach(
-    `cards ${boardId}`,
+    [CARDS, boardId],
     campaign.cardsInPlay(),
     (card) => (card.status !== 'stashed' && ids.has(card.id) ? card : null),
     [ids],
   );
-  return campaign.viewManyCards(`cards shown ${boardId}`, cards);
+  return campaign.viewManyCards([CARDS_SHOWN, boardId], cards);
 }
 
 /** `linksOn` is the board whose own links are shown beside those that are on every board. */
@@ -97,7 +108,7 @@ function linksBetween(
     shown.has(link.source_id) &&
     shown.has(link.target_id);
   return campaign.madeOfEach(
-    `links shown ${boardId}`,
+    [LINKS_SHOWN, boardId],
     campaign.allRows('relationship'),
     (link) => (isShown(link) ? campaign.toRelationshipView(link, secrets) : null),
     [secrets, shown, linksOn],

@@ -9,6 +9,8 @@ import { linkWords, type RelationshipView } from '@shared/board/links';
 import type { LiveLink } from '@shared/places/whereabouts';
 import type { SecretKind } from '@shared/store/links';
 
+const LINKS_IN_SHORT = Symbol('links in short');
+
 type Link = TableRows['relationship'];
 type Secret = TableRows['secret'];
 
@@ -96,7 +98,7 @@ export const linkOperations = {
 
   /** Every active link in short. */
   liveLinks(this: Campaign): readonly LiveLink[] {
-    return this.madeOfEach('links in short', this.allRows('relationship'), (link) =>
+    return this.madeOfEach(LINKS_IN_SHORT, this.allRows('relationship'), (link) =>
       link.status === 'active'
         ? { sourceId: link.source_id, targetId: link.target_id, type: link.type }
         : null,

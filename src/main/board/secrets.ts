@@ -10,6 +10,9 @@ import type { Connection, ConnectionView, SecretView } from '@shared/board/secre
 import type { SecretKind } from '@shared/store/links';
 import { insertSecret } from './links';
 
+const ACTIVE_SECRETS = Symbol('active secrets');
+const SECRETS = Symbol('secrets');
+
 type Secret = TableRows['secret'];
 
 /** An active link, with its cards when they aren't in History. */
@@ -22,7 +25,7 @@ interface LiveConnection extends ConnectionView {
 export const secretOperations = {
   /** The active secrets, clues and connections by id. */
   secretMap(this: Campaign): ReadonlyMap<string, Secret> {
-    return this.whileSame(['secret'], 'active secrets', () => {
+    return this.whileSame(['secret'], ACTIVE_SECRETS, () => {
       const secrets = this.allRows('secret').filter(({ status }) => status === 'active');
       return new Map(secrets.map((secret) => [secret.id, secret]));
     });
@@ -30,7 +33,7 @@ export const secretOperations = {
 
   /** Every active secret, clue and connection, by label. */
   secretViews(this: Campaign): SecretView[] {
-    return this.whileSame(['secret', 'relationship', 'entity'], 'secrets', () => {
+    return this.whileSame(['secret', 'relationship', 'entity'], SECRETS, () => {
       const connections = groupBy(liveConnections(this), ({ secretId }) => secretId);
       return [...this.secretMap().values()]
         .map((secret) => toSecretView(secret, connections.get(secret.id)))

@@ -3,15 +3,18 @@ import type { Campaign } from '@main/campaign';
 import { tiesOf } from '@main/cards/cardViews';
 import type { ActMark, NumberedAct } from '@shared/board/storylines';
 
+const NUMBERED_ACTS = Symbol('numbered acts');
+const ACTS_OF_CARDS = Symbol('acts of cards');
+
 export const storyMarkOperations = {
   /** The acts that lie ahead or behind, by planned start, numbered within their storylines. */
   numberedActs(this: Campaign): NumberedAct[] {
-    return this.whileSame(['act', 'storyline'], 'numbered acts', () => numberActs(this));
+    return this.whileSame(['act', 'storyline'], NUMBERED_ACTS, () => numberActs(this));
   },
 
   allActMarks(this: Campaign): Map<string, ActMark[]> {
     const tables = ['act_entity', 'act', 'storyline'] as const;
-    return this.whileSame(tables, 'acts of cards', () => this.actMarks());
+    return this.whileSame(tables, ACTS_OF_CARDS, () => this.actMarks());
   },
 
   /**

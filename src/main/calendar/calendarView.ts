@@ -3,24 +3,30 @@ import { tiesOf } from '@main/cards/cardViews';
 import { groupBy } from '@shared/basics/groupBy';
 import type { CalendarAct, CalendarView } from '@shared/calendar/requests';
 
+const CARDS_FOR_EVENTS = Symbol('cards for events');
+const CALENDAR_VIEW = Symbol('calendar view');
+const ACTS_ON_THE_CALENDAR = Symbol('acts on the calendar');
+const SECRETS_FOR_EVENTS = Symbol('secrets for events');
+const STORYLINES_FOR_EVENTS = Symbol('storylines for events');
+
 export const calendarViewOperations = {
   /** The calendar with all that can stand on it or be linked to an event. */
   calendarView(this: Campaign): CalendarView {
     const def = this.calendar();
     const tables = ['campaign_settings', 'entity', 'secret', ...STORY] as const;
-    return this.whileSame(tables, 'calendar view', () => ({
+    return this.whileSame(tables, CALENDAR_VIEW, () => ({
       def,
       events: this.calendarEvents().filter(({ status }) => status !== 'defunct'),
       weather: this.weatherDays(),
       dateWordsOff: this.dateWordsOff(),
-      acts: this.whileSame(STORY, 'acts on the calendar', () => actsOnCalendar(this)),
-      cards: this.madeOfEach('cards for events', this.cardRefs(), (card) =>
+      acts: this.whileSame(STORY, ACTS_ON_THE_CALENDAR, () => actsOnCalendar(this)),
+      cards: this.madeOfEach(CARDS_FOR_EVENTS, this.cardRefs(), (card) =>
         card.status === 'stashed' ? null : card,
       ),
-      secrets: this.whileSame(['secret'], 'secrets for events', () =>
+      secrets: this.whileSame(['secret'], SECRETS_FOR_EVENTS, () =>
         [...this.secretMap().values()].map(({ id, text }) => ({ id, text })),
       ),
-      storylines: this.whileSame(['storyline'], 'storylines for events', () =>
+      storylines: this.whileSame(['storyline'], STORYLINES_FOR_EVENTS, () =>
         numberedStorylines(this),
       ),
     }));

@@ -1,9 +1,12 @@
 import type { Campaign } from '@main/campaign';
+import type { KeptKey } from '@main/store/kept';
 import type { TableRows } from '@main/store/tables';
 import { groupBy } from '@shared/basics/groupBy';
 import { isSameList } from '@shared/basics/isSameList';
 import type { ActMark } from '@shared/board/storylines';
 import type { EntityView } from '@shared/cards/cards';
+
+const STORYLINES_OF_CARDS = Symbol('storylines of cards');
 
 type Card = TableRows['entity'];
 
@@ -22,7 +25,7 @@ export const cardViewOperations = {
   },
 
   /** The same for a list that is asked for after every edit; `key` is as for `madeOfEach`. */
-  viewManyCards(this: Campaign, key: string, cards: readonly Card[]): readonly EntityView[] {
+  viewManyCards(this: Campaign, key: KeptKey, cards: readonly Card[]): readonly EntityView[] {
     const storylines = this.storylinesOfCards();
     const marks = this.allActMarks();
     const view = (card: Card) => toEntityView(card, storylines.get(card.id), marks.get(card.id));
@@ -30,7 +33,7 @@ export const cardViewOperations = {
   },
 
   storylinesOfCards(this: Campaign): Map<string, string[]> {
-    return this.whileSame(['storyline_entity'], 'storylines of cards', () => storylinesOf(this));
+    return this.whileSame(['storyline_entity'], STORYLINES_OF_CARDS, () => storylinesOf(this));
   },
 };
 

@@ -1,6 +1,11 @@
 import type { Campaign } from '@main/campaign';
 import type { KnowledgeField } from '@shared/store/cardTypes';
 
+const KNOWN_OF_CARDS = Symbol('known of cards');
+const KNOWN_LINKS = Symbol('known links');
+const KNOWN_SECRETS = Symbol('known secrets');
+const WHAT_THE_PARTY_KNOWS = Symbol('what the party knows');
+
 export type KnownOfCards = ReadonlyMap<string, ReadonlySet<KnowledgeField>>;
 
 interface Fact {
@@ -20,12 +25,12 @@ export const partyKnowsOperations = {
    */
   knownOfCards(this: Campaign, byMin?: number): KnownOfCards {
     if (byMin !== undefined) return knownBy(factsOf(this), byMin);
-    return this.whileSame(FACT_TABLES, 'known of cards', () => knownBy(factsOf(this)));
+    return this.whileSame(FACT_TABLES, KNOWN_OF_CARDS, () => knownBy(factsOf(this)));
   },
 
   /** Since which minute it knows a link, by link id. */
   knownLinks(this: Campaign): ReadonlyMap<string, number> {
-    return this.whileSame(['relationship_known'], 'known links', () => {
+    return this.whileSame(['relationship_known'], KNOWN_LINKS, () => {
       const rows = this.rows('relationship_known', "status = 'active'");
       return new Map(rows.map((row) => [row.relationship_id, row.known_from_min]));
     });
@@ -34,7 +39,7 @@ export const partyKnowsOperations = {
   /** The secrets whose words it knows: by any of their links. */
   knownSecrets(this: Campaign): ReadonlySet<string> {
     const known = this.knownLinks();
-    return this.whileSame(['relationship', 'relationship_known'], 'known secrets', () => {
+    return this.whileSame(['relationship', 'relationship_known'], KNOWN_SECRETS, () => {
       const links = this.rows('relationship', "status = 'active' AND secret_id IS NOT NULL");
       return new Set(links.flatMap(({ id, secret_id }) => (known.has(id) ? secret_id! : [])));
     });
@@ -79,7 +84,7 @@ const FACT_TABLES = [
 ] as const;
 
 const factsOf = (campaign: Campaign): readonly Fact[] =>
-  campaign.whileSame(FACT_TABLES, 'what the party knows', () =>
+  campaign.whileSame(FACT_TABLES, WHAT_THE_PARTY_KNOWS, () =>
     campaign.db.prepare<[], Fact>(FACTS).all(),
   );
 

@@ -9,12 +9,15 @@ import { type SearchAnswer, type SearchFilters, searchText } from '@shared/cards
 import { formerNamesKey } from '@shared/reference/formerNames';
 import { crToNumber, type StatBlock, statBlockOf } from '@shared/store/statBlock';
 
+const FOUND = Symbol('search');
+const NAMES_OF_ABILITIES = Symbol('names of abilities');
+
 type Card = TableRows['entity'];
 
 export const searchOperations = {
   /** The cards in play that match, by name. The query is one piece, not a list of words. */
   search(this: Campaign, filters: SearchFilters): SearchAnswer {
-    return this.whileUnchanged(`search ${JSON.stringify(filters)}`, () => find(this, filters));
+    return this.whileUnchanged([FOUND, JSON.stringify(filters)], () => find(this, filters));
   },
 };
 
@@ -22,7 +25,7 @@ function find(campaign: Campaign, filters: SearchFilters): SearchAnswer {
   const { type, tag, crMin, crMax, hpMin, hpMax } = filters;
   const query = filters.query.trim().toLowerCase();
   const cards = campaign.cardsByName();
-  const abilities = campaign.whileSame(['ability'], 'names of abilities', () =>
+  const abilities = campaign.whileSame(['ability'], NAMES_OF_ABILITIES, () =>
     abilityNames(campaign),
   );
   const isFound = (card: Card) =>

@@ -10,9 +10,11 @@ import { placePct } from '@shared/places/prices';
 import { placeKey } from '@shared/places/whereabouts';
 import { KNOWLEDGE_FIELDS } from '@shared/store/cardTypes';
 
+const SHEET = Symbol('sheet');
+
 export const sheetOperations = {
   sheet(this: Campaign, entityId: string): SheetView {
-    return this.whileUnchanged(`sheet ${entityId}`, () => viewSheet(this, entityId));
+    return this.whileUnchanged([SHEET, entityId], () => viewSheet(this, entityId));
   },
 };
 

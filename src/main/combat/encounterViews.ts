@@ -20,12 +20,22 @@ import { xpForCr } from '@shared/stats/challengeRatings';
 import { isEncounterCard } from '@shared/store/cardTypes';
 import { readStatBlock, statLine } from '@shared/store/statBlock';
 
+const ENCOUNTERS = Symbol('encounters');
+const ENCOUNTERS_OF_CARD = Symbol('encounters of');
+const ENCOUNTER_CARDS = Symbol('encounter cards');
+const FIGHTERS = Symbol('fighters');
+const PLACES = Symbol('places');
+const BUILDINGS = Symbol('buildings');
+const OPEN_PLACES = Symbol('open places');
+const PLACES_OF_CARDS = Symbol('places of cards');
+const CARDS_ON_ANY_BOARD = Symbol('cards on any board');
+
 type Card = TableRows['entity'];
 type Creature = Omit<EncounterCreatureView, 'rowId' | 'count' | 'notes'>;
 
 export const encounterViewOperations = {
   encountersView(this: Campaign): EncountersView {
-    return this.whileUnchanged('encounters', () => viewEncounters(this));
+    return this.whileUnchanged(ENCOUNTERS, () => viewEncounters(this));
   },
 
   encounterView(this: Campaign, id: string): EncounterView {
@@ -35,7 +45,7 @@ export const encounterViewOperations = {
 
   /** The encounters that a card fights in, or is the place of, by name. */
   encountersOf(this: Campaign, cardId: string): { id: string; name: string }[] {
-    return this.whileUnchanged(`encounters of ${cardId}`, () => {
+    return this.whileUnchanged([ENCOUNTERS_OF_CARD, cardId], () => {
       const placeOf = placesOfCards(this);
       const linesOf = creatureLines(this);
       const isInParty = this.partyHealth().some(({ id }) => id === cardId);
@@ -50,7 +60,7 @@ export const encounterViewOperations = {
 
   /** Every encounter that isn't in History. */
   encounterCards(this: Campaign): readonly Card[] {
-    return this.madeOfEach('encounter cards', this.cardsInPlay(), (card) =>
+    return this.madeOfEach(ENCOUNTER_CARDS, this.cardsInPlay(), (card) =>
       isEncounterCard(card) ? card : null,
     );
   },
@@ -68,13 +78,13 @@ function viewEncounters(campaign: Campaign): EncountersView {
     sessionRunning: campaign.openSession() !== null,
     adaptation: adaptation(campaign.fightFeedback()),
     houseRules: typeof houseRules === 'string' ? houseRules : '',
-    fighters: campaign.madeOfEach('fighters', cards, (card) =>
+    fighters: campaign.madeOfEach(FIGHTERS, cards, (card) =>
       isFighter(card) ? toFighter(card) : null,
     ),
-    places: campaign.madeOfEach('places', campaign.cardRefs(), (card) =>
+    places: campaign.madeOfEach(PLACES, campaign.cardRefs(), (card) =>
       card.type === 'LOCATION' ? card : null,
     ),
-    buildings: campaign.madeOfEach('buildings', campaign.cardRefs(), (card) =>
+    buildings: campaign.madeOfEach(BUILDINGS, campaign.cardRefs(), (card) =>
       card.type === 'BUILDING' ? card : null,
     ),
     battleMaps: battleMaps
@@ -88,10 +98,8 @@ function viewEncounters(campaign: Campaign): EncountersView {
 
 /** Reads once what all encounters need, and answers how each is seen. */
 function viewer(campaign: Campaign): (card: Card) => EncounterView {
-  const onBoard = campaign.whileSame(
-    ['board_item', 'board', 'storyline'],
-    'cards on any board',
-    () => onAnyBoard(campaign),
+  const onBoard = campaign.whileSame(['board_item', 'board', 'storyline'], CARDS_ON_ANY_BOARD, () =>
+    onAnyBoard(campaign),
   );
   const placeOf = placesOfCards(campaign);
   const linesOf = creatureLines(campaign);
@@ -253,11 +261,11 @@ function fightsPlayed(campaign: Campaign): (encounterId: string) => EncounterVie
 
 /** The place that each card's first "located at" link points to, unless it is in History. */
 function placesOfCards(campaign: Campaign): (cardId: string) => Card | undefined {
-  const links = campaign.madeOfEach('open places', campaign.allRows('relationship'), (link) =>
+  const links = campaign.madeOfEach(OPEN_PLACES, campaign.allRows('relationship'), (link) =>
     link.type === 'LOCATED_AT' && link.status === 'active' && !link.is_secret ? link : null,
   );
   const places = campaign.madeOf(
-    'places of cards',
+    PLACES_OF_CARDS,
     [links],
     () => new Map(links.toReversed().map((link) => [link.source_id, link.target_id])),
   );

@@ -19,12 +19,14 @@ import { splitConditions } from '@shared/stats/conditions';
 import { hitPointsOf } from '@shared/stats/hitPoints';
 import { readStatBlock, type StatBlock } from '@shared/store/statBlock';
 
+const ROUNDS_OF_FIGHTS = Symbol('rounds of fights');
+
 type FightRow = TableRows['combat'];
 
 export const runningFightOperations = {
   /** The round of each running fight, by encounter. */
   roundsNow(this: Campaign): ReadonlyMap<string, number> {
-    return this.whileSame(['combat'], 'rounds of fights', () => {
+    return this.whileSame(['combat'], ROUNDS_OF_FIGHTS, () => {
       const running = this.db.prepare<[], { id: string; round: number }>(
         "SELECT encounter_id AS id, state ->> '$.round' AS round FROM combat WHERE status = 'active'",
       );

@@ -2,9 +2,12 @@ import type { Campaign } from '@main/campaign';
 import type { DeskStoryline, DeskView } from '@shared/desk/deskView';
 import { partyOf } from './party';
 
+const DESK = Symbol('desk');
+const CARDS_ON_BOARDS = Symbol('cards on boards');
+
 export const deskViewOperations = {
   deskView(this: Campaign): DeskView {
-    return this.whileUnchanged('desk', () => viewDesk(this));
+    return this.whileUnchanged(DESK, () => viewDesk(this));
   },
 };
 
@@ -20,7 +23,7 @@ function viewDesk(campaign: Campaign): DeskView {
 }
 
 function storylinesOf(campaign: Campaign): DeskStoryline[] {
-  const cardCounts = campaign.whileSame(['board_item', 'entity'], 'cards on boards', () =>
+  const cardCounts = campaign.whileSame(['board_item', 'entity'], CARDS_ON_BOARDS, () =>
     countCards(campaign),
   );
   const { storylines } = campaign.timeline();

@@ -6,6 +6,8 @@ import { headingsOf } from '@shared/notes/noteLines';
 import { cardMentions } from '@shared/notes/paragraphLinks';
 import type { NoteLinkedFrom, NoteMention } from '@shared/notes/requests';
 
+const NAMES_IN_NOTES = Symbol('names in notes');
+
 export const noteMentionOperations = {
   /** Where notes tell of a card: those that are about it, then each heading under which it is named. */
   async noteMentions(this: Campaign, cardId: string): Promise<NoteMention[]> {
@@ -53,7 +55,7 @@ const writtenNotes = (campaign: Campaign) =>
 
 function nameMatcher(campaign: Campaign): Matcher {
   const { cards, own, off, rules } = campaign.wordLinks();
-  return campaign.madeOf('names in notes', [cards, JSON.stringify([own, off, rules])], () =>
+  return campaign.madeOf(NAMES_IN_NOTES, [cards, JSON.stringify([own, off, rules])], () =>
     makeMatcher(cards, own, off, [], rules),
   );
 }

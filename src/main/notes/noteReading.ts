@@ -9,6 +9,8 @@ import type { NoteHeading } from '@shared/notes/noteLines';
 import { ASSETS_DIR } from '@shared/store/assets';
 import type { FileToRead, ReadNote } from './files/readNotes';
 
+const NOTE_FILES = Symbol('note files');
+
 type NoteRow = TableRows['note_doc'];
 
 /** So many blocks are kept of the notes read last: a few long books, or every note of a campaign. */
@@ -147,7 +149,7 @@ export const noteReadingOperations = {
   async noteOutline(this: Campaign): Promise<Record<string, NoteHeading[]>> {
     const notes = this.notesInPlay();
     // Those in play have their files where they belong.
-    const files = this.madeOf('note files', [notes], () =>
+    const files = this.madeOf(NOTE_FILES, [notes], () =>
       notes
         .filter(({ kind, folder }) => kind !== 'picture' && !isWithin(folder, BOOKS_FOLDER))
         .map(({ id, file, kind }) => ({

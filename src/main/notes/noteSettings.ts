@@ -2,6 +2,8 @@ import type { Campaign } from '@main/campaign';
 import { isRecord } from '@shared/basics/isRecord';
 import { NoteMeta } from '@shared/notes/noteDocs';
 
+const NOTE_METAS = Symbol('note metas');
+
 interface Order {
   docs: string[];
   folders: string[];
@@ -29,7 +31,7 @@ export const noteSettingOperations = {
 
   noteMetas(this: Campaign): Record<string, NoteMeta> {
     const stored = this.setting('note_meta');
-    return this.madeOf('note metas', [JSON.stringify(stored)], () => {
+    return this.madeOf(NOTE_METAS, [JSON.stringify(stored)], () => {
       const metas = Object.entries(isRecord(stored) ? stored : {});
       return Object.fromEntries(
         metas.flatMap(([id, meta]) => {

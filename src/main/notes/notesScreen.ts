@@ -2,28 +2,34 @@ import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
 import { isWithin, type NoteDocView, type NotesScreenView } from '@shared/notes/noteDocs';
 
+const ACTIVE_NOTES = Symbol('active notes');
+const NOTE_FILES_FOUND = Symbol('note files found');
+const NOTES_IN_PLAY = Symbol('notes in play');
+const NOTES_TO_SHOW = Symbol('notes to show');
+const NOTES_BY_CHANGE = Symbol('notes by change');
+
 type NoteRow = TableRows['note_doc'];
 
 export const notesScreenOperations = {
   /** The notes that aren't in History and whose file is there, as they were added. */
   notesInPlay(this: Campaign): readonly NoteRow[] {
-    const active = this.madeOfEach('active notes', this.allRows('note_doc'), (note) =>
+    const active = this.madeOfEach(ACTIVE_NOTES, this.allRows('note_doc'), (note) =>
       note.status === 'active' ? note : null,
     );
     // A missing file is looked for again each time: a folder can be away for a while, or still arriving.
-    const found = this.madeOf('note files found', [], () => new Set<string>());
+    const found = this.madeOf(NOTE_FILES_FOUND, [], () => new Set<string>());
     const inPlay = active.filter(({ file }) => {
       if (!found.has(file) && this.assetFile(file)) found.add(file);
       return found.has(file);
     });
-    return this.madeOfEach('notes in play', inPlay, (note) => note);
+    return this.madeOfEach(NOTES_IN_PLAY, inPlay, (note) => note);
   },
 
   notesScreen(this: Campaign): NotesScreenView {
     const metas = this.noteMetas();
-    const docs = this.madeOfEach('notes to show', this.notesInPlay(), toView, [metas]);
+    const docs = this.madeOfEach(NOTES_TO_SHOW, this.notesInPlay(), toView, [metas]);
     return {
-      docs: this.madeOf('notes by change', [docs, metas], () =>
+      docs: this.madeOf(NOTES_BY_CHANGE, [docs, metas], () =>
         docs
           .map((doc) => ({ ...doc, meta: metas[doc.id] ?? {} }))
           .sort((a, b) => (a.updatedAt < b.updatedAt ? 1 : -1)),

@@ -7,12 +7,14 @@ import type { NewSection } from '@shared/notes/sections';
 import { docxPictures } from './files/docxReader';
 import { type CardNames, writeDocx } from './files/docxWriter';
 
+const CARD_NAMES = Symbol('card names');
+
 /** What is written in Corvane becomes Word files, so every word processor can go on with it. */
 export const savedNoteOperations = {
   /** The names that stand for cards where a Word file can't show them. */
   cardNames(this: Campaign): CardNames {
     const cards = this.cardRefs();
-    return this.madeOf('card names', [cards], () =>
+    return this.madeOf(CARD_NAMES, [cards], () =>
       Object.fromEntries(cards.map(({ id, name }) => [id, name])),
     );
   },

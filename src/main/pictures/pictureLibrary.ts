@@ -18,6 +18,8 @@ import { copyToAssets, libraryExtension, notAPicture } from './pictureFiles';
 import { pictureRatio } from './pictureRatio';
 import { isPicture } from './thumbnails';
 
+const PICTURES = Symbol('pictures');
+
 type LibraryRow = TableRows['style_example'];
 type Listed = Omit<LibraryPicture, 'ratio'>;
 
@@ -141,7 +143,7 @@ const addedFolders = (campaign: Campaign): string[] => {
 
 /** The Library's own pictures, then those that a map, a card or a board shows. */
 function listPictures(campaign: Campaign): readonly Listed[] {
-  return campaign.whileUnchanged('pictures', () => {
+  return campaign.whileUnchanged(PICTURES, () => {
     const shown = shownPictures(campaign);
     const users = new Map(shown.toReversed().map(({ path, usedBy }) => [path, usedBy]));
     const own = campaign

@@ -16,6 +16,8 @@ import {
   tokenPath,
 } from '@shared/store/tokens';
 
+const TOKEN_VIEWS = Symbol('tokens');
+
 type Card = TableRows['entity'];
 
 const TOKENS = join(ASSETS_DIR, 'tokens');
@@ -101,7 +103,7 @@ function paintedFiles({ folder }: Campaign): string[] {
 }
 
 function expectedTokens(campaign: Campaign): readonly Omit<TokenEntry, 'exists'>[] {
-  return campaign.whileUnchanged('tokens', () => {
+  return campaign.whileUnchanged(TOKEN_VIEWS, () => {
     const settings = readTokenSettings(campaign.setting('token_settings'));
     return campaign.cardsByName().flatMap((card) => tokenOf(card, settings) ?? []);
   });

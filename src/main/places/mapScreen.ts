@@ -4,9 +4,11 @@ import type { MapScreenView } from '@shared/places/mapScreen';
 import type { TravelsView } from '@shared/places/travel/travel';
 import { toMapView } from './maps';
 
+const MAP_VIEW = Symbol('map');
+
 export const mapScreenOperations = {
   mapScreen(this: Campaign, mapId: string): MapScreenView {
-    return this.whileUnchanged(`map ${mapId}`, () => ({
+    return this.whileUnchanged([MAP_VIEW, mapId], () => ({
       map: toMapView(this.mapRow(mapId)),
       regions: this.regionViews(mapId),
       unplacedLocations: unplacedLocations(this, mapId),

@@ -12,6 +12,8 @@ import type { NewRegion, PlaceShapeInput, RegionPatch } from '@shared/places/req
 import { placeKey, Whereabouts } from '@shared/places/whereabouts';
 import { isEncounterCard, shownType } from '@shared/store/cardTypes';
 
+const WHEREABOUTS = Symbol('whereabouts');
+
 type RegionRow = TableRows['region_shape'];
 type Card = TableRows['entity'];
 
@@ -37,7 +39,7 @@ export const regionOperations = {
 
   /** Who and what is where, of all cards and links. */
   whereabouts(this: Campaign): Whereabouts<Card> {
-    return this.whileSame<Whereabouts<Card>>(['entity', 'relationship'], 'whereabouts', (last) =>
+    return this.whileSame<Whereabouts<Card>>(['entity', 'relationship'], WHEREABOUTS, (last) =>
       (last ?? new Whereabouts()).follow(this.cardsInPlay(), this.liveLinks()),
     );
   },

@@ -6,9 +6,11 @@ import type { LogView } from '@shared/sessions/sessionLog';
 import { advise, type Evening } from './advisor';
 import { sessionView } from './sessionLogs';
 
+const LIVE_VIEW = Symbol('live');
+
 export const liveViewOperations = {
   live(this: Campaign): LiveView {
-    return this.whileUnchanged('live', () => viewLive(this));
+    return this.whileUnchanged(LIVE_VIEW, () => viewLive(this));
   },
 };
 

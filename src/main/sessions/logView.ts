@@ -8,10 +8,13 @@ import {
 import { LOG_ORDER } from './logOrder';
 import { sessionView } from './sessionLogs';
 
+const LOG_VIEW = Symbol('log');
+const PLACES_IN_LOG = Symbol('places in log');
+
 export const logViewOperations = {
   /** That log, else the open one, else the latest. */
   sessionLog(this: Campaign, sessionId: string | null): SessionLogView {
-    return this.whileUnchanged(`log ${sessionId}`, () => viewLog(this, sessionId));
+    return this.whileUnchanged([LOG_VIEW, sessionId ?? ''], () => viewLog(this, sessionId));
   },
 
   /** The lines of a log from that place on; `withRemoved` counts those put away as well. */
@@ -87,7 +90,7 @@ interface Place {
 
 /** Where the lines of a log stand, in their order. */
 const placesOf = (campaign: Campaign, sessionId: string): readonly Place[] =>
-  campaign.whileUnchanged(`places in log ${sessionId}`, () =>
+  campaign.whileUnchanged([PLACES_IN_LOG, sessionId], () =>
     campaign.db
       .prepare<[string], Place>(
         `SELECT rowid, at_min AS atMin, status = 'defunct' AS removed FROM log_entry

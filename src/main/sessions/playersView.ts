@@ -20,12 +20,14 @@ import type { EntityType, KnowledgeField } from '@shared/store/cardTypes';
 import { readStatBlock, statLine } from '@shared/store/statBlock';
 import { cameFrom, headingTo } from './partyRoute';
 
+const PLAYERS_VIEW = Symbol('players');
+
 type Card = TableRows['entity'];
 
 export const playersViewOperations = {
   /** What the party has seen or found out by now. */
   playersView(this: Campaign): PlayersView {
-    return this.whileUnchanged('players', () => viewForPlayers(this));
+    return this.whileUnchanged(PLAYERS_VIEW, () => viewForPlayers(this));
   },
 };
 

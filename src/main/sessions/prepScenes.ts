@@ -10,11 +10,13 @@ import { UNPLAYED } from './prepSheets';
 import { playedIn } from './prepViews';
 import { sceneCast } from './sceneCast';
 
+const SCENES = Symbol('scenes');
+
 /** What reaches beyond the lines of one sheet. */
 export const prepSceneOperations = {
   /** The scenes of all sheets, by sheet and name. */
   allScenes(this: Campaign): SceneListEntry[] {
-    return this.whileSame(['prep_item', 'session_prep', 'entity', 'session'], 'scenes', () =>
+    return this.whileSame(['prep_item', 'session_prep', 'entity', 'session'], SCENES, () =>
       listScenes(this),
     );
   },

@@ -9,6 +9,8 @@ import type {
 } from '@shared/sessions/prep';
 import type { PrepItemRow } from './prepLines';
 
+const PREP = Symbol('prep');
+
 export const prepViewOperations = {
   prepSheets(this: Campaign): PrepSheets {
     const sheets = this.rows('session_prep', "status = 'active' ORDER BY number");
@@ -54,7 +56,7 @@ export const prepViewOperations = {
   },
 
   prepView(this: Campaign, id: string): PrepView {
-    return this.whileUnchanged(`prep ${id}`, () => viewSheet(this, this.prepRow(id)));
+    return this.whileUnchanged([PREP, id], () => viewSheet(this, this.prepRow(id)));
   },
 };
 

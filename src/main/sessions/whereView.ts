@@ -11,11 +11,13 @@ import { readStatBlock, statLine } from '@shared/store/statBlock';
 import { cameFrom, headingTo, routeOf } from './partyRoute';
 import { whereTips } from './whereTips';
 
+const WHERE_VIEW = Symbol('where');
+
 type Card = TableRows['entity'];
 
 export const whereViewOperations = {
   liveWhere(this: Campaign): WhereView {
-    return this.whileUnchanged('where', () => viewWhere(this));
+    return this.whileUnchanged(WHERE_VIEW, () => viewWhere(this));
   },
 
   setHeading(this: Campaign, locationId: string | null): void {

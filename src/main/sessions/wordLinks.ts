@@ -13,17 +13,20 @@ import {
 import { isEncounterCard } from '@shared/store/cardTypes';
 import { z } from 'zod';
 
+const CARD_BRIEFS = Symbol('card briefs');
+const WORD_LINKS = Symbol('wordLinks');
+
 type Card = TableRows['entity'];
 
 export const wordLinkOperations = {
   /** Every card in play, by name, with what pick lists and linked words show of it. */
   cardBriefs(this: Campaign): readonly CardBrief[] {
-    return this.madeOfEach('card briefs', this.cardsByName(), toBrief);
+    return this.madeOfEach(CARD_BRIEFS, this.cardsByName(), toBrief);
   },
 
   /** The words that link to cards in the texts of every screen. */
   wordLinks(this: Campaign): WordLinksView {
-    return this.whileUnchanged('wordLinks', () => ({
+    return this.whileUnchanged(WORD_LINKS, () => ({
       cards: this.cardBriefs(),
       ...StoredLinks.parse(this.setting('word_links')),
       rules: StoredRules.parse(this.setting('link_rules')),

@@ -9,10 +9,12 @@ import type { OmenAction } from '@shared/stats/requests';
 import { REST_MIN, type RestKind, restPatch } from '@shared/stats/rests';
 import { readStatBlock } from '@shared/store/statBlock';
 
+const PARTY_HEALTH = Symbol('party health');
+
 export const partyOperations = {
   /** How the party's characters are, the oldest card first. */
   partyHealth(this: Campaign): readonly PcHealth[] {
-    return this.whileUnchanged('party health', () =>
+    return this.whileUnchanged(PARTY_HEALTH, () =>
       partyCards(this).map((card) => healthOf(card, this.abilitiesOf(card.id))),
     );
   },

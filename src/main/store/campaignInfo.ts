@@ -7,11 +7,13 @@ import { readTokenSettings } from '@shared/store/tokens';
 import { filesElsewhere } from './linksOut';
 import type { TableRows } from './tables';
 
+const INFO = Symbol('info');
+
 export const campaignInfoOperations = {
   /** The campaign in short; every window asks for it after every change. */
   info(this: Campaign): CampaignInfo {
     this.calendar(); // The core's clock texts follow the open campaign's calendar.
-    return this.whileUnchanged('info', () => {
+    return this.whileUnchanged(INFO, () => {
       const text = (key: string) => String(this.setting(key) ?? '');
       const priceScale = this.setting('price_scale');
       return {

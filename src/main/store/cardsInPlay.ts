@@ -4,6 +4,10 @@ import { changedThings } from '@shared/basics/differences';
 import type { CardRef } from '@shared/cards/cards';
 import type { TableRows } from './tables';
 
+const CARDS_IN_PLAY = Symbol('cards in play');
+const CARDS_IN_SHORT = Symbol('cards in short');
+const CARDS_BY_NAME = Symbol('cards by name');
+
 type Card = TableRows['entity'];
 
 export const cardsInPlayOperations = {
@@ -12,13 +16,13 @@ export const cardsInPlayOperations = {
    * same objects, so what is worked out from a card can be kept with it. They are only to be read.
    */
   cardsInPlay(this: Campaign): readonly Card[] {
-    return this.madeOfEach('cards in play', this.allRows('entity'), (card) =>
+    return this.madeOfEach(CARDS_IN_PLAY, this.allRows('entity'), (card) =>
       card.status === 'defunct' ? null : card,
     );
   },
 
   cardsByName(this: Campaign): readonly Card[] {
-    return this.whileSame<ByName>(['entity'], 'cards by name', (last) => {
+    return this.whileSame<ByName>(['entity'], CARDS_BY_NAME, (last) => {
       const cards = this.cardsInPlay();
       return { cards, sorted: sortedAgain(last, cards) };
     }).sorted;
@@ -26,7 +30,7 @@ export const cardsInPlayOperations = {
 
   /** The cards that aren't in History in short, by name. */
   cardRefs(this: Campaign): readonly CardRef[] {
-    return this.madeOfEach('cards in short', this.cardsByName(), toRef);
+    return this.madeOfEach(CARDS_IN_SHORT, this.cardsByName(), toRef);
   },
 };
 

@@ -4,11 +4,14 @@ import { isEncounterCard } from '@shared/store/cardTypes';
 import type { FindEntry } from '@shared/store/findEntry';
 import type { TableRows } from './tables';
 
+const FIND_INDEX = Symbol('find index');
+const CARDS_TO_FIND = Symbol('cards to find');
+
 export const findIndexOperations = {
   /** Every card, secret, clue, notes file and prep sheet that isn't in History. */
   findIndex(this: Campaign): FindEntry[] {
-    return this.whileUnchanged('find index', () => [
-      ...this.madeOfEach('cards to find', this.cardsByName(), cardEntry),
+    return this.whileUnchanged(FIND_INDEX, () => [
+      ...this.madeOfEach(CARDS_TO_FIND, this.cardsByName(), cardEntry),
       ...secrets(this),
       ...notes(this),
       ...prepSheets(this),

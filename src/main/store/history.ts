@@ -7,9 +7,11 @@ import type { HistoryKind, HistoryView, RemovedItem } from '@shared/store/histor
 import type { PrepKind } from '@shared/store/sessionKinds';
 import type { TableName, TableRows } from './tables';
 
+const HISTORY = Symbol('history');
+
 export const historyOperations = {
   history(this: Campaign): HistoryView {
-    return this.whileUnchanged('history', () => viewHistory(this));
+    return this.whileUnchanged(HISTORY, () => viewHistory(this));
   },
 
   /**

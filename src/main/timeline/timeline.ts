@@ -8,6 +8,9 @@ import { type EngineInput, projectTimeline } from '@shared/timeline/engine';
 import { toEffect } from '@shared/timeline/triggers';
 import type { ActView, OutcomeView, TimelineView } from '@shared/timeline/view';
 
+const TIMELINE = Symbol('timeline');
+const PLAN_VIEW = Symbol('plan');
+
 interface TimelineRows {
   storylines: TableRows['storyline'][];
   acts: TableRows['act'][];
@@ -22,9 +25,9 @@ type LabelledTrigger = TableRows['story_trigger'] & { label: string };
 export const timelineViewOperations = {
   /** The plan as it stands at the campaign clock. */
   timeline(this: Campaign): TimelineView {
-    return this.whileUnchanged('timeline', () => {
+    return this.whileUnchanged(TIMELINE, () => {
       // Most edits are of cards, and leave the plan as it is.
-      const plan = this.whileSame(PLAN, 'plan', () => viewPlan(this));
+      const plan = this.whileSame(PLAN, PLAN_VIEW, () => viewPlan(this));
       const cardsOf = groupBy(cardsInActs(this), ({ actId }) => actId);
       const acts = plan.acts.map((act) => withCards(act, cardsOf.get(act.id)));
       return { ...plan, acts };

@@ -42,66 +42,69 @@ export function makeRefresh(
     return newest;
   }
 
+  /** A newer refresh has begun. It will show at least what this one could. */
+  const isOvertaken = (number: number) => number < lastStarted;
+  /** What a newer refresh loaded is shown already. */
+  const isLate = (number: number) => number < lastStored;
+
   async function load(number: number): Promise<boolean> {
-    /** A newer refresh has begun. It will show at least what this one could. */
-    const isOvertaken = () => number < lastStarted;
-    /** What a newer refresh loaded is shown already. */
-    const isLate = () => number < lastStored;
     if (!get().boardId) {
       for (const show of await comeWithin(TOGETHER_MS, askAll())) show();
       return true;
     }
-
     const loaded: Partial<Views> = {};
-    /** The input that each view was last asked with. */
-    const asked = new Map<ViewName, string>();
-    /** While this one loads, the game master may go on to another screen or board. */
-    const notYetAsked = () =>
-      questionsOf({ ...get(), ...loaded }).filter(
-        ({ name, input }) => asked.get(name) !== JSON.stringify({ input }),
-      );
     /** What single parts of the window show; they are asked together with the first views. */
     let partsComing: Promise<Show>[] | undefined;
     let partsReady: Show[] | undefined;
-
+    /** The input that each view was last asked with. */
+    const asked = new Map<ViewName, string>();
     while (get().boardId) {
-      const questions = notYetAsked();
-      if (questions.length === 0 && partsReady) {
-        if (!isLate()) store(number, loaded, partsReady);
-        return true;
-      }
-      if (questions.length === 0) {
+      // While this one loads, the game master may go on to another screen or board.
+      const questions = questionsOf({ ...get(), ...loaded }).filter(
+        ({ name, input }) => asked.get(name) !== JSON.stringify({ input }),
+      );
+      if (questions.length > 0) {
+        if (asked.size > 0 && isOvertaken(number)) return newest;
+        for (const { name, input } of questions) asked.set(name, JSON.stringify({ input }));
+        const loading = loadViews(number, questions, loaded);
+        partsComing ??= askAll();
+        const end = await loading;
+        if (end !== 'goes on') return end;
+      } else if (!partsReady) {
         partsReady = await comeWithin(TOGETHER_MS, partsComing ?? []);
-        continue;
-      }
-      if (asked.size > 0 && isOvertaken()) return newest;
-      for (const { name, input } of questions) asked.set(name, JSON.stringify({ input }));
-
-      const asking = questions.map(ask);
-      partsComing ??= askAll();
-      const replies = await Promise.all(asking);
-      if (isLate()) return true;
-      for (const { name, value, error } of replies) {
-        if (!error) Object.assign(loaded, { [name]: value });
-      }
-      if (loaded.info === null) {
-        get().forgetCampaign();
+      } else {
+        if (!isLate(number)) store(number, loaded, partsReady);
         return true;
-      }
-
-      const elsewhere = loaded.info && insteadOf(replies, { ...get(), ...loaded });
-      const failure = replies.find((reply) => reply.error)?.error;
-      if ((elsewhere || failure) && isOvertaken()) return newest;
-      if (elsewhere) {
-        set(elsewhere);
-        return refresh();
-      }
-      if (failure) {
-        get().say(failure.message, true);
-        return false;
       }
     }
     return true;
+  }
+
+  /** Adds the answers to what is loaded, unless the whole refresh ends with them: then as that ends. */
+  async function loadViews(
+    number: number,
+    questions: Question[],
+    loaded: Partial<Views>,
+  ): Promise<boolean | 'goes on'> {
+    const replies = await Promise.all(questions.map(ask));
+    if (isLate(number)) return true;
+    for (const { name, value, error } of replies) {
+      if (!error) Object.assign(loaded, { [name]: value });
+    }
+    if (loaded.info === null) {
+      get().forgetCampaign();
+      return true;
+    }
+    const elsewhere = loaded.info && insteadOf(replies, { ...get(), ...loaded });
+    const failure = replies.find((reply) => reply.error)?.error;
+    if (!elsewhere && !failure) return 'goes on';
+    if (isOvertaken(number)) return newest;
+    if (elsewhere) {
+      set(elsewhere);
+      return refresh();
+    }
+    get().say(failure!.message, true);
+    return false;
   }
 
   async function ask({ name, input }: Question): Promise<Reply> {

@@ -5,6 +5,9 @@ import { headingsOf, type NoteHeading } from '@shared/notes/noteLines';
 import { textToBlocks } from '@shared/notes/plainText';
 import { type SearchedText, searchedText } from './searchedText';
 
+const LOGS_AS_NOTES = Symbol('logs as notes');
+const NOTES_BETWEEN_SESSIONS = Symbol('notes between sessions');
+
 type SessionRow = TableRows['session'];
 
 interface WrittenLog {
@@ -64,7 +67,7 @@ export const logNoteOperations = {
 
 /** The latest first, each with its prep sheet. */
 function logsOf(campaign: Campaign) {
-  const logs = campaign.madeOfEach('logs as notes', campaign.allRows('session'), (log) =>
+  const logs = campaign.madeOfEach(LOGS_AS_NOTES, campaign.allRows('session'), (log) =>
     log.status === 'active' ? { log, ...readNotes(log.dm_notes, log.recap) } : null,
   );
   const sheets = new Map(
@@ -80,7 +83,7 @@ function logsOf(campaign: Campaign) {
 
 function readBetween(campaign: Campaign) {
   const { text } = campaign.dmNotes(null);
-  return campaign.madeOf('notes between sessions', [text], () => readNotes(text));
+  return campaign.madeOf(NOTES_BETWEEN_SESSIONS, [text], () => readNotes(text));
 }
 
 function readNotes(text: string, recap = '') {

@@ -9,6 +9,8 @@ import { ASSET_URL_PREFIX } from '@shared/store/assets';
 import { oneLower } from '../savedNotes';
 import { searchedText, searchWords } from './searchedText';
 
+const MASTER_NOTES = Symbol('master notes');
+
 const SETTING = 'master_notes';
 
 /** Every note in one long page. A section follows its note, or has a text of its own there. */
@@ -111,7 +113,7 @@ async function noteOf(campaign: Campaign, id: string): Promise<Block[]> {
 /** By their ids, the sections with a text of their own. */
 function copiesOf(campaign: Campaign): Record<string, Block[]> {
   const stored = campaign.setting(SETTING);
-  return campaign.madeOf('master notes', [JSON.stringify(stored)], () =>
+  return campaign.madeOf(MASTER_NOTES, [JSON.stringify(stored)], () =>
     Object.fromEntries(
       Object.entries(isRecord(stored) ? stored : {}).flatMap(([id, blocks]) => {
         const read = Blocks.safeParse(blocks);

@@ -3,6 +3,8 @@ import type { TableRows } from '@main/store/tables';
 import type { Point, Polygon } from '@shared/places/polygon';
 import { finder } from '@shared/places/regionAt';
 
+const PLACES_UNDER_POINTS = Symbol('places under points of');
+
 /** A move of the party, or of another group. */
 export type Move = TableRows['party_position'] | TableRows['travel_leg'];
 
@@ -30,7 +32,7 @@ export interface PlaceUnder {
 
 /** The region of a map under a point. */
 export function placeUnder(campaign: Campaign, mapId: string, point: Point): PlaceUnder | null {
-  const { places, find } = campaign.whileUnchanged(`places under points of ${mapId}`, () => {
+  const { places, find } = campaign.whileUnchanged([PLACES_UNDER_POINTS, mapId], () => {
     const { width, height } = campaign.mapRow(mapId);
     const places = campaign.mapPlaces(mapId);
     return { places, find: finder(places, width && height ? [width, height] : null) };

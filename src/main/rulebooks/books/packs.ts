@@ -11,6 +11,10 @@ import {
 } from '@shared/rulebooks/homebrewPack';
 import { PackRecord } from './ruleBook';
 
+const RULE_BOOKS = Symbol('rule books');
+const ACTIVE_RULE_BOOKS = Symbol('active rule books');
+const RULE_BOOK_STAMP = Symbol('rule-book stamp');
+
 /** A card that takes what a new book says of it. */
 export type Overwrite = { entityId: string } & ({ monster: PackCreature } | { item: PackItem });
 
@@ -29,12 +33,12 @@ export const packOperations = {
   /** In the order in which they were added, those in History too; the same list until one changes. */
   homebrewPacks(this: Campaign): readonly PackRecord[] {
     const stored = storedPacks(this);
-    return this.madeOf('rule books', [stored], () => Packs.catch([]).parse(stored));
+    return this.madeOf(RULE_BOOKS, [stored], () => Packs.catch([]).parse(stored));
   },
 
   activePacks(this: Campaign): readonly PackRecord[] {
     const packs = this.homebrewPacks();
-    return this.madeOf('active rule books', [packs], () =>
+    return this.madeOf(ACTIVE_RULE_BOOKS, [packs], () =>
       packs.filter(({ status }) => status === 'active'),
     );
   },
@@ -42,7 +46,7 @@ export const packOperations = {
   /** Another text when a rule book of the campaign changes. */
   homebrewStamp(this: Campaign): string {
     const stored = storedPacks(this);
-    return this.madeOf('rule-book stamp', [stored], () =>
+    return this.madeOf(RULE_BOOK_STAMP, [stored], () =>
       createHash('sha1')
         .update(JSON.stringify(stored ?? null))
         .digest('hex'),

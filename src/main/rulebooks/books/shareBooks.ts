@@ -3,6 +3,8 @@ import type { Campaign } from '@main/campaign';
 import type { Core } from '@main/shell/core';
 import type { SourceBook } from './merged';
 
+const BOOKS_IN_USE = Symbol('books in use');
+
 /** Gives a campaign that has just been opened the books that were imported in others since. */
 export function shareBooks({ books }: Pick<Core, 'books'>, campaign: Campaign): void {
   try {
@@ -23,7 +25,7 @@ export function booksInUse({ campaign, books }: Pick<Core, 'books' | 'campaign'>
   if (!campaign) return NONE;
   const packs = campaign.activePacks();
   const library = books.all();
-  return campaign.madeOf('books in use', [packs, library], (): readonly SourceBook[] => {
+  return campaign.madeOf(BOOKS_IN_USE, [packs, library], (): readonly SourceBook[] => {
     const whole = new Map(library.map((book) => [book.id, book.hb]));
     return packs.map(({ id, name, spells, rules, prefer }) => {
       const { monsters = [], items = [] } = whole.get(id) ?? {};

@@ -16,6 +16,8 @@ import type { KnowledgeField } from '@shared/store/cardTypes';
 import type { ActView, TimelineView, TriggerView } from '@shared/timeline/view';
 import { sessionView } from '../sessionLogs';
 
+const REVIEW = Symbol('review');
+
 type Card = TableRows['entity'];
 type LogRow = TableRows['log_entry'];
 type Decisions = ReadonlyMap<string, DecisionView>;
@@ -23,7 +25,7 @@ type Decisions = ReadonlyMap<string, DecisionView>;
 export const reviewViewOperations = {
   /** What a session changed or left open. Looking at it changes nothing. */
   review(this: Campaign, sessionId: string): ReviewView {
-    return this.whileUnchanged(`review ${sessionId}`, () => viewReview(this, sessionId));
+    return this.whileUnchanged([REVIEW, sessionId], () => viewReview(this, sessionId));
   },
 };
 

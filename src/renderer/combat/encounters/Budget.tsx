@@ -7,7 +7,7 @@ import { RATING_LABELS } from '@shared/combat/budgets';
 import type { EncounterPc, EncounterView } from '@shared/combat/encounters';
 import type { CSSProperties } from 'react';
 import { beamScale, TARGETS, targetText } from './beam';
-import { Face } from './Face';
+import { PlannedFace } from './PlannedFace';
 
 /** How hard the last fights were found moves the budgets; its title says which way, and why. */
 function Adapted({ factor }: { factor: number }) {
@@ -99,7 +99,7 @@ function Party({ encounter: { id, pcs } }: { encounter: EncounterView }) {
             onChange={(takesPart) => tick(pc.id, takesPart)}
           >
             <span className="who-in" data-out={!isIn || undefined}>
-              <Face type="PC" {...pc.portrait} />
+              <PlannedFace type="PC" {...pc.portrait} />
               <span>
                 <b>{pc.name}</b>
                 <i>{healthOf(pc)}</i>

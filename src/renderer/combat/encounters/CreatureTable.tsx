@@ -6,7 +6,7 @@ import type { CreaturePatch } from '@shared/combat/creatureRequests';
 import type { EncounterCreatureView, EncounterView } from '@shared/combat/encounters';
 import { X } from 'lucide-react';
 import { useState } from 'react';
-import { Face } from './Face';
+import { PlannedFace } from './PlannedFace';
 
 /** Who fights. */
 export function CreatureTable({ encounter: { id, creatures } }: { encounter: EncounterView }) {
@@ -138,7 +138,7 @@ function CreatureRow({
       </td>
       <td>
         <div className="foe">
-          <Face type={type} {...portrait} />
+          <PlannedFace type={type} {...portrait} />
           <span>
             <Button look="link" onClick={() => void openSheet(entityId)}>
               {name}

@@ -8,7 +8,7 @@ import { saveTypedTexts } from '@renderer/store/unsavedTexts';
 import type { EncounterView } from '@shared/combat/encounters';
 import { Minimize2, Sparkles } from 'lucide-react';
 import { create } from 'zustand';
-import { Face } from './Face';
+import { PlannedFace } from './PlannedFace';
 
 /** Whether the plan lies in the middle, until the window closes. */
 const useLarge = create(() => ({ isLarge: false }));
@@ -65,7 +65,7 @@ export function LargeSketch({ encounter }: { encounter: EncounterView }) {
       <ul className="sketch-fighters">
         {creatures.map(({ entityId, name, count, notes, type, portrait }) => (
           <li key={entityId}>
-            <Face type={type} {...portrait} />
+            <PlannedFace type={type} {...portrait} />
             <span>
               <b>{count > 1 ? `${count} × ${name}` : name}</b>
               {notes}

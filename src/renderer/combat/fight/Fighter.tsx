@@ -10,7 +10,7 @@ import { Check } from 'lucide-react';
 import { type CSSProperties, memo } from 'react';
 import { AmountField } from './AmountField';
 import { DeathSaves } from './DeathSaves';
-import { Face } from './Face';
+import { FighterFace } from './FighterFace';
 import { OwedSaves } from './OwedSaves';
 import { aimHere, GROUP, mark, setCritical, spendAmount, usePicks } from './picks';
 import { type Place, RowTools, type RowToolsProps } from './RowTools';
@@ -71,7 +71,7 @@ export const Fighter = memo(function Fighter({
     >
       {turn === 'now' && <Flame />}
       {turn === 'next' && <em className="soon">NEXT</em>}
-      <Face card={card} width={30} />
+      <FighterFace card={card} width={30} />
       {!isOver && (
         <button
           type="button"

@@ -13,7 +13,7 @@ import { Pips } from '@renderer/stats/sheet/Pips';
 import { conditionName } from '@shared/combat/fight/changes';
 import type { CombatantInfo, CombatView } from '@shared/combat/fight/fightView';
 import { combatantHints } from '@shared/combat/fight/hints';
-import { type Combatant, FIGHT_LIMITS } from '@shared/combat/fight/state';
+import type { Combatant } from '@shared/combat/fight/state';
 import { CONDITIONS, conditionWords } from '@shared/combat/fight/words';
 import { Maximize2, X } from 'lucide-react';
 import { type FormEvent, useRef, useState } from 'react';
@@ -26,11 +26,12 @@ import { Morale } from './advice/Morale';
 import { useGlossary } from './advice/useGlossary';
 import { addExhaustion } from './cardResources';
 import { changeFight } from './changeFight';
-import { Face } from './Face';
 import { levelOf, OUT_LABELS } from './Fighter';
+import { FighterFace } from './FighterFace';
 import { OwedSaves } from './OwedSaves';
 import { NO_CONDITION, typeCondition, usePicks } from './picks';
 import { Resources } from './Resources';
+import { roundsIn } from './roundsIn';
 import { UsePips } from './UsePips';
 
 interface TurnPageProps {
@@ -85,7 +86,7 @@ function PageHead({ one, card }: { one: Combatant; card?: CombatantInfo }) {
   const kind = [card?.size, card?.creatureType.toLowerCase()].filter(Boolean).join(' ');
   return (
     <header className="turn-head">
-      <Face card={card} width={76} />
+      <FighterFace card={card} width={76} />
       <div>
         <h2>{one.name}</h2>
         <p className="muted">{[kind, levelOf(one, card)].filter(Boolean).join(' · ')}</p>
@@ -115,12 +116,6 @@ function dcWords(card?: CombatantInfo): string {
   const dcs = card?.saveDcs ?? [];
   if (dcs.length > 1) return `${dcs[0]}–${dcs.at(-1)}`;
   return String(card?.saveDc ?? '–');
-}
-
-/** How many rounds a text names; null for until it is removed. */
-function roundsIn(text: string): number | null {
-  const rounds = Math.round(Number(text));
-  return rounds > 0 && rounds <= FIGHT_LIMITS.rounds ? rounds : null;
 }
 
 function SetState({ one, isCharacter }: { one: Combatant; isCharacter: boolean }) {

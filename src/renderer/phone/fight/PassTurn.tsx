@@ -1,7 +1,7 @@
 import { whoIsNext } from '@renderer/combat/fight/CombatScreen';
 import { changeFight } from '@renderer/combat/fight/changeFight';
 import { EndFightDialog } from '@renderer/combat/fight/EndFightDialog';
-import { Face } from '@renderer/combat/fight/Face';
+import { FighterFace } from '@renderer/combat/fight/FighterFace';
 import { pick } from '@renderer/combat/fight/picks';
 import { openDialog } from '@renderer/kit';
 import { isWon } from '@shared/combat/fight/ending';
@@ -28,7 +28,7 @@ export function PassTurn({ fight }: { fight: CombatView }) {
           aria-label={`${current.name}: damage or heal`}
           onClick={() => pick(current.id)}
         >
-          <Face card={fight.info[current.entityId ?? '']} width={30} />± HP
+          <FighterFace card={fight.info[current.entityId ?? '']} width={30} />± HP
         </button>
       )}
       <button type="button" onClick={goOn}>

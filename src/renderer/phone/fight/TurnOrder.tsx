@@ -1,6 +1,6 @@
 import { DeathSaves } from '@renderer/combat/fight/DeathSaves';
-import { Face } from '@renderer/combat/fight/Face';
 import { OUT_LABELS } from '@renderer/combat/fight/Fighter';
+import { FighterFace } from '@renderer/combat/fight/FighterFace';
 import { usePicks } from '@renderer/combat/fight/picks';
 import { useAfterHit } from '@renderer/combat/fight/typedHit';
 import { Icon, motionMs, type SpriteIcon } from '@renderer/kit';
@@ -92,7 +92,7 @@ function Row({ one, card, isHit, onPick }: RowProps) {
       style={{ '--v': share(hp), '--w': share(after) } as CSSProperties}
     >
       <button type="button" aria-pressed={isHit} disabled={!onPick} onClick={onPick}>
-        <Face card={card} width={38} />
+        <FighterFace card={card} width={38} />
         <b>{name}</b>
         <span className="phone-states">
           {isHalved && <b title="Made the save: half">½</b>}

@@ -1,5 +1,5 @@
 import { useSpellRules } from '@renderer/combat/fight/advice/useSpellRules';
-import { Face } from '@renderer/combat/fight/Face';
+import { FighterFace } from '@renderer/combat/fight/FighterFace';
 import { aimAt } from '@renderer/combat/fight/picks';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import { combatantHints } from '@shared/combat/fight/hints';
@@ -34,7 +34,7 @@ export function TurnSlip({
   return (
     <section className={isShort ? 'phone-turn on-paper is-short' : 'phone-turn on-paper'}>
       <header>
-        <Face card={card} width={54} />
+        <FighterFace card={card} width={54} />
         <h2 aria-live="polite">
           <button type="button" aria-haspopup="dialog" onClick={onOpen}>
             {one.name}

@@ -4,7 +4,7 @@ import { useMenu } from '@renderer/kit/menus/useMenu';
 import type { GuideEntry } from '@shared/places/locationGuide';
 import { EyeOff } from 'lucide-react';
 import { addHere } from './addHere';
-import { Face, Section, Unfound } from './looks';
+import { PersonFace, Section, Unfound } from './looks';
 import type { GuideListProps } from './Places';
 
 /** Whom the party can meet. */
@@ -50,7 +50,7 @@ export function People({
               aria-pressed={person.id === chosenId}
               onClick={() => onChoose(person.id)}
             >
-              <Face name={person.name} picture={person.picture} />
+              <PersonFace name={person.name} picture={person.picture} />
               <span className="go-text">
                 <b>
                   {person.name}

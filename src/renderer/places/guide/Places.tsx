@@ -4,7 +4,7 @@ import type { EntityView } from '@shared/cards/cards';
 import type { GuideCategory, GuideEntry } from '@shared/places/locationGuide';
 import { useState } from 'react';
 import { addHere } from './addHere';
-import { Face, Section, Unfound, View } from './looks';
+import { PersonFace, Section, Unfound, View } from './looks';
 
 /** The filters, in their order. */
 const PLACE_CATEGORIES: readonly (readonly [cat: GuideCategory, label: string])[] = [
@@ -98,7 +98,7 @@ export function Places({
                   <i>{place.tag}</i>
                   {place.who && (
                     <span className="keeper">
-                      <Face name={place.who} picture={place.keeperPicture ?? {}} />
+                      <PersonFace name={place.who} picture={place.keeperPicture ?? {}} />
                       <span className="keeper-name">{place.who}</span>
                     </span>
                   )}

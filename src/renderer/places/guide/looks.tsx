@@ -19,7 +19,7 @@ export function Unfound({ entry: { known } }: { entry: GuideEntry }) {
 }
 
 /** A face; whoever has no picture has their initials. */
-export function Face({ name, picture }: { name: string; picture: Attributes }) {
+export function PersonFace({ name, picture }: { name: string; picture: Attributes }) {
   if (pictureOf({ attributes: picture })) {
     return <CardPicture card={{ attributes: picture }} width={96} className="face" />;
   }

@@ -6,10 +6,10 @@ import {
   type SpellRules,
   TIME_LABELS,
 } from '@shared/combat/fight/spellRules';
-import { FIGHT_LIMITS } from '@shared/combat/fight/state';
 import { ABILITIES6, CONDITIONS, CREATURE_TYPES, SIZES } from '@shared/combat/fight/words';
 import { DAMAGE_TYPES } from '@shared/stats/damageTypes';
 import { useState } from 'react';
+import { roundsIn } from '../roundsIn';
 import { SpellRulesAi } from './SpellRulesAi';
 
 interface SpellRulesDialogProps extends KnownSpellRules {
@@ -187,10 +187,4 @@ export function SpellRulesDialog({
       </SettingsForm>
     </Dialog>
   );
-}
-
-/** Nothing: until it is removed. */
-function roundsIn(text: string): number | null {
-  const rounds = Math.round(Number(text));
-  return rounds > 0 ? Math.min(FIGHT_LIMITS.rounds, rounds) : null;
 }

@@ -53,7 +53,7 @@ export function PartyRow({
       onContextMenu={openMenu}
       {...dragging}
     >
-      {show.avatar && <Face member={member} />}
+      {show.avatar && <MemberFace member={member} />}
       <div ref={about} className="pc-name">
         <div>
           {isTyping ? (
@@ -164,7 +164,7 @@ function Extras({ member, show, onAsk }: ExtrasProps) {
   );
 }
 
-function Face({ member: { id, name, picture, pictureFrame } }: { member: PartyMember }) {
+function MemberFace({ member: { id, name, picture, pictureFrame } }: { member: PartyMember }) {
   const token = useAnswer('token:list')?.find(({ entityId }) => entityId === id);
   if (token?.exists) {
     return (

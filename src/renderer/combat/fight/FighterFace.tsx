@@ -2,7 +2,7 @@ import { CardPicture, pictureOf, TypeEmblem } from '@renderer/kit';
 import type { CombatantInfo } from '@shared/combat/fight/fightView';
 
 /** Who it is, in a small picture. */
-export function Face({ card, width }: { card?: CombatantInfo; width: number }) {
+export function FighterFace({ card, width }: { card?: CombatantInfo; width: number }) {
   return (
     <span className="face" aria-hidden="true">
       {card && pictureOf(card) ? (
