@@ -19,6 +19,7 @@ import { readSketch } from '@shared/places/sketch';
 import { xpForCr } from '@shared/stats/challengeRatings';
 import { isEncounterCard } from '@shared/store/cardTypes';
 import { readStatBlock, statLine } from '@shared/store/statBlock';
+import { companionOf } from './companions';
 
 const ENCOUNTERS = Symbol('encounters');
 const ENCOUNTERS_OF_CARD = Symbol('encounters of');
@@ -31,7 +32,7 @@ const PLACES_OF_CARDS = Symbol('places of cards');
 const CARDS_ON_ANY_BOARD = Symbol('cards on any board');
 
 type Card = TableRows['entity'];
-type Creature = Omit<EncounterCreatureView, 'rowId' | 'count' | 'notes'>;
+type Creature = Omit<EncounterCreatureView, 'rowId' | 'count' | 'notes' | 'isAlly'>;
 
 export const encounterViewOperations = {
   encountersView(this: Campaign): EncountersView {
@@ -134,7 +135,12 @@ function viewer(campaign: Campaign): (card: Card) => EncounterView {
       story: withNamesNow(plan.story, cards),
       creatures,
       pcs,
-      difficulty: rateEncounter(creatures, levelsOf(pcs, level), size, factor),
+      difficulty: rateEncounter(
+        creatures.filter(({ isAlly }) => !isAlly),
+        levelsOf(pcs, level),
+        size,
+        factor,
+      ),
       round: roundsNow.get(card.id) ?? null,
       runs: runsOf(card.id),
     };
@@ -219,6 +225,11 @@ function creatureLines(campaign: Campaign): (encounterId: string) => EncounterCr
   const rows = groupBy(campaign.allRows('encounter_creature'), (row) => row.encounter_id);
   const isLegacy = "type = 'IN_ENCOUNTER' AND status = 'active' ORDER BY rowid";
   const links = groupBy(campaign.rows('relationship', isLegacy), (link) => link.target_id);
+  const withSide = (card: Card) => {
+    const creature = toCreature(card);
+    const isAlly = companionOf(campaign, card) !== undefined;
+    return { ...creature, isAlly, xpEach: isAlly ? 0 : creature.xpEach };
+  };
   return (encounterId) => {
     const own = rows.get(encounterId);
     if (own) {
@@ -227,13 +238,13 @@ function creatureLines(campaign: Campaign): (encounterId: string) => EncounterCr
         .sort((a, b) => a.sort - b.sort)
         .flatMap(({ id, entity_id, count, notes }) => {
           const card = findById(cards, entity_id);
-          return card ? [{ ...toCreature(card), rowId: id, count, notes }] : [];
+          return card ? [{ ...withSide(card), rowId: id, count, notes }] : [];
         });
     }
     return (links.get(encounterId) ?? []).flatMap(({ source_id }) => {
       const card = findById(cards, source_id);
       if (!card) return [];
-      return [{ ...toCreature(card), rowId: null, count: legacyCount(card), notes: '' }];
+      return [{ ...withSide(card), rowId: null, count: legacyCount(card), notes: '' }];
     });
   };
 }

@@ -213,6 +213,31 @@ test('each press counts, and damage meets the defences of the stat block', () =>
   expect(state().log.at(-1)).toContain('resists fire: 13 → 6');
 });
 
+test('a companion fights on the side of its character, and costs no budget', () => {
+  const { campaign, ana, goblin, wolf, encounter, fight, names, state } = startFight();
+  campaign.createRelationship({
+    sourceId: ana,
+    targetId: wolf,
+    type: 'COMPANION',
+    isSecret: false,
+  });
+  // An evil ranger's is none.
+  const ranger = aFighter(campaign, 'NPC', 'Ranger');
+  const tie = { targetId: goblin, type: 'COMPANION', isSecret: false };
+  campaign.createRelationship({ ...tie, sourceId: ranger });
+  campaign.updateEncounterCreature(encounter, wolf, { count: 4 });
+  const sides = () => Object.fromEntries(state().combatants.map(({ name, side }) => [name, side]));
+  expect(sides()).toMatchObject({ Goblin: 'foe', 'Wolf 4': 'ally' });
+  campaign.endCombat(fight, { resolveIds: [], summary: '' });
+  const next = campaign.combatView(campaign.startCombat(encounter)).state.combatants;
+  expect(next.map(({ side }) => side)).toEqual(['party', 'party', 'foe', ...Array(4).fill('ally')]);
+  expect(names()).toHaveLength(7);
+  expect(campaign.encounterView(encounter).creatures).toMatchObject([
+    { name: 'Goblin', isAlly: false },
+    { name: 'Wolf', isAlly: true, xpEach: 0 },
+  ]);
+});
+
 test('which creatures of the rules can stand up again at 0 hit points', () => {
   const canStand = srdMonsters().filter(({ statblock: { traits } }) =>
     lastStandIn(traits.map(({ name, desc }) => ({ name, text: desc }))),

@@ -32,6 +32,7 @@ import {
   numbered,
   readFight,
   runningFights,
+  sideOf,
   withinLimit,
 } from './runningFights';
 
@@ -58,7 +59,7 @@ export const fightOperations = {
       const isAlone = !taken.has(name) && all.filter((one) => one.name === name).length === 1;
       const called = isAlone ? name : numbered(name, taken);
       taken.add(called);
-      return { ...fightCombatant(this, entityId, 'foe', called), notes };
+      return { ...fightCombatant(this, entityId, sideOf(this, entityId), called), notes };
     });
     const state: CombatState = {
       round: 1,

@@ -18,6 +18,7 @@ import { baseName, CONDITIONS } from '@shared/combat/fight/words';
 import { splitConditions } from '@shared/stats/conditions';
 import { hitPointsOf } from '@shared/stats/hitPoints';
 import { readStatBlock, type StatBlock } from '@shared/store/statBlock';
+import { companionOf } from './companions';
 
 const ROUNDS_OF_FIGHTS = Symbol('rounds of fights');
 
@@ -72,6 +73,10 @@ export function withinLimit(combatants: Combatant[]): Combatant[] {
   if (combatants.length <= FIGHT_LIMITS.combatants) return combatants;
   throw new Error(`A fight can hold at most ${FIGHT_LIMITS.combatants} combatants`);
 }
+
+/** A character's companion is an ally: nobody is paid for its death. */
+export const sideOf = (campaign: Campaign, entityId: string): Combatant['side'] =>
+  companionOf(campaign, campaign.entityRow(entityId)) ? 'ally' : 'foe';
 
 /** Characters come with the hit points and the conditions they have, creatures unhurt. */
 export function fightCombatant(
@@ -169,7 +174,7 @@ export function refitFighters(
   if (!fight) return;
   const state = readFight(fight);
   const { name, hp: unhurt, ac } = fightCombatant(campaign, toId, 'foe');
-  const isRefitted = isFoeOf(from.id);
+  const isRefitted = isMadeFrom(from.id);
   const taken = new Set(state.combatants.filter((one) => !isRefitted(one)).map((one) => one.name));
   const combatants = state.combatants.map((one) => {
     if (!isRefitted(one)) return one;
@@ -198,10 +203,10 @@ export function numbered(name: string, taken: ReadonlySet<string>): string {
 const countOf = (rows: readonly CreatureRow[], cardId: string) =>
   rows.reduce((sum, row) => sum + (row.entity_id === cardId ? row.count : 0), 0);
 
-const isFoeOf =
+const isMadeFrom =
   (cardId: string) =>
   ({ side, entityId }: Combatant) =>
-    side === 'foe' && entityId === cardId;
+    side !== 'party' && entityId === cardId;
 
 function withMore(
   campaign: Campaign,
@@ -210,7 +215,7 @@ function withMore(
   joining: number,
 ): CombatState {
   const { name } = campaign.entityRow(cardId);
-  const copies = state.combatants.filter(isFoeOf(cardId));
+  const copies = state.combatants.filter(isMadeFrom(cardId));
   const combatants = state.combatants.map((one) =>
     copies.length === 1 && copies[0] === one && one.name === name
       ? { ...one, name: `${name} 1` }
@@ -221,7 +226,7 @@ function withMore(
     const taken = new Set(combatants.map((one) => one.name));
     const isAlone = !combatants.some((one) => baseName(one.name) === name) && joining === 1;
     const called = isAlone ? name : numbered(name, taken);
-    combatants.push(fightCombatant(campaign, cardId, 'foe', called));
+    combatants.push(fightCombatant(campaign, cardId, sideOf(campaign, cardId), called));
     lines.push(`Round ${state.round}: ${called} joins the fight.`);
   }
   return withLines({ ...state, combatants }, ...lines);
@@ -231,7 +236,7 @@ function withMore(
 function withFewer(state: CombatState, cardId: string, leavingCount: number): CombatState {
   const isUnhurt = (parts: readonly Combatant[]) =>
     parts.every(({ hp, maxHp, conditions, out }) => hp >= maxHp && !conditions.length && !out);
-  const creatures = [...wholeCreatures(state.combatants.filter(isFoeOf(cardId)))];
+  const creatures = [...wholeCreatures(state.combatants.filter(isMadeFrom(cardId)))];
   const leaving = creatures
     .toReversed()
     .sort((a, b) => Number(isUnhurt(b)) - Number(isUnhurt(a)))

@@ -20,6 +20,8 @@ export interface EncounterCreatureView {
   type: CardRef['type'];
   /** Empty without a stat block. */
   cr: string;
+  /** It fights on the party's side, as a character's companion: nobody is paid for it. */
+  isAlly: boolean;
   xpEach: number;
   count: number;
   notes: string;

@@ -121,7 +121,8 @@ function CreatureRow({
   onPick,
   onAdjust,
 }: CreatureRowProps) {
-  const { rowId, entityId, name, type, cr, xpEach, statLine, stashed, aiMade, portrait } = creature;
+  const { rowId, entityId, name, type, cr, xpEach, statLine, stashed, aiMade, isAlly, portrait } =
+    creature;
   const { act, openSheet } = useBoard.getState();
   const change = (patch: CreaturePatch) =>
     act(
@@ -143,6 +144,7 @@ function CreatureRow({
             <Button look="link" onClick={() => void openSheet(entityId)}>
               {name}
             </Button>
+            {isAlly && <Mark>Ally</Mark>}
             {aiMade && <Mark tone="ai">AI</Mark>}
             <i title={statLine}>{figuresFirst(statLine) || 'No stat block yet'}</i>
             {stashed && (

@@ -16,7 +16,7 @@ export function combatantHints(state: CombatState, one: Combatant, info?: Combat
     ...(info ? atZero(one, info) : []),
     ...(info && state.combatants[state.turn] === one ? atItsStart(one, info) : []),
     ...(info ? whatIsLeft(one, info) : []),
-    ...(info && one.side !== 'party' && !isHelpless(one) ? targets(state, one, info) : []),
+    ...(info && one.side === 'foe' && !isHelpless(one) ? targets(state, one, info) : []),
   ];
 }
 
