@@ -136,6 +136,16 @@ test('nobody is told to do what can no longer be done', () => {
   expect(likelyTarget(aFight(one, unknown, bo), one, {})?.name).toBe('Bo');
 });
 
+test('its own turn begins with none of its legendary actions', () => {
+  const card = aCard({
+    actions: [
+      action('Disrupt Life', 'A Constitution saving throw: 31 (9d6) damage.', 'LEGENDARY_ACTION'),
+      action('Touch', 'Melee Attack Roll: +12. Hit: 10 (3d6) cold damage.', 'ACTION'),
+    ],
+  });
+  expect(likely(card).map((line) => line.split(' ')[0])).toEqual(['Touch']);
+});
+
 test('the strongest action goes to the bloodied one, then a bonus action', () => {
   const card = aCard({
     actions: [

@@ -93,6 +93,7 @@ export function targetChecks(
 ): CheckLine[] {
   const lines = [
     ...kindChecks(rules, target),
+    ...immunityChecks(rules, target),
     ...damageChecks(rules, target),
     ...conditionChecks(rules, target),
   ];
@@ -130,16 +131,36 @@ function kindChecks(rules: SpellRules, { name, creatureType, size }: TargetFacts
   return lines;
 }
 
-function damageChecks({ heal, damage, conditions }: SpellRules, target: TargetFacts): CheckLine[] {
+/** Whoever is immune to all that a spell does isn't worth it. */
+function immunityChecks(rules: SpellRules, target: TargetFacts): CheckLine[] {
+  const damage = rules.heal ? [] : rules.damage;
+  const types = namedIn(target.immune, damage);
+  const conditions = namedIn(target.condImmune, rules.conditions);
+  const isAll =
+    types.length === damage.length &&
+    conditions.length === rules.conditions.length &&
+    !rules.noReactions;
+  const line = isAll ? red : yellow;
+  return [
+    ...(types.length > 0 ? [line(`Immune to ${types.join(' and ')} damage.`)] : []),
+    ...(conditions.length > 0 ? [line(`Immune to ${conditions.join(' and ')}.`)] : []),
+  ];
+}
+
+/** The conditions that a target gets at once: none that it is immune to. */
+export function conditionsAtOnce(
+  { conditions, maybe }: SpellRules,
+  { condImmune }: Pick<TargetFacts, 'condImmune'>,
+): string[] {
+  const immune = namedIn(condImmune, conditions);
+  return conditions.filter((name) => !maybe.includes(name) && !immune.includes(name));
+}
+
+function damageChecks({ heal, damage }: SpellRules, target: TargetFacts): CheckLine[] {
   if (heal) return [];
   const lines: CheckLine[] = [];
-  const immune = namedIn(target.immune, damage);
   const resisted = namedIn(target.resist, damage);
   const vulnerable = namedIn(target.vuln, damage);
-  if (immune.length > 0) {
-    const isAll = immune.length === damage.length && conditions.length === 0;
-    lines.push((isAll ? red : yellow)(`Immune to ${immune.join(' and ')} damage.`));
-  }
   if (resisted.length > 0) lines.push(yellow(`Resists ${resisted.join(' and ')}: half damage.`));
   if (vulnerable.length > 0) {
     lines.push(green(`Vulnerable to ${vulnerable.join(' and ')}: double damage.`));
@@ -147,19 +168,12 @@ function damageChecks({ heal, damage, conditions }: SpellRules, target: TargetFa
   return lines;
 }
 
-function conditionChecks({ damage, conditions }: SpellRules, target: TargetFacts): CheckLine[] {
-  const lines: CheckLine[] = [];
-  const immune = namedIn(target.condImmune, conditions);
-  if (immune.length > 0) {
-    const isAll = immune.length === conditions.length && damage.length === 0;
-    lines.push((isAll ? red : yellow)(`Immune to ${immune.join(' and ')}.`));
-  }
+function conditionChecks({ conditions }: SpellRules, target: TargetFacts): CheckLine[] {
   const present = target.conditions.map((name) => name.toLowerCase());
   const already = conditions
     .map((name) => name.toLowerCase())
     .filter((name) => present.includes(name));
-  if (already.length > 0) lines.push(yellow(`Already ${already.join(' and ')}.`));
-  return lines;
+  return already.length > 0 ? [yellow(`Already ${already.join(' and ')}.`)] : [];
 }
 
 /** What the game master must judge. */

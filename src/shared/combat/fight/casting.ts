@@ -26,6 +26,8 @@ export interface CastableSpell {
   text: string;
   /** The daily use it is cast from; null with a slot, or for a cantrip. */
   useKey: string | null;
+  /** At which a creature always casts it; null: at the spell's own, or that of a slot. */
+  level: number | null;
 }
 
 /** The spells of its sheet, then those that only its Spellcasting trait names. */
@@ -36,10 +38,10 @@ export function castableSpells(
   if (!info) return [];
   const own = info.actions
     .filter(({ kind }) => kind === 'SPELL')
-    .map(({ name, full }) => ({ name, text: full, useKey: null }));
-  const listed = info.spellList.map(({ name, useKey = null }) => {
+    .map(({ name, full }) => ({ name, text: full, useKey: null, level: null }));
+  const listed = info.spellList.map(({ name, useKey = null, level = null }) => {
     const text = spells.find((spell) => isNamed(spell, name))?.desc ?? '';
-    return { name, text, useKey };
+    return { name, text, useKey, level };
   });
   const all = [...own, ...listed];
   return all.filter((spell, at) => all.findIndex((one) => isNamed(one, spell.name)) === at);

@@ -312,7 +312,7 @@ function changeOne(
       };
     case 'reaction':
       return {
-        state: spendReaction(state, id, change.name),
+        state: spendReaction(state, id, change.name, defencesOf(one)),
         label: `${name} uses ${change.name}`,
       };
   }

@@ -84,6 +84,8 @@ export function legendaryCount(texts: readonly string[], hasLegendaryActions: bo
 
 export interface ListedSpell {
   name: string;
+  /** Where that isn't the spell's own: "Fireball (level 5)". */
+  level?: number;
   /** The daily use it is cast from; none at will. */
   useKey?: string;
 }
@@ -92,9 +94,13 @@ export interface ListedSpell {
 export function spellsInText(text: string): ListedSpell[] {
   return [...text.matchAll(/(At will|\d+\s*\/\s*Day(?:\s+each)?)\s*:\**(.*)/gi)].flatMap(
     ([, often, list]) =>
-      namesIn(list!, 20).map((name) =>
-        /day/i.test(often!) ? { name, useKey: `day:${name}` } : { name },
-      ),
+      list!.split(',').flatMap((told): ListedSpell[] => {
+        const [name] = namesIn(told, 1);
+        if (!name) return [];
+        const level = /\(level (\d)\b/i.exec(told)?.[1];
+        const useKey = /day/i.test(often!) ? `day:${name}` : undefined;
+        return [{ name, ...(level && { level: Number(level) }), ...(useKey && { useKey }) }];
+      }),
   );
 }
 

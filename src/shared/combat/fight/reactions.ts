@@ -6,6 +6,7 @@ import type { SpellRules } from './spellRules';
 import {
   type Combatant,
   type CombatState,
+  type Defences,
   hasReacted,
   tallyOf,
   withCombatant,
@@ -22,11 +23,13 @@ type Event = 'attack' | 'melee' | 'ranged' | 'spell' | 'damage' | 'save';
 
 export interface ReactionTrigger {
   on: readonly Event[];
-  /** For "damage": only of these types; empty: of any. */
+  /** Only by damage of these types; empty: by any. */
   types: readonly string[];
 }
 
 const anyOf = (...on: Event[]): ReactionTrigger => ({ on, types: [] });
+
+const BY_WEAPONS = ['bludgeoning', 'piercing', 'slashing'];
 
 const KNOWN: ReadonlyMap<string, ReactionTrigger> = new Map([
   ['shield', anyOf('attack')],
@@ -35,9 +38,9 @@ const KNOWN: ReadonlyMap<string, ReactionTrigger> = new Map([
   ['parry', anyOf('melee')],
   ['riposte', anyOf('melee')],
   ['uncanny dodge', anyOf('attack')],
-  ['deflect missiles', anyOf('ranged')],
-  ['deflect missile', anyOf('ranged')],
-  ['deflect attacks', anyOf('attack')],
+  ['deflect missiles', { on: ['ranged'], types: BY_WEAPONS }],
+  ['deflect missile', { on: ['ranged'], types: BY_WEAPONS }],
+  ['deflect attacks', { on: ['attack'], types: BY_WEAPONS }],
   ['hellish rebuke', anyOf('damage')],
   ['silvery barbs', anyOf('save')],
   ['protection', anyOf('attack')],
@@ -63,7 +66,8 @@ export function reactionTriggers(name: string, text: string): ReactionTrigger | 
   }
   const on = eventsIn(text);
   if (on.length === 0) return null;
-  const namesTypes = /subjected to|\btakes?\b[^.]* damage/i.test(text);
+  // Else the damage is what the reaction deals.
+  const namesTypes = on.includes('damage') && /subjected to|\btakes?\b[^.]* damage/i.test(text);
   return { on, types: namesTypes ? namedIn(text, DAMAGE_TYPES) : [] };
 }
 
@@ -79,15 +83,22 @@ function eventsIn(text: string): Event[] {
   return on;
 }
 
-function answers({ on, types }: ReactionTrigger, { attack, save, damage }: SpellRules): boolean {
-  return (
-    on.includes('spell') ||
-    (attack !== '' && (on.includes('attack') || on.includes(attack))) ||
-    (save !== '' && on.includes('save')) ||
-    (damage.length > 0 &&
-      on.includes('damage') &&
-      (types.length === 0 || damage.some((type) => types.includes(type))))
-  );
+/** Whoever could answer a spell: as its target, or because an enemy casts it. */
+interface Answerer {
+  isTarget: boolean;
+  isEnemy: boolean;
+}
+
+function answers(
+  { on, types }: ReactionTrigger,
+  { attack, save, damage }: SpellRules,
+  { isTarget, isEnemy }: Answerer,
+): boolean {
+  if (isEnemy && on.includes('spell')) return true;
+  const isHit = attack !== '' && (on.includes('attack') || on.includes(attack));
+  const isHurt = damage.length > 0 && on.includes('damage');
+  const isOfType = types.length === 0 || damage.some((type) => types.includes(type));
+  return isTarget && ((save !== '' && on.includes('save')) || ((isHit || isHurt) && isOfType));
 }
 
 export interface UsableReaction {
@@ -100,13 +111,14 @@ export interface UsableReaction {
   level: number | null;
 }
 
-/** What a target could answer the cast of a spell with. */
+/** What somebody could answer the cast of a spell with. */
 export function usableReactions(
   state: CombatState,
   one: Combatant,
   info: CombatantInfo | undefined,
   cast: SpellRules,
   rulesOfSpell: (name: string, text: string) => SpellRules,
+  answerer: Answerer,
 ): UsableReaction[] {
   if (!info) return [];
   const isSpent = hasReacted(state, one);
@@ -119,14 +131,15 @@ export function usableReactions(
     // That happens by itself.
     if (/^split\b/i.test(name)) return [];
     const trigger = reactionTriggers(name, `${spell?.trigger ?? ''} ${full}`);
-    if (trigger && !answers(trigger, cast)) return [];
+    if (trigger ? !answers(trigger, cast, answerer) : !answerer.isTarget) return [];
     const level = spell?.level || null;
     const canPay = level === null || reactionCost(info.slots, level) !== null;
     const text = shortened(full.replace(/[_*]/g, ''), 240);
     const whyNot =
       (isSpent && 'Reaction used: back at the start of its turn.') ||
       (hindrance && `${hindrance.name}: no reactions.`) ||
-      (!canPay && 'No spell slot left for it.');
+      (!canPay && 'No spell slot left for it.') ||
+      (usesLeft(one, info, name) === 0 && 'No uses left.');
     const why = whyNot || (trigger ? '' : 'Check by hand: when it can be used is not known.');
     return [{ name, text, ready: !whyNot, why, level }];
   });
@@ -140,11 +153,27 @@ export function reactionCost(slots: SlotState, level: number) {
   return pactLeft(slots) > 0 && pact.level >= level ? spendSlot(slots, pact.level, true) : null;
 }
 
-export function spendReaction(state: CombatState, id: string, reaction: string): CombatState {
+/** Of a reaction that can be used only so often, such as "Protective Magic (3/Day)". */
+const useOf = ({ limited }: Pick<Defences, 'limited'>, reaction: string) =>
+  limited?.find(({ name }) => name === reaction.replace(/\s*\([^)]*\)\s*/g, ' ').trim());
+
+function usesLeft({ used }: Combatant, defences: Defences, reaction: string): number | undefined {
+  const use = useOf(defences, reaction);
+  return use && Math.max(0, use.max - (used[use.key] ?? 0));
+}
+
+export function spendReaction(
+  state: CombatState,
+  id: string,
+  reaction: string,
+  defences?: Defences,
+): CombatState {
   const one = state.combatants.find((combatant) => combatant.id === id);
   if (!one) return state;
+  const use = defences && useOf(defences, reaction);
+  const used = use ? { ...one.used, [use.key]: (one.used[use.key] ?? 0) + 1 } : one.used;
   return withLines(
-    withReactionUsed(state, id),
+    withCombatant(withReactionUsed(state, id), id, (now) => ({ ...now, used })),
     `Round ${state.round}: ${one.name} uses ${reaction} (reaction).`,
   );
 }

@@ -22,7 +22,7 @@ test('what can be done only so often is read out of names and texts', () => {
   expect(spellsInText('**At will:** Light, Fly\n**2/Day each:** Fireball (level 5)')).toEqual([
     { name: 'Light' },
     { name: 'Fly' },
-    { name: 'Fireball', useKey: 'day:Fireball' },
+    { name: 'Fireball', level: 5, useKey: 'day:Fireball' },
   ]);
   expect(legendaryCount(['It can take three legendary actions.'], true)).toBe(3);
   expect([legendaryCount([], true), legendaryCount([], false)]).toEqual([3, 0]);

@@ -183,6 +183,9 @@ export interface LikelyLine {
 
 const noTarget = (text: string): LikelyLine => ({ text, after: '' });
 
+/** These are for the turns of others. */
+const OUT_OF_TURN: ReadonlySet<Action['kind']> = new Set(['LEGENDARY_ACTION', 'REACTION']);
+
 /** At most three lines. */
 export function likelyThisTurn(
   state: CombatState,
@@ -198,6 +201,7 @@ export function likelyThisTurn(
   const hasCast = one.cast?.round === state.round && one.cast.slot;
   const usable = combat.filter(
     ({ noSlot, action, rules }) =>
+      !OUT_OF_TURN.has(action.kind) &&
       !noSlot &&
       !isSpent(one, info, action) &&
       // One slot a turn.

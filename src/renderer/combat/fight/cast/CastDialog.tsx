@@ -12,6 +12,7 @@ import type { SrdSpell } from '@shared/rulebooks/srd';
 import { type FormEvent, type KeyboardEvent, useState } from 'react';
 import { changeFight } from '../changeFight';
 import { pickedTargets } from '../picks';
+import { CastReactions } from './CastReactions';
 import { CastTarget } from './CastTarget';
 import { CheckLines } from './CheckLines';
 import { SpellRulesDialog } from './SpellRulesDialog';
@@ -83,7 +84,7 @@ function CastForm({ fight, caster, spells, srdSpells, onClose }: CastFormProps) 
   const isFriend = ({ side }: Combatant) => (side === 'foe') === (caster.side === 'foe');
   // First those it is meant for.
   const combatants = fight.state.combatants.toSorted(
-    (a, b) => (Number(isFriend(a)) - Number(isFriend(b))) * (rules.heal ? -1 : 1),
+    (a, b) => (Number(isFriend(a)) - Number(isFriend(b))) * (rules.heal || rules.friends ? -1 : 1),
   );
   const targets = combatants
     .filter(({ id }) => targetIds.includes(id))
@@ -165,12 +166,24 @@ function CastForm({ fight, caster, spells, srdSpells, onClose }: CastFormProps) 
                     <b>{one.name}</b> <span className="muted">{figures(fight, one)}</span>
                   </CheckBox>
                   {target && (
-                    <CastTarget {...{ fight, cast, target, draft, srdSpells }} onChange={set} />
+                    <CastTarget
+                      {...{ fight, caster, cast, target, draft, srdSpells }}
+                      onChange={set}
+                    />
                   )}
                 </div>
               );
             })}
         </fieldset>
+        {combatants
+          .filter(({ id, out }) => !out && !targetIds.includes(id))
+          .map((one) => (
+            <CastReactions
+              key={one.id}
+              {...{ fight, caster, one, rules, srdSpells }}
+              isTarget={false}
+            />
+          ))}
         {(rules.heal || rules.damage.length > 0) && (
           <div className="cast-amount">
             <label htmlFor="cast-amount">

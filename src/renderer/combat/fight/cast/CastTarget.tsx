@@ -1,18 +1,19 @@
-import { Button, CheckBox, useOnce } from '@renderer/kit';
+import { Button, CheckBox } from '@renderer/kit';
 import { formatModifier } from '@shared/basics/numbers';
 import type { Outcome } from '@shared/combat/fight/casting';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import { resistancesLeft } from '@shared/combat/fight/legendaryResistance';
-import { type UsableReaction, usableReactions } from '@shared/combat/fight/reactions';
-import { conditionRounds, spellRulesFor } from '@shared/combat/fight/spellRules';
+import { conditionRounds } from '@shared/combat/fight/spellRules';
+import type { Combatant } from '@shared/combat/fight/state';
 import type { SrdSpell } from '@shared/rulebooks/srd';
 import type { AbilityKey } from '@shared/store/statBlock';
-import { changeFight } from '../changeFight';
+import { CastReactions } from './CastReactions';
 import { CheckLines } from './CheckLines';
 import type { CastDraft, SpellCast, SpellTarget } from './spellCast';
 
 interface CastTargetProps {
   fight: CombatView;
+  caster: Combatant;
   cast: SpellCast;
   target: SpellTarget;
   draft: CastDraft;
@@ -30,7 +31,15 @@ const AFTER_SAVE: readonly [Outcome, string][] = [
 ];
 
 /** What the spell does to one target. */
-export function CastTarget({ fight, cast, target, draft, srdSpells, onChange }: CastTargetProps) {
+export function CastTarget({
+  fight,
+  caster,
+  cast,
+  target,
+  draft,
+  srdSpells,
+  onChange,
+}: CastTargetProps) {
   const { rules } = cast;
   const { one, checks, outcome, conditions } = target;
   const { id, name } = one;
@@ -40,13 +49,6 @@ export function CastTarget({ fight, cast, target, draft, srdSpells, onChange }: 
   const without = <T,>(values: Readonly<Record<string, T>>) =>
     Object.fromEntries(Object.entries(values).filter(([key]) => key !== id));
   const resists = resistancesLeft(one, card);
-  const reactions = usableReactions(
-    fight.state,
-    one,
-    card,
-    rules,
-    (spell, text) => spellRulesFor(spell, text, fight.spellRules, srdSpells).rules,
-  );
   return (
     <div className="cast-target">
       <CheckLines lines={checks} />
@@ -116,33 +118,7 @@ export function CastTarget({ fight, cast, target, draft, srdSpells, onChange }: 
           )}
         </p>
       )}
-      {reactions.map((reaction) => (
-        <Reaction key={reaction.name} combatantId={id} reaction={reaction} />
-      ))}
-    </div>
-  );
-}
-
-interface ReactionProps {
-  combatantId: string;
-  reaction: UsableReaction;
-}
-
-function Reaction({ combatantId, reaction }: ReactionProps) {
-  const { name, text, ready, why, level } = reaction;
-  const [spend, isBusy] = useOnce(() =>
-    changeFight({ kind: 'reaction', id: combatantId, name: name.slice(0, 200), level }),
-  );
-  return (
-    <div className="cast-reaction" data-row>
-      <p>
-        Reaction: <b>{name}</b>
-        {level && ` (level ${level} spell)`} <span className="muted">{text}</span>{' '}
-        {why && <span className={ready ? undefined : 'is-red'}>{why}</span>}
-      </p>
-      <Button disabled={!ready || isBusy} onClick={() => void spend()}>
-        Use reaction
-      </Button>
+      <CastReactions {...{ fight, caster, one, rules, srdSpells }} isTarget />
     </div>
   );
 }

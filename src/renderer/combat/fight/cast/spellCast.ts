@@ -2,6 +2,7 @@ import { formatModifier, leadingNumber } from '@shared/basics/numbers';
 import {
   type CheckLine,
   casterChecks,
+  conditionsAtOnce,
   targetChecks,
   targetFacts,
 } from '@shared/combat/fight/castChecks';
@@ -27,6 +28,7 @@ import {
 import type { Combatant } from '@shared/combat/fight/state';
 import type { SrdSpell } from '@shared/rulebooks/srd';
 import { DAMAGE_TYPES, type DamageType } from '@shared/stats/damageTypes';
+import { rollWords } from '@shared/stats/spellDice';
 
 /** What the game master has chosen for a spell, and typed. */
 export interface CastDraft {
@@ -54,6 +56,8 @@ export interface SpellCast extends KnownSpellRules {
   /** Of a spell that can be cast so often a day. */
   daily: { left: number; max: number } | null;
   how: string;
+  /** "8d6 Fire", where only the rules' list tells it. */
+  roll: string;
   checks: CheckLine[];
   attack: number | null;
   dc: number | null;
@@ -105,6 +109,7 @@ export function spellCast(
     slot,
     daily,
     how,
+    roll: rollOf(spell, spells),
     checks,
     dc,
     // A character's sheet knows one by the other.
@@ -112,15 +117,23 @@ export function spellCast(
   };
 }
 
+/** A sheet's own text has its dice with all that the caster adds. */
+function rollOf({ name, text, level }: CastableSpell, spells: readonly SrdSpell[]): string {
+  const spell = spells.find((known) => known.name.toLowerCase() === name.toLowerCase());
+  return spell && !ROLLED.test(text) ? rollWords(spell, level ?? spell.level) : '';
+}
+const ROLLED = /\b(?:Failure|Hit): \d+ \((\d+d\d+[^)]*)\)/;
+
 /** "DC 15", "8d6" and what a higher slot adds: what one says and rolls at the table. */
 export function figuresOf(
-  { rules, attack, dc, slot }: SpellCast,
-  { text }: CastableSpell,
+  { rules, attack, dc, slot, roll }: SpellCast,
+  { text, level }: CastableSpell,
 ): string[] {
-  const dice = /\b(?:Failure|Hit): \d+ \((\d+d\d+[^)]*)\)/.exec(text)?.[1];
+  const dice = ROLLED.exec(text)?.[1] ?? roll;
   const more =
     slot && slot.level > rules.level && /higher-level spell slot: ([^.]+)/.exec(text)?.[1];
   return [
+    level !== null && `at level ${level}`,
     rules.save && dc !== null && `DC ${dc}`,
     rules.attack && attack !== null && `${formatModifier(attack)} to hit`,
     dice && (more ? `${dice}, ${more}` : dice),
@@ -128,11 +141,12 @@ export function figuresOf(
 }
 
 function howCast(
-  { useKey }: CastableSpell,
-  { level }: SpellRules,
+  { useKey, level: always }: CastableSpell,
+  rules: SpellRules,
   slot: SlotChoice | undefined,
   uses: number | undefined,
 ): string {
+  const level = always ?? rules.level;
   if (useKey) return uses ? `${uses}/Day` : 'Day';
   if (slot) return slot.pact ? `Pact slot, level ${slot.level}` : `level ${slot.level} slot`;
   return level > 0 ? `level ${level}` : 'cantrip';
@@ -153,12 +167,12 @@ export function spellTarget(
   draft: CastDraft,
 ): SpellTarget {
   const { rules } = cast;
+  const facts = targetFacts(one, info[one.entityId ?? '']);
   return {
     one,
-    checks: targetChecks(rules, targetFacts(one, info[one.entityId ?? '']), rollText(cast, one)),
+    checks: targetChecks(rules, facts, rollText(cast, one)),
     outcome: draft.outcomes[one.id] ?? outcomeOf(cast, one, draft.rolls[one.id] ?? ''),
-    conditions:
-      draft.conditions[one.id] ?? rules.conditions.filter((name) => !rules.maybe.includes(name)),
+    conditions: draft.conditions[one.id] ?? conditionsAtOnce(rules, facts),
   };
 }
 
