@@ -1,5 +1,6 @@
 import { pathToFileURL } from 'node:url';
 import { isMainThread, Worker } from 'node:worker_threads';
+import { codeOf } from '@main/basics/replaceFile';
 import type { Message, Order, Thread } from './thread';
 
 /**
@@ -12,6 +13,15 @@ export const jobWorker = {
     : pathToFileURL(process.argv[1]!),
 };
 
+/** A task that takes more fails, before it takes the memory of the whole computer. */
+const MOST_MEMORY_MB = 2000;
+
+export class OutOfMemory extends Error {
+  constructor(cause: unknown) {
+    super('There is too much in it for the memory of this computer. Take less at once.', { cause });
+  }
+}
+
 /** Runs a task in a thread of its own, which is gone when this settles. */
 export async function runTask(
   order: Order,
@@ -19,7 +29,10 @@ export async function runTask(
   signal: AbortSignal,
 ): Promise<unknown> {
   signal.throwIfAborted();
-  const worker = new Worker(jobWorker.file, { workerData: order });
+  const worker = new Worker(jobWorker.file, {
+    workerData: order,
+    resourceLimits: { maxOldGenerationSizeMb: MOST_MEMORY_MB },
+  });
   let stop = () => {};
   try {
     return await new Promise((resolve, reject) => {
@@ -35,7 +48,10 @@ export async function runTask(
           reject(failure);
         }
       });
-      worker.on('messageerror', reject).on('error', reject);
+      worker.on('messageerror', reject).on('error', (failure) => {
+        const isFull = codeOf(failure) === 'ERR_WORKER_OUT_OF_MEMORY';
+        reject(isFull ? new OutOfMemory(failure) : failure);
+      });
       worker.on('exit', () => reject(new Error(`The thread of ${order.task} ended too early`)));
     });
   } finally {

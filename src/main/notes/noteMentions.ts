@@ -1,10 +1,12 @@
 import type { Campaign } from '@main/campaign';
-import { type Block, blockRuns, type Run, runsText } from '@shared/notes/blocks';
+import type { TableRows } from '@main/store/tables';
+import { type Block, type Run, runsText } from '@shared/notes/blocks';
 import { type Matcher, makeMatcher } from '@shared/notes/matcher';
 import { BOOKS_FOLDER, isWithin } from '@shared/notes/noteDocs';
 import { headingsOf } from '@shared/notes/noteLines';
 import { cardMentions } from '@shared/notes/paragraphLinks';
 import type { NoteLinkedFrom, NoteMention } from '@shared/notes/requests';
+import { searchWords } from './library/searchedText';
 
 const NAMES_IN_NOTES = Symbol('names in notes');
 
@@ -22,7 +24,11 @@ export const noteMentionOperations = {
         text: 'Linked to this card',
       }));
     const matcher = nameMatcher(this);
-    const texts = await writtenNotes(this);
+    const names = namesOf(cardId, matcher).map(searchWords);
+    const mayName = ({ text }: SearchedNote) =>
+      text && (text.links.has(cardId) || names.some((name) => text.lower.includes(name)));
+    const notes = (await writtenNotes(this)).filter(mayName);
+    const texts = await this.textsOfNotes(notes.map(({ note }) => note));
     const named = texts.flatMap(({ note, blocks }) =>
       mentionsIn(blocks, cardId, matcher)
         .filter(({ heading }) => heading >= 0 || !linked.has(note.id))
@@ -32,26 +38,26 @@ export const noteMentionOperations = {
   },
 
   async noteLinkedFrom(this: Campaign, id: string): Promise<NoteLinkedFrom> {
-    const target = `note:${id}`;
-    const leadsHere = (block: Block) =>
-      blockRuns(block).some((runs) => runs.some(({ link }) => link === target));
-    const texts = await writtenNotes(this);
+    const notes = (await writtenNotes(this)).filter(({ note }) => note.id !== id);
     return {
       preps: this.prepsOfNote(id),
-      notes: texts
-        .filter(({ note, blocks }) => note.id !== id && blocks.some(leadsHere))
+      notes: notes
+        .filter(({ text }) => text?.links.has(`note:${id}`))
         .map(({ note }) => ({ id: note.id, title: note.title })),
+      unread: this.unreadNotes(notes.map(({ note }) => note)),
     };
   },
 };
 
+type SearchedNote = Awaited<ReturnType<Campaign['searchedNotes']>>[number];
+
 /** The game master's own notes with their texts: rule books name nobody of the campaign. */
-const writtenNotes = (campaign: Campaign) =>
-  campaign.textsOfNotes(
-    campaign
-      .notesInPlay()
-      .filter(({ kind, folder }) => kind !== 'picture' && !isWithin(folder, BOOKS_FOLDER)),
-  );
+async function writtenNotes(campaign: Campaign): Promise<SearchedNote[]> {
+  const isWritten = ({ kind, folder }: TableRows['note_doc']) =>
+    kind !== 'picture' && !isWithin(folder, BOOKS_FOLDER);
+  const notes = await campaign.searchedNotes(isWritten);
+  return notes.filter(({ note }) => isWritten(note));
+}
 
 function nameMatcher(campaign: Campaign): Matcher {
   const { cards, own, off, rules } = campaign.wordLinks();
@@ -60,11 +66,12 @@ function nameMatcher(campaign: Campaign): Matcher {
   );
 }
 
+const namesOf = (cardId: string, { phrases }: Matcher): string[] =>
+  phrases.flatMap(({ target, text }) => (target === cardId ? text : []));
+
 /** The first place under each heading. */
 function mentionsIn(blocks: readonly Block[], cardId: string, matcher: Matcher) {
-  const names = matcher.phrases.flatMap(({ target, text }) =>
-    target === cardId ? [text.toLowerCase()] : [],
-  );
+  const names = namesOf(cardId, matcher).map((name) => name.toLowerCase());
   const mayName = (runs: readonly Run[]) => {
     const text = runsText(runs).toLowerCase();
     return names.some((name) => text.includes(name)) || runs.some(({ link }) => link === cardId);

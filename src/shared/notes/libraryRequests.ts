@@ -52,6 +52,19 @@ export interface NoteHit {
   text: string;
 }
 
+/** A note whose file can't be read, and the reason. */
+export interface UnreadNote {
+  id: string;
+  title: string;
+  why: string;
+}
+
+export interface FoundNotes {
+  hits: NoteHit[];
+  /** Their titles were searched only. */
+  unread: UnreadNote[];
+}
+
 /** One of all notes, as the master notes show it. */
 export interface MasterSection {
   /** "between", "session:" and a log's id, or "doc:" and a note's. */
@@ -76,7 +89,7 @@ export const libraryRequests = {
   /** Null asks for the notes between sessions. */
   'notes:log': request(z.object({ id: Id.nullable() })).answers<LogText>(),
   /** The first answer takes as long as it takes to read the notes. */
-  'notes:search': request(z.object({ q: Query })).answers<NoteHit[]>(),
+  'notes:search': request(z.object({ q: Query })).answers<FoundNotes>(),
 
   'notes:master': request().answers<MasterSection[]>(),
   'notes:masterText': request(z.object({ section: SectionId })).answers<Block[]>(),

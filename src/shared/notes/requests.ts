@@ -4,7 +4,7 @@ import { Id, RowStatus } from '@shared/basics/schemas';
 import type { Started } from '@shared/jobs/job';
 import { z } from 'zod';
 import { type Block, Blocks } from './blocks';
-import { libraryRequests } from './libraryRequests';
+import { libraryRequests, type UnreadNote } from './libraryRequests';
 import {
   FolderAction,
   MaybeFolder,
@@ -60,6 +60,14 @@ export interface SavedNote extends NoteChanges {
 export interface NoteLinkedFrom {
   preps: { number: number; title: string }[];
   notes: { id: string; title: string }[];
+  /** They may link to it, too. */
+  unread: UnreadNote[];
+}
+
+export interface NotesOutline {
+  /** Of every note and log, by its id. */
+  headings: Record<string, NoteHeading[]>;
+  unread: UnreadNote[];
 }
 
 export interface ImportedNotes {
@@ -83,8 +91,8 @@ const Doc = z.object({ id: Id });
 export const notesRequests = {
   ...libraryRequests,
   'notes:screen': request().answers<NotesScreenView>(),
-  /** The headings of the notes, by their ids. The first answer takes as long as it takes to read them. */
-  'notes:outline': request().answers<Record<string, NoteHeading[]>>(),
+  /** The first answer takes as long as it takes to read the notes. */
+  'notes:outline': request().answers<NotesOutline>(),
   'notes:mentions': request(z.object({ entityId: Id })).answers<NoteMention[]>(),
   'notes:linkedFrom': request(Doc).answers<NoteLinkedFrom>(),
   'notes:star': request(z.object({ id: Id, on: z.boolean() })),

@@ -10,8 +10,9 @@ import {
 import { isPictureExtension, storedExt } from '@shared/pictures/pictureFiles';
 import { readMarker } from './docxMarkers';
 import { readStyles, type TextStyle } from './docxStyles';
+import { MOST_UNPACKED_MB, refuseTooLong } from './tooMuch';
 import { childOf, elementsOf, readXml, type XmlElement } from './xmlTree';
-import { readZipEntry, zipEntryMark } from './zip';
+import { ZipReader, zipEntryMark } from './zip';
 
 const WORD = /\/wordprocessingml\/(2006\/)?main$/;
 const RELATIONS = /\/relationships$/;
@@ -28,8 +29,9 @@ export const PICTURES = 'notes/pictures';
  */
 export function readDocxBlocks(bytes: Uint8Array, pictures?: DocxPictures): Block[] {
   const archive = Buffer.from(bytes.buffer, bytes.byteOffset, bytes.byteLength);
+  const entries = new ZipReader(archive, MOST_UNPACKED_MB);
   const part = (name: string, vocabulary = WORD) => {
-    const entry = readZipEntry(archive, name);
+    const entry = entries.read(name);
     return entry && readXml(textOf(entry), vocabulary);
   };
   const document = part('word/document.xml');
@@ -55,7 +57,7 @@ export function readDocxBlocks(bytes: Uint8Array, pictures?: DocxPictures): Bloc
       return `${PICTURES}/${mark}${extension}`;
     },
   );
-  return body ? reader.blocksIn(body) : [];
+  return body ? refuseTooLong(reader.blocksIn(body)) : [];
 }
 
 /** The same as plain lines, one for each paragraph and each row of a table. */
@@ -75,7 +77,8 @@ export function docxParagraphs(bytes: Uint8Array): string[] {
 /** How many pictures stand in the text that no block shows. */
 export function docxPictures(bytes: Uint8Array): number {
   const archive = Buffer.from(bytes.buffer, bytes.byteOffset, bytes.byteLength);
-  const document = textOf(readZipEntry(archive, 'word/document.xml') ?? Buffer.alloc(0));
+  const entries = new ZipReader(archive, MOST_UNPACKED_MB);
+  const document = textOf(entries.read('word/document.xml') ?? Buffer.alloc(0));
   // Each may stand there twice, once for older programs.
   const drawn = /<\w+:(?:blip|imagedata)\s[^>]*?\br:(?:embed|link|id)="([^"]*)"/g;
   const all = new Set([...document.matchAll(drawn)].map(([, id]) => id)).size;

@@ -1,5 +1,5 @@
 import { existsSync } from 'node:fs';
-import { mkdir, readFile } from 'node:fs/promises';
+import { mkdir, readFile, stat } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { logError } from '@main/basics/errorLog';
 import { replaceFile } from '@main/basics/replaceFile';
@@ -11,7 +11,8 @@ import { textToBlocks } from '@shared/notes/plainText';
 import { ASSETS_DIR } from '@shared/store/assets';
 import { type DocxPictures, PICTURES, readDocxBlocks } from './docxReader';
 import { pdfPages } from './pdf/pdfPages';
-import { readZipEntry } from './zip';
+import { refuseTooLarge, refuseTooLong } from './tooMuch';
+import { ZipReader } from './zip';
 
 /**
  * What a stored note says. A picture says nothing. Those in a Word file are shown where there is a campaign
@@ -20,6 +21,7 @@ import { readZipEntry } from './zip';
 export async function noteText(path: string, kind: NoteKind, campaign?: string): Promise<Block[]> {
   if (kind === 'picture') return [];
   if (kind === 'pdf') return pagesToBlocks(await pdfPages(path));
+  if (kind === 'text') refuseTooLarge((await stat(path)).size);
   const bytes = await readFile(path);
   if (kind === 'word') {
     if (!campaign) return readDocxBlocks(bytes);
@@ -31,18 +33,24 @@ export async function noteText(path: string, kind: NoteKind, campaign?: string):
     return blocks;
   }
   const text = decodeText(bytes);
-  return /\.(md|markdown)$/i.test(path) ? markdownToBlocks(text) : textToBlocks(text);
+  return refuseTooLong(
+    /\.(md|markdown)$/i.test(path) ? markdownToBlocks(text) : textToBlocks(text),
+  );
 }
+
+const MB = 1024 * 1024;
 
 /** A name stands for one content: what is there already is the same. */
 async function keepPictures(bytes: Buffer, found: DocxPictures, campaign: string): Promise<void> {
   const folder = join(ASSETS_DIR, PICTURES);
+  // Pictures are packed by themselves: a ZIP archive makes them hardly smaller.
+  const entries = new ZipReader(bytes, Math.ceil((2 * bytes.length) / MB) + 20);
   for (const [name, entry] of found) {
     const path = join(campaign, folder, name);
     if (existsSync(path)) continue;
     refuseLinkOut(campaign, folder);
     await mkdir(dirname(path), { recursive: true });
-    await replaceFile(path, readZipEntry(bytes, entry)!);
+    await replaceFile(path, entries.read(entry)!);
   }
 }
 

@@ -1,3 +1,4 @@
+import { statSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import { basename, extname } from 'node:path';
 import { codeOf } from '@main/basics/replaceFile';
@@ -7,6 +8,7 @@ import { SKILLS } from '@shared/store/statBlock';
 import { docxParagraphs, docxPictures } from './docxReader';
 import { decodeText } from './noteText';
 import { pdfPages } from './pdf/pdfPages';
+import { refuseTooLarge } from './tooMuch';
 
 /** A piece of a notes file that is read at once. `locator` says where it stands: "pages 3–5". */
 interface FilePart {
@@ -42,6 +44,7 @@ export async function readNotesFile(path: string): Promise<NotesFileParts> {
   }
   const kind = noteKind(extension);
   const read = { name, kind, chunks: [], image: null, warnings: [] };
+  if (kind === 'text') named(name, () => refuseTooLarge(sizeOf(path)));
   const bytes = await readFile(path).catch((cause) => {
     const why = codeOf(cause) === 'ENOENT' ? 'is not there any more' : 'could not be read';
     throw new Error(`${name} ${why}`, { cause });
@@ -74,6 +77,8 @@ export async function readNotesFile(path: string): Promise<NotesFileParts> {
     }
   }
 }
+
+const sizeOf = (path: string): number => statSync(path, { throwIfNoEntry: false })?.size ?? 0;
 
 const leftOut = (pictures: number): string[] =>
   pictures > 0

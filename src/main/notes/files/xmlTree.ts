@@ -1,4 +1,8 @@
 import { SaxesParser } from 'saxes';
+import { TooMuch } from './tooMuch';
+
+/** More than the longest books have. A small file can hold enough of them to fill gigabytes. */
+const MOST_ELEMENTS = 1_000_000;
 
 export interface XmlElement {
   /** "p" in the vocabulary that is asked for, ":p" in any other. */
@@ -16,12 +20,14 @@ export function readXml(text: string, vocabulary: RegExp): XmlElement {
   const root: XmlElement = { name: '', attributes: {}, children: [] };
   const open = [root];
   let own = '';
+  let count = 0;
   const parser = new SaxesParser<{ xmlns: false; position: false }>({
     xmlns: false,
     position: false,
   });
   parser.on('error', () => {});
   parser.on('opentag', (tag) => {
+    if (++count > MOST_ELEMENTS) throw new TooMuch('has over a million pieces of text');
     if (open.length === 1) own = prefixOf(vocabulary, tag.attributes);
     const element: XmlElement = {
       name: prefixIn(tag.name) === own ? unprefixed(tag.name) : `:${unprefixed(tag.name)}`,

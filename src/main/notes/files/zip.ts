@@ -1,4 +1,6 @@
 import { crc32, deflateRawSync, inflateRawSync } from 'node:zlib';
+import { codeOf } from '@main/basics/replaceFile';
+import { TooMuch } from './tooMuch';
 
 /* What Word files need of the ZIP format: a few entries, whole in memory. */
 
@@ -17,9 +19,6 @@ const STORED = 0;
 const DEFLATED = 8;
 /** 1 January 1980: the same content gives the same file. */
 const DATE = 0x21;
-
-/** A million bytes can hold a thousand times as many, to bring down whoever unpacks them. */
-const MOST_UNPACKED = 200 * 1024 * 1024;
 
 export type ZipEntry = readonly [name: string, content: string | Uint8Array];
 
@@ -62,17 +61,39 @@ function fields(...all: [bytes: 2 | 4, value: number][]): Buffer {
   return buffer;
 }
 
-/** The content of the entry with exactly this name, or null when there is none. */
-export function readZipEntry(archive: Buffer, name: string): Buffer | null {
-  try {
-    const entry = listedEntries(archive).find((listed) => listed.name === name);
-    return entry ? unpack(archive, entry) : null;
-  } catch (cause) {
-    // A header that leads out of the file.
-    if (cause instanceof RangeError) throw new Error(DAMAGED, { cause });
-    throw cause;
+/**
+ * Reads entries as long as all of them together unpack to no more than `mostMb`: a million bytes can hold a
+ * thousand times as many, to bring down whoever unpacks them.
+ */
+export class ZipReader {
+  #left: number;
+
+  constructor(
+    private readonly archive: Buffer,
+    private readonly mostMb: number,
+  ) {
+    this.#left = mostMb * MB;
+  }
+
+  /** The content of the entry with exactly this name, or null when there is none. */
+  read(name: string): Buffer | null {
+    try {
+      const entry = listedEntries(this.archive).find((listed) => listed.name === name);
+      const content = entry && unpack(this.archive, entry, this.#left);
+      this.#left -= content?.length ?? 0;
+      return content ?? null;
+    } catch (cause) {
+      if (codeOf(cause) === 'ERR_BUFFER_TOO_LARGE') {
+        throw new TooMuch(`unpacks to over ${this.mostMb} MB`, { cause });
+      }
+      // A header that leads out of the file.
+      if (cause instanceof RangeError) throw new Error(DAMAGED, { cause });
+      throw cause;
+    }
   }
 }
+
+const MB = 1024 * 1024;
 
 /** Tells contents apart without unpacking them; null when there is no such entry. */
 export function zipEntryMark(archive: Buffer, name: string): string | null {
@@ -120,18 +141,20 @@ function endOf(archive: Buffer): number {
   throw new Error('This file is not a zip archive (or it is damaged)');
 }
 
-function unpack(archive: Buffer, { name, method, packedBytes, at }: ListedEntry): Buffer {
+function unpack(
+  archive: Buffer,
+  { name, method, packedBytes, at }: ListedEntry,
+  mostBytes: number,
+): Buffer {
   const start = at + ENTRY_BYTES + archive.readUInt16LE(at + 26) + archive.readUInt16LE(at + 28);
   if (start + packedBytes > archive.length) throw new Error(DAMAGED);
   const packed = archive.subarray(start, start + packedBytes);
   if (method === STORED) return packed;
   if (method !== DEFLATED) throw new Error(`Unsupported compression in ${name}`);
   try {
-    return inflateRawSync(packed, { maxOutputLength: MOST_UNPACKED });
+    return inflateRawSync(packed, { maxOutputLength: Math.max(1, mostBytes) });
   } catch (cause) {
-    const isTooLarge = (cause as NodeJS.ErrnoException).code === 'ERR_BUFFER_TOO_LARGE';
-    throw new Error(isTooLarge ? 'This file unpacks to over 200 MB' : `${name} is damaged`, {
-      cause,
-    });
+    if (codeOf(cause) === 'ERR_BUFFER_TOO_LARGE') throw cause;
+    throw new Error(`${name} is damaged`, { cause });
   }
 }

@@ -9,7 +9,10 @@ const WORD = [{ name: 'Word document', extensions: ['docx'] }];
 export const libraryHandlers: HandlersFor<typeof libraryRequests> = {
   'notes:logs': (_, { campaign }) => campaign.writtenLogs(),
   'notes:log': ({ id }, { campaign }) => campaign.logText(id),
-  'notes:search': ({ q }, { campaign }) => campaign.searchNotes(q),
+  'notes:search': async ({ q }, { campaign }) => ({
+    hits: await campaign.searchNotes(q),
+    unread: campaign.unreadNotes(campaign.notesInPlay()),
+  }),
 
   'notes:master': (_, { campaign }) => campaign.masterSections(),
   'notes:masterText': ({ section }, { campaign }) => campaign.masterText(section),

@@ -41,11 +41,14 @@ export const noteSearchOperations = {
   },
 
   /** The notes in play with their texts. Those of a rule book in PDF are never waited for. */
-  async searchedNotes(this: Campaign): Promise<{ note: NoteRow; text?: SearchedText }[]> {
+  async searchedNotes(
+    this: Campaign,
+    isWaitedFor = isQuicklyRead,
+  ): Promise<{ note: NoteRow; text?: SearchedText }[]> {
     const notes = this.notesInPlay();
     const texts = known.get(this) ?? new Map<string, SearchedText>();
     known.set(this, texts);
-    const unread = notes.filter((note) => !texts.has(note.file) && isQuicklyRead(note));
+    const unread = notes.filter((note) => !texts.has(note.file) && isWaitedFor(note));
     for (const { note, blocks } of unread.length > 0 ? await this.textsOfNotes(unread) : []) {
       texts.set(note.file, searchedText(blocks));
     }

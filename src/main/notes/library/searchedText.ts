@@ -1,5 +1,5 @@
 import type { Block } from '@shared/notes/blocks';
-import { isHeading } from '@shared/notes/blocks';
+import { blockRuns, isHeading } from '@shared/notes/blocks';
 import { blockLines } from '@shared/notes/noteLines';
 import { snippet } from '@shared/notes/paragraphLinks';
 
@@ -10,6 +10,8 @@ export interface SearchedText {
   lower: string;
   /** Where each heading begins. */
   headings: { at: number; text: string }[];
+  /** What it links to. */
+  links: ReadonlySet<string>;
 }
 
 export function searchedText(blocks: readonly Block[]): SearchedText {
@@ -25,7 +27,10 @@ export function searchedText(blocks: readonly Block[]): SearchedText {
     at += line.length + 1;
   }
   const text = lines.join('\n');
-  return { text, lower: searchWords(text), headings };
+  const links = new Set(
+    blocks.flatMap((block) => blockRuns(block).flat()).flatMap(({ link }) => link ?? []),
+  );
+  return { text, lower: searchWords(text), headings, links };
 }
 
 /** Straight quotes find curly ones. No letter becomes two, so places in both texts are the same. */

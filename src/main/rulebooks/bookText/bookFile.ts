@@ -4,6 +4,7 @@ import { readDocxBlocks } from '@main/notes/files/docxReader';
 import { chunkBlocks } from '@main/notes/files/notesFile';
 import { decodeText } from '@main/notes/files/noteText';
 import type { PdfReading } from '@main/notes/files/pdf/pdfPages';
+import { TooMuch } from '@main/notes/files/tooMuch';
 import { type Block, type Run, runsText } from '@shared/notes/blocks';
 import { noteKind } from '@shared/notes/noteFiles';
 import type { BookPart } from './lines';
@@ -98,6 +99,7 @@ function wordTexts(path: string, bytes: Buffer): string[] {
       .map(blockText)
       .filter((text) => text.trim());
   } catch (cause) {
+    if (cause instanceof TooMuch) throw new Error(`${basename(path)}: ${cause.message}`, { cause });
     throw new Error(`${basename(path)} can’t be read: it is damaged, or no Word file`, { cause });
   }
 }

@@ -4,6 +4,7 @@ import type { NoteHit } from '@shared/notes/libraryRequests';
 import { type KeyboardEvent, useEffect, useState } from 'react';
 import { FindField } from './FindField';
 import { isSame } from './openNotes';
+import { UnreadNotes } from './UnreadNotes';
 import { openNote, useOpenNotes } from './useOpenNotes';
 
 const PAUSE_MS = 80;
@@ -29,37 +30,41 @@ export function FindNotes(props: FindNotesProps) {
 export function NoteHits({ query }: { query: string }) {
   const q = useSettled(query);
   const { answer, failure } = useAnswerOrFailure('notes:search', { q });
-  const hits = useLastAnswer(answer);
+  const found = useLastAnswer(answer);
   const { shown } = useOpenNotes();
   const [opened, setOpened] = useState<NoteHit | null>(null);
   if (failure) return <p className="error">{failure}</p>;
-  if (!hits) return <p className="hint">Reading your notes…</p>;
-  if (hits.length === 0) return <p className="hint">Nothing found.</p>;
+  if (!found) return <p className="hint">Reading your notes…</p>;
+  const { hits, unread } = found;
   return (
-    <ul className="note-hits">
-      {hits.map((hit, at) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: one line can say the same as another
-        <li key={at}>
-          <button
-            type="button"
-            aria-current={(hit === opened && isSame(shown, hit)) || undefined}
-            onClick={() => {
-              setOpened(hit);
-              openNote({ kind: hit.kind, id: hit.id }, { heading: hit.heading });
-            }}
-            onKeyDown={moveFocus}
-          >
-            <b>{hit.title}</b>
-            {hit.headingText && ` › ${hit.headingText}`}
-            {hit.text && hit.text !== hit.headingText && (
-              <span>
-                <Found text={hit.text} words={q} />
-              </span>
-            )}
-          </button>
-        </li>
-      ))}
-    </ul>
+    <>
+      {hits.length === 0 && <p className="hint">Nothing found.</p>}
+      <ul className="note-hits">
+        {hits.map((hit, at) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: one line can say the same as another
+          <li key={at}>
+            <button
+              type="button"
+              aria-current={(hit === opened && isSame(shown, hit)) || undefined}
+              onClick={() => {
+                setOpened(hit);
+                openNote({ kind: hit.kind, id: hit.id }, { heading: hit.heading });
+              }}
+              onKeyDown={moveFocus}
+            >
+              <b>{hit.title}</b>
+              {hit.headingText && ` › ${hit.headingText}`}
+              {hit.text && hit.text !== hit.headingText && (
+                <span>
+                  <Found text={hit.text} words={q} />
+                </span>
+              )}
+            </button>
+          </li>
+        ))}
+      </ul>
+      <UnreadNotes notes={unread} />
+    </>
   );
 }
 

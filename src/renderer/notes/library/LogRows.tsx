@@ -26,7 +26,7 @@ export function LogRows() {
           note={BETWEEN}
           title="Between sessions"
           beside={wordsBetween > 0 ? counted(wordsBetween, 'word') : 'empty'}
-          headings={outline?.between}
+          headings={outline?.headings.between}
         />
       </ul>
       {sessions.length > 0 && <h3 className="caps">Sessions</h3>}
@@ -38,7 +38,7 @@ export function LogRows() {
             title={title ? `Session ${number} · ${title}` : `Session ${number}`}
             hint={sessionLabel(number, title, playDate)}
             beside={isRunning ? 'running now' : words > 0 ? counted(words, 'word') : 'no notes'}
-            headings={outline?.[id]}
+            headings={outline?.headings[id]}
           />
         ))}
       </ul>

@@ -5,6 +5,7 @@ import { webLabel } from '@renderer/store/site';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { findById } from '@shared/basics/findById';
+import type { UnreadNote } from '@shared/notes/libraryRequests';
 import type { NoteDocView, NotesScreenView } from '@shared/notes/noteDocs';
 import { type ReactNode, useMemo, useState } from 'react';
 import { openNotesImport } from '../import/openImport';
@@ -158,26 +159,41 @@ function NotesTree({ view, mode }: { view: NotesScreenView; mode: Mode }) {
       folderMark={(path, isOpen) => (
         <NoteMark cardId={view.folderLinks[path]} folder={isOpen ? 'open' : 'closed'} />
       )}
-      render={(doc) => <NoteRow doc={doc} isStarred={view.starred.includes(doc.id)} />}
+      render={(doc) => (
+        <NoteRow
+          doc={doc}
+          isStarred={view.starred.includes(doc.id)}
+          unread={outline && findById(outline.unread, doc.id)}
+        />
+      )}
       beside={({ id, title }) =>
-        outline?.[id]?.length ? (
+        outline?.headings[id]?.length ? (
           <HeadingsToggle title={title} isOpen={opened.has(id)} onClick={() => toggle(id)} />
         ) : null
       }
       detail={({ id }) =>
-        opened.has(id) && <NoteHeadings note={{ kind: 'doc', id }} headings={outline?.[id] ?? []} />
+        opened.has(id) && (
+          <NoteHeadings note={{ kind: 'doc', id }} headings={outline?.headings[id] ?? []} />
+        )
       }
     />
   );
 }
 
-function NoteRow({ doc, isStarred }: { doc: NoteDocView; isStarred: boolean }) {
+interface NoteRowProps {
+  doc: NoteDocView;
+  isStarred: boolean;
+  unread?: UnreadNote;
+}
+
+function NoteRow({ doc, isStarred, unread }: NoteRowProps) {
   return (
     <>
       <NoteMark cardId={doc.meta.card} />
       <b>{doc.title}</b>
       {isStarred && <em title="Starred">★</em>}
       {doc.kind !== 'word' && <small>{KIND_LABELS[doc.kind]}</small>}
+      {unread && <small title={unread.why}>can’t be read</small>}
     </>
   );
 }

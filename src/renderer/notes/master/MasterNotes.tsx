@@ -51,7 +51,7 @@ export function MasterNotes({ view }: { view: NotesScreenView }) {
             <ContentsRow
               key={section.id}
               section={section}
-              headings={outline?.[section.id.replace(/^(doc|session):/, '')] ?? []}
+              headings={outline?.headings[section.id.replace(/^(doc|session):/, '')] ?? []}
               onShow={show}
             />
           ))}

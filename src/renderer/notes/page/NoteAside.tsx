@@ -9,6 +9,7 @@ import type { NoteDocView, NotesScreenView } from '@shared/notes/noteDocs';
 import { paragraphLinks } from '@shared/notes/paragraphLinks';
 import { useDeferredValue, useMemo, useState } from 'react';
 import { NoteContents } from '../contents/NoteContents';
+import { UnreadNotes } from '../library/UnreadNotes';
 import { openDoc } from '../library/useOpenNotes';
 import { MentionsList } from './MentionsList';
 import { findMentions } from './mentions';
@@ -169,16 +170,14 @@ function LinkedFrom({ id }: { id: string }) {
   const { answer, failure } = useAnswerOrFailure('notes:linkedFrom', { id });
   if (failure) return <p className="error">{failure}</p>;
   if (!answer) return <p className="hint">Looking…</p>;
-  if (answer.preps.length + answer.notes.length === 0) {
-    return (
-      <p className="hint">
-        Nothing links here yet. Other notes link here with [[ in ✎ Edit, or Mentions › Link to the
-        note.
-      </p>
-    );
-  }
   return (
     <>
+      {answer.preps.length + answer.notes.length === 0 && (
+        <p className="hint">
+          Nothing links here yet. Other notes link here with [[ in ✎ Edit, or Mentions › Link to the
+          note.
+        </p>
+      )}
       {answer.preps.map(({ number, title }) => (
         <p key={number}>
           <Button look="link" onClick={() => void prepPlace.goTo({ number })}>
@@ -194,6 +193,7 @@ function LinkedFrom({ id }: { id: string }) {
           </Button>
         </p>
       ))}
+      <UnreadNotes notes={answer.unread} />
     </>
   );
 }
