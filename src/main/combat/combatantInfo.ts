@@ -8,8 +8,9 @@ import { textOf } from '@shared/cards/cards';
 import {
   legendaryCount,
   limitedUses,
+  mainSaveDc,
   saveDcsIn,
-  spellsInText,
+  spellsIn,
 } from '@shared/combat/fight/creatureTexts';
 import type { CombatantInfo } from '@shared/combat/fight/fightView';
 import { lastStandIn } from '@shared/combat/fight/lastStand';
@@ -46,8 +47,6 @@ export function combatantInfo(campaign: Campaign, card: Card, partyLevel: number
   const slots = slotState(attributes, full);
   const castsSpells =
     abilities.some(({ kind }) => kind === 'SPELL') || slotsTotal(slots).some((total) => total > 0);
-  const spellDc = /spell save DC\s*(\d+)/i.exec(full) ?? /\bDC\s*(\d+)/.exec(full);
-  const textDc = spellDc && Number(spellDc[1]);
   return {
     ...portraitOf(card),
     cardType: type,
@@ -66,7 +65,7 @@ export function combatantInfo(campaign: Campaign, card: Card, partyLevel: number
     level: isPc ? characterLevel(attributes) || partyLevel : null,
     xp: isPc ? 0 : xpForCr(block?.cr ?? ''),
     pp: block && passiveOf(attributes, block, 'Perception'),
-    saveDc: isPc && castsSpells && block ? spellSaveDc(attributes, block) : textDc,
+    saveDc: isPc && castsSpells && block ? spellSaveDc(attributes, block) : mainSaveDc(texts),
     saveDcs: isPc ? [] : saveDcsIn(full),
     initiative: block && initiativeOf(attributes, block),
     saves: block && savesOf(block),
@@ -90,7 +89,7 @@ export function combatantInfo(campaign: Campaign, card: Card, partyLevel: number
     displacement: texts.some((one) => /^displacement\b/i.test(one.name)),
     actions: abilities.map(toAction),
     slots,
-    spellList: spellsInText(full),
+    spellList: texts.flatMap(spellsIn),
     actionGroups: isRecord(attributes.action_groups) ? attributes.action_groups : {},
     size: block?.size ?? '',
     pc: isPc ? resourcesOf(card) : null,

@@ -1,5 +1,6 @@
+import { isDeepStrictEqual } from 'node:util';
 import { formatModifier } from '@shared/basics/numbers';
-import { SpellRules, srdSpellRules } from '@shared/combat/fight/spellRules';
+import { fromWords, SpellRules, srdSpellRules } from '@shared/combat/fight/spellRules';
 import { abilityFacts } from '@shared/stats/abilityTexts';
 import { abilityFromAttack, spellAttack } from '@shared/stats/attacks';
 import { typeWords } from '@shared/stats/spellDice';
@@ -49,15 +50,39 @@ test("every creature's attack tells its bonus and its damage", () => {
   expect(wrong).toEqual([]);
 });
 
-test('a fight finds the rules of every spell in its text', () => {
-  const rules = new Map(srdSpells().map((spell) => [spell.name, srdSpellRules(spell)]));
-  for (const [name, found] of rules) expect(SpellRules.safeParse(found).success, name).toBe(true);
-  expect(rules.get('Fireball')).toMatchObject({ save: 'DEX', halfOnSave: true, damage: ['fire'] });
-  expect(rules.get('Hold Person')).toMatchObject({
-    types: ['Humanoid'],
-    conditions: ['Paralyzed'],
+/* What a fight knows of a spell stands in a table. Another reader, who only has its text, must find the same. */
+
+/** Here somebody must know the rule: the words don't tell it, or they speak of somebody else. */
+const SAID_OTHERWISE =
+  'Acid Arrow, Animal Messenger, Antipathy/Sympathy, Arcane Hand, Astral Projection, Command, Compulsion, Contact Other Plane, Divine Word, Earthquake, Fear, Flesh to Stone, Freezing Sphere, Hallow, Holy Aura, Imprisonment, Irresistible Dance, Magic Jar, Planar Binding, Power Word Stun, Prismatic Spray, Prismatic Wall, Rope Trick, Simulacrum, Storm of Vengeance, Summon Dragon, Symbol';
+
+test("a spell's conditions, saves and limits in a fight are those of its text", () => {
+  const inOrder = (rules: Partial<SpellRules>) =>
+    Object.entries(rules).map(([key, value]) => [
+      key,
+      Array.isArray(value) ? value.toSorted() : value,
+    ]);
+  const others = srdSpells().flatMap((spell) => {
+    const rules = srdSpellRules(spell);
+    expect(SpellRules.parse(rules), spell.name).toEqual(rules);
+    const read = fromWords(spell.desc);
+    const told = Object.keys(read).map((key) => [key, rules[key as keyof SpellRules]]);
+    return isDeepStrictEqual(inOrder(read), inOrder(Object.fromEntries(told))) ? [] : [spell.name];
   });
-  expect(rules.get('Blindness/Deafness')!.conditions).toEqual(['Blinded', 'Deafened']);
-  expect(rules.get('Cure Wounds')!.heal).toBe(true);
-  expect(rules.get('Shocking Grasp')).toMatchObject({ attack: 'melee' });
+  expect(others.sort().join(', ')).toBe(SAID_OTHERWISE);
+});
+
+test("a spell's dice, types of damage and saving throw are those of its text", () => {
+  const wrong = srdSpells().flatMap(({ name, desc, damage, burst = [], healing, save }) => {
+    const told = [...damage, ...burst].every(({ dice, types }) => {
+      const [type = ''] = types.length === 1 ? types : [];
+      const modifier = '(?: \\+ your spellcasting modifier)?';
+      const words = `${dice.replace('+', '\\+')}${modifier}(?: more| extra)? ${type}`;
+      const named = types.every((one) => desc.toLowerCase().includes(one.toLowerCase()));
+      return named && new RegExp(words, 'i').test(desc);
+    });
+    const heals = !healing || desc.includes(healing.dice);
+    return told && heals && desc.includes(save) ? [] : [name];
+  });
+  expect(wrong).toEqual([]);
 });

@@ -1,4 +1,4 @@
-import { spellsInText } from '@shared/combat/fight/creatureTexts';
+import { spellsIn } from '@shared/combat/fight/creatureTexts';
 import { expect, test } from 'vitest';
 import { readDataFile } from './dataFile';
 import { srdItems, srdMonsters, srdSpells } from './srdTables';
@@ -21,8 +21,8 @@ test('texts name only entries that exist, and every text belongs to one', () => 
   const spells = new Set(srdSpells().map(({ name }) => name));
   const creatures = new Map(srdMonsters().map((monster) => [monster.key, monster]));
   const unknown = [...creatures.values()].flatMap(({ name, actions }) =>
-    actions.flatMap(({ desc }) =>
-      spellsInText(desc)
+    actions.flatMap((action) =>
+      spellsIn({ name: action.name, text: action.desc })
         .filter((spell) => !spells.has(spell.name))
         .map((spell) => `${name}: ${spell.name}`),
     ),

@@ -55,8 +55,8 @@ export interface SrdSpell {
   /** After its attack roll, hit or miss, the save is against this. */
   burst?: SpellDamage[];
   healing?: SpellRoll;
-  /** So many at once, each with a roll or damage of its own; one more where others deal more damage. */
-  shots?: { name: string; count: number };
+  /** So many rays or darts, each with a roll or damage of its own; one more where others deal more damage. */
+  shots?: number;
   concentration: boolean;
   duration: string;
   ritual: boolean;

@@ -27,16 +27,51 @@ export function grownDice({ dice, more }: SpellRoll, steps: number): string {
 export const typeWords = ({ types }: SpellDamage): string =>
   types.length > 2 ? '' : types.join(' or ');
 
-/** "5d6 Fire + 5d6 Radiant", "2 × 1d10 Force", "2d8" */
+type Rolls = Pick<SrdSpell, 'level' | 'damage' | 'healing' | 'shots'>;
+
+/** "5d6 Fire + 5d6 Radiant", "2 × 1d10 Force", "2d8 + modifier"; a single kind can go without its name. */
 export function rollWords(
-  { level: own, damage, healing, shots }: Pick<SrdSpell, 'level' | 'damage' | 'healing' | 'shots'>,
+  { level: own, damage, healing, shots }: Rolls,
   level: number,
+  isBare = false,
 ): string {
   const steps = growth(own, level);
-  const parts = damage.map((part) => `${grownDice(part, steps)} ${typeWords(part)}`.trim());
-  const words = parts.join(' + ') || (healing ? grownDice(healing, steps) : '');
-  const count = shots ? shots.count + steps : 1;
-  return count > 1 ? `${count} × ${words}` : words;
+  const words = (roll: SpellRoll, type = '') =>
+    `${grownDice(roll, steps)}${roll.modifier ? ' + modifier' : ''} ${type}`.trim();
+  const isNamed = damage.length > 1 || !isBare;
+  const parts = damage.map((part) => words(part, isNamed ? typeWords(part) : ''));
+  if (healing) parts.push(words(healing));
+  const count = shots ? shots + steps : 1;
+  return `${count > 1 ? `${count} × ` : ''}${parts.join(' + ')}`;
+}
+
+/** "17 (5d6) Fire damage plus 4 (1d8) Cold damage", as a sheet tells it */
+const TOLD = /\b\d+ \(\d+d\d+[^)]*\)(?:[^.()]*? plus \d+ \(\d+d\d+[^)]*\))*/;
+
+/**
+ * The same as the sheet of its caster has it: with the modifier, and with dice that the game master
+ * changed there. A sheet that tells less than the spell has is an old one.
+ */
+export function sheetRolls(text: string, spell: Rolls): Rolls {
+  const told = Array.from(
+    (TOLD.exec(text)?.[0] ?? '').matchAll(/\(([^)]*)\)/g),
+    ([, dice]) => dice!,
+  );
+  const { damage, healing, level } = spell;
+  const rolls = [...damage, ...(healing ? [healing] : [])];
+  if (told.length === 0 || told.length < rolls.length) return spell;
+  const asTold = <Roll extends SpellRoll>(roll: Roll, at: number): Roll => ({
+    ...roll,
+    dice: told[at]!,
+    // A cantrip has grown there already.
+    more: level === 0 ? '' : roll.more,
+    modifier: false,
+  });
+  return {
+    ...spell,
+    damage: damage.map(asTold),
+    healing: healing && asTold(healing, damage.length),
+  };
 }
 
 const TYPE = `(${DAMAGE_TYPES.join('|')})`;

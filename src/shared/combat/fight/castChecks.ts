@@ -1,3 +1,5 @@
+import { counted } from '@shared/basics/counted';
+import { listed } from '@shared/basics/listed';
 import type { CombatantInfo } from './fightView';
 import { resistancesLeft } from './legendaryResistance';
 import { WITHDRAWN } from './reactions';
@@ -58,12 +60,27 @@ export function casterChecks(
   return lines;
 }
 
+/** Whom it can't reach at that level. */
+export function limitChecks(
+  rules: SpellRules,
+  growth: number,
+  targets: readonly string[],
+): CheckLine[] {
+  if (!rules.targets) return [];
+  const most = rules.targets + rules.moreTargets * growth;
+  if (targets.length <= most) return [];
+  return [
+    yellow(`At most ${counted(most, 'target')} at this level, and ${targets.length} are ticked.`),
+  ];
+}
+
 export interface TargetFacts
   extends Pick<
     CombatantInfo,
     'creatureType' | 'size' | 'resist' | 'immune' | 'vuln' | 'condImmune' | 'magicResist'
   > {
   name: string;
+  hp: number;
   /** Names. */
   conditions: readonly string[];
   /** Uses of Legendary Resistance. */
@@ -73,6 +90,7 @@ export interface TargetFacts
 export function targetFacts(target: Combatant, info: CombatantInfo | undefined): TargetFacts {
   return {
     name: target.name,
+    hp: target.hp,
     creatureType: info?.creatureType ?? '',
     size: info?.size ?? '',
     resist: info?.resist ?? '',
@@ -94,6 +112,7 @@ export function targetChecks(
   const lines = [
     ...kindChecks(rules, target),
     ...immunityChecks(rules, target),
+    ...hitPointChecks(rules, target),
     ...damageChecks(rules, target),
     ...conditionChecks(rules, target),
   ];
@@ -131,6 +150,14 @@ function kindChecks(rules: SpellRules, { name, creatureType, size }: TargetFacts
   return lines;
 }
 
+/** Power words ask how many hit points are left. */
+function hitPointChecks({ maxHp, kills, conditions }: SpellRules, { name, hp }: TargetFacts) {
+  if (maxHp === null) return [];
+  if (kills) return hp > maxHp ? [] : [yellow(`With ${maxHp} hit points or fewer, ${name} dies.`)];
+  const missing = `More than ${maxHp} hit points: ${name} isn't ${listed(conditions, 'or')}.`;
+  return hp > maxHp ? [yellow(missing)] : [];
+}
+
 /** Whoever is immune to all that a spell does isn't worth it. */
 function immunityChecks(rules: SpellRules, target: TargetFacts): CheckLine[] {
   const damage = rules.heal ? [] : rules.damage;
@@ -147,11 +174,12 @@ function immunityChecks(rules: SpellRules, target: TargetFacts): CheckLine[] {
   ];
 }
 
-/** The conditions that a target gets at once: none that it is immune to. */
+/** The conditions that a target gets at once: none that it is immune to, or has too many hit points for. */
 export function conditionsAtOnce(
-  { conditions, maybe }: SpellRules,
-  { condImmune }: Pick<TargetFacts, 'condImmune'>,
+  { conditions, maybe, atOnce, maxHp }: SpellRules,
+  { condImmune, hp }: Pick<TargetFacts, 'condImmune' | 'hp'>,
 ): string[] {
+  if (atOnce === 'nothing' || (maxHp !== null && hp > maxHp)) return [];
   const immune = namedIn(condImmune, conditions);
   return conditions.filter((name) => !maybe.includes(name) && !immune.includes(name));
 }

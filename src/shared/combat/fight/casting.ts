@@ -1,10 +1,12 @@
+import { listed } from '@shared/basics/listed';
 import type { SrdSpell } from '@shared/rulebooks/srd';
 import { pactLeft, type SlotState, slotsLeft, slotsTotal } from '@shared/stats/spellSlots';
 import { z } from 'zod';
 import { conditionSource, stopConcentration } from './concentration';
 import { afterDefences, damageOf, damageWords, Hit, halfOf } from './damage';
+import { EFFECT_PRESETS, withEffect } from './effects';
 import type { CombatantInfo } from './fightView';
-import { healCombatant, hitCombatant } from './hitPoints';
+import { healCombatant, hitCombatant, slay } from './hitPoints';
 import { spendResistance } from './legendaryResistance';
 import { withReactionUsed } from './reactions';
 import { conditionRounds, SpellRules } from './spellRules';
@@ -14,7 +16,7 @@ import {
   Condition,
   cameNow,
   type DefencesOf,
-  type Effect,
+  Effect,
   FIGHT_LIMITS,
   withCombatant,
   withLines,
@@ -24,13 +26,16 @@ import { HELPLESS } from './words';
 export interface CastableSpell {
   name: string;
   text: string;
-  /** The daily use it is cast from; null with a slot, or for a cantrip. */
+  /** The use it is cast from; null with a slot, at will or for a cantrip. */
   useKey: string | null;
-  /** At which a creature always casts it; null: at the spell's own, or that of a slot. */
+  /** Where it is always cast at one level, higher than its own. */
   level: number | null;
+  /** Of this spell; null: as all spells of its caster. */
+  dc: number | null;
+  attack: number | null;
 }
 
-/** The spells of its sheet, then those that only its Spellcasting trait names. */
+/** The spells of its sheet, then those that the texts of its actions name. */
 export function castableSpells(
   info: CombatantInfo | undefined,
   spells: readonly SrdSpell[],
@@ -38,10 +43,12 @@ export function castableSpells(
   if (!info) return [];
   const own = info.actions
     .filter(({ kind }) => kind === 'SPELL')
-    .map(({ name, full }) => ({ name, text: full, useKey: null, level: null }));
-  const listed = info.spellList.map(({ name, useKey = null, level = null }) => {
-    const text = spells.find((spell) => isNamed(spell, name))?.desc ?? '';
-    return { name, text, useKey, level };
+    .map(({ name, full: text }) => {
+      return { name, text, useKey: null, level: null, ...attackAndDc(text, null) };
+    });
+  const listed = info.spellList.map((spell) => {
+    const text = spells.find((one) => isNamed(one, spell.name))?.desc ?? '';
+    return { text, useKey: null, level: null, dc: null, attack: null, ...spell };
   });
   const all = [...own, ...listed];
   return all.filter((spell, at) => all.findIndex((one) => isNamed(one, spell.name)) === at);
@@ -108,6 +115,8 @@ export const Cast = z.object({
     .max(FIGHT_LIMITS.combatants),
   /** The damage or healing that was rolled, the same for all. */
   rolled: Hit,
+  /** "3d8 radiant": what it deals to whoever is in it later. */
+  dice: Effect.shape.damage,
   /** Of its saving throws, where it is known. */
   dc: z.int().min(1).max(99).nullable().default(null),
   /** What the rules had against it. */
@@ -140,6 +149,10 @@ export function applyCast(
     const one = state.combatants.find(({ id }) => id === target.id);
     if (!one) continue;
     parts.push(targetPart(cast, target, one, defencesOf));
+    if (isSlain(rules, one) && isAffected(target.outcome)) {
+      state = slay(state, one.id);
+      continue;
+    }
     const reaching = reachingOf(cast, target.outcome);
     if (damageOf(reaching) > 0) {
       state = rules.heal
@@ -152,11 +165,12 @@ export function applyCast(
       ? [spell.slice(0, FIGHT_LIMITS.conditionName)]
       : target.conditions;
     const given = names.map((name) => cameNow(before, one.id, suffered(casterId, cast, name)));
-    const stopped = rules.noReactions ? [{ name: 'No reactions', rounds: 1 }] : [];
-    state = withCombatant(state, one.id, (now) => withConditions(now, [...given, ...stopped]));
+    state = withCombatant(state, one.id, (now) =>
+      withConditions(now, [...given, ...withoutReactions(casterId, cast)]),
+    );
     if (given.some(({ name }) => HELPLESS.test(name))) state = stopConcentration(state, one.id);
   }
-  state = markCaster(state, casterId, cast);
+  state = toField(markCaster(state, casterId, cast), caster, cast);
   const on = parts.length > 0 ? ` on ${parts.join(', ')}` : '';
   const despite = cast.despite && ` Cast despite: ${cast.despite}`;
   return withLines(
@@ -164,6 +178,10 @@ export function applyCast(
     `Round ${state.round}: ${caster.name} casts ${spell} (${cast.how})${on}.${despite}`,
   );
 }
+
+/** Power Word Kill asks for no more than few enough hit points. */
+export const isSlain = ({ kills, maxHp }: SpellRules, { hp }: Combatant): boolean =>
+  kills && hp <= (maxHp ?? 0);
 
 const isAffected = (outcome: Outcome) => outcome !== 'miss' && !hasSaved(outcome);
 const hasSaved = (outcome: Outcome) => outcome === 'saved' || outcome === 'resisted';
@@ -175,8 +193,9 @@ export function reachingOf({ rolled, rules }: Pick<Cast, 'rolled' | 'rules'>, ou
 }
 
 /** Haste and Slow are no conditions of the rules, but they lie on somebody for a while, and end. */
-function isOnTarget({ conditions, again, leaves, rounds, heal, damage, field }: SpellRules) {
-  const isLasting = rounds !== null && !heal && damage.length === 0 && !field;
+function isOnTarget({ conditions, again, leaves, rounds, heal, field, ...rules }: SpellRules) {
+  const isHarm = rules.damage.length > 0 && rules.atOnce === 'all';
+  const isLasting = rounds !== null && !heal && !isHarm && !field;
   return conditions.length === 0 && (again || leaves !== '' || isLasting);
 }
 
@@ -215,17 +234,54 @@ function suffered(casterId: string, cast: Cast, name: string): Condition {
   // Whoever is Prone stands up.
   const save = rules.againSave || rules.save;
   if (!(rules.again || rules.hurtSave) || !save || name === 'Prone') return condition;
-  // What comes with a second failed save only follows what lasts until then.
-  const later = rules.brief.includes(name) ? rules.maybe : [];
+  // What comes with a further failed save follows what lasts until then.
+  const later = rules.brief.includes(name) || rules.three ? rules.maybe : [];
   const worse = later.map((one) => lasting(casterId, cast, one));
   const again: Condition['again'] = {
     spell,
     save,
     dc,
     due: false,
+    ...(rules.againIf && { onlyIf: rules.againIf }),
+    ...(rules.three && { three: { made: 0, failed: 0 } }),
     ...(rules.hurtSave && { hurt: rules.again ? 'too' : 'only' }),
   };
   return { ...condition, again: worse.length > 0 ? { ...again, worse } : again };
+}
+
+/** Until its next turn; whoever is slowed, as long as that lasts. */
+function withoutReactions(casterId: string, cast: Cast): Condition[] {
+  if (!cast.rules.noReactions) return [];
+  const name = 'No reactions';
+  return [cast.rules.again ? suffered(casterId, cast, name) : { name, rounds: 1 }];
+}
+
+/** A cloud or a wall stays on the field, for those who are in it now and others who come. */
+function toField(state: CombatState, caster: Combatant, cast: Cast): CombatState {
+  const { spell, rules, targets, dice, dc } = cast;
+  const heldBy = rules.concentration ? caster.id : null;
+  const isThere = state.effects.some((known) => known.heldBy === heldBy && known.name === spell);
+  if (!rules.field || isThere) return state;
+  const save = rules.laterWithoutSave ? '' : rules.save;
+  const suffers = save && rules.conditions.length > 0;
+  const known = EFFECT_PRESETS.find(({ name }) => name === spell)?.note;
+  const note = [suffers && `${listed(rules.conditions)} on a failure.`, rules.mind];
+  return withEffect(state, {
+    id: `cast-${state.round}-${state.log.length}`,
+    name: spell.slice(0, 100),
+    scope: 'some',
+    ids: targets.map(({ id }) => id),
+    save: save || null,
+    dc: save && dc && dc <= 40 ? dc : null,
+    damage: dice,
+    onSave: save && dice && rules.halfOnSave ? 'half' : '',
+    trigger: rules.field,
+    rounds: rules.rounds && rules.rounds <= 1_000 ? rules.rounds : null,
+    source: caster.name.slice(0, 100),
+    heldBy,
+    turnsOf: null,
+    note: known ?? note.filter(Boolean).join(' '),
+  });
 }
 
 /** The same from the same spell only lasts anew; from another, each ends with its own. */

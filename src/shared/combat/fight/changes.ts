@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { applyCast, Cast } from './casting';
 import { concentrateOn, endConditions, stopConcentration } from './concentration';
 import { damageWords, Hit, halfOf } from './damage';
-import { effectLabel } from './effects';
+import { withEffect } from './effects';
 import {
   endLastStand,
   healCombatant,
@@ -171,21 +171,10 @@ function changeAll(state: CombatState, change: ChangeOfAll, defencesOf: Defences
       return { state: hurt, label: only ? `${only.name}: ${what}` : `${what} to ${ids.length}` };
     }
     case 'addEffect': {
-      if (state.effects.length >= FIGHT_LIMITS.effects) {
-        throw new Error(`A fight can hold at most ${FIGHT_LIMITS.effects} effects`);
-      }
       const { effect } = change;
       const { heldBy, name } = effect;
       const held = heldBy ? concentrateOn(state, heldBy, name) : state;
-      // Its rounds are turns of whoever holds it, else of the one whose turn it is.
-      const turnsOf = heldBy ?? state.combatants[state.turn]?.id ?? null;
-      const counted = turnsOf ? cameNow(state, turnsOf, { ...effect, turnsOf }) : effect;
-      const effects = [...held.effects, counted];
-      const line = effectLabel(effect).replace(/\.$/, '');
-      return {
-        state: withLines({ ...held, effects }, `Round ${state.round}: ${line}.`),
-        label: `${effect.name} in the fight`,
-      };
+      return { state: withEffect(held, effect), label: `${name} in the fight` };
     }
     case 'endEffect': {
       const ended = state.effects.find(({ id }) => id === change.id);
@@ -350,18 +339,25 @@ function addCondition(state: CombatState, one: Combatant, typed: Condition): Cha
   };
 }
 
-/** A success frees from all that the spell did; else the next turn ends with the same save. */
+/** A success frees from all that the spell did, or the third one; else the next turn ends with the same save. */
 function saveAgain(state: CombatState, one: Combatant, spell: string, made: boolean): ChangedFight {
   const isOfSpell = ({ again }: Condition) => again?.spell === spell;
-  const what = made ? `is free of ${spell}` : `fails the save against ${spell}`;
-  const label = `${one.name} ${what}`;
+  const which = made ? 'made' : 'failed';
+  const before = one.conditions.find(isOfSpell)?.again?.three;
+  const three = before && { ...before, [which]: before[which] + 1 };
+  const isDecided = !three || three[which] === 3;
+  const what = made && isDecided ? 'is free of' : `${made ? 'makes' : 'fails'} the save against`;
+  const label = `${one.name} ${what} ${spell}${three ? ` (${three[which]} of 3)` : ''}`;
   const told = withLines(state, `Round ${state.round}: ${label}.`);
-  if (made) return { state: endConditions(told, one.id, isOfSpell), label };
+  if (made && isDecided) return { state: endConditions(told, one.id, isOfSpell), label };
   const conditions = one.conditions.flatMap((condition): Condition[] => {
-    const { again, src } = condition;
+    const { again, src, ...rest } = condition;
     if (!again || !isOfSpell(condition)) return [condition];
-    return again.worse
-      ? again.worse.map((worse) => ({ ...worse, ...(src && { src }) }))
+    if (!isDecided) return [{ ...condition, again: { ...again, due: false, three } }];
+    // After the third failure no more saves follow.
+    const worse = again.worse ?? (three ? [rest] : null);
+    return worse
+      ? worse.map((one) => ({ ...one, ...(src && { src }) }))
       : [{ ...condition, again: { ...again, due: false } }];
   });
   return { state: withCombatant(told, one.id, (now) => ({ ...now, conditions })), label };

@@ -18,6 +18,7 @@ export interface LimitedUse {
 
 const RECHARGE = /\(Recharge\s*(\d)(?:\s*[–-]\s*(\d))?\s*\)/i;
 const PER_DAY = /\((\d+)\s*\/\s*Day/i;
+const AFTER_REST = /\(Recharges? after/i;
 const LISTED_PER_DAY = /(\d+)\s*\/\s*Day(?:\s+each)?\s*:\**([^.\n]*)/gi;
 
 export function limitedUses(texts: readonly NamedText[]): LimitedUse[] {
@@ -27,7 +28,7 @@ export function limitedUses(texts: readonly NamedText[]): LimitedUse[] {
 
 function usesIn({ name: fullName, text }: NamedText): LimitedUse[] {
   const [, from, to] = RECHARGE.exec(fullName) ?? RECHARGE.exec(text.slice(0, 80)) ?? [];
-  const perDay = Number(PER_DAY.exec(fullName)?.[1] ?? 0);
+  const perDay = Number(PER_DAY.exec(fullName)?.[1] ?? AFTER_REST.test(fullName));
   const name = fullName.replace(/\s*\([^)]*\)\s*/g, ' ').trim();
   const recharging = (recharge: string): LimitedUse => ({
     key: `re:${name}`,
@@ -49,7 +50,7 @@ function usesIn({ name: fullName, text }: NamedText): LimitedUse[] {
   else if (perDay) own.push(dailyUse(name, perDay));
 
   const listed = [...text.matchAll(LISTED_PER_DAY)].flatMap(([, count, list]) =>
-    namesIn(list!, 12).map((spell) => dailyUse(spell, Number(count))),
+    entriesIn(list!, 12).map(({ name: spell }) => dailyUse(spell, Number(count))),
   );
   return [...own, ...listed];
 }
@@ -58,14 +59,16 @@ function dailyUse(name: string, max: number): LimitedUse {
   return { key: `day:${name}`, name, kind: 'perDay', max, recharge: '' };
 }
 
-/** "Fly, Fireball (level 5 version)" */
-function namesIn(list: string, most: number): string[] {
+/** "Fly, Fireball (level 5)": a remark can hold commas, too. */
+function entriesIn(list: string, most: number): { name: string; remark: string }[] {
   return list
-    .replace(/\([^)]*\)/g, '')
     .replaceAll('*', '')
-    .split(',')
-    .map((name) => name.trim())
-    .filter(Boolean)
+    .split(/,(?![^(]*\))/)
+    .map((entry) => {
+      const [remark = ''] = /\(.*\)/.exec(entry) ?? [];
+      return { name: entry.replace(remark, '').trim(), remark };
+    })
+    .filter(({ name }) => name)
     .slice(0, most);
 }
 
@@ -84,29 +87,63 @@ export function legendaryCount(texts: readonly string[], hasLegendaryActions: bo
 
 export interface ListedSpell {
   name: string;
-  /** Where that isn't the spell's own: "Fireball (level 5)". */
-  level?: number;
   /** The daily use it is cast from; none at will. */
   useKey?: string;
+  /** Where that isn't the spell's own: "Fireball (level 5)". */
+  level?: number;
+  /** Of this list, where it says so. */
+  dc?: number;
+  attack?: number;
 }
 
-/** "**At will:** Light, Fly" and "**1/Day each:** Scrying" */
-export function spellsInText(text: string): ListedSpell[] {
-  return [...text.matchAll(/(At will|\d+\s*\/\s*Day(?:\s+each)?)\s*:\**(.*)/gi)].flatMap(
-    ([, often, list]) =>
-      list!.split(',').flatMap((told): ListedSpell[] => {
-        const [name] = namesIn(told, 1);
-        if (!name) return [];
-        const level = /\(level (\d)\b/i.exec(told)?.[1];
-        const useKey = /day/i.test(often!) ? `day:${name}` : undefined;
-        return [{ name, ...(level && { level: Number(level) }), ...(useKey && { useKey }) }];
-      }),
+const LEVEL = /\(\s*(?:level (\d)|(\d)(?:st|nd|rd|th)[- ]level)/i;
+const LISTED = /(At will|\d+\s*\/\s*Day(?:\s+each)?)\s*:\**(.*)/gi;
+const SPELL_NAME = "[A-Z][\\w'/]+(?: (?:[A-Z][\\w'/]+|of|and|to))*(?: \\(level \\d\\))?";
+const CASTS = new RegExp(`\\bcasts (${SPELL_NAME}(?:(?:, | or )${SPELL_NAME})*)`, 'g');
+
+/**
+ * "**At will:** Light, Fly" and "**1/Day each:** Fireball (level 5)" after "spell save DC 14"; or "It casts
+ * Bless or Sanctuary", as often as the name of the action says.
+ */
+export function spellsIn({ name: action, text }: NamedText): ListedSpell[] {
+  const dc = /spell save DC\s*(\d+)/i.exec(text)?.[1];
+  const attack = /([+-]\d+) to hit/i.exec(text)?.[1];
+  const spell = (name: string, remark: string, useKey?: string): ListedSpell => {
+    const [, level, older = level] = LEVEL.exec(remark) ?? [];
+    return {
+      name,
+      ...(useKey && { useKey }),
+      ...(older && { level: Number(older) }),
+      ...(dc && { dc: Number(dc) }),
+      ...(attack && { attack: Number(attack) }),
+    };
+  };
+  const listed = [...text.matchAll(LISTED)].flatMap(([, often, list]) =>
+    entriesIn(list!, 20).map(({ name, remark }) =>
+      spell(name, remark, /day/i.test(often!) ? `day:${name}` : undefined),
+    ),
   );
+  const [use] = usesIn({ name: action, text: '' });
+  const named = [...text.matchAll(CASTS)].flatMap(([, list]) =>
+    entriesIn(list!.replaceAll(' or ', ', '), 20).map(({ name, remark }) =>
+      spell(name, remark, use?.key),
+    ),
+  );
+  return [...listed, ...named];
 }
+
+const SAVE_DC = /\bDC (\d+) \w+ sav(?:e|ing throws?)\b|\bsav(?:e|ing throw):? DC (\d+)/gi;
+
+const allSaveDcs = (text: string): number[] =>
+  Array.from(text.matchAll(SAVE_DC), ([, before, behind]) => Number(before ?? behind));
 
 /** The different DCs of the saving throws that a creature asks for, the lowest first. */
-export function saveDcsIn(text: string): number[] {
-  const found = text.matchAll(/\bDC (\d+) \w+ saving throws?\b|\bsav(?:e|ing throw):? DC (\d+)/gi);
-  const dcs = Array.from(found, ([, before, behind]) => Number(before ?? behind));
-  return [...new Set(dcs)].sort((a, b) => a - b);
+export const saveDcsIn = (text: string): number[] =>
+  [...new Set(allSaveDcs(text))].sort((a, b) => a - b);
+
+/** The DC of a creature's own spells, else of the first saving throw that its texts ask for. */
+export function mainSaveDc(texts: readonly NamedText[]): number | null {
+  const own = texts.filter(({ name }) => /^spellcasting\b/i.test(name));
+  const [dc = null] = [...own, ...texts].flatMap(({ text }) => allSaveDcs(text));
+  return dc;
 }

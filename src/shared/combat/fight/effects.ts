@@ -1,4 +1,4 @@
-import type { CombatState, Effect } from './state';
+import { type CombatState, cameNow, type Effect, FIGHT_LIMITS, withLines } from './state';
 
 /** Spells and terrain that come up often, ready to be added to a fight. */
 export const EFFECT_PRESETS: readonly (Pick<Effect, 'name' | 'scope' | 'trigger' | 'note'> &
@@ -154,6 +154,20 @@ export const TRIGGER_TEXTS: Record<Effect['trigger'], string> = {
 
 export function effectsOn({ effects }: CombatState, id: string): Effect[] {
   return effects.filter(({ scope, ids }) => scope === 'all' || ids.includes(id));
+}
+
+/** Its rounds are turns of whoever holds it, else of the one whose turn it is. */
+export function withEffect(state: CombatState, effect: Effect): CombatState {
+  if (state.effects.length >= FIGHT_LIMITS.effects) {
+    throw new Error(`A fight can hold at most ${FIGHT_LIMITS.effects} effects`);
+  }
+  const turnsOf = effect.heldBy ?? state.combatants[state.turn]?.id ?? null;
+  const counted = turnsOf ? cameNow(state, turnsOf, { ...effect, turnsOf }) : effect;
+  const line = effectLabel(effect).replace(/\.$/, '');
+  return withLines(
+    { ...state, effects: [...state.effects, counted] },
+    `Round ${state.round}: ${line}.`,
+  );
 }
 
 /** "Grease: DEX save, when it enters or starts its turn there. Prone on a failure." */

@@ -140,6 +140,21 @@ function damage(
   return splits ? splitCombatant(after, target.id, defences?.size) : after;
 }
 
+/** It dies, however many hit points it has left. */
+export function slay(state: CombatState, id: string): CombatState {
+  const dead = withCombatant(state, id, (one) => ({
+    ...one,
+    hp: 0,
+    tempHp: 0,
+    out: 'down',
+    death: one.side === 'party' ? { s: 0, f: 3 } : one.death,
+    stable: false,
+    lastStand: null,
+  }));
+  const { name } = state.combatants.find((one) => one.id === id)!;
+  return stopConcentration(withLines(dead, `Round ${state.round}: ${name} dies.`), id);
+}
+
 /** Damage ends some conditions, such as the sleep of a spell, and asks anew for the save against others. */
 function woken(state: CombatState, id: string): CombatState {
   const one = state.combatants.find((known) => known.id === id)!;

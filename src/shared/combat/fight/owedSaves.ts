@@ -28,9 +28,9 @@ export function owedSaves(one: Combatant): OwedSave[] {
       after: (made: boolean, resists = false) =>
         ({ kind: 'concentrationSave', id, made, resists }) as const,
     })),
-    ...[...due.values()].map(({ spell, save, dc }) => ({
+    ...[...due.values()].map(({ spell, save, dc, onlyIf }) => ({
       words: `${save} DC ${dc ?? '?'}`,
-      why: `against ${spell}`,
+      why: `against ${spell}${onlyIf ? `, ${onlyIf}` : ''}`,
       after: (made: boolean, resists = false) =>
         ({ kind: 'saveAgain', id, spell, made, resists }) as const,
     })),

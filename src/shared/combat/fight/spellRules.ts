@@ -1,8 +1,10 @@
+import { listed } from '@shared/basics/listed';
 import type { SrdSpell } from '@shared/rulebooks/srd';
 import { spellLevel } from '@shared/stats/abilityTexts';
 import { DAMAGE_TYPES } from '@shared/stats/damageTypes';
 import { damageInText } from '@shared/stats/spellDice';
 import { z } from 'zod';
+import { TRIGGER_TEXTS } from './effects';
 import { Effect, FIGHT_LIMITS } from './state';
 import { ABILITIES6, CONDITIONS, CREATURE_TYPES, durationRounds, SIZES } from './words';
 
@@ -217,7 +219,7 @@ const CONDITION_NAMES = CONDITIONS.filter(
 );
 const TYPES = CREATURE_TYPES.join('|');
 const ONE_TYPE = new RegExp(
-  `\\b(?:[Aa]n?|[Oo]ne|[Tt]arget)\\s+(${TYPES})(?: or (?:an? )?(${TYPES}))?\\b[^.]*?(?:you can see|within range|you touch|in range)`,
+  `\\b(?:[Aa]n?|[Oo]ne|[Ee]ach|[Tt]arget)\\s+(${TYPES})(?: or (?:an? )?(${TYPES}))?\\b[^.]*?(?:you can see|within range|you touch|in range|makes an? )`,
 );
 const INFLICTED = new RegExp(
   `\\b(?:has|have|gains?|is|are|be|falls?|knocked)\\s+(?:the )?(${CONDITION_NAMES.join('|')})\\b(?: and (${CONDITION_NAMES.join('|')})\\b)?`,
@@ -239,6 +241,7 @@ type WordRules = Pick<
   | 'halfOnSave'
   | 'noReactions'
   | 'again'
+  | 'three'
 >;
 
 /** What only the words of a spell tell, whatever else is known of it. */
@@ -274,18 +277,20 @@ export function fromWords(text: string): WordRules {
       /can['’]?t take reactions|ability to take reactions|can['’]?t use (?:its )?reaction/i.test(
         text,
       ),
-    again: SAVES_AGAIN.test(text) && !COUNTS_SAVES.test(text),
+    again: SAVES_AGAIN.test(text),
+    three: SAVES_AGAIN.test(text) && COUNTS_SAVES.test(text),
   };
 }
 
 const SAVES_AGAIN =
   /\bturns? (?:of [^.]{0,40})?ends with a new save|\bend of each of (?:its|their) turns\b[^.]*\bsav(?:e|ing throw)\b|\bsecond save\b/i;
-/** One success isn't enough: the game master keeps count. */
+/** One success isn’t enough. */
 const COUNTS_SAVES = /\bthree (?:times|successes|failures)\b/i;
 
 const LATER = /second save|three failures|fails? (?:its |the )?saves? three times/i;
 const CHOSEN = /\bas you choose\b/i;
-const BRIEF = /until the (?:start|end) of (?:its|your|their) next turn/i;
+const BRIEF =
+  /until (?:the (?:start|end) of (?:its|your|their) next turn|(?:the end of )?that turn)/i;
 
 const conditionsIn = (sentences: readonly string[]): string[] =>
   unique(
@@ -323,8 +328,11 @@ export function spellRulesSummary(rules: SpellRules): string {
     TIME_LABELS[rules.time],
     attack && `${attack} spell attack`,
     save && `${ABILITY_FULL_NAMES[save]} save${rules.halfOnSave ? ' (half on a success)' : ''}`,
-    rules.heal ? 'healing' : damage.length > 0 && `${damage.join(' or ')} damage`,
+    rules.heal
+      ? 'healing'
+      : damage.length > 0 && `${listed(damage, rules.together ? 'and' : 'or')} damage`,
     rules.conditions.join(', '),
+    rules.field && `${rules.atOnce === 'nothing' ? 'only' : 'again'} ${TRIGGER_TEXTS[rules.field]}`,
     types.length > 0 && `only ${types.join(' or ')}`,
     notTypes.length > 0 && `not ${notTypes.join(' or ')}`,
     maxSize && `${maxSize} or smaller${rules.sizeAll ? '' : ' (part)'}`,

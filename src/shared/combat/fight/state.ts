@@ -45,6 +45,10 @@ export const Condition = z.object({
       save: z.enum(ABILITIES6),
       dc: z.int().min(1).max(99).nullable(),
       due: Flag,
+      /** When it comes only then: "if it can’t see the caster" */
+      onlyIf: z.string().max(100).optional(),
+      /** It takes three successes to be free, or three failures for the worst. */
+      three: z.object({ made: Marks, failed: Marks }).optional(),
       /** Damage asks for it: as the ends of turns do, too, or nothing else does. */
       hurt: z.enum(['too', 'only']).optional(),
       /** What a failure turns it into, as Sleep does, and for how long. Without, it goes on as it is. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { legendaryCount, limitedUses, saveDcsIn, spellsInText } from './creatureTexts';
+import { legendaryCount, limitedUses, saveDcsIn, spellsIn } from './creatureTexts';
 import { fromWords, spellRulesFor, spellRulesSummary, textSpellRules } from './spellRules';
 
 test('what can be done only so often is read out of names and texts', () => {
@@ -19,13 +19,32 @@ test('what can be done only so often is read out of names and texts', () => {
     ['day:Scrying', 1, ''],
     ['day:Fly', 1, ''],
   ]);
-  expect(spellsInText('**At will:** Light, Fly\n**2/Day each:** Fireball (level 5)')).toEqual([
-    { name: 'Light' },
-    { name: 'Fly' },
-    { name: 'Fireball', level: 5, useKey: 'day:Fireball' },
-  ]);
   expect(legendaryCount(['It can take three legendary actions.'], true)).toBe(3);
   expect([legendaryCount([], true), legendaryCount([], false)]).toEqual([3, 0]);
+});
+
+test.each([
+  [
+    'Spellcasting',
+    'With Charisma (spell save DC 20, +12 to hit).\n**At will:** Light, Charm Monster (24 hours, one target)\n**2/Day each:** Fireball (level 5)',
+    [
+      { name: 'Light', dc: 20, attack: 12 },
+      { name: 'Charm Monster', dc: 20, attack: 12 },
+      { name: 'Fireball', useKey: 'day:Fireball', level: 5, dc: 20, attack: 12 },
+    ],
+  ],
+  [
+    'Divine Aid (2/Day)',
+    'It casts Bless, Cure Wounds (level 2) or Sanctuary with the same ability.',
+    [
+      { name: 'Bless', useKey: 'day:Divine Aid' },
+      { name: 'Cure Wounds', useKey: 'day:Divine Aid', level: 2 },
+      { name: 'Sanctuary', useKey: 'day:Divine Aid' },
+    ],
+  ],
+  ['Shape-Shift', 'It casts off its skin.', []],
+])('the spells that %s gives: %s', (name, text, spells) => {
+  expect(spellsIn({ name, text })).toEqual(spells);
 });
 
 test('the DCs of saving throws are told apart from those of checks', () => {

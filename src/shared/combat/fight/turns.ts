@@ -38,7 +38,8 @@ function beginTurn(one: Combatant, round: number): Combatant {
   const isHelpless = one.conditions.some(({ name }) => HELPLESS.test(name));
   const displacement = one.displacement === 'off' && !isHelpless ? 'on' : one.displacement;
   const conditions = one.conditions
-    .filter(({ name }) => !NO_REACTIONS.test(name))
+    // Slow lasts, and with it that.
+    .filter(({ name, again }) => again || !NO_REACTIONS.test(name))
     .map((condition) => withSave(condition, false));
   const tally = one.rounds[round];
   const seared = one.seared === 'next' ? 'now' : null;

@@ -1,15 +1,17 @@
-import { Button, CheckBox, Dialog, DialogFoot, Select, useOnce } from '@renderer/kit';
+import { Button, CheckBox, Dialog, DialogFoot, openDialog, Select, useOnce } from '@renderer/kit';
 import { srdAttacks, useRulesList } from '@renderer/store/rulesLists';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { amountIn } from '@shared/combat/fight/amounts';
-import { castNotes } from '@shared/combat/fight/castChecks';
+import { castNotes, limitChecks } from '@shared/combat/fight/castChecks';
 import { type CastableSpell, castableSpells } from '@shared/combat/fight/casting';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import { type SpellRules, spellRulesSummary } from '@shared/combat/fight/spellRules';
 import type { Combatant } from '@shared/combat/fight/state';
 import type { SrdSpell } from '@shared/rulebooks/srd';
-import { type FormEvent, type KeyboardEvent, useState } from 'react';
+import { growth } from '@shared/stats/spellDice';
+import { type FormEvent, Fragment, type KeyboardEvent, useState } from 'react';
+import { SpellInfoDialog } from '../../spells/SpellInfoDialog';
 import { changeFight } from '../changeFight';
 import { pickedTargets } from '../picks';
 import { CastReactions } from './CastReactions';
@@ -23,6 +25,7 @@ import {
   NOTHING_CHOSEN,
   objections,
   readyCast,
+  type SpellCast,
   type SpellTarget,
   spellCast,
   spellTarget,
@@ -74,22 +77,21 @@ function CastForm({ fight, caster, spells, srdSpells, onClose }: CastFormProps) 
   const [spellName, setSpellName] = useState(spells[0]!.name);
   const [draft, setDraft] = useState<CastDraft>(NOTHING_CHOSEN);
   const [targetIds, setTargetIds] = useState<readonly string[]>(pickedTargets);
-  const [typedAmount, setTypedAmount] = useState('');
+  const [typedAmounts, setTypedAmounts] = useState<readonly string[]>([]);
   const [isRulesOpen, setRulesOpen] = useState(false);
   const set = (part: Partial<CastDraft>) => setDraft((before) => ({ ...before, ...part }));
 
   const spell = spells.find(({ name }) => name === spellName) ?? spells[0]!;
   const cast = spellCast(fight, caster, spell, draft, srdSpells);
-  const { rules, source, from, slots, slot, daily } = cast;
-  const isFriend = ({ side }: Combatant) => (side === 'foe') === (caster.side === 'foe');
-  // First those it is meant for.
-  const combatants = fight.state.combatants.toSorted(
-    (a, b) => (Number(isFriend(a)) - Number(isFriend(b))) * (rules.heal || rules.friends ? -1 : 1),
-  );
+  const { rules, source, from, slots, slot, daily, rolled } = cast;
+  const combatants = possibleTargets(fight, caster, rules);
+  // A spell for its caster alone has no other target.
+  const chosen = rules.targets === 0 ? [caster.id] : targetIds;
   const targets = combatants
-    .filter(({ id }) => targetIds.includes(id))
+    .filter(({ id }) => chosen.includes(id))
     .map((one) => spellTarget(fight, one, cast, draft));
-  const ready = readyCast(spell, cast, targets, amountIn(typedAmount), draft);
+  const amounts = rolled.map((_, at) => amountIn(typedAmounts[at]));
+  const ready = readyCast(spell, cast, targets, amounts);
   const against = objections(cast, targets);
   const damageTypes = damageTypesOf(rules);
   const isKnown = ({ entityId }: Combatant) => !!fight.info[entityId ?? '']?.creatureType;
@@ -135,18 +137,35 @@ function CastForm({ fight, caster, spells, srdSpells, onClose }: CastFormProps) 
           )}
           {daily && (
             <p className="cast-daily">
-              {daily.left} of {daily.max} uses left today
+              {daily.left} of {daily.max} {daily.max === 1 ? 'use' : 'uses'} left
             </p>
           )}
         </div>
         <p className="cast-rules">
-          <b>{spell.name}:</b> {[...figuresOf(cast, spell), spellRulesSummary(rules)].join(' · ')} (
-          {from}){' '}
+          <Button look="link" onClick={() => showSpell(spell, cast)}>
+            {spell.name}
+          </Button>
+          :{' '}
+          {[
+            ...figuresOf(cast, spell),
+            spellRulesSummary({ ...rules, level: rules.level && cast.level }),
+          ].join(' · ')}{' '}
+          ({from}){' '}
           <Button look="link" onClick={() => setRulesOpen(true)}>
             Rule fields…
           </Button>
         </p>
-        <CheckLines lines={cast.checks} />
+        {rules.mind && <p className="cast-rules">{rules.mind}</p>}
+        <CheckLines
+          lines={[
+            ...cast.checks,
+            ...limitChecks(
+              rules,
+              growth(rules.level, cast.level),
+              targets.map(({ one }) => one.name),
+            ),
+          ]}
+        />
         <fieldset className="cast-targets">
           <legend className="field-label">Targets</legend>
           {combatants
@@ -175,8 +194,8 @@ function CastForm({ fight, caster, spells, srdSpells, onClose }: CastFormProps) 
               );
             })}
         </fieldset>
-        {combatants
-          .filter(({ id, out }) => !out && !targetIds.includes(id))
+        {fight.state.combatants
+          .filter(({ id, out }) => !out && !chosen.includes(id))
           .map((one) => (
             <CastReactions
               key={one.id}
@@ -184,27 +203,34 @@ function CastForm({ fight, caster, spells, srdSpells, onClose }: CastFormProps) 
               isTarget={false}
             />
           ))}
-        {(rules.heal || rules.damage.length > 0) && (
+        {rolled.length > 0 && (
           <div className="cast-amount">
-            <label htmlFor="cast-amount">
+            <span id="cast-rolled">
               {rules.heal ? 'Healing' : 'Damage'} rolled (the same for every target
-              {rules.halfOnSave && '; half on a save'})
-            </label>
-            <input
-              id="cast-amount"
-              className="input"
-              data-number
-              inputMode="numeric"
-              maxLength={20}
-              aria-invalid={typedAmount !== '' && amountIn(typedAmount) === null}
-              value={typedAmount}
-              onChange={({ target }) => setTypedAmount(target.value)}
-            />
-            {damageTypes.length > 1 && (
+              {rules.halfOnSave && `; half on a ${rules.attack ? 'miss' : 'save'}`})
+            </span>
+            {rolled.map((type, at) => (
+              <Fragment key={rolled.length > 1 ? type : 'only'}>
+                <input
+                  className="input"
+                  data-number
+                  inputMode="numeric"
+                  maxLength={20}
+                  aria-labelledby={rolled.length > 1 ? `cast-rolled cast-${type}` : 'cast-rolled'}
+                  aria-invalid={!!typedAmounts[at] && amounts[at] === null}
+                  value={typedAmounts[at] ?? ''}
+                  onChange={({ target }) =>
+                    setTypedAmounts((typed) => Object.assign([...typed], { [at]: target.value }))
+                  }
+                />
+                {rolled.length > 1 && <span id={`cast-${type}`}>{type}</span>}
+              </Fragment>
+            ))}
+            {rolled.length === 1 && damageTypes.length > 1 && (
               <select
                 className="select"
                 aria-label="Type"
-                value={draft.damageType ?? damageTypes[0]}
+                value={rolled[0]}
                 onChange={({ target }) =>
                   set({ damageType: damageTypes.find((type) => type === target.value) ?? null })
                 }
@@ -227,7 +253,7 @@ function CastForm({ fight, caster, spells, srdSpells, onClose }: CastFormProps) 
         <DialogFoot
           left={
             !ready && (
-              <span className="hint">{whatIsMissing(rules, targets, amountIn(typedAmount))}</span>
+              <span className="hint">{whatIsMissing(rules, targets, amounts.includes(null))}</span>
             )
           }
         >
@@ -260,6 +286,29 @@ function CastForm({ fight, caster, spells, srdSpells, onClose }: CastFormProps) 
   );
 }
 
+/** First those it is meant for. */
+function possibleTargets(
+  { state }: CombatView,
+  caster: Combatant,
+  { heal, friends, targets }: SpellRules,
+): Combatant[] {
+  if (targets === 0) return [caster];
+  const isMeant = ({ side }: Combatant) =>
+    ((side === 'foe') === (caster.side === 'foe')) === (heal || friends);
+  return state.combatants.toSorted((a, b) => Number(isMeant(b)) - Number(isMeant(a)));
+}
+
+const showSpell = ({ name, text }: CastableSpell, { known }: SpellCast) =>
+  openDialog((close) => (
+    <SpellInfoDialog
+      name={name}
+      text={known?.desc === text ? '' : text}
+      spell={known}
+      isSpell
+      onClose={close}
+    />
+  ));
+
 function figures({ info }: CombatView, { ac, hp, maxHp, entityId }: Combatant): string {
   const card = info[entityId ?? ''];
   const kind = [card?.size, card?.creatureType].filter(Boolean).join(' ');
@@ -269,10 +318,10 @@ function figures({ info }: CombatView, { ac, hp, maxHp, entityId }: Combatant): 
 function whatIsMissing(
   rules: SpellRules,
   targets: readonly SpellTarget[],
-  amount: number | null,
+  lacksAmount: boolean,
 ): string {
   const names = targets.filter(({ outcome }) => !outcome).map(({ one }) => one.name);
-  if (names.length === 0 && amount === null) {
+  if (names.length === 0 && lacksAmount) {
     return `Type the ${rules.heal ? 'healing' : 'damage'} that was rolled, or 0 for none.`;
   }
   const choices = rules.attack ? 'Hit or Miss' : 'Failed or Saved';

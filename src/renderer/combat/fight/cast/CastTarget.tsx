@@ -9,7 +9,7 @@ import type { SrdSpell } from '@shared/rulebooks/srd';
 import type { AbilityKey } from '@shared/store/statBlock';
 import { CastReactions } from './CastReactions';
 import { CheckLines } from './CheckLines';
-import type { CastDraft, SpellCast, SpellTarget } from './spellCast';
+import { type CastDraft, rollOf, type SpellCast, type SpellTarget } from './spellCast';
 
 interface CastTargetProps {
   fight: CombatView;
@@ -43,16 +43,17 @@ export function CastTarget({
   const { rules } = cast;
   const { one, checks, outcome, conditions } = target;
   const { id, name } = one;
-  const isAttack = rules.attack !== '';
+  const roll = rollOf(rules);
+  const isAttack = roll === 'attack';
   const card = fight.info[one.entityId ?? ''];
-  const save = isAttack ? undefined : card?.saves?.[rules.save.toLowerCase() as AbilityKey];
+  const save = roll === 'save' ? card?.saves?.[rules.save.toLowerCase() as AbilityKey] : undefined;
   const without = <T,>(values: Readonly<Record<string, T>>) =>
     Object.fromEntries(Object.entries(values).filter(([key]) => key !== id));
   const resists = resistancesLeft(one, card);
   return (
     <div className="cast-target">
       <CheckLines lines={checks} />
-      {(isAttack || rules.save) && (
+      {roll && (
         <p className="cast-roll">
           {save !== undefined && (
             <span className="muted">
@@ -94,7 +95,7 @@ export function CastTarget({
           )}
         </p>
       )}
-      {rules.conditions.length > 0 && (
+      {rules.conditions.length > 0 && rules.atOnce !== 'nothing' && (
         <p className="cast-conditions">
           {rules.conditions.map((condition) => {
             const rounds = conditionRounds(rules, condition);
@@ -113,9 +114,7 @@ export function CastTarget({
               </CheckBox>
             );
           })}
-          {(isAttack || rules.save) && (
-            <span className="muted">{isAttack ? 'on a hit' : 'on a failed save'}</span>
-          )}
+          {roll && <span className="muted">{isAttack ? 'on a hit' : 'on a failed save'}</span>}
         </p>
       )}
       <CastReactions {...{ fight, caster, one, rules, srdSpells }} isTarget />

@@ -7,14 +7,15 @@ import {
   targetFacts,
 } from '@shared/combat/fight/castChecks';
 import {
-  attackAndDc,
   type Cast,
   type CastableSpell,
+  isSlain,
   type Outcome,
   reachingOf,
   type SlotChoice,
   slotChoices,
 } from '@shared/combat/fight/casting';
+import type { LimitedUse } from '@shared/combat/fight/creatureTexts';
 import { damageOf } from '@shared/combat/fight/damage';
 import { effectsOn } from '@shared/combat/fight/effects';
 import type { CombatView } from '@shared/combat/fight/fightView';
@@ -22,13 +23,14 @@ import { isDying } from '@shared/combat/fight/hints';
 import {
   ABILITY_FULL_NAMES,
   type KnownSpellRules,
+  ruleKey,
   type SpellRules,
   spellRulesFor,
 } from '@shared/combat/fight/spellRules';
 import type { Combatant } from '@shared/combat/fight/state';
 import type { SrdSpell } from '@shared/rulebooks/srd';
 import { DAMAGE_TYPES, type DamageType } from '@shared/stats/damageTypes';
-import { rollWords } from '@shared/stats/spellDice';
+import { rollWords, sheetRolls } from '@shared/stats/spellDice';
 
 /** What the game master has chosen for a spell, and typed. */
 export interface CastDraft {
@@ -38,6 +40,7 @@ export interface CastDraft {
   outcomes: Readonly<Record<string, Outcome>>;
   /** Those a target gets; without an entry, all that the spell gives at once. */
   conditions: Readonly<Record<string, readonly string[]>>;
+  /** Where it is one of several. */
   damageType: DamageType | null;
 }
 
@@ -51,16 +54,20 @@ export const NOTHING_CHOSEN: CastDraft = {
 
 /** A spell in the hands of its caster. */
 export interface SpellCast extends KnownSpellRules {
+  /** As the lists of the rules have it. */
+  known: SrdSpell | undefined;
+  /** That of the slot; of a cantrip, that of its caster. */
+  level: number;
   slots: SlotChoice[];
   slot: SlotChoice | undefined;
   /** Of a spell that can be cast so often a day. */
   daily: { left: number; max: number } | null;
   how: string;
-  /** "8d6 Fire", where only the rules' list tells it. */
-  roll: string;
   checks: CheckLine[];
   attack: number | null;
   dc: number | null;
+  /** The kinds that are rolled, each with an amount of its own; "" heals. */
+  rolled: (DamageType | '')[];
 }
 
 export function spellCast(
@@ -83,6 +90,8 @@ export function spellCast(
   const daily = use
     ? { max: use.max, left: Math.max(0, use.max - (caster.used[use.key] ?? 0)) }
     : null;
+  const level =
+    rules.level === 0 ? (card?.level ?? 1) : (slot?.level ?? spell.level ?? rules.level);
   const isOwnTurn = state.combatants[state.turn]?.id === caster.id;
   const checks = casterChecks(
     rules,
@@ -99,57 +108,55 @@ export function spellCast(
     },
     slot !== undefined,
   );
-  const { attack, dc } = attackAndDc(spell.text, card?.saveDc ?? null);
-  const how = howCast(spell, rules, slot, use?.max);
+  const dc = spell.dc ?? card?.saveDc ?? null;
   return {
     rules,
     source,
     from,
+    known: spells.find(({ name }) => ruleKey(name) === ruleKey(spell.name)),
+    level,
     slots,
     slot,
     daily,
-    how,
-    roll: rollOf(spell, spells),
+    how: howCast(rules, level, slot, use),
     checks,
     dc,
-    // A character's sheet knows one by the other.
-    attack: attack ?? (card?.pc && card.saveDc !== null ? card.saveDc - 8 : null),
+    // Both are made of the same numbers.
+    attack: spell.attack ?? (dc === null ? null : dc - 8),
+    rolled: rolledTypes(rules, spell, draft),
   };
 }
 
-/** A sheet's own text has its dice with all that the caster adds. */
-function rollOf({ name, text, level }: CastableSpell, spells: readonly SrdSpell[]): string {
-  const spell = spells.find((known) => known.name.toLowerCase() === name.toLowerCase());
-  return spell && !ROLLED.test(text) ? rollWords(spell, level ?? spell.level) : '';
-}
-const ROLLED = /\b(?:Failure|Hit): \d+ \((\d+d\d+[^)]*)\)/;
-
-/** "DC 15", "8d6" and what a higher slot adds: what one says and rolls at the table. */
+/** "DC 15" and "10d6": what one says and rolls at the table. */
 export function figuresOf(
-  { rules, attack, dc, slot, roll }: SpellCast,
-  { text, level }: CastableSpell,
+  { rules, attack, dc, known, level }: SpellCast,
+  { text }: CastableSpell,
 ): string[] {
-  const dice = ROLLED.exec(text)?.[1] ?? roll;
-  const more =
-    slot && slot.level > rules.level && /higher-level spell slot: ([^.]+)/.exec(text)?.[1];
+  const [, told = ''] = /\b(?:Failure|Hit): \d+ \((\d+d\d+[^)]*)\)/.exec(text) ?? [];
   return [
-    level !== null && `at level ${level}`,
-    rules.save && dc !== null && `DC ${dc}`,
+    (rules.save || rules.againSave) && dc !== null && `DC ${dc}`,
     rules.attack && attack !== null && `${formatModifier(attack)} to hit`,
-    dice && (more ? `${dice}, ${more}` : dice),
+    known ? rollWords(sheetRolls(text, known), level, true) : told,
   ].filter((figure) => !!figure) as string[];
 }
 
+/** "level 5 slot", "1/Day, level 7", "cantrip" */
 function howCast(
-  { useKey, level: always }: CastableSpell,
   rules: SpellRules,
+  level: number,
   slot: SlotChoice | undefined,
-  uses: number | undefined,
+  use: LimitedUse | undefined,
 ): string {
-  const level = always ?? rules.level;
-  if (useKey) return uses ? `${uses}/Day` : 'Day';
   if (slot) return slot.pact ? `Pact slot, level ${slot.level}` : `level ${slot.level} slot`;
-  return level > 0 ? `level ${level}` : 'cantrip';
+  const often = use && (use.recharge ? `Recharge ${use.recharge}` : `${use.max}/Day`);
+  const words = rules.level > 0 ? `level ${level}` : 'cantrip';
+  return often ? `${often}, ${words}` : words;
+}
+
+/** The roll that each target's fate hangs on as the spell is cast. */
+export function rollOf({ atOnce, attack, save }: SpellRules): 'attack' | 'save' | null {
+  if (atOnce === 'nothing') return null;
+  return attack ? 'attack' : save ? 'save' : null;
 }
 
 /** A target, and what comes of it. */
@@ -166,22 +173,25 @@ export function spellTarget(
   cast: SpellCast,
   draft: CastDraft,
 ): SpellTarget {
-  const { rules } = cast;
+  const { rules, rolled } = cast;
+  const damage = rolled.length > 0 ? rolled : rules.damage;
   const facts = targetFacts(one, info[one.entityId ?? '']);
   return {
     one,
-    checks: targetChecks(rules, facts, rollText(cast, one)),
+    checks: targetChecks({ ...rules, damage }, facts, rollText(cast, one)),
     outcome: draft.outcomes[one.id] ?? outcomeOf(cast, one, draft.rolls[one.id] ?? ''),
     conditions: draft.conditions[one.id] ?? conditionsAtOnce(rules, facts),
   };
 }
 
 function rollText({ rules, attack, dc }: SpellCast, { ac }: Combatant): string {
-  if (rules.attack) {
+  const roll = rollOf(rules);
+  if (roll === 'attack') {
     const bonus = attack === null ? '(bonus not known)' : formatModifier(attack);
     return `Spell attack ${bonus} against AC ${ac || '?'}.`;
   }
-  if (rules.save) return `${ABILITY_FULL_NAMES[rules.save]} save against DC ${dc ?? '?'}.`;
+  if (roll && rules.save) return `${ABILITY_FULL_NAMES[rules.save]} save against DC ${dc ?? '?'}.`;
+  if (rules.atOnce === 'nothing') return 'Nothing to roll yet.';
   return rules.heal ? 'Heals.' : 'No roll: it just happens.';
 }
 
@@ -193,56 +203,77 @@ function outcomeOf(
   { ac }: Combatant,
   typed: string,
 ): Outcome | undefined {
-  if (!rules.attack && !rules.save) return 'auto';
+  const needed = rollOf(rules);
+  if (!needed) return 'auto';
   const roll = leadingNumber(typed);
   if (roll === null) return undefined;
-  if (rules.attack) return roll >= (leadingNumber(ac) ?? UNKNOWN_AC) ? 'hit' : 'miss';
+  if (needed === 'attack') return roll >= (leadingNumber(ac) ?? UNKNOWN_AC) ? 'hit' : 'miss';
   if (dc === null) return undefined;
   return roll >= dc ? 'saved' : 'failed';
 }
 
+/** In the order of the spell's own text. */
 export const damageTypesOf = ({ damage }: SpellRules): DamageType[] =>
-  DAMAGE_TYPES.filter((type) => damage.includes(type));
+  damage.filter((type): type is DamageType => DAMAGE_TYPES.some((known) => known === type));
 
-/** What would be stored. `undefined` while a target has no outcome. */
+function rolledTypes(
+  rules: SpellRules,
+  { text }: CastableSpell,
+  { damageType }: CastDraft,
+): SpellCast['rolled'] {
+  if (rules.atOnce !== 'all') return [];
+  if (rules.heal) return [''];
+  const types = damageTypesOf(rules);
+  if (rules.together || types.length === 0) return types;
+  // The sheet can say which it is for this caster.
+  const [, told = ''] = /\) (\w+) damage/.exec(text) ?? [];
+  return [damageType ?? types.find((type) => type === told.toLowerCase()) ?? types[0]!];
+}
+
+/** What would be stored. `undefined` while a target has no outcome, or something rolled isn't typed. */
 export function readyCast(
-  { name, useKey }: CastableSpell,
+  spell: CastableSpell,
   cast: SpellCast,
   targets: readonly SpellTarget[],
-  /** Null while none has been typed. */
-  amount: number | null,
-  draft: CastDraft,
+  /** Of each kind that is rolled; null while none has been typed. */
+  amounts: readonly (number | null)[],
 ): Cast | undefined {
-  const { rules, slot, how } = cast;
+  const { rules, slot, how, rolled } = cast;
   const decided = targets.flatMap(({ one, outcome, conditions }) =>
     outcome ? [{ id: one.id, outcome, conditions: [...conditions] }] : [],
   );
   if (decided.length < targets.length) return undefined;
-  if (amount === null && needsAmount(rules, targets)) return undefined;
+  if (amounts.includes(null) && needsAmount(rules, targets)) return undefined;
   return {
-    spell: name.slice(0, 200),
+    spell: spell.name.slice(0, 200),
     rules,
     how,
     slot: slot ? { level: slot.level, pact: slot.pact, isLeft: slot.left > 0 } : null,
-    useKey,
+    useKey: spell.useKey,
     targets: decided,
-    rolled: [
-      {
-        amount: amount ?? 0,
-        type: rules.heal ? '' : (draft.damageType ?? damageTypesOf(rules)[0] ?? ''),
-      },
-    ],
+    rolled: rolled.map((type, at) => ({ type, amount: amounts[at] ?? 0 })),
+    dice: rules.field ? laterDice(spell, cast) : '',
     dc: cast.dc,
     despite: objections(cast, targets).join('; ').slice(0, 500),
   };
 }
 
+/** "3d8 radiant": what whoever is in its area later takes. */
+function laterDice({ text }: CastableSpell, { known, level, rules, rolled }: SpellCast): string {
+  if (!known || known.damage.length === 0) return '';
+  const [type = rules.damage.length === 1 ? rules.damage[0] : ''] = rolled;
+  const dice = rollWords(sheetRolls(text, known), level, !rules.together);
+  return (rules.together ? dice : `${dice} ${type}`).toLowerCase().trim().slice(0, 100);
+}
+
 /** Somebody takes damage by it, or is healed. Without a target, a typed 0 says that this is meant. */
-export function needsAmount(rules: SpellRules, targets: readonly SpellTarget[]): boolean {
+export function needsAmount(rules: SpellRules, chosen: readonly SpellTarget[]): boolean {
+  const targets = chosen.filter(({ one }) => !isSlain(rules, one));
   const rolled = [{ amount: 2, type: '' } as const];
   return (
+    rules.atOnce === 'all' &&
     (rules.heal || rules.damage.length > 0) &&
-    (targets.length === 0 ||
+    (chosen.length === 0 ||
       targets.some(
         ({ outcome }) => outcome && damageOf(reachingOf({ rolled, rules }, outcome)) > 0,
       ))
@@ -250,11 +281,16 @@ export function needsAmount(rules: SpellRules, targets: readonly SpellTarget[]):
 }
 
 /** Why it won't work as the rules stand. */
-export function objections({ checks }: SpellCast, targets: readonly SpellTarget[]): string[] {
+export function objections(
+  { checks, rules }: SpellCast,
+  targets: readonly SpellTarget[],
+): string[] {
   const reds = (lines: readonly CheckLine[]) => lines.filter(({ level }) => level === 'red');
+  // Where it only does something later, somebody who is safe doesn't stand in its way.
+  const harmed = rules.atOnce === 'nothing' ? [] : targets;
   return [
     ...reds(checks).map(({ text }) => text),
-    ...targets.flatMap(({ one, checks: lines }) =>
+    ...harmed.flatMap(({ one, checks: lines }) =>
       reds(lines).map(({ text }) => `${one.name}: ${text}`),
     ),
   ];
