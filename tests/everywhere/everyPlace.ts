@@ -1,4 +1,5 @@
 import path from 'node:path';
+import { groupBy } from '@shared/basics/groupBy';
 import type { Page } from 'playwright-core';
 import { build, type Rolldown } from 'vite';
 import { beforeAll, onTestFinished } from 'vitest';
@@ -42,16 +43,27 @@ export async function inEveryPlace(
   prepare: (visitor: Visitor) => Promise<(place: Place) => Promise<void>>,
 ): Promise<void> {
   const walker = await buildWalker();
-  const visit = async (first: number) => {
+  /** The places that nobody has gone to yet, by their kinds. */
+  let left: number[][] | undefined;
+  const visit = async (kind: number) => {
     let places: Place[] = [];
     const visitor = await startVisitor(walker, (found) => {
       places = found;
     });
+    left ??= [...groupBy([...places.keys()], (at) => kindOf(places[at]!)).values()];
     const look = await prepare(visitor);
-    for (let at = first; at < places.length; at += VISITORS) await look(places[at]!);
+    // Places of one kind have much in common, which one visitor needs to see only once. Whoever is
+    // through with theirs helps where most is left.
+    const next = () =>
+      left![kind]?.shift() ?? left!.toSorted((a, b) => b.length - a.length)[0]!.pop();
+    for (let at = next(); at !== undefined; at = next()) await look(places[at]!);
   };
-  await Promise.all(Array.from({ length: VISITORS }, (_, first) => visit(first)));
+  await Promise.all(Array.from({ length: VISITORS }, (_, kind) => visit(kind)));
 }
+
+/** Sheets, windows of the desk, and the other screens. */
+const kindOf = ({ at: { screen } }: Place) =>
+  screen === 'sheet' || screen === 'desk' ? screen : 'screen';
 
 /** The script that runs in the page, before its own. */
 async function buildWalker(): Promise<string> {

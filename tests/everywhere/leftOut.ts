@@ -24,6 +24,7 @@ export const BUTTONS: LeftOut = {
   'Delete this campaign': 'nor here',
   Undo: 'has its own tests, and takes back what was prepared',
   Redo: 'as Undo',
+  'Back to the map': 'shows the map that was drawn; plan and words wait behind it',
   'Back to the default': 'takes away what was typed, as it says',
 };
 

@@ -39,7 +39,11 @@ export function EndFightDialog({ fight, onClose }: EndFightDialogProps) {
       xp: givesXp && canGiveXp ? { each: share, pcIds } : undefined,
     });
     if (answer === undefined) return;
-    say(isLogged ? 'Fight over: logged in the session.' : 'Fight over.');
+    // No log takes the summary now, and what somebody has typed into it is not thrown away.
+    const own = !isLogged && summary.trim() !== end.summary.trim() && summary.trim();
+    const isNoted = own && (await act('notes:append', { text: own })) !== undefined;
+    if (isLogged) say('Fight over: logged in the session.');
+    else say(isNoted ? 'Fight over. Your summary is in the Session Notes.' : 'Fight over.');
     onClose();
     // Who came from the live desk plays on there.
     const { backStack, goBack } = useBoard.getState();
