@@ -13,6 +13,7 @@ import { flushFolder } from './flush';
 import { HeldFile } from './heldFile';
 import { linkOut } from './linksOut';
 import { migrate, migrations, versionOf } from './migrations';
+import { dropOtherParts, hasOwnPartsOnly, keepOwnParts } from './ownParts';
 import { refuseReachingOut } from './reachingOut';
 import { readWal } from './walFile';
 
@@ -69,6 +70,8 @@ export function openDatabase(folder: string, tell: (sentence: string) => void): 
     db.pragma('fullfsync = ON');
     db.pragma('checkpoint_fullfsync = ON');
     db.exec('BEGIN EXCLUSIVE; COMMIT');
+    const taken = dropOtherParts(db, folder);
+    if (taken) tell(taken);
     upgrade(db, folder);
     const damage = setDamagedTextsAside(db, folder);
     if (damage) tell(damage);
@@ -177,8 +180,12 @@ function refuseWhatCannotOpen(db: Database): void {
       'This campaign was last opened by a newer version of Corvane. Update Corvane to open it.',
     );
   }
-  const pages = readAll(db);
-  const problem = pages === 'ok' ? problemOfRows(db) : pages;
+  // To look at other parts would have them run.
+  const copy = hasOwnPartsOnly(db) ? null : inMemory(db.serialize());
+  if (copy) keepOwnParts(copy);
+  const pages = readAll(copy ?? db);
+  const problem = pages === 'ok' ? problemOfRows(copy ?? db) : pages;
+  copy?.close();
   if (problem) throw new Damaged(problem);
 }
 

@@ -1,9 +1,10 @@
 import { existsSync, mkdirSync, symlinkSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { openErrorLog } from '@main/basics/errorLog';
+import { CommandLog } from '@main/store/commandLog';
 import { testFolder, useOwnTrash } from '@tests/campaign';
 import { openTestCore } from '@tests/jobs';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import type { Core } from '../core';
 import { openCampaign } from '../openCampaign';
 import { ProfileStore } from '../profile';
@@ -78,9 +79,10 @@ test('a campaign whose renaming was undone stands in the list under its name', a
 
 test('a campaign that can not take its new name keeps the old one, and still opens', async () => {
   const { folder } = await createCampaign(core, home, 'Vessary');
-  core.campaign!.db.exec(`CREATE TRIGGER refuse BEFORE UPDATE ON campaign_settings
-    BEGIN SELECT RAISE(ABORT, 'no room'); END`);
   await closeCampaign(core);
+  vi.spyOn(CommandLog.prototype, 'run').mockImplementationOnce(() => {
+    throw new Error('no room');
+  });
   await expect(renameCampaign(core, folder, 'Saltwives')).rejects.toThrow('no room');
   expect((await openCampaignIn(core, folder)).name).toBe('Vessary');
 });
