@@ -81,6 +81,24 @@ test('a value that is none of its kind costs nothing but itself', async () => {
   await campaign.close();
 });
 
+test.each(['map_id', 'location_id'])(
+  'a wrong board, and a party whose %s is gone, keep nobody from the evening',
+  async (column) => {
+    const example = await buildExample(testFolder(), 'small');
+    const { id } = example.globalBoard();
+    example.db.pragma('foreign_keys = OFF');
+    example.db.exec(`UPDATE party_position SET ${column} = 'gone';
+      UPDATE board SET storyline_id = 'gone'`);
+    await example.close();
+
+    const campaign = openCampaign(example.folder);
+    expect(campaign.globalBoard().id).toBe(id);
+    expect(campaign.liveWhere().people).toBeDefined();
+    expect(campaign.playersView()).toBeDefined();
+    await campaign.close();
+  },
+);
+
 /** What has to be there on every board. */
 const boardsOf = (campaign: Campaign) =>
   campaign.boards().map(({ id }) => {

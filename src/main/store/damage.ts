@@ -76,6 +76,20 @@ export function setDamagedTextsAside(db: Database, folder: string): string | nul
   return `Texts were damaged in the campaign’s file: ${whose}. What is left of them is in “${file}” in the campaign folder. A backup may have them whole.`;
 }
 
+/**
+ * Where the party stood on a map that is gone counts no more, and a place that is gone is no place. And one
+ * board belongs to no storyline: without it nothing opens, so it's the oldest one again.
+ */
+export function mendLooseEnds(db: Database): void {
+  db.exec(`
+    UPDATE party_position SET status = 'defunct'
+      WHERE status != 'defunct' AND map_id NOT IN (SELECT id FROM map);
+    UPDATE party_position SET location_id = NULL WHERE location_id NOT IN (SELECT id FROM entity);
+    UPDATE board SET storyline_id = NULL
+      WHERE rowid = (SELECT min(rowid) FROM board)
+        AND NOT EXISTS (SELECT 1 FROM board WHERE storyline_id IS NULL);`);
+}
+
 function damagedIn(db: Database, table: TableName): DamagedText[] {
   const columns = [...tableNamed(table).json];
   if (columns.length === 0) return [];

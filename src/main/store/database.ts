@@ -8,7 +8,7 @@ import SqliteDatabase, { type Database } from 'better-sqlite3';
 import { backupName } from './backupAges';
 import { newestBackup } from './backupFolders';
 import { DATABASE_FILE } from './campaignFiles';
-import { Damaged, problemOfRows, setDamagedTextsAside } from './damage';
+import { Damaged, mendLooseEnds, problemOfRows, setDamagedTextsAside } from './damage';
 import { flushFolder } from './flush';
 import { HeldFile } from './heldFile';
 import { linkOut } from './linksOut';
@@ -75,6 +75,7 @@ export function openDatabase(folder: string, tell: (sentence: string) => void): 
     upgrade(db, folder);
     const damage = setDamagedTextsAside(db, folder);
     if (damage) tell(damage);
+    mendLooseEnds(db);
     // From here on `DatabaseFile` says when the file is written to.
     db.pragma('wal_autocheckpoint = 0');
     if (sizeOf(`${file}-wal`) > 0) writeEdits(db);
