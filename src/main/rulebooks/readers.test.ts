@@ -1,5 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import { formatModifier } from '@shared/basics/numbers';
+import { upperFirst } from '@shared/basics/upperFirst';
+import { hitsIn } from '@shared/combat/fight/hitsInText';
 import { fromWords, SpellRules, srdSpellRules } from '@shared/combat/fight/spellRules';
 import { abilityFacts } from '@shared/stats/abilityTexts';
 import { abilityFromAttack, spellAttack } from '@shared/stats/attacks';
@@ -32,7 +34,7 @@ test('every spell on a card tells its casting time, attack or save, and what it 
   expect(found).toEqual(written);
 });
 
-test("every creature's attack tells its bonus and its damage", () => {
+test("every creature's attack tells its bonus, and all its damage as one hit", () => {
   interface Figures {
     key: string;
     actions: { name: string; kind: AbilityKind; attack?: AttackFigures }[];
@@ -40,10 +42,15 @@ test("every creature's attack tells its bonus and its damage", () => {
   const wrong = readDataFile<Figures[]>('creatures.json').flatMap(({ key, actions }) =>
     actions.flatMap(({ name, kind, attack }, at) => {
       if (!attack) return [];
-      const facts = abilityFacts(srdMonstersByKey().get(key)!.actions[at]!.desc, kind);
-      const [damage] = attack.damage;
-      const dice = damage && /d/.test(damage.dice) ? damage.dice.replaceAll(' ', '') : '';
-      const isRead = facts.hitDc === formatModifier(attack.bonus) && facts.effect.startsWith(dice);
+      const { desc } = srdMonstersByKey().get(key)!.actions[at]!;
+      const facts = abilityFacts(desc, kind);
+      const effect = attack.damage.map(({ dice, type }) => `${bare(dice)} ${upperFirst(type)}`);
+      const [first] = hitsIn(desc);
+      const isRead =
+        facts.hitDc === formatModifier(attack.bonus) &&
+        facts.effect === effect.map((part) => part.trim()).join(' + ') &&
+        (first?.hit ?? []).map(({ type }) => type).join() ===
+          attack.damage.map(({ type }) => type).join();
       return isRead ? [] : [`${key} ${name}: ${facts.hitDc} ${facts.effect}`];
     }),
   );

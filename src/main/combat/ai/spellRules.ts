@@ -10,7 +10,8 @@ export const SPELL_RULES_SYSTEM = `You read a D&D 5e spell (2024 rules where the
 tracker checks. Reply with one JSON object and nothing else. Its keys: "level" (a number, 0 for a cantrip), "time" \
 ("action", "bonus", "reaction" or "other"), "attack" (its spell attack: "", "melee" or "ranged"), "save" ("" or one of \
 ${ABILITIES6.join(', ')}), "halfOnSave" (true when a success still takes half the damage), "damage" (a list from: \
-${DAMAGE_TYPES.join(', ')}), "heal" (true when it restores hit points), "conditions" (what a hit or a failed save \
+${DAMAGE_TYPES.join(', ')}), "together" (true when each of those types has dice of its own, false when it is one of \
+them), "heal" (true when it restores hit points), "conditions" (what a hit or a failed save \
 gives, a list from: ${conditions.join(', ')}), "types" (the only creature types it works on, empty for any, a list \
 from: ${CREATURE_TYPES.join(', ')}), "notTypes" (the types it has no effect on), "maxSize" ("" or the largest size it \
 works on: ${SIZES.join(', ')}), "sizeAll" (true when larger creatures aren't affected at all, false when only a part \

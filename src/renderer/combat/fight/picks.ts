@@ -1,5 +1,6 @@
-import { amountIn, hitIn } from '@shared/combat/fight/amounts';
-import type { DamagePart, Hit } from '@shared/combat/fight/damage';
+import { amountIn, hitIn, numbersIn } from '@shared/combat/fight/amounts';
+import type { DamagePart } from '@shared/combat/fight/damage';
+import type { HitInText } from '@shared/combat/fight/hitsInText';
 import { create } from 'zustand';
 import { changeFight } from './changeFight';
 
@@ -84,19 +85,25 @@ export function lookAt(id: string): void {
   setState({ picked: pickedNow(id), aimed: null });
 }
 
-/** A hit as it would be typed: Enter deals it to those picked together, else to the one aimed at. */
+/**
+ * A hit as it would be typed: Enter deals it to those picked together, else to the one aimed at. What heals
+ * is for whoever does it, until somebody is aimed at.
+ */
 export function offerHit(
   attackerId: string,
   likelyId: string | undefined,
-  hit: Hit,
+  { hit, isMore, heals }: Pick<HitInText, 'hit' | 'isMore' | 'heals'>,
   isFromClose: boolean,
 ): void {
-  const { group, aimed, turnOf } = getState();
+  const { group, aimed, turnOf, amounts, damageTypes } = getState();
   const isAimed = aimed?.turnOf === turnOf && aimed.id !== attackerId;
-  const id = isAimed ? aimed.id : likelyId;
-  const text = hit.map(({ amount }) => amount).join('+');
-  setState({ damageTypes: hit.map(({ type }) => type) });
-  setCritical(isFromClose);
+  const id = isAimed ? aimed.id : heals ? attackerId : likelyId;
+  const typed = isMore && amounts[group.length > 0 ? GROUP : (id ?? '')];
+  const offered = hit.map(({ amount }) => amount).join('+');
+  const text = typed ? `${typed}+${offered}` : `${heals ? '+' : ''}${offered}`;
+  const before = typed ? (numbersIn(typed) ?? []).map((_, at) => damageTypes[at] ?? '') : [];
+  setState({ damageTypes: [...before, ...hit.map(({ type }) => type)] });
+  setCritical(isFromClose && !heals);
   if (group.length > 0) {
     typeAmount(GROUP, text);
     document.getElementById(GROUP_FIELD)?.focus();

@@ -28,12 +28,18 @@ test.each([
   expect(Object.fromEntries(hit.map(({ amount, type }) => [type, amount]))).toEqual(parts);
 });
 
-test('the figures of one attack are one hit, those of another sentence another', () => {
-  const text =
-    'Melee Attack Roll: +11, reach 10 ft. Hit: 13 (2d6 + 6) Slashing damage plus 4 (1d8) Acid damage. At night 7 (2d6) cold damage and 1 piercing damage.';
-  expect(hitsIn(text).map(({ from, to, hit }) => [text.slice(from, to), hit.length])).toEqual([
-    ['13 (2d6 + 6) Slashing damage plus 4 (1d8)', 2],
-    ['7 (2d6)', 1],
-    ['1', 1],
-  ]);
+test.each([
+  ['Hit: 13 (2d6 + 6) Slashing damage plus 4 (1d8) Acid damage.', ['13 slashing + 4 acid']],
+  ['At night 7 (2d6) cold damage and 1 piercing damage.', ['7 cold', '1 piercing']],
+  ['Hit: 1 Piercing damage plus 7 (2d6) damage.', ['1 piercing + 7']],
+  ['With a run-up, 3 (1d6) more piercing damage.', ['more 3 piercing']],
+  ['13 (3d8) Radiant or Necrotic damage', ['13 radiant']],
+  ['It regains 5 (1d10) hit points. 12 (2d8 + 3) Hit Points regained.', ['heals 5', 'heals 12']],
+  ['It gains 16 (2d10 + 5) Temporary Hit Points, and its rolls are 3 (1d6) lower.', []],
+])('"%s" is %j', (text, told) => {
+  const found = hitsIn(text).map(({ hit, isMore, heals }) => {
+    const parts = hit.map(({ amount, type }) => `${amount} ${type}`.trim()).join(' + ');
+    return `${isMore ? 'more ' : ''}${heals ? 'heals ' : ''}${parts}`;
+  });
+  expect(found).toEqual(told);
 });

@@ -1,5 +1,6 @@
 import { counted } from '@shared/basics/counted';
 import { listed } from '@shared/basics/listed';
+import { shortened } from '@shared/basics/shortened';
 import type { CombatantInfo } from './fightView';
 import { resistancesLeft } from './legendaryResistance';
 import { WITHDRAWN } from './reactions';
@@ -77,7 +78,7 @@ export function limitChecks(
 export interface TargetFacts
   extends Pick<
     CombatantInfo,
-    'creatureType' | 'size' | 'resist' | 'immune' | 'vuln' | 'condImmune' | 'magicResist'
+    'creatureType' | 'size' | 'resist' | 'immune' | 'vuln' | 'condImmune' | 'magicResist' | 'traits'
   > {
   name: string;
   hp: number;
@@ -98,6 +99,7 @@ export function targetFacts(target: Combatant, info: CombatantInfo | undefined):
     vuln: info?.vuln ?? '',
     condImmune: info?.condImmune ?? '',
     magicResist: info?.magicResist ?? false,
+    traits: info?.traits ?? [],
     conditions: target.conditions.map(({ name }) => name),
     legendaryLeft: resistancesLeft(target, info),
   };
@@ -115,6 +117,7 @@ export function targetChecks(
     ...hitPointChecks(rules, target),
     ...damageChecks(rules, target),
     ...conditionChecks(rules, target),
+    ...traitChecks(rules, target),
   ];
   if (rules.save && target.magicResist) {
     lines.push(yellow('Magic Resistance: Advantage on the save.'));
@@ -154,7 +157,7 @@ function kindChecks(rules: SpellRules, { name, creatureType, size }: TargetFacts
 function hitPointChecks({ maxHp, kills, conditions }: SpellRules, { name, hp }: TargetFacts) {
   if (maxHp === null) return [];
   if (kills) return hp > maxHp ? [] : [yellow(`With ${maxHp} hit points or fewer, ${name} dies.`)];
-  const missing = `More than ${maxHp} hit points: ${name} isn't ${listed(conditions, 'or')}.`;
+  const missing = `More than ${maxHp} hit points: ${name} isn’t ${listed(conditions, 'or')}.`;
   return hp > maxHp ? [yellow(missing)] : [];
 }
 
@@ -202,6 +205,22 @@ function conditionChecks({ conditions }: SpellRules, target: TargetFacts): Check
     .map((name) => name.toLowerCase())
     .filter((name) => present.includes(name));
   return already.length > 0 ? [yellow(`Already ${already.join(' and ')}.`)] : [];
+}
+
+/** The traits that answer a spell, in their own words. */
+function traitChecks({ attack, save, halfOnSave }: SpellRules, { traits }: TargetFacts) {
+  const isHarmless = !save || !halfOnSave;
+  const answers: [trait: RegExp, isAsked: boolean, level: typeof red][] = [
+    [/^greater magic resistance\b/i, !!attack || !!save, isHarmless ? red : yellow],
+    // It answers Magic Missile, too, which rolls for nothing.
+    [/^reflective carapace\b/i, attack === 'ranged' || (!attack && !save), yellow],
+    [/^evasion\b/i, save === 'DEX' && halfOnSave, yellow],
+  ];
+  return traits.flatMap(({ name, text }) =>
+    answers
+      .filter(([trait, isAsked]) => isAsked && trait.test(name))
+      .map(([, , line]) => line(`${name}: ${shortened(text, 200)}`)),
+  );
 }
 
 /** What the game master must judge. */

@@ -220,6 +220,16 @@ test.each<[Partial<typeof TARGET>, Partial<Cast['rules']>, string[]]>([
   ],
   [{ size: '' }, { maxSize: 'Large', sizeAll: true }, ['green Roll.']],
   [{ conditions: ['Prone'] }, { conditions: ['Prone'] }, ['green Roll.', 'yellow Already prone.']],
+  [
+    { traits: [{ name: 'Evasion', text: 'No damage.' }] },
+    {},
+    ['green Roll.', 'yellow Evasion: No damage.'],
+  ],
+  [
+    { traits: [{ name: 'Greater Magic Resistance', text: 'It succeeds.' }] },
+    { halfOnSave: false },
+    ['red Greater Magic Resistance: It succeeds.'],
+  ],
 ])('a target with %o of a spell with %o', (facts, rules, lines) => {
   const told = targetChecks({ ...FIREBALL, ...rules }, { ...TARGET, ...facts }, 'Roll.');
   expect(told.map(({ level, text }) => `${level} ${text}`)).toEqual(lines);

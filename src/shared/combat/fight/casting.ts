@@ -263,9 +263,9 @@ function toField(state: CombatState, caster: Combatant, cast: Cast): CombatState
   const isThere = state.effects.some((known) => known.heldBy === heldBy && known.name === spell);
   if (!rules.field || isThere) return state;
   const save = rules.laterWithoutSave ? '' : rules.save;
-  const suffers = save && rules.conditions.length > 0;
+  const given = save ? rules.conditions.filter((one) => !rules.maybe.includes(one)) : [];
   const known = EFFECT_PRESETS.find(({ name }) => name === spell)?.note;
-  const note = [suffers && `${listed(rules.conditions)} on a failure.`, rules.mind];
+  const note = [given.length > 0 && `${listed(given)} on a failure.`, rules.mind];
   return withEffect(state, {
     id: `cast-${state.round}-${state.log.length}`,
     name: spell.slice(0, 100),

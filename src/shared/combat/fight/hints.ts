@@ -14,7 +14,7 @@ export function combatantHints(state: CombatState, one: Combatant, info?: Combat
     ...effectsOn(state, one.id).map((effect) => effectLabel(effect)),
     ...ownState(state, one),
     ...(info ? atZero(one, info) : []),
-    ...(info && state.combatants[state.turn] === one ? atItsStart(one, info) : []),
+    ...(info && state.combatants[state.turn] === one ? onItsTurn(one, info) : []),
     ...(info ? whatIsLeft(one, info) : []),
     ...(info && one.side === 'foe' && !isHelpless(one) ? targets(state, one, info) : []),
   ];
@@ -26,16 +26,17 @@ const atZero = ({ lastStand }: Combatant, { traits }: CombatantInfo): string[] =
     .filter(({ name }) => name === lastStand?.trait)
     .map(({ name, text }) => `At 0 HP, and not down yet. ${name}: ${text}`);
 
-/** What its traits do as its turn begins, such as Regeneration. */
-const atItsStart = ({ lastStand, seared }: Combatant, info: CombatantInfo): string[] =>
+/** What its traits do on its turn, such as Regeneration as it begins, or a Fire Aura as it ends. */
+const onItsTurn = ({ lastStand, seared }: Combatant, info: CombatantInfo): string[] =>
   info.traits
-    .filter(({ name, text }) => name !== lastStand?.trait && AT_START.test(text))
+    .filter(({ name, text }) => name !== lastStand?.trait && EACH_TURN.test(text))
     .map(({ name, text }) =>
       seared === 'now' && name === info.lastStand?.trait
         ? `${name}: not on this turn, after the damage it took.`
         : `${name}: ${shortened(text, 200)}`,
     );
-const AT_START = /\bstart of (?:each of )?its turns?\b/i;
+const EACH_TURN =
+  /\b(?:start|end) of each of its turns\b|\bstart of its turn\b|\bwhenever it starts its turn\b/i;
 
 function ownState(state: CombatState, one: Combatant): string[] {
   const { round } = state;

@@ -332,7 +332,9 @@ export function spellRulesSummary(rules: SpellRules): string {
       ? 'healing'
       : damage.length > 0 && `${listed(damage, rules.together ? 'and' : 'or')} damage`,
     rules.conditions.join(', '),
-    rules.field && `${rules.atOnce === 'nothing' ? 'only' : 'again'} ${TRIGGER_TEXTS[rules.field]}`,
+    rules.field &&
+      rules.field !== 'always' &&
+      `${rules.atOnce === 'nothing' ? 'only' : 'again'} ${TRIGGER_TEXTS[rules.field]}`,
     types.length > 0 && `only ${types.join(' or ')}`,
     notTypes.length > 0 && `not ${notTypes.join(' or ')}`,
     maxSize && `${maxSize} or smaller${rules.sizeAll ? '' : ' (part)'}`,

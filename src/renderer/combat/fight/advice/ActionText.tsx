@@ -19,15 +19,15 @@ export function ActionText({ text, attackerId, targetId }: ActionTextProps) {
   const endOf = (hit?: HitInText) => hit?.to ?? 0;
   return (
     <>
-      {hits.map(({ from, to, hit }, at) => (
-        <Fragment key={from}>
-          <RulesText>{text.slice(endOf(hits[at - 1]), from)}</RulesText>
+      {hits.map((hit, at) => (
+        <Fragment key={hit.from}>
+          <RulesText>{text.slice(endOf(hits[at - 1]), hit.from)}</RulesText>
           <WordButton
             className="figure"
-            title="Ready to be dealt with Enter"
+            title={hit.heals ? 'Ready to heal with Enter' : 'Ready to be dealt with Enter'}
             onClick={() => offerHit(attackerId, targetId, hit, isFromClose)}
           >
-            {text.slice(from, to)}
+            {text.slice(hit.from, hit.to)}
           </WordButton>
         </Fragment>
       ))}

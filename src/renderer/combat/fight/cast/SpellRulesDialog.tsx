@@ -21,6 +21,7 @@ interface SpellRulesDialogProps extends KnownSpellRules {
 
 const FLAGS = [
   ['halfOnSave', 'Half damage on a save'],
+  ['together', 'Each damage type has its own dice (else it is one of them)'],
   ['heal', 'Heals'],
   ['concentration', 'Concentration'],
   ['verbal', 'Verbal'],
@@ -42,8 +43,7 @@ const LISTS = [
   ['notTypes', 'No effect on these creature types', CREATURE_TYPES],
 ] as const;
 
-/** More of a list than a spell can have. */
-const MOST: Partial<Record<keyof SpellRules, number>> = { damage: 6, conditions: 6 };
+const MOST_CONDITIONS = 6;
 
 const LEVELS = ['0', '1', '2', '3', '4', '5', '6', '7', '8', '9'] as const;
 const ATTACKS = { '': 'None', melee: 'Melee', ranged: 'Ranged' } as const;
@@ -62,12 +62,12 @@ export function SpellRulesDialog({
   const set = (part: Partial<SpellRules>) => setDraft((before) => ({ ...before, ...part }));
   const store = (next: SpellRules | null) =>
     useBoard.getState().act('spells:setRules', { name, rules: next });
-  const tooMany = LISTS.find(([key]) => draft[key].length > (MOST[key] ?? Infinity));
+  const isTooMany = draft.conditions.length > MOST_CONDITIONS;
   return (
     <Dialog title={`Rule fields: ${name}`} kind="spell-rules" open wide onClose={onClose}>
       <SettingsForm
-        canSave={!tooMany}
-        whyNot={tooMany && `${tooMany[1]}: at most ${MOST[tooMany[0]]}.`}
+        canSave={!isTooMany}
+        whyNot={isTooMany ? `Conditions it gives: at most ${MOST_CONDITIONS}.` : undefined}
         needsButton
         onClose={onClose}
         onSave={() => store({ ...draft, rounds: roundsIn(rounds) })}

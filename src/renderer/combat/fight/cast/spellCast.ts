@@ -252,7 +252,7 @@ export function readyCast(
     useKey: spell.useKey,
     targets: decided,
     rolled: rolled.map((type, at) => ({ type, amount: amounts[at] ?? 0 })),
-    dice: rules.field ? laterDice(spell, cast) : '',
+    dice: rules.field && rules.field !== 'always' ? laterDice(spell, cast) : '',
     dc: cast.dc,
     despite: objections(cast, targets).join('; ').slice(0, 500),
   };
@@ -266,14 +266,17 @@ function laterDice({ text }: CastableSpell, { known, level, rules, rolled }: Spe
   return (rules.together ? dice : `${dice} ${type}`).toLowerCase().trim().slice(0, 100);
 }
 
-/** Somebody takes damage by it, or is healed. Without a target, a typed 0 says that this is meant. */
+/**
+ * Somebody takes damage by it, or is healed. Without a target, a typed 0 says that this is meant, unless the
+ * spell waits on the field for others.
+ */
 export function needsAmount(rules: SpellRules, chosen: readonly SpellTarget[]): boolean {
   const targets = chosen.filter(({ one }) => !isSlain(rules, one));
   const rolled = [{ amount: 2, type: '' } as const];
   return (
     rules.atOnce === 'all' &&
     (rules.heal || rules.damage.length > 0) &&
-    (chosen.length === 0 ||
+    ((chosen.length === 0 && !rules.field) ||
       targets.some(
         ({ outcome }) => outcome && damageOf(reachingOf({ rolled, rules }, outcome)) > 0,
       ))
