@@ -6,6 +6,7 @@ import { openCampaign } from '@main/shell/openCampaign';
  */
 const campaign = openCampaign(process.argv[2]!);
 const boardId = campaign.globalBoard().id;
+let isCopying = false;
 
 for (let step = Number(campaign.setting('left') ?? 0) + 1; ; step++) {
   campaign.log.run(`Step ${step}`, () => {
@@ -19,7 +20,12 @@ for (let step = Number(campaign.setting('left') ?? 0) + 1; ; step++) {
     campaign.log.undo();
     campaign.log.redo();
   }
-  if (step % 40 === 0) void campaign.backup();
+  if (step % 40 === 0 && !isCopying) {
+    isCopying = true;
+    void campaign.backup().finally(() => {
+      isCopying = false;
+    });
+  }
   // Lets the backup and the output go on.
   if (step % 5 === 0) await new Promise((next) => setImmediate(next));
 }

@@ -114,6 +114,7 @@ test.each([
       copyFileSync(file, join(folder, names[0]!));
       writeFileSync(join(folder, names[1]!), 'newer, and damaged too');
       writeFileSync(file, 'words');
+      utimesSync(file, new Date(), new Date(Date.now() + 5000));
     },
     says: /is damaged and was left as it is\. “campaign\.db\.tmp” beside campaign\.db is whole/,
   },

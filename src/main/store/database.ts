@@ -78,7 +78,10 @@ export function openDatabase(folder: string, tell: (sentence: string) => void): 
     mendLooseEnds(db);
     // From here on `DatabaseFile` says when the file is written to.
     db.pragma('wal_autocheckpoint = 0');
-    if (sizeOf(`${file}-wal`) > 0) writeEdits(db);
+    if (sizeOf(`${file}-wal`) > 0) {
+      nameAnew(db);
+      writeEdits(db);
+    }
     db.pragma('foreign_keys = ON');
     return db;
   } catch (cause) {
@@ -93,14 +96,19 @@ export function refuseOpenElsewhere(folder: string): void {
   if (isBusy(problem)) throw openingFailure(folder, problem);
 }
 
-/** Writes what is kept beside the file into it. */
+/** Writes what is kept beside the file into it; to be named anew before. */
 export function writeEdits(db: Database): void {
-  nameAnew(db);
   db.pragma('wal_checkpoint(TRUNCATE)');
 }
 
+/** How long the file has to be. */
+export function bytesOf(db: Database): number {
+  const pages = db.pragma('page_count', { simple: true }) as number;
+  return pages * (db.pragma('page_size', { simple: true }) as number);
+}
+
 /** Gives the file a number that no other version of it has; it stands in its first bytes. */
-function nameAnew(db: Database): void {
+export function nameAnew(db: Database): void {
   db.pragma(`application_id = ${randomInt(1, 2 ** 31)}`);
 }
 

@@ -223,6 +223,30 @@ test.each([
   await opened.close();
 });
 
+test.each([
+  { there: 'its own file, cut', told: 0, put: (file: string) => truncateSync(file, 20_000) },
+  { there: 'no file', told: 0, put: (file: string) => rmSync(file) },
+  {
+    there: 'the file of another computer',
+    told: 1,
+    put: (file: string, copy: string) => copyFileSync(join(copy, 'campaign.db'), file),
+  },
+])('killed while it wrote its file anew over $there: what was answered opens', async (place) => {
+  const { campaign, copy } = copiedCampaign();
+  const file = join(campaign.folder, 'campaign.db');
+  await campaign.close();
+  const whole = readFileSync(file);
+  place.put(file, copy);
+  writeFileSync(`${file}.tmp`, whole);
+
+  const again = openCampaign(campaign.folder);
+  expect(again.rows('entity').map(({ name }) => name)).toEqual(['Mira', 'Dunstan']);
+  const [, other] = /called “(.*?)”/.exec(again.warning ?? '') ?? [];
+  const left = readdirSync(campaign.folder).filter((name) => /replaced|tmp/.test(name));
+  expect(left).toEqual(place.told ? [other] : []);
+  await again.close();
+});
+
 const HARM: Record<string, (file: string, old: Buffer[]) => void> = {
   'a shortened -wal': (file) => truncateSync(`${file}-wal`, 5000),
   'an overwritten page': (file) => writeFileSync(file, readFileSync(file).fill(7, 8192, 12_288)),

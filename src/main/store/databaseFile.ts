@@ -1,17 +1,18 @@
-import { linkSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { logError } from '@main/basics/errorLog';
 import { storeFailure } from '@main/basics/failures';
 import { codeOf } from '@main/basics/replaceFile';
 import type { Database } from 'better-sqlite3';
-import { backupName } from './backupAges';
 import { DATABASE_FILE } from './campaignFiles';
 import {
+  bytesOf,
   holdDatabase,
   inMemory,
   isDamage,
   isOneFile,
   isReadable,
+  nameAnew,
   nameFile,
   openDatabase,
   readAll,
@@ -19,7 +20,15 @@ import {
 } from './database';
 import { flushFolder, renameAtOnce } from './flush';
 import { HeldFile, look } from './heldFile';
-import { readWal, withEdits } from './walFile';
+import {
+  finishReplacing,
+  HALF,
+  keepAs,
+  nameOfReplaced,
+  oursStays,
+  theirsIsDamaged,
+} from './replaced';
+import { readWal, surelyHolds, withEdits } from './walFile';
 
 /**
  * So often an edited campaign looks after its files. Within that time every edit stands in the file
@@ -65,6 +74,7 @@ export class DatabaseFile {
     this.#file = join(folder, DATABASE_FILE);
     this.#wal = `${this.#file}-wal`;
     this.#tell = tell;
+    finishReplacing(folder, tell);
     this.#open();
   }
 
@@ -193,14 +203,13 @@ export class DatabaseFile {
     this.#db = db;
     this.#disk = { file, wal: new HeldFile(this.#wal, 'r+') };
     this.#disk.file.trust();
+    // Cut since it was read: the next look finds that it isn't what is open.
+    if (file.bytes < bytesOf(db)) file.distrust();
     return true;
   }
 
   #write(): void {
-    const disk = this.#disk!;
-    // SQLite would write whatever has become of the edits there.
-    const isWritten = readWal(disk.wal.read()).isWhole && this.#writeEdits(disk);
-    if (!isWritten) this.#writeAnew();
+    if (!this.#writeEdits(this.#disk!)) this.#writeAnew();
     if (this.#isPartInMemory) readAll(this.#db);
     this.#isPartInMemory = false;
     this.#isSaved = true;
@@ -208,25 +217,37 @@ export class DatabaseFile {
 
   /** Only here the file changes while it is open. Answers whether everybody else left it alone. */
   #writeEdits(disk: OnDisk): boolean {
+    if (disk.wal.bytes === 0) return true;
     try {
-      if (disk.wal.bytes > 0) writeEdits(this.#db);
-      return true;
+      nameAnew(this.#db);
+      const edits = readWal(disk.wal.read());
+      // SQLite would write whatever has become of the edits there.
+      if (!edits.isWhole) return false;
+      writeEdits(this.#db);
+      trust(disk);
+      if (surelyHolds(disk.file, edits) || this.#isOnDisk(disk)) return true;
+      disk.file.distrust();
+      return false;
     } catch (cause) {
       if (isDamage(cause) || codeOf(cause).startsWith('SQLITE_IOERR')) return false;
-      throw storeFailure(cause);
-    } finally {
       trust(disk);
+      throw storeFailure(cause);
     }
   }
 
   /** Whether the files hold what is open; a date of theirs alone says little, on a disk elsewhere. */
   #isOnDisk({ file, wal }: OnDisk): boolean {
     if (!file.isInPlace() || !wal.isInPlace()) return false;
+    // Whatever happens to them while they are read is seen the next time.
+    const [fileNow, walNow] = [file.now(), wal.now()];
     const [whole, edits] = [this.#db.serialize(), readWal(wal.read())];
     const itself = file.read();
     const isSame =
       edits.isWhole && isOneFile(itself, whole) && withEdits(itself, edits).equals(whole);
-    if (isSame) trust({ file, wal });
+    if (isSame) {
+      file.trust(fileNow);
+      wal.trust(walNow);
+    }
     return isSame;
   }
 
@@ -238,7 +259,7 @@ export class DatabaseFile {
 
   #writeAnew(): void {
     const whole = wholeOf(this.#db);
-    const half = `${this.#file}.tmp`;
+    const half = join(this.#folder, HALF);
     let file: HeldFile | undefined;
     try {
       for (let tries = 1; tries <= MOST_TRIES; tries++) {
@@ -262,7 +283,7 @@ export class DatabaseFile {
   /** Closes the database, and sets aside what somebody else has put in its place. */
   #makeRoom(whole: Buffer): void {
     const there = look(this.#file) && !this.#disk?.file.isUntouched() ? this.#there() : whole;
-    const other = there.equals(whole) ? null : this.#freeName();
+    const other = there.equals(whole) ? null : nameOfReplaced(this.#folder);
     const isOthersWal = look(this.#wal) && !this.#disk?.wal.isInPlace();
     if (other && isOthersWal) renameAtOnce(this.#wal, join(this.#folder, `${other}-wal`));
     // Else closing would write the edits into the other file, where that was written over ours.
@@ -272,13 +293,6 @@ export class DatabaseFile {
     if (!other) return;
     keepAs(this.#file, join(this.#folder, other));
     this.#tell(isReadable(there) ? oursStays(other) : theirsIsDamaged(other));
-  }
-
-  #freeName(): string {
-    const at = new Date();
-    const name = () => `${DATABASE_FILE} replaced ${backupName(at)}`;
-    while (look(join(this.#folder, name()))) at.setSeconds(at.getSeconds() + 1);
-    return name();
   }
 
   /** Closes as if another's -wal that lies there now were not: SQLite would delete it. */
@@ -299,15 +313,6 @@ function trust({ file, wal }: OnDisk): void {
   wal.trust();
 }
 
-/** Where it can, the file also stays where it is: at no moment there is no campaign. */
-function keepAs(file: string, name: string): void {
-  try {
-    linkSync(file, name);
-  } catch {
-    renameAtOnce(file, name); // not every disk has room for two names
-  }
-}
-
 function sleep(ms: number): void {
   Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, ms);
 }
@@ -326,12 +331,6 @@ const keepsReplacing = (folder: string) =>
 
 const THEIRS_IS_OPEN =
   'Another program replaced campaign.db while it was open. Nothing had been changed here since it was opened, so you now see what the new file holds.';
-
-const oursStays = (other: string) =>
-  `Another program replaced campaign.db while it was open. Nothing is lost: your campaign is as you see it here. The other file is now called “${other}”; to open it, put it into a folder of its own as campaign.db.`;
-
-const theirsIsDamaged = (other: string) =>
-  `Another program wrote into campaign.db while it was open, and damaged it. Nothing is lost: your campaign is saved anew, as you see it here. You can delete the damaged file, “${other}”.`;
 
 /** The database as a file, from memory: it was read into it whole when it was opened. */
 function wholeOf(db: Database): Buffer {

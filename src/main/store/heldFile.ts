@@ -24,7 +24,7 @@ export class HeldFile {
   constructor(path: string, flags: 'r' | 'r+' = 'r') {
     this.#path = path;
     this.#handle = openSync(path, flags);
-    this.#known = fstatSync(this.#handle, { bigint: true });
+    this.#known = this.now();
   }
 
   get bytes(): number {
@@ -33,7 +33,7 @@ export class HeldFile {
 
   /** Whether it still lies there. */
   isInPlace(): boolean {
-    return look(this.#path)?.ino === fstatSync(this.#handle, { bigint: true }).ino;
+    return look(this.#path)?.ino === this.now().ino;
   }
 
   /** Whether it still lies there, and nobody else has written to it. */
@@ -47,9 +47,13 @@ export class HeldFile {
     );
   }
 
-  /** What it is now was written by us. */
-  trust(): void {
-    this.#known = fstatSync(this.#handle, { bigint: true });
+  now(): BigIntStats {
+    return fstatSync(this.#handle, { bigint: true });
+  }
+
+  /** What it is now, or was then, is as we wrote it. */
+  trust(then = this.now()): void {
+    this.#known = then;
   }
 
   distrust(): void {
@@ -58,12 +62,17 @@ export class HeldFile {
 
   /** All that it holds, also when it lies elsewhere by now. */
   read(): Buffer {
-    const all = Buffer.allocUnsafe(fstatSync(this.#handle).size);
+    return this.readPart(0, Number(this.now().size));
+  }
+
+  /** So many bytes from there on, or fewer where it ends. */
+  readPart(from: number, bytes: number): Buffer {
+    const part = Buffer.allocUnsafe(bytes);
     let at = 0;
-    for (let read = -1; read !== 0 && at < all.length; at += read) {
-      read = readSync(this.#handle, all, at, all.length - at, at);
+    for (let read = -1; read !== 0 && at < bytes; at += read) {
+      read = readSync(this.#handle, part, at, bytes - at, from + at);
     }
-    return all.subarray(0, at);
+    return part.subarray(0, at);
   }
 
   empty(): void {

@@ -1,3 +1,5 @@
+import type { HeldFile } from './heldFile';
+
 const HEADER = 32;
 const FRAME_HEADER = 24;
 /** The checksums of these files are made of words with the lower byte first; of others with the higher. */
@@ -59,6 +61,23 @@ export function withEdits(file: Buffer, { pages, pageCount }: Wal): Buffer {
   file.copy(whole);
   for (const [number, page] of pages) page.copy(whole, (number - 1) * first.length);
   return whole;
+}
+
+/**
+ * Whether a file holds these edits, and still ends as it did: where it was cut while they were written
+ * into it, the rest of it is gone, or zeros up to the next edit. Also false for a whole file whose
+ * last byte happens to be one.
+ */
+export function surelyHolds(file: HeldFile, { pages, pageCount }: Wal): boolean {
+  const [first] = pages.values();
+  if (!first) return true;
+  const size = first.length;
+  for (const [number, page] of pages) {
+    if (number <= pageCount && !file.readPart((number - 1) * size, size).equals(page)) return false;
+  }
+  let last = pageCount;
+  while (pages.has(last)) last--;
+  return last === 0 || (file.readPart(last * size - 1, 1)[0] ?? 0) !== 0;
 }
 
 /** SQLite's own: each part also depends on all before it. */
