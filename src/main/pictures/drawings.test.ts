@@ -71,11 +71,11 @@ test('a drawn picture is thrown away only when the next one is there', async () 
   expect([...waiting(), ...files()]).toEqual([]);
 });
 
-test('it waits while the campaign is closed, until it is kept', async () => {
+test('it waits while the campaign is closed, and open on another computer, until it is kept', async () => {
   const { campaign, draw, core, asked, entityId, files, waiting } = openStudio();
   await draw();
-  await campaign.savePendingImage(new Uint8Array(3), 'image/png');
   await campaign.close();
+  await openCampaign(campaign.folder).close();
   const again = openCampaign(campaign.folder, waitingPictures(core));
   const [{ pendingId, source }] = waiting() as [DrawnPicture];
   expect(files()).toEqual([pendingId]);

@@ -45,12 +45,17 @@ test('a new campaign has a safe folder, one board and a clock', () => {
   );
 });
 
-test('pictures that were never chosen are gone at the next opening', async () => {
+test('a picture that waits outlasts an opening on another computer, and goes after months', async () => {
   const folder = await closedCampaign();
-  mkdirSync(join(folder, 'assets/pending'));
-  writeFileSync(join(folder, 'assets/pending/x.png'), '');
-  await openCampaign(folder).close();
-  expect(existsSync(join(folder, 'assets/pending'))).toBe(false);
+  const pending = join(folder, 'assets/pending');
+  mkdirSync(pending);
+  for (const [name, days] of Object.entries({ new: 0, old: 89, forgotten: 91, known: 91 })) {
+    writeFileSync(join(pending, name), '');
+    const at = Date.now() / 1000 - days * 24 * 3600;
+    utimesSync(join(pending, name), at, at);
+  }
+  await openCampaign(folder, ['known']).close();
+  expect(readdirSync(pending).sort()).toEqual(['known', 'new', 'old']);
 });
 
 test('what a killed Corvane had only half made is in nobody’s way, and goes', async () => {

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { existsSync, readdirSync, renameSync, rmdirSync, rmSync } from 'node:fs';
+import { existsSync, readdirSync, renameSync, rmdirSync, rmSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import { logError } from '@main/basics/errorLog';
 import { Campaign } from '@main/campaign';
@@ -39,7 +39,10 @@ export function createCampaign(parent: string, name: string): Campaign {
 
 const NEW_CAMPAIGN = { clock_min: 540, getting_started: 'pending' };
 
-/** Pictures that nobody chose are cleared away, but for those `waiting`: they may have cost money. */
+/** After so many days nobody comes back for a picture that was drawn and neither kept nor discarded. */
+const WAITING_DAYS = 90;
+
+/** `waiting`: the pictures that the game master is still asked about here, however old they are. */
 export function openCampaign(folder: string, waiting: readonly string[] = []): Campaign {
   const campaign = new Campaign(folder);
   void clearHalfMade(folder);
@@ -56,11 +59,15 @@ export function openCampaign(folder: string, waiting: readonly string[] = []): C
   return campaign;
 }
 
+/** Each may have cost money, and may be waited for on another computer. */
 function clearPending(folder: string, waiting: readonly string[]): void {
   const pending = join(ASSETS_DIR, PENDING_DIR);
   const path = join(folder, pending);
   if (linkOut(folder, pending) || !existsSync(path)) return;
-  const cleared = readdirSync(path).filter((name) => !waiting.includes(name));
+  const before = Date.now() - WAITING_DAYS * 24 * 3600 * 1000;
+  const cleared = readdirSync(path).filter(
+    (name) => !waiting.includes(name) && statSync(join(path, name)).mtimeMs < before,
+  );
   for (const name of cleared) rmSync(join(path, name), { recursive: true, force: true });
   if (readdirSync(path).length === 0) rmdirSync(path);
 }
