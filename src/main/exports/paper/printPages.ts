@@ -12,17 +12,23 @@ import type { PaperSize } from '@shared/shell/paper';
 import { eachInTurn, printedPicture } from '../pictures';
 import { letterDocument } from './letterPages';
 import { boardDocument } from './noticeBoard';
+import { playerCopies } from './playerCopy';
 import { type SheetCopy, sheetPage, sheetsDocument } from './sheetPages';
 
 const FACE_PX = 620;
 
-/** The cards that are to be printed, each once. */
-export const printedCards = (campaign: Campaign, { entityIds }: PagesWish): SheetView[] =>
-  [...new Set(entityIds)].map((id) => campaign.sheet(id));
+/** The cards that are to be printed, each once, as whoever gets the pages may know them. */
+export function printedCards(campaign: Campaign, wish: PagesWish): SheetView[] {
+  const cards = [...new Set(wish.entityIds)].map((id) => campaign.sheet(id));
+  return isForPlayers(wish) ? playerCopies(campaign, cards) : cards;
+}
 
-/** What the file is called: "Mira", "3 sheets". */
-export function printedName({ kind, title }: PagesWish, cards: readonly SheetView[]): string {
-  if (title) return title;
+const isForPlayers = ({ kind, playerSafe }: PagesWish) => kind === 'sheets' && playerSafe;
+
+/** What the file is called: "Mira", "3 sheets". A title is the game master's, and may name a stranger. */
+export function printedName(wish: PagesWish, cards: readonly SheetView[]): string {
+  const { kind, title } = wish;
+  if (title && !isForPlayers(wish)) return title;
   if (kind === 'board') return 'Notices';
   return cards.length === 1 ? cards[0]!.entity.name : `${cards.length} ${kind}`;
 }
