@@ -27,8 +27,6 @@ export function startPhone(): void {
   });
   setScreens(Object.fromEntries(forms));
   hosts.inCampaign.push(CardDrawer, MoreSheet);
-  // A card never takes the place of the screen that one is on.
-  useBoard.setState({ openSheet: async (id) => usePhoneSheet.getState().open(id) });
   useBoard.subscribe(({ screen, info }, before) => {
     if (screen !== before.screen || !info) usePhoneSheet.getState().close();
   });

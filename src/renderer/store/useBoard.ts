@@ -8,6 +8,8 @@ import { LAST_PLACE, pushPlace } from './backStack';
 import { type Answered, callChannel, type Input } from './callChannel';
 import { lastBoard, rememberBoard } from './lastBoard';
 import { rememberPanel } from './lastPanel';
+import { phoneLayout } from './phoneLayout';
+import { usePhoneSheet } from './phoneSheet';
 import { forgetAnswers } from './questions';
 import { makeRefresh } from './refresh';
 import type { ScreenKey } from './screens';
@@ -220,6 +222,9 @@ export const useBoard = create<BoardState>()((set, get) => {
     showOnMap: (mapFocusId) => pointAt('map', { mapFocusId }),
     async openSheet(id) {
       const from = get();
+      // A phone has no room for another screen, and other windows stay what they are.
+      if (phoneLayout) return usePhoneSheet.getState().open(id);
+      if (from.windowScreen) return void (await from.query('main:openSheet', { entityId: id }));
       if (from.screen === 'sheet' && from.sheetId === id) return;
       // From one card to the next, Back returns to the card before.
       await show('sheet', {

@@ -1,6 +1,7 @@
 import { Button, ScreenFrame, ScreenHeader, WindowTools } from '@renderer/kit';
 import { phoneLayout } from '@renderer/store/phoneLayout';
 import { useAnswer } from '@renderer/store/useAnswer';
+import { useWayBack } from '@renderer/store/wayBack';
 import type { OwnTable } from '@shared/combat/rollTables/requests';
 import type { RollTable } from '@shared/combat/rollTables/rollTable';
 import { type ComponentType, type ReactNode, useMemo, useState } from 'react';
@@ -48,6 +49,8 @@ function RollTables({ Tools }: { Tools: ComponentType<{ children: ReactNode }> }
   const [edited, setEdited] = useState<RollTable | null>(null);
   /** On a phone the list and the page of a table take turns. */
   const [isPageOpen, setPageOpen] = useState(false);
+  const showList = () => setPageOpen(false);
+  useWayBack('page', showList, isPageOpen);
 
   return (
     <>
@@ -62,7 +65,7 @@ function RollTables({ Tools }: { Tools: ComponentType<{ children: ReactNode }> }
         data-phone={phoneLayout ? (isPageOpen ? 'page' : 'list') : undefined}
       >
         {phoneLayout && isPageOpen && (
-          <Button look="bar" data-phone-back onClick={() => setPageOpen(false)}>
+          <Button look="bar" onClick={showList}>
             ‹ Tables
           </Button>
         )}

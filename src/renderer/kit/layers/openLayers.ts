@@ -1,3 +1,4 @@
+import { openWayBack } from '@renderer/store/wayBack';
 import { focusPart } from '../focus';
 
 /** What lies over the screens: dialogs, menus, drop-down lists and hover cards, lowest first. */
@@ -57,7 +58,10 @@ function staysThere(element: HTMLElement): boolean {
   return element.isConnected && (!around || open.some((layer) => layer.element === around));
 }
 
+let endWayBack = () => {};
+
 function listen(): void {
+  endWayBack = openWayBack('layer', () => open.at(-1)?.close());
   document.addEventListener('pointerdown', closeAllNotPressed, true);
   // After the fields, which React serves below it; before the screens' keys on the document.
   document.documentElement.addEventListener('keydown', closeTopOnEscape);
@@ -65,6 +69,7 @@ function listen(): void {
 }
 
 function stopListening(): void {
+  endWayBack();
   document.removeEventListener('pointerdown', closeAllNotPressed, true);
   document.documentElement.removeEventListener('keydown', closeTopOnEscape);
   document.removeEventListener('focusin', keepFocusInDialog);

@@ -2,6 +2,7 @@ import { Button, Empty, IconButton, ScreenFrame, ScreenHeader } from '@renderer/
 import { phoneLayout } from '@renderer/store/phoneLayout';
 import { readPref, writePref } from '@renderer/store/preferences/storage';
 import { useAnswer } from '@renderer/store/useAnswer';
+import { useWayBack } from '@renderer/store/wayBack';
 import { BOOKS_FOLDER, isWithin, type NotesScreenView } from '@shared/notes/noteDocs';
 import { PanelLeftClose, PanelLeftOpen } from 'lucide-react';
 import { useMemo, useState } from 'react';
@@ -46,6 +47,7 @@ function Notes({ view, all }: NotesProps) {
   const [isListed, setListed] = useListShown();
   const doc = all.docs.find(({ id }) => shown?.kind === 'doc' && id === shown.id);
   const phoneView = usePhoneView((s) => phoneLayout && s.view);
+  useWayBack('page', showList, phoneView === 'note');
   if (phoneView === 'list') return <NotesList view={view} />;
   return (
     <>
@@ -53,11 +55,7 @@ function Notes({ view, all }: NotesProps) {
       <div className="note-col">
         <NoteTabs view={all} light={light} setLight={setLight}>
           {phoneView ? (
-            <Button
-              look="bar"
-              data-phone-back
-              onClick={() => usePhoneView.setState({ view: 'list' })}
-            >
+            <Button look="bar" onClick={showList}>
               ‹ All notes
             </Button>
           ) : (
@@ -90,6 +88,8 @@ function Notes({ view, all }: NotesProps) {
     </>
   );
 }
+
+const showList = () => usePhoneView.setState({ view: 'list' });
 
 const HIDDEN_KEY = 'cv-notes-list-collapsed';
 

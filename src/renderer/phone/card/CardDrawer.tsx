@@ -2,6 +2,7 @@ import { SelectedCard } from '@renderer/cards/sheet/SheetModule';
 import { IconButton, Tabs } from '@renderer/kit';
 import { usePhoneSheet } from '@renderer/store/phoneSheet';
 import { useAnswerOrFailure } from '@renderer/store/useAnswer';
+import { useWayBack } from '@renderer/store/wayBack';
 import type { SheetView } from '@shared/cards/sheet';
 import { readStatBlock } from '@shared/store/statBlock';
 import { ArrowLeft, X } from 'lucide-react';
@@ -29,6 +30,8 @@ function Drawer({ id }: { id: string }) {
   const tab = tabs.find(({ value }) => chosen.id === id && value === chosen.tab)?.value ?? 'texts';
   const Body = BODIES[tab];
   const { back, close, setHeight } = usePhoneSheet.getState();
+  const goBack = hasTrail ? back : close;
+  useWayBack('card', goBack);
   return (
     <div className="phone-over">
       <aside
@@ -54,7 +57,7 @@ function Drawer({ id }: { id: string }) {
           <IconButton
             icon={hasTrail ? ArrowLeft : X}
             label={hasTrail ? 'Back to the card before' : 'Close'}
-            onClick={hasTrail ? back : close}
+            onClick={goBack}
           />
           <Tabs
             label="Parts of the card"

@@ -11,6 +11,7 @@ import {
 } from '@renderer/combat/fight/picks';
 import { useAfterHit } from '@renderer/combat/fight/typedHit';
 import { Button, Icon, IconButton } from '@renderer/kit';
+import { useWayBack } from '@renderer/store/wayBack';
 import { amountIn } from '@shared/combat/fight/amounts';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import { isDying } from '@shared/combat/fight/hints';
@@ -36,6 +37,7 @@ export function HitPanel({ fight: { info }, one, onOpen }: HitPanelProps) {
   const typed = usePicks((s) => s.amounts[key] ?? '');
   const after = useAfterHit(one, info[one.entityId ?? '']);
   const hasAmount = amountIn(typed) !== null;
+  useWayBack('page', () => pick(null));
   // "20+6" is one hit with two kinds of damage: the type is that of the number that is being typed.
   const numbers = typed.split('+');
   const press = (digit: string) => {

@@ -2,6 +2,7 @@ import { Button, IconButton } from '@renderer/kit';
 import { giveFocusBack, whereFocusIs } from '@renderer/kit/layers/openLayers';
 import { phoneLayout } from '@renderer/store/phoneLayout';
 import { useBoard } from '@renderer/store/useBoard';
+import { useWayBack } from '@renderer/store/wayBack';
 import { groupBy } from '@shared/basics/groupBy';
 import { X } from 'lucide-react';
 import { type KeyboardEvent, useEffect, useLayoutEffect, useRef, useState } from 'react';
@@ -55,6 +56,7 @@ function OpenHelp({ topic, onClose }: OpenHelpProps) {
   const shown = HELP_TOPICS.find(({ id }) => id === shownId);
   const found = searchHelp(query);
   const panel = useFocusBack();
+  useWayBack('help', onClose);
   const body = useRef<HTMLDivElement>(null);
   // What was pressed to come here is gone. Now the keys scroll the text.
   // biome-ignore lint/correctness/useExhaustiveDependencies: it only tells when

@@ -45,7 +45,6 @@ async function enter(screen: ScreenKey): Promise<void> {
     screen,
     info: info ?? null,
     boardId: info ? lastBoard(info.globalBoardId) : null,
-    openSheet: async (entityId) => void (await query('main:openSheet', { entityId })),
   });
   await refresh();
 }

@@ -10,6 +10,7 @@ import { useBookList, useBooksRead } from '@renderer/rulebooks/reading/books';
 import { useRulesVersion } from '@renderer/store/campaignReset';
 import { phoneLayout } from '@renderer/store/phoneLayout';
 import { useLastAnswer } from '@renderer/store/useAnswer';
+import { useWayBack } from '@renderer/store/wayBack';
 import {
   Activity,
   type ReactNode,
@@ -60,6 +61,7 @@ export function ReferenceWindow({ tab, setTab, find }: ReferenceWindowProps) {
     if (!goesOn) setAll(true);
     lookup.type(text);
   };
+  useWayBack('page', () => type(''), lookup.typed !== '');
   const chooseTab = (next: Shelf | 'all') => {
     setAll(next === 'all');
     if (next !== 'all') setTab(next);
