@@ -192,6 +192,13 @@ test('words typed in the master notes are stored by leaving them, and by a reloa
   await page.getByRole('article').getByText('Left. Dark').waitFor();
 
   await row('Master notes').click();
+  await button('Edit Lamps').click();
+  await page.getByRole('textbox', { name: 'Text of Lamps' }).click();
+  await page.keyboard.press('Control+Home');
+  await page.keyboard.type('Cancelled. ');
+  await button('Cancel').click();
+  await button('Bring it back').click();
+  await page.locator('.master-page').getByText('Cancelled. Left. Dark').waitFor();
   const session = page.locator('[data-section^="session:"]').last();
   await session.getByRole('button', { name: /^Edit/ }).click();
   await session.getByRole('textbox').click();

@@ -1,6 +1,8 @@
 import { edit } from '@renderer/store/edit';
 import type { Block } from '@shared/notes/blocks';
 import type { NoteMeta } from '@shared/notes/noteDocs';
+import type { NewSection } from '@shared/notes/sections';
+import { saveNote } from './saveNote';
 
 /** Changes how a note is shown or what it belongs to, from what it is now. */
 export const changeMeta = (id: string, change: (meta: NoteMeta) => NoteMeta) =>
@@ -13,6 +15,23 @@ export const changeMeta = (id: string, change: (meta: NoteMeta) => NoteMeta) =>
   });
 
 /**
+ * Changes the newest text of a note. `change` answers null where what it was meant for is gone; the same
+ * blocks save no version. `did` says what was done. Answers whether the text is as it was wanted.
+ */
+export const changeText = (
+  id: string,
+  change: (blocks: Block[]) => Block[] | null,
+  options: { section?: NewSection; did?: string } = {},
+): Promise<true | undefined> =>
+  edit(`note:${id}`, async ({ query, say }) => {
+    const content = await query('notedoc:content', { id });
+    if (!content?.blocks) return;
+    const next = change(content.blocks);
+    if (next === null) say('This part of the note was changed meanwhile.', true);
+    else if (next === content.blocks || (await saveNote(id, next, options))) return true;
+  });
+
+/**
  * Puts others in the place of one block of a note's newest text. The block is known by what it said:
  * what stands around it can have changed since it was shown.
  */
@@ -20,14 +39,13 @@ export const changeBlock = (
   id: string,
   { at, block }: { at: number; block: Block },
   change: (block: Block) => Block[],
-) =>
-  edit(`note:${id}`, async ({ query, act, say }) => {
-    const content = await query('notedoc:content', { id });
-    if (!content?.blocks) return;
-    const { blocks } = content;
-    const seen = JSON.stringify(block);
-    const isSame = (other: Block | undefined) => JSON.stringify(other) === seen;
+  did?: string,
+): Promise<true | undefined> => {
+  const seen = JSON.stringify(block);
+  const isSame = (other: Block | undefined) => JSON.stringify(other) === seen;
+  const changeHere = (blocks: Block[]) => {
     const place = isSame(blocks[at]) ? at : blocks.findIndex(isSame);
-    if (place < 0) return say('This part of the note was changed meanwhile.', true);
-    return act('notedoc:save', { id, blocks: blocks.toSpliced(place, 1, ...change(block)) });
-  });
+    return place < 0 ? null : blocks.toSpliced(place, 1, ...change(block));
+  };
+  return changeText(id, changeHere, { did });
+};

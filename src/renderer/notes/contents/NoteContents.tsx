@@ -20,11 +20,11 @@ import {
   sectionTemplates,
 } from '@shared/notes/sectionTemplates';
 import { type DragEvent, useEffect, useMemo, useRef, useState } from 'react';
+import { changeText } from '../changeNote';
 import { openDoc } from '../library/useOpenNotes';
 import {
   askToMakeCards,
   cardOf,
-  changeText,
   makeCards,
   placeOf,
   type ShownHeading,
@@ -82,7 +82,9 @@ export function NoteContents({ doc, blocks, isWriting }: NoteContentsProps) {
       heading = keyAt(added, 0);
       return now.toSpliced(at, 0, ...added);
     };
-    return changeText(id, change, kind && { heading: newName.current, kind }).then((isDone) => {
+    return changeText(id, change, {
+      section: kind && { heading: newName.current, kind },
+    }).then((isDone) => {
       if (isDone) {
         pick({ number, text: heading });
         added.current = true;

@@ -1,5 +1,4 @@
 import { openDialog } from '@renderer/kit';
-import { edit } from '@renderer/store/edit';
 import { useBoard } from '@renderer/store/useBoard';
 import { counted } from '@shared/basics/counted';
 import { listed } from '@shared/basics/listed';
@@ -16,6 +15,7 @@ import {
   ownSection,
 } from '@shared/notes/sections';
 import { sectionTemplates } from '@shared/notes/sectionTemplates';
+import { changeText } from '../changeNote';
 import { FindHeadingsDialog } from './FindHeadingsDialog';
 import { MakeCardsDialog } from './MakeCardsDialog';
 
@@ -26,50 +26,12 @@ export interface ShownHeading {
   text: string;
 }
 
-/**
- * Changes the newest text of a note. `change` answers null where what it was meant for is gone; the same
- * blocks save no version. Answers `undefined` when it failed.
- */
-export const changeText = (
-  id: string,
-  change: (blocks: Block[]) => Block[] | null,
-  section?: NewSection,
-) =>
-  edit(`note:${id}`, async ({ query, act, say }) => {
-    const content = await query('notedoc:content', { id });
-    if (!content?.blocks) return;
-    const next = change(content.blocks);
-    if (!next) return say('This part of the note was changed meanwhile.', true);
-    if (next === content.blocks) return true;
-    const saved = await act('notedoc:save', { id, blocks: next, section });
-    if (!saved) return;
-    tellSaved(saved.notFollowing, lostWords(saved.lostPictures));
-    return true;
-  });
-
 /** Where a heading stands now. */
 export function placeOf(blocks: readonly Block[], { number, text }: ShownHeading): number | null {
   const headings = headingIndexes(blocks);
   const at = headings[number];
   if (at !== undefined && keyAt(blocks, at) === text) return at;
   return headings.find((other) => keyAt(blocks, other) === text) ?? null;
-}
-
-export const lostWords = (pictures: number): string =>
-  pictures > 0
-    ? `${counted(pictures, 'picture')} of the Word file stayed behind: the version with ${pictures === 1 ? 'it' : 'them'} is under File ▾ › Earlier versions.`
-    : '';
-
-/** What there is to say after a note was saved, and which cards stay as they are. */
-export function savedWords(notFollowing: readonly string[], ...told: string[]): string {
-  const names = notFollowing.join(', ');
-  const cards = `${names}: the section’s old words are not in the DM notes any more, so nothing was changed there.`;
-  return [...told, names && cards].filter(Boolean).join(' ');
-}
-
-export function tellSaved(...saved: Parameters<typeof savedWords>): void {
-  const text = savedWords(...saved);
-  if (text) useBoard.getState().say(text);
 }
 
 /** Its card can have gone to History since: then it can have another one. */

@@ -10,8 +10,8 @@ import {
   siblingOf,
 } from '@shared/notes/sections';
 import { sectionTemplates } from '@shared/notes/sectionTemplates';
-import { changeMeta } from '../changeNote';
-import { cardOf, changeText, makeCards, placeOf, type ShownHeading } from './changeSections';
+import { changeMeta, changeText } from '../changeNote';
+import { cardOf, makeCards, placeOf, type ShownHeading } from './changeSections';
 import { cardLabel } from './MakeCardsDialog';
 
 /** What can be done with a section of a note. */

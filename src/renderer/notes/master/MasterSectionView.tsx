@@ -12,8 +12,9 @@ import { RichJournal } from '../journal/RichJournal';
 import type { SaveJournal } from '../journal/useJournalPage';
 import { openNote } from '../library/useOpenNotes';
 import type { OpenNote } from '../notesPlace';
-import type { NoteDraft } from '../writing/NoteDraft';
 import { NoteWriter } from '../writing/NoteWriter';
+import { useWriting } from '../writing/useWriting';
+import { WritingButtons } from '../writing/WritingButtons';
 import { WritingTools } from '../writing/WritingTools';
 import { WrittenText } from './WrittenText';
 
@@ -152,43 +153,8 @@ function SectionEditor({
   blocks,
   onDone,
 }: SectionTextProps & { blocks: Block[] }) {
-  const draft = useRef<NoteDraft>(null);
-  const { say } = useBoard.getState();
   if (isLinked && note.kind === 'doc') {
-    const save = async () => {
-      if (!(await draft.current?.store())) return;
-      onDone();
-      say(`Saved to ${title} too`);
-    };
-    const cancel = () => {
-      draft.current!.forget();
-      onDone();
-    };
-    return (
-      <>
-        <div className="btn-row">
-          <Button onClick={cancel}>Cancel</Button>
-          <Button
-            look="main"
-            title="Saves the changes (Ctrl+S or Ctrl+Enter)"
-            onClick={() => void save()}
-          >
-            ✓ Save
-          </Button>
-        </div>
-        <WritingTools draft={draft} />
-        <NoteWriter
-          noteId={note.id}
-          title={title}
-          blocks={blocks}
-          since={updatedAt}
-          startAt={0}
-          isPutAside={false}
-          draft={draft}
-          onSave={() => void save()}
-        />
-      </>
-    );
+    return <NoteEditor note={{ id: note.id, title, updatedAt }} blocks={blocks} onDone={onDone} />;
   }
   const save: SaveJournal = async (text, blocks, before) => {
     if (isLinked) {
@@ -207,6 +173,27 @@ function SectionEditor({
         </span>
       </div>
       <RichJournal text={blocksToText(blocks)} blocks={blocks} label={title} save={save} />
+    </>
+  );
+}
+
+interface NoteEditorProps {
+  note: { id: string; title: string; updatedAt: string };
+  blocks: Block[];
+  onDone: () => void;
+}
+
+/** What is written here is the note's own text. */
+function NoteEditor({ note, blocks, onDone }: NoteEditorProps) {
+  const did = `Saved to ${note.title} too.`;
+  const writing = useWriting(note, { first: blocks, did, onEnd: onDone });
+  return (
+    <>
+      <div className="btn-row">
+        <WritingButtons writing={writing} />
+      </div>
+      <WritingTools draft={writing.draft} />
+      {writing.page && <NoteWriter {...writing.page} startAt={0} />}
     </>
   );
 }

@@ -1,21 +1,19 @@
-import { Button, ContextMenu, JobProgress, type MenuItem, useMenu } from '@renderer/kit';
+import { Button, JobProgress, useMenu } from '@renderer/kit';
+import { useOnNew } from '@renderer/kit/useOnNew';
 import { assetUrl } from '@renderer/store/assetUrl';
 import { phoneLayout } from '@renderer/store/phoneLayout';
 import { usePhoneSheet } from '@renderer/store/phoneSheet';
 import { useBoard } from '@renderer/store/useBoard';
-import type { Block } from '@shared/notes/blocks';
 import type { NoteDocView, NotesScreenView } from '@shared/notes/noteDocs';
-import { changedLines } from '@shared/notes/noteLines';
 import { paragraphPictures } from '@shared/notes/notePictures';
-import { type MouseEvent, useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
-import { askAboutCards } from '../contents/changeSections';
-import { offerCardChanges } from '../import/update/offerCardChanges';
+import { useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
 import { useNeighbours } from '../library/noteFolders';
 import { starNote } from '../library/noteMenus';
 import { isBlankDoc, type Jump, openDoc, typedForDoc } from '../library/useOpenNotes';
-import type { NoteDraft } from '../writing/NoteDraft';
 import { NoteWriter } from '../writing/NoteWriter';
-import { dropDraft, useUnsavedDraft } from '../writing/unsavedDraft';
+import { UnsavedWords } from '../writing/UnsavedWords';
+import { useWriting } from '../writing/useWriting';
+import { WritingButtons } from '../writing/WritingButtons';
 import { WritingTools } from '../writing/WritingTools';
 import { fileMenu } from './fileMenu';
 import { NoteAside } from './NoteAside';
@@ -24,9 +22,9 @@ import { NoteText } from './NoteText';
 import { NotePageContext, type NoteWords, useNoteWords } from './noteWords';
 import { blockRead, blockWritten } from './placeInView';
 import { SaveAs } from './SaveAs';
-import { spotOf, textMenu } from './textMenu';
 import { useCardTips } from './useCardTips';
 import { useNoteContent } from './useNoteContent';
+import { useTextMenu } from './useTextMenu';
 
 interface NotePageProps {
   doc: NoteDocView;
@@ -36,20 +34,13 @@ interface NotePageProps {
   isAlone?: boolean;
 }
 
-/** What the page is written on with: the text that it began with. */
-interface Writing {
-  blocks: readonly Block[];
-  since: string;
-  isPutAside: boolean;
-}
-
 const openOnPhone = (cardId: string | null): void => {
   if (cardId) usePhoneSheet.getState().open(cardId, 'other', 'half');
 };
 
 /** One note: a page of a book that one can write on. */
 export function NotePage({ doc, view, jump, isAlone = false }: NotePageProps) {
-  const { id, title, updatedAt } = doc;
+  const { id, title } = doc;
   const { blocks, url, failure, reading, load } = useNoteContent(doc);
   // What was changed elsewhere is shown first, then the names in this text.
   const words = useDeferredValue(useNoteWords());
@@ -57,81 +48,32 @@ export function NotePage({ doc, view, jump, isAlone = false }: NotePageProps) {
   const peek = phoneLayout ? openOnPhone : setPeeked;
   const about = words.cards.get(doc.meta.card ?? '');
   const tools = useMemo(() => ({ noteId: id, about, words, peek }), [id, about, words, peek]);
-  const [menu, setMenu] = useState<{ x: number; y: number; items: MenuItem[] } | null>(null);
-  const onContextMenu = (event: MouseEvent) => {
-    const spot = blocks && !writing && spotOf(event.target as Element, blocks);
-    if (!spot) return;
-    event.preventDefault();
-    const others = view.docs.filter((other) => other.id !== id);
-    setMenu({ x: event.clientX, y: event.clientY, items: textMenu(spot, tools, others) });
-  };
   const { pointing, tip } = useCardTips(words);
-  // Whoever has just named a note types on at once.
-  const [writing, setWriting] = useState<Writing | null>(() =>
-    isBlankDoc(id) ? { blocks: [], since: updatedAt, isPutAside: false } : null,
-  );
+  const [isAsideOpen, setAsideOpen] = useState(false);
+  const book = useRef<HTMLElement>(null);
+  const [startAt, setStartAt] = useState(0);
+  const writing = useWriting(doc, {
+    // Whoever has just named a note types on at once.
+    first: isBlankDoc(id) ? [] : undefined,
+    did: 'Saved.',
+    load,
+    onEnd: () => setStartAt(blockWritten(book.current!)),
+  });
+  const isWriting = writing.page !== undefined;
+  const write = () => {
+    if (!blocks) return;
+    setStartAt(blockRead(book.current!));
+    writing.write(blocks);
+  };
+  const { onContextMenu, menu } = useTextMenu(isWriting ? undefined : blocks, tools, view.docs);
   useEffect(() => {
     const typed = typedForDoc(id);
     if (typed) document.execCommand('insertText', false, typed);
   }, [id]);
-  const [isAsideOpen, setAsideOpen] = useState(false);
-  const draft = useRef<NoteDraft>(null);
-  const book = useRef<HTMLElement>(null);
-
-  const isWriting = writing !== null;
-  const wasWriting = useRef(false);
-  useEffect(() => {
+  useOnNew(isWriting, (wasWriting) => {
     // Whoever types on after saving presses nothing on the page.
-    if (wasWriting.current && !isWriting) book.current!.focus({ preventScroll: true });
-    wasWriting.current = isWriting;
-  }, [isWriting]);
-
-  const [unsaved, forgetUnsaved] = useUnsavedDraft(doc);
-  const goOnWith = (written: Block[]) => {
-    forgetUnsaved();
-    setWriting({ blocks: written, since: updatedAt, isPutAside: true });
-  };
-  const throwAway = () => {
-    dropDraft(id);
-    forgetUnsaved();
-  };
-  const [startAt, setStartAt] = useState(0);
-  const write = () => {
-    if (!blocks) return;
-    setStartAt(blockRead(book.current!));
-    setWriting({ blocks, since: updatedAt, isPutAside: false });
-  };
-  const stopWriting = () => {
-    setStartAt(blockWritten(book.current!));
-    setWriting(null);
-  };
-  const save = async () => {
-    const lines = changedLines(writing?.blocks ?? [], draft.current?.read() ?? []);
-    if (!(await draft.current?.store())) return;
-    const told = ['Saved.', draft.current?.told].filter(Boolean).join(' ');
-    await load();
-    stopWriting();
-    void askAboutCards(id);
-    if (lines.length > 0) void offerCardChanges(id, lines, told);
-  };
-  const endWriting = async () => {
-    if (!writing) return true;
-    if (!(await draft.current?.store())) return false;
-    await load();
-    stopWriting();
-    return true;
-  };
-  const cancel = () => {
-    const mine = draft.current!;
-    const written = mine.isChanged ? mine.read() : null;
-    mine.forget();
-    stopWriting();
-    if (!written) return;
-    const bringBack = () => goOnWith(written);
-    useBoard
-      .getState()
-      .say('What you wrote was put aside', false, { label: 'Bring it back', run: bringBack });
-  };
+    if (wasWriting) book.current!.focus({ preventScroll: true });
+  });
   return (
     <NotePageContext.Provider value={tools}>
       <div className="note-main">
@@ -139,7 +81,7 @@ export function NotePage({ doc, view, jump, isAlone = false }: NotePageProps) {
           doc={doc}
           isAlone={isAlone}
           isStarred={view.starred.includes(id)}
-          endWriting={endWriting}
+          endWriting={writing.store}
         >
           {!url && (
             <Button
@@ -151,19 +93,8 @@ export function NotePage({ doc, view, jump, isAlone = false }: NotePageProps) {
               Contents
             </Button>
           )}
-          {writing ? (
-            <>
-              <Button onClick={cancel} title="Leave without saving the changes">
-                Cancel
-              </Button>
-              <Button
-                look="main"
-                onClick={() => void save()}
-                title="Saves the changes (Ctrl+S or Ctrl+Enter)"
-              >
-                ✓ Save
-              </Button>
-            </>
+          {isWriting ? (
+            <WritingButtons writing={writing} />
           ) : (
             blocks &&
             !url && (
@@ -176,7 +107,7 @@ export function NotePage({ doc, view, jump, isAlone = false }: NotePageProps) {
             )
           )}
         </NoteBar>
-        {writing && <WritingTools draft={draft} />}
+        {isWriting && <WritingTools draft={writing.draft} />}
         <article
           ref={book}
           tabIndex={-1}
@@ -184,7 +115,7 @@ export function NotePage({ doc, view, jump, isAlone = false }: NotePageProps) {
           className="note-book"
           onContextMenu={onContextMenu}
         >
-          {blocks && !writing && <NoteBanner doc={doc} blocks={blocks} words={words} />}
+          {blocks && !isWriting && <NoteBanner doc={doc} blocks={blocks} words={words} />}
           <header className="note-head">
             <h1>{title}</h1>
             <NoteByline doc={doc} words={words} peek={peek} />
@@ -196,35 +127,18 @@ export function NotePage({ doc, view, jump, isAlone = false }: NotePageProps) {
           )}
           {reading && <JobProgress job={reading} />}
           {url && <img className="note-photo" src={assetUrl(url)} alt={title} />}
-          {unsaved && !writing && (
-            <p className="error">
-              Words on this note weren’t stored when Corvane closed.{' '}
-              <Button look="link" onClick={() => goOnWith(unsaved)}>
-                Bring them back
-              </Button>{' '}
-              <Button look="link" onClick={throwAway}>
-                Throw them away
-              </Button>
-            </p>
-          )}
-          {writing ? (
-            <NoteWriter
-              {...writing}
-              startAt={startAt}
-              noteId={id}
-              title={title}
-              draft={draft}
-              onSave={save}
-            />
+          <UnsavedWords doc={doc} isWriting={isWriting} onGoOn={writing.goOnWith} />
+          {writing.page ? (
+            <NoteWriter {...writing.page} startAt={startAt} />
           ) : blocks?.length ? (
             <PicturedText doc={doc} blocks={blocks} words={words} jump={jump} startAt={startAt} />
           ) : (
             !url && !failure && !reading && <EmptyPage onWrite={blocks ? write : undefined} />
           )}
-          {!writing && <Neighbours doc={doc} view={view} />}
+          {!isWriting && <Neighbours doc={doc} view={view} />}
         </article>
         {tip}
-        {menu && <ContextMenu {...menu} label="Text" onClose={() => setMenu(null)} />}
+        {menu}
       </div>
       {blocks && !url && (
         <NoteAside

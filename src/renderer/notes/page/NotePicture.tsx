@@ -14,6 +14,8 @@ interface PictureTools {
 
 type PictureBlock = Block & { kind: 'pic' };
 
+const REMOVED = 'Picture removed.';
+
 /** A picture that the page puts beside the first words that name its card. */
 export const pictureBeside = (noteId: string, card: string): PictureTools => ({
   onSide: () =>
@@ -23,7 +25,7 @@ export const pictureBeside = (noteId: string, card: string): PictureTools => ({
     })),
   onRemove: () =>
     void changeMeta(noteId, ({ hide = [], ...meta }) => ({ ...meta, hide: [...hide, card] })).then(
-      sayRemoved,
+      (done) => done !== undefined && useBoard.getState().say(REMOVED),
     ),
 });
 
@@ -36,12 +38,8 @@ export const pictureInText = (
     const side = spot.block.side === 'left' ? 'right' : 'left';
     void changeBlock(noteId, spot, () => [{ ...spot.block, side }]);
   },
-  onRemove: () => void changeBlock(noteId, spot, () => []).then(sayRemoved),
+  onRemove: () => void changeBlock(noteId, spot, () => [], REMOVED),
 });
-
-function sayRemoved(answer: unknown): void {
-  if (answer !== undefined) useBoard.getState().say('Picture removed.');
-}
 
 interface NotePictureProps {
   card?: string;

@@ -29,15 +29,12 @@ export function NoteStatBlock({ at, block }: NoteStatBlockProps) {
   const card = words.cards.get(block.card);
   const change = (patch: Partial<StatBlockBlock>) =>
     void changeBlock(noteId, { at, block }, () => [{ ...block, ...patch }]);
-  const remove = async () => {
-    const removed = await changeBlock(noteId, { at, block }, () => []);
-    if (removed !== undefined) useBoard.getState().say('Stat block removed.');
-  };
+  const remove = () => void changeBlock(noteId, { at, block }, () => [], 'Stat block removed.');
   if (!card) {
     return (
       <p className="hint">
         That card is gone (History brings it back).{' '}
-        <Button look="link" onClick={() => void remove()}>
+        <Button look="link" onClick={remove}>
           Take this out
         </Button>
       </p>
@@ -68,7 +65,7 @@ export function NoteStatBlock({ at, block }: NoteStatBlockProps) {
           isFolded
             ? { sign: '+', name: 'Open out (stays open)', onPick: () => change({ layout: 'full' }) }
             : { sign: '−', name: 'Fold to one line', onPick: () => change({ layout: 'fold' }) },
-          { sign: '×', name: 'Take the stat block out', onPick: () => void remove() },
+          { sign: '×', name: 'Take the stat block out', onPick: remove },
         ]}
       />
     </aside>

@@ -2,11 +2,12 @@ import type { MenuItem } from '@renderer/kit';
 import { IS_WEB } from '@renderer/store/site';
 import { useBoard } from '@renderer/store/useBoard';
 import type { NoteDocView } from '@shared/notes/noteDocs';
-import { findHeadings, tellSaved } from '../contents/changeSections';
+import { findHeadings } from '../contents/changeSections';
 import { readAgain } from '../import/update/offerCardChanges';
 import { cardLinkItems } from '../library/cardLinkItems';
 import { openInWord, reimportNote, removeNotes, saveNoteCopy } from '../library/noteActions';
 import { askTitle, duplicateNote, linkNote, OPEN_LABELS } from '../library/noteMenus';
+import { tellSaved } from '../saveNote';
 
 const SHORT = { dateStyle: 'medium', timeStyle: 'short' } as const;
 

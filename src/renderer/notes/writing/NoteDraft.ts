@@ -1,11 +1,11 @@
 import { askToCopy } from '@renderer/kit/asks/askToCopy';
 import { edit } from '@renderer/store/edit';
 import { waitForStored } from '@renderer/store/unsavedTexts';
-import { useBoard } from '@renderer/store/useBoard';
 import type { Block } from '@shared/notes/blocks';
+import { blockLines } from '@shared/notes/noteLines';
 import { blocksToText } from '@shared/notes/plainText';
-import { lostWords, savedWords } from '../contents/changeSections';
 import { htmlToBlocks } from '../editor/htmlToBlocks';
+import { saveNote } from '../saveNote';
 import { dropDraft, keepDraft } from './unsavedDraft';
 
 const PAUSE_MS = 3000;
@@ -13,8 +13,10 @@ const PAUSE_MS = 3000;
 /** What is being written on a note's page, until it is stored. */
 export class NoteDraft {
   isChanged = false;
-  /** What there was to say about the last save. */
-  told = '';
+  /** What there was to say about the last save; null before the first one. */
+  told: string | null = null;
+  /** The lines that the saves so far brought into the note. */
+  readonly #newLines = new Set<string>();
   #lastSave: Promise<boolean> = Promise.resolve(true);
   #pause = 0;
 
@@ -32,15 +34,22 @@ export class NoteDraft {
     this.#pause = window.setTimeout(() => keepDraft(this.noteId, this.read()), PAUSE_MS);
   }
 
-  /** Nothing of it is to be stored. */
-  forget(): void {
+  /** Nothing of it is to be stored. Answers what was written since the last save, if anything was. */
+  putAside(): Block[] | null {
+    const written = this.isChanged ? this.read() : null;
     this.isChanged = false;
     this.#lastSave = Promise.resolve(true);
     clearTimeout(this.#pause);
     dropDraft(this.noteId);
+    return written;
   }
 
   read = (): Block[] => htmlToBlocks(this.page);
+
+  /** What the writing brought into the note and still stands there. */
+  newLines(): string[] {
+    return blockLines(this.read()).filter((line) => this.#newLines.has(line));
+  }
 
   /** Stores what was written since the last time; answers whether everything is stored then. */
   store(): Promise<boolean> {
@@ -57,8 +66,8 @@ export class NoteDraft {
   }
 
   async #save(blocks: Block[]): Promise<boolean> {
-    const answer = edit(`note:${this.noteId}`, ({ act }) =>
-      act('notedoc:save', { id: this.noteId, blocks, since: this.since }),
+    const answer = edit(`note:${this.noteId}`, () =>
+      saveNote(this.noteId, blocks, { since: this.since }),
     );
     waitForStored(answer);
     const saved = await answer;
@@ -67,12 +76,9 @@ export class NoteDraft {
       return false;
     }
     this.since = saved.updatedAt;
+    this.told = saved.told;
+    for (const line of saved.changed) this.#newLines.add(line);
     if (!this.isChanged) dropDraft(this.noteId);
-    const other =
-      'This note was changed elsewhere while you wrote. Yours is the note now; the other text is under File ▾ › Earlier versions.';
-    const lost = lostWords(saved.lostPictures);
-    this.told = savedWords(saved.notFollowing, saved.isOverOther ? other : '', lost);
-    if (this.told) useBoard.getState().say(this.told);
     return true;
   }
 }
