@@ -198,7 +198,7 @@ test('words typed in the master notes are stored by leaving them, and by a reloa
   await page.keyboard.type('Cancelled. ');
   await button('Cancel').click();
   await button('Bring it back').click();
-  await page.locator('.master-page').getByText('Cancelled. Left. Dark').waitFor();
+  await page.getByRole('region', { name: 'Lamps' }).getByText('Cancelled. Left.').waitFor();
   const session = page.locator('[data-section^="session:"]').last();
   await session.getByRole('button', { name: /^Edit/ }).click();
   await session.getByRole('textbox').click();
