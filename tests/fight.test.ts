@@ -154,6 +154,16 @@ test('what is typed is dealt: sums are added up, and N leaves the field', async 
   await expect.poll(() => lastSteps(1)).toEqual(['Kesh Orrun: 8 damage']);
 });
 
+test('a hit of two kinds is one hit, and each number has its type', async () => {
+  await page.getByLabel('Amount for Kesh Orrun', { exact: true }).click();
+  await press('5', '+', '4');
+  await page.getByLabel('Damage type', { exact: true }).selectOption('cold');
+  await page.getByLabel('Damage type of 4').selectOption('fire');
+  await page.getByLabel('Amount for Kesh Orrun', { exact: true }).click();
+  await press('ArrowRight', 'Enter');
+  await expect.poll(() => lastSteps(1)).toEqual(['Kesh Orrun: 5 cold and 4 fire damage']);
+});
+
 test('whoever is hit while concentrating has a press for the save', async () => {
   const kesh = row('Kesh Orrun');
   await kesh.locator('.who').click();

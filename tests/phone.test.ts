@@ -151,6 +151,15 @@ test('a fight goes on with one thumb, and one touch leads back to it', async () 
   await hound.getByText('15', { exact: true }).waitFor();
   await button('Damage').waitFor({ state: 'detached' });
 
+  // A blow that bites and burns is one hit.
+  await hound.getByRole('button').tap();
+  await button('3').tap();
+  await button('Plus another kind of damage').tap();
+  await button('2').tap();
+  await page.getByText('15 → 10').waitFor();
+  await button('Damage').tap();
+  await hound.getByText('10', { exact: true }).waitFor();
+
   // A blast hits several at once; who made the save takes half.
   const nth = (number: number) =>
     page.locator('[data-fighter]', { hasText: `Tide hound ${number}` });

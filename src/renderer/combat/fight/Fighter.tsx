@@ -100,6 +100,7 @@ export const Fighter = memo(function Fighter({
       ) : (
         <States
           one={one}
+          card={card}
           effects={effects}
           isOver={isOver}
           initiative={isBeginning && side !== 'party' ? card?.initiative : null}
@@ -170,18 +171,20 @@ function Flame() {
 
 const isKnown = (name: string) => (CONDITIONS as readonly string[]).includes(name);
 
-interface StatesProps extends Pick<FighterProps, 'one' | 'effects' | 'isOver'> {
+interface StatesProps extends Pick<FighterProps, 'one' | 'card' | 'effects' | 'isOver'> {
   /** What it rolls with, while the order is being set. */
   initiative?: string | null;
 }
 
 /** What is on it, as far as there is room; the page on the right tells all. */
-function States({ one, effects, isOver, initiative }: StatesProps) {
+function States({ one, card, effects, isOver, initiative }: StatesProps) {
   // What is on everybody stands above the rows.
   const own = effects.filter(({ scope, ids }) => scope === 'some' && ids.includes(one.id));
   return (
     <span className="states">
-      {initiative && <span className="cond is-effect">Initiative {initiative}</span>}
+      {initiative && (
+        <span className="cond is-effect">Initiative {initiative.replace('-', '−')}</span>
+      )}
       {!isOver && <OwedSaves one={one} isShort />}
       {one.conditions.map((condition) => (
         <span
@@ -197,8 +200,11 @@ function States({ one, effects, isOver, initiative }: StatesProps) {
         </span>
       ))}
       {one.lastStand && !one.lastStand.due && (
-        <span className="cond is-effect" title="At 0 hit points, and not down yet">
-          {one.lastStand.trait}
+        <span
+          className="cond is-effect"
+          title={card?.traits.find(({ name }) => name === one.lastStand?.trait)?.text}
+        >
+          Not down: {one.lastStand.trait}
         </span>
       )}
       {one.mirror ? <span className="cond">{one.mirror} images</span> : null}

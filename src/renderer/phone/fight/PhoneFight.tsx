@@ -48,7 +48,8 @@ function Fight({ stored }: { stored: CombatView }) {
   const turnOf = turnKey(state);
   useLayoutEffect(() => beginPicks(id, turnOf), [id, turnOf]);
   const hitId = usePicks(
-    (s) => s.group[0] ?? (s.picked?.turnOf === turnOf ? s.picked.id : undefined),
+    ({ group, aimed, picked }) =>
+      group[0] ?? [aimed, picked].find((one) => one?.turnOf === turnOf)?.id,
   );
   const [openId, setOpenId] = useState<string | null>(null);
   const current = combatants[turn];
@@ -74,7 +75,7 @@ function Fight({ stored }: { stored: CombatView }) {
           <TurnSlip
             fight={fight}
             one={current}
-            isShort={!!hit}
+            hitId={hit?.id}
             onOpen={() => setOpenId(current.id)}
           />
         )}

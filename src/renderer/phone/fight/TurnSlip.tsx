@@ -1,3 +1,4 @@
+import { ActionText } from '@renderer/combat/fight/advice/ActionText';
 import { useSpellRules } from '@renderer/combat/fight/advice/useSpellRules';
 import { FighterFace } from '@renderer/combat/fight/FighterFace';
 import { aimAt } from '@renderer/combat/fight/picks';
@@ -10,18 +11,14 @@ import { useMemo } from 'react';
 interface TurnSlipProps {
   fight: CombatView;
   one: Combatant;
-  /** While somebody is hit, there is only room for the attack. */
-  isShort: boolean;
+  /** Whom the digits are for: then there is only room for the attack. */
+  hitId: string | undefined;
   onOpen: () => void;
 }
 
 /** Whose turn it is, and what they would do with it. */
-export function TurnSlip({
-  fight: { state, info, ...fight },
-  one,
-  isShort,
-  onOpen,
-}: TurnSlipProps) {
+export function TurnSlip({ fight: { state, info, ...fight }, one, hitId, onOpen }: TurnSlipProps) {
+  const isShort = hitId !== undefined;
   const card = info[one.entityId ?? ''];
   const rulesOf = useSpellRules({ state, info, ...fight });
   const likely = useMemo(
@@ -68,7 +65,11 @@ export function TurnSlip({
       {attack && (
         <p className="phone-does">
           {isShort && <b>{attack.name} </b>}
-          {attack.text}
+          <ActionText
+            text={attack.text}
+            attackerId={one.id}
+            targetId={hitId ?? first?.target?.id}
+          />
         </p>
       )}
     </section>

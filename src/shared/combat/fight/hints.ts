@@ -103,7 +103,7 @@ function targets(state: CombatState, one: Combatant, { creatureType }: Combatant
     })
     .sort((a, b) => a.value - b.value);
   const [easiest] = byAc;
-  const isBadlyHurt = one.maxHp > 0 && one.hp <= one.maxHp / 4;
+  const isBadlyHurt = one.hp > 0 && one.hp <= one.maxHp / 4;
   return [
     ...(concentrating.length > 0 ? [`Break concentration: ${namesOf(concentrating)}.`] : []),
     ...(bloodied.length > 0

@@ -45,6 +45,14 @@ function standingUp({ id, lastStand }: Combatant): OwedSave[] {
   if (dc) return [{ words: `CON DC ${dc}`, why: `to stay up (${trait})`, after }];
   const answers = [`Up with ${hp} HP`, 'Down'] as const;
   return hp > 0
-    ? [{ words: trait, why: 'as its turn begins at 0 HP', answers, after }]
-    : [{ words: trait, why: 'fails this turn, after such damage', answers, isLost: true, after }];
+    ? [{ words: trait, why: 'at 0 HP', answers, after }]
+    : [
+        {
+          words: trait,
+          why: 'doesn’t work after the damage it took',
+          answers,
+          isLost: true,
+          after,
+        },
+      ];
 }

@@ -94,6 +94,10 @@ export interface GroupedAction {
   score: number;
 }
 
+/** These are for the turns of others. */
+const isOutOfTurn = ({ kind }: Action): boolean =>
+  kind === 'LEGENDARY_ACTION' || kind === 'REACTION';
+
 /** In the order of the card; what counts in combat, the strongest first. */
 export function groupActions(
   info: CombatantInfo,
@@ -111,7 +115,10 @@ export function groupActions(
   });
   const of = (wanted: ActionGroup) => actions.filter(({ group }) => group === wanted);
   return {
-    combat: of('combat').sort((a, b) => b.score - a.score),
+    // What it does in the turns of others stands below.
+    combat: of('combat').sort(
+      (a, b) => Number(isOutOfTurn(a.action)) - Number(isOutOfTurn(b.action)) || b.score - a.score,
+    ),
     situational: of('situational'),
     other: of('other'),
   };
@@ -183,9 +190,6 @@ export interface LikelyLine {
 
 const noTarget = (text: string): LikelyLine => ({ text, after: '' });
 
-/** These are for the turns of others. */
-const OUT_OF_TURN: ReadonlySet<Action['kind']> = new Set(['LEGENDARY_ACTION', 'REACTION']);
-
 /** At most three lines. */
 export function likelyThisTurn(
   state: CombatState,
@@ -201,7 +205,7 @@ export function likelyThisTurn(
   const hasCast = one.cast?.round === state.round && one.cast.slot;
   const usable = combat.filter(
     ({ noSlot, action, rules }) =>
-      !OUT_OF_TURN.has(action.kind) &&
+      !isOutOfTurn(action) &&
       !noSlot &&
       !isSpent(one, info, action) &&
       // One slot a turn.

@@ -23,7 +23,7 @@ export function ActionText({ text, attackerId, targetId }: ActionTextProps) {
         <Fragment key={hit.from}>
           <RulesText>{text.slice(endOf(hits[at - 1]), hit.from)}</RulesText>
           <WordButton
-            className="figure"
+            className={hit.hit.length > 1 ? 'figure is-long' : 'figure'}
             title={hit.heals ? 'Ready to heal with Enter' : 'Ready to be dealt with Enter'}
             onClick={() => offerHit(attackerId, targetId, hit, isFromClose)}
           >

@@ -35,9 +35,12 @@ export function CastReactions({
     (spell, text) => spellRulesFor(spell, text, spellRules, srdSpells).rules,
     { isTarget, isEnemy },
   );
-  return reactions.map((reaction) => (
-    <Reaction key={reaction.name} one={one} reaction={reaction} isNamed={!isTarget} />
-  ));
+  // Of enemies who aren't meant, only those who can do something are worth a line.
+  return reactions
+    .filter(({ ready }) => isTarget || ready)
+    .map((reaction) => (
+      <Reaction key={reaction.name} one={one} reaction={reaction} isNamed={!isTarget} />
+    ));
 }
 
 interface ReactionProps {
