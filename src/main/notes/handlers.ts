@@ -31,10 +31,10 @@ export const notesHandlers: HandlersFor<typeof notesRequests> = {
     chooseNotes(platform, 'Import character sheets', 'Import'),
 
   'notedoc:content': async ({ id }, { campaign }) => {
-    const { kind, file } = campaign.noteRow(id);
+    const { kind, file, updated_at: updatedAt } = campaign.noteRow(id);
     const url = kind === 'picture' ? ASSET_URL_PREFIX + file : null;
     const isLong = kind === 'pdf' && !campaign.isNoteRead(id);
-    return { blocks: isLong ? null : await campaign.noteText(id), url };
+    return { blocks: isLong ? null : await campaign.noteText(id), url, updatedAt };
   },
   'notedoc:read': ({ id }, { campaign, core }) => {
     const title = `Reading ${campaign.noteRow(id).title}`;

@@ -33,6 +33,8 @@ export interface NoteContent {
   blocks: Block[] | null;
   /** Where a picture is shown from. */
   url: string | null;
+  /** When this version was saved. */
+  updatedAt: string;
 }
 
 /** What is new in a note since the version before. */

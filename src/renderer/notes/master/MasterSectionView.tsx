@@ -12,6 +12,7 @@ import { RichJournal } from '../journal/RichJournal';
 import type { SaveJournal } from '../journal/useJournalPage';
 import { openNote } from '../library/useOpenNotes';
 import type { OpenNote } from '../notesPlace';
+import { useNoteContent } from '../page/useNoteContent';
 import { NoteWriter } from '../writing/NoteWriter';
 import { useWriting } from '../writing/useWriting';
 import { WritingButtons } from '../writing/WritingButtons';
@@ -154,7 +155,7 @@ function SectionEditor({
   onDone,
 }: SectionTextProps & { blocks: Block[] }) {
   if (isLinked && note.kind === 'doc') {
-    return <NoteEditor note={{ id: note.id, title, updatedAt }} blocks={blocks} onDone={onDone} />;
+    return <NoteEditor id={note.id} title={title} updatedAt={updatedAt} onDone={onDone} />;
   }
   const save: SaveJournal = async (text, blocks, before) => {
     if (isLinked) {
@@ -178,13 +179,25 @@ function SectionEditor({
 }
 
 interface NoteEditorProps {
-  note: { id: string; title: string; updatedAt: string };
-  blocks: Block[];
+  id: string;
+  title: string;
+  updatedAt: string;
   onDone: () => void;
 }
 
-/** What is written here is the note's own text. */
-function NoteEditor({ note, blocks, onDone }: NoteEditorProps) {
+/** What is written here is the note's own text: its newest, whatever was read here before. */
+function NoteEditor(props: NoteEditorProps) {
+  const { blocks, savedAt, failure } = useNoteContent(props);
+  if (failure) return <p className="error">{failure}</p>;
+  if (!blocks) return <p className="hint">Reading…</p>;
+  return <NewestNote {...props} blocks={blocks} savedAt={savedAt} />;
+}
+
+function NewestNote({
+  blocks,
+  onDone,
+  ...note
+}: NoteEditorProps & { blocks: Block[]; savedAt: string }) {
   const did = `Saved to ${note.title} too.`;
   const writing = useWriting(note, { first: blocks, did, onEnd: onDone });
   return (

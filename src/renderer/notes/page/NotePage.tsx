@@ -41,7 +41,7 @@ const openOnPhone = (cardId: string | null): void => {
 /** One note: a page of a book that one can write on. */
 export function NotePage({ doc, view, jump, isAlone = false }: NotePageProps) {
   const { id, title } = doc;
-  const { blocks, url, failure, reading, load } = useNoteContent(doc);
+  const { blocks, savedAt, url, failure, reading, load } = useNoteContent(doc);
   // What was changed elsewhere is shown first, then the names in this text.
   const words = useDeferredValue(useNoteWords());
   const [peeked, setPeeked] = useState<string | null>(null);
@@ -52,13 +52,16 @@ export function NotePage({ doc, view, jump, isAlone = false }: NotePageProps) {
   const [isAsideOpen, setAsideOpen] = useState(false);
   const book = useRef<HTMLElement>(null);
   const [startAt, setStartAt] = useState(0);
-  const writing = useWriting(doc, {
-    // Whoever has just named a note types on at once.
-    first: isBlankDoc(id) ? [] : undefined,
-    did: 'Saved.',
-    load,
-    onEnd: () => setStartAt(blockWritten(book.current!)),
-  });
+  const writing = useWriting(
+    { id, title, savedAt },
+    {
+      // Whoever has just named a note types on at once.
+      first: isBlankDoc(id) ? [] : undefined,
+      did: 'Saved.',
+      load,
+      onEnd: () => setStartAt(blockWritten(book.current!)),
+    },
+  );
   const isWriting = writing.page !== undefined;
   const write = () => {
     if (!blocks) return;

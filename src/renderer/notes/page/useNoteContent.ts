@@ -8,7 +8,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
  * What a note says. It is asked again when the note has another version, and not with every refresh: a
  * long one is more than all else that a window shows. A long file is read first.
  */
-export function useNoteContent({ id, updatedAt }: NoteDocView) {
+export function useNoteContent({ id, updatedAt }: Pick<NoteDocView, 'id' | 'updatedAt'>) {
   const [{ answer, failure }, setContent] = useState<{ answer?: NoteContent; failure?: string }>(
     {},
   );
@@ -32,6 +32,8 @@ export function useNoteContent({ id, updatedAt }: NoteDocView) {
   }, [isUnread, id, updatedAt]);
   return {
     blocks: answer?.blocks ?? undefined,
+    /** The version that `blocks` are; a newer one can be on its way. */
+    savedAt: answer?.updatedAt ?? updatedAt,
     url: answer?.url ?? null,
     failure,
     reading: job?.state === 'running' ? job : null,

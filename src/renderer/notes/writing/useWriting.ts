@@ -12,7 +12,8 @@ import type { NoteDraft } from './NoteDraft';
 interface Note {
   id: string;
   title: string;
-  updatedAt: string;
+  /** When the version was saved that is written on. */
+  savedAt: string;
 }
 
 interface WritingOptions {
@@ -34,12 +35,12 @@ interface Begun {
 
 /** Writing on a note, from "Edit" to "Save" or "Cancel". */
 export function useWriting(
-  { id, title, updatedAt }: Note,
+  { id, title, savedAt }: Note,
   { first, did, load, onEnd }: WritingOptions,
 ) {
   const begin = (blocks: readonly Block[], isPutAside = false): Begun => ({
     blocks,
-    since: updatedAt,
+    since: savedAt,
     isPutAside,
   });
   const [begun, setBegun] = useState(() => first && begin(first));
@@ -76,7 +77,7 @@ export function useWriting(
     end();
     if (!written) return;
     const bringBack = () =>
-      isShown.current ? goOnWith(written) : void storeAfterAll(id, written, updatedAt);
+      isShown.current ? goOnWith(written) : void storeAfterAll(id, written, savedAt);
     const action = { label: 'Bring it back', run: bringBack };
     useBoard.getState().say('What you wrote was put aside', false, action);
   };
