@@ -30,6 +30,12 @@ test('whoever changes their mind while a world is drawn gets the last one, and k
   const { folder } = (await ask(page, 'campaign:info')) as CampaignInfo;
   expect(readdirSync(join(folder, 'assets/pending'))).toHaveLength(1);
 
+  // A picture that comes late: until then the world before is on the sheet, and can't be kept any more.
+  await page.route(/\/pending\//, async (route) => {
+    await new Promise((done) => setTimeout(done, 500));
+    await route.continue();
+  });
+  await button(/^Roll a new world/).click();
   await page.getByLabel('Map name').fill('Vessary');
   await button('Keep this map').dblclick();
   await page.getByRole('heading', { name: 'Vessary is on the desk' }).waitFor();

@@ -43,7 +43,7 @@ export const placesHandlers: HandlersFor<typeof placesRequests> = {
   'world:addRegions': ({ mapId, regions, source }, { campaign }) => {
     const places = regions.map((region) => ({ ...region, source }));
     const label = `Added ${counted(regions.length, 'region')} found by AI`;
-    return campaign.addRegions(mapId, places, label);
+    return campaign.addFoundRegions(mapId, places, label);
   },
   'tables:places': (_, { campaign }) => campaign.tablePlaces(),
   'tables:linkRegions': ({ tableId, locationIds, tableName }, { campaign }) =>

@@ -83,13 +83,20 @@ export const regionOperations = {
     return Object.fromEntries(known);
   },
 
-  /**
-   * Adds many regions as one step; answers their ids. A place that has its card already gets its region,
-   * and one that is on the map already its new outline. All others get a new card.
-   */
+  /** Adds many regions as one step, each with a new card; answers their ids. */
   addRegions(this: Campaign, mapId: string, regions: NewPlace[], label: string): string[] {
     this.mapRow(mapId);
-    return this.log.run(label, (write) => insertRegions(this, write, mapId, regions));
+    return this.log.run(label, (write) => insertRegions(this, write, mapId, regions, new Map()));
+  },
+
+  /**
+   * Adds what was found on a map as one step; answers the regions' ids. A place that has its card already
+   * gets its region, and one that is on the map already its new outline. All others get a new card.
+   */
+  addFoundRegions(this: Campaign, mapId: string, regions: NewPlace[], label: string): string[] {
+    this.mapRow(mapId);
+    const known = cardsByPlace(this);
+    return this.log.run(label, (write) => insertRegions(this, write, mapId, regions, known));
   },
 
   updateRegion(this: Campaign, id: string, patch: RegionPatch): void {
@@ -185,8 +192,9 @@ function insertRegions(
   write: Writer,
   mapId: string,
   regions: NewPlace[],
+  /** The cards that such places have, by `placeKey`. */
+  known: Map<string, Card>,
 ): string[] {
-  const known = cardsByPlace(campaign);
   const drawn = new Map(campaign.mapPlaces(mapId).map(({ id, locationId }) => [locationId, id]));
   const placeIds: string[] = [];
   return regions.map((region) => {

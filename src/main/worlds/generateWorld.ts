@@ -47,11 +47,21 @@ export interface World extends Grid {
   regions: PlaceShapeInput[];
 }
 
+interface Making {
+  /** Names that no place may get, by `placeKey`. */
+  taken?: Iterable<string>;
+  width?: number;
+  height?: number;
+}
+
 /**
  * A world from its seed. Every choice is drawn from one source of random numbers, in this order: noise,
  * cells, settlements, names. Another order would give another world for every seed that somebody noted.
  */
-export function generateWorld(options: WorldOptions, width = 2048, height = 1366): World {
+export function generateWorld(
+  options: WorldOptions,
+  { taken = [], width = 2048, height = 1366 }: Making = {},
+): World {
   const random = seededRandom(options.seed);
   const elevation = makeNoise(random);
   const climate = makeNoise(random);
@@ -72,7 +82,7 @@ export function generateWorld(options: WorldOptions, width = 2048, height = 1366
     for (const cell of [site, ...neighbours[site]!])
       if (biomes[cell] === 'grassland') biomes[cell] = 'farmland';
 
-  const names = new Names(random);
+  const names = new Names(random, seededRandom(options.seed + 1), new Set(taken));
   const { areas, areaOfCell } = nameAreas(grid, polygons, neighbours, biomes, names);
   const settlements = sites.map((site, order) => ({
     at: grid.seeds[site]!,

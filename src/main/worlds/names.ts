@@ -1,4 +1,5 @@
 import type { Biome } from '@shared/places/places';
+import { placeKey } from '@shared/places/whereabouts';
 
 const FIRST = (
   'Ash Black Bram Cold Dun Elder Fen Gold Grey High Iron Kings Long Mist North Oak Raven Red Salt ' +
@@ -42,43 +43,69 @@ export const landWords = (biome: Biome): string => LANDS[biome].words;
 
 const TRIES = 40;
 
-/** Gives the names of one world, each only once. */
-export class Names {
-  readonly #random: () => number;
-  readonly #given = new Set<string>();
+type Choose = (list: readonly string[]) => string;
 
-  constructor(random: () => number) {
-    this.#random = random;
+/**
+ * Gives the names of one world, each only once, and none that the campaign has. What stands in for such a
+ * name is drawn from a source of its own, so that all others are what the seed always gives.
+ */
+export class Names {
+  readonly #choose: Choose;
+  readonly #chooseSpare: Choose;
+  readonly #given = new Set<string>();
+  readonly #taken: ReadonlySet<string>;
+
+  /** `taken` holds names by `placeKey`. */
+  constructor(random: () => number, spare: () => number, taken: ReadonlySet<string>) {
+    this.#choose = chooser(random);
+    this.#chooseSpare = chooser(spare);
+    this.#taken = taken;
   }
 
   land(biome: Biome): string {
-    return this.#name(() => {
-      const pattern = this.#oneOf(LANDS[biome].names);
-      return pattern.replace('{}', this.#oneOf(FIRST));
+    return this.#name((choose) => {
+      const pattern = choose(LANDS[biome].names);
+      return pattern.replace('{}', choose(FIRST));
     });
   }
 
   lake(): string {
-    return this.#name(() => `Lake ${this.#oneOf(FIRST)}${this.#oneOf(LAKE_ENDS)}`);
+    return this.#name((choose) => `Lake ${choose(FIRST)}${choose(LAKE_ENDS)}`);
   }
 
   sea(): string {
-    return this.#name(() => `The ${this.#oneOf(FIRST)} ${this.#oneOf(SEAS)}`);
+    return this.#name((choose) => `The ${choose(FIRST)} ${choose(SEAS)}`);
   }
 
   town(): string {
-    return this.#name(() => this.#oneOf(FIRST) + this.#oneOf(TOWN_ENDS));
+    return this.#name((choose) => choose(FIRST) + choose(TOWN_ENDS));
   }
 
-  #name(make: () => string): string {
-    let name = make();
-    for (let tries = 1; this.#given.has(name) && tries < TRIES; tries++) name = make();
-    if (this.#given.has(name)) name = `${make()} ${this.#given.size}`;
+  #name(make: (choose: Choose) => string): string {
+    const isGiven = (name: string) => this.#given.has(name);
+    const isTaken = (name: string) => this.#taken.has(placeKey(name));
+    let name = freshName(() => make(this.#choose), isGiven);
+    if (isTaken(name)) {
+      const isUsed = (other: string) => isGiven(other) || isTaken(other);
+      name = freshName(() => make(this.#chooseSpare), isUsed);
+    }
     this.#given.add(name);
     return name;
   }
+}
 
-  #oneOf(list: readonly string[]): string {
-    return list[Math.floor(this.#random() * list.length)]!;
-  }
+const chooser =
+  (random: () => number): Choose =>
+  (list) =>
+    list[Math.floor(random() * list.length)]!;
+
+/** Once all names of a kind are used, one of them gets a number. */
+function freshName(make: () => string, isUsed: (name: string) => boolean): string {
+  let name = make();
+  for (let tries = 1; isUsed(name) && tries < TRIES; tries++) name = make();
+  if (!isUsed(name)) return name;
+  const again = make();
+  let number = 2;
+  while (isUsed(`${again} ${number}`)) number++;
+  return `${again} ${number}`;
 }

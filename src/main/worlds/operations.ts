@@ -7,6 +7,7 @@ import { copyPicture } from '@main/pictures/pictureFiles';
 import { toMapView } from '@main/places/maps';
 import type { DrawnPicture } from '@shared/pictures/drawn';
 import type { MapInfo } from '@shared/places/maps';
+import { placeKey } from '@shared/places/whereabouts';
 import { ASSETS_DIR } from '@shared/store/assets';
 import type { WaitingWorld, WorldOptions } from '@shared/worlds/world';
 
@@ -23,7 +24,8 @@ function worldsOf(campaign: Campaign): Map<string, WaitingWorld> {
 export const worldsOperations = {
   /** Makes a world, which then waits in place of the one before. */
   async makeWorld(this: Campaign, options: WorldOptions, job: Job): Promise<void> {
-    const { png, ...made } = await job.worker('worlds:make', options);
+    const taken = this.allRows('entity').map(({ name }) => placeKey(name));
+    const { png, ...made } = await job.worker('worlds:make', { options, taken });
     const picture = await this.savePendingImage(png, 'image/png');
     if (job.signal.aborted) return this.discardPending(picture.pendingId);
     const before = [...worldsOf(this).keys()];

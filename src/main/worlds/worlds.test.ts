@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import { call } from '@main/shell/dispatcher';
 import type { WorldOptions } from '@shared/worlds/world';
 import { openTestCampaign } from '@tests/campaign';
+import { addCard } from '@tests/cards';
 import { jobsOver, openTestCore } from '@tests/jobs';
 import sharp from 'sharp';
 import { expect, test } from 'vitest';
@@ -46,6 +47,27 @@ test('the last world asked for waits, and is kept once, as one step', async () =
   expect(campaign.regionViews(map!.id)).toHaveLength(29);
   expect(campaign.log.undo()).toBe('Kept world map Vessary');
   expect([campaign.maps(), campaign.cardsInPlay()]).toEqual([[], []]);
+});
+
+test('each place of a kept world gets a card of its own, and the next world other names', async () => {
+  const { campaign, core, ask } = openMaker();
+  const make = async () => {
+    await ask({});
+    await jobsOver(core);
+    return campaign.waitingWorld()!;
+  };
+  const first = await make();
+  // It was given the name of a place of that world while the world waited.
+  const { id } = addCard(campaign, { type: 'LOCATION', name: 'Stonecrest' });
+  await campaign.keepWorld(first.pendingId, 'Vessary', null);
+  const second = await make();
+  await campaign.keepWorld(second.pendingId, 'Vessary', null);
+
+  expect(campaign.entityRow(id).attributes.place_kind).toBeUndefined();
+  const shapes = [first, second].map(({ regions }) => regions.map(({ polygon }) => polygon));
+  expect(shapes[1]).toEqual(shapes[0]);
+  const names = campaign.cardsInPlay().map(({ name }) => name);
+  expect([names.length, new Set(names).size]).toEqual([1 + 29 + 29, 29 + 29]);
 });
 
 test('a world that could not be kept still waits, and goes when nobody wants it', async () => {

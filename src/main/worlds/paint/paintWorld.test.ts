@@ -13,7 +13,7 @@ it('paints the same file for the same choices', async () => {
       climate: 'cold',
       settlements: 10,
     };
-    const world = generateWorld({ ...first, ...options }, 512, 342);
+    const world = generateWorld({ ...first, ...options }, { width: 512, height: 342 });
     return encodePng(512, 342, await paintWorld(world, 1));
   };
   const [file, again, warm] = [await paint({}), await paint({}), await paint({ climate: 'warm' })];

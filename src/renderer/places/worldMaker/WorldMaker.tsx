@@ -21,7 +21,7 @@ interface WorldMakerProps {
 /** Draws worlds until the game master keeps one. */
 export function WorldMaker({ onBack, onKept }: WorldMakerProps) {
   const units = useUnits();
-  const { world, options, isBusy, isStopped, ask } = useWaitingWorld();
+  const { world, options, isBusy, isStopped, isReady, ask } = useWaitingWorld();
   const name = guidePlace.use((place) => place.mapName);
   const [typedWidth, setTypedWidth] = useState<string>();
   const usualWidth = String(widthOf(options?.size ?? 'medium', units));
@@ -41,7 +41,7 @@ export function WorldMaker({ onBack, onKept }: WorldMakerProps) {
 
   return (
     <main className="workspace world-table" aria-label="Getting started">
-      {world ? (
+      {world && (!isStopped || isKeeping) ? (
         <Chart
           picture={world}
           places={world.regions}
@@ -106,7 +106,7 @@ export function WorldMaker({ onBack, onKept }: WorldMakerProps) {
               onChange={(event) => setTypedWidth(event.target.value)}
             />
           </Field>
-          <Button look="main" disabled={!world || isBusy || isKeeping} onClick={() => void keep()}>
+          <Button look="main" disabled={!isReady || isKeeping} onClick={() => void keep()}>
             Keep this map
           </Button>
           <p className="hint">

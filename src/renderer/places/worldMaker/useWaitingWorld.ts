@@ -17,7 +17,7 @@ const firstOptions = (): WorldOptions => ({
 
 /**
  * The world that waits to be kept, and the choices for the next one. Whoever comes back finds the last
- * world; where none waits, one is asked for at once.
+ * world; where none waits, one is asked for at once. `isReady`: the one that waits is the one shown.
  */
 export function useWaitingWorld() {
   const waiting = useAnswer('world:waiting');
@@ -45,7 +45,9 @@ export function useWaitingWorld() {
 
   const isBusy = isAsking || isRunning;
   const isStopped = waiting === null && asked !== undefined && !isBusy;
-  return { world: usePainted(waiting), options: asked, isBusy, isStopped, ask };
+  const world = usePainted(waiting);
+  const isReady = !isBusy && world !== undefined && world === waiting;
+  return { world, options: asked, isBusy, isStopped, isReady, ask };
 }
 
 /** The world before stays until the next one's picture can be shown. */
