@@ -1,3 +1,4 @@
+import type { FindEntry } from '@shared/store/findEntry';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startExample } from './example/startExample';
@@ -58,14 +59,37 @@ test('a rule that is found from a window of its own is shown on the desk of the 
   await other.close();
 });
 
-test('a card of another campaign that was chosen before is not here, and Find says so', async () => {
-  await page.evaluate(() => {
-    const other = { kind: 'card', id: 'elsewhere', name: 'Perrin Voss', detail: '', type: 'NPC' };
-    localStorage.setItem('cv.recent', JSON.stringify([other]));
-  });
-  await find('');
-  await palette().getByRole('option', { name: 'Perrin Voss' }).click();
-  await page.getByRole('alert').filter({ hasText: 'Perrin Voss isn' }).waitFor();
+test('what was chosen before and is gone says so, and nothing else opens in its place', async () => {
+  const index = (await ask(page, 'find:index')) as FindEntry[];
+  const fight = index.find((entry) => entry.kind === 'card' && entry.encounter)!;
+  const secret = index.find(({ kind }) => kind === 'secret')!;
+  const note = index.find(({ kind }) => kind === 'note')!;
+  await ask(page, 'secret:remove', { id: secret.id });
+  await ask(page, 'notedoc:setStatus', { id: note.id, status: 'defunct' });
+  await ask(page, 'entity:setStatus', { id: fight.id, status: 'defunct' });
+  const elsewhere: FindEntry[] = [
+    { kind: 'card', id: 'elsewhere', name: 'Perrin Voss', detail: '', type: 'NPC' },
+    { kind: 'session', id: '77', name: 'Session Prep 77', detail: 'Session Prep' },
+  ];
+  const recent = [fight, secret, note, ...elsewhere];
+  await page.evaluate((recent) => {
+    localStorage.setItem('cv.recent', JSON.stringify(recent));
+  }, recent);
+  const screen = page.locator('.desk-screen[data-screen="board"]');
+  await page.getByRole('button', { name: 'Board', exact: true }).click();
+  for (const { name } of recent.toReversed()) {
+    await find('');
+    await palette().getByRole('option').filter({ hasText: name }).first().click();
+    if (name === fight.name) break;
+    await page
+      .getByRole('alert')
+      .filter({ hasText: name.slice(0, 60) })
+      .waitFor();
+    expect([await screen.count(), await page.getByRole('dialog').count()]).toEqual([1, 0]);
+  }
+  await page.locator('.identity').getByText('In History').waitFor();
+  expect(await page.locator(`.identity [value="${fight.name}"]`).count()).toBe(1);
+  for (let step = 0; step < 3; step++) await ask(page, 'history:undo');
 });
 
 test('a secret is found by its words, and a topic of the help by what it says', async () => {

@@ -3,10 +3,11 @@ import { lookUp } from '@renderer/store/lookUp';
 import { prepPlace } from '@renderer/store/prepPlace';
 import { isBuilt } from '@renderer/store/screens';
 import { useBoard } from '@renderer/store/useBoard';
+import { shortened } from '@shared/basics/shortened';
 import type { FindEntry } from '@shared/store/findEntry';
 import { openHelp } from '../help/openHelp';
 import type { PaletteItem } from './paletteItem';
-import { rememberRecent } from './recentItems';
+import { isSame, rememberRecent } from './recentItems';
 
 /** Where to show a card instead of opening it. */
 export type Where = 'board' | 'map';
@@ -31,8 +32,12 @@ export async function openFound(item: PaletteItem, where?: Where): Promise<void>
   }
 }
 
-async function openEntry(entry: FindEntry, where?: Where): Promise<void> {
-  const { showOnBoard, showOnMap, openEncounter, openSheet, openLink } = useBoard.getState();
+async function openEntry(chosen: FindEntry, where?: Where): Promise<void> {
+  const { query, showOnBoard, showOnMap, openEncounter, openLink } = useBoard.getState();
+  const index = await query('find:index');
+  if (!index) return;
+  const entry = index.find((one) => isSame(one, chosen));
+  if (!entry) return openGone(chosen);
   const { id } = entry;
   if (entry.kind === 'note') {
     await notesPlace.goTo({ tab: 'notes', openId: id, openHeading: null });
@@ -44,12 +49,23 @@ async function openEntry(entry: FindEntry, where?: Where): Promise<void> {
     await showOnBoard(id);
   } else if (where === 'map') {
     await showOnMap(id);
-  } else if (entry.kind === 'card' && entry.encounter && isBuilt('encounters')) {
+  } else if (entry.encounter && isBuilt('encounters')) {
     await openEncounter(id);
   } else {
-    await openSheet(id);
-    const { sheetId, windowScreen, say } = useBoard.getState();
-    // What was chosen before is remembered for all campaigns together.
-    if (!sheetId && !windowScreen) say(`${entry.name} isn’t in this campaign`, true);
+    await useBoard.getState().openSheet(id);
   }
+}
+
+/**
+ * What was chosen before is remembered for all campaigns together, and may be in History since. A card
+ * there still has its sheet, which says so.
+ */
+async function openGone({ kind, id, name }: FindEntry): Promise<void> {
+  const { openSheet, say } = useBoard.getState();
+  if (kind !== 'card') {
+    return say(`“${shortened(name, 80)}” is in History, or in another campaign`, true);
+  }
+  await openSheet(id);
+  const { sheetId, windowScreen } = useBoard.getState();
+  if (!sheetId && !windowScreen) say(`${name} isn’t in this campaign`, true);
 }
