@@ -8,13 +8,10 @@ import { saveTokens } from './saveTokens';
 
 export const tokenHandlers: HandlersFor<typeof tokenRequests> = {
   'token:list': (_, { campaign }) => campaign.tokens(),
-  'token:missing': (_, { campaign }) =>
-    campaign
-      .tokens()
-      .filter(({ exists }) => !exists)
-      .slice(0, MOST_MISSING),
+  'token:missing': (_, { campaign }) => campaign.missingTokens(),
   'token:forPicture': ({ picture }, { campaign }) => campaign.tokenForPicture(picture),
-  'token:write': async ({ tokens }, { campaign }) => {
+  'token:write': async ({ tokens, unreadable }, { campaign }) => {
+    campaign.markUnreadable(unreadable);
     for (const { entityId, key, png } of tokens) {
       await campaign.writeToken(entityId, key, Buffer.from(png, 'base64'));
     }
@@ -37,9 +34,6 @@ export const tokenHandlers: HandlersFor<typeof tokenRequests> = {
     return folder;
   },
 };
-
-/** They are asked for again after every few that were painted. */
-const MOST_MISSING = 30;
 
 function drawnToken(campaign: Campaign, cardId: string): string {
   const file = campaign.tokenFile(cardId);

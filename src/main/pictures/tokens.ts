@@ -1,11 +1,17 @@
-import { readdirSync, rmSync } from 'node:fs';
+import { readdirSync, rmSync, statSync } from 'node:fs';
 import { mkdir } from 'node:fs/promises';
 import { join } from 'node:path';
 import { replaceFile } from '@main/basics/replaceFile';
 import type { Campaign } from '@main/campaign';
 import { linkOut, refuseLinkOut } from '@main/store/linksOut';
 import type { TableRows } from '@main/store/tables';
-import { readCardToken, type TokenEntry, tokenKey, tokenSpecFor } from '@shared/pictures/tokens';
+import {
+  type MissingTokens,
+  readCardToken,
+  type TokenEntry,
+  tokenKey,
+  tokenSpecFor,
+} from '@shared/pictures/tokens';
 import { ASSETS_DIR } from '@shared/store/assets';
 import {
   type CardToken,
@@ -19,19 +25,46 @@ import {
 const TOKEN_VIEWS = Symbol('tokens');
 
 type Card = TableRows['entity'];
+type ExpectedToken = Omit<TokenEntry, 'exists' | 'unreadable'>;
 
 const TOKENS = join(ASSETS_DIR, 'tokens');
 /** "<card id>-<key>.png": other files in the folder are the game master's. */
 const PAINTED = /^[0-9a-f-]{36}-[0-9a-f]{8}\.png$/;
 
+/** Of the pictures that a window could not read, the state of their files: another one is tried again. */
+const unreadable = new WeakMap<Campaign, Map<string, string>>();
+
+/** More are asked for after every few that were painted. */
+const MOST_MISSING = 30;
+
 export const tokenOperations = {
   /** The token of every player character, NPC and monster with a picture, by name. */
   tokens(this: Campaign): TokenEntry[] {
-    const painted = new Set(paintedFiles(this));
-    return expectedTokens(this).map((token) => ({
-      ...token,
-      exists: painted.has(token.file.slice('tokens/'.length)),
-    }));
+    const isPainted = paintedTokens(this);
+    return expectedTokens(this).map((token) => {
+      const exists = isPainted(token);
+      return { ...token, exists, unreadable: !exists && !readableState(this, token.picture) };
+    });
+  },
+
+  missingTokens(this: Campaign): MissingTokens {
+    const isPainted = paintedTokens(this);
+    const missing: MissingTokens = { tokens: [], areWaiting: false };
+    for (const token of expectedTokens(this)) {
+      if (isPainted(token)) continue;
+      const readFrom = readableState(this, token.picture);
+      if (!readFrom) missing.areWaiting = true;
+      else missing.tokens.push({ ...token, exists: false, unreadable: false, readFrom });
+      if (missing.tokens.length === MOST_MISSING) break;
+    }
+    return missing;
+  },
+
+  /** No window can read these pictures while their files are what they were then. */
+  markUnreadable(this: Campaign, pictures: { picture: string; readFrom: string }[]): void {
+    const states = unreadable.get(this) ?? new Map<string, string>();
+    for (const { picture, readFrom } of pictures) states.set(picture, readFrom);
+    unreadable.set(this, states);
   },
 
   /** The full path of a card's token; null while it isn't painted. */
@@ -93,6 +126,19 @@ export const tokenOperations = {
   },
 };
 
+function paintedTokens(campaign: Campaign): (token: { file: string }) => boolean {
+  const painted = new Set(paintedFiles(campaign));
+  return ({ file }) => painted.has(file.slice('tokens/'.length));
+}
+
+/** What stands for the state of a picture's file; null when there is nothing to read. */
+function readableState(campaign: Campaign, picture: string): string | null {
+  const file = campaign.assetFile(picture);
+  const stats = file && statSync(file, { throwIfNoEntry: false });
+  const state = stats ? `${stats.size} ${stats.mtimeMs}` : null;
+  return state === unreadable.get(campaign)?.get(picture) ? null : state;
+}
+
 function paintedFiles({ folder }: Campaign): string[] {
   if (linkOut(folder, TOKENS)) return [];
   try {
@@ -102,7 +148,7 @@ function paintedFiles({ folder }: Campaign): string[] {
   }
 }
 
-function expectedTokens(campaign: Campaign): readonly Omit<TokenEntry, 'exists'>[] {
+function expectedTokens(campaign: Campaign): readonly ExpectedToken[] {
   return campaign.whileUnchanged(TOKEN_VIEWS, () => {
     const settings = readTokenSettings(campaign.setting('token_settings'));
     return campaign.cardsByName().flatMap((card) => tokenOf(card, settings) ?? []);
@@ -113,7 +159,7 @@ function tokenOf(
   { id, name, type, attributes }: Card,
   settings: TokenSettings,
   own: CardToken = readCardToken(attributes.token),
-): Omit<TokenEntry, 'exists'> | null {
+): ExpectedToken | null {
   const { picture } = attributes;
   const spec = tokenSpecFor(type, own, settings);
   if (!spec || typeof picture !== 'string' || !picture) return null;

@@ -2,18 +2,19 @@ import { type RequestTable, request } from '@shared/basics/contract';
 import { Id } from '@shared/basics/schemas';
 import { TokenSpec } from '@shared/store/tokens';
 import { z } from 'zod';
-import type { TokenEntry } from './tokens';
+import type { MissingTokens, TokenEntry } from './tokens';
 
 const OneCard = z.object({ entityId: Id });
+const Path = z.string().max(4000);
 
 /** The round tokens that cards have for virtual tabletops. */
 export const tokenRequests = {
   'token:list': request().answers<TokenEntry[]>(),
-  /** Those that have no file yet. */
-  'token:missing': request().answers<TokenEntry[]>(),
+  /** Some of those that have no file yet. */
+  'token:missing': request().answers<MissingTokens>(),
   /** The token that stands for a card's picture when that is dragged out; null: the picture itself. */
-  'token:forPicture': request(z.object({ picture: z.string().max(4000) })).answers<string | null>(),
-  /** Keeps tokens that the window has painted. */
+  'token:forPicture': request(z.object({ picture: Path })).answers<string | null>(),
+  /** Keeps tokens that the window has painted, and which pictures it could not read. */
   'token:write': request(
     z.object({
       tokens: z
@@ -25,6 +26,7 @@ export const tokenRequests = {
           }),
         )
         .max(50),
+      unreadable: z.array(z.object({ picture: Path, readFrom: z.string().max(100) })).max(50),
     }),
   ),
   'token:set': request(OneCard.extend({ spec: TokenSpec.nullable() })),

@@ -23,6 +23,16 @@ export interface TokenEntry {
   file: string;
   /** Whether that is painted yet. */
   exists: boolean;
+  /** It can't be painted: the file of its picture is missing or damaged. */
+  unreadable: boolean;
+}
+
+/** The next tokens to paint. */
+export interface MissingTokens {
+  /** `readFrom` stands for the state of the picture's file. */
+  tokens: (TokenEntry & { readFrom: string })[];
+  /** Others wait for a file that can be read, which may come at any time, as in a synced folder. */
+  areWaiting: boolean;
 }
 
 /** How a card's token looks; null when it has none. */

@@ -25,8 +25,8 @@ const AS_FITTED = { zoom: 1, dx: 0, dy: 0 };
 
 /** Changes the look of one card's token; nothing is stored before Save. */
 export function TokenEditor({ token }: { token: TokenEntry }) {
-  const { entityId, name, type, picture, own } = token;
-  const portrait = usePortrait(picture);
+  const { entityId, name, type, picture, own, unreadable } = token;
+  const portrait = usePortrait(picture, unreadable);
   const look = useTokenDrafts((drafts) => drafts[entityId]) ?? token.spec;
   const change = (patch: Partial<TokenSpec>) => setTokenDraft(entityId, { ...look, ...patch });
   const { act, say } = useBoard.getState();
@@ -184,11 +184,12 @@ function RingSample({
 const SAMPLE_PX = 160;
 
 /** The picture to paint from, and a small copy for the samples; undefined until it is loaded. */
-function usePortrait(picture: string) {
+function usePortrait(picture: string, unreadable: boolean) {
   const [portrait, setPortrait] = useState<
     { large: Portrait; small: Portrait } | 'unreadable' | undefined
   >();
   useEffect(() => {
+    if (unreadable) return setPortrait('unreadable');
     let isGone = false;
     void (async () => {
       const large = await loadPortrait(assetUrl(picture, PORTRAIT_PX));
@@ -201,6 +202,6 @@ function usePortrait(picture: string) {
     return () => {
       isGone = true;
     };
-  }, [picture]);
+  }, [picture, unreadable]);
   return portrait;
 }

@@ -53,8 +53,7 @@ export function TokenTile({ token, size, pressed, children }: TokenTileProps) {
 
 /** While the token is being drawn, the picture it is made from stands there. */
 function Coin({ token, size }: Pick<TokenTileProps, 'token' | 'size'>) {
-  const { name, picture, file, exists } = token;
-  const [isUnreadable, setUnreadable] = useState(false);
+  const { name, picture, file, exists, unreadable } = token;
   const box = { width: size, height: size };
   if (exists) {
     return (
@@ -69,14 +68,8 @@ function Coin({ token, size }: Pick<TokenTileProps, 'token' | 'size'>) {
   }
   return (
     <span className="coin-blank" style={box}>
-      <img
-        src={assetUrl(picture, 512)}
-        alt=""
-        loading="lazy"
-        draggable={false}
-        onError={() => setUnreadable(true)}
-      />
-      <i>{isUnreadable ? 'Its picture can’t be read' : 'Drawing…'}</i>
+      {!unreadable && <img src={assetUrl(picture, 512)} alt="" loading="lazy" draggable={false} />}
+      <i>{unreadable ? 'Its picture can’t be read' : 'Drawing…'}</i>
     </span>
   );
 }

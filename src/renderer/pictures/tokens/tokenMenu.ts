@@ -9,9 +9,10 @@ export const editToken = (tokenOf: string): void =>
   void libraryPlace.goTo({ tab: 'tokens', tokenOf });
 
 /** What can be done with a token, wherever it is shown. */
-export function tokenMenuItems({ entityId, name, exists }: TokenEntry): MenuItem[] {
+export function tokenMenuItems({ entityId, name, exists, unreadable }: TokenEntry): MenuItem[] {
   const { query, say } = useBoard.getState();
-  const whenDrawn = { disabled: !exists, hint: exists ? undefined : 'Still being drawn' };
+  const why = unreadable ? 'Its picture can’t be read' : 'Still being drawn';
+  const whenDrawn = { disabled: !exists, hint: exists ? undefined : why };
   return [
     { label: 'Edit token…', onClick: () => editToken(entityId) },
     {

@@ -49,7 +49,7 @@ async function openEntry(chosen: FindEntry, where?: Where): Promise<void> {
     await showOnBoard(id);
   } else if (where === 'map') {
     await showOnMap(id);
-  } else if (entry.encounter && isBuilt('encounters')) {
+  } else if (entry.kind === 'card' && entry.encounter && isBuilt('encounters')) {
     await openEncounter(id);
   } else {
     await useBoard.getState().openSheet(id);
