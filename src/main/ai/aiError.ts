@@ -1,4 +1,5 @@
 import type { AiService } from '@shared/ai/services';
+import { parseAnswer } from './parseAnswer';
 
 /** What has to happen before an answer can be had. */
 export type AiFailure =
@@ -37,7 +38,7 @@ const LONGEST_NOTE = 200;
 /** What a service's answer says of its failure. */
 export function errorText(body: string): string {
   try {
-    const { error, message, errors } = JSON.parse(body);
+    const { error, message, errors } = parseAnswer(body);
     const said =
       (typeof error === 'string' && error) ||
       error?.message ||

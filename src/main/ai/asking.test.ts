@@ -1,8 +1,11 @@
+import { gzipSync } from 'node:zlib';
 import { AI_PROVIDERS, providerById } from '@shared/ai/services';
 import { standInForTests } from '@tests/aiStandIn';
 import { beforeEach, expect, test } from 'vitest';
+import { AiError } from './aiError';
 import { type AiUsage, generateText } from './generateText';
 import { checkConnection, workingModels, writingModels } from './models';
+import { extractJson } from './readJson';
 import { resolve } from './service';
 
 const KEY = 'a-secret-of-18-signs';
@@ -84,6 +87,19 @@ test.each([
 ])('what a service answers in place of a text becomes a sentence: %j', async (reply, sentence) => {
   standIn.replies = [reply];
   await expect(generateText(service('anthropic'), QUESTION)).rejects.toThrow(sentence);
+});
+
+test('an answer that would fill the memory is left, however small it was packed', async () => {
+  const isPacked = { 'content-encoding': 'gzip' };
+  const body = gzipSync(Buffer.alloc(300_000_000, ' '));
+  standIn.replies = [{ status: 200, body, headers: isPacked }];
+  await expect(generateText(service('openai'), QUESTION)).rejects.toThrow('sent over 10 MB');
+
+  const deep = '['.repeat(1_000_000) + ']'.repeat(1_000_000);
+  standIn.replies = [{ status: 200, body: deep }];
+  await expect(generateText(service('openai'), QUESTION)).rejects.toThrow('could not read');
+  expect(() => extractJson(`{"name": "[\\"[", "lists": ${deep}}`)).toThrow(AiError);
+  expect(extractJson('{"name": "[\\"["}')).toEqual({ name: '["[' });
 });
 
 test('a broken answer is told from a good one, and stopping ends the wait at once', async () => {

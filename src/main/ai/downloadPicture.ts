@@ -1,5 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import { AiError } from './aiError';
+import { bodyOf } from './answerBody';
 import { type PictureData, TEXT_TIMEOUT } from './generateText';
 import { noImage } from './pictureAnswer';
 import { type ResolvedService, reachedAt } from './service';
@@ -60,7 +61,7 @@ async function fetchFromHosts(
       );
     }
     return {
-      bytes: new Uint8Array(await answer.arrayBuffer()),
+      bytes: await bodyOf(answer, service),
       mime: answer.headers.get('content-type') ?? 'image/png',
     };
   }

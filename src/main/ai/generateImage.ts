@@ -1,6 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { ImageProtocol } from '@shared/ai/services';
 import { AiError } from './aiError';
+import { bodyOf } from './answerBody';
 import { downloadPicture } from './downloadPicture';
 import { drawWithGemini } from './drawWithGemini';
 import { bearer, type PictureData, TEXT_TIMEOUT } from './generateText';
@@ -247,7 +248,7 @@ function askStability(
     },
     { withinMs: PICTURE_TIMEOUT, signal },
     async (answer) => ({
-      bytes: new Uint8Array(await answer.arrayBuffer()),
+      bytes: await bodyOf(answer, service),
       mime: answer.headers.get('content-type') ?? 'image/png',
     }),
   );

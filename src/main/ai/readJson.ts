@@ -1,4 +1,5 @@
 import { AiError } from './aiError';
+import { parseAnswer } from './parseAnswer';
 
 /** What a service wrote in JSON: nobody has checked yet what stands in it. */
 export type Reply = Record<string, unknown>;
@@ -14,7 +15,7 @@ export function extractJson(reply: string): Reply {
   const json = text.slice(from, to + 1);
   for (const attempt of [json, json.replace(/,(?=\s*[}\]])/g, '')]) {
     try {
-      return JSON.parse(attempt);
+      return parseAnswer(attempt);
     } catch {
       // Some services put a comma behind the last of a list.
     }

@@ -1,4 +1,6 @@
 import { AiError, errorText, statusFailure } from './aiError';
+import { bodyOf } from './answerBody';
+import { parseAnswer } from './parseAnswer';
 import type { ResolvedService } from './service';
 
 const MOST_REDIRECTS = 3;
@@ -27,7 +29,8 @@ export async function send<Answer>(
     const answer = await withinHost(service, address, { ...options, signal: ends });
     if (answer.ok) return await read(answer);
     // Before it is shortened: of a key that is cut, the rest would stay.
-    const note = errorText(withoutKey(await answer.text().catch(() => ''), service.key));
+    const body = await bodyOf(answer, service).catch(() => '');
+    const note = errorText(withoutKey(String(body), service.key));
     const [kind, what, help] = statusFailure(answer.status, service, note);
     throw new AiError(kind, `${what}${note && ` (${note})`}. ${help}`);
   } catch (cause) {
@@ -45,9 +48,9 @@ export async function call<Answer>(
   options: RequestInit,
   sending: Sending,
 ): Promise<Answer> {
-  const body = await send(service, address, options, sending, (answer) => answer.text());
+  const body = await send(service, address, options, sending, (answer) => bodyOf(answer, service));
   try {
-    return JSON.parse(body) as Answer;
+    return parseAnswer(String(body));
   } catch {
     throw new AiError(
       'empty',

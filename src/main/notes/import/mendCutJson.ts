@@ -1,3 +1,4 @@
+import { parseAnswer } from '@main/ai/parseAnswer';
 import type { Reply } from '@main/ai/readJson';
 
 const CLOSING: Record<string, string> = { '{': '}', '[': ']' };
@@ -26,7 +27,7 @@ export function mendCutJson(reply: string): Reply | null {
     }
   }
   try {
-    return mended && JSON.parse(mended);
+    return mended && parseAnswer(mended);
   } catch {
     return null;
   }
