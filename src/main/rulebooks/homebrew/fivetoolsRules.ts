@@ -1,7 +1,7 @@
 import type { PackRule } from '@shared/rulebooks/homebrewPack';
 import { sizesOf } from './fivetoolsCreature';
 import { entriesText, speedText, untag } from './fivetoolsText';
-import { type Entry, entriesOf, listOf, recordOf, textOf } from './values';
+import { type Entry, entriesOf, listOf, readEach, recordOf, textOf } from './values';
 
 /** Lists whose entries are read as they are, with the chapter that they make. */
 export const PLAIN_RULES = new Map([
@@ -19,30 +19,32 @@ export const PLAIN_RULES = new Map([
 ]);
 
 /** Classes, subclasses, species, then everything else that has a chapter of its own. */
-export function homebrewRules(data: Entry, packName: string): PackRule[] {
+export function homebrewRules(data: Entry, packName: string, unread: string[]): PackRule[] {
   const rules: PackRule[] = [];
   const add = (chapter: string, title: string, text: string) => {
     if (title && text.trim()) {
       rules.push({ id: ruleId(chapter, title), chapter, title, text, source: packName });
     }
   };
-  for (const one of entriesOf(data.class)) add('Classes', textOf(one.name), classText(one, data));
-  for (const one of entriesOf(data.subclass)) {
+  const each = (list: unknown, read: (entry: Entry) => void) =>
+    readEach(entriesOf(list), read, unread);
+  each(data.class, (one) => add('Classes', textOf(one.name), classText(one, data)));
+  each(data.subclass, (one) => {
     const { name, shortName, className } = one;
     const features = entriesOf(data.subclassFeature).filter(
       (feature) => feature.subclassShortName === shortName && feature.className === className,
     );
     add('Subclasses', `${textOf(name)} (${textOf(className)})`, featuresText(features));
-  }
-  for (const one of [...entriesOf(data.race), ...entriesOf(data.subrace)]) {
+  });
+  each([...entriesOf(data.race), ...entriesOf(data.subrace)], (one) => {
     const [name, of] = [textOf(one.name), textOf(one.raceName)];
     add('Species', of ? `${name} (${of})` : name, speciesText(one));
-  }
+  });
   for (const [key, chapter] of PLAIN_RULES) {
-    for (const { name, prerequisite, entries, entry } of entriesOf(data[key])) {
+    each(data[key], ({ name, prerequisite, entries, entry }) => {
       const needs = prerequisite ? 'Has a prerequisite. ' : '';
       add(chapter, textOf(name), needs + entriesText(entries ?? entry));
-    }
+    });
   }
   return rules;
 }

@@ -23,7 +23,7 @@ export function homebrewSpell(entry: Entry): PackSpell {
   return {
     key: `hb:${source}:${name}`.toLowerCase(),
     name,
-    level: Number(entry.level) || 0,
+    level: levelOf(entry.level),
     school: wordIn(SCHOOLS, textOf(entry.school)),
     time: entriesOf(entry.time).map(timeText).join(' or '),
     range: rangeText(recordOf(entry.range)),
@@ -41,6 +41,12 @@ export function homebrewSpell(entry: Entry): PackSpell {
     desc,
     higher: entriesText(entry.entriesHigherLevel),
   };
+}
+
+function levelOf(value: unknown): number {
+  const level = Number(value ?? 0);
+  if (!Number.isInteger(level) || level < 0) throw new Error('Spells have no such level');
+  return level;
 }
 
 /** "1 reaction, which you take when you are hit" */

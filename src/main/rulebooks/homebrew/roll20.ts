@@ -8,7 +8,8 @@ import type {
   PackSpell,
 } from '@shared/rulebooks/homebrewPack';
 import { StatBlock } from '@shared/store/statBlock';
-import { type Entry, firstDice, recordOf, scoreWithin, withoutExtension } from './values';
+import type { Unread } from './readHomebrew';
+import { type Entry, firstDice, readEach, recordOf, scoreWithin, withoutExtension } from './values';
 
 /*
  * A Roll20 compendium list: entries of any kind, each with its facts under `properties`. One list may
@@ -16,7 +17,7 @@ import { type Entry, firstDice, recordOf, scoreWithin, withoutExtension } from '
  */
 
 /** What only the import has to know of such a list. */
-export interface Roll20Pack extends HomebrewPack {
+export interface Roll20Pack extends HomebrewPack, Unread {
   /** By creature: the list gave its whole stat block. */
   full: boolean[];
   /** The book of each entry, by its place in its list. */
@@ -44,6 +45,7 @@ export function readRoll20(entries: readonly unknown[], fileName: string): Roll2
     spells: [],
     rules: [],
     skipped: 0,
+    unread: [],
     full: [],
     groups: { monsters: [], items: [], spells: [] },
   };
@@ -53,14 +55,17 @@ export function readRoll20(entries: readonly unknown[], fileName: string): Roll2
       pack.skipped++;
       continue;
     }
-    pack.groups[kind].push(bookOf(entry));
-    if (kind === 'spells') pack.spells.push(roll20Spell(entry, fileName));
-    else if (kind === 'items') pack.items.push(roll20Item(entry));
-    else {
-      const { creature, full } = roll20Monster(entry);
-      pack.monsters.push(creature);
-      pack.full.push(full);
-    }
+    const add = () => {
+      if (kind === 'spells') pack.spells.push(roll20Spell(entry, fileName));
+      else if (kind === 'items') pack.items.push(roll20Item(entry));
+      else {
+        const { creature, full } = roll20Monster(entry);
+        pack.monsters.push(creature);
+        pack.full.push(full);
+      }
+      pack.groups[kind].push(bookOf(entry));
+    };
+    readEach([entry], add, pack.unread);
   }
   return pack;
 }

@@ -19,6 +19,22 @@ export function listOf(value: unknown): unknown[] {
 
 export const entriesOf = (value: unknown): Entry[] => listOf(value).filter(isRecord);
 
+/** One with a value that nobody would expect there costs itself alone: its name goes to `unread`. */
+export function readEach<Read>(
+  entries: readonly Entry[],
+  read: (entry: Entry) => Read,
+  unread: string[],
+): Read[] {
+  return entries.flatMap((entry) => {
+    try {
+      return [read(entry)];
+    } catch {
+      unread.push(textOf(entry.name));
+      return [];
+    }
+  });
+}
+
 /** The value of a record, and an empty one for anything else. */
 export const recordOf = (value: unknown): Entry => (isRecord(value) ? value : {});
 

@@ -49,6 +49,27 @@ const all = ({ monsters, items, spells, rules }: ImportListEntry): EntryTicks =>
 };
 const NONE: EntryTicks = { monsters: [], items: [], spells: [], rules: [] };
 
+test('an entry with a value that can’t be read costs itself alone, and is named', async () => {
+  const { read } = openImport();
+  const odd = { toString: 1, valueOf: 1 };
+  const sound = { name: 'Salt Ward', level: 3, entries: ['It burns.'] };
+  const homebrew = await read({
+    spell: [{ ...sound, name: 'Salt Storm', level: odd }, sound],
+    class: [{ name: 'Tidewarden' }],
+    classFeature: [1, odd].map((level) => ({ className: 'Tidewarden', level })),
+  });
+  expect(homebrew.spells).toMatchObject([{ name: 'Salt Ward' }]);
+  expect(homebrew.warnings.join()).toContain('can’t be read: Salt Storm and Tidewarden');
+
+  const creature = (name: string, STR: unknown) => ({
+    name,
+    properties: { Category: 'Monsters', STR },
+  });
+  const bought = await read([creature('Crab', 12), creature('Gull', odd)]);
+  expect(bought.monsters).toMatchObject([{ name: 'Crab' }]);
+  expect(bought.warnings[0]).toContain('can’t be read: Gull');
+});
+
 test.each([
   ['a.json', '{"monster":[', 'it isn’t whole JSON'],
   ['a.json.gz', '{"monster":[]}', 'it isn’t whole JSON'],

@@ -3,6 +3,8 @@ import path from 'node:path';
 import { promisify } from 'node:util';
 import { gunzip } from 'node:zlib';
 import { isRecord } from '@shared/basics/isRecord';
+import { listed as inWords } from '@shared/basics/listed';
+import { shortened } from '@shared/basics/shortened';
 import { withCommas } from '@shared/basics/withCommas';
 import type { HomebrewPack } from '@shared/rulebooks/homebrewPack';
 import type { ChosenFile, ImportListEntry } from '@shared/rulebooks/importRequests';
@@ -58,11 +60,13 @@ export async function readJson(file: string): Promise<ReadJson> {
   const data = await parsed(file);
   const name = nameOfFile(file);
   if (!isRoll20(data)) {
-    const pack = readHomebrew(data, name);
-    return { pack: sendPack(pack), entry: listed(pack, name, '5etools homebrew') };
+    const { unread, ...pack } = readHomebrew(data, name);
+    const entry = listed(pack, name, '5etools homebrew');
+    return { pack: sendPack(pack), entry: { ...entry, warnings: aboutUnread(unread) } };
   }
-  const { full, groups, ...pack } = readRoll20(data, name);
+  const { full, groups, unread, ...pack } = readRoll20(data, name);
   const entry = listed(pack, name, 'Roll20 compendium list');
+  entry.warnings.push(...aboutUnread(unread));
   for (const kind of ['monsters', 'items', 'spells'] as const) {
     for (const [at, one] of entry[kind].entries()) one.group = groups[kind][at]!;
   }
@@ -74,6 +78,18 @@ export async function readJson(file: string): Promise<ReadJson> {
     );
   }
   return { pack: sendPack(pack), entry };
+}
+
+const MOST_NAMED = 10;
+
+function aboutUnread(unread: readonly string[]): string[] {
+  if (unread.length === 0) return [];
+  const names = unread
+    .slice(0, MOST_NAMED)
+    .map((name) => shortened(name, 60) || 'one without a name');
+  const more = unread.length - names.length;
+  if (more > 0) names.push(`${withCommas(more)} more`);
+  return [`Left out, because something in them can’t be read: ${inWords(names)}.`];
 }
 
 export const listed = (pack: HomebrewPack, file: string, kind: string): ReadJson['entry'] => ({
