@@ -1,3 +1,4 @@
+import { openPicture } from '@main/basics/openPicture';
 import { AiError } from './aiError';
 import type { PictureData } from './generateText';
 import type { ResolvedService } from './service';
@@ -27,9 +28,8 @@ export async function checkedPicture(
   service: ResolvedService,
   { bytes }: PictureData,
 ): Promise<PictureData> {
-  const { default: sharp } = await import('sharp');
-  const format = await sharp(bytes)
-    .metadata()
+  const format = await openPicture(bytes)
+    .then((picture) => picture.metadata())
     .then(
       (found) => found.format,
       () => '',

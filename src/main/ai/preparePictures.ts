@@ -1,3 +1,4 @@
+import { openPicture } from '@main/basics/openPicture';
 import type { Campaign } from '@main/campaign';
 import type { PictureData } from './generateText';
 
@@ -45,7 +46,7 @@ async function shrinkOne(
   const longSide = isSmaller ? SMALLER_PX : LONG_SIDE_PX;
   const sharp = await loadSharp();
   try {
-    const picture = sharp(bytes, { limitInputPixels: false });
+    const picture = await openPicture(bytes);
     const { autoOrient, format } = await picture.metadata();
     const isSmall = Math.max(autoOrient.width, autoOrient.height) <= longSide;
     if (isSmall && TAKEN.has(format)) return { bytes, mime: `image/${format}` };
@@ -86,8 +87,8 @@ function keep(key: string, copy: PictureData): void {
 
 /** A copy for a writing service to look at. */
 export async function copyToRead(file: string, longSidePx: number): Promise<PictureData> {
-  const sharp = await loadSharp();
-  const bytes = await sharp(file, { limitInputPixels: false })
+  const picture = await openPicture(file);
+  const bytes = await picture
     .autoOrient()
     .resize(longSidePx, longSidePx, { fit: 'inside', withoutEnlargement: true })
     .flatten({ background: '#ffffff' })
@@ -124,9 +125,8 @@ export async function cropSource(
   if (!file) {
     throw new Error('The picture to follow is missing from the campaign folder. Choose it again.');
   }
-  const sharp = await loadSharp();
   try {
-    const picture = sharp(file, { limitInputPixels: false });
+    const picture = await openPicture(file);
     const { width, height } = (await picture.metadata()).autoOrient;
     const left = Math.min(width - 1, Math.round(crop.x * width));
     const top = Math.min(height - 1, Math.round(crop.y * height));

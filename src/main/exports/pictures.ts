@@ -1,4 +1,5 @@
 import { logError } from '@main/basics/errorLog';
+import { openPicture } from '@main/basics/openPicture';
 
 /** As many as are drawn side by side anyway; each is in memory whole. */
 const AT_A_TIME = 4;
@@ -13,8 +14,8 @@ export async function printedPicture(
   paper = '#f9f3e4',
 ): Promise<string | null> {
   try {
-    const { default: sharp } = await import('sharp');
-    const jpeg = await sharp(file, { limitInputPixels: false })
+    const picture = await openPicture(file);
+    const jpeg = await picture
       .autoOrient()
       .resize(longestPx, longestPx, { fit: 'inside', withoutEnlargement: true })
       .flatten({ background: paper })

@@ -1,6 +1,6 @@
 import type { Platform } from '@main/shell/platform/platform';
 import { MAP_EXTENSIONS } from '@shared/pictures/pictureFiles';
-import { notAPicture, pictureSize } from './pictureFiles';
+import { refuseUnreadable } from './pictureFiles';
 
 /** Lets the DM choose a picture file; null when they choose none. Refuses what only has the name of one. */
 export async function choosePicture(
@@ -12,6 +12,6 @@ export async function choosePicture(
   const filters = [{ name: 'Images', extensions }];
   const { filePaths } = await platform.showOpenDialog({ title, buttonLabel, filters });
   const file = filePaths[0] ?? null;
-  if (file && !(await pictureSize(file))) throw notAPicture(file);
+  if (file) await refuseUnreadable(file);
   return file;
 }

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { constants } from 'node:fs';
 import { copyFile, mkdir } from 'node:fs/promises';
 import path from 'node:path';
+import { openPicture, SwollenPicture } from '@main/basics/openPicture';
 import { codeOf } from '@main/basics/replaceFile';
 import { refuseLinkOut } from '@main/store/linksOut';
 import { isPictureExtension, LIBRARY_EXTENSIONS, storedExt } from '@shared/pictures/pictureFiles';
@@ -68,17 +69,20 @@ export async function copyToAssets(
   }
 }
 
-/** For a file that has only the name of a picture, or is damaged. */
-export const notAPicture = (file: string): Error =>
-  new Error(`${path.basename(file)} can’t be read as a picture`);
+/** Refuses a file that has only the name of a picture, is damaged, or made to fill the memory. */
+export async function refuseUnreadable(file: string): Promise<void> {
+  const name = path.basename(file);
+  await openPicture(file).catch((cause) => {
+    const isSwollen = cause instanceof SwollenPicture;
+    const why = isSwollen ? `${name}: ${cause.message}` : `${name} can’t be read as a picture`;
+    throw new Error(why, { cause });
+  });
+}
 
 /** A picture's size in pixels as it is shown: photos can be stored lying on their side. */
 export async function pictureSize(file: string): Promise<PictureSize | null> {
-  // Loaded when first needed: a campaign opens without it.
-  const { default: sharp } = await import('sharp');
   try {
-    const { autoOrient } = await sharp(file, { limitInputPixels: false }).metadata();
-    return autoOrient;
+    return (await (await openPicture(file)).metadata()).autoOrient;
   } catch {
     return null;
   }

@@ -14,9 +14,8 @@ import {
 import type { PicturePatch } from '@shared/pictures/requests';
 import { ALL_STYLE_USES, readStyleTags } from '@shared/pictures/styles';
 import { ASSETS_DIR } from '@shared/store/assets';
-import { copyToAssets, libraryExtension, notAPicture } from './pictureFiles';
+import { copyToAssets, libraryExtension, refuseUnreadable } from './pictureFiles';
 import { pictureRatio } from './pictureRatio';
-import { isPicture } from './thumbnails';
 
 const PICTURES = Symbol('pictures');
 
@@ -131,7 +130,7 @@ function newRow(name: string, image_path: string, folder: string) {
 
 async function copyIntoLibrary(campaign: Campaign, file: string): Promise<string> {
   const copy = `styles/${randomUUID()}${libraryExtension(file)}`;
-  if (!(await isPicture(file))) throw notAPicture(file);
+  await refuseUnreadable(file);
   await copyToAssets(campaign.folder, file, copy);
   return copy;
 }

@@ -3,6 +3,7 @@ import { mkdir, stat } from 'node:fs/promises';
 import { extname, join } from 'node:path';
 import { logError } from '@main/basics/errorLog';
 import { isThere } from '@main/basics/folders';
+import { openPicture, SwollenPicture } from '@main/basics/openPicture';
 import { kindAt } from '@main/basics/plainFile';
 import { replaceFile } from '@main/basics/replaceFile';
 
@@ -18,12 +19,12 @@ export class Thumbnails {
   constructor(private readonly folder: string) {}
 
   /**
-   * The file of a copy whose longer side is `size` pixels. Null when the picture is no larger than
-   * that, or can't be read.
+   * The file of a copy whose longer side is `size` pixels, or the picture itself when it is no larger than
+   * that, or can't be read. Null for one that would fill the memory of whoever opens it.
    */
   async of(file: string, size: number): Promise<string | null> {
     const found = await stat(file).catch(() => null);
-    if (!found?.isFile()) return null;
+    if (!found?.isFile()) return file;
     const state = `${file}|${found.size}|${found.mtimeMs}|${size}`;
     const copy = join(this.folder, createHash('sha1').update(state).digest('hex'));
     const kinds = isPng(file) ? ['.png'] : ['.jpg', '.png'];
@@ -42,11 +43,9 @@ export class Thumbnails {
 
   async #make(file: string, size: number, copy: string): Promise<string | null> {
     try {
-      const { default: sharp } = await import('sharp');
-      // World maps can have more pixels than a web page would dare to ask for.
-      const picture = sharp(file, { limitInputPixels: false });
+      const picture = await openPicture(file);
       const { width, height, hasAlpha } = await picture.metadata();
-      if (Math.max(width, height) <= size) return null;
+      if (Math.max(width, height) <= size) return file;
       const small = picture.autoOrient().resize(size, size, { fit: 'inside' });
       // A token cut out of its background has to stay cut out.
       const kind = hasAlpha || isPng(file) ? '.png' : '.jpg';
@@ -56,7 +55,7 @@ export class Thumbnails {
       return copy + kind;
     } catch (failure) {
       logError(`making a thumbnail of ${file}`, failure);
-      return null;
+      return failure instanceof SwollenPicture ? null : file;
     }
   }
 
@@ -74,13 +73,10 @@ export class Thumbnails {
 
 export async function isPicture(file: string): Promise<boolean> {
   if (kindAt(file) !== 'file') return false;
-  const { default: sharp } = await import('sharp');
-  return sharp(file)
-    .metadata()
-    .then(
-      () => true,
-      () => false,
-    );
+  return openPicture(file).then(
+    () => true,
+    () => false,
+  );
 }
 
 const isPng = (file: string) => extname(file).toLowerCase() === '.png';

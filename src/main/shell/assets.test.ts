@@ -2,7 +2,9 @@ import { mkdirSync, readdirSync, readFileSync, utimesSync, writeFileSync } from 
 import http from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
+import { crc32 } from 'node:zlib';
 import { openErrorLog } from '@main/basics/errorLog';
+import { refuseUnreadable } from '@main/pictures/pictureFiles';
 import { Thumbnails } from '@main/pictures/thumbnails';
 import { openTestCampaign } from '@tests/campaign';
 import sharp from 'sharp';
@@ -140,6 +142,18 @@ describe('thumbnails', () => {
       Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="20000" height="20000"/>'),
     );
     expect(await load('huge.png?w=512')).toEqual({ width: 512, height: 512, format: 'png' });
+  });
+
+  test('a small file that would fill the memory as a picture is not shown', async () => {
+    const huge = await picture(8, 8).png({ progressive: true }).toBuffer();
+    const head = huge.subarray(12, 29);
+    head.writeUInt32BE(16_000, 4);
+    head.writeUInt32BE(16_000, 8);
+    huge.writeUInt32BE(crc32(head), 29);
+    put('swollen.png', huge);
+    expect(await get('/cv-asset/campaign/swollen.png?w=512')).toMatchObject({ status: 404 });
+    const file = join(folder, 'assets', 'swollen.png');
+    await expect(refuseUnreadable(file)).rejects.toThrow('has 256 million pixels in a file of 0');
   });
 
   test('a damaged picture is sent as it is', async () => {

@@ -36,8 +36,8 @@ export function serveAssets(core: Pick<Core, 'campaign'>, thumbnails: Thumbnails
     const file = core.campaign && assetAt(core.campaign, request.url ?? '');
     if (!file) return notFound(response);
     const width = Math.min(Number(url.searchParams.get('w')), LARGEST_SHOWN_PX);
-    const thumbnail = width > 0 ? await thumbnails.of(file, Math.ceil(width)) : null;
-    return sendFile(request, response, thumbnail ?? file);
+    const shown = width > 0 ? await thumbnails.of(file, Math.ceil(width)) : file;
+    return shown ? sendFile(request, response, shown) : notFound(response);
   };
 }
 
@@ -58,10 +58,10 @@ function assetAt(campaign: Campaign, address: string): string | null {
 export function servePicturesToChoose(questions: Core['questions'], thumbnails: Thumbnails): Route {
   return async (request, response, url) => {
     const { data: file } = FilePath.safeParse(url.searchParams.get('path'));
-    const isShown = file !== undefined && questions.isAsking('files') && (await isPicture(file));
-    if (!isShown) return notFound(response);
+    const isAsked = file !== undefined && questions.isAsking('files') && (await isPicture(file));
     const size = url.searchParams.has('row') ? ROW_PX : PREVIEW_PX;
-    return sendFile(request, response, (await thumbnails.of(file, size)) ?? file);
+    const shown = isAsked && (await thumbnails.of(file, size));
+    return shown ? sendFile(request, response, shown) : notFound(response);
   };
 }
 

@@ -1,6 +1,7 @@
 import { basename } from 'node:path';
 import { looksLikeInstructions } from '@main/ai/instructions';
 import { sentenceOf } from '@main/basics/faults';
+import { openPicture } from '@main/basics/openPicture';
 import type { Thread } from '@main/jobs/thread';
 import type { FilePreview } from '@shared/notes/import/requests';
 import { looksLikeCharSheet, type NotesFileParts, readNotesFile } from '../files/notesFile';
@@ -85,8 +86,8 @@ const WIDTH = 560;
 
 async function smallCopy(bytes: Uint8Array): Promise<string | null> {
   try {
-    const { default: sharp } = await import('sharp');
-    const copy = await sharp(bytes).autoOrient().resize(WIDTH, WIDTH, { fit: 'inside' }).webp();
+    const picture = await openPicture(bytes);
+    const copy = picture.autoOrient().resize(WIDTH, WIDTH, { fit: 'inside' }).webp();
     return `data:image/webp;base64,${(await copy.toBuffer()).toString('base64')}`;
   } catch {
     return null; // whether a service can read it, only the service knows
