@@ -28,6 +28,17 @@ export function storeFailure(cause: unknown): unknown {
   return sentence ? new Error(sentence, { cause }) : cause;
 }
 
+export const isDiskFull = (cause: unknown): boolean =>
+  /^(SQLITE_FULL|ENOSPC|EDQUOT)$/.test(codeOf(cause));
+
+/** Why a file of the game master was not copied. `into`: " into the campaign". */
+export function notCopied(name: string, cause: unknown, into = ''): Error {
+  const sentence = isDiskFull(cause)
+    ? `The disk is full, so ${name} was not copied${into}.`
+    : `${name} could not be copied${into}`;
+  return new Error(sentence, { cause });
+}
+
 /** Why a copy of the campaign could not be made. */
 export function copyFailure(cause: unknown): Error {
   if (cause instanceof NoRoom) return cause;

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { storeFailure } from './failures';
+import { isDiskFull, storeFailure } from './failures';
 import { codeOf } from './replaceFile';
 
 /** What the program's own mistakes are thrown as. Nobody writes sentences for game masters in these. */
@@ -12,6 +12,7 @@ export function sentenceOf(failure: unknown, name: string): string {
   if (FAULTS.some((Fault) => thrown instanceof Fault) || codeOf(thrown).startsWith('SQLITE_')) {
     return 'Something went wrong here; it is in the error log';
   }
+  if (isDiskFull(thrown)) return 'The disk is full. Free some space, then try again.';
   const said = thrown instanceof Error ? thrown.message : thrown;
   return typeof said === 'string' && said.trim() ? said : `${name} failed and gave no reason`;
 }

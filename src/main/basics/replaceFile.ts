@@ -8,9 +8,14 @@ type Content = string | Uint8Array | ((temporary: string) => Promise<unknown>);
 /**
  * Writes a file so that a crash, a power cut or a full disk leaves the old one as it was: into a
  * temporary file beside it, flushed, then renamed. Every file of the game master is written here.
- * `content` can also be a function that fills the temporary file itself.
+ * `content` can also be a function that fills the temporary file itself. `name` is what a failure calls
+ * the file, where its own name says nothing.
  */
-export async function replaceFile(file: string, content: Content): Promise<void> {
+export async function replaceFile(
+  file: string,
+  content: Content,
+  name = basename(file),
+): Promise<void> {
   const temporary = join(dirname(file), `.corvane-${randomUUID().slice(0, 8)}.tmp`);
   try {
     if (typeof content === 'function') {
@@ -24,7 +29,7 @@ export async function replaceFile(file: string, content: Content): Promise<void>
     await renameWhenFree(temporary, file);
   } catch (cause) {
     await rm(temporary, { force: true }).catch(() => {});
-    throw new Error(whyNotSaved(file, cause), { cause });
+    throw new Error(whyNotSaved(file, name, cause), { cause });
   }
   // The new name is on the disk only once its folder is. Windows can't flush a folder, and needn't.
   await withFile(dirname(file), 'r', (folder) => folder.sync()).catch(() => {});
@@ -52,8 +57,7 @@ async function renameWhenFree(from: string, to: string): Promise<void> {
   }
 }
 
-function whyNotSaved(file: string, cause: unknown): string {
-  const name = basename(file);
+function whyNotSaved(file: string, name: string, cause: unknown): string {
   switch (codeOf(cause)) {
     case 'ENOSPC':
     case 'EDQUOT':

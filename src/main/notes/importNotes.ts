@@ -1,6 +1,6 @@
 import { basename } from 'node:path';
 import type { Campaign } from '@main/campaign';
-import type { Job } from '@main/jobs/job';
+import { type Job, unseenJob } from '@main/jobs/job';
 import { counted } from '@shared/basics/counted';
 import type { ImportedNotes, ReplacedNotes } from '@shared/notes/requests';
 import type { CheckedFile } from './files/readNotes';
@@ -14,25 +14,37 @@ export const importNotesOperations = {
     job: Job,
   ): Promise<ImportedNotes> {
     const checked = await check(paths, job);
-    const readable = checked.filter(({ failure }) => failure === null);
-    const stored: { path: string; file: string }[] = [];
-    for (const { path } of readable) {
-      job.progress(`Keeping ${basename(path)}`, stored.length, readable.length);
-      stored.push({ path, file: await this.storeNoteFile({ file: path }) });
-    }
-    const label =
-      stored.length === 1
-        ? `Kept the notes file ${basename(stored[0]!.path)}`
-        : `Kept ${counted(stored.length, 'notes file')}`;
+    const readable = checked.flatMap(({ path, failure }) => (failure === null ? path : []));
     return {
-      ids: this.log.many(label, () =>
-        stored.map(({ path, file }) => this.insertNoteFrom(path, file, folder)),
-      ),
+      ids: await this.keepNotesFiles(readable, folder, job),
       refused: checked.flatMap(({ failure }) => failure ?? []),
       warnings: checked.flatMap(({ path, warnings }) =>
         warnings.map((warning) => `${basename(path)}: ${warning}`),
       ),
     };
+  },
+
+  /** All of these files become notes, as one step, or none does. */
+  keepNotesFiles(
+    this: Campaign,
+    paths: string[],
+    folder: string,
+    job = unseenJob(),
+  ): Promise<string[]> {
+    const only = paths.length === 1 ? `the notes file ${basename(paths[0]!)}` : null;
+    const label = `Kept ${only ?? counted(paths.length, 'notes file')}`;
+    function* sources() {
+      for (const [at, file] of paths.entries()) {
+        job.signal.throwIfAborted();
+        job.progress(`Keeping ${basename(file)}`, at, paths.length);
+        yield { file };
+      }
+    }
+    return this.useNoteFiles(sources(), (files) =>
+      this.log.many(label, () =>
+        files.map((file, at) => this.insertNoteFrom(paths[at]!, file, folder)),
+      ),
+    );
   },
 
   /** Each file becomes the new version of its note. When one can't be read, none does. */
@@ -48,8 +60,10 @@ export const importNotesOperations = {
     if (failed) throw new Error(failed.failure!);
     const notFollowing: string[] = [];
     for (const { id, path } of pairs) {
-      const file = await this.storeNoteFile({ file: path });
-      notFollowing.push(...(await this.setNoteFile(id, file, 'Replaced the note')).notFollowing);
+      const version = await this.useNoteFiles([{ file: path }], ([file]) =>
+        this.setNoteFile(id, file!, 'Replaced the note'),
+      );
+      notFollowing.push(...version.notFollowing);
     }
     return { count: pairs.length, notFollowing };
   },

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { mkdir } from 'node:fs/promises';
+import { mkdir, rm } from 'node:fs/promises';
 import { basename, dirname, extname, join, parse } from 'node:path';
 import { replaceFile } from '@main/basics/replaceFile';
 import type { Campaign } from '@main/campaign';
@@ -26,13 +26,13 @@ export interface NewVersion {
   notFollowing: string[];
 }
 
+/** What is to be among the notes. */
+type NoteSource = { file: string } | { bytes: Uint8Array; ext: string };
+
 /** Every version of a note is a file that never changes: a save only points the note at another one. */
 export const noteDocOperations = {
   /** Puts a file among the notes and answers its path under the assets. No note has it yet. */
-  async storeNoteFile(
-    this: Campaign,
-    from: { file: string } | { bytes: Uint8Array; ext: string },
-  ): Promise<string> {
+  async storeNoteFile(this: Campaign, from: NoteSource): Promise<string> {
     const extension = 'file' in from ? extname(from.file) : from.ext;
     const asset = `${NOTES}/${randomUUID()}${storedExt(extension)}`;
     if ('file' in from) await copyToAssets(this.folder, from.file, asset);
@@ -40,9 +40,29 @@ export const noteDocOperations = {
       refuseLinkOut(this.folder, join(ASSETS_DIR, asset));
       const path = join(this.folder, ASSETS_DIR, asset);
       await mkdir(dirname(path), { recursive: true });
-      await replaceFile(path, from.bytes);
+      await replaceFile(path, from.bytes, 'the note');
     }
     return asset;
+  },
+
+  /**
+   * Stores these, and then `use` makes notes of them by their paths under the assets. Where anything of that
+   * fails, as on a full disk, none of the files stays.
+   */
+  async useNoteFiles<T>(
+    this: Campaign,
+    sources: Iterable<NoteSource>,
+    use: (files: string[]) => T | Promise<T>,
+  ): Promise<T> {
+    const files: string[] = [];
+    try {
+      for (const source of sources) files.push(await this.storeNoteFile(source));
+      return await use(files);
+    } catch (failure) {
+      const paths = files.flatMap((file) => this.assetFile(file) ?? []);
+      await Promise.allSettled(paths.map((path) => rm(path)));
+      throw failure;
+    }
   },
 
   /** Keeps a copy of a file as a new note, or as the new version of one; answers the note's id. */
@@ -51,12 +71,11 @@ export const noteDocOperations = {
     source: string,
     { replaceId, folder = '' }: { replaceId?: string; folder?: string } = {},
   ): Promise<string> {
-    const file = await this.storeNoteFile({ file: source });
-    if (replaceId) {
-      await this.setNoteFile(replaceId, file, 'Replaced the note');
+    return this.useNoteFiles([{ file: source }], async ([file]) => {
+      if (!replaceId) return this.insertNoteFrom(source, file!, folder);
+      await this.setNoteFile(replaceId, file!, 'Replaced the note');
       return replaceId;
-    }
-    return this.insertNoteFrom(source, file, folder);
+    });
   },
 
   /** A note from a file that is stored already. */
@@ -74,13 +93,15 @@ export const noteDocOperations = {
     bytes: Uint8Array,
     { folder = '', card }: { folder?: string; card?: string } = {},
   ): Promise<string> {
-    const file = await this.storeNoteFile({ bytes, ext: '.docx' });
     const label = `New note ${title}`;
-    return this.log.run(label, () => {
-      const id = insertNote(this, label, { title, file, original_name: `${title}.docx`, folder });
-      if (card) this.setNoteMeta(id, { card });
-      return id;
-    });
+    const named = { title, original_name: `${title}.docx`, folder };
+    return this.useNoteFiles([{ bytes, ext: '.docx' }], ([file]) =>
+      this.log.run(label, () => {
+        const id = insertNote(this, label, { ...named, file: file! });
+        if (card) this.setNoteMeta(id, { card });
+        return id;
+      }),
+    );
   },
 
   async saveNoteVersion(
@@ -91,16 +112,18 @@ export const noteDocOperations = {
     also?: () => void,
   ): Promise<NewVersion> {
     this.noteRow(id);
-    const file = await this.storeNoteFile({ bytes, ext: '.docx' });
-    return this.setNoteFile(id, file, label, also);
+    return this.useNoteFiles([{ bytes, ext: '.docx' }], ([file]) =>
+      this.setNoteFile(id, file!, label, also),
+    );
   },
 
-  /** Changes places with the current version, so none is lost. */
-  async restoreNoteVersion(this: Campaign, id: string, file: string): Promise<NewVersion> {
-    if (!this.noteRow(id).versions.some((version) => version.file === file)) {
-      throw new Error('That version is gone');
-    }
-    return this.setNoteFile(id, file, 'Brought back an earlier version of');
+  /** Changes places with the current version, so none is lost. Without a file, the newest one that is there. */
+  async restoreNoteVersion(this: Campaign, id: string, file?: string): Promise<NewVersion> {
+    const version = this.noteRow(id).versions.find((version) =>
+      file ? version.file === file : this.assetFile(version.file),
+    );
+    if (!version || !this.assetFile(version.file)) throw new Error('That version is gone');
+    return this.setNoteFile(id, version.file, 'Brought back an earlier version of');
   },
 
   /**
@@ -141,13 +164,14 @@ export const noteDocOperations = {
   },
 
   async duplicateNoteDoc(this: Campaign, id: string): Promise<string> {
-    const file = await this.storeNoteFile({ file: this.noteFile(id) });
-    const { title, original_name, folder } = this.noteRow(id);
-    return insertNote(this, `Copied the note ${title}`, {
-      title: `${title} (copy)`,
-      file,
-      original_name,
-      folder,
+    return this.useNoteFiles([{ file: this.noteFile(id) }], ([file]) => {
+      const { title, original_name, folder } = this.noteRow(id);
+      return insertNote(this, `Copied the note ${title}`, {
+        title: `${title} (copy)`,
+        file: file!,
+        original_name,
+        folder,
+      });
     });
   },
 
@@ -160,15 +184,16 @@ export const noteDocOperations = {
     removeOriginals: boolean,
   ): Promise<string> {
     const notes = ids.map((id) => this.noteRow(id));
-    const file = await this.storeNoteFile({ bytes, ext: '.docx' });
     const label = `Combined ${notes.length} notes into ${title}`;
-    return this.log.run(label, (write) => {
-      if (removeOriginals) {
-        for (const id of ids) write.update('note_doc', id, { status: 'defunct' });
-      }
-      const folder = notes[0]?.folder ?? '';
-      return insertNote(this, label, { title, file, original_name: `${title}.docx`, folder });
-    });
+    const named = { title, original_name: `${title}.docx`, folder: notes[0]?.folder ?? '' };
+    return this.useNoteFiles([{ bytes, ext: '.docx' }], ([file]) =>
+      this.log.run(label, (write) => {
+        if (removeOriginals) {
+          for (const id of ids) write.update('note_doc', id, { status: 'defunct' });
+        }
+        return insertNote(this, label, { ...named, file: file! });
+      }),
+    );
   },
 
   /** The full paths of all versions of a note in History with what lies beside them, the current one last. */

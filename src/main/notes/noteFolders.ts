@@ -12,7 +12,7 @@ interface NewOrder {
 export const noteFolderOperations = {
   /** Every folder that was made or that holds a note, with those around it. */
   allNoteFolders(this: Campaign): string[] {
-    const used = this.notesInPlay().map(({ folder }) => folder);
+    const used = this.listedNotes().map(({ folder }) => folder);
     return withParents([...this.madeFolders(), ...used.filter(Boolean)]);
   },
 

@@ -25,7 +25,7 @@ function textsOf(campaign: Campaign): NoteTexts {
 
 export const noteReadingOperations = {
   /** What a note says now. Only to be read: others get the same. */
-  noteText(this: Campaign, id: string, job = unseenJob()): Promise<Block[]> {
+  async noteText(this: Campaign, id: string, job = unseenJob()): Promise<Block[]> {
     return textsOf(this).text(fileOf(this, this.noteRow(id)), job);
   },
 
@@ -54,8 +54,9 @@ export const noteReadingOperations = {
     this: Campaign,
     notes: readonly NoteRow[],
   ): Promise<{ note: NoteRow; blocks: Block[] }[]> {
-    const texts = await textsOf(this).texts(notes.map((note) => fileOf(this, note)));
-    return notes.flatMap((note, at) => {
+    const there = notes.filter(({ file }) => this.assetFile(file));
+    const texts = await textsOf(this).texts(there.map((note) => fileOf(this, note)));
+    return there.flatMap((note, at) => {
       const blocks = texts[at];
       return blocks ? { note, blocks } : [];
     });

@@ -5,6 +5,7 @@ import { isWithin, type NoteDocView, type NotesScreenView } from '@shared/notes/
 const ACTIVE_NOTES = Symbol('active notes');
 const NOTE_FILES_FOUND = Symbol('note files found');
 const NOTES_IN_PLAY = Symbol('notes in play');
+const LISTED_NOTES = Symbol('listed notes');
 const NOTES_TO_SHOW = Symbol('notes to show');
 const NOTES_BY_CHANGE = Symbol('notes by change');
 
@@ -13,21 +14,21 @@ type NoteRow = TableRows['note_doc'];
 export const notesScreenOperations = {
   /** The notes that aren't in History and whose file is there, as they were added. */
   notesInPlay(this: Campaign): readonly NoteRow[] {
-    const active = this.madeOfEach(ACTIVE_NOTES, this.allRows('note_doc'), (note) =>
-      note.status === 'active' ? note : null,
-    );
-    // A missing file is looked for again each time: a folder can be away for a while, or still arriving.
-    const found = this.madeOf(NOTE_FILES_FOUND, [], () => new Set<string>());
-    const inPlay = active.filter(({ file }) => {
-      if (!found.has(file) && this.assetFile(file)) found.add(file);
-      return found.has(file);
-    });
+    const inPlay = activeNotes(this).filter(({ file }) => isThere(this, file));
     return this.madeOfEach(NOTES_IN_PLAY, inPlay, (note) => note);
+  },
+
+  /** These, and those whose newest file is gone: an earlier version of them can be brought back. */
+  listedNotes(this: Campaign): readonly NoteRow[] {
+    const listed = activeNotes(this).filter(({ file, versions }) =>
+      [{ file }, ...versions].some((version) => isThere(this, version.file)),
+    );
+    return this.madeOfEach(LISTED_NOTES, listed, (note) => note);
   },
 
   notesScreen(this: Campaign): NotesScreenView {
     const metas = this.noteMetas();
-    const docs = this.madeOfEach(NOTES_TO_SHOW, this.notesInPlay(), toView, [metas]);
+    const docs = this.madeOfEach(NOTES_TO_SHOW, this.listedNotes(), toView, [metas]);
     return {
       docs: this.madeOf(NOTES_BY_CHANGE, [docs, metas], () =>
         docs
@@ -77,6 +78,18 @@ export const notesScreenOperations = {
     ).map(({ number, title }) => ({ number, title }));
   },
 };
+
+const activeNotes = (campaign: Campaign): readonly NoteRow[] =>
+  campaign.madeOfEach(ACTIVE_NOTES, campaign.allRows('note_doc'), (note) =>
+    note.status === 'active' ? note : null,
+  );
+
+/** A missing file is looked for again each time: a folder can be away for a while, or still arriving. */
+function isThere(campaign: Campaign, file: string): boolean {
+  const found = campaign.madeOf(NOTE_FILES_FOUND, [], () => new Set<string>());
+  if (!found.has(file) && campaign.assetFile(file)) found.add(file);
+  return found.has(file);
+}
 
 const toView = (note: NoteRow): Omit<NoteDocView, 'meta'> => ({
   id: note.id,

@@ -27,8 +27,7 @@ export const savedNoteOperations = {
     { since, section }: { since?: string; section?: NewSection } = {},
   ): Promise<SavedNote> {
     const before = await this.noteTextOrNone(id);
-    const path = this.assetFile(this.noteRow(id).file);
-    const lostPictures = path?.endsWith('.docx') ? docxPictures(await readFile(path)) : 0;
+    const lostPictures = await picturesIn(this.assetFile(this.noteRow(id).file));
     const bytes = writeDocx(blocks, this.cardNames());
     const { replaced, notFollowing } = await this.saveNoteVersion(id, bytes, undefined, () => {
       if (section) this.setSection(id, section.heading, { kind: section.kind });
@@ -61,6 +60,16 @@ export const savedNoteOperations = {
     return this.combineNoteDocs(title, writeDocx(blocks, this.cardNames()), ids, removeOriginals);
   },
 };
+
+/** The pictures that stay behind with a file. One that is gone or damaged keeps nobody from saving. */
+async function picturesIn(path: string | null): Promise<number> {
+  if (!path?.endsWith('.docx')) return 0;
+  try {
+    return docxPictures(await readFile(path));
+  } catch {
+    return 0;
+  }
+}
 
 /** A heading under the title of its note. */
 export function oneLower(block: Block): Block {

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { constants, existsSync, statSync } from 'node:fs';
 import { copyFile, mkdir, readdir, rename, rm } from 'node:fs/promises';
 import path from 'node:path';
+import { notCopied } from '@main/basics/failures';
 import { kindAt } from '@main/basics/plainFile';
 import { codeOf } from '@main/basics/replaceFile';
 import type { Campaign } from '@main/campaign';
@@ -191,7 +192,7 @@ async function copyIn(file: string, folder: string): Promise<void> {
     } catch (cause) {
       // Another file can take the name in the meantime.
       if (codeOf(cause) === 'EEXIST') continue;
-      throw new Error(`${stem}${ext} could not be copied`, { cause });
+      throw notCopied(stem + ext, cause);
     }
   }
 }

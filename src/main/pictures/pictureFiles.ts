@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { constants } from 'node:fs';
 import { copyFile, mkdir } from 'node:fs/promises';
 import path from 'node:path';
+import { notCopied } from '@main/basics/failures';
 import { openPicture, SwollenPicture } from '@main/basics/openPicture';
 import { codeOf } from '@main/basics/replaceFile';
 import { refuseLinkOut } from '@main/store/linksOut';
@@ -65,7 +66,7 @@ export async function copyToAssets(
     return true;
   } catch (cause) {
     if (codeOf(cause) === 'EEXIST') return false;
-    throw new Error(`${path.basename(file)} could not be copied into the campaign`, { cause });
+    throw notCopied(path.basename(file), cause, ' into the campaign');
   }
 }
 

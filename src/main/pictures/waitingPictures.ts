@@ -1,7 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import { existsSync } from 'node:fs';
-import { mkdir, rm, writeFile } from 'node:fs/promises';
+import { mkdir, rm } from 'node:fs/promises';
 import path from 'node:path';
+import { replaceFile } from '@main/basics/replaceFile';
 import type { Campaign } from '@main/campaign';
 import { refuseLinkOut } from '@main/store/linksOut';
 import type { PendingPicture } from '@shared/pictures/drawn';
@@ -17,7 +18,7 @@ export const waitingPictureOperations = {
     refuseLinkOut(this.folder, path.join(ASSETS_DIR, PENDING_DIR));
     const file = path.join(this.folder, ASSETS_DIR, PENDING_DIR, pendingId);
     await mkdir(path.dirname(file), { recursive: true });
-    await writeFile(file, bytes);
+    await replaceFile(file, bytes, 'the picture');
     const { width = null, height = null } = (await pictureSize(file)) ?? {};
     return { pendingId, url: `${ASSET_URL_PREFIX}${PENDING_DIR}/${pendingId}`, width, height };
   },

@@ -143,8 +143,13 @@ export const notesRequests = {
     z.object({ ids: z.array(Id).min(1).max(1000), folder: MaybeFolder }),
   ),
   'notedoc:setMeta': request(Doc.extend({ meta: NoteMeta })),
-  /** Answers which cards don't follow, as `NoteChanges` tells. */
-  'notedoc:restore': request(Doc.extend({ file: z.string().max(300) })).answers<string[]>(),
+  /**
+   * Without a file, the newest earlier version that is there. Answers which cards don't follow, as
+   * `NoteChanges` tells.
+   */
+  'notedoc:restore': request(Doc.extend({ file: z.string().max(300).optional() })).answers<
+    string[]
+  >(),
   /** Moves a note of History and all its versions to the trash. */
   'notedoc:forget': request(Doc),
   'notedoc:combine': request(

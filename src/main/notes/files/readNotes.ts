@@ -1,5 +1,6 @@
 import { basename } from 'node:path';
 import { sentenceOf } from '@main/basics/faults';
+import { codeOf } from '@main/basics/replaceFile';
 import type { Thread } from '@main/jobs/thread';
 import type { Block } from '@shared/notes/blocks';
 import type { NoteKind } from '@shared/notes/noteFiles';
@@ -34,7 +35,10 @@ export async function readNotes(
       const text = withText ? blocks : null;
       thread.give({ path, headings: headingsOf(blocks), blocks: text, failure: null });
     } catch (cause) {
-      const failure = sentenceOf(cause, 'Reading the note');
+      const failure =
+        codeOf(cause) === 'ENOENT'
+          ? 'Its file is not in the campaign folder any more'
+          : sentenceOf(cause, 'Reading the note');
       thread.give({ path, headings: [], blocks: null, failure });
     }
   }

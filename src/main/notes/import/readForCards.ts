@@ -97,26 +97,25 @@ export function readLines(
 
 /** A file that can't be kept can still be read. */
 async function keepFiles(campaign: Campaign, files: FileSoFar[], replace: ToRead['replace']) {
-  const stored: { path: string; file: string }[] = [];
   const known = await campaign.knownNotesFiles(files.flatMap(({ path }) => path ?? []));
   const isThere = (path: string) => known.some((file) => file.path === path && file.isSame);
-  for (const { path, error, warnings } of files) {
-    if (!path || error !== null || isThere(path)) continue;
-    try {
-      const replaceId = replace[path];
-      if (replaceId) await campaign.addNoteDoc(path, { replaceId });
-      else stored.push({ path, file: await campaign.storeNoteFile({ file: path }) });
-    } catch (failure) {
-      warnings.push(`It was read, but not kept among your notes: ${sentenceOf(failure, 'This')}`);
-    }
+  const kept = files.flatMap(({ path, error, warnings }) =>
+    path && error === null && !isThere(path) ? { path, warnings } : [],
+  );
+  const keep = (some: typeof kept, work: () => Promise<unknown>) =>
+    work().catch((failure) => {
+      const why = sentenceOf(failure, 'This');
+      for (const { warnings } of some) {
+        warnings.push(`It was read, but not kept among your notes: ${why}`);
+      }
+    });
+  for (const file of kept) {
+    const replaceId = replace[file.path];
+    if (replaceId) await keep([file], () => campaign.addNoteDoc(file.path, { replaceId }));
   }
-  if (stored.length === 0) return;
-  const name = basename(stored[0]!.path);
-  const label =
-    stored.length === 1 ? `the notes file ${name}` : counted(stored.length, 'notes file');
-  campaign.log.many(`Kept ${label}`, () => {
-    for (const { path, file } of stored) campaign.insertNoteFrom(path, file, '');
-  });
+  const fresh = kept.filter(({ path }) => !replace[path]);
+  const paths = fresh.map(({ path }) => path);
+  if (paths.length > 0) await keep(fresh, () => campaign.keepNotesFiles(paths, ''));
 }
 
 /**

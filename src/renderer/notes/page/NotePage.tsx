@@ -7,6 +7,7 @@ import { useBoard } from '@renderer/store/useBoard';
 import type { NoteDocView, NotesScreenView } from '@shared/notes/noteDocs';
 import { paragraphPictures } from '@shared/notes/notePictures';
 import { useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
+import { tellSaved } from '../contents/changeSections';
 import { useNeighbours } from '../library/noteFolders';
 import { starNote } from '../library/noteMenus';
 import { isBlankDoc, type Jump, openDoc, typedForDoc } from '../library/useOpenNotes';
@@ -126,6 +127,7 @@ export function NotePage({ doc, view, jump, isAlone = false }: NotePageProps) {
           {failure && (
             <p className="error" role="alert">
               {failure}
+              {doc.versions.length > 0 && <VersionBefore noteId={id} />}
             </p>
           )}
           {reading && <JobProgress job={reading} />}
@@ -156,6 +158,22 @@ export function NotePage({ doc, view, jump, isAlone = false }: NotePageProps) {
         />
       )}
     </NotePageContext.Provider>
+  );
+}
+
+/** The way on where the newest file can’t be read; older ones are in the File menu. */
+function VersionBefore({ noteId }: { noteId: string }) {
+  const bringBack = async () => {
+    const notFollowing = await useBoard.getState().act('notedoc:restore', { id: noteId });
+    if (notFollowing) tellSaved(notFollowing);
+  };
+  return (
+    <>
+      {'. '}
+      <Button look="link" onClick={() => void bringBack()}>
+        Bring back the version before
+      </Button>
+    </>
   );
 }
 
