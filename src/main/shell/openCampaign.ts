@@ -11,11 +11,17 @@ import { makeFolder } from '@main/store/ownFolder';
 import { safeFolderName } from '@shared/basics/folderNames';
 import { ASSETS_DIR, PENDING_DIR } from '@shared/store/assets';
 
-/** Makes a campaign in a new folder named after it, inside `parent`, and opens it. */
-export function createCampaign(parent: string, name: string): Campaign {
+/** Where a new campaign of this name will lie; refuses one whose folder is taken. */
+export function newCampaignFolder(parent: string, name: string): string {
   const folderName = safeFolderName(name);
   const folder = join(parent, folderName);
   if (existsSync(folder)) throw new Error(`There is already a folder named ${folderName} there`);
+  return folder;
+}
+
+/** Makes a campaign in a new folder named after it, inside `parent`, and opens it. */
+export function createCampaign(parent: string, name: string): Campaign {
+  const folder = newCampaignFolder(parent, name);
   const half = whileMade(folder);
   rmSync(half, { recursive: true, force: true }); // of a Corvane that was killed
   makeFolder(half, folder);

@@ -36,10 +36,12 @@ export function createDatabase(folder: string, fill: (db: Database) => void): vo
   }
 }
 
+export const noCampaign = (folder: string) => new Error(`There is no campaign in ${folder}`);
+
 /** Keeps the file of a campaign's database open, so that it can be told from what takes its place. */
 export function holdDatabase(folder: string): HeldFile {
   const file = join(folder, DATABASE_FILE);
-  if (!existsSync(file)) throw new Error(`There is no campaign in ${folder}`);
+  if (!existsSync(file)) throw noCampaign(folder);
   refuseReachingOut(folder);
   return new HeldFile(file);
 }
@@ -90,10 +92,24 @@ export function openDatabase(folder: string, tell: (sentence: string) => void): 
   }
 }
 
-/** Refuses a campaign that another Corvane has open: its folder must not be pulled away there. */
-export function refuseOpenElsewhere(folder: string): void {
-  const problem = problemOf(() => new SqliteDatabase(join(folder, DATABASE_FILE), READ_ONLY));
-  if (isBusy(problem)) throw openingFailure(folder, problem);
+/**
+ * Refuses a campaign that another Corvane has open: its folder must not be pulled away there. Until the
+ * answer is called, no other Corvane opens it.
+ */
+export function keepOthersOut(folder: string): () => void {
+  let db: Database | undefined;
+  try {
+    db = new SqliteDatabase(join(folder, DATABASE_FILE), READ_ONLY);
+    // What has been read is locked for writing until this ends.
+    db.exec('BEGIN; SELECT count(*) FROM sqlite_schema');
+  } catch (problem) {
+    db?.close();
+    if (isBusy(problem)) throw openingFailure(folder, problem);
+    return () => {}; // nobody can open it
+  }
+  // There a folder can't be moved while anybody has a file in it open.
+  if (process.platform === 'win32') db.close();
+  return () => void db.close();
 }
 
 /** Writes what is kept beside the file into it; to be named anew before. */

@@ -14,6 +14,7 @@ import {
   isReadable,
   nameAnew,
   nameFile,
+  noCampaign,
   openDatabase,
   readAll,
   writeEdits,
@@ -180,6 +181,7 @@ export class DatabaseFile {
       if (isThere && this.#openHeld(holdDatabase(this.#folder))) return;
       sleep(TRY_AGAIN_MS);
     }
+    if (!look(this.#file)) throw noCampaign(this.#folder); // moved away, or thrown away
     throw new Error(keepsReplacing(this.#folder));
   }
 

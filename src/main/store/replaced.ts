@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { kindAt } from '@main/basics/plainFile';
 import { backupName } from './backupAges';
 import { DATABASE_FILE } from './campaignFiles';
-import { isOneFile, isReadable, refuseOpenElsewhere } from './database';
+import { isOneFile, isReadable, keepOthersOut } from './database';
 import { flushFolder, renameAtOnce } from './flush';
 import { look } from './heldFile';
 import { linkOut } from './linksOut';
@@ -39,7 +39,7 @@ export function finishReplacing(folder: string, tell: (sentence: string) => void
   if (!written || kindAt(half) !== 'file' || linkOut(folder, HALF)) return;
   refuseReachingOut(folder);
   const there = look(file) ? readFileSync(file) : null;
-  if (there) refuseOpenElsewhere(folder);
+  if (there) keepOthersOut(folder)();
   const isNewest = (look(file)?.mtimeNs ?? 0n) <= written.mtimeNs;
   const whole = readFileSync(half);
   if (!isNewest || !isReadable(whole)) return;

@@ -1,10 +1,13 @@
-import { existsSync, mkdirSync, symlinkSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
 import { basename, join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
 import { openErrorLog } from '@main/basics/errorLog';
+import type { Campaign } from '@main/campaign';
 import { CommandLog } from '@main/store/commandLog';
+import { migrations } from '@main/store/migrations';
 import { testFolder, useOwnTrash } from '@tests/campaign';
 import { openTestCore } from '@tests/jobs';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import type { Core } from '../core';
 import { openCampaign } from '../openCampaign';
 import { ProfileStore } from '../profile';
@@ -126,6 +129,41 @@ test('a campaign that is opened while it is being deleted is either open or gone
   await closeCampaign(core);
   await Promise.allSettled([trashCampaign(core, folder), openCampaignIn(core, folder)]);
   expect(existsSync(folder)).toBe(core.campaign !== null);
+});
+
+test('a campaign that another Corvane opens while it is being deleted is either open there or gone', async () => {
+  useOwnTrash();
+  for (const ms of [0, 5]) {
+    const { folder } = await createCampaign(core, home, 'Vessary');
+    await closeCampaign(core);
+    const trashing = trashCampaign(core, folder).then(
+      () => true,
+      () => false,
+    );
+    await wait(ms);
+    let opened: Campaign | null = null;
+    try {
+      opened = openCampaign(folder);
+    } catch {
+      // It is locked, or gone.
+    }
+    expect(await trashing).toBe(opened === null);
+    expect(existsSync(folder)).toBe(opened !== null);
+    await opened?.close();
+    rmSync(folder, { recursive: true, force: true });
+  }
+});
+
+test('a new campaign is in the list before its folder is there', async () => {
+  const inList: boolean[] = [];
+  const migrate = () => {
+    const list = readFileSync(join(home, 'profile.json'), 'utf8');
+    inList.push(list.includes('Vessary'), existsSync(join(home, 'Vessary')));
+  };
+  migrations.push({ name: 'look', migrate });
+  onTestFinished(() => void migrations.pop());
+  await createCampaign(core, home, 'Vessary');
+  expect(inList.slice(0, 2)).toEqual([true, false]);
 });
 
 test('a deleted campaign leaves the list', async () => {

@@ -10,7 +10,7 @@ import type { Campaign } from '@main/campaign';
 import { shareBooks } from '@main/rulebooks/books/shareBooks';
 import { backUpWhenDue } from '@main/store/backUp';
 import { DATABASE_FILE } from '@main/store/campaignFiles';
-import { refuseOpenElsewhere } from '@main/store/database';
+import { keepOthersOut } from '@main/store/database';
 import { refuseLinkOut } from '@main/store/linksOut';
 import { folderToOpen } from '@main/store/storageCopies';
 import { ownPath } from '@shared/basics/filePath';
@@ -20,7 +20,7 @@ import { listed } from '@shared/basics/listed';
 import type { CampaignFolder } from '@shared/shell/platformRequests';
 import type { CampaignInfo } from '@shared/store/campaignInfo';
 import type { Core } from '../core';
-import { createCampaign as createIn, openCampaign } from '../openCampaign';
+import { createCampaign as createIn, newCampaignFolder, openCampaign } from '../openCampaign';
 
 /** Opens the campaign in this folder in place of the one that is open. */
 export function openCampaignIn(core: Core, folder: string): Promise<CampaignInfo> {
@@ -43,10 +43,19 @@ export function openCampaignIn(core: Core, folder: string): Promise<CampaignInfo
 export function createCampaign(core: Core, parent: string, name: string): Promise<CampaignInfo> {
   return afterOthers(async () => {
     await core.books.ready;
-    const campaign = createIn(resolve(parent), name);
-    await take(core, campaign);
-    shareBooks(core, campaign);
-    return campaign.info();
+    const folder = newCampaignFolder(resolve(parent), name);
+    // First of all: should Corvane be ended by force meanwhile, what is there is in the list.
+    core.profile.opened(folder, name);
+    await core.profile.written();
+    try {
+      const campaign = createIn(resolve(parent), name);
+      await take(core, campaign);
+      shareBooks(core, campaign);
+      return campaign.info();
+    } catch (failure) {
+      if (!existsSync(folder)) core.profile.forgotten(folder);
+      throw failure;
+    }
   });
 }
 
@@ -58,7 +67,6 @@ export function closeCampaign(core: Core): Promise<void> {
 async function take(core: Core, next: Campaign): Promise<void> {
   try {
     const { name } = next.info();
-    // First of all: should Corvane be ended by force meanwhile, a new campaign is in the list.
     core.profile.opened(next.folder, name);
     await close(core);
     core.campaign = next;
@@ -104,7 +112,7 @@ const CLEARING_MS = 5000;
 
 /** Gives a campaign that is not open another name; its folder takes it too. Answers the folder. */
 export function renameCampaign(core: Core, folder: string, name: string): Promise<string> {
-  return whileClosed(core, folder, 'rename it in Campaign settings', async (from) => {
+  return whileClosed(core, folder, 'rename it in Campaign settings', async (from, letIn) => {
     const folderName = safeFolderName(name);
     const to = ownPath(join(dirname(from), folderName));
     // "vessary" and "Vessary" are the same folder on some systems, and that is no reason to refuse.
@@ -113,6 +121,7 @@ export function renameCampaign(core: Core, folder: string, name: string): Promis
     }
 
     await rename(from, to);
+    letIn();
     try {
       const campaign = openCampaign(to, waitingPictures(core));
       try {
@@ -138,20 +147,27 @@ export function trashCampaign(core: Core, folder: string): Promise<void> {
   });
 }
 
-/** Does something with a campaign's folder that would pull it away under whoever has it open. */
+/**
+ * Does something with a campaign's folder that would pull it away under whoever has it open. Meanwhile no
+ * other Corvane can open it, until `letIn`.
+ */
 async function whileClosed<T>(
   core: Core,
   folder: string,
   otherwise: string,
-  work: (path: string) => Promise<T>,
+  work: (path: string, letIn: () => void) => Promise<T>,
 ): Promise<T> {
   // What was stopped with it may still be clearing away there.
   await core.jobs.cleared(CLEARING_MS);
   return afterOthers(async () => {
     const path = campaignFolder(folder);
     if (await isOpen(core, path)) throw new Error(`Close the campaign first, or ${otherwise}`);
-    refuseOpenElsewhere(path);
-    return work(path);
+    const letIn = keepOthersOut(path);
+    try {
+      return await work(path, letIn);
+    } finally {
+      letIn();
+    }
   });
 }
 
