@@ -75,8 +75,13 @@ export class DatabaseFile {
     this.#file = join(folder, DATABASE_FILE);
     this.#wal = `${this.#file}-wal`;
     this.#tell = tell;
-    finishReplacing(folder, tell);
-    this.#open();
+    try {
+      finishReplacing(folder, tell);
+      this.#open();
+    } catch (cause) {
+      // It may have been thrown away just now.
+      throw look(this.#file) ? cause : noCampaign(folder);
+    }
   }
 
   get db(): Database {
@@ -181,7 +186,6 @@ export class DatabaseFile {
       if (isThere && this.#openHeld(holdDatabase(this.#folder))) return;
       sleep(TRY_AGAIN_MS);
     }
-    if (!look(this.#file)) throw noCampaign(this.#folder); // moved away, or thrown away
     throw new Error(keepsReplacing(this.#folder));
   }
 
