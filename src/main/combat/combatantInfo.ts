@@ -6,6 +6,7 @@ import { shortened } from '@shared/basics/shortened';
 import type { AbilityView } from '@shared/cards/abilities';
 import { textOf } from '@shared/cards/cards';
 import {
+  absorbedIn,
   legendaryCount,
   limitedUses,
   mainSaveDc,
@@ -72,6 +73,8 @@ export function combatantInfo(campaign: Campaign, card: Card, partyLevel: number
     resist: block?.resistances ?? '',
     immune: block?.immunities ?? '',
     vuln: block?.vulnerabilities ?? '',
+    absorbs: absorbedIn(traits),
+    isReactive: traits.some((one) => /^reactive$/i.test(one.name)),
     condImmune: block?.conditionImmunities ?? '',
     magicResist: texts.some((one) => /^magic resistance\b/i.test(one.name)),
     limited,

@@ -2,7 +2,8 @@ import { isDeepStrictEqual } from 'node:util';
 import { formatModifier } from '@shared/basics/numbers';
 import { upperFirst } from '@shared/basics/upperFirst';
 import { hitsIn } from '@shared/combat/fight/hitsInText';
-import { fromWords, SpellRules, srdSpellRules } from '@shared/combat/fight/spellRules';
+import { SpellRules, srdSpellRules } from '@shared/combat/fight/spellRules';
+import { fromWords } from '@shared/combat/fight/spellWords';
 import { abilityFacts } from '@shared/stats/abilityTexts';
 import { abilityFromAttack, spellAttack } from '@shared/stats/attacks';
 import { typeWords } from '@shared/stats/spellDice';
@@ -61,7 +62,7 @@ test("every creature's attack tells its bonus, and all its damage as one hit", (
 
 /** Here somebody must know the rule: the words don't tell it, or they speak of somebody else. */
 const SAID_OTHERWISE =
-  'Acid Arrow, Animal Messenger, Antipathy/Sympathy, Arcane Hand, Astral Projection, Command, Compulsion, Contact Other Plane, Divine Word, Earthquake, Fear, Flesh to Stone, Freezing Sphere, Hallow, Holy Aura, Imprisonment, Irresistible Dance, Magic Jar, Planar Binding, Power Word Stun, Prismatic Spray, Prismatic Wall, Rope Trick, Simulacrum, Storm of Vengeance, Summon Dragon, Symbol';
+  'Acid Arrow, Animal Messenger, Antipathy/Sympathy, Arcane Hand, Astral Projection, Command, Compulsion, Contact Other Plane, Divine Word, Earthquake, Fear, Flesh to Stone, Freezing Sphere, Guiding Bolt, Hallow, Holy Aura, Imprisonment, Irresistible Dance, Magic Jar, Planar Binding, Power Word Stun, Prismatic Spray, Prismatic Wall, Rope Trick, Shield, Simulacrum, Storm of Vengeance, Summon Dragon, Symbol';
 
 test("a spell's conditions, saves and limits in a fight are those of its text", () => {
   const inOrder = (rules: Partial<SpellRules>) =>

@@ -119,10 +119,11 @@ export function targetChecks(
     ...conditionChecks(rules, target),
     ...traitChecks(rules, target),
   ];
-  if (rules.save && target.magicResist) {
+  const isSaving = rules.save && !rules.attack;
+  if (isSaving && target.magicResist) {
     lines.push(yellow('Magic Resistance: Advantage on the save.'));
   }
-  if (rules.save && target.legendaryLeft > 0) {
+  if (isSaving && target.legendaryLeft > 0) {
     const left = `${target.legendaryLeft} left today`;
     lines.push(yellow(`Legendary Resistance: can choose to succeed (${left}).`));
   }

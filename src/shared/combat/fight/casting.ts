@@ -164,7 +164,9 @@ export function applyCast(
     const names = isOnTarget(rules)
       ? [spell.slice(0, FIGHT_LIMITS.conditionName)]
       : target.conditions;
-    const given = names.map((name) => cameNow(before, one.id, suffered(casterId, cast, name)));
+    const given = names
+      .map((name) => suffered(casterId, cast, name))
+      .map((condition) => cameNow(before, one.id, asLongAs(before, casterId, cast, condition)));
     state = withCombatant(state, one.id, (now) =>
       withConditions(now, [...given, ...withoutReactions(casterId, cast)]),
     );
@@ -194,7 +196,7 @@ export function reachingOf({ rolled, rules }: Pick<Cast, 'rolled' | 'rules'>, ou
 
 /** Haste and Slow are no conditions of the rules, but they lie on somebody for a while, and end. */
 function isOnTarget({ conditions, again, leaves, rounds, heal, field, ...rules }: SpellRules) {
-  const isHarm = rules.damage.length > 0 && rules.atOnce === 'all';
+  const isHarm = rules.damage.length > 0 && rules.atOnce === 'all' && !rules.lingers;
   const isLasting = rounds !== null && !heal && !isHarm && !field;
   return conditions.length === 0 && (again || leaves !== '' || isLasting);
 }
@@ -247,6 +249,19 @@ function suffered(casterId: string, cast: Cast, name: string): Condition {
     ...(rules.hurtSave && { hurt: rules.again ? 'too' : 'only' }),
   };
   return { ...condition, again: worse.length > 0 ? { ...again, worse } : again };
+}
+
+/** Some last until the caster's next turn, not until that of whoever has them. */
+function asLongAs(
+  state: CombatState,
+  id: string,
+  { rules }: Cast,
+  condition: Condition,
+): Condition {
+  const at = rules.untilCasters;
+  return at && condition.rounds === 1
+    ? { ...condition, until: cameNow(state, id, { id, at }) }
+    : condition;
 }
 
 /** Until its next turn; whoever is slowed, as long as that lasts. */

@@ -58,7 +58,7 @@ export const FightChange = z.discriminatedUnion('kind', [
   z.object({
     kind: z.literal('addCondition'),
     id: WhoId,
-    condition: Condition.omit({ src: true, since: true, again: true }),
+    condition: Condition.omit({ src: true, since: true, until: true, again: true }),
   }),
   /** The oldest save that is owed to keep concentrating. */
   z.object({

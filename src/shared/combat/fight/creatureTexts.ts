@@ -85,6 +85,10 @@ export function legendaryCount(texts: readonly string[], hasLegendaryActions: bo
   return hasLegendaryActions ? 3 : 0;
 }
 
+/** The damage types that heal it instead: those of "Acid Absorption". */
+export const absorbedIn = (traits: readonly NamedText[]): string[] =>
+  traits.flatMap(({ name }) => /^(\w+) absorption\b/i.exec(name)?.[1]?.toLowerCase() ?? []);
+
 export interface ListedSpell {
   name: string;
   /** The daily use it is cast from; none at will. */

@@ -39,6 +39,18 @@ const hit = (
 const times = (count: number, state: CombatState, step: (state: CombatState) => CombatState) =>
   Array.from({ length: count }).reduce<CombatState>(step, state);
 
+test('the lightning in a hit heals a flesh golem, the rest hurts it', () => {
+  const golem = { ...JELLY, split: undefined, immune: 'lightning', absorbs: ['lightning'] };
+  const struck = (...parts: Hit) =>
+    named(
+      hitCombatant(aFight({ name: 'Golem', hp: 10 }), 'Golem', parts, () => golem),
+      'Golem',
+    );
+  const lightning = { amount: 6, type: 'lightning' } as const;
+  expect(struck({ amount: 4, type: 'slashing' }, lightning).hp).toBe(12);
+  expect(struck({ amount: 10, type: 'slashing' }, lightning)).toMatchObject({ hp: 0, out: 'down' });
+});
+
 test('turns pass over those who are out, and a round counts down what lasts', () => {
   const conditions = [
     { name: 'Prone', rounds: null },
@@ -118,6 +130,8 @@ test('a reaction comes back as its own turn begins, not with the round', () => {
   const nextRound = nextTurn(cysTurn);
   expect([hasUsed(nextRound), hasUsed(nextTurn(nextRound))]).toEqual([true, false]);
   expect(hasUsed(nextTurn(nextTurn(nextRound)))).toBe(false);
+  const marilith = applyChange(fight, reacting, () => ({ ...JELLY, isReactive: true })).state;
+  expect(hasUsed(marilith)).toBe(false);
 });
 
 test.each<[string, NewFightChange]>([

@@ -33,7 +33,11 @@ export function hitCombatant(
   const target = state.combatants.find((one) => one.id === id);
   // Of 0, a fight tells as of damage, too.
   if (!target || damageOf(hit) === 0) return state;
-  return damage(state, target, hit, defencesOf(target), isCritical);
+  const defences = defencesOf(target);
+  const after = damage(state, target, hit, defences, isCritical);
+  const absorbed = damageOf(hit.filter(({ type }) => defences?.absorbs?.includes(type)));
+  const left = after.combatants.find((one) => one.id === id);
+  return absorbed > 0 && left && left.hp > 0 ? heal(after, left, absorbed) : after;
 }
 
 function heal(state: CombatState, target: Combatant, amount: number): CombatState {

@@ -172,8 +172,9 @@ export function spendReaction(
   if (!one) return state;
   const use = defences && useOf(defences, reaction);
   const used = use ? { ...one.used, [use.key]: (one.used[use.key] ?? 0) + 1 } : one.used;
+  const after = defences?.isReactive ? state : withReactionUsed(state, id);
   return withLines(
-    withCombatant(withReactionUsed(state, id), id, (now) => ({ ...now, used })),
+    withCombatant(after, id, (now) => ({ ...now, used })),
     `Round ${state.round}: ${one.name} uses ${reaction} (reaction).`,
   );
 }

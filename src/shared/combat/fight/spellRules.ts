@@ -5,8 +5,9 @@ import { DAMAGE_TYPES } from '@shared/stats/damageTypes';
 import { damageInText } from '@shared/stats/spellDice';
 import { z } from 'zod';
 import { TRIGGER_TEXTS } from './effects';
+import { CONDITION_NAMES, fromWords } from './spellWords';
 import { Effect, FIGHT_LIMITS } from './state';
-import { ABILITIES6, CONDITIONS, CREATURE_TYPES, durationRounds, SIZES } from './words';
+import { ABILITIES6, durationRounds, SIZES } from './words';
 
 /** What a fight must know of a spell when it is cast. */
 export const SpellRules = z.object({
@@ -30,6 +31,10 @@ export const SpellRules = z.object({
   maybe: z.array(z.string().max(60)).max(6).default([]),
   /** Those that last until the end of a turn, whatever the spell's duration. */
   brief: z.array(z.string().max(60)).max(6).default([]),
+  /** Like Haste, it lies on its target for as long as it lasts, though it deals damage at once. */
+  lingers: z.boolean().default(false),
+  /** They last until the caster's next turn starts or ends, else until their bearer's own ends. */
+  untilCasters: z.enum(['', 'start', 'end']).default(''),
   /** It works only on these; empty: on all. */
   types: z.array(z.string().max(30)).max(14),
   notTypes: z.array(z.string().max(30)).max(14),
@@ -52,6 +57,17 @@ export const SpellRules = z.object({
   concentration: z.boolean(),
   /** How long its conditions last; nothing: until they are removed. */
   rounds: z.int().min(1).max(FIGHT_LIMITS.rounds).nullable(),
+  /** Slots that make it last longer, the lowest first; some need no concentration, either. */
+  longer: z
+    .array(
+      z.object({
+        from: z.int().min(1).max(9),
+        rounds: z.int().min(1).max(FIGHT_LIMITS.rounds).nullable(),
+        concentration: z.boolean().optional(),
+      }),
+    )
+    .max(9)
+    .default([]),
   noReactions: z.boolean(),
   /** Whoever failed the save makes it again as each of its turns ends. */
   again: z.boolean().default(false),
@@ -118,7 +134,7 @@ export function srdSpellRules(spell: SrdSpell): SpellRules {
     time: timeIn(spell.time),
     attack: spell.attack,
     save: abilityIn(spell.save),
-    damage: unique(damage.flatMap(({ types }) => types)).map((type) => type.toLowerCase()),
+    damage: [...new Set(damage.flatMap(({ types }) => types))].map((type) => type.toLowerCase()),
     together: damage.length > 1,
     heal: !!spell.healing,
     verbal: components.includes('V'),
@@ -171,6 +187,14 @@ function abilityIn(word: string): SpellRules['save'] {
   return ABILITIES6.find((ability) => ability === word.slice(0, 3).toUpperCase()) ?? '';
 }
 
+/** What holds for a spell from a slot of that level. */
+export function rulesAtSlot(rules: SpellRules, level: number): SpellRules {
+  const longer = rules.longer.filter(({ from }) => from <= level).at(-1);
+  if (!longer) return rules;
+  const { rounds, concentration = rules.concentration } = longer;
+  return { ...rules, rounds, concentration };
+}
+
 /** How long somebody has a condition from the spell; null until it is removed. */
 export function conditionRounds({ rounds, brief }: SpellRules, name: string): number | null {
   // Whoever is Prone stands up.
@@ -200,7 +224,7 @@ export function textSpellRules(text: string): SpellRules {
     time: timeIn(time),
     attack: attackIn(text),
     save: abilityIn(save),
-    damage: unique(damage.map(([, type]) => type!.toLowerCase())),
+    damage: [...new Set(damage.map(([, type]) => type!.toLowerCase()))],
     together: damageInText(text).length > 1,
     heal: HEALS.test(text) && !/\bdamage\b/i.test(text),
     verbal: components.includes('V'),
@@ -213,95 +237,6 @@ export function textSpellRules(text: string): SpellRules {
     conditions: words.conditions.length > 0 ? words.conditions : bare.slice(0, 6),
   };
 }
-
-const CONDITION_NAMES = CONDITIONS.filter(
-  (name) => name !== 'Concentrating' && name !== 'Bloodied' && name !== 'Exhaustion',
-);
-const TYPES = CREATURE_TYPES.join('|');
-const ONE_TYPE = new RegExp(
-  `\\b(?:[Aa]n?|[Oo]ne|[Ee]ach|[Tt]arget)\\s+(${TYPES})(?: or (?:an? )?(${TYPES}))?\\b[^.]*?(?:you can see|within range|you touch|in range|makes an? )`,
-);
-const INFLICTED = new RegExp(
-  `\\b(?:has|have|gains?|is|are|be|falls?|knocked)\\s+(?:the )?(${CONDITION_NAMES.join('|')})\\b(?: and (${CONDITION_NAMES.join('|')})\\b)?`,
-  'g',
-);
-/** Sentences that take a condition away, or only speak of it. */
-const NOT_INFLICTED =
-  /immun|unaffected|remove|can't be|isn't|cure|if it has|\bends? (?:the|an?|one|on)\b|condition ends/i;
-
-type WordRules = Pick<
-  SpellRules,
-  | 'types'
-  | 'notTypes'
-  | 'maxSize'
-  | 'sizeAll'
-  | 'conditions'
-  | 'maybe'
-  | 'brief'
-  | 'halfOnSave'
-  | 'noReactions'
-  | 'again'
-  | 'three'
->;
-
-/** What only the words of a spell tell, whatever else is known of it. */
-export function fromWords(text: string): WordRules {
-  const sentences = text.split(/(?<=[.!?])\s+/);
-  const [, type, otherType] =
-    ONE_TYPE.exec(
-      text
-        .split(/(?<=\.)\s+/)
-        .slice(0, 2)
-        .join(' '),
-    ) ?? [];
-  const [, spared = ''] = /no effect on ([^.]*)/i.exec(text) ?? [];
-  const sized = sentences.find(
-    (sentence) => SIZE_LIMIT.test(sentence) && /\bcreature|target\b/i.test(sentence),
-  );
-  const inflicting = sentences.filter((sentence) => !NOT_INFLICTED.test(sentence));
-  const conditions = conditionsIn(inflicting);
-  const later = conditionsIn(inflicting.filter((sentence) => LATER.test(sentence)));
-  return {
-    types: [type, otherType].filter((name) => name !== undefined),
-    notTypes: CREATURE_TYPES.filter((name) => new RegExp(`\\b${name}s?\\b`, 'i').test(spared)),
-    maxSize: sized ? (SIZE_LIMIT.exec(sized)![1] as SpellRules['maxSize']) : '',
-    sizeAll:
-      !!sized &&
-      /target|\bchoose\b|\bone\b|creature you can see/i.test(sized) &&
-      !/\bpush|pull|move|object\b/i.test(sized),
-    conditions,
-    maybe: CHOSEN.test(text) ? conditions.slice(1) : later,
-    brief: conditionsIn(inflicting.filter((sentence) => BRIEF.test(sentence))),
-    halfOnSave: /half as much damage|half damage|takes? half/i.test(text),
-    noReactions:
-      /can['’]?t take reactions|ability to take reactions|can['’]?t use (?:its )?reaction/i.test(
-        text,
-      ),
-    again: SAVES_AGAIN.test(text),
-    three: SAVES_AGAIN.test(text) && COUNTS_SAVES.test(text),
-  };
-}
-
-const SAVES_AGAIN =
-  /\bturns? (?:of [^.]{0,40})?ends with a new save|\bend of each of (?:its|their) turns\b[^.]*\bsav(?:e|ing throw)\b|\bsecond save\b/i;
-/** One success isn’t enough. */
-const COUNTS_SAVES = /\bthree (?:times|successes|failures)\b/i;
-
-const LATER = /second save|three failures|fails? (?:its |the )?saves? three times/i;
-const CHOSEN = /\bas you choose\b/i;
-const BRIEF =
-  /until (?:the (?:start|end) of (?:its|your|their) next turn|(?:the end of )?that turn)/i;
-
-const conditionsIn = (sentences: readonly string[]): string[] =>
-  unique(
-    [...sentences.join(' ').matchAll(INFLICTED)]
-      .flatMap(([, one, two]) => [one, two])
-      .filter((name) => name !== undefined),
-  ).slice(0, 6);
-
-const SIZE_LIMIT = /\b(Tiny|Small|Medium|Large|Huge) or smaller/;
-
-const unique = <T>(list: readonly T[]): T[] => [...new Set(list)];
 
 export const ABILITY_FULL_NAMES: Record<(typeof ABILITIES6)[number], string> = {
   STR: 'Strength',

@@ -34,6 +34,14 @@ export const Condition = z.object({
   src: z.string().max(300).optional(),
   /** The round in which it came during its bearer's own turn: that turn doesn't count. */
   since: z.int().min(1).max(10_000).optional(),
+  /** It lasts until the next turn of somebody else starts or ends, as that of its caster. */
+  until: z
+    .object({
+      id: Id,
+      at: z.enum(['start', 'end']),
+      since: z.int().min(1).max(10_000).optional(),
+    })
+    .optional(),
   /** Any damage ends it. */
   hurtEnds: z.boolean().optional(),
   /** The condition that its end leaves behind for a turn, as Haste does. */
@@ -179,6 +187,10 @@ export interface Defences {
   resist: string;
   immune: string;
   vuln: string;
+  /** Damage types that heal it, as a golem's Acid Absorption tells. */
+  absorbs?: readonly string[];
+  /** Its reaction comes back with every turn, whoever's that is. */
+  isReactive?: boolean;
   /** Damage types that split it; empty when it splits in other ways only. */
   split?: readonly string[];
   splitOnBloodied?: boolean;

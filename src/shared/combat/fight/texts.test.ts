@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { legendaryCount, limitedUses, saveDcsIn, spellsIn } from './creatureTexts';
-import { fromWords, spellRulesFor, spellRulesSummary, textSpellRules } from './spellRules';
+import { spellRulesFor, spellRulesSummary, textSpellRules } from './spellRules';
+import { fromWords } from './spellWords';
 
 test('what can be done only so often is read out of names and texts', () => {
   const uses = limitedUses([

@@ -1,4 +1,4 @@
-import { leaveBehind, stopConcentration } from './concentration';
+import { endConditions, leaveBehind, stopConcentration } from './concentration';
 import { owedSaves } from './owedSaves';
 import { NO_REACTIONS } from './reactions';
 import {
@@ -29,6 +29,7 @@ export function nextTurn(state: CombatState): CombatState {
     next = endTurn(next);
     const turn = next.turn + 1;
     next = turn < length ? { ...next, turn } : beginRound({ ...next, turn: 0 });
+    next = endAtTurnOf(next, next.combatants[next.turn]!.id, 'start');
     if (!next.combatants[next.turn]!.out) break;
   }
   return withCombatant(next, next.combatants[next.turn]!.id, (one) => beginTurn(one, next.round));
@@ -75,8 +76,9 @@ function endTurn(state: CombatState): CombatState {
   if (one.ended >= round) return state;
   const { left, over } = countDown(
     one.conditions,
-    // What a save decides on waits for it.
-    ({ since, again }) => since !== round && !again?.worse,
+    // What a save decides on waits for it, and what somebody else's turn ends for that.
+    ({ since, again, until }) =>
+      since !== round && !again?.worse && !state.combatants.some(({ id }) => id === until?.id),
   );
   const spent = over.filter(({ name }) => name === 'Concentrating');
   const conditions = [...left, ...spent].map((condition) => withSave(condition, true));
@@ -97,8 +99,20 @@ function endTurn(state: CombatState): CombatState {
     ...saves.map(({ words, why }) => `Round ${round}: ${one.name} makes a save, ${words}, ${why}.`),
     ...effects.over.map(({ name }) => `Round ${round}: ${name} ends.`),
   );
-  const after = leaveBehind(ended, one.id, over);
+  const after = endAtTurnOf(leaveBehind(ended, one.id, over), one.id, 'end');
   return spent.length > 0 ? stopConcentration(after, one.id) : after;
+}
+
+/** What lasts until somebody's next turn starts or ends, whoever has it. */
+function endAtTurnOf(state: CombatState, id: string, at: 'start' | 'end'): CombatState {
+  const { round } = state;
+  const isOver = ({ until }: Condition) =>
+    until?.id === id && until.at === at && until.since !== round;
+  return state.combatants.reduce((now, one) => {
+    const over = one.conditions.filter(isOver);
+    const lines = over.map(({ name }) => `Round ${round}: ${overWords(one.name, name)}.`);
+    return over.length > 0 ? withLines(endConditions(now, one.id, isOver), ...lines) : now;
+  }, state);
 }
 
 /** What belongs to the turns of nobody who is here is counted as the round ends. */

@@ -83,7 +83,7 @@ function CastForm({ fight, caster, spells, srdSpells, onClose }: CastFormProps) 
 
   const spell = spells.find(({ name }) => name === spellName) ?? spells[0]!;
   const cast = spellCast(fight, caster, spell, draft, srdSpells);
-  const { rules, source, from, slots, slot, daily, rolled } = cast;
+  const { told, rules, slots, slot, daily, rolled } = cast;
   const combatants = possibleTargets(fight, caster, rules);
   // A spell for its caster alone has no other target.
   const chosen = rules.targets === 0 ? [caster.id] : targetIds;
@@ -150,7 +150,7 @@ function CastForm({ fight, caster, spells, srdSpells, onClose }: CastFormProps) 
             ...figuresOf(cast, spell),
             spellRulesSummary({ ...rules, level: rules.level && cast.level }),
           ].join(' · ')}{' '}
-          ({from}){' '}
+          ({told.from}){' '}
           <Button look="link" onClick={() => setRulesOpen(true)}>
             Rule fields…
           </Button>
@@ -166,34 +166,37 @@ function CastForm({ fight, caster, spells, srdSpells, onClose }: CastFormProps) 
             ),
           ]}
         />
-        <fieldset className="cast-targets">
-          <legend className="field-label">Targets</legend>
-          {combatants
-            .filter(({ id, out }) => !out || targetIds.includes(id))
-            .map((one) => {
-              const target = targets.find((chosen) => chosen.one === one);
-              return (
-                <div key={one.id} data-row className={target && 'is-target'}>
-                  <CheckBox
-                    checked={!!target}
-                    onChange={(on) =>
-                      setTargetIds((ids) =>
-                        on ? [...ids, one.id] : ids.filter((id) => id !== one.id),
-                      )
-                    }
-                  >
-                    <b>{one.name}</b> <span className="muted">{figures(fight, one)}</span>
-                  </CheckBox>
-                  {target && (
-                    <CastTarget
-                      {...{ fight, caster, cast, target, draft, srdSpells }}
-                      onChange={set}
-                    />
-                  )}
-                </div>
-              );
-            })}
-        </fieldset>
+        {/* biome-ignore lint/a11y/useSemanticElements: in a low window, rows run out of a fieldset */}
+        <div className="cast-whom" role="group" aria-label="Targets">
+          <span className="field-label">Targets</span>
+          <div className="cast-targets">
+            {combatants
+              .filter(({ id, out }) => !out || targetIds.includes(id))
+              .map((one) => {
+                const target = targets.find((chosen) => chosen.one === one);
+                return (
+                  <div key={one.id} data-row className={target && 'is-target'}>
+                    <CheckBox
+                      checked={!!target}
+                      onChange={(on) =>
+                        setTargetIds((ids) =>
+                          on ? [...ids, one.id] : ids.filter((id) => id !== one.id),
+                        )
+                      }
+                    >
+                      <b>{one.name}</b> <span className="muted">{figures(fight, one)}</span>
+                    </CheckBox>
+                    {target && (
+                      <CastTarget
+                        {...{ fight, caster, cast, target, draft, srdSpells }}
+                        onChange={set}
+                      />
+                    )}
+                  </div>
+                );
+              })}
+          </div>
+        </div>
         {fight.state.combatants
           .filter(({ id, out }) => !out && !chosen.includes(id))
           .map((one) => (
@@ -244,7 +247,7 @@ function CastForm({ fight, caster, spells, srdSpells, onClose }: CastFormProps) 
         )}
         <ul className="cast-notes">
           {castNotes(
-            source,
+            told.source,
             targets.every(({ one }) => isKnown(one)),
           ).map((note) => (
             <li key={note}>{note}</li>
@@ -276,9 +279,7 @@ function CastForm({ fight, caster, spells, srdSpells, onClose }: CastFormProps) 
         <SpellRulesDialog
           name={spell.name}
           text={spell.text}
-          rules={rules}
-          source={source}
-          from={from}
+          {...told}
           onClose={() => setRulesOpen(false)}
         />
       )}

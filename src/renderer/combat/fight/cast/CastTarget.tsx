@@ -84,7 +84,7 @@ export function CastTarget({
               {label}
             </Button>
           ))}
-          {rules.save && resists > 0 && (
+          {!isAttack && resists > 0 && (
             <Button
               pressed={outcome === 'resisted'}
               title="It failed, and succeeds by Legendary Resistance"

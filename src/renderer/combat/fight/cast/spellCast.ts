@@ -24,6 +24,7 @@ import {
   ABILITY_FULL_NAMES,
   type KnownSpellRules,
   ruleKey,
+  rulesAtSlot,
   type SpellRules,
   spellRulesFor,
 } from '@shared/combat/fight/spellRules';
@@ -53,7 +54,10 @@ export const NOTHING_CHOSEN: CastDraft = {
 };
 
 /** A spell in the hands of its caster. */
-export interface SpellCast extends KnownSpellRules {
+export interface SpellCast {
+  told: KnownSpellRules;
+  /** What of it holds for this slot. */
+  rules: SpellRules;
   /** As the lists of the rules have it. */
   known: SrdSpell | undefined;
   /** That of the slot; of a cantrip, that of its caster. */
@@ -79,9 +83,9 @@ export function spellCast(
 ): SpellCast {
   const { state, info, spellRules } = fight;
   const card = info[caster.entityId ?? ''];
-  const { rules, source, from } = spellRulesFor(spell.name, spell.text, spellRules, spells);
-  const slots =
-    rules.level > 0 && !spell.useKey && card ? slotChoices(card.slots, rules.level) : [];
+  const told = spellRulesFor(spell.name, spell.text, spellRules, spells);
+  const own = told.rules.level;
+  const slots = own > 0 && !spell.useKey && card ? slotChoices(card.slots, own) : [];
   const slot =
     slots.find(({ key }) => key === draft.slotKey) ??
     slots.find(({ left }) => left > 0) ??
@@ -90,8 +94,8 @@ export function spellCast(
   const daily = use
     ? { max: use.max, left: Math.max(0, use.max - (caster.used[use.key] ?? 0)) }
     : null;
-  const level =
-    rules.level === 0 ? (card?.level ?? 1) : (slot?.level ?? spell.level ?? rules.level);
+  const level = own === 0 ? (card?.level ?? 1) : (slot?.level ?? spell.level ?? own);
+  const rules = rulesAtSlot(told.rules, level);
   const isOwnTurn = state.combatants[state.turn]?.id === caster.id;
   const checks = casterChecks(
     rules,
@@ -110,9 +114,8 @@ export function spellCast(
   );
   const dc = spell.dc ?? card?.saveDc ?? null;
   return {
+    told,
     rules,
-    source,
-    from,
     known: spells.find(({ name }) => ruleKey(name) === ruleKey(spell.name)),
     level,
     slots,
