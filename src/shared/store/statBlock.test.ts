@@ -54,6 +54,9 @@ test('saves and skills come from the text, else from the ability', () => {
   expect(skillBonus(rogue, 'Acrobatics', 'dex')).toEqual({ bonus: 3, proficient: false });
   expect(passiveScore(rogue, 'Stealth')).toBe(19);
   expect(passiveScore(rogue, 'Stealth', 'A')).toBe(24);
+  const stating = (score: number) => block({ wis: 12, senses: `Passive Perception ${score}` });
+  const passive = (score: number) => passiveScore(stating(score), 'Perception', 'A');
+  expect([11, 13, 16].map(passive)).toEqual([16, 18, 16]);
   expect(
     passiveScore(block({ senses: 'Darkvision 60 ft., Passive Perception 14' }), 'Perception'),
   ).toBe(14);

@@ -78,7 +78,10 @@ export function statBlockOf({
   type: EntityType;
   attributes: Record<string, unknown>;
 }): StatBlock | null {
-  return HAS_STATBLOCK.includes(type) ? readStatBlock(attributes.statblock) : null;
+  const block = HAS_STATBLOCK.includes(type) ? readStatBlock(attributes.statblock) : null;
+  // The game master's own figure, from the character sheet.
+  const { initiative } = attributes;
+  return block && initiative && typeof initiative === 'string' ? { ...block, initiative } : block;
 }
 
 export function abilityModifier(score: number): number {
@@ -149,13 +152,16 @@ function bonusIn(list: string, isIt: (name: string) => boolean): number | null {
 
 /** Advantage or Disadvantage on every check with a skill. */
 export type SkillMark = 'A' | 'D' | null;
-const PASSIVE_FOR_MARK = { A: 5, D: -5 };
+const MARK_IN_PASSIVE = { A: 5, D: -5 };
 
 /** What someone notices without trying; a stat block can state a passive Perception of its own. */
 export function passiveScore(block: StatBlock, skill: Skill, mark: SkillMark = null): number {
   const { ability } = SKILLS.find(({ name }) => name === skill)!;
   const plain = 10 + skillBonus(block, skill, ability).bonus;
-  const stated = skill === 'Perception' && /passive perception\D*(\d+)/i.exec(block.senses);
-  if (stated && Number(stated[1]) !== plain) return Number(stated[1]);
-  return plain + (mark ? PASSIVE_FOR_MARK[mark] : 0);
+  const found = skill === 'Perception' && /passive perception\D*(\d+)/i.exec(block.senses);
+  const stated = found ? Number(found[1]) : plain;
+  const marked = mark ? MARK_IN_PASSIVE[mark] : 0;
+  // A number from a printed sheet can have it in it already.
+  const isCounted = marked > 0 ? stated >= plain + marked : stated <= plain + marked;
+  return marked && !isCounted ? stated + marked : stated;
 }

@@ -8,7 +8,7 @@ import { textOf } from '@shared/cards/cards';
 import type { SheetView } from '@shared/cards/sheet';
 import { CR_STEPS, crStep } from '@shared/stats/challengeRatings';
 import { isBlankBlock } from '@shared/stats/statBlocks';
-import { readStatBlock } from '@shared/store/statBlock';
+import { statBlockOf } from '@shared/store/statBlock';
 import { BookOpen, Pencil, Sparkles } from 'lucide-react';
 import { useState } from 'react';
 
@@ -22,7 +22,7 @@ interface FightSummaryProps {
 export function FightSummary({ sheet, onEdit }: FightSummaryProps) {
   const { entity: card, abilities } = sheet;
   const isBlank = isBlankBlock(card.attributes.statblock);
-  const statBlock = readStatBlock(card.attributes.statblock);
+  const statBlock = statBlockOf(card);
   const step = statBlock && crStep(statBlock.cr);
   const [newCr, setNewCr] = useState<string | null>(null);
   const service = textOf(Object(card.attributes.ai_filled), 'statblock');

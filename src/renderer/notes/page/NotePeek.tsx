@@ -11,7 +11,7 @@ import type { SheetView } from '@shared/cards/sheet';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import type { RulesTerm } from '@shared/reference/rulesTerms';
 import type { CardBrief } from '@shared/sessions/wordLinks';
-import { readStatBlock } from '@shared/store/statBlock';
+import { statBlockOf } from '@shared/store/statBlock';
 import { X } from 'lucide-react';
 import { AddToEncounter } from './AddToEncounter';
 import { houseFacts } from './houseFacts';
@@ -117,7 +117,7 @@ function PeekTexts({ sheet, here }: PeekTextsProps) {
   const { entity, abilities, secrets } = sheet;
   const { attributes, name } = entity;
   const campaignPct = useBoard((s) => s.info?.priceScale ?? 100);
-  const statBlock = readStatBlock(attributes.statblock);
+  const statBlock = statBlockOf(entity);
   const notes = textOf(attributes, 'notes');
   // A sheet comes with all secrets of the campaign, to link them.
   const ofCard = secrets.filter(({ connections }) =>

@@ -6,7 +6,7 @@ import { useAnswer, useAnswerOrFailure } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import type { Block } from '@shared/notes/blocks';
 import type { CardBrief } from '@shared/sessions/wordLinks';
-import { readStatBlock } from '@shared/store/statBlock';
+import { statBlockOf } from '@shared/store/statBlock';
 import { useContext, useState } from 'react';
 import { changeBlock } from '../changeNote';
 import { AddToEncounter } from './AddToEncounter';
@@ -102,7 +102,7 @@ function StatBlockOf({ card: { id, name, picture }, isOpen, onOpen }: StatBlockO
   const { answer: sheet, failure } = useAnswerOrFailure('sheet:view', { entityId: id });
   if (failure) return <p className="error">{failure}</p>;
   if (!sheet) return <p className="hint">Loading…</p>;
-  const statBlock = readStatBlock(sheet.entity.attributes.statblock);
+  const statBlock = statBlockOf(sheet.entity);
   if (!statBlock) {
     return (
       <p className="hint">

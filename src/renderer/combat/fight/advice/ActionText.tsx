@@ -11,6 +11,10 @@ interface ActionTextProps {
   targetId: string | undefined;
 }
 
+/** No line ends within "13 (1d10 + 8)". */
+const unbroken = (text: string) =>
+  text.replace(/ \([^)]*\)/g, (dice) => dice.replaceAll(' ', '\u00a0'));
+
 /** What an action does. A press on its damage has all of it ready to be dealt. */
 export function ActionText({ text, attackerId, targetId }: ActionTextProps) {
   const hits = hitsIn(text);
@@ -27,7 +31,7 @@ export function ActionText({ text, attackerId, targetId }: ActionTextProps) {
             title={hit.heals ? 'Ready to heal with Enter' : 'Ready to be dealt with Enter'}
             onClick={() => offerHit(attackerId, targetId, hit, isFromClose)}
           >
-            {text.slice(hit.from, hit.to)}
+            {unbroken(text.slice(hit.from, hit.to))}
           </WordButton>
         </Fragment>
       ))}
