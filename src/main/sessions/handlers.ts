@@ -46,7 +46,8 @@ export const sessionsHandlers: HandlersFor<typeof sessionsRequests> = {
   'prep:view': ({ number }, { campaign }) => campaign.prepFor(number),
   'prep:saveAs': ({ id }, { campaign }) => campaign.savePrepAs(id),
   'prep:update': ({ id, patch }, { campaign }) => campaign.updatePrep(id, patch),
-  'session:setDate': ({ number, date }, { campaign }) => campaign.setSessionDate(number, date),
+  'session:setDate': ({ sessionId, date }, { campaign }) =>
+    campaign.setSessionDate(sessionId, date),
   'prep:bringThreads': ({ prepId }, { campaign }) => campaign.bringThreads(prepId),
   'prep:makeCard': ({ itemId, type }, { campaign }) => campaign.cardFromPrepLine(itemId, type),
   'prep:spread': ({ prepId }, { campaign }) => campaign.spreadSceneTimes(prepId),

@@ -68,7 +68,7 @@ test('a log shows its lines with their cards, also those put away', () => {
   const view = campaign.sessionLog(null);
   expect(view.session).toMatchObject({ id: log, number: 1, ended: false });
   expect(view.sessions).toMatchObject([{ id: log, running: true, lines: 2 }]);
-  expect(view.running).toMatchObject({ id: log, paused: false, prepNumber: 1 });
+  expect(view.running).toMatchObject({ id: log, paused: false, prepNumber: null });
   expect(view.next).toBe(2);
   const { lines } = campaign.logPage(log, 0, true);
   expect(

@@ -50,24 +50,23 @@ function viewLog(campaign: Campaign, sessionId: string | null): SessionLogView {
       title: session.title,
       running: session.ended_at === null,
       startedAt: session.started_at,
-      prepNumber: session.prep_number,
+      prepNumber: campaign.sheetOf(session)?.number ?? null,
       lines: lineCounts.get(session.id) ?? 0,
     })),
     running: campaign.runningSession(),
-    scenes: open && scenesOf(campaign),
+    scenes: open && scenesOf(campaign, open.prep_id),
     next: (sessions[0]?.number ?? 0) + 1,
   };
 }
 
-function scenesOf(campaign: Campaign): SessionLogView['scenes'] {
-  const { db } = campaign;
+function scenesOf({ db }: Campaign, sheetId: string | null): SessionLogView['scenes'] {
   const scenes = db
-    .prepare<[number | null], { played: number; all: number }>(
+    .prepare<[string | null], { played: number; all: number }>(
       `SELECT coalesce(sum(done), 0) AS played, count(*) AS "all" FROM prep_item
        WHERE kind = 'scene' AND status = 'active' AND prep_id =
-         (SELECT id FROM session_prep WHERE status = 'active' AND number = ?)`,
+         (SELECT id FROM session_prep WHERE status = 'active' AND id = ?)`,
     )
-    .get(campaign.sessionNumbers().openNumber)!;
+    .get(sheetId)!;
   return scenes.all > 0 ? scenes : null;
 }
 

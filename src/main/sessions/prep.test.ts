@@ -94,28 +94,63 @@ test('the sheet that was worked on last comes first, whatever else happened sinc
 test('a sheet that gets another number is still the one that is played, and was', () => {
   const campaign = openTestCampaign();
   const sheet = campaign.createPrep(5);
-  const scene = campaign.addPrepItem(sheet, 'scene', { title: 'The mill' });
   const { id } = campaign.startSession();
   campaign.updatePrep(sheet, { number: 6 });
   expect(campaign.prepFor()).toMatchObject({ id: sheet, number: 6 });
 
-  campaign.setPrepDone(scene, true);
   campaign.updateSession(id, { recap: 'They burned it.' });
   campaign.endSession(id);
-  // Nothing of the sheet was played on this one.
-  campaign.startSession({ prepNumber: 6 });
-  campaign.endSession(campaign.openSession()!.id);
   campaign.updatePrep(sheet, { number: 7 });
   expect(campaign.prepFor(7)!.session).toEqual({ id, recap: 'They burned it.' });
-  expect(campaign.sessionLog(null).session!.number).toBe(2);
-  expect(campaign.sessionLog(null).sessions.map(({ prepNumber }) => prepNumber)).toEqual([6, 7]);
+  expect(campaign.sessionLog(null).session!.number).toBe(1);
+  expect(campaign.sessionLog(null).sessions).toMatchObject([{ prepNumber: 7 }]);
 });
 
-test('a sheet shows the recap of the log that played it', () => {
+test('an evening without a sheet gets the one that is made for it, and each keeps its own recap', () => {
   const campaign = openTestCampaign();
+  const play = (recap: string, during = () => {}) => {
+    const { id, number } = campaign.startSession();
+    during();
+    campaign.updateSession(id, { recap });
+    campaign.endSession(id);
+    return number;
+  };
   campaign.createPrep(1);
+  play('One');
+  // The last sheet was played, and is still there to look at until the next one is made.
+  expect(campaign.prepFor()!.number).toBe(1);
+  play('Two', () => {
+    expect(campaign.prepFor()).toBeNull();
+    expect(campaign.sessionNumbers().nextNumber).toBe(2);
+    campaign.createPrep(2);
+    expect(campaign.prepFor()!.number).toBe(2);
+    campaign.log.undo();
+    expect(campaign.prepFor()).toBeNull();
+    campaign.log.redo();
+  });
+  play('Three');
+  // Two sheets were prepared ahead.
+  expect(campaign.sessionNumbers()).toMatchObject({ nextNumber: 4, currentNumber: 2 });
+  campaign.createPrep(4);
   campaign.createPrep(5);
-  campaign.startSession({ prepNumber: 5 });
-  expect(campaign.prepFor(5)?.session).toEqual({ id: campaign.openSession()?.id, recap: '' });
-  expect(campaign.prepFor(1)?.session).toBeNull();
+  expect(campaign.prepFor()!.number).toBe(4);
+  play('Four');
+  expect(campaign.prepFor()!.number).toBe(5);
+
+  campaign.createPrep(3);
+  campaign.setSessionDate(campaign.sessionLog(null).session!.id, '2027-01-08');
+  const told = [1, 2, 3, 4, 5].map((number) => campaign.prepFor(number)!);
+  expect(told.map(({ session }) => session?.recap)).toEqual(['One', 'Two', 'Three', 'Four', undefined]);
+  expect(told.map(({ playDate }) => playDate)).toEqual([null, null, null, '2027-01-08', null]);
+});
+
+test('an evening can play what was left of an older sheet', () => {
+  const campaign = openTestCampaign();
+  for (const number of [1, 2]) campaign.createPrep(number);
+  campaign.endSession(campaign.startSession().id);
+  const { id } = campaign.startSession();
+  expect(campaign.prepFor()).toBeNull();
+  campaign.continueSession(id, { prepNumber: 2 });
+  expect(campaign.log.state().undoLabel).toBe('Session 2 plays Session Prep 2');
+  expect(campaign.prepFor()!.number).toBe(2);
 });

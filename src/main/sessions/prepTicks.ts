@@ -51,7 +51,7 @@ export const prepTickOperations = {
   /** The fight of a planned scene is over, and the log tells it: the scene is played. */
   playSceneOf(this: Campaign, write: Writer, encounterId: string): void {
     const session = this.recording();
-    const sheet = session && this.prepFor(this.sessionNumbers().currentNumber);
+    const sheet = session && this.prepFor();
     for (const { id, kind, entityId, done } of sheet?.items ?? []) {
       if (kind !== 'scene' || entityId !== encounterId || done) continue;
       const done_at_min = this.clockMin();

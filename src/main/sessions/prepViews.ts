@@ -50,8 +50,8 @@ export const prepViewOperations = {
   },
 
   /** The sheet of that session, else of the one to show now. */
-  prepFor(this: Campaign, number = this.sessionNumbers().currentNumber): PrepView | null {
-    const [sheet] = this.rows('session_prep', "status = 'active' AND number = ?", number);
+  prepFor(this: Campaign, number?: number): PrepView | null {
+    const sheet = number === undefined ? this.sheetNow() : this.sheetNumbered(number);
     return sheet ? this.prepView(sheet.id) : null;
   },
 
@@ -78,22 +78,18 @@ function viewSheet(campaign: Campaign, sheet: TableRows['session_prep']): PrepVi
     wantNext: sheet.want_next,
     links: sheet.links,
     playDate: sheet.play_date,
-    session: playedLog(campaign, sheet.number),
+    session: playedLog(campaign, sheet.id),
     noteDocId: note?.status === 'active' ? note.id : null,
     items: lines.map(lineViewer(campaign)),
   };
 }
 
-/**
- * The log of that sheet's evening. Logs count on their own, so log 7 may have played sheet 5. When several
- * did, it is the last one that was retold.
- */
-function playedLog(campaign: Campaign, number: number): PrepView['session'] {
+/** The log of that sheet's evening. When it was played on several, it is the last one that was retold. */
+function playedLog(campaign: Campaign, sheetId: string): PrepView['session'] {
   const [log] = campaign.rows(
     'session',
-    `coalesce(prep_number, number) = ? AND status = 'active'
-     ORDER BY trim(recap) = '', number DESC LIMIT 1`,
-    number,
+    "prep_id = ? AND status = 'active' ORDER BY trim(recap) = '', number DESC LIMIT 1",
+    sheetId,
   );
   return log ? { id: log.id, recap: log.recap } : null;
 }

@@ -31,7 +31,7 @@ export const sessionLogOperations = {
         number,
         started_at: new Date().toISOString(),
         start_min: this.clockMin(),
-        prep_number: prepNumber ?? this.sessionNumbers().currentNumber,
+        prep_id: (prepNumber ? this.sheetNumbered(prepNumber) : this.nextSheet())?.id ?? null,
       });
       this.insertLogLine(write, id, { kind: 'session', text: `Session ${number} began` });
       if (notes) {
@@ -57,12 +57,15 @@ export const sessionLogOperations = {
   continueSession(this: Campaign, id: string, { first, prepNumber }: LogStart = {}): void {
     const { number, ended_at } = this.sessionRow(id);
     refuseSecondLog(this, id);
-    this.log.run(`Went on with session ${number}`, (write) => {
+    const label = ended_at
+      ? `Went on with session ${number}`
+      : `Session ${number} plays Session Prep ${prepNumber}`;
+    this.log.run(label, (write) => {
       write.update('session', id, {
         ended_at: null,
         end_min: null,
         paused: false,
-        prep_number: prepNumber ?? undefined,
+        prep_id: prepNumber ? this.sheetNumbered(prepNumber)?.id : undefined,
       });
       if (ended_at) {
         this.insertLogLine(write, id, { kind: 'session', text: `Session ${number} went on` });

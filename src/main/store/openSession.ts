@@ -3,6 +3,7 @@ import type { RunningSession } from '@shared/sessions/sessionLog';
 import type { TableRows } from './tables';
 
 type SessionRow = TableRows['session'];
+type PrepRow = TableRows['session_prep'];
 
 /** The evening being played: whatever happens writes its line into its log (see `logLine`). */
 export const openSessionOperations = {
@@ -18,11 +19,18 @@ export const openSessionOperations = {
     return session?.paused ? null : session;
   },
 
+  /** The prep sheet that is played on an evening, unless it is in History. */
+  sheetOf(this: Campaign, { prep_id }: Pick<SessionRow, 'prep_id'>): PrepRow | null {
+    const sheet = prep_id ? this.row('session_prep', prep_id) : null;
+    return sheet?.status === 'active' ? sheet : null;
+  },
+
   /** The open log as windows show it. */
   runningSession(this: Campaign): RunningSession | null {
     const session = this.openSession();
     if (!session) return null;
-    const { id, number, paused, prep_number: prepNumber, started_at: startedAt } = session;
+    const { id, number, paused, started_at: startedAt } = session;
+    const prepNumber = this.sheetOf(session)?.number ?? null;
     return { id, number, paused, prepNumber, startedAt, playingSince: playingSince(this, session) };
   },
 };

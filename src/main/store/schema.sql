@@ -1,4 +1,4 @@
--- Version 2: 002-rests-on-the-road
+-- Version 3: 003-the-sheet-of-an-evening
 
 CREATE TABLE ability (
   id TEXT PRIMARY KEY,
@@ -318,8 +318,8 @@ CREATE TABLE session (
   dm_notes TEXT NOT NULL DEFAULT '',
   title TEXT NOT NULL DEFAULT '',
   paused INTEGER NOT NULL DEFAULT 0,
-  prep_number INTEGER
-);
+  prep_id TEXT REFERENCES session_prep ON DELETE SET NULL);
+CREATE INDEX session_prep_sheet ON session (prep_id);
 
 CREATE TABLE session_prep (
   id TEXT PRIMARY KEY,

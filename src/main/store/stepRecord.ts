@@ -171,3 +171,23 @@ export function withoutRows({ groups, texts }: StepRecord, ids: Set<string>): St
   };
   return record.groups.length + record.texts.length > 0 ? record : null;
 }
+
+/** The record of a table that has lost a column since. */
+export function withoutColumn(
+  { groups, texts }: StepRecord,
+  table: string,
+  column: string,
+): StepRecord {
+  const cut = ({ [column]: _, ...cells }: Cells): Cells => cells;
+  const left = groups.map((group) =>
+    group.table === table
+      ? { ...group, before: cut(group.before), after: cut(group.after) }
+      : group,
+  );
+  return {
+    groups: left.filter(
+      ({ change, after }) => change !== 'update' || Object.keys(after).length > 0,
+    ),
+    texts: texts.filter((text) => text.table !== table || text.column !== column),
+  };
+}

@@ -105,9 +105,9 @@ export interface PrepSheets {
   folders: FolderValue;
   /** The sheet that the open log plays. */
   openNumber: number | null;
-  /** The first number after the last sheet. */
+  /** The number for a new sheet: that of the open log while it has none, else of the next evening. */
   nextNumber: number;
-  /** The sheet to show: the one being played, else the last. */
+  /** The sheet to show: the one being played, else the next evening's, else the last. */
   currentNumber: number;
 }
 

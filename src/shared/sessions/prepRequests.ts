@@ -27,7 +27,7 @@ export const prepRequests = {
   'prep:update': request(z.object({ id: Id, patch: PrepPatch })),
   'prep:setStatus': request(z.object({ id: Id, status: RowStatus })),
   /** Dates the sheet of that session, which is started if need be. */
-  'session:setDate': request(z.object({ number: SessionNumber, date: z.iso.date().nullable() })),
+  'session:setDate': request(z.object({ sessionId: Id, date: z.iso.date().nullable() })),
   /** Brings what the last sheet left open; answers how many threads. */
   'prep:bringThreads': request(z.object({ prepId: Id })).answers<number>(),
   /** Answers the id of the new card. */

@@ -70,14 +70,8 @@ function logsOf(campaign: Campaign) {
   const logs = campaign.madeOfEach(LOGS_AS_NOTES, campaign.allRows('session'), (log) =>
     log.status === 'active' ? { log, ...readNotes(log.dm_notes, log.recap) } : null,
   );
-  const sheets = new Map(
-    campaign
-      .allRows('session_prep')
-      .filter(({ status }) => status === 'active')
-      .map((sheet) => [sheet.number, sheet]),
-  );
   return logs
-    .map((read) => ({ ...read, sheet: sheets.get(read.log.number) }))
+    .map((read) => ({ ...read, sheet: campaign.sheetOf(read.log) }))
     .sort((a, b) => b.log.number - a.log.number);
 }
 
@@ -97,5 +91,5 @@ function readNotes(text: string, recap = '') {
   };
 }
 
-const nameOf = (log: SessionRow, sheet: TableRows['session_prep'] | undefined): string =>
+const nameOf = (log: SessionRow, sheet: TableRows['session_prep'] | null): string =>
   sheet?.title.trim() || log.title.trim();

@@ -118,15 +118,15 @@ function tripUnderWay(campaign: Campaign): string | null {
 }
 
 /** What was ticked on the sheet the log plays. A scene that belongs to another evening's log doesn't count. */
-function linesTicked(campaign: Campaign, { id, number, prep_number }: SessionRow): PrepItemRow[] {
+function linesTicked(campaign: Campaign, session: SessionRow): PrepItemRow[] {
+  const { id } = session;
   return campaign.rows(
     'prep_item',
     `status = 'active' AND done AND coalesce(played_session_id, ?) = ?
-     AND prep_id IN (SELECT id FROM session_prep WHERE status = 'active' AND number = ?)
-     ORDER BY sort, rowid`,
+     AND prep_id = ? ORDER BY sort, rowid`,
     id,
     id,
-    prep_number ?? number,
+    campaign.sheetOf(session)?.id ?? null,
   );
 }
 

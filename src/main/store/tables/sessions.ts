@@ -18,8 +18,8 @@ export interface SessionRow {
   dm_notes: string;
   title: string;
   paused: boolean;
-  /** The number of the prep sheet this log plays. */
-  prep_number: number | null;
+  /** The prep sheet that is played; it may be in History. */
+  prep_id: string | null;
 }
 
 export interface LogEntryRow {

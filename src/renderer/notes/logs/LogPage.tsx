@@ -118,13 +118,13 @@ function aboutSaving(session: LogNotes | undefined, running: LogNotes | undefine
     : 'Saved as you type. Session Notes on the desk shows these while no session runs.';
 }
 
-function PlayedOn({ session: { number, playDate } }: { session: LogNotes }) {
+function PlayedOn({ session: { id: sessionId, number, playDate } }: { session: LogNotes }) {
   return (
     <p className="hint" title="The real-life date of this session (also on its prep sheet)">
       Session {number} · Played on{' '}
       <PlayDate
         value={playDate}
-        onChange={(date) => useBoard.getState().act('session:setDate', { number, date })}
+        onChange={(date) => useBoard.getState().act('session:setDate', { sessionId, date })}
       />
     </p>
   );

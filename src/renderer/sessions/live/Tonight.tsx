@@ -18,26 +18,8 @@ interface TonightProps {
 /** What was prepared for this evening, and how far it has come. */
 export function Tonight({ live, place }: TonightProps) {
   const prep = useAnswer('prep:view', {});
-  const [startSheet] = useOnce(async () => {
-    const { query, act } = useBoard.getState();
-    const number = (await query('prep:sheets'))?.currentNumber;
-    if (!number || (await act('prep:create', { number })) === undefined) return;
-    await prepPlace.goTo({ number });
-  });
   if (prep === undefined) return null;
-  if (prep === null) {
-    return (
-      <section className="tonight" data-part="tonight">
-        <h3>Tonight’s prep</h3>
-        <p>
-          No prep sheet for this session.{' '}
-          <Button look="link" onClick={() => void startSheet()}>
-            Start one
-          </Button>
-        </p>
-      </section>
-    );
-  }
+  if (prep === null) return <NoSheet sessionId={live.session?.id} />;
   const ofKind = (kind: string) =>
     prep.items.filter((line) => line.kind === kind && isPlanned(line));
   return (
@@ -60,6 +42,42 @@ export function Tonight({ live, place }: TonightProps) {
         />
       </div>
     </>
+  );
+}
+
+/** The evening has no sheet yet: it gets one of its own, or plays the rest of the last one. */
+function NoSheet({ sessionId }: { sessionId: string | undefined }) {
+  const { query, act } = useBoard.getState();
+  const last = useAnswer('prep:sheets')?.sheets.at(-1);
+  const [startSheet] = useOnce(async () => {
+    const number = (await query('prep:sheets'))?.nextNumber;
+    if (!number || (await act('prep:create', { number })) === undefined) return;
+    await prepPlace.goTo({ number });
+  });
+  return (
+    <section className="tonight" data-part="tonight">
+      <h3>Tonight’s prep</h3>
+      <p>
+        No prep sheet for this session.{' '}
+        <Button look="link" onClick={() => void startSheet()}>
+          Start one
+        </Button>
+        {last && sessionId && (
+          <>
+            {' · '}
+            <Button
+              look="link"
+              title="Plays what was left of it"
+              onClick={() =>
+                void act('session:continue', { id: sessionId, prepNumber: last.number })
+              }
+            >
+              Go on with Session Prep {last.number}
+            </Button>
+          </>
+        )}
+      </p>
+    </section>
   );
 }
 

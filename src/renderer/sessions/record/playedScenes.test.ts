@@ -70,6 +70,7 @@ test.each<{
   { log: 'none', answers: ['start'], asked: ['NotRecordingBox'], played: 'logged' },
   { log: 'none', answers: [null], asked: ['NotRecordingBox'], played: 'no' },
 ])('log: $log, answered $answers: $played', async ({ log, answers, asked, played }) => {
+  campaign.createPrep(7);
   if (log !== 'none') campaign.startSession({ prepNumber: log === 'its own' ? 2 : 7 });
   if (log === 'paused') campaign.pauseSession(true);
   useBoard.setState({ info: campaign.info() });
@@ -83,12 +84,12 @@ test('a sheet that was picked for one evening is not the next one’s', async ()
   campaign.createPrep(3);
   useTrackerPrep.getState().set(2);
   await ensureSessionLog();
-  expect(campaign.openSession()!.prep_number).toBe(2);
+  expect(campaign.runningSession()!.prepNumber).toBe(2);
 
   campaign.endSession(campaign.openSession()!.id);
   useBoard.setState({ info: campaign.info() });
   await answering(['new'], ensureSessionLog());
-  expect(campaign.openSession()!.prep_number).toBe(3);
+  expect(campaign.runningSession()!.prepNumber).toBe(3);
 });
 
 test('who only marks scenes played is left alone for a while, and asked about the clock', async () => {
