@@ -85,7 +85,7 @@ test('the clock moves with what is chosen, tells what it passes, and takes it ba
   const notices = () => page.locator('.event-notices');
   await button('15 Marrowtide 1123').click();
   await button('Set the clock to this day').click();
-  await notices().getByText('Starting now · 23:10').waitFor();
+  await notices().getByText('14 Marrowtide · 23:10').waitFor();
   expect(await clock()).toBe('15 Marrowtide 1123 · 21:40');
 
   // Only the whole year counts, not the 2 that 2000 begins with.
@@ -94,6 +94,8 @@ test('the clock moves with what is chosen, tells what it passes, and takes it ba
   await page.keyboard.press('Escape');
   expect(await side().getByLabel('Year').inputValue()).toBe('1123');
   await side().getByLabel('Day', { exact: true }).selectOption('14');
+  expect(await clock()).toBe('15 Marrowtide 1123 · 21:40');
+  await button('Set the clock to 14 Marrowtide').click();
   await expect.poll(clock).toBe('14 Marrowtide 1123 · 21:40');
   expect(await notices().innerText()).toBe('');
 });

@@ -2,6 +2,8 @@ import type { Campaign } from '@main/campaign';
 import { dayOfMinutes } from '@shared/calendar/clock';
 import { formatDay, useCalendar } from '@shared/calendar/dates';
 import type { CalendarDef } from '@shared/calendar/definition';
+import { keepPast } from '@shared/calendar/keepPast';
+import { type WeatherDays, weatherSpansOn } from '@shared/calendar/weather';
 import type { HistoryView } from '@shared/store/history';
 import { campaignCalendar } from './campaignCalendar';
 import { readSettings } from './storedSettings';
@@ -14,9 +16,19 @@ export const calendarDefOperations = {
     return def;
   },
 
+  /** The days that were played keep their dates and their weather. */
   setCalendar(this: Campaign, def: CalendarDef, label = 'Changed the calendar'): void {
-    this.setSetting('calendar', def, label);
+    if (!this.isPlayed()) this.setSetting('calendar', def, label);
+    else {
+      const before = this.calendar();
+      const calendar = keepPast(before, def, dayOfMinutes(this.clockMin()));
+      this.setSettings({ calendar, weather_days: keptWeather(this, before, calendar) }, label);
+    }
     this.calendar();
+  },
+
+  isPlayed(this: Campaign): boolean {
+    return this.rows('session', "status = 'active' LIMIT 1").length > 0;
   },
 
   /** Moves a moon to History, or back. It keeps its place, its cycle and its looks. */
@@ -44,3 +56,23 @@ export const calendarDefOperations = {
     };
   },
 };
+
+/** The weather that another calendar would roll anew on days that were played, as set by hand. */
+function keptWeather(
+  campaign: Campaign,
+  before: CalendarDef,
+  after: CalendarDef,
+): WeatherDays | undefined {
+  const weather = campaign.weatherDays();
+  const played = campaign.db
+    .prepare<[], number>(
+      "SELECT DISTINCT at_min / 1440 FROM log_entry WHERE status = 'active' AND source IS NULL",
+    )
+    .pluck()
+    .all();
+  const kept = played.flatMap((day) => {
+    const [was, is] = [before, after].map((def) => weatherSpansOn(def, weather, day).spans);
+    return JSON.stringify(was) === JSON.stringify(is) ? [] : [[day, was!] as const];
+  });
+  return kept.length > 0 ? { ...weather, ...Object.fromEntries(kept) } : undefined;
+}

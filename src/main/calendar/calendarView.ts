@@ -13,9 +13,10 @@ export const calendarViewOperations = {
   /** The calendar with all that can stand on it or be linked to an event. */
   calendarView(this: Campaign): CalendarView {
     const def = this.calendar();
-    const tables = ['campaign_settings', 'entity', 'secret', ...STORY] as const;
+    const tables = ['campaign_settings', 'session', 'entity', 'secret', ...STORY] as const;
     return this.whileSame(tables, CALENDAR_VIEW, () => ({
       def,
+      isPlayed: this.isPlayed(),
       events: this.calendarEvents().filter(({ status }) => status !== 'defunct'),
       weather: this.weatherDays(),
       dateWordsOff: this.dateWordsOff(),

@@ -57,20 +57,6 @@ test('setting the clock names the date, in the calendar the campaign has now', (
   expect(campaign.log.state().undoLabel).toBe('Set the clock to 1 Hammer 1492 DR · 00:00');
 });
 
-test('the time that passed is logged where it began, and undone with the move', () => {
-  const campaign = openTestCampaign();
-  const { id } = campaign.startSession();
-  campaign.shiftClock(90);
-  campaign.setClock(0);
-  const times = () => campaign.logRows(id).filter(({ kind }) => kind === 'time');
-  expect(times().map(({ at_min, text }) => [at_min, text])).toEqual([
-    [540, 'Time passed: 1.5 h'],
-    [630, 'Clock moved back 10.5 h'],
-  ]);
-  campaign.log.undo();
-  expect(times()).toHaveLength(1);
-});
-
 test('the party arrives when the clock reaches the end of its trip', () => {
   const campaign = openTestCampaign();
   const quay = addCard(campaign, { type: 'LOCATION', name: 'Quay' });

@@ -1,9 +1,7 @@
 import type { Campaign } from '@main/campaign';
 import type { Writer } from '@main/store/writer';
 import { LAST_MINUTE } from '@shared/basics/schemas';
-import { shortened } from '@shared/basics/shortened';
-import { formatClock, MINUTES_PER_HOUR, spanText } from '@shared/calendar/clock';
-import { type CalEvent, eventsStarted } from '@shared/calendar/events';
+import { formatClock, MINUTES_PER_HOUR } from '@shared/calendar/clock';
 
 export const clockOperations = {
   setClock(this: Campaign, minutes: number): void {
@@ -28,52 +26,25 @@ export const clockOperations = {
   putClock(this: Campaign, write: Writer, clockMin: number): void {
     const previous = this.clockMin();
     storeClock(this, write, clockMin);
-    // A log that is started right after a rest begins with the rest.
-    if (this.openSession()) logStarted(this, write, previous, clockMin);
+    this.logEventsPassed(write, previous, clockMin);
   },
 };
-
-/** Of a century of market days, the session log is told of the last ones. */
-const MOST_LOGGED_EVENTS = 20;
 
 /** A move of the clock by hand: one step, with the time that passed and what began in the session log. */
 function clockTo(campaign: Campaign, next: number, label: string): void {
   const now = campaign.clockMin();
   if (next === now) return;
   // What passes on the road is told by the line on the trip.
-  const from = next > now ? Math.min(next, campaign.tripToldUntil() ?? now) : now;
-  const text =
-    next > now
-      ? `Time passed: ${spanText(next - from)}`
-      : `Clock moved back ${spanText(now - next)}`;
+  const toldUntil = Math.max(now, campaign.tripToldUntil() ?? now);
   campaign.log.run(label, (write) => {
-    if (from !== next) campaign.logLine(write, { kind: 'time', text, atMin: from });
+    if (next < now) campaign.takeTimeBack(write, next);
+    else campaign.logTimePassed(write, toldUntil, next);
     storeClock(campaign, write, next);
-    logStarted(campaign, write, now, next);
+    campaign.logEventsPassed(write, now, next);
   });
 }
 
 function storeClock(campaign: Campaign, write: Writer, clockMin: number): void {
   campaign.setSetting('clock_min', clockMin, 'Set the clock');
   campaign.markArrivals(write, clockMin);
-}
-
-/** Tells the session log of the events that the clock has passed. */
-function logStarted(campaign: Campaign, write: Writer, previous: number, now: number): void {
-  const started = eventsStarted(
-    campaign.calendar(),
-    campaign.calendarEvents(),
-    previous,
-    now,
-    MOST_LOGGED_EVENTS,
-  );
-  for (const { event, startMin } of started) {
-    campaign.logLine(write, { kind: 'event', text: loggedText(event), atMin: startMin });
-  }
-}
-
-/** What the session log says when an event begins. */
-export function loggedText({ title, notes }: CalEvent): string {
-  const text = notes.trim().replace(/\s+/g, ' ');
-  return text ? `${title}: ${shortened(text, 1_000)}` : title;
 }

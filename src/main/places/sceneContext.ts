@@ -77,8 +77,7 @@ function whereabouts(campaign: Campaign): Pick<SceneContext, 'place' | 'present'
 
 const linesOf = (campaign: Campaign, sessionId: string): string[] =>
   campaign
-    .logRows(sessionId)
-    .filter(({ status }) => status === 'active')
+    .toldLines(sessionId)
     .map(({ kind, entity_id, text }) =>
       [kind, entity_id && campaign.nameOf(entity_id), withoutMarks(text)]
         .filter(Boolean)

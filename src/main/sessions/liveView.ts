@@ -4,6 +4,7 @@ import { dayOfMinutes, MINUTES_PER_DAY } from '@shared/calendar/clock';
 import type { LivePc, LiveView } from '@shared/sessions/live';
 import type { LogView } from '@shared/sessions/sessionLog';
 import { advise, type Evening } from './advisor';
+import { TOLD_ORDER } from './logOrder';
 import { sessionView } from './sessionLogs';
 
 const LIVE_VIEW = Symbol('live');
@@ -55,10 +56,10 @@ const linesOf = ({ db }: Campaign, sessionId: string): LogView[] =>
       `SELECT id, at_min AS atMin, kind, text, entity_id AS entityId,
          (SELECT name FROM entity WHERE entity.id = entity_id) AS entityName,
          minutes_taken AS minutesTaken
-       FROM log_entry WHERE session_id = ? AND status = 'active'
-       ORDER BY at_min DESC, created_at DESC, rowid DESC`,
+       FROM log_entry WHERE session_id = ? AND status = 'active' ORDER BY ${TOLD_ORDER}`,
     )
-    .all(sessionId);
+    .all(sessionId)
+    .reverse();
 
 function todayOf({ db }: Campaign, nowMin: number): LiveView['today'] {
   const today: LiveView['today'] = {

@@ -5,7 +5,7 @@ import type { Writer } from '@main/store/writer';
 import type { RowStatus } from '@shared/basics/schemas';
 import type { LogPatch, NewLogLine } from '@shared/sessions/logRequests';
 import type { LogLineInput, LogView } from '@shared/sessions/sessionLog';
-import { LOG_ORDER, posAfter } from './logOrder';
+import { LOG_ORDER, posAfter, TOLD_ORDER } from './logOrder';
 import { keepPending } from './pendingLine';
 
 export type LogRow = TableRows['log_entry'];
@@ -78,7 +78,9 @@ export const logLineOperations = {
     logRow(this, id);
     if (entityId) this.entityRow(entityId);
     this.log.run('Edited a log entry', (write) => {
-      write.update('log_entry', id, { text, kind, at_min: atMin, entity_id: entityId });
+      // Words of the game master stay, whatever becomes of what the line told.
+      const source = text === undefined ? undefined : null;
+      write.update('log_entry', id, { text, kind, at_min: atMin, entity_id: entityId, source });
     });
   },
 
@@ -88,6 +90,15 @@ export const logLineOperations = {
     this.log.run(label, (write) => {
       write.update('log_entry', id, { status });
     });
+  },
+
+  /** What a log tells, in the order in which it happened in the game. */
+  toldLines(this: Campaign, sessionId: string): LogRow[] {
+    return this.rows(
+      'log_entry',
+      `session_id = ? AND status = 'active' ORDER BY ${TOLD_ORDER}`,
+      sessionId,
+    );
   },
 
   /** Every line of a log, put away or not, in its order. */
@@ -138,6 +149,7 @@ function insertAt(
     minutes_taken: line.minutesTaken ?? 0,
     created_at: new Date().toISOString(),
     pos,
+    source: line.source,
   });
   return id;
 }

@@ -1,6 +1,9 @@
 /** How a log's lines are put in order by the database. */
 export const LOG_ORDER = 'coalesce(pos, at_min), created_at';
 
+/** How an evening is told: by the time in the game. */
+export const TOLD_ORDER = `at_min, ${LOG_ORDER}`;
+
 /** A line with its place in its log, any real number. */
 interface PlacedLine {
   id: string;

@@ -1,4 +1,5 @@
 import { gather } from '@shared/basics/gather';
+import { clockLineOperations } from './clockLines';
 import { dmNotesOperations } from './dmNotes';
 import { liveViewOperations } from './liveView';
 import { logLineOperations } from './logLines';
@@ -19,6 +20,7 @@ import { wordLinkOperations } from './wordLinks';
 export const sessionsOperations = gather(
   sessionLogOperations,
   logLineOperations,
+  clockLineOperations,
   liveViewOperations,
   whereViewOperations,
   logViewOperations,

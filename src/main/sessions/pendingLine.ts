@@ -17,9 +17,18 @@ export function keepPending(campaign: Campaign, line: LogLineInput): void {
     encounterId: line.encounterId ?? null,
     minutesTaken: line.minutesTaken ?? 0,
     atMin: line.atMin ?? campaign.clockMin(),
+    source: line.source ?? null,
     session: campaign.nextLogNumber(),
   };
   kept.set(campaign, { line: pending, at: Date.now() });
+}
+
+export const keptLine = (campaign: Campaign): (PendingLine & { id?: undefined }) | undefined =>
+  kept.get(campaign)?.line;
+
+/** The clock went back: the time that was kept hasn't passed. */
+export function dropPendingTime(campaign: Campaign): void {
+  if (keptLine(campaign)?.source) kept.delete(campaign);
 }
 
 export const pendingLineOperations = {

@@ -140,7 +140,13 @@ test('an evening without a sheet gets the one that is made for it, and each keep
   campaign.createPrep(3);
   campaign.setSessionDate(campaign.sessionLog(null).session!.id, '2027-01-08');
   const told = [1, 2, 3, 4, 5].map((number) => campaign.prepFor(number)!);
-  expect(told.map(({ session }) => session?.recap)).toEqual(['One', 'Two', 'Three', 'Four', undefined]);
+  expect(told.map(({ session }) => session?.recap)).toEqual([
+    'One',
+    'Two',
+    'Three',
+    'Four',
+    undefined,
+  ]);
   expect(told.map(({ playDate }) => playDate)).toEqual([null, null, null, '2027-01-08', null]);
 });
 

@@ -1,4 +1,4 @@
--- Version 3: 003-the-sheet-of-an-evening
+-- Version 4: 004-as-it-was-then
 
 CREATE TABLE ability (
   id TEXT PRIMARY KEY,
@@ -135,7 +135,7 @@ CREATE TABLE knowledge (
   field TEXT NOT NULL,
   known_from_min INTEGER NOT NULL,
   status TEXT NOT NULL DEFAULT 'active'
-);
+, place TEXT);
 CREATE INDEX knowledge_entity ON knowledge (entity_id, field);
 
 CREATE TABLE log_entry (
@@ -151,7 +151,7 @@ CREATE TABLE log_entry (
   feedback TEXT,
   encounter_id TEXT REFERENCES entity ON DELETE SET NULL,
   pos REAL
-);
+, source TEXT);
 CREATE INDEX log_entry_session ON log_entry (session_id, at_min);
 CREATE INDEX log_entry_entity ON log_entry (entity_id);
 CREATE INDEX log_entry_encounter ON log_entry (encounter_id);
@@ -294,8 +294,9 @@ CREATE TABLE review_decision (
   note TEXT NOT NULL DEFAULT '',
   created_at TEXT NOT NULL,
   status TEXT NOT NULL DEFAULT 'active'
-);
+, outcome_id TEXT REFERENCES act_outcome ON DELETE SET NULL);
 CREATE INDEX review_decision_item ON review_decision (session_id, item_key);
+CREATE INDEX review_decision_outcome ON review_decision (outcome_id);
 
 CREATE TABLE secret (
   id TEXT PRIMARY KEY,
@@ -348,7 +349,7 @@ CREATE TABLE story_trigger (
   note TEXT NOT NULL DEFAULT '',
   created_at TEXT NOT NULL,
   status TEXT NOT NULL DEFAULT 'active'
-);
+, acts TEXT);
 CREATE INDEX story_trigger_source ON story_trigger (source_act_id);
 CREATE INDEX story_trigger_outcome ON story_trigger (outcome_id);
 CREATE INDEX story_trigger_target ON story_trigger (target_storyline_id);

@@ -88,6 +88,7 @@ export function startSampleCore(): void {
     wordLinks,
     calendar: {
       def: presetCalendar('harptos')!,
+      isPlayed: false,
       events: [],
       weather: {},
       dateWordsOff: {},

@@ -16,11 +16,11 @@ export interface MonthShape {
 }
 
 export function isLeapYear(def: CalendarDef, year: number): boolean {
-  return reckoningOf(def).rules.find(({ every }) => year % every === 0)?.leap ?? false;
+  return isLeap(eraOf(def, year, 0).reckoning, year);
 }
 
 export function monthShape(def: CalendarDef, year: number, month: number): MonthShape {
-  const { months } = yearShape(def, year);
+  const { months } = yearShape(eraOf(def, year, month).reckoning, year);
   return months[month] ?? months.at(-1)!;
 }
 
@@ -30,21 +30,22 @@ export function monthLength(def: CalendarDef, year: number, month: number): numb
 }
 
 export function yearLength(def: CalendarDef, year: number): number {
-  return yearShape(def, year).length;
+  return yearStart(def, year + 1) - yearStart(def, year);
 }
 
 /** The absolute day on which the year begins. */
-export function yearStart(def: CalendarDef, year: number): number {
-  const { common, leap, leapCounts } = reckoningOf(def);
-  let leapYears = 0;
-  for (const { every, sign } of leapCounts) leapYears += sign * Math.ceil(year / every);
-  return year * common.length + leapYears * (leap.length - common.length);
-}
+export const yearStart = (def: CalendarDef, year: number): number => monthStart(def, year, 0);
 
 /** The absolute day of a date. A day past the month's end counts on into the months after it. */
 export function absOf(def: CalendarDef, { year, month, day }: CalDate): number {
-  const { starts, length } = yearShape(def, year);
-  return yearStart(def, year) + (starts[month] ?? length) + day - 1;
+  return monthStart(def, year, month) + day - 1;
+}
+
+/** The absolute day on which a month begins; past the last one, that is the next year. */
+function monthStart(def: CalendarDef, year: number, month: number): number {
+  if (month >= def.months.length) return monthStart(def, year + 1, 0);
+  const { reckoning, shift } = eraOf(def, year, month);
+  return monthStartIn(reckoning, year, month) + shift;
 }
 
 /** Beyond these, numbers are too rough to count days with. */
@@ -52,9 +53,10 @@ const LAST_DAY = 1e12;
 
 export function dateOfAbs(def: CalendarDef, day: number): CalDate {
   const abs = Math.max(-LAST_DAY, Math.min(day, LAST_DAY)) || 0;
-  const year = yearOfAbs(def, abs);
-  const { starts } = yearShape(def, year);
-  const dayOfYear = abs - yearStart(def, year);
+  const { reckoning, shift } = erasOf(def).findLast(({ firstDay }) => firstDay <= abs)!;
+  const year = yearOfAbs(reckoning, abs - shift);
+  const { starts } = yearShape(reckoning, year);
+  const dayOfYear = abs - shift - yearStartIn(reckoning, year);
   const month = starts.findLastIndex((start) => start <= dayOfYear);
   return { year, month, day: dayOfYear - starts[month]! + 1 };
 }
@@ -98,12 +100,29 @@ export function useCalendar(def: CalendarDef): void {
   setDateFormatter((day) => formatDay(def, day));
 }
 
-/** The index of the date's weekday; festival days between months may have none. */
+/** The index of the date's weekday; festival days between months have none. */
 export function weekdayOf(def: CalendarDef, date: CalDate): number | undefined {
-  const weekLength = def.weekdays.length;
-  if (!def.weeksRestart) return remainder(absOf(def, date) + def.weekdayOffset, weekLength);
   if (date.day > monthShape(def, date.year, date.month).days) return undefined;
-  return (date.day - 1) % weekLength;
+  const weekLength = def.weekdays.length;
+  return def.weeksRestart
+    ? (date.day - 1) % weekLength
+    : remainder(absOf(withoutFestivals(def), date) + def.weekdayOffset, weekLength);
+}
+
+const ownDays = new WeakMap<CalendarDef, CalendarDef>();
+
+/** The calendar with nothing but the months' own days: those that weeks are made of. */
+export function withoutFestivals(def: CalendarDef): CalendarDef {
+  let bare = ownDays.get(def);
+  if (!bare) {
+    const strip = <T extends Pick<CalendarDef, 'months'>>(part: T): T => ({
+      ...part,
+      months: part.months.map(({ festivals: _, ...month }) => month),
+    });
+    bare = { ...strip(def), earlier: def.earlier?.map(strip) };
+    ownDays.set(def, bare);
+  }
+  return bare;
 }
 
 export function festivalOn(def: CalendarDef, date: CalDate): string | undefined {
@@ -123,7 +142,7 @@ interface YearShape {
   length: number;
 }
 
-/** What a calendar's years have in common, worked out once for each definition. */
+/** What the years have in common as long as nobody changes the months. */
 interface Reckoning {
   /** The leap rules, the one that decides first. */
   rules: CalendarDef['leap'];
@@ -138,29 +157,72 @@ interface LeapCount {
   sign: number;
 }
 
-const reckonings = new WeakMap<CalendarDef, Reckoning>();
+/** The time from one change of the months to the next. */
+interface Era {
+  reckoning: Reckoning;
+  /** Its first month, counted from year 0, and its first absolute day. */
+  firstMonth: number;
+  firstDay: number;
+  /** What its days are off when they are counted as if the months had always been so. */
+  shift: number;
+}
 
-function reckoningOf(def: CalendarDef): Reckoning {
-  let reckoning = reckonings.get(def);
-  if (!reckoning) {
-    const rules = def.leap.toSorted((a, b) => b.every - a.every);
-    reckoning = {
-      rules,
-      common: shapeYear(def, false),
-      leap: shapeYear(def, true),
-      leapCounts: leapCountsOf(rules),
-    };
-    reckonings.set(def, reckoning);
+const eras = new WeakMap<CalendarDef, Era[]>();
+
+/** The oldest first. They are worked out once for each definition. */
+function erasOf(def: CalendarDef): Era[] {
+  let found = eras.get(def);
+  if (!found) {
+    const earlier = (def.earlier ?? []).filter(({ months }) => months.length === def.months.length);
+    const first = reckoningOf(earlier[0] ?? def);
+    found = [{ reckoning: first, firstMonth: -Infinity, firstDay: -Infinity, shift: 0 }];
+    for (const [at, { until }] of earlier.entries()) {
+      const before = found.at(-1)!;
+      const reckoning = reckoningOf(earlier[at + 1] ?? def);
+      const startIn = (reckoning: Reckoning) => monthStartIn(reckoning, until.year, until.month);
+      const firstDay = startIn(before.reckoning) + before.shift;
+      const firstMonth = until.year * def.months.length + until.month;
+      found.push({ reckoning, firstMonth, firstDay, shift: firstDay - startIn(reckoning) });
+    }
+    eras.set(def, found);
   }
-  return reckoning;
+  return found;
 }
 
-function yearShape(def: CalendarDef, year: number): YearShape {
-  return isLeapYear(def, year) ? reckoningOf(def).leap : reckoningOf(def).common;
+function eraOf(def: CalendarDef, year: number, month: number): Era {
+  const all = erasOf(def);
+  if (all.length === 1) return all[0]!;
+  const at = year * def.months.length + Math.min(month, def.months.length - 1);
+  return all.findLast(({ firstMonth }) => firstMonth <= at)!;
 }
 
-function shapeYear(def: CalendarDef, isLeap: boolean): YearShape {
-  const months = def.months.map((month) => shapeMonth(month, isLeap));
+function reckoningOf({ months, leap }: Pick<CalendarDef, 'months' | 'leap'>): Reckoning {
+  const rules = leap.toSorted((a, b) => b.every - a.every);
+  return {
+    rules,
+    common: shapeYear(months, false),
+    leap: shapeYear(months, true),
+    leapCounts: leapCountsOf(rules),
+  };
+}
+
+const isLeap = ({ rules }: Reckoning, year: number): boolean =>
+  rules.find(({ every }) => year % every === 0)?.leap ?? false;
+
+const yearShape = (reckoning: Reckoning, year: number): YearShape =>
+  isLeap(reckoning, year) ? reckoning.leap : reckoning.common;
+
+function yearStartIn({ common, leap, leapCounts }: Reckoning, year: number): number {
+  let leapYears = 0;
+  for (const { every, sign } of leapCounts) leapYears += sign * Math.ceil(year / every);
+  return year * common.length + leapYears * (leap.length - common.length);
+}
+
+const monthStartIn = (reckoning: Reckoning, year: number, month: number): number =>
+  yearStartIn(reckoning, year) + yearShape(reckoning, year).starts[month]!;
+
+function shapeYear(all: CalMonth[], isLeap: boolean): YearShape {
+  const months = all.map((month) => shapeMonth(month, isLeap));
   const starts: number[] = [];
   let length = 0;
   for (const month of months) {
@@ -219,14 +281,14 @@ function commonMultiple(a: number, b: number): number {
 }
 
 /** The last year that begins at or before the day, found between the bounds its length allows. */
-function yearOfAbs(def: CalendarDef, abs: number): number {
-  const { common, leap } = reckoningOf(def);
+function yearOfAbs(reckoning: Reckoning, abs: number): number {
+  const { common, leap } = reckoning;
   const bounds = [Math.floor(abs / common.length), Math.floor(abs / leap.length)];
   let first = Math.min(...bounds);
   let last = Math.max(...bounds);
   while (first < last) {
     const middle = Math.ceil((first + last) / 2);
-    if (yearStart(def, middle) <= abs) first = middle;
+    if (yearStartIn(reckoning, middle) <= abs) first = middle;
     else last = middle - 1;
   }
   return first;

@@ -76,6 +76,19 @@ const Season = z.object({
 });
 export type Season = z.infer<typeof Season>;
 
+const Months = z.array(CalMonth).min(1).max(60);
+/** Of the rules whose `every` divides the year, the one with the largest decides. */
+const LeapRules = z.array(z.object({ every: whole(1, 10_000), leap: z.boolean() })).max(5);
+
+/** What the months were like before the calendar was changed during the campaign. */
+const EarlierMonths = z.object({
+  /** The first month that is as it is now, or as the next one in the list says. */
+  until: CalDate.pick({ year: true, month: true }),
+  months: Months,
+  leap: LeapRules,
+});
+export type EarlierMonths = z.infer<typeof EarlierMonths>;
+
 /** The calendar a campaign runs on. A definition is never changed: every change makes a new one. */
 export const CalendarDef = z.object({
   /** The ready calendar it was made from. */
@@ -83,12 +96,13 @@ export const CalendarDef = z.object({
   name: name(80),
   /** Written after the year: "DR" gives 1492 DR. */
   yearLabel: text(20),
-  months: z.array(CalMonth).min(1).max(60),
+  months: Months,
   weekdays: z.array(name(40)).min(1).max(20),
-  /** Day 1 of every month starts a new week, and festival days between months belong to none. */
+  /** Day 1 of every month starts a new week. Festival days between months belong to none, ever. */
   weeksRestart: z.boolean(),
-  /** Of the rules whose `every` divides the year, the one with the largest decides. */
-  leap: z.array(z.object({ every: whole(1, 10_000), leap: z.boolean() })).max(5),
+  leap: LeapRules,
+  /** The oldest first; each has as many months as there are now. */
+  earlier: z.array(EarlierMonths).max(1_000).optional(),
   /** The weekday of the first day of year 0, when weeks run on. */
   weekdayOffset: whole(0, 19),
   /** The date of Day 1. */

@@ -22,10 +22,10 @@ function datesOf(def: CalendarDef, event: Partial<CalEvent>, from: number, to: n
 
 test.each([
   {
-    what: 'weekly is every ten days where a week has ten, past the festivals between months',
+    what: 'weekly keeps its weekday, past the festivals between months',
     def: harptos,
     event: { repeat: 'weekly', start: at(2) },
-    dates: ['3 Hammer', '13 Hammer', '23 Hammer', '2 Alturiak', '12 Alturiak'],
+    dates: ['3 Hammer', '13 Hammer', '23 Hammer', '3 Alturiak', '13 Alturiak'],
     from: 0,
     to: 45,
   },
@@ -49,7 +49,7 @@ test.each([
     what: 'what lasts for centuries and comes back each week is there once a day',
     def: harptos,
     event: { repeat: 'weekly', start: at(0), end: at(500_000) },
-    dates: ['3 Marpenoth to 12 Marpenoth'],
+    dates: ['1 Marpenoth to 10 Marpenoth'],
     from: 20_000,
     to: 20_000,
   },
@@ -128,7 +128,8 @@ test('the last events of a century are the same as the last of all of them', () 
   const once = anEvent({ start: at(36_000, 12), end: at(40_000) });
   const century: [number, number] = [at(1), at(36_500, 12)];
   const all = eventsStarted(harptos, [...events, once], ...century);
-  expect(all).toHaveLength(4 * 3_650 + 1);
+  // Three weeks a month.
+  expect(all).toHaveLength(4 * 3_598);
   expect(eventsStarted(harptos, [...events, once], ...century, 20)).toEqual(all.slice(-20));
   expect(eventsStarted(harptos, [once], ...century, 20)).toEqual([expect.anything()]);
 });

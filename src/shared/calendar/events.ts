@@ -2,7 +2,15 @@ import { compareNames } from '@shared/basics/byName';
 import { Colour, LAST_MINUTE } from '@shared/basics/schemas';
 import { z } from 'zod';
 import { dayOfMinutes, MINUTES_PER_DAY } from './clock';
-import { addMonths, dateOfDay, dayOfDate, monthLength, yearLength } from './dates';
+import {
+  addMonths,
+  dateOfDay,
+  dayOfDate,
+  monthLength,
+  monthShape,
+  weekdayOf,
+  yearLength,
+} from './dates';
 import type { CalendarDef } from './definition';
 
 export const EventLink = z.object({
@@ -86,7 +94,8 @@ export function occurrences(
     if (event.status === 'defunct') continue;
     const firstDay = dayOfMinutes(event.start);
     const toEnd = event.end && event.end > event.start ? dayOfMinutes(event.end) - firstDay : 0;
-    const reach = Math.min(toEnd, mostUntilNext(def, event.repeat));
+    // After two years it has begun again, however long a month or a leap year is.
+    const reach = event.repeat === 'none' ? toEnd : Math.min(toEnd, 2 * yearLength(def, 0));
     const minute = event.start - firstDay * MINUTES_PER_DAY;
     const days = daysOf(def, event.repeat, firstDay, fromDay - reach, toDay + reach);
     days.forEach((startDay, at) => {
@@ -101,12 +110,6 @@ export function occurrences(
   );
 }
 
-/** After so many days something has begun again, however long a month or a leap year is. */
-function mostUntilNext(def: CalendarDef, repeat: CalEvent['repeat']): number {
-  if (repeat === 'none') return Number.POSITIVE_INFINITY;
-  return repeat === 'weekly' ? def.weekdays.length : 2 * yearLength(def, 0);
-}
-
 /** The days between `from` and `to` on which something begins that first began on `firstDay`. */
 function daysOf(
   def: CalendarDef,
@@ -116,14 +119,8 @@ function daysOf(
   to: number,
 ): number[] {
   if (repeat === 'none') return from <= firstDay && firstDay <= to ? [firstDay] : [];
+  if (repeat === 'weekly') return sameWeekdays(def, firstDay, Math.max(firstDay, from), to);
   const days: number[] = [];
-  if (repeat === 'weekly') {
-    const week = def.weekdays.length;
-    const weeksBefore = Math.max(0, Math.ceil((from - firstDay) / week));
-    for (let day = firstDay + weeksBefore * week; day <= to; day += week) days.push(day);
-    return days;
-  }
-
   const first = dateOfDay(def, firstDay);
   const near = dateOfDay(def, Math.max(firstDay, from));
   const step = repeat === 'monthly' ? 1 : def.months.length;
@@ -135,6 +132,32 @@ function daysOf(
     const campaignDay = dayOfDate(def, { year, month, day });
     if (campaignDay > to) return days;
     if (campaignDay >= from) days.push(campaignDay);
+  }
+}
+
+/**
+ * The days with the weekday of another. A festival between two months has none: it comes back after as many
+ * days as a week has.
+ */
+function sameWeekdays(def: CalendarDef, likeDay: number, from: number, to: number): number[] {
+  const week = def.weekdays.length;
+  const days: number[] = [];
+  const weekday = weekdayOf(def, dateOfDay(def, likeDay));
+  if (weekday === undefined) {
+    const weeksBefore = Math.ceil((from - likeDay) / week);
+    for (let day = likeDay + weeksBefore * week; day <= to; day += week) days.push(day);
+    return days;
+  }
+  let month = { ...dateOfDay(def, from), day: 1 };
+  for (;;) {
+    const start = dayOfDate(def, month);
+    if (start > to) return days;
+    const first = (weekday - weekdayOf(def, month)! + week) % week;
+    const ownDays = monthShape(def, month.year, month.month).days;
+    for (let at = first; at < ownDays; at += week) {
+      if (from <= start + at && start + at <= to) days.push(start + at);
+    }
+    month = addMonths(def, month, 1);
   }
 }
 

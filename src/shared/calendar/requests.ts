@@ -10,6 +10,8 @@ import { type WeatherDays, WeatherSpan } from './weather';
 /** What every window keeps of the calendar. */
 export interface CalendarView {
   def: CalendarDef;
+  /** There are evenings whose days keep their dates and their weather, whatever is changed. */
+  isPlayed: boolean;
   /** Those that aren't in History. */
   events: readonly CalEvent[];
   /** The days whose weather the DM set; every other day's is rolled. */

@@ -31,6 +31,8 @@ export interface LogLineInput {
   atMin?: number;
   /** Given by callers that must know the line's id beforehand. */
   id?: string;
+  /** What the line follows: it goes when that no longer happened. */
+  source?: string | null;
 }
 
 /** The line of an action done while no log was open: a log started right afterwards takes it up. */
@@ -41,6 +43,7 @@ export interface PendingLine {
   encounterId: string | null;
   minutesTaken: number;
   atMin: number;
+  source: string | null;
   /** The number a log started now would get. */
   session: number;
 }

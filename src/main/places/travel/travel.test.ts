@@ -89,7 +89,6 @@ test('the party stays where it rests, and arrives later', () => {
     'Party travelled from Road to Ruin to Saltmere (10 h)',
     'Long rest',
     'Short rest',
-    'Clock moved back 8.3 h',
     'Time passed: 2 h',
   ]);
 });

@@ -1,4 +1,3 @@
-import { loggedText } from '@main/calendar/clock';
 import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
 import { escapeRegExp } from '@shared/basics/escapeRegExp';
@@ -11,17 +10,17 @@ export function draftPlayerRecap(campaign: Campaign, sessionId: string): string 
   campaign.sessionRow(sessionId);
   const isNamed = namedToParty(campaign);
   const hideNames = nameHider(campaign);
-  const events = new Map(campaign.calendarEvents().map((event) => [loggedText(event), event]));
   const lines = campaign
-    .logRows(sessionId)
-    .filter((line) => line.status === 'active' && line.kind !== 'session' && !isSecretEvent(line));
+    .toldLines(sessionId)
+    .filter((line) => line.kind !== 'session' && !isSecretEvent(line));
   return asRecap(datedText(lines.map((line) => ({ atMin: line.at_min, text: retold(line) }))));
 
-  function isSecretEvent({ kind, text }: TableRows['log_entry']): boolean {
-    return kind === 'event' && !events.get(text)?.known;
+  function isSecretEvent(line: TableRows['log_entry']): boolean {
+    return line.kind === 'event' && !campaign.eventOf(line)?.known;
   }
 
-  function retold({ kind, text, entity_id }: TableRows['log_entry']): string {
+  function retold(line: TableRows['log_entry']): string {
+    const { kind, text, entity_id } = line;
     const isWithin = kind === 'fight' || kind === 'quest';
     const words = hideNames(withoutMarks(text), isWithin);
     switch (kind) {
@@ -35,8 +34,10 @@ export function draftPlayerRecap(campaign: Campaign, sessionId: string): string 
         return words ? `A quest was delivered: ${words}` : 'A quest was delivered.';
       case 'rest':
         return words || 'The party rested.';
-      case 'event':
-        return events.get(text)?.showNotes ? words : hideNames(events.get(text)!.title);
+      case 'event': {
+        const event = campaign.eventOf(line)!;
+        return event.showNotes ? words : hideNames(event.title);
+      }
       default:
         return words;
     }

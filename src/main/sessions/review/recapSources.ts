@@ -41,8 +41,7 @@ export function recapSources(
 
 const logOf = (campaign: Campaign, sessionId: string): string =>
   campaign
-    .logRows(sessionId)
-    .filter(({ status }) => status === 'active')
+    .toldLines(sessionId)
     .map(({ at_min, kind, entity_id, text }) => {
       const what = [entity_id && campaign.nameOf(entity_id), withoutMarks(text)].filter(Boolean);
       return `${formatClock(at_min)} (${kind}): ${what.join(': ')}`;

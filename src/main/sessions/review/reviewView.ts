@@ -33,7 +33,7 @@ function viewReview(campaign: Campaign, sessionId: string): ReviewView {
   const session = campaign.sessionRow(sessionId);
   const endMin = session.end_min ?? campaign.clockMin();
   const decisions = decisionsOf(campaign, sessionId);
-  const lines = campaign.logRows(sessionId).filter(({ status }) => status === 'active');
+  const lines = campaign.toldLines(sessionId);
   const met = cardsMet(campaign, lines);
   return {
     session: sessionView(session),

@@ -30,7 +30,7 @@ const NAME_LENGTH = 120;
 /** Gathers what was recorded of a session: in its log, and by ticks on the prep sheet it played. */
 export function sessionFacts(campaign: Campaign, sessionId: string): SessionFacts {
   const session = campaign.sessionRow(sessionId);
-  const log = campaign.logRows(sessionId).filter(({ status }) => status === 'active');
+  const log = campaign.toldLines(sessionId);
   const ticked = linesTicked(campaign, session);
   const underWay = tripUnderWay(campaign);
   const cardOf = (id: string | null) => (id ? campaign.row('entity', id) : null);

@@ -16,11 +16,9 @@ test('an evening keeps the sheet it played, and its undo steps can still be gone
   ];
   for (const [seq, change] of steps.entries()) {
     const payload = encodeRecord(recordOf([{ table: 'session', id: 'own', ...change }]));
-    db.prepare("INSERT INTO command (seq, id, at, label, payload) VALUES (?, ?, '2027', '', ?)").run(
-      seq,
-      seq,
-      payload,
-    );
+    db.prepare(
+      "INSERT INTO command (seq, id, at, label, payload) VALUES (?, ?, '2027', '', ?)",
+    ).run(seq, seq, payload);
     db.prepare("INSERT INTO command_row VALUES (?, 'session', 'own', 'update')").run(seq);
   }
 

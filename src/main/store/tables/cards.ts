@@ -43,6 +43,8 @@ export interface KnowledgeRow {
   field: KnowledgeField;
   known_from_min: number;
   status: RowStatus;
+  /** Of a location, the name of the place that it was then. */
+  place: string | null;
 }
 
 /** The one text behind a secret, a clue or a connection; its links carry its id. */

@@ -37,6 +37,8 @@ export interface LogEntryRow {
   encounter_id: string | null;
   /** The line's place in its log. */
   pos: number | null;
+  /** What it follows: "clock", or "event:" or "act:" with an id; null for what was done or written. */
+  source: string | null;
 }
 
 /** A prep sheet. */
@@ -92,6 +94,8 @@ export interface ReviewDecisionRow {
   note: string;
   created_at: string;
   status: RowStatus;
+  /** How the act ended that was approved. */
+  outcome_id: string | null;
 }
 
 export const sessionTables = {

@@ -79,6 +79,8 @@ export interface StoryTriggerRow {
   note: string;
   created_at: string;
   status: RowStatus;
+  /** The acts that were planned when it fired; null while it hasn't. */
+  acts: string[] | null;
 }
 
 /** A card tied to an act. */
@@ -107,7 +109,7 @@ export const storyTables = {
     boolean: ['is_default'],
   }),
 
-  story_trigger: table<StoryTriggerRow, 'note' | 'status'>({ json: ['payload'] }),
+  story_trigger: table<StoryTriggerRow, 'note' | 'status'>({ json: ['payload', 'acts'] }),
 
   act_entity: table<ActEntityRow, 'status'>(),
 };

@@ -1,16 +1,19 @@
 import { Button } from '@renderer/kit';
 import { useBackToWork } from '@renderer/kit/useBackToWork';
 import { useBoard } from '@renderer/store/useBoard';
-import { durationText, timeText } from '@shared/calendar/clock';
 import type { CalEvent } from '@shared/calendar/events';
 import { type CSSProperties, useEffect, useRef, useState } from 'react';
-import { type EventNotice, eventNotices, withNotices } from './eventNotices';
+import { type EventNotice, eventNotices, noticeText, withNotices } from './eventNotices';
 import { openEvent } from './openEvent';
 
-/** Tells of the events that the campaign clock passes, over every screen of the main window. */
+/** More than these nobody reads at the table; the calendar has them all. */
+const MOST_SHOWN = 5;
+
+/** One note on the events that the campaign clock has passed, over every screen of the main window. */
 export function EventNotices() {
   const [notices, setNotices] = useState<EventNotice[]>([]);
   const clockMin = useBoard((s) => s.info?.clockMin);
+  const def = useBoard((s) => s.calendar?.def);
   const seen = useRef<number | undefined>(undefined);
   useEffect(() => {
     const previous = seen.current;
@@ -18,33 +21,36 @@ export function EventNotices() {
     const { calendar } = useBoard.getState();
     if (previous === undefined || clockMin === undefined || !calendar) return;
     if (clockMin < previous) setNotices([]);
-    const { def, events } = calendar;
-    const added = eventNotices(def, events, previous, clockMin);
-    if (added.length > 0) setNotices((held) => withNotices(held, added));
+    const added = eventNotices(calendar.def, calendar.events, previous, clockMin);
+    if (added.length > 0) setNotices((held) => withNotices(held, added, clockMin));
   }, [clockMin]);
 
   const backToWork = useBackToWork(notices);
+  const more = notices.length - MOST_SHOWN;
   return (
     <div className="event-notices" role="status" {...backToWork}>
-      {notices.map((notice) => {
-        const { event, startMin, before } = notice;
-        return (
-          <div
-            key={`${event.id} ${startMin} ${before}`}
-            className="parchment-note"
-            style={{ '--ec': event.colour } as CSSProperties}
-          >
-            <p className="hint">{leadText(notice)}</p>
-            <b>{event.title}</b>
-            <div className="btn-row">
-              <Button onClick={() => openEvent({ event: newest(event) })}>Open</Button>
-              <Button onClick={() => setNotices(notices.filter((other) => other !== notice))}>
-                OK
-              </Button>
-            </div>
+      {def && clockMin !== undefined && notices.length > 0 && (
+        <div className="parchment-note">
+          <ul>
+            {notices.slice(0, MOST_SHOWN).map((notice) => (
+              <li key={notice.event.id} style={{ '--ec': notice.event.colour } as CSSProperties}>
+                <p className="hint">{noticeText(def, notice, clockMin)}</p>
+                <Button
+                  look="link"
+                  title="Open"
+                  onClick={() => openEvent({ event: newest(notice.event) })}
+                >
+                  {notice.event.title}
+                </Button>
+              </li>
+            ))}
+          </ul>
+          <div className="btn-row">
+            {more > 0 && <span className="hint">and {more} more</span>}
+            <Button onClick={() => setNotices([])}>OK</Button>
           </div>
-        );
-      })}
+        </div>
+      )}
     </div>
   );
 }
@@ -52,11 +58,4 @@ export function EventNotices() {
 /** It may have been changed since it was told of. */
 function newest(event: CalEvent): CalEvent {
   return useBoard.getState().calendar?.events.find(({ id }) => id === event.id) ?? event;
-}
-
-function leadText({ event, startMin, before }: EventNotice): string {
-  if (before > 0) {
-    return `In ${durationText(before)} · ${event.allDay ? 'all day' : timeText(startMin)}`;
-  }
-  return event.allDay ? 'Starting now' : `Starting now · ${timeText(startMin)}`;
 }

@@ -1,20 +1,17 @@
-import { dayOfMinutes } from '@shared/calendar/clock';
+import { dayOfMinutes, durationText, MINUTES_PER_HOUR, timeText } from '@shared/calendar/clock';
+import { formatDay } from '@shared/calendar/dates';
 import type { CalendarDef } from '@shared/calendar/definition';
 import { type CalEvent, eventsStarted, occurrences } from '@shared/calendar/events';
 
+/** What the game master is told of an event: that it lies ahead, or has begun. */
 export interface EventNotice {
   event: CalEvent;
   startMin: number;
-  /** 0 when it starts; for a reminder, the minutes it lies ahead. */
-  before: number;
 }
 
-/** More than these nobody reads. */
-const MOST_NOTICES = 6;
-
 /**
- * What the game master is told when the clock moves on from one minute to another: what started, and
- * what is to be remembered of what still lies ahead. Of a long move only the last notices.
+ * What the game master is told when the clock moves on from one minute to another: what is to be
+ * remembered of what lies ahead, then what has begun since. What repeats is told once, by its last time.
  */
 export function eventNotices(
   def: CalendarDef,
@@ -23,30 +20,49 @@ export function eventNotices(
   now: number,
 ): EventNotice[] {
   if (now <= previous) return [];
-  const told = events.filter(({ notify }) => notify !== false);
-  const started = eventsStarted(def, told, previous, now, MOST_NOTICES).map(
-    ({ event, startMin }) => ({ event, startMin, before: 0 }),
-  );
+  const begun = events
+    .filter(({ notify }) => notify !== false)
+    .flatMap((event) => eventsStarted(def, [event], previous, now, 1));
 
   const longest = Math.max(0, ...events.map(({ remindBefore }) => remindBefore ?? 0));
   const ahead = longest
     ? occurrences(def, events, dayOfMinutes(now), dayOfMinutes(now + longest))
     : [];
-  const reminders = ahead.flatMap(({ event, startMin }) => {
-    const before = event.remindBefore ?? 0;
-    const at = startMin - before;
-    const isDue = before > 0 && startMin > now && previous < at && at <= now;
-    return isDue ? [{ event, startMin, before }] : [];
-  });
-  return [...started, ...reminders].slice(-MOST_NOTICES);
+  const isDue = ({ event: { remindBefore }, startMin }: EventNotice) => {
+    const at = startMin - (remindBefore ?? 0);
+    return at < startMin && startMin > now && previous < at && at <= now;
+  };
+  return [...ahead.filter(isDue), ...begun].map(({ event, startMin }) => ({ event, startMin }));
 }
 
-/** Those that are shown, with new ones: what starts takes the place of its reminder. */
+/** All there is to tell since it was read last: what lies ahead, what happens once, then the newest. */
 export function withNotices(
   held: readonly EventNotice[],
   added: readonly EventNotice[],
+  now: number,
 ): EventNotice[] {
-  const isToldAnew = (old: EventNotice) =>
-    added.some(({ event, startMin }) => event.id === old.event.id && startMin === old.startMin);
-  return [...held.filter((notice) => !isToldAnew(notice)), ...added].slice(-MOST_NOTICES);
+  const isToldAnew = ({ event }: EventNotice) =>
+    added.some((notice) => notice.event.id === event.id);
+  const rank = ({ event, startMin }: EventNotice) =>
+    startMin > now ? 0 : event.repeat === 'none' ? 1 : 2;
+  return [...held.filter((notice) => !isToldAnew(notice)), ...added].sort(
+    (a, b) => rank(a) - rank(b) || b.startMin - a.startMin,
+  );
+}
+
+/** "In 1 h · 23:10", "Starting now · 23:10", "14 Marrowtide · 23:10" */
+export function noticeText(
+  def: CalendarDef,
+  { event: { allDay }, startMin }: EventNotice,
+  now: number,
+): string {
+  const day = dayOfMinutes(startMin);
+  const isNow = day === dayOfMinutes(now) && (allDay || now - startMin < MINUTES_PER_HOUR);
+  const when =
+    startMin > now
+      ? `In ${durationText(startMin - now)}`
+      : isNow
+        ? 'Starting now'
+        : formatDay(def, day, false);
+  return allDay ? when : `${when} · ${timeText(startMin)}`;
 }

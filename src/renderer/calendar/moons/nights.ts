@@ -1,4 +1,4 @@
-import { MINUTES_PER_DAY } from '@shared/calendar/clock';
+import { dayOfMinutes, MINUTES_PER_DAY } from '@shared/calendar/clock';
 import type { CalendarDef, CalMoon } from '@shared/calendar/definition';
 import { lookOn } from '@shared/calendar/moonLooks';
 import { activeMoons, moonAt } from '@shared/calendar/moons';
@@ -6,10 +6,12 @@ import { activeMoons, moonAt } from '@shared/calendar/moons';
 /** A night is shown as it is at ten in the evening. */
 export const TEN_PM = 22 * 60;
 
-/** The moons over the night of a campaign day. */
-export function moonsOn(def: CalendarDef, day: number) {
+/** The moons of a campaign day: today's as they are now, those of other days as at night. */
+export function moonsOn(def: CalendarDef, day: number, clockMin: number | null) {
+  const isToday = clockMin !== null && dayOfMinutes(clockMin) === day;
+  const minutes = isToday ? clockMin : day * MINUTES_PER_DAY + TEN_PM;
   return activeMoons(def).map((moon) => {
-    const { phase, name } = moonAt(def, moon, day * MINUTES_PER_DAY + TEN_PM);
+    const { phase, name } = moonAt(def, moon, minutes);
     return { moon, phase, phaseName: name, look: lookOn(moon.looks, day) };
   });
 }

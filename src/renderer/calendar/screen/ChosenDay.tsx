@@ -1,4 +1,4 @@
-import { Button, isStill, openDialog, SideMenu, useSidePanel } from '@renderer/kit';
+import { Button, isStill, openDialog, SideMenu, useOnce, useSidePanel } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { MINUTES_PER_DAY, minuteOfDay, timeText } from '@shared/calendar/clock';
 import { dateOfDay, dayOfDate, formatDay } from '@shared/calendar/dates';
@@ -34,6 +34,7 @@ const MOST_COMING = 6;
 /** The chosen day beside every view of the calendar, and the clock. */
 export function ChosenDay({ cal, day, today, isShownWide }: ChosenDayProps) {
   const { def } = cal;
+  const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
   const { style, grip } = useSidePanel('calendar-side', 'right', 340, 290);
   const shown = useShown();
   const items = useMemo(() => itemsFor(cal, shown, day, day + DAYS_AHEAD), [cal, shown, day]);
@@ -60,7 +61,7 @@ export function ChosenDay({ cal, day, today, isShownWide }: ChosenDayProps) {
             <h4 className="section">Weather</h4>
             <WeatherSetter cal={cal} day={day} />
             <p className="hint cal-nights">
-              {moonsOn(def, day).map(({ moon, phase, phaseName, look }, at) => (
+              {moonsOn(def, day, clockMin).map(({ moon, phase, phaseName, look }, at) => (
                 // biome-ignore lint/suspicious/noArrayIndexKey: two moons may have one name
                 <Fragment key={at}>
                   <MoonIcon phase={phase} colour={moon.colour} look={look} title={phaseName} />{' '}
@@ -146,25 +147,35 @@ function ClockRow({ cal }: Pick<ChosenDayProps, 'cal'>) {
   );
 }
 
+/** A date is picked whole before the clock goes there: on the way lie days that nobody lived through. */
 function GoToDate({ cal: { def }, today }: Pick<ChosenDayProps, 'cal' | 'today'>) {
   const id = useId();
-  // Shown until the clock is there, so that the next part of a date is added to this one.
-  const [wanted, setWanted] = useState<CalDate | null>(null);
-  const goTo = async (date: CalDate) => {
-    setWanted(date);
-    await goToDate(dayOfDate(def, date));
-    setWanted((latest) => (latest === date ? null : latest));
-  };
+  const [picked, setPicked] = useState<CalDate | null>(null);
+  const day = picked ? dayOfDate(def, picked) : today;
+  const [go, isGoing] = useOnce(async () => {
+    if ((await goToDate(day)) !== undefined) setPicked(null);
+  });
   return (
-    <div className="field">
-      <label htmlFor={`${id}-day`}>Go to a date (moves the clock)</label>
+    <form
+      className="field"
+      onSubmit={(event) => {
+        event.preventDefault();
+        if (day !== today) void go();
+      }}
+    >
+      <label htmlFor={`${id}-day`}>Go to a date</label>
       <DatePicker
         def={def}
-        value={wanted ?? dateOfDay(def, today)}
+        value={picked ?? dateOfDay(def, today)}
         idPrefix={id}
-        onChange={(date) => void goTo(date)}
+        onChange={setPicked}
       />
-    </div>
+      {day !== today && (
+        <Button submit disabled={isGoing}>
+          Set the clock to {formatDay(def, day, false)}
+        </Button>
+      )}
+    </form>
   );
 }
 

@@ -23,6 +23,7 @@ interface DayViewProps {
 
 export function DayView({ cal, chosen: day, today }: DayViewProps) {
   const { def } = cal;
+  const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
   const shown = useShown();
   const items = itemsFor(cal, shown, day, day).get(day) ?? NOTHING;
   const { weekday, festival, season } = dayWords(def, day);
@@ -44,7 +45,7 @@ export function DayView({ cal, chosen: day, today }: DayViewProps) {
         </section>
         <section>
           <h3 className="section">Moons</h3>
-          {moonsOn(def, day).map(({ moon, phase, phaseName, look }, at) => (
+          {moonsOn(def, day, clockMin).map(({ moon, phase, phaseName, look }, at) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: two moons may have one name
             <p key={at} className="cal-nights">
               <MoonIcon

@@ -1,4 +1,5 @@
-import { CALENDAR_PRESETS } from '@shared/calendar/presets';
+import { formatDay } from '@shared/calendar/dates';
+import { CALENDAR_PRESETS, presetCalendar } from '@shared/calendar/presets';
 import { expect, test } from 'vitest';
 import { steppedDay, weekDaysOf } from './viewDays';
 
@@ -12,4 +13,15 @@ test.each(CALENDAR_PRESETS)('the arrows of a week pass no day of $name by', (def
     expect(days.at(-1)! - days[0]! + 1).toBe(days.length);
     expect(days.length).toBeGreaterThan(300);
   }
+});
+
+test('a festival between two months stands in its week where weeks run on', () => {
+  const gregorian = presetCalendar('gregorian')!;
+  const [january, ...others] = gregorian.months;
+  const festivals = [{ name: 'Midwinter', day: 32, length: 1 }];
+  const def = { ...gregorian, months: [{ ...january!, festivals }, ...others] };
+  const names = weekDaysOf(def, 31).map((day) => formatDay(def, day, false));
+  expect(names.slice(4)).toEqual(['30 January', '31 January', 'Midwinter', '1 February']);
+  expect(names).toHaveLength(8);
+  expect(steppedDay(def, 31, 'week', 1)).toBe(38);
 });

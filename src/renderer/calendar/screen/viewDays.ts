@@ -10,11 +10,21 @@ import {
 import type { CalendarDef } from '@shared/calendar/definition';
 import type { CalendarMode } from '../calendarPlace';
 
-/** The week of a day. A festival between two months may belong to none: it is a week by itself. */
+/**
+ * The week of a day. Where weeks run on, a festival between two months stands within or after one; where
+ * each month begins a new one, it is a week by itself.
+ */
 export function weekDaysOf(def: CalendarDef, day: number): number[] {
   const weekday = weekdayOf(def, dateOfDay(def, day));
-  if (weekday === undefined) return [day];
-  return def.weekdays.map((_, at) => day - weekday + at);
+  if (def.weeksRestart) {
+    return weekday === undefined ? [day] : def.weekdays.map((_, at) => day - weekday + at);
+  }
+  const beginsWeek = (day: number) => weekdayOf(def, dateOfDay(def, day)) === 0;
+  let first = day;
+  while (!beginsWeek(first)) first--;
+  const days = [first];
+  while (!beginsWeek(first + days.length)) days.push(first + days.length);
+  return days;
 }
 
 /** The first and last day of a month, festival days after its end included. */

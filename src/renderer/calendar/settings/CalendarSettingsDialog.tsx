@@ -3,6 +3,7 @@ import { useBoard } from '@renderer/store/useBoard';
 import { counted } from '@shared/basics/counted';
 import { formatDay } from '@shared/calendar/dates';
 import type { CalendarDef } from '@shared/calendar/definition';
+import { keepPast } from '@shared/calendar/keepPast';
 import { CALENDAR_PRESETS } from '@shared/calendar/presets';
 import { useCallback, useDeferredValue, useId, useState } from 'react';
 import { DatePicker } from '../DatePicker';
@@ -21,10 +22,16 @@ interface CalendarSettingsDialogProps {
 
 /** The campaign's whole calendar: months, weeks, moons, seasons and weather. */
 export function CalendarSettingsDialog({ open, onClose }: CalendarSettingsDialogProps) {
-  const def = useBoard((s) => s.calendar?.def);
+  const calendar = useBoard((s) => s.calendar);
   return (
     <Dialog wide kind="calendar" title="Calendar settings" open={open} onClose={onClose}>
-      {def && <CalendarSettingsEditor stored={def} onClose={onClose} />}
+      {calendar && (
+        <CalendarSettingsEditor
+          stored={calendar.def}
+          isPlayed={calendar.isPlayed}
+          onClose={onClose}
+        />
+      )}
     </Dialog>
   );
 }
@@ -34,10 +41,11 @@ export type ChangeCalendar = (change: (def: CalendarDef) => Partial<CalendarDef>
 
 interface CalendarSettingsEditorProps {
   stored: CalendarDef;
+  isPlayed: boolean;
   onClose: () => void;
 }
 
-function CalendarSettingsEditor({ stored, onClose }: CalendarSettingsEditorProps) {
+function CalendarSettingsEditor({ stored, isPlayed, onClose }: CalendarSettingsEditorProps) {
   const [def, setDef] = useState(stored);
   // With sixty months all that names them takes a while to draw: typing doesn't wait for it.
   const settled = useDeferredValue(def);
@@ -60,11 +68,11 @@ function CalendarSettingsEditor({ stored, onClose }: CalendarSettingsEditorProps
       <div className="calendar-cols">
         <div>
           <ReadyCalendars def={settled} onChange={change} />
-          <DayOne def={settled} onChange={change} />
+          <DayOne def={settled} stored={isPlayed ? stored : null} onChange={change} />
         </div>
         <div>
           <Names def={def} onChange={change} />
-          <Months def={def} onChange={change} />
+          <Months def={def} isPlayed={isPlayed} onChange={change} />
           <Week def={def} onChange={change} />
           <LeapYears def={def} onChange={change} />
         </div>
@@ -115,9 +123,15 @@ function ReadyCalendars({ def, onChange }: CalendarPartProps) {
   );
 }
 
-function DayOne({ def, onChange }: CalendarPartProps) {
+interface DayOneProps extends CalendarPartProps {
+  /** The calendar that days were played in. */
+  stored: CalendarDef | null;
+}
+
+function DayOne({ def, stored, onChange }: DayOneProps) {
   const id = useId();
   const today = useToday();
+  const date = formatDay(stored ? keepPast(stored, def, today) : def, today);
   return (
     <section>
       <h3 className="section">Day 1 of the campaign</h3>
@@ -128,8 +142,7 @@ function DayOne({ def, onChange }: CalendarPartProps) {
         onChange={(start) => onChange(() => ({ start }))}
       />
       <p className="hint">
-        Today is {formatDay(def, today)} (Day {today + 1}). Events stay on their campaign day; their
-        dates follow.
+        Today is {date} (Day {today + 1}). Events stay on their campaign day; their dates follow.
       </p>
     </section>
   );

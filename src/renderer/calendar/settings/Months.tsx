@@ -7,7 +7,7 @@ import { addMonth, MOST, moveMonth, removeMonth } from './calendarEdits';
 import { MonthRow } from './MonthRow';
 
 /** The months of a calendar with the festivals in and after them. */
-export function Months({ def, onChange }: CalendarPartProps) {
+export function Months({ def, isPlayed, onChange }: CalendarPartProps & { isPlayed: boolean }) {
   const { months } = def;
   const set = useCallback(
     (at: number, part: Partial<CalMonth>) =>
@@ -53,6 +53,7 @@ export function Months({ def, onChange }: CalendarPartProps) {
         <span className="hint">
           Year: {yearLength(def, def.start.year)} days. A festival on a day past the month’s length
           (31 of 30) is an extra day outside the month and its weeks.
+          {isPlayed && ' Months that are over keep their days.'}
         </span>
       </div>
     </section>

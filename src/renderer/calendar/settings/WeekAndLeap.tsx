@@ -48,7 +48,7 @@ export function Week({ def, onChange }: CalendarPartProps) {
         checked={weeksRestart}
         onChange={(weeksRestart) => onChange(() => ({ weeksRestart }))}
       >
-        Weeks restart each month (festival days are outside the weeks)
+        Weeks restart each month
       </CheckBox>
     </section>
   );

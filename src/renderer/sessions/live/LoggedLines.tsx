@@ -50,7 +50,7 @@ function Line({ line }: { line: LogView }) {
       <LogSign kind={kind} />
       <p>
         <LinkedText text={withoutMarks(logLineText(line))} />
-        {minutesTaken > 0 && <span> (+{tookText(minutesTaken)})</span>}
+        {minutesTaken > 0 && kind !== 'time' && <span> (+{tookText(minutesTaken)})</span>}
       </p>
       <span className="line-tools when-pointed">
         <IconButton icon={Pencil} label="Edit entry" onClick={() => setEditing(true)} />
