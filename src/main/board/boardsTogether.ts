@@ -66,7 +66,7 @@ function boardsShowing(campaign: Campaign): (link: Link) => string[] {
  */
 function splitLinks(campaign: Campaign, write: Writer): void {
   const boardsOf = boardsShowing(campaign);
-  const knownFrom = campaign.knownLinks();
+  const knownFrom = campaign.linksLearnt();
   for (const link of campaign.rows('relationship', "status = 'active' AND board_id IS NULL")) {
     const [first, ...others] = boardsOf(link);
     if (first) write.update('relationship', link.id, { board_id: first });
@@ -86,7 +86,7 @@ function splitLinks(campaign: Campaign, write: Writer): void {
 function shareLinks(campaign: Campaign, write: Writer, winner: Winner): void {
   const globalId = campaign.globalBoard().id;
   const boardsOf = boardsShowing(campaign);
-  const knownFrom = campaign.knownLinks();
+  const knownFrom = campaign.linksLearnt();
   const isWinner = (boardId: string | null) => (boardId === globalId) === (winner === 'global');
   const wins = (link: Link) => isWinner(link.board_id) || !boardsOf(link).some(isWinner);
 

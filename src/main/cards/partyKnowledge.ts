@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
+import { textOf } from '@shared/cards/cards';
 import { type KnowledgeField, metWord } from '@shared/store/cardTypes';
 
 type Card = TableRows['entity'];
@@ -103,7 +104,7 @@ interface Knows {
   known: boolean;
 }
 
-/** From now on the party knows this of a card, or doesn't. */
+/** From now on the party knows this of a card, or doesn't. Of a place it knows the one that it is now. */
 export function writeKnows(
   campaign: Campaign,
   write: Writer,
@@ -111,9 +112,15 @@ export function writeKnows(
 ): void {
   const [row] = campaign.rows('knowledge', 'entity_id = ? AND field = ?', entityId, field);
   const status = known ? 'active' : 'defunct';
-  if (row?.status === status) return;
-  const known_from_min = campaign.clockMin();
-  if (row) write.update('knowledge', row.id, { status, known_from_min });
+  const isSame = row?.status === status;
+  if (isSame && !known) return;
+  const now = campaign.clockMin();
+  const known_from_min = isSame ? Math.min(row.known_from_min, now) : now;
+  const place =
+    known && field === 'location'
+      ? textOf(campaign.entityRow(entityId).attributes, 'location').trim()
+      : null;
+  if (row) write.update('knowledge', row.id, { status, known_from_min, place });
   else {
     write.insert('knowledge', {
       id: randomUUID(),
@@ -121,6 +128,7 @@ export function writeKnows(
       field,
       known_from_min,
       status,
+      place,
     });
   }
 }

@@ -1,10 +1,13 @@
 import type { Campaign } from '@main/campaign';
+import type { TableRows } from '@main/store/tables';
 import type { KnowledgeField } from '@shared/store/cardTypes';
 
 const KNOWN_OF_CARDS = Symbol('known of cards');
+const BELIEVED_PLACES = Symbol('believed places');
 const KNOWN_LINKS = Symbol('known links');
 const KNOWN_SECRETS = Symbol('known secrets');
-const WHAT_THE_PARTY_KNOWS = Symbol('what the party knows');
+const LEARNT_OF_CARDS = Symbol('learnt of cards');
+const LEARNT_LINKS = Symbol('learnt links');
 
 export type KnownOfCards = ReadonlyMap<string, ReadonlySet<KnowledgeField>>;
 
@@ -15,22 +18,43 @@ interface Fact {
 }
 
 /**
- * What the party knows. Every screen asks here, for it can come to know somebody in many ways: by a tick
- * on the card, a meeting in a session log, a clue on a prep sheet, or by going there.
+ * What the party knows at the campaign clock: where that was set back, what came later isn't known yet.
+ * Every screen asks here, for it can come to know somebody in many ways: by a tick on the card, a meeting
+ * in a session log, a clue on a prep sheet, or by going there.
  */
 export const partyKnowsOperations = {
-  /**
-   * What it knows of each card, by card id: "met" stands for whom it met and where it was. With a minute,
-   * what it learnt only later isn't known yet.
-   */
-  knownOfCards(this: Campaign, byMin?: number): KnownOfCards {
-    if (byMin !== undefined) return knownBy(factsOf(this), byMin);
-    return this.whileSame(FACT_TABLES, KNOWN_OF_CARDS, () => knownBy(factsOf(this)));
+  /** What it knows of each card, by card id: "met" stands for whom it met and where it was. */
+  knownOfCards(this: Campaign): KnownOfCards {
+    const learnt = this.whileSame(FACT_TABLES, LEARNT_OF_CARDS, () => {
+      const facts = this.db.prepare<[], Fact>(FACTS).all();
+      return { facts, lastMin: lastOf(facts.map(({ sinceMin }) => sinceMin)) };
+    });
+    const byMin = Math.min(this.clockMin(), learnt.lastMin);
+    return this.madeOf(KNOWN_OF_CARDS, [learnt, byMin], () => knownBy(learnt.facts, byMin));
+  },
+
+  /** Where it believes each of those to be whose place it knows: people move on unseen. */
+  believedPlaces(this: Campaign): ReadonlyMap<string, string> {
+    return this.whileSame(['knowledge'], BELIEVED_PLACES, () => {
+      const rows = this.rows('knowledge', "field = 'location' AND status = 'active'");
+      return new Map(rows.map(({ entity_id, place }) => [entity_id, place ?? '']));
+    });
   },
 
   /** Since which minute it knows a link, by link id. */
   knownLinks(this: Campaign): ReadonlyMap<string, number> {
-    return this.whileSame(['relationship_known'], KNOWN_LINKS, () => {
+    const learnt = this.linksLearnt();
+    const byMin = Math.min(this.clockMin(), lastOf([...learnt.values()]));
+    return this.madeOf(
+      KNOWN_LINKS,
+      [learnt, byMin],
+      () => new Map([...learnt].filter(([, sinceMin]) => sinceMin <= byMin)),
+    );
+  },
+
+  /** The same with what lies ahead of a clock that was set back. */
+  linksLearnt(this: Campaign): ReadonlyMap<string, number> {
+    return this.whileSame(['relationship_known'], LEARNT_LINKS, () => {
       const rows = this.rows('relationship_known', "status = 'active'");
       return new Map(rows.map((row) => [row.relationship_id, row.known_from_min]));
     });
@@ -39,12 +63,18 @@ export const partyKnowsOperations = {
   /** The secrets whose words it knows: by any of their links. */
   knownSecrets(this: Campaign): ReadonlySet<string> {
     const known = this.knownLinks();
-    return this.whileSame(['relationship', 'relationship_known'], KNOWN_SECRETS, () => {
-      const links = this.rows('relationship', "status = 'active' AND secret_id IS NOT NULL");
-      return new Set(links.flatMap(({ id, secret_id }) => (known.has(id) ? secret_id! : [])));
+    const links = this.allRows('relationship');
+    return this.madeOf(KNOWN_SECRETS, [known, links], () => {
+      const isOfSecret = ({ id, status, secret_id }: TableRows['relationship']) =>
+        status === 'active' && secret_id !== null && known.has(id);
+      return new Set(links.filter(isOfSecret).map(({ secret_id }) => secret_id!));
     });
   },
 };
+
+/** A few thousand minutes are too many for `Math.max`. */
+const lastOf = (minutes: readonly number[]): number =>
+  minutes.reduce((last, minute) => Math.max(last, minute), 0);
 
 /** Who left a town was in the land around it, too. A place unticked since is one they never saw. */
 const FACTS = `
@@ -71,7 +101,7 @@ const FACTS = `
   SELECT place, 'met', at_min FROM visited
   WHERE NOT EXISTS (
     SELECT 1 FROM knowledge
-    WHERE entity_id = place AND field = 'met' AND status = 'defunct' AND known_from_min >= at_min
+    WHERE entity_id = visited.place AND field = 'met' AND status = 'defunct' AND known_from_min >= at_min
   )`;
 
 const FACT_TABLES = [
@@ -83,15 +113,10 @@ const FACT_TABLES = [
   'entity',
 ] as const;
 
-const factsOf = (campaign: Campaign): readonly Fact[] =>
-  campaign.whileSame(FACT_TABLES, WHAT_THE_PARTY_KNOWS, () =>
-    campaign.db.prepare<[], Fact>(FACTS).all(),
-  );
-
-function knownBy(facts: readonly Fact[], minute = Number.POSITIVE_INFINITY): KnownOfCards {
+function knownBy(facts: readonly Fact[], byMin: number): KnownOfCards {
   const known = new Map<string, Set<KnowledgeField>>();
   for (const { cardId, field, sinceMin } of facts) {
-    if (sinceMin <= minute) known.set(cardId, (known.get(cardId) ?? new Set()).add(field));
+    if (sinceMin <= byMin) known.set(cardId, (known.get(cardId) ?? new Set()).add(field));
   }
   return known;
 }

@@ -54,7 +54,7 @@ export const regionDetailOperations = {
         }),
         ...onTheirOwn,
       ],
-      encounters: here.filter(isEncounterCard).map(toRef),
+      encounters: this.whereabouts().encountersAt(location).map(toRef),
       plotPoints: here.filter(isPlotPoint).map(toRef),
       notes: notesOf(location.attributes),
       subRegions: this.cardsInPlay()

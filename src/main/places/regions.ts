@@ -51,9 +51,7 @@ export const regionOperations = {
     return this.allRows('region_shape').flatMap((region) => {
       const place = findById(cards, region.location_id);
       if (region.map_id !== mapId || region.status !== 'active' || !place) return [];
-      const fights = [...where.at(place), ...where.linkedTo(place, ['IN_ENCOUNTER'])].filter(
-        (card) => card.status === 'active' && isEncounterCard(card),
-      );
+      const fights = where.encountersAt(place).filter(({ status }) => status === 'active');
       const occupants = [...new Set([...where.occupantsOf(place), ...fights])].sort(byName);
       return [toRegionView(region, place, where.buildingsIn(place).sort(byName), occupants)];
     });

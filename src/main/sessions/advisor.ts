@@ -18,6 +18,8 @@ const MANY_FIGHTS = 3;
 const WORN_PERCENT = 70;
 const BADLY_HURT_PERCENT = 40;
 const NIGHT_AHEAD_MIN = 4 * MINUTES_PER_HOUR;
+/** Who hasn't rested for longer has lived through days that nobody played. */
+const RESTED_UNSEEN_MIN = 7 * MINUTES_PER_DAY;
 const ACT_AHEAD_MIN = 6 * MINUTES_PER_HOUR;
 
 /** What a game master may overlook while playing. */
@@ -46,7 +48,7 @@ export function advise({
   }
 
   const awake = restedMin === null ? 0 : nowMin - restedMin;
-  if (awake >= MINUTES_PER_DAY) {
+  if (awake >= MINUTES_PER_DAY && awake < RESTED_UNSEEN_MIN) {
     say('info', `No long rest for ${Math.floor(awake / MINUTES_PER_HOUR)} hours.`);
   }
 

@@ -29,6 +29,7 @@ test.each<[Partial<Evening>, string[]]>([
   [{ nowMin: at(17, 31) }, ['Night falls within the hour.']],
   [{ nowMin: at(18) }, []],
   [{ nowMin: at(30), restedMin: 0 }, ['No long rest for 30 hours.']],
+  [{ nowMin: at(7 * 24), restedMin: 0 }, []],
   [
     {
       acts: [

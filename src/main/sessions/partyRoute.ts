@@ -27,7 +27,11 @@ export function cameFrom(campaign: Campaign, party: PartyNow | null): WhereView[
   const [next] = campaign.rows('party_position', isNext, party.mapId, stop.created_at);
   const leftMin = next ? next.at_min - next.minutes : stop.at_min;
   const { location_id: from } = stop;
-  return { name: from ? campaign.nameOf(from) : 'the road', locationId: from, leftMin };
+  return {
+    name: from ? campaign.nameOf(from) : 'the road',
+    locationId: from,
+    leftMin: leftMin <= campaign.clockMin() ? leftMin : null,
+  };
 }
 
 /** Where a trip under way leads, else where they want to go, as the game master said. */

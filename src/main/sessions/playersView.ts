@@ -34,7 +34,7 @@ export const playersViewOperations = {
 /** Each part takes what may be known and adds nothing to it: a full view with parts left out would leak. */
 function viewForPlayers(campaign: Campaign): PlayersView {
   const now = campaign.clockMin();
-  const known = campaign.knownOfCards(now);
+  const known = campaign.knownOfCards();
   const party = campaign.partyNow();
   const from = cameFrom(campaign, party);
   const goal = headingTo(campaign, party);
@@ -79,27 +79,36 @@ function skyOver(campaign: Campaign, minutes: number): PlayersView['sky'] {
 function latestRecap(campaign: Campaign): PlayersView['recap'] {
   const isTold = "status = 'active' AND trim(player_recap, char(9, 10, 13, 32)) != ''";
   const [session] = campaign.rows('session', `${isTold} ORDER BY number DESC LIMIT 1`);
-  return session ? { number: session.number, text: session.player_recap } : null;
+  if (!session) return null;
+  const { number, start_min, end_min, player_recap: text } = session;
+  const when = formatDay(campaign.calendar(), dayOfMinutes(end_min ?? start_min));
+  return { number, when, text };
 }
 
 const CAN_BE_MET: ReadonlySet<EntityType> = new Set(['NPC', 'FACTION', 'MONSTER']);
 
+/** Who is in History was met all the same. */
 function peopleMet(campaign: Campaign, known: KnownOfCards): PlayersPerson[] {
+  const places = campaign.believedPlaces();
   return [...known.keys()]
     .map((id) => campaign.row('entity', id))
     .filter((card) => card !== null)
-    .filter(({ type, status }) => CAN_BE_MET.has(type) && status !== 'defunct')
-    .map((card) => personOf(card, known.get(card.id)!))
+    .filter(({ type }) => CAN_BE_MET.has(type))
+    .map((card) => personOf(card, known.get(card.id)!, places.get(card.id)))
     .sort(byName);
 }
 
-function personOf(card: Card, known: ReadonlySet<KnowledgeField>): PlayersPerson {
+function personOf(
+  card: Card,
+  known: ReadonlySet<KnowledgeField>,
+  place: string | undefined,
+): PlayersPerson {
   const { id, type, name, attributes } = card;
   const block = known.has('statblock') ? readStatBlock(attributes.statblock) : null;
   const text = (field: KnowledgeField) =>
     known.has(field) ? textOf(attributes, field).trim() : '';
   const facts = [
-    { label: 'Where', value: text('location') },
+    { label: 'Where', value: known.has('location') ? (place ?? '') : '' },
     { label: 'Wants', value: text('motivation') },
     { label: 'Seen in a fight', value: block ? statLine(block) : '' },
     { label: 'About', value: text('bio') },

@@ -61,7 +61,8 @@ export const prepTickOperations = {
 
   /** Whether a line is ticked. A secret that came out in another way is out on every sheet. */
   isDone(this: Campaign, line: PrepItemRow): boolean {
-    if (line.done || line.kind !== 'discovery') return line.done;
+    if (line.kind !== 'discovery') return line.done;
+    if (line.done && (line.done_at_min ?? 0) <= this.clockMin()) return true;
     if (line.secret_id) return this.knownSecrets().has(line.secret_id);
     return (
       this.knownOfCards()

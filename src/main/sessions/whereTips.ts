@@ -18,7 +18,10 @@ export function whereTips(
     ...encounters
       .filter(({ runs }) => runs === 0)
       .map(({ name, rating }) => `Encounter planned here: ${name} (${RATING_LABELS[rating]}).`),
-    cameFrom && `They left ${cameFrom.name} at ${formatClock(cameFrom.leftMin)}.`,
+    cameFrom &&
+      (cameFrom.leftMin === null
+        ? `They came from ${cameFrom.name}.`
+        : `They left ${cameFrom.name} at ${formatClock(cameFrom.leftMin)}.`),
     headingTo && goalText(headingTo),
     met.length > 0 && `They have met ${names(met)} here before.`,
     strangers.length > 0 && `Not met yet: ${names(strangers)}.`,

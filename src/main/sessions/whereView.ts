@@ -76,7 +76,7 @@ function around(
       ...secretLinks(campaign, new Set([place, ...people].map(({ id }) => id))),
       ...clues.map(({ id, name }) => ({ id, source: 'card' as const, text: name })),
     ],
-    encounters: encountersAt(campaign, [place, ...where.buildingsIn(place)]),
+    encounters: encountersAt(campaign, place),
   };
 }
 
@@ -129,14 +129,10 @@ function secretLinks(campaign: Campaign, here: ReadonlySet<string>): WhereView['
   return [...texts].map(([text, id]) => ({ id, source: 'string', text }));
 }
 
-/** In a place or one of its buildings. */
-function encountersAt(campaign: Campaign, places: readonly Card[]): WhereView['encounters'] {
-  const isAt = "target_id = ? AND type = 'LOCATED_AT' AND status = 'active'";
-  const links = places.flatMap(({ id }) => campaign.rows('relationship', isAt, id));
-  const ids = new Set(links.map(({ source_id }) => source_id));
-  return campaign
-    .encounterCards()
-    .filter(({ id }) => ids.has(id))
+const encountersAt = (campaign: Campaign, place: Card): WhereView['encounters'] =>
+  campaign
+    .whereabouts()
+    .encountersAt(place)
     .map(({ id }) => campaign.encounterView(id))
     .map(({ id, name, difficulty, runs, round }) => ({
       id,
@@ -145,4 +141,3 @@ function encountersAt(campaign: Campaign, places: readonly Card[]): WhereView['e
       runs: runs.length,
       round,
     }));
-}

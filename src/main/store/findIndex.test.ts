@@ -27,7 +27,7 @@ test('Find lists cards by name, then clues and prep sheets, and nothing from His
     ['Mira', 'Bell ringer'],
     ['Tom', 'Harbour'],
     ['A clue', ''],
-    ['Session Prep 3', 'Session Prep'],
+    ['Session Prep 3', 'Session 3'],
   ]);
   expect(campaign.findIndex()[0]).toMatchObject({ encounter: true, tags: ['harbour'] });
 });

@@ -1,4 +1,6 @@
 import type { Campaign } from '@main/campaign';
+import { dayOfMinutes } from '@shared/calendar/clock';
+import { formatDay } from '@shared/calendar/dates';
 import { textOf } from '@shared/cards/cards';
 import { isEncounterCard } from '@shared/store/cardTypes';
 import type { FindEntry } from '@shared/store/findEntry';
@@ -8,13 +10,14 @@ const FIND_INDEX = Symbol('find index');
 const CARDS_TO_FIND = Symbol('cards to find');
 
 export const findIndexOperations = {
-  /** Every card, secret, clue, notes file and prep sheet that isn't in History. */
+  /** Every card, secret, clue, notes file, prep sheet and evening that isn't in History. */
   findIndex(this: Campaign): FindEntry[] {
     return this.whileUnchanged(FIND_INDEX, () => [
       ...this.madeOfEach(CARDS_TO_FIND, this.cardsByName(), cardEntry),
       ...secrets(this),
       ...notes(this),
       ...prepSheets(this),
+      ...evenings(this),
     ]);
   },
 };
@@ -58,6 +61,18 @@ function prepSheets(campaign: Campaign): FindEntry[] {
       kind: 'session',
       id: String(number),
       name: `Session Prep ${number}${title && ` · ${title}`}`,
-      detail: 'Session Prep',
+      detail: `Session ${number}`,
+    }));
+}
+
+function evenings(campaign: Campaign): FindEntry[] {
+  const def = campaign.calendar();
+  return campaign
+    .rows('session', "status = 'active' ORDER BY number")
+    .map(({ id, number, title, start_min }) => ({
+      kind: 'log',
+      id,
+      name: `Session ${number}${title && ` · ${title}`}`,
+      detail: formatDay(def, dayOfMinutes(start_min)),
     }));
 }

@@ -2,6 +2,7 @@ import { placeOfId } from '@shared/basics/findById';
 import { FollowingGroups } from '@shared/basics/followingGroups';
 import { RowByRow } from '@shared/basics/rowByRow';
 import type { Attributes } from '@shared/cards/cards';
+import { isEncounterCard } from '@shared/store/cardTypes';
 
 export interface PlacedCard {
   id: string;
@@ -63,6 +64,15 @@ export class Whereabouts<Card extends PlacedCard> {
     const ids = this.idsAt(place);
     for (const building of this.buildingsIn(place)) ids.push(...this.idsOf(building));
     return this.inOrder(ids).filter(({ type }) => type === 'NPC' || type === 'MONSTER');
+  }
+
+  /** The encounters planned at a place or in one of its buildings. */
+  encountersAt(place: Named): Card[] {
+    const ids = [place, ...this.buildingsIn(place)].flatMap((there) => [
+      ...this.idsAt(there),
+      ...this.idsTo(there, ['IN_ENCOUNTER']),
+    ]);
+    return this.inOrder(ids).filter(isEncounterCard);
   }
 
   /** Whether a card names a building as its location, or is tied to it by any link. */

@@ -100,7 +100,8 @@ export interface WhereView {
   isOnRoad: boolean;
   /** Its token stands on a map; else the game master says where the party is. */
   isOnMap: boolean;
-  cameFrom: { name: string; locationId: string | null; leftMin: number } | null;
+  /** When they left is null where the clock was set back behind it. */
+  cameFrom: { name: string; locationId: string | null; leftMin: number | null } | null;
   headingTo: Goal | null;
   /** The map around them; null while they are on none. */
   route: RouteView | null;

@@ -48,8 +48,8 @@ export interface PlayersView {
   campaignName: string;
   when: string;
   sky: { minutes: number; weather: WeatherKind; moonPhase: number; moonLook?: MoonLook };
-  /** How the latest session that has one was told. */
-  recap: { number: number; text: string } | null;
+  /** How the latest session that has one was told, and on which date it ended. */
+  recap: { number: number; when: string; text: string } | null;
   /** null while they are on the road. */
   place: { name: string; inside: string | null; notes: string } | null;
   cameFrom: string | null;

@@ -16,5 +16,7 @@ export type FindEntry =
   /** Named by the start of its text; `detail` says which cards it is about. */
   | { kind: 'secret' | 'clue'; id: string; name: string; detail: string }
   | { kind: 'note'; id: string; name: string; detail: string }
-  /** `id` is the session's number. */
-  | { kind: 'session'; id: string; name: string; detail: 'Session Prep' };
+  /** A prep sheet; `id` is its number, and `detail` the session it is for. */
+  | { kind: 'session'; id: string; name: string; detail: string }
+  /** An evening that was played; `detail` is its date in the campaign. */
+  | { kind: 'log'; id: string; name: string; detail: string };

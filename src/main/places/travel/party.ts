@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
-import { spanText } from '@shared/calendar/clock';
+import { durationText } from '@shared/calendar/clock';
 import type { Point } from '@shared/places/polygon';
 import type { PartyMove } from '@shared/places/travel/requests';
 import { pointAlong, restedBy, walkedShare } from '@shared/places/travel/road';
@@ -259,8 +259,8 @@ function worldMap(campaign: Campaign, mapId: string): Map {
   return map;
 }
 
-/** " (2.5 h)"; nothing for a move that took no time */
-const inSpan = (minutes: number): string => (minutes > 0 ? ` (${spanText(minutes)})` : '');
+/** " (2 h 30 min)"; nothing for a move that took no time */
+const inSpan = (minutes: number): string => (minutes > 0 ? ` (${durationText(minutes)})` : '');
 
 /** The party's last move on the map it is on, and its road while it is under way. */
 function lastMove(

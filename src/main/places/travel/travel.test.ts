@@ -45,7 +45,7 @@ test('the party walks as the clock moves, stops on the road, and the log tells i
   expect(campaign.travelTrips('coast')).toEqual([]);
 
   travel(campaign);
-  expect(campaign.log.state().undoLabel).toBe('Party set out for Saltmere (10.4 h)');
+  expect(campaign.log.state().undoLabel).toBe('Party set out for Saltmere (10 h 21 min)');
   expect(party(campaign)!.road).toMatchObject({ departMin: NINE, arriveMin: 1161 });
   campaign.setClock(850);
   expect(party(campaign)).toMatchObject({ locationName: null, atMin: NINE });
@@ -57,7 +57,7 @@ test('the party walks as the clock moves, stops on the road, and the log tells i
     { name: 'To Saltmere', minutes: 310, km: 24.5, startMin: NINE, from: [200, 200] },
   ]);
   expect(travelLines(campaign, log.id)).toEqual([
-    ['active', 'Party travelled from Road to Ruin to a spot on the road (5.2 h)'],
+    ['active', 'Party travelled from Road to Ruin to a spot on the road (5 h 10 min)'],
   ]);
   expect(() => campaign.stopParty('coast')).toThrow('not on the road');
 });
@@ -91,6 +91,19 @@ test('the party stays where it rests, and arrives later', () => {
     'Short rest',
     'Time passed: 2 h',
   ]);
+
+  // The map's own log takes as long, and both call a place by its new name.
+  const trip = () => campaign.travelTrips('coast')[0]!;
+  expect(trip()).toMatchObject({ name: 'To Saltmere', minutes: 600, startMin: NINE });
+  campaign.updateSession(id, { recap: `09:00: ${told[1]}\nSaltmere burns.` });
+  const town = campaign.cardsByName().find(({ name }) => name === 'Saltmere')!;
+  campaign.updateEntity(town.id, { name: 'Port $& Saltmere' });
+  expect(trip().name).toBe('To Port $& Saltmere');
+  const retold = 'Party travelled from Road to Ruin to Port $& Saltmere (10 h)';
+  expect(campaign.logRows(id)[1]!.text).toBe(retold);
+  expect(campaign.sessionRow(id).recap).toBe(`09:00: ${retold}\nSaltmere burns.`);
+  campaign.log.undo();
+  expect([trip().name, campaign.logRows(id)[1]!.text]).toEqual(['To Saltmere', told[1]]);
 });
 
 test('who has arrived stays there when the clock is turned back', () => {

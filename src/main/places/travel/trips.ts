@@ -168,11 +168,22 @@ function toTripView(
   scale: ReturnType<typeof scaleOf>,
 ): TripView {
   const legs = shown.map(({ move, before }): LegView => {
-    const { at_min: atMin, minutes, x, y, location_id } = move;
+    const { at_min: arriveMin, x, y, location_id } = move;
+    const departMin = arriveMin - move.minutes;
+    const minutes = move.minutes - restedBy(('rests' in move && move.rests) || []);
     // Measured now: the map may have been given another scale since.
     const km = before && pathKm(wayOf(before, move), scale);
     const toName = location_id && campaign.nameOf(location_id);
-    return { atMin, minutes, km, toName, x, y, path: 'path' in move ? move.path : null };
+    return {
+      departMin,
+      arriveMin,
+      minutes,
+      km,
+      toName,
+      x,
+      y,
+      path: 'path' in move ? move.path : null,
+    };
   });
   const from = shown[0]?.before;
   const known = legs.flatMap(({ km }) => (km === null ? [] : [km]));
@@ -185,6 +196,6 @@ function toTripView(
     from: from ? [from.x, from.y] : null,
     minutes: legs.reduce((sum, leg) => sum + leg.minutes, 0),
     km: known.length > 0 ? Math.round(known.reduce((a, b) => a + b) * 1000) / 1000 : null,
-    startMin: legs[0] ? legs[0].atMin - legs[0].minutes : null,
+    startMin: legs[0]?.departMin ?? null,
   };
 }

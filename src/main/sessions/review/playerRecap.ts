@@ -48,7 +48,7 @@ export function draftPlayerRecap(campaign: Campaign, sessionId: string): string 
 const titles = `(?:${TITLES.map((word) => `[${word[0]!.toUpperCase()}${word[0]}]${word.slice(1)}`).join('|')})`;
 
 function namedToParty(campaign: Campaign): (id: string) => boolean {
-  const known = campaign.knownOfCards(campaign.clockMin());
+  const known = campaign.knownOfCards();
   return (id) => known.get(id)?.has('name') === true;
 }
 

@@ -59,8 +59,15 @@ test.each([
   { action: 'remove_entry', conflicts: 0, status: 'defunct', lines: 1 },
   { action: 'flag', conflicts: 1, status: 'defunct', lines: 2 },
 ] as const)('somebody met is in History: $action', ({ action, conflicts, status, lines }) => {
-  const { campaign, bryn, session, line } = eveningWithBryn();
+  const { campaign, bryn, session, line: before } = eveningWithBryn();
   campaign.setEntityStatus(bryn.id, 'defunct');
+  // Who dies after the soup was there to ask for it, and the players have met him.
+  expect(campaign.review(session)).toMatchObject({ conflicts: [], proposals: [{ name: 'Bryn' }] });
+  expect(campaign.playersView().people).toHaveLength(1);
+  campaign.setLogStatus(before, 'defunct');
+
+  const soup = { kind: 'meeting', text: 'Asked for soup', entityId: bryn.id } as const;
+  const { id: line } = campaign.addLog(soup);
   expect(campaign.review(session)).toMatchObject({
     conflicts: [
       { quote: 'Asked for soup', options: [{ label: 'The log is right: bring Bryn back' }, {}] },

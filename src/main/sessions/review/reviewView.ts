@@ -2,6 +2,7 @@ import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
 import { upperFirst } from '@shared/basics/upperFirst';
 import { formatClock } from '@shared/calendar/clock';
+import { textOf } from '@shared/cards/cards';
 import {
   type ActProposal,
   type DecisionView,
@@ -44,7 +45,7 @@ function viewReview(campaign: Campaign, sessionId: string): ReviewView {
       meetings: new Set(met.map(({ card }) => card.id)).size,
     },
     conflicts: met
-      .filter(({ card }) => card.status === 'defunct')
+      .filter((meeting) => isConflict(campaign, meeting))
       .map(({ line, card }) => conflictOf(line, card, decisions)),
     proposals: [
       ...actProposals(campaign.timeline(), endMin, decisions),
@@ -70,6 +71,14 @@ function cardsMet(campaign: Campaign, lines: readonly LogRow[]): Meeting[] {
     const card = isMeeting ? campaign.row('entity', line.entity_id!) : null;
     return card ? [{ line, card }] : [];
   });
+}
+
+/** Whoever went to History after they met was there to be met: what came later is no conflict. */
+function isConflict({ db }: Campaign, { line, card }: Meeting): boolean {
+  if (card.status !== 'defunct') return false;
+  const steps = `SELECT seq FROM command_row JOIN command USING (seq) WHERE row_id = ? AND state = 'done'`;
+  const wasGone = db.prepare(`SELECT max(seq) < (${steps} ORDER BY seq LIMIT 1) FROM (${steps})`);
+  return wasGone.pluck().get(line.id, card.id) === 1;
 }
 
 function conflictOf(line: LogRow, card: Card, decisions: Decisions): ReviewConflict {
@@ -173,14 +182,19 @@ function knowledgeProposals(
   met: readonly Meeting[],
   decisions: Decisions,
 ): KnowledgeProposal[] {
-  const known = campaign.knownOfCards(campaign.clockMin());
-  const cards = new Map(met.map(({ card }) => [card.id, card]));
+  const known = campaign.knownOfCards();
+  const places = campaign.believedPlaces();
+  const wereThere = met.filter((meeting) => !isConflict(campaign, meeting));
+  const cards = new Map(wereThere.map(({ card }) => [card.id, card]));
   return [...cards.values()].flatMap((card) => {
     const key = `know:${card.id}`;
     const decision = decisions.get(key) ?? null;
-    const isKnown = (field: KnowledgeField) => known.get(card.id)?.has(field) === true;
+    // They may have met somebody elsewhere before.
+    const isHere = places.get(card.id) === textOf(card.attributes, 'location').trim();
+    const isKnown = (field: KnowledgeField) =>
+      known.get(card.id)?.has(field) === true && (field !== 'location' || isHere);
     const unknown = LEARNT_BY_MEETING.filter((field) => !isKnown(field));
-    if (card.status === 'defunct' || (unknown.length === 0 && !decision)) return [];
+    if (unknown.length === 0 && !decision) return [];
     const fields = unknown.length > 0 ? unknown : LEARNT_BY_MEETING;
     const isApproved = decision?.decision === 'approved';
     return [

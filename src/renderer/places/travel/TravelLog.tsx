@@ -167,8 +167,8 @@ const inSentence = (partyName: string): string =>
 
 const isUnderWay = ({ legs }: TripView, party: PartyPlace | null): boolean =>
   legs.some(
-    ({ atMin, minutes }) =>
-      atMin === party?.road?.arriveMin && atMin - minutes === party.road.departMin,
+    ({ departMin, arriveMin }) =>
+      arriveMin === party?.road?.arriveMin && departMin === party.road.departMin,
   );
 
 interface DeleteTripsProps {

@@ -99,9 +99,9 @@ function Summary({ trip: { legs, km, minutes, startMin } }: { trip: TripView }) 
 export function TripLegs({ legs }: { legs: readonly LegView[] }) {
   const units = useUnits();
   const moment = useMoment();
-  const legText = ({ atMin, minutes, km, toName }: LegView) =>
+  const legText = ({ departMin, minutes, km, toName }: LegView) =>
     [
-      `${moment(atMin - minutes)}: to ${toName ?? 'a spot on the map'}`,
+      `${moment(departMin)}: to ${toName ?? 'a spot on the map'}`,
       km !== null && distanceText(km, units),
       minutes > 0 && durationText(minutes),
     ]

@@ -233,9 +233,8 @@ function Plan({ where: { place, headingTo, places, route } }: { where: WhereView
 function CameFrom({ name, leftMin }: NonNullable<WhereView['cameFrom']>) {
   const def = useBoard((s) => s.calendar?.def);
   const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
+  if (leftMin === null) return `from ${name}`;
   const isToday = dayOfMinutes(leftMin) === dayOfMinutes(clockMin);
-  // The clock may have been turned back since.
-  if (leftMin > clockMin) return `from ${name}`;
   return `from ${name}, ${isToday ? timeText(leftMin) : momentText(def, leftMin, clockMin)}`;
 }
 

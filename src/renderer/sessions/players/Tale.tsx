@@ -38,7 +38,7 @@ export function Tale({ view }: { view: PlayersView }) {
         )}
       </Part>
       {recap && (
-        <Part title={`Last time (session ${recap.number})`}>
+        <Part title={`Last time (session ${recap.number}, ${recap.when})`}>
           <p>{recap.text}</p>
         </Part>
       )}

@@ -10,6 +10,7 @@ import {
   ListChecks,
   NotebookText,
   Plus,
+  ScrollText,
   Search,
 } from 'lucide-react';
 import { useLayoutEffect, useRef } from 'react';
@@ -85,6 +86,7 @@ export function ResultList({ id, groups, selected, onSelect, onChoose }: ResultL
 const SIGNS = {
   note: NotebookText,
   session: ListChecks,
+  log: ScrollText,
   secret: EyeOff,
   clue: Search,
   action: Plus,
@@ -116,7 +118,8 @@ function Sign({ item }: { item: PaletteItem }) {
 
 const KINDS = {
   note: 'Note',
-  session: 'Session',
+  session: 'Prep',
+  log: 'Played',
   secret: 'Secret',
   clue: 'Clue',
   action: 'Action',

@@ -33,7 +33,8 @@ export async function openFound(item: PaletteItem, where?: Where): Promise<void>
 }
 
 async function openEntry(chosen: FindEntry, where?: Where): Promise<void> {
-  const { query, showOnBoard, showOnMap, openEncounter, openLink } = useBoard.getState();
+  const { query, showOnBoard, showOnMap, openEncounter, openLink, openReview } =
+    useBoard.getState();
   const index = await query('find:index');
   if (!index) return;
   const entry = index.find((one) => isSame(one, chosen));
@@ -45,6 +46,8 @@ async function openEntry(chosen: FindEntry, where?: Where): Promise<void> {
     openLink({ secretId: id });
   } else if (entry.kind === 'session') {
     await prepPlace.goTo({ number: Number(id) });
+  } else if (entry.kind === 'log') {
+    await openReview(id);
   } else if (where === 'board') {
     await showOnBoard(id);
   } else if (where === 'map') {

@@ -32,6 +32,7 @@ export const helpItems = (): HelpItem[] =>
 export function canOpen({ kind }: FindEntry): boolean {
   if (kind === 'note') return isBuilt('import');
   if (kind === 'session') return isBuilt('prep');
+  if (kind === 'log') return isBuilt('review');
   return kind !== 'card' || isBuilt('sheet');
 }
 
@@ -74,6 +75,7 @@ const GROUPS = {
   action: 'Actions',
   note: 'Notes',
   session: 'Sessions',
+  log: 'Sessions',
   secret: 'Secrets and clues',
   clue: 'Secrets and clues',
   help: 'Help',

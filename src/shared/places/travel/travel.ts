@@ -67,8 +67,9 @@ export interface TravelGroupView {
 
 /** One move within a trip. */
 export interface LegView {
-  /** When it ended; it set out `minutes` earlier. */
-  atMin: number;
+  departMin: number;
+  arriveMin: number;
+  /** How long they travelled, without their rests on the way. */
   minutes: number;
   km: number | null;
   toName: string | null;
