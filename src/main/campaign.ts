@@ -42,7 +42,12 @@ type Operations = typeof operations;
  * each subsystem adds its operations here.
  */
 // biome-ignore lint/suspicious/noUnsafeDeclarationMerging: below, every operation gets its place
-export class Campaign extends CampaignStore {}
+export class Campaign extends CampaignStore {
+  constructor(folder: string) {
+    super(folder);
+    this.log.follow = (write) => this.followPlan(write);
+  }
+}
 export interface Campaign extends Operations {}
 
 for (const [name, operation] of Object.entries(operations)) {

@@ -10,7 +10,7 @@ import { placeLook, type RegionView } from '@shared/places/places';
 import type { Polygon } from '@shared/places/polygon';
 import type { NewRegion, PlaceShapeInput, RegionPatch } from '@shared/places/requests';
 import { placeKey, Whereabouts } from '@shared/places/whereabouts';
-import { isEncounterCard, shownType } from '@shared/store/cardTypes';
+import { shownType } from '@shared/store/cardTypes';
 
 const WHEREABOUTS = Symbol('whereabouts');
 

@@ -1,4 +1,5 @@
 import { gather } from '@shared/basics/gather';
+import { actLineOperations } from './actLines';
 import { clockLineOperations } from './clockLines';
 import { dmNotesOperations } from './dmNotes';
 import { liveViewOperations } from './liveView';
@@ -21,6 +22,7 @@ export const sessionsOperations = gather(
   sessionLogOperations,
   logLineOperations,
   clockLineOperations,
+  actLineOperations,
   liveViewOperations,
   whereViewOperations,
   logViewOperations,

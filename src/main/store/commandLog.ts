@@ -37,6 +37,8 @@ export class CommandLog {
   readonly #rows: Rows;
   readonly #file: DatabaseFile;
   readonly #copies: TableCopies;
+  /** Writes what follows from a step as part of it. */
+  follow: (write: Writer) => void = () => {};
   /** The writer of the step that is open. */
   #open: Writer | null = null;
   #writes = 0;
@@ -162,6 +164,7 @@ export class CommandLog {
       this.#open = write;
       try {
         const result = finished(change(write));
+        this.follow(write);
         const changes = netChanges(write.changes);
         if (changes.length > 0) this.#store(label, changes);
         return { result, changes };

@@ -22,6 +22,7 @@ const MAY_NAME: Record<string, string> = {
   'files:list': 'reads folders, not the campaign',
   'srd:search': 'reads the rules, not the campaign',
   'combat:view: entity': 'a fight that is under way goes on under its name',
+  'players:view: entity': 'whom the players met, they have met',
   'prep:view: entity': 'a sheet keeps whom it was written for',
   'review:view: session': 'is asked for that very session',
 };

@@ -11,7 +11,7 @@ import type { ActView, OutcomeView, TimelineView } from '@shared/timeline/view';
 const TIMELINE = Symbol('timeline');
 const PLAN_VIEW = Symbol('plan');
 
-interface TimelineRows {
+export interface TimelineRows {
   storylines: TableRows['storyline'][];
   acts: TableRows['act'][];
   /** By their order on screen. */
@@ -76,6 +76,7 @@ export const timelineViewOperations = {
           outcomeId: trigger.outcome_id,
           targetStorylineId: trigger.target_storyline_id,
           effect: toEffect(trigger),
+          actIds: trigger.acts,
         })),
     };
   },

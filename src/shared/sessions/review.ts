@@ -40,6 +40,8 @@ export const TOLD_BY_REVIEW: readonly KnowledgeField[] = ['name', 'location', 'm
 export interface DecisionView {
   decision: Decision;
   note: string;
+  /** How an act ended that was approved. */
+  outcomeId?: string | null;
 }
 
 interface ReviewItem {

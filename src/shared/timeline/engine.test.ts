@@ -46,6 +46,7 @@ function plan(
       sourceActId: 'source',
       outcomeId: 'source-default',
       targetStorylineId: 'tide',
+      actIds: null,
       ...trigger,
     })),
   };

@@ -29,6 +29,8 @@ export interface PlannedTrigger {
   outcomeId: string;
   targetStorylineId: string;
   effect: TriggerEffect;
+  /** The acts that were planned when it fired: it moves no others. Null while it hasn't. */
+  actIds: readonly string[] | null;
 }
 
 /** "awaiting" is over, and the game master has to say how it ended. */
@@ -139,7 +141,7 @@ class Playthrough {
     else if (isInPlay(status)) act.state = 'awaiting';
   }
 
-  #fire({ id, effect, targetStorylineId }: PlannedTrigger, atMin: number): void {
+  #fire({ id, effect, targetStorylineId, actIds }: PlannedTrigger, atMin: number): void {
     this.fired.push({ triggerId: id, atMin });
     if (effect.type === 'set_status') {
       this.storylineStatus.set(targetStorylineId, effect.status);
@@ -151,14 +153,20 @@ class Playthrough {
       const isOpen = act.endMin > atMin && this.#canEndWith(act, effect.outcomeId);
       if (isOpen) act.forcedOutcomeId = effect.outcomeId;
     } else if (act.storylineId === targetStorylineId && act.startMin >= atMin) {
-      this.#shiftFrom(act, effect.minutes, atMin);
+      const isPlanned = ({ id }: ProjectedAct) => actIds?.includes(id) ?? true;
+      this.#shiftFrom(act, effect.minutes, atMin, isPlanned);
     }
   }
 
   /** Moves an act and the later ones of its storyline, but never to before `earliestMin`. */
-  #shiftFrom({ storylineId, startMin }: ProjectedAct, byMin: number, earliestMin: number): void {
+  #shiftFrom(
+    { storylineId, startMin }: ProjectedAct,
+    byMin: number,
+    earliestMin: number,
+    isPlanned: (act: ProjectedAct) => boolean,
+  ): void {
     for (const act of this.#ahead) {
-      if (act.storylineId !== storylineId || act.startMin < startMin) continue;
+      if (act.storylineId !== storylineId || act.startMin < startMin || !isPlanned(act)) continue;
       act.startMin = Math.max(earliestMin, act.startMin + byMin);
       act.endMin = Math.max(act.startMin, act.endMin + byMin);
       act.shiftedBy += byMin;

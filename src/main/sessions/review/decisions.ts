@@ -34,7 +34,7 @@ export const decisionOperations = {
           (conflict
             ? resolveConflict(this, write, conflict, action)
             : approve(this, write, proposal!, input));
-        const about = { session_id: sessionId, item_key: key };
+        const about = { session_id: sessionId, item_key: key, proposal };
         recordDecision(this, write, { ...about, decision, note: input.note ?? '' });
       }
     });
@@ -49,7 +49,7 @@ export const decisionOperations = {
       for (const proposal of open) {
         const { key } = proposal;
         const decision = approve(this, write, proposal, { key, action: 'approve' });
-        const about = { session_id: sessionId, item_key: key };
+        const about = { session_id: sessionId, item_key: key, proposal };
         recordDecision(this, write, { ...about, decision, note: '' });
       }
     });
@@ -117,11 +117,15 @@ function approve(
   return 'approved';
 }
 
-function recordDecision(
-  campaign: Campaign,
-  write: Writer,
-  made: Pick<DecisionRow, 'session_id' | 'item_key' | 'decision' | 'note'>,
-): void {
+interface Made extends Pick<DecisionRow, 'session_id' | 'item_key' | 'decision' | 'note'> {
+  proposal: ReviewProposal | undefined;
+}
+
+/** What was approved is kept as it was: on the timeline it can become another outcome. */
+function recordDecision(campaign: Campaign, write: Writer, { proposal, ...decided }: Made): void {
+  const isEnding = proposal?.kind === 'act' && decided.decision === 'approved';
+  const outcome_id = isEnding ? campaign.actRow(proposal.actId).chosen_outcome_id : null;
+  const made = { ...decided, outcome_id };
   const row = decisionRow(campaign, made.session_id, made.item_key);
   if (row) write.update('review_decision', row.id, { ...made, status: 'active' });
   else {

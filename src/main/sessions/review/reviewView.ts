@@ -48,7 +48,12 @@ function viewReview(campaign: Campaign, sessionId: string): ReviewView {
       .filter((meeting) => isConflict(campaign, meeting))
       .map(({ line, card }) => conflictOf(line, card, decisions)),
     proposals: [
-      ...actProposals(campaign.timeline(), endMin, decisions),
+      ...actProposals(
+        campaign.timeline(),
+        endMin,
+        decisions,
+        new Set(lines.map(({ source }) => source)),
+      ),
       ...knowledgeProposals(campaign, met, decisions),
     ],
     fights: lines.filter(({ kind }) => kind === 'fight').map(toFight),
@@ -57,7 +62,12 @@ function viewReview(campaign: Campaign, sessionId: string): ReviewView {
 
 function decisionsOf(campaign: Campaign, sessionId: string): Decisions {
   const rows = campaign.rows('review_decision', "session_id = ? AND status = 'active'", sessionId);
-  return new Map(rows.map(({ item_key, decision, note }) => [item_key, { decision, note }]));
+  return new Map(
+    rows.map(({ item_key, decision, note, outcome_id: outcomeId }) => [
+      item_key,
+      { decision, note, outcomeId },
+    ]),
+  );
 }
 
 interface Meeting {
@@ -107,8 +117,16 @@ function toFight({ id, at_min, text, feedback }: LogRow): ReviewFight {
   return { logId: id, atMin: at_min, text, feedback };
 }
 
-/** The acts that ended by then and still want the game master's word, and those that had it here. */
-function actProposals(timeline: TimelineView, endMin: number, decisions: Decisions): ActProposal[] {
+/**
+ * The acts that ended by then and still want the game master's word, and those that had it here or while
+ * the session was played: `sources` are those of its log.
+ */
+function actProposals(
+  timeline: TimelineView,
+  endMin: number,
+  decisions: Decisions,
+  sources: ReadonlySet<string | null>,
+): ActProposal[] {
   const storylines = new Map(timeline.storylines.map((story) => [story.storylineId, story]));
   const isOpen = (act: ActView) =>
     !act.chosenOutcomeId &&
@@ -117,7 +135,8 @@ function actProposals(timeline: TimelineView, endMin: number, decisions: Decisio
 
   return timeline.acts.flatMap((act) => {
     const key = `act:${act.id}`;
-    const decision = decisions.get(key) ?? null;
+    const isSaid = act.chosenOutcomeId !== null && sources.has(key);
+    const decision = decisions.get(key) ?? (isSaid ? SAID : null);
     if (!decision && !isOpen(act)) return [];
     const isApproved = decision?.decision === 'approved';
     const isAwaiting = act.state === 'awaiting';
@@ -132,7 +151,7 @@ function actProposals(timeline: TimelineView, endMin: number, decisions: Decisio
         storyline: { id: storylineId, emblem, colour },
         name,
         what: `${name} outcome`,
-        sub: isApproved ? 'You decided this in the review.' : whyProposed(act),
+        sub: isApproved ? whoDecided(act, decision) : whyProposed(act),
         before: isApproved ? 'Open' : isAwaiting ? 'Waiting' : 'In progress',
         after: outcome?.label ?? 'Choose an outcome',
         outcomeId: outcome?.id ?? null,
@@ -144,6 +163,17 @@ function actProposals(timeline: TimelineView, endMin: number, decisions: Decisio
       },
     ];
   });
+}
+
+/** Said at the table, not decided in the review. */
+const SAID: DecisionView = { decision: 'approved', note: '' };
+
+function whoDecided({ chosenOutcomeId, outcomes }: ActView, decision: DecisionView): string {
+  if (decision === SAID) return 'You said how it ended.';
+  const { outcomeId } = decision;
+  if (!outcomeId || outcomeId === chosenOutcomeId) return 'You decided this in the review.';
+  const before = outcomes.find(({ id }) => id === outcomeId);
+  return `Changed since: in the review it was “${before?.label ?? 'another outcome'}”.`;
 }
 
 function whyProposed({ state, resolvedBy }: ActView): string {

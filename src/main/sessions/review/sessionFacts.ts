@@ -7,6 +7,7 @@ import { withoutMarks } from '@shared/sessions/logMarkup';
 import { asRecap } from '@shared/sessions/logTexts';
 import { type FactBrief, type SessionFacts, summaryText } from '@shared/sessions/summary';
 import { isEncounterCard } from '@shared/store/cardTypes';
+import { isOfAct } from '../actLines';
 import type { LogRow } from '../logLines';
 import type { PrepItemRow } from '../prepLines';
 
@@ -23,6 +24,8 @@ export function summaryDraft(campaign: Campaign, sessionId: string): string {
   );
   return asRecap(summaryText(sessionFacts(campaign, sessionId), (word) => names.has(word)));
 }
+
+const TOLD_AS_WRITTEN: ReadonlySet<string> = new Set(['note', 'quest', 'rest']);
 
 /** The longest piece of a logged text that stands for a fight's name. */
 const NAME_LENGTH = 120;
@@ -79,7 +82,7 @@ export function sessionFacts(campaign: Campaign, sessionId: string): SessionFact
       ...ticked.filter(({ kind }) => kind === 'scene').map((line) => encounterOf(line.entity_id)),
     ]),
     events: log
-      .filter(({ kind }) => kind === 'note' || kind === 'quest' || kind === 'rest')
+      .filter((line) => TOLD_AS_WRITTEN.has(line.kind) || isOfAct(line))
       .map(({ text }) => withoutMarks(text).trim())
       .filter(Boolean),
     notes: session.dm_notes,

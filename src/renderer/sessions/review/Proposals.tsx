@@ -37,7 +37,9 @@ export function Proposals({ proposals, sessionId }: ProposalsProps) {
         </Button>
       </header>
       {proposals.length === 0 && (
-        <p className="none">Nothing to approve: no storyline acts ended and nobody new was met.</p>
+        <p className="none">
+          Nothing to approve: no storyline acts ended, and the party learnt nothing new of anybody.
+        </p>
       )}
       <ul className="changes">
         {proposals.map((proposal) => (
