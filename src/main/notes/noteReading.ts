@@ -44,6 +44,11 @@ export const noteReadingOperations = {
     return textsOf(this).has(fileOf(this, this.noteRow(id)).path);
   },
 
+  /** How many pictures of a note its text doesn't show; none, where that wasn't read. */
+  hiddenPictures(this: Campaign, id: string): number {
+    return textsOf(this).hiddenPictures(join(this.folder, ASSETS_DIR, this.noteRow(id).file));
+  },
+
   /** As `noteText`, for whoever compares with what was there: nothing, where that can't be read. */
   noteTextOrNone(this: Campaign, id: string): Promise<Block[]> {
     return this.noteText(id).catch(() => []);

@@ -26,11 +26,15 @@ export class NoteTexts {
   /** The one read last stands last. */
   readonly #texts = new Map<string, Block[]>();
   readonly #headings = new Map<string, NoteHeading[]>();
+  readonly #hiddenPictures = new Map<string, number>();
   readonly #failures = new Map<string, Failure>();
   readonly #opening = new Map<string, Promise<Block[]>>();
   #reading: Promise<void> = Promise.resolve();
 
   has = (path: string): boolean => this.#texts.has(path);
+
+  /** How many pictures of a file its text doesn't show, once that was read. */
+  hiddenPictures = (path: string): number => this.#hiddenPictures.get(path) ?? 0;
 
   /** Why a file can't be read, as far as that was tried; null once it has changed. */
   failureOf(path: string): string | null {
@@ -130,12 +134,14 @@ export class NoteTexts {
     }
   }
 
-  #take({ path, headings, blocks, failure }: ReadNote): void {
+  #take({ path, headings, blocks, hiddenPictures, failure }: ReadNote): void {
     if (failure === null) {
       this.#failures.delete(path);
       this.#headings.set(path, headings);
     } else this.#fail(path, failure);
-    if (blocks) this.#keep(path, blocks);
+    if (!blocks) return;
+    this.#keep(path, blocks);
+    this.#hiddenPictures.set(path, hiddenPictures);
   }
 
   #fail(path: string, why: string, isSlow = false): void {

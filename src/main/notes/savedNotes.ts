@@ -1,10 +1,8 @@
-import { readFile } from 'node:fs/promises';
 import type { Campaign } from '@main/campaign';
 import type { Block } from '@shared/notes/blocks';
 import { changedLines } from '@shared/notes/noteLines';
 import type { SavedNote } from '@shared/notes/requests';
 import type { NewSection } from '@shared/notes/sections';
-import { docxPictures } from './files/docxReader';
 import { type CardNames, writeDocx } from './files/docxWriter';
 
 const CARD_NAMES = Symbol('card names');
@@ -27,7 +25,7 @@ export const savedNoteOperations = {
     { since, section }: { since?: string; section?: NewSection } = {},
   ): Promise<SavedNote> {
     const before = await this.noteTextOrNone(id);
-    const lostPictures = await picturesIn(this.assetFile(this.noteRow(id).file));
+    const lostPictures = this.hiddenPictures(id);
     const bytes = writeDocx(blocks, this.cardNames());
     const { replaced, notFollowing } = await this.saveNoteVersion(id, bytes, undefined, () => {
       if (section) this.setSection(id, section.heading, { kind: section.kind });
@@ -60,16 +58,6 @@ export const savedNoteOperations = {
     return this.combineNoteDocs(title, writeDocx(blocks, this.cardNames()), ids, removeOriginals);
   },
 };
-
-/** The pictures that stay behind with a file. One that is gone or damaged keeps nobody from saving. */
-async function picturesIn(path: string | null): Promise<number> {
-  if (!path?.endsWith('.docx')) return 0;
-  try {
-    return docxPictures(await readFile(path));
-  } catch {
-    return 0;
-  }
-}
 
 /** A heading under the title of its note. */
 export function oneLower(block: Block): Block {

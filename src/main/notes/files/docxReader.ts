@@ -74,8 +74,8 @@ export function docxParagraphs(bytes: Uint8Array): string[] {
     .filter((line) => /[^\s|]/.test(line));
 }
 
-/** How many pictures stand in the text that no block shows. */
-export function docxPictures(bytes: Uint8Array): number {
+/** How many pictures stand in the text that none of its blocks shows. */
+export function docxPictures(bytes: Uint8Array, blocks?: readonly Block[]): number {
   const archive = Buffer.from(bytes.buffer, bytes.byteOffset, bytes.byteLength);
   const entries = new ZipReader(archive, MOST_UNPACKED_MB);
   const document = textOf(entries.read('word/document.xml') ?? Buffer.alloc(0));
@@ -83,7 +83,7 @@ export function docxPictures(bytes: Uint8Array): number {
   const drawn = /<\w+:(?:blip|imagedata)\s[^>]*?\br:(?:embed|link|id)="([^"]*)"/g;
   const all = new Set([...document.matchAll(drawn)].map(([, id]) => id)).size;
   if (all === 0) return 0;
-  const shown = readDocxBlocks(bytes, new Map()).filter(({ kind }) => kind === 'pic');
+  const shown = (blocks ?? readDocxBlocks(bytes, new Map())).filter(({ kind }) => kind === 'pic');
   return Math.max(0, all - new Set(shown.map((block) => JSON.stringify(block))).size);
 }
 

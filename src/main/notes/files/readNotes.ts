@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises';
 import { basename } from 'node:path';
 import { sentenceOf } from '@main/basics/faults';
 import { codeOf } from '@main/basics/replaceFile';
@@ -5,6 +6,7 @@ import type { Thread } from '@main/jobs/thread';
 import type { Block } from '@shared/notes/blocks';
 import type { NoteKind } from '@shared/notes/noteFiles';
 import { headingsOf, type NoteHeading } from '@shared/notes/noteLines';
+import { docxPictures } from './docxReader';
 import { readNotesFile } from './notesFile';
 import { noteText } from './noteText';
 
@@ -20,6 +22,8 @@ export interface ReadNote {
   /** Also of a note whose text isn't asked for: they are few. */
   headings: NoteHeading[];
   blocks: Block[] | null;
+  /** Pictures that no block shows: whoever saves the text leaves them behind. */
+  hiddenPictures: number;
   /** Why it could not be read. */
   failure: string | null;
 }
@@ -32,14 +36,20 @@ export async function readNotes(
   for (const { path, kind, campaign } of files) {
     try {
       const blocks = await noteText(path, kind, campaign);
-      const text = withText ? blocks : null;
-      thread.give({ path, headings: headingsOf(blocks), blocks: text, failure: null });
+      thread.give({
+        path,
+        headings: headingsOf(blocks),
+        blocks: withText ? blocks : null,
+        hiddenPictures:
+          withText && kind === 'word' ? docxPictures(await readFile(path), blocks) : 0,
+        failure: null,
+      });
     } catch (cause) {
       const failure =
         codeOf(cause) === 'ENOENT'
           ? 'Its file is not in the campaign folder any more'
           : sentenceOf(cause, 'Reading the note');
-      thread.give({ path, headings: [], blocks: null, failure });
+      thread.give({ path, headings: [], blocks: null, hiddenPictures: 0, failure });
     }
   }
 }
