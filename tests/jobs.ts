@@ -1,7 +1,7 @@
 import type { Campaign } from '@main/campaign';
 import { Jobs } from '@main/jobs/jobs';
 import { RuleBookLibrary } from '@main/rulebooks/books/ruleBookLibrary';
-import { ReadFiles } from '@main/rulebooks/import/readFiles';
+import { BookImport } from '@main/rulebooks/import/bookImport';
 import { BookReads } from '@main/rulebooks/reads/bookReads';
 import type { Core } from '@main/shell/core';
 import { expect, onTestFinished, vi } from 'vitest';
@@ -12,7 +12,7 @@ export function openTestCore(campaign: Campaign | null = null, userData = testFo
   const told = vi.fn<Core['send']>();
   const books = new RuleBookLibrary(userData);
   const bookReads = new BookReads(userData);
-  const base = { campaign, send: told, books, readFiles: new ReadFiles(), bookReads };
+  const base = { campaign, send: told, books, bookImport: new BookImport(), bookReads };
   const core = Object.assign(base, { jobs: new Jobs(base) }) as unknown as Core;
   // What still waits for a busy service would ask the stand-in of the next file.
   onTestFinished(() => core.jobs.endAll());

@@ -9,7 +9,7 @@ import { Jobs } from './jobs/jobs';
 import { openWaitingResults } from './jobs/waitingResults';
 import { RuleBookLibrary } from './rulebooks/books/ruleBookLibrary';
 import { booksInUse } from './rulebooks/books/shareBooks';
-import { ReadFiles } from './rulebooks/import/readFiles';
+import { BookImport } from './rulebooks/import/bookImport';
 import { BookReads } from './rulebooks/reads/bookReads';
 import { openBooks } from './rulebooks/srdView';
 import { receiveUploads, serveAssets, servePicturesToChoose } from './shell/assets';
@@ -68,7 +68,7 @@ export class Program {
       // A second data folder keeps its keys apart from those of the first.
       keys: new KeyStore(process.env.CV_USER_DATA ? `Corvane in ${userData}` : 'Corvane'),
       books: new RuleBookLibrary(userData),
-      readFiles: new ReadFiles(),
+      bookImport: new BookImport(),
       bookReads: new BookReads(userData),
       windows: new Windows(pages, shell, profile),
       questions: new WindowQuestions(pages),
@@ -81,6 +81,7 @@ export class Program {
       send: (event, value, to) => pages.send(event, value, to),
     };
     this.#core = Object.assign(core, { jobs: new Jobs(core, openWaitingResults(userData)) });
+    core.bookImport.pickUp(this.#core.jobs.waiting());
     openBooks.list = () => booksInUse(core);
     // One that lost its connection for a while has missed how its jobs ended.
     pages.on('opened', () => this.#core.jobs.tell());

@@ -1,7 +1,7 @@
 import type { Campaign } from '@main/campaign';
 import type { Jobs } from '@main/jobs/jobs';
 import type { RuleBookLibrary } from '@main/rulebooks/books/ruleBookLibrary';
-import type { ReadFiles } from '@main/rulebooks/import/readFiles';
+import type { BookImport } from '@main/rulebooks/import/bookImport';
 import type { BookReads } from '@main/rulebooks/reads/bookReads';
 import type { EventName, Events } from '@shared/shell/events';
 import type { KeyStore } from './keyStore';
@@ -28,7 +28,7 @@ export interface Core {
   /** The rule books of all campaigns. */
   books: RuleBookLibrary;
   /** What waits to become one. */
-  readFiles: ReadFiles;
+  bookImport: BookImport;
   /** Books that are read for it. */
   bookReads: BookReads;
   /** Work that takes a while. */

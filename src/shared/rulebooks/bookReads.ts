@@ -113,6 +113,11 @@ export interface ReadStatus {
   question: ReadQuestion | null;
 }
 
+/** A book that is being read, by the job with this id, or that waits for an answer. */
+export interface OpenRead extends ReadStatus {
+  jobId: string | null;
+}
+
 /** A book whose entries were never imported. */
 export interface UnfinishedRead extends Pick<ReadStatus, 'step' | 'steps' | 'spent' | 'unit'> {
   id: string;
@@ -123,8 +128,6 @@ export interface UnfinishedRead extends Pick<ReadStatus, 'step' | 'steps' | 'spe
 }
 
 export const bookReadRequests = {
-  /** The book that is being read, or else one that waits for an answer. */
-  'homebrew:readStatus': request().answers<ReadStatus | null>(),
   /**
    * Goes on with a book where it stopped, also after a question; `cheaper`: without the rules to come. As
    * 'homebrew:read', it ends with a sentence on what came of it.

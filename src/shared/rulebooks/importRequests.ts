@@ -3,7 +3,13 @@ import { FilePath } from '@shared/basics/filePath';
 import { Id } from '@shared/basics/schemas';
 import type { Started } from '@shared/jobs/job';
 import { z } from 'zod';
-import { ReadChoice, type ReadHow, type ReadPlan, type ReadStatus } from './bookReads';
+import {
+  type OpenRead,
+  ReadChoice,
+  type ReadHow,
+  type ReadPlan,
+  type ReadStatus,
+} from './bookReads';
 import type { ImportKind } from './homebrewPack';
 
 /** A file that was picked for the import. */
@@ -74,10 +80,36 @@ export interface SameName {
   cardId: string | null;
 }
 
-const Ticked = z.object({ token: Id, ticks: EntryTicks });
+/** The same in one of several files. */
+export interface TakenName extends SameName {
+  token: string;
+}
 
-/** From a file to a rule book. What was read waits in the core, whichever window asked for it. */
+/** How many entries were imported, and how many cards of the campaign have the new version. */
+export type Imported = Record<ImportKind | 'cards', number>;
+
+/**
+ * Where the import stands, from a file to a rule book. It is the same in every window, and outlasts them.
+ * Each step has a component of its own, which shows what comes with it here.
+ */
+export type ImportView =
+  | { step: 'choose' }
+  /** Files are opened or copied, or their pages are read. */
+  | { step: 'work'; jobId: string }
+  | { step: 'plan'; files: readonly ChosenFile[] }
+  /** `books`: the one that an AI reads now, and all that wait for an answer. */
+  | { step: 'read'; jobId: string | null; books: readonly OpenRead[] }
+  | { step: 'keep'; files: readonly ImportListEntry[] }
+  | { step: 'names'; taken: readonly TakenName[] }
+  | { step: 'done'; imported: Imported };
+
+const Ticked = z.object({ token: Id, ticks: EntryTicks });
+export type Ticked = z.infer<typeof Ticked>;
+
 export const importRequests = {
+  'homebrew:importing': request().answers<ImportView>(),
+  /** Puts away what is over: files that nobody wants to read, and what came of the last import. */
+  'homebrew:putAway': request(),
   /** Lets the game master pick files, and looks into them. Only these can be read then. */
   'homebrew:choose': request().answers<Started<ChosenFile[]> | null>(),
   /** `choices`: what is wanted of each book among them. */
@@ -87,9 +119,12 @@ export const importRequests = {
       choices: z.array(ReadChoice).max(2000).default([]),
     }),
   ).answers<Started<string>>(),
-  'homebrew:toImport': request().answers<readonly ImportListEntry[]>(),
   'homebrew:leaveOut': request(z.object({ token: Id })),
-  'homebrew:sameNames': request(Ticked).answers<SameName[]>(),
-  /** `useNew`: those of the ticked ones that take the place of what has their name. */
-  'homebrew:import': request(Ticked.extend({ useNew: EntryTicks })),
+  /** Imports the ticked entries. Where names are taken, that is the next step, and nothing is imported yet. */
+  'homebrew:import': request(z.object({ files: z.array(Ticked).min(1).max(2000) })),
+  /**
+   * `useNew`: which of the taken names get the new version, by their places in that list; null: none is
+   * decided, and nothing imported.
+   */
+  'homebrew:settleNames': request(z.object({ useNew: Places.nullable() })),
 } satisfies RequestTable;

@@ -3,13 +3,14 @@ import type { HandlersFor } from '@main/shell/handlers';
 import { listed } from '@shared/basics/listed';
 import type { importRequests } from '@shared/rulebooks/importRequests';
 import { readBooks } from '../reads/readBooks';
-import { keepSource } from '../reads/showRead';
 import { IMPORT_EXTENSIONS, isJson, lookInto } from './chooseFiles';
-import { importFile } from './importFile';
+import { importTicked, settleNames } from './importTicked';
+import { importView } from './importView';
 import { nameOfFile } from './jsonFiles';
-import { sameNames } from './sameNames';
 
 export const importHandlers: HandlersFor<typeof importRequests> = {
+  'homebrew:importing': (_, { core }) => importView(core),
+  'homebrew:putAway': (_, { core }) => core.bookImport.putAway(),
   'homebrew:choose': async (_, { core, platform }) => {
     const { canceled, filePaths } = await platform.showOpenDialog({
       title: 'Import rule book',
@@ -23,7 +24,7 @@ export const importHandlers: HandlersFor<typeof importRequests> = {
       ],
     });
     if (canceled || filePaths.length === 0) return null;
-    core.readFiles.chosen = filePaths;
+    core.bookImport.choose(filePaths);
     const title = `Opening ${listed(filePaths.map(nameOfFile))}`;
     const start = {
       kind: 'homebrew:choose',
@@ -32,11 +33,18 @@ export const importHandlers: HandlersFor<typeof importRequests> = {
       campaign: null,
     } as const;
     const done = () => 'What is in it can be seen now';
-    return core.jobs.start({ ...start, done }, (job) => lookInto(filePaths, core, job));
+    return core.jobs.start({ ...start, done }, async (job) => {
+      const files = await lookInto(filePaths, core, job);
+      // What costs nothing and has no fault needs no further question; a book has its plan.
+      const isPlain = files.every(({ error, plan }) => !error && !plan);
+      if (isPlain) for (const path of filePaths) await core.bookImport.read(path, job);
+      else core.bookImport.plan(files);
+      return files;
+    });
   },
   'homebrew:read': ({ paths, choices }, { core }) => {
-    const { readFiles, jobs } = core;
-    if (!paths.every((path) => readFiles.chosen.includes(path))) {
+    const { bookImport, jobs } = core;
+    if (!paths.every((path) => bookImport.chosen.includes(path))) {
       throw new Error('Choose the files again.');
     }
     const homebrew = paths.filter(isJson);
@@ -49,12 +57,13 @@ export const importHandlers: HandlersFor<typeof importRequests> = {
       done: (told: string) => told,
       endsEarly: true, // what an AI is reading is paid for
     } as const;
+    bookImport.putAway();
     return jobs.start(start, async (job) => {
       const told: string[] = [];
       await untilStopped(job, async () => {
         for (const [at, path] of homebrew.entries()) {
           job.progress(nameOfFile(path), at, paths.length);
-          await readFiles.read(path, job);
+          await bookImport.read(path, job);
           told.push(`${nameOfFile(path)} is read.`);
         }
         told.push(...(await readBooks(core, choices, job)));
@@ -62,13 +71,7 @@ export const importHandlers: HandlersFor<typeof importRequests> = {
       return told.join(' ');
     });
   },
-  'homebrew:toImport': (_, { core }) => core.readFiles.list(),
-  'homebrew:leaveOut': ({ token }, { core }) => core.readFiles.leaveOut(token),
-  'homebrew:sameNames': ({ token, ticks }, { core, campaign }) =>
-    sameNames(campaign, core.readFiles.get(token).pack, ticks),
-  'homebrew:import': ({ token, ticks, useNew }, { core, campaign }) =>
-    core.readFiles.import(token, async (file) => {
-      await importFile(core.books, campaign, file, ticks, useNew);
-      await keepSource(core, campaign, file.entry);
-    }),
+  'homebrew:leaveOut': ({ token }, { core }) => core.bookImport.leaveOut(token),
+  'homebrew:import': ({ files }, { core, campaign }) => importTicked(core, campaign, files),
+  'homebrew:settleNames': ({ useNew }, { core, campaign }) => settleNames(core, campaign, useNew),
 };

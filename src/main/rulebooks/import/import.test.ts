@@ -30,10 +30,10 @@ function openImport() {
     const file = join(testFolder(), name);
     const text = JSON.stringify(data);
     writeFileSync(file, name.endsWith('gz') ? gzipSync(text) : text);
-    core.readFiles.chosen = [file];
+    core.bookImport.chosen = [file];
     await ask('read', { paths: [file] });
     await jobsOver(core);
-    return core.readFiles.list().at(-1)!;
+    return core.bookImport.list().at(-1)!;
   };
   return { campaign, core, ask, read };
 }
@@ -47,7 +47,6 @@ const all = ({ monsters, items, spells, rules }: ImportListEntry): EntryTicks =>
     rules: places(rules),
   };
 };
-const NONE: EntryTicks = { monsters: [], items: [], spells: [], rules: [] };
 
 test('an entry with a value that can’t be read costs itself alone, and is named', async () => {
   const { read } = openImport();
@@ -106,7 +105,7 @@ test('a bought list says how many of its creatures are only names', async () => 
   expect(file.monsters[50]?.about).toBe('CR 1 · Bone · no stat block');
   expect(file.warnings).toEqual([expect.stringMatching(/^1,150 of 1,200 creatures have no/)]);
 
-  await ask('import', { token: file.token, ticks: all(file), useNew: NONE });
+  await ask('import', { files: [{ token: file.token, ticks: all(file) }] });
   const crabs = allSrdMonsters().filter(({ name }) => name.startsWith('Crab '));
   expect(crabs.filter(({ bare }) => bare)).toHaveLength(1150);
 });
@@ -125,17 +124,23 @@ test('where a name is taken, only what is wanted takes its place', async () => {
     spell: [{ name: 'Fireball' }],
     variantrule: [rule, rule],
   });
-  const ticks = { ...all(file), rules: [0, 1] };
-  const { token } = file;
-  const taken = await ask('sameNames', { token, ticks });
-  expect(taken).toMatchObject([
-    { kind: 'monsters', index: 0, matches: ['creature in the rules'], cardId: null },
-    { index: 1, matches: ['card in this campaign (in the Library)'], cardId: card.id },
-    { index: 2, name: 'Zombie' },
-    { kind: 'spells', index: 0, matches: ['spell in the rules'] },
-  ]);
+  const input = { files: [{ token: file.token, ticks: { ...all(file), rules: [0, 1] } }] };
+  await ask('import', input);
+  expect(await ask('importing')).toMatchObject({
+    step: 'names',
+    taken: [
+      { kind: 'monsters', index: 0, matches: ['creature in the rules'], cardId: null },
+      { index: 1, matches: ['card in this campaign (in the Library)'], cardId: card.id },
+      { index: 2, name: 'Zombie' },
+      { kind: 'spells', index: 0, matches: ['spell in the rules'] },
+    ],
+  });
 
-  await ask('import', { token, ticks, useNew: { ...NONE, monsters: [0, 1] } });
+  await ask('settleNames', { useNew: [0, 1] });
+  expect(await ask('importing')).toEqual({
+    step: 'done',
+    imported: { monsters: 3, items: 0, spells: 0, rules: 2, cards: 1 },
+  });
   const [book] = core.books.all();
   expect(book).toMatchObject({ name: 'salt', file: 'salt.json', prefer: ['ghoul'] });
   expect(book!.hb.monsters.map(({ name }) => name)).toEqual(['ghoul', 'Salt Imp', 'Crab King']);
@@ -148,15 +153,13 @@ test('where a name is taken, only what is wanted takes its place', async () => {
     { book: 'salt' },
   ]);
   expect(campaign.log.state().undoLabel).toBe('Imported the homebrew salt');
-  await expect(ask('import', { token, ticks, useNew: NONE })).rejects.toThrow(
-    'Read the file again',
-  );
+  await expect(ask('import', input)).rejects.toThrow('Read the file again');
 });
 
 test('after a failure the file is still there to be imported', async () => {
   const { campaign, core, ask, read } = openImport();
   const file = await read({ monster: [{ name: 'Crab King' }] });
-  const input = { token: file.token, ticks: all(file), useNew: NONE };
+  const input = { files: [{ token: file.token, ticks: all(file) }] };
   const failing = vi.spyOn(campaign, 'importHomebrew').mockImplementationOnce(() => {
     throw new Error('The disk is full');
   });
@@ -164,6 +167,6 @@ test('after a failure the file is still there to be imported', async () => {
   expect(core.books.all()).toEqual([]);
   await ask('import', input);
   expect(failing).toHaveBeenCalledTimes(2);
-  expect([core.books.all().length, core.readFiles.list().length]).toEqual([1, 0]);
+  expect([core.books.all().length, core.bookImport.list().length]).toEqual([1, 0]);
   await expect(ask('read', { paths: ['/etc/passwd'] })).rejects.toThrow('Choose the files again.');
 });

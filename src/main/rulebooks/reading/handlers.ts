@@ -25,13 +25,15 @@ export const readingHandlers: HandlersFor<typeof readingRequests> = {
     );
   },
   'books:keep': ({ paths }, { campaign, core }) => {
-    if (!paths.every((path) => core.readFiles.chosen.includes(path))) {
+    if (!paths.every((path) => core.bookImport.chosen.includes(path))) {
       throw new Error('Choose the files again.');
     }
     const key = paths.join('\n');
-    return core.jobs.start({ kind: 'books:keep', key, campaign, ...KEEPING }, (job) =>
-      keepBooks(campaign, paths, job),
-    );
+    return core.jobs.start({ kind: 'books:keep', key, campaign, ...KEEPING }, async (job) => {
+      const kept = await keepBooks(campaign, paths, job);
+      if (kept.refused.length === 0) core.bookImport.putAway();
+      return kept;
+    });
   },
   'books:read': ({ id }, { campaign, core }) => {
     const title = `Reading ${campaign.noteRow(id).title}`;

@@ -37,7 +37,7 @@ function openReader() {
   const plan = (text: string, name = 'Tides.md') => {
     const file = join(testFolder(), name);
     writeFileSync(file, text);
-    core.readFiles.chosen = [file];
+    core.bookImport.chosen = [file];
     return new Promise<ReadPlan | string>((resolve, reject) => {
       const start = { kind: 'homebrew:choose', title: 'Opening', campaign: null } as const;
       core.jobs.start(start, async (job) => {
@@ -60,9 +60,9 @@ test('a book is planned, read and kept, and its entries stand in another campaig
   });
   expect(await ask('unfinished')).toEqual([]); // nobody has decided to read it
 
-  await ask('read', { paths: core.readFiles.chosen, choices: [{ id: planned.id, ...choice }] });
+  await ask('read', { paths: core.bookImport.chosen, choices: [{ id: planned.id, ...choice }] });
   await jobsOver(core);
-  const [file] = core.readFiles.list();
+  const [file] = core.bookImport.list();
   expect(file).toMatchObject({
     name: 'Tides',
     read: planned.id,
@@ -73,19 +73,19 @@ test('a book is planned, read and kept, and its entries stand in another campaig
   });
 
   // Left aside, it waits with the books that were never imported.
-  core.readFiles.leaveOut(file!.token);
+  core.bookImport.leaveOut(file!.token);
   expect(await ask('unfinished')).toMatchObject([{ id: planned.id, name: 'Tides' }]);
   await ask('keep', { id: planned.id });
-  const { token } = core.readFiles.list()[0]!;
+  const { token } = core.bookImport.list()[0]!;
   const NONE = { monsters: [], items: [], spells: [], rules: [] };
-  await ask('import', { token, ticks: { ...NONE, items: [1] }, useNew: NONE });
+  await ask('import', { files: [{ token, ticks: { ...NONE, items: [1] } }] });
   expect(core.books.all()).toMatchObject([
     {
       name: 'Tides',
       hb: { items: [{ name: 'Shell of Nothing', summary: 'common · Wondrous item' }] },
     },
   ]);
-  expect(campaign.bookOf(core.readFiles.chosen[0]!)).toBe((await campaign.bookList())[0]!.id);
+  expect(campaign.bookOf(core.bookImport.chosen[0]!)).toBe((await campaign.bookList())[0]!.id);
   expect(await ask('unfinished')).toEqual([]);
   await core.books.written();
 });

@@ -4,7 +4,7 @@ import { basename, join } from 'node:path';
 import { replaceFile } from '@main/basics/replaceFile';
 import type { Job } from '@main/jobs/job';
 import { scansFolder } from '@main/notes/files/scans/scanTexts';
-import type { ReadChoice, ReadPlan, ReadStatus, UnfinishedRead } from '@shared/rulebooks/bookReads';
+import type { OpenRead, ReadChoice, ReadPlan, UnfinishedRead } from '@shared/rulebooks/bookReads';
 import { NO_TOKENS, sumOf } from '@shared/rulebooks/readCosts';
 import { receivePack, type SentPack } from '../books/packTexts';
 import {
@@ -33,7 +33,7 @@ export class BookReads {
   readonly #folder: string;
   readonly #scans: string;
   readonly #working = new Set<string>();
-  readonly #open = new Map<string, BookRead>();
+  readonly #open = new Map<string, { read: BookRead; jobId: string }>();
 
   constructor(userData: string) {
     this.#folder = join(userData, 'book-reads');
@@ -130,27 +130,36 @@ export class BookReads {
     }
   }
 
-  /** Holds books while they are read: meanwhile nobody else changes or ends them. */
-  async during<T>(ids: readonly string[], work: () => Promise<T>): Promise<T> {
+  /**
+   * Holds books while they are read: meanwhile nobody else changes or ends them. One that is over, or waits
+   * for an answer, can be let go of before the others.
+   */
+  async during<T>(
+    ids: readonly string[],
+    work: (letGo: (id: string) => void) => Promise<T>,
+  ): Promise<T> {
     if (ids.some((id) => this.#working.has(id))) throw new Error(IS_READ);
+    const held = new Set(ids);
     for (const id of ids) this.#working.add(id);
+    const letGo = (id: string) => held.delete(id) && this.#working.delete(id);
     try {
-      return await work();
+      return await work(letGo);
     } finally {
-      for (const id of ids) this.#working.delete(id);
+      for (const id of held) this.#working.delete(id);
     }
   }
 
-  /** The book that is being read, or else one with a question that nobody has answered yet. */
-  status(): ReadStatus | null {
-    const open = [...this.#open.values()];
-    const read = open.find(({ id }) => this.#working.has(id)) ?? open[0];
-    return read ? statusOf(read) : null;
+  /** The books that an AI reads now, and those with a question that nobody has answered yet. */
+  open(): OpenRead[] {
+    return [...this.#open.values()].map(({ read, jobId }) => ({
+      ...statusOf(read),
+      jobId: read.question ? null : jobId,
+    }));
   }
 
-  /** Windows show this book: it is being read, or asks something. */
-  show(read: BookRead): void {
-    this.#open.set(read.id, read);
+  /** Windows show this book: that job reads it, or it asks something. */
+  show(read: BookRead, jobId: string): void {
+    this.#open.set(read.id, { read, jobId });
   }
 
   hide(id: string): void {

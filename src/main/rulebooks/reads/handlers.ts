@@ -5,7 +5,6 @@ import { readBooks } from './readBooks';
 import { showRead } from './showRead';
 
 export const bookReadHandlers: HandlersFor<typeof bookReadRequests> = {
-  'homebrew:readStatus': (_, { core }) => core.bookReads.status(),
   'homebrew:continue': async ({ id, cheaper }, { core }) => {
     const { choice, name, question, budget } = await core.bookReads.get(id);
     if (!choice) throw new Error('Read the book again first.');
@@ -27,15 +26,15 @@ export const bookReadHandlers: HandlersFor<typeof bookReadRequests> = {
     });
   },
   'homebrew:unfinished': async (_, { core }) => {
-    const shown = new Set(core.readFiles.list().map(({ read }) => read));
+    const shown = new Set(core.bookImport.list().map(({ read }) => read));
     return (await core.bookReads.unfinished()).filter(({ id }) => !shown.has(id));
   },
   'homebrew:keep': ({ id }, { core }) =>
     core.bookReads.during([id], async () => showRead(core, await core.bookReads.get(id))),
   'homebrew:discard': async ({ id }, { core }) => {
     await core.bookReads.end(id, 'discarded');
-    for (const { token, read } of core.readFiles.list()) {
-      if (read === id) core.readFiles.leaveOut(token);
+    for (const { token, read } of core.bookImport.list()) {
+      if (read === id) core.bookImport.leaveOut(token);
     }
   },
 };

@@ -23,7 +23,7 @@ export const readBooks = (
 ): Promise<string[]> => {
   const { bookReads } = core;
   const ids = choices.map(({ id }) => id);
-  return bookReads.during(ids, async () => {
+  return bookReads.during(ids, async (letGo) => {
     const opened = [];
     for (const [at, choice] of choices.entries()) {
       job.progress('Checking the numbers', at, choices.length);
@@ -33,6 +33,7 @@ export const readBooks = (
     for (const { read, steps } of opened) {
       const ended = steps.length > 0 ? await readWithAi(core, read, steps, job, budget) : read;
       if (!ended.question) await showRead(core, ended);
+      letGo(ended.id);
       told.push(toldOf(ended));
     }
     return told;

@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { AiProfile } from '@main/ai/aiProfile';
 import type { Core } from '@main/shell/core';
 import { call } from '@main/shell/dispatcher';
-import type { ReadChoice, ReadPlan, ReadStatus, UnfinishedRead } from '@shared/rulebooks/bookReads';
+import type { ReadChoice, ReadPlan, UnfinishedRead } from '@shared/rulebooks/bookReads';
 import { defaultChoice } from '@shared/rulebooks/bookReads';
 import type { PackCreature } from '@shared/rulebooks/homebrewPack';
 import type { ChosenFile, ImportListEntry } from '@shared/rulebooks/importRequests';
@@ -43,7 +43,7 @@ function openCore(userData = testFolder(), ai: object = PAID) {
   const plan = async (text: string): Promise<ReadPlan> => {
     const path = join(testFolder(), 'Tides.txt');
     writeFileSync(path, text);
-    core.readFiles.chosen = [path];
+    core.bookImport.chosen = [path];
     const planned = await new Promise<ReadPlan | string>((resolve, reject) => {
       const start = { kind: 'homebrew:choose', title: '', campaign: null } as const;
       core.jobs.start(start, async (job): Promise<ChosenFile[]> => {
@@ -54,13 +54,15 @@ function openCore(userData = testFolder(), ai: object = PAID) {
     return planned as ReadPlan;
   };
   const start = (choice: ReadChoice) =>
-    ask<{ jobId: string }>('read', { paths: core.readFiles.chosen, choices: [choice] });
+    ask<{ jobId: string }>('read', { paths: core.bookImport.chosen, choices: [choice] });
   const read = async (text: string, changes: Partial<ReadChoice> = {}) => {
     await start({ ...defaultChoice(await plan(text)), ...changes });
     await jobsOver(core);
-    return core.readFiles.list()[0] as ImportListEntry;
+    return core.bookImport.list()[0] as ImportListEntry;
   };
-  return { core, ask, plan, start, read };
+  /** The one that is read, or asks something. */
+  const openBook = () => core.bookReads.open()[0]!;
+  return { core, ask, plan, start, read, openBook };
 }
 
 /** A busy computer takes a while to start a thread. */
@@ -138,7 +140,7 @@ test('a class that runs over three parts is one entry, with each of its features
     'Tidecaller (Classes)',
     'Diver (Feats)',
   ]);
-  expect(core.readFiles.get(file.token).pack.rules[1]!.text).toBe(
+  expect(core.bookImport.get(file.token).pack.rules[1]!.text).toBe(
     'Level 1: Ebb.\nLevel 2: Foam.\nLevel 9: Undertow.\nLevel 20: Flood.',
   );
   expect(standIn.sent.map(({ words }) => words.includes('within "Tidecaller" (Classes)'))).toEqual([
@@ -149,7 +151,7 @@ test('a class that runs over three parts is one entry, with each of its features
 });
 
 test('a long book asks once whether it is worth its price, and can go on without its rules', async () => {
-  const { ask, core, plan, start } = openCore();
+  const { ask, core, plan, start, openBook } = openCore();
   const short = openCore();
   await short.read(wrongOnes(20));
   expect(standIn.sent.length).toBe(20);
@@ -158,7 +160,7 @@ test('a long book asks once whether it is worth its price, and can go on without
   await start(defaultChoice(await plan(`${rules('Feats')}\n\n${wrongOnes(20)}`)));
   await jobsOver(core);
   expect(standIn.sent.length).toBe(3);
-  const asked = await ask<ReadStatus>('readStatus');
+  const asked = openBook();
   expect(asked).toMatchObject({ step: 3, steps: 21, question: { kind: 'sample' } });
   expect(asked.question!.text).toMatch(
     /^The first 3 parts cost about US\$0\.0\d each, so the whole book will be about US\$0\.\d\d(–0\.\d\d)?\.$/,
@@ -168,15 +170,38 @@ test('a long book asks once whether it is worth its price, and can go on without
   await ask('continue', { id: asked.id, cheaper: true });
   await jobsOver(core);
   expect(standIn.sent.length).toBe(20);
-  expect(await ask('readStatus')).toBeNull();
-  expect(core.readFiles.list()).toMatchObject([{ name: 'Tides', monsters: { length: 20 } }]);
+  expect(core.bookReads.open()).toEqual([]);
+  expect(core.bookImport.list()).toMatchObject([{ name: 'Tides', monsters: { length: 20 } }]);
+});
+
+test('a question about one book is answered while the next one is read', async () => {
+  const { ask, core, plan } = openCore();
+  let goOn = (_reply: string) => {};
+  standIn.otherwise = ({ words }) =>
+    words.includes('Last Drake') ? new Promise((resolve) => (goOn = resolve)) : '{}';
+  const long = defaultChoice(await plan(wrongOnes(21)));
+  const last = printed(drake('Last Drake', '120'));
+  await ask('read', { paths: [], choices: [long, defaultChoice(await plan(last))] });
+  await soon(() => expect(standIn.sent.length).toBe(4));
+  expect(await ask('importing')).toMatchObject({
+    step: 'read',
+    books: [
+      { id: long.id, step: 3, question: { kind: 'sample' }, jobId: null },
+      { step: 0, question: null, jobId: expect.any(String) },
+    ],
+  });
+  await ask('continue', { id: long.id });
+  await soon(() => expect(standIn.sent.length).toBe(22));
+  goOn('{}');
+  await jobsOver(core);
+  expect(await ask('importing')).toMatchObject({ step: 'keep', files: [{}, {}] });
 });
 
 test('a book that gets dearer than agreed asks again, and never adds tokens to dollars', async () => {
-  const { ask, core, read } = openCore();
+  const { ask, core, read, openBook } = openCore();
   standIn.otherwise = JSON.stringify({ story: 'long '.repeat(2000) });
   expect(await read(wrongOnes(8))).toBeUndefined();
-  const asked = await ask<ReadStatus>('readStatus');
+  const asked = openBook();
   expect(asked).toMatchObject({ step: 3, unit: 'usd', question: { kind: 'over', cheaper: null } });
   expect(asked.question!.text).toMatch(/about US\$0\.\d\d–0\.\d\d, not US\$0\.\d\d, because/);
 
@@ -185,7 +210,7 @@ test('a book that gets dearer than agreed asks again, and never adds tokens to d
   core.profile.ai.prices = {};
   await ask('continue', { id: asked.id });
   await jobsOver(core);
-  const { readBy } = core.readFiles.list()[0]!;
+  const { readBy } = core.bookImport.list()[0]!;
   expect(readBy).toMatchObject({ step: 8, unit: 'tokens' });
   expect(Number.isInteger(readBy!.spent)).toBe(true);
 });
@@ -197,7 +222,7 @@ test('what was paid for outlasts the program, and is not asked for again', async
     words.includes('Drake 5') ? new Promise(() => {}) : answered(drake('Any', '102'));
   await first.start(defaultChoice(await first.plan(wrongOnes(7))));
   await soon(() => expect(standIn.sent.length).toBe(5));
-  const { id } = (await first.ask<ReadStatus>('readStatus'))!;
+  const { id } = first.openBook();
   await expect(first.ask('discard', { id })).rejects.toThrow('Stop it first');
 
   const second = openCore(userData);
@@ -207,12 +232,12 @@ test('what was paid for outlasts the program, and is not asked for again', async
   await second.ask('continue', { id });
   await jobsOver(second.core);
   expect(standIn.sent.length).toBe(3);
-  expect(second.core.readFiles.list()[0]!.monsters.length).toBe(7);
+  expect(second.core.bookImport.list()[0]!.monsters.length).toBe(7);
 
   // Whoever imports the book again, in a year perhaps, pays nothing; thrown away, it has to be read anew.
-  const { token } = second.core.readFiles.list()[0]!;
+  const { token } = second.core.bookImport.list()[0]!;
   const ticks = { monsters: [0], items: [], spells: [], rules: [] };
-  await second.ask('import', { token, ticks, useNew: { ...ticks, monsters: [] } });
+  await second.ask('import', { files: [{ token, ticks }] });
   const paid = await second.plan(wrongOnes(7));
   expect(paid).toMatchObject({ before: { entries: 7 }, checkSize: { sent: 0 } });
   expect(await second.read(wrongOnes(7))).toMatchObject({ monsters: { length: 7 } });
@@ -231,11 +256,11 @@ test.each<[string, StandIn['otherwise'], number, RegExp]>([
   ['an unknown model', { status: 404, body: {} }, 1, /does not know model/],
   ['a wrong key', { status: 401, body: {} }, 1, /refused the API key/],
 ])('%s pauses the read with its sentence', async (_, refusal, count, sentence) => {
-  const { ask, read } = openCore();
+  const { read, openBook } = openCore();
   standIn.otherwise = refusal;
   expect(await read(wrongOnes(5))).toBeUndefined();
   expect(standIn.sent.length).toBe(count);
-  const { question, step } = await ask<ReadStatus>('readStatus');
+  const { question, step } = openBook();
   expect([question!.kind, question!.text, step]).toEqual([
     'limit',
     expect.stringMatching(sentence),
@@ -251,7 +276,7 @@ test('a broken answer is asked for once more; a service that is busy keeps nobod
   core.jobs.stop(jobId);
   await jobsOver(core);
   expect(standIn.sent.length).toBe(5);
-  expect(core.readFiles.list()).toMatchObject([
+  expect(core.bookImport.list()).toMatchObject([
     {
       readBy: { counts: { you: 3 } },
       monsters: [
@@ -268,6 +293,6 @@ test('a broken answer is asked for once more; a service that is busy keeps nobod
       ],
     },
   ]);
-  core.readFiles.leaveOut(core.readFiles.list()[0]!.token);
+  core.bookImport.leaveOut(core.bookImport.list()[0]!.token);
   expect(await ask('unfinished')).toMatchObject([{ step: 1, steps: 3 }]);
 });

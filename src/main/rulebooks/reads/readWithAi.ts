@@ -78,7 +78,7 @@ export async function readWithAi(
   };
 
   let refusals: { kind: AiFailure | null; count: number } = { kind: null, count: 0 };
-  core.bookReads.show(read);
+  core.bookReads.show(read, job.view.id);
   try {
     await save();
     for (const [at, step] of steps.entries()) {

@@ -13,7 +13,7 @@ import { statusOf } from './statusOf';
  * as before, so their ticks stay.
  */
 export async function showRead(
-  { readFiles, bookReads }: Pick<Core, 'readFiles' | 'bookReads'>,
+  { bookImport, bookReads }: Pick<Core, 'bookImport' | 'bookReads'>,
   read: BookRead,
   isSame = false,
 ): Promise<void> {
@@ -33,13 +33,13 @@ export async function showRead(
       .flat()
       .filter(({ isAsPrinted }) => isAsPrinted).length;
   }
-  readFiles.add(pack, { ...entry, read: read.id, warnings, readBy }, isSame);
+  bookImport.add(pack, { ...entry, read: read.id, warnings, readBy }, isSame);
   bookReads.hide(read.id);
 }
 
 /** Once a book is imported, its file can be read in the Handbook, and its read is over. */
 export async function keepSource(
-  { bookReads }: Core,
+  { bookReads }: Pick<Core, 'bookReads'>,
   campaign: Campaign,
   { read: id }: Pick<ImportListEntry, 'read'>,
 ): Promise<void> {

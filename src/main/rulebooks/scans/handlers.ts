@@ -10,13 +10,15 @@ import { readPicture } from './readPicture';
 
 export const scanHandlers: HandlersFor<typeof scanRequests> = {
   'homebrew:readPages': async ({ path, pages }, { core }) => {
-    if (!core.readFiles.chosen.includes(path)) throw new Error('Choose the book again.');
+    if (!core.bookImport.chosen.includes(path)) throw new Error('Choose the book again.');
     const service = await chosenService(core, 'text');
     const title = `Reading pages of ${nameOfFile(path)}`;
     const start = { kind: 'homebrew:readPages', key: path, title, campaign: null } as const;
     return core.jobs.start(start, async (job) => {
       await readPages({ path, scans: scansFolder(core.userData) }, pages, service, job);
-      return (await lookInto([path], core, job))[0]!;
+      const [file] = await lookInto([path], core, job);
+      core.bookImport.plan([file!]);
+      return file!;
     });
   },
   'homebrew:readPicture': ({ id, key }, { core }) => {

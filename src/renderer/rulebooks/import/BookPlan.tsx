@@ -12,7 +12,7 @@ import { CREATURE_PICTURE, sumOf, type Tokens } from '@shared/rulebooks/readCost
 import { Check } from 'lucide-react';
 import { useState } from 'react';
 import { BookCover } from '../BookCover';
-import { setChoice } from './chosen';
+import { setChoice } from './choices';
 import { ForeEdge, type StripeChoice } from './ForeEdge';
 import { HardPages } from './HardPages';
 import { countOf } from './kinds';

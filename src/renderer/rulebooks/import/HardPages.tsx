@@ -1,10 +1,11 @@
-import { useJob } from '@renderer/store/jobs';
+import { useOnce } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
 import type { AiAskedView } from '@shared/ai/requests';
 import { listed } from '@shared/basics/listed';
 import { PAGE_PICTURE } from '@shared/rulebooks/readCosts';
-import { readHardPages } from './chosen';
 import { countOf } from './kinds';
 import { PricedButton } from './PricedButton';
+import { lookAgain } from './useImportView';
 
 interface HardPagesProps {
   path: string;
@@ -16,7 +17,10 @@ const MOST_NAMED = 12;
 
 /** The pages of a scanned book that this computer could hardly read, and what it costs to have them read. */
 export function HardPages({ path, pages, asked }: HardPagesProps) {
-  const isBusy = useJob('homebrew:readPages', path)?.state === 'running';
+  const [read, isBusy] = useOnce(async () => {
+    await useBoard.getState().query('homebrew:readPages', { path, pages: [...pages] });
+    await lookAgain();
+  });
   const { sent, received } = PAGE_PICTURE;
   const size = { sent: sent * pages.length, received: received * pages.length };
   const named = pages.slice(0, MOST_NAMED).map(String);
@@ -36,7 +40,7 @@ export function HardPages({ path, pages, asked }: HardPagesProps) {
         size={size}
         asked={asked}
         disabled={isBusy}
-        onClick={() => readHardPages(path, pages)}
+        onClick={read}
       >
         Read with AI
       </PricedButton>

@@ -9,22 +9,20 @@ import { Fragment, memo, useState } from 'react';
 import { BookCover } from '../BookCover';
 import { EntryChecklist } from './EntryChecklist';
 import { countOf, countTaken, KIND_HEADINGS, KIND_WORDS } from './kinds';
-import { countTicked, leftOutOf, setTicked, tickOf, useLeftOut } from './leftOut';
+import { countTicked, leftOutOf, setTicked, tickOf, ticksOf, useLeftOut } from './leftOut';
+import { ProgressStep } from './ProgressStep';
 import { ReadBy, ReadEdge } from './ReadEdge';
-import { type ImportResult, ResultLine } from './ResultLine';
 
 interface KeepStepProps {
   files: readonly ImportListEntry[];
-  result: ImportResult | null;
   onChoose: () => void;
-  onImport: () => void;
 }
 
 const kindsOf = (file: ImportListEntry): ImportKind[] =>
   IMPORT_KINDS.filter((kind) => file[kind].length > 0);
 
 /** What was read, entry by entry: the game master ticks what to keep. */
-export function KeepStep({ files, result, onChoose, onImport }: KeepStepProps) {
+export function KeepStep({ files, onChoose }: KeepStepProps) {
   const leftOut = useLeftOut();
   const [open, setOpen] = useState<{ token: string; kind: ImportKind } | null>(null);
   const file = files.find(({ token }) => token === open?.token) ?? files[0]!;
@@ -32,6 +30,11 @@ export function KeepStep({ files, result, onChoose, onImport }: KeepStepProps) {
   const kind = open && kinds.includes(open.kind) ? open.kind : kinds[0];
   const total = countTicked(leftOut, files);
   const { act, query } = useBoard.getState();
+  const [importAll, isImporting] = useOnce(() =>
+    act('homebrew:import', {
+      files: files.map((one) => ({ token: one.token, ticks: ticksOf(leftOut, one) })),
+    }),
+  );
   const [leaveOut] = useOnce(() => act('homebrew:leaveOut', { token: file.token }));
   const [goOn] = useOnce(async () => {
     if (file.read) await query('homebrew:continue', { id: file.read });
@@ -39,6 +42,7 @@ export function KeepStep({ files, result, onChoose, onImport }: KeepStepProps) {
   const [discard] = useOnce(async () => {
     if (file.read) await act('homebrew:discard', { id: file.read });
   });
+  if (isImporting) return <ProgressStep doing="Importing…" />;
   return (
     <>
       <FoundIn file={file} />
@@ -110,7 +114,6 @@ export function KeepStep({ files, result, onChoose, onImport }: KeepStepProps) {
           )
         }
       >
-        <ResultLine result={result} />
         {file.read && (
           <Button
             title="Save it here for 30 days to continue or import later"
@@ -125,7 +128,7 @@ export function KeepStep({ files, result, onChoose, onImport }: KeepStepProps) {
           </Button>
         )}
         <Button onClick={onChoose}>Choose files…</Button>
-        <Button look="main" autoFocus disabled={total === 0} onClick={onImport}>
+        <Button look="main" autoFocus disabled={total === 0} onClick={() => void importAll()}>
           {total > 0 ? `Import ${withCommas(total)}` : 'Import'}
         </Button>
       </DialogFoot>

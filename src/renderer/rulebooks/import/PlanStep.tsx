@@ -1,31 +1,30 @@
 import { openAiServices } from '@renderer/ai/openAiServices';
-import { Button, DialogFoot } from '@renderer/kit';
+import { Button, DialogFoot, useOnce } from '@renderer/kit';
+import { runJob } from '@renderer/store/jobs';
 import { useAnswer } from '@renderer/store/useAnswer';
+import { useBoard } from '@renderer/store/useBoard';
 import { BOOK_KINDS, type ReadChoice } from '@shared/rulebooks/bookReads';
 import type { ChosenFile } from '@shared/rulebooks/importRequests';
 import { sumOf } from '@shared/rulebooks/readCosts';
 import { BookPlan } from './BookPlan';
-import { setChoice } from './chosen';
+import { choiceOf, setChoice, useChoices } from './choices';
 import { costToRead, freeOnly, needsAi, sizeOfChoice } from './planCosts';
+import { lookAgain } from './useImportView';
 
 interface PlanStepProps {
   files: readonly ChosenFile[];
-  choices: Readonly<Record<string, ReadChoice>>;
-  /** `withAi`: what was chosen for an AI goes to one. */
-  onRead: (withAi: boolean) => void;
-  /** Takes the books only to read. */
-  onKeep: () => void;
-  onCancel: () => void;
+  onClose: () => void;
 }
 
 /** What was picked, before it is read, with the price of everything that an AI reads. */
-export function PlanStep({ files, choices, onRead, onKeep, onCancel }: PlanStepProps) {
+export function PlanStep({ files, onClose }: PlanStepProps) {
   const asked = useAnswer('ai:asked', { kind: 'text' }) ?? null;
+  const choices = useChoices();
   const plans = files.flatMap(({ plan }) => plan ?? []);
   const chooseAll = (change: (choice: ReadChoice) => ReadChoice) => {
-    for (const { id } of plans) setChoice(change(choices[id]!));
+    for (const plan of plans) setChoice(change(choiceOf(choices, plan)));
   };
-  const size = sumOf(plans.map((plan) => sizeOfChoice(plan, choices[plan.id]!)));
+  const size = sumOf(plans.map((plan) => sizeOfChoice(plan, choiceOf(choices, plan))));
   const couldAsk = plans.some(
     ({ rules, checkSize, unclearPages }) =>
       rules.length > 0 || needsAi(checkSize) || unclearPages.length > 0,
@@ -34,11 +33,40 @@ export function PlanStep({ files, choices, onRead, onKeep, onCancel }: PlanStepP
   const isEmpty = !files.some(hasEntries);
   const price = asked && costToRead(size, asked);
   const told = price?.main === 'free' ? 'free' : `about ${price?.main}`;
+
+  const { query, say } = useBoard.getState();
+  const pathsOf = (chosen: readonly ChosenFile[]) => chosen.map(({ path }) => path);
+  const [read, isStarting] = useOnce(async () => {
+    const wanted = plans.map((plan) => choiceOf(choices, plan));
+    await query('homebrew:read', {
+      paths: pathsOf(files.filter(({ error }) => !error)),
+      choices: withAi ? wanted : wanted.map(freeOnly),
+    });
+    await lookAgain();
+  });
+  const [keep, isKeeping] = useOnce(async () => {
+    const kept = await runJob('books:keep', { paths: pathsOf(files) });
+    if (!kept) return;
+    if (kept.refused.length > 0) return say(kept.refused.join('\n'), true);
+    onClose();
+    say('On the shelf, to read in the Handbook.');
+  });
+  const [cancel] = useOnce(async () => {
+    await query('homebrew:putAway');
+    await lookAgain();
+  });
+  const isBusy = isStarting || isKeeping;
   return (
     <div className="rb-say">
       {files.map(({ path, name, about, error, plan }) =>
         plan ? (
-          <BookPlan key={path} path={path} plan={plan} choice={choices[plan.id]!} asked={asked} />
+          <BookPlan
+            key={path}
+            path={path}
+            plan={plan}
+            choice={choiceOf(choices, plan)}
+            asked={asked}
+          />
         ) : (
           <p key={path}>
             <b>{name}</b>: {error ? <span className="problem">{error}</span> : about}
@@ -55,7 +83,7 @@ export function PlanStep({ files, choices, onRead, onKeep, onCancel }: PlanStepP
               >
                 Free only
               </Button>
-              {plans.some(({ id }) => choices[id]!.rules.length > 0) && (
+              {plans.some((plan) => choiceOf(choices, plan).rules.length > 0) && (
                 <Button
                   title="Leave the rules parts out; creatures, spells and items still read"
                   onClick={() => chooseAll(withoutRules)}
@@ -84,20 +112,21 @@ export function PlanStep({ files, choices, onRead, onKeep, onCancel }: PlanStepP
           )
         }
       >
-        <Button onClick={onCancel}>Cancel</Button>
+        <Button onClick={() => void cancel()}>Cancel</Button>
         {files.every(isBook) && (
           <Button
             look={isEmpty ? 'main' : undefined}
             autoFocus={isEmpty}
             title="The Handbook shows them page by page, and Rules searches them. Nothing of them joins the lists."
-            onClick={onKeep}
+            disabled={isBusy}
+            onClick={() => void keep()}
           >
             Only to read
           </Button>
         )}
         {withAi && <b className="rb-beside">{told}</b>}
         {!isEmpty && (
-          <Button look="main" autoFocus onClick={() => onRead(withAi)}>
+          <Button look="main" autoFocus disabled={isBusy} onClick={() => void read()}>
             {withAi && price?.main !== 'free' ? 'Read' : 'Read (free)'}
           </Button>
         )}

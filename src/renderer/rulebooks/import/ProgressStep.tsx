@@ -1,9 +1,14 @@
 import { JobProgress, Progress } from '@renderer/kit';
-import type { JobView } from '@shared/jobs/job';
+import { useJobs } from '@renderer/store/jobs';
 
 /** What is being done: a job that can be stopped, or something that is over in a moment. */
-export const ProgressStep = ({ doing }: { doing: JobView | string }) => (
-  <div className="rb-say">
-    {typeof doing === 'string' ? <Progress>{doing}</Progress> : <JobProgress job={doing} />}
-  </div>
-);
+export function ProgressStep({ doing }: { doing: string | { jobId: string } }) {
+  const job = useJobs((jobs) =>
+    typeof doing === 'string' ? undefined : jobs.find(({ id }) => id === doing.jobId),
+  );
+  return (
+    <div className="rb-say">
+      {typeof doing === 'string' ? <Progress>{doing}</Progress> : job && <JobProgress job={job} />}
+    </div>
+  );
+}

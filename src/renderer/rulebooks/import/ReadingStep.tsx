@@ -1,67 +1,78 @@
 import { Button, DialogFoot, Progress, useOnce } from '@renderer/kit';
 import { leftText } from '@renderer/kit/signs/JobProgress';
-import { stopJob } from '@renderer/store/jobs';
+import { stopJob, useJobs } from '@renderer/store/jobs';
 import { useBoard } from '@renderer/store/useBoard';
 import { withCommas } from '@shared/basics/withCommas';
-import type { JobView } from '@shared/jobs/job';
-import type { ReadQuestion, ReadStatus } from '@shared/rulebooks/bookReads';
+import type { OpenRead, ReadQuestion, ReadStatus } from '@shared/rulebooks/bookReads';
 import { costWords, spentWords } from '@shared/rulebooks/readCosts';
 import { BookCover } from '../BookCover';
+import { ProgressStep } from './ProgressStep';
 import { ReadBy, ReadEdge } from './ReadEdge';
 
 interface ReadingStepProps {
-  status: ReadStatus;
   /** The read, as long as it runs. */
-  job: JobView | undefined;
+  jobId: string | null;
+  books: readonly OpenRead[];
 }
 
-/** A book that an AI reads: how far it is, what it has cost, and what it wants to know. */
-export function ReadingStep({ status, job }: ReadingStepProps) {
-  const { name, length, step, steps, stripes, spent, unit, estimate, question } = status;
-  const asks = !job && question;
+/** The books that an AI reads: how far each is, what it has cost, and what it wants to know. */
+export function ReadingStep({ jobId, books }: ReadingStepProps) {
   return (
     <div className="rb-say">
+      {/* What is still looked into has no figures yet. */}
+      {jobId && !books.some((book) => book.jobId) && <ProgressStep doing={{ jobId }} />}
+      {books.map((book) => (
+        <OpenBook key={book.id} book={book} />
+      ))}
+      {books.length > 0 && (
+        <DialogFoot
+          left={
+            <span className="muted">
+              Close this window if you like. {jobId ? 'The book is read on.' : 'The book waits.'}
+            </span>
+          }
+        >
+          {null}
+        </DialogFoot>
+      )}
+    </div>
+  );
+}
+
+function OpenBook({ book }: { book: OpenRead }) {
+  const { name, length, step, steps, stripes, spent, unit, estimate, question, jobId } = book;
+  const job = useJobs((jobs) => jobs.find(({ id }) => id === jobId));
+  return (
+    <>
       <div className="rb-top rb-plan on-table">
         <BookCover name={name}>{length}</BookCover>
         <div>
           <h3>
             {withCommas(step)} of {withCommas(steps)} read
-            {asks && <span> and a question</span>}
+            {question && <span> and a question</span>}
           </h3>
           <ReadEdge stripes={stripes} />
-          <ReadBy status={status}>
+          <ReadBy status={book}>
             Used <b>{spentWords(spent, unit)}</b> of about {costWords(estimate, unit).main}
           </ReadBy>
         </div>
       </div>
-      {asks ? (
-        <Question status={status} question={question} />
-      ) : (
-        job && (
-          <Progress
-            part={step / Math.max(steps, 1)}
-            left={[
-              job.leftMs !== null && leftText(job.leftMs),
-              'What is being read when you stop is kept: it is paid for.',
-            ]
-              .filter(Boolean)
-              .join(' · ')}
-            onStop={job.isStopping ? undefined : () => stopJob(job.id)}
-          >
-            {job.text}
-          </Progress>
-        )
+      {question && <Question status={book} question={question} />}
+      {job && (
+        <Progress
+          part={step / Math.max(steps, 1)}
+          left={[
+            job.leftMs !== null && leftText(job.leftMs),
+            'What is being read when you stop is kept: it is paid for.',
+          ]
+            .filter(Boolean)
+            .join(' · ')}
+          onStop={job.isStopping ? undefined : () => stopJob(job.id)}
+        >
+          {job.text}
+        </Progress>
       )}
-      <DialogFoot
-        left={
-          <span className="muted">
-            Close this window if you like. {asks ? 'The book waits.' : 'The book is read on.'}
-          </span>
-        }
-      >
-        {null}
-      </DialogFoot>
-    </div>
+    </>
   );
 }
 

@@ -1,25 +1,25 @@
-import { Button, CheckBox, DialogFoot, LongList } from '@renderer/kit';
+import { Button, CheckBox, DialogFoot, LongList, useOnce } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
 import { withCommas } from '@shared/basics/withCommas';
+import type { TakenName } from '@shared/rulebooks/importRequests';
 import { useState } from 'react';
 import { KIND_WORDS } from './kinds';
-import type { Taken } from './useImporting';
-
-interface SameNamesStepProps {
-  taken: readonly Taken[];
-  /** Takes the new version of those with these keys. */
-  importAll: (useNew: ReadonlySet<string>) => void;
-  back: () => void;
-}
+import { ProgressStep } from './ProgressStep';
 
 /** For every name that is taken, the game master says which of the two is wanted. */
-export function SameNamesStep({ taken, importAll, back }: SameNamesStepProps) {
-  const [useNew, setUseNew] = useState<ReadonlySet<string>>(new Set());
-  const toggle = (key: string, isNew: boolean) => {
+export function SameNamesStep({ taken }: { taken: readonly TakenName[] }) {
+  /** By their places. */
+  const [useNew, setUseNew] = useState<ReadonlySet<number>>(new Set());
+  const toggle = (place: number, isNew: boolean) => {
     const next = new Set(useNew);
-    if (isNew) next.add(key);
-    else next.delete(key);
+    if (isNew) next.add(place);
+    else next.delete(place);
     setUseNew(next);
   };
+  const [settle, isImporting] = useOnce((useNew: number[] | null) =>
+    useBoard.getState().act('homebrew:settleNames', { useNew }),
+  );
+  if (isImporting) return <ProgressStep doing="Importing…" />;
   return (
     <div className="rb-say rb-names">
       <p>
@@ -29,20 +29,20 @@ export function SameNamesStep({ taken, importAll, back }: SameNamesStepProps) {
         is left out.
       </p>
       <p className="btn-row">
-        <Button onClick={() => setUseNew(new Set(taken.map(({ key }) => key)))}>Yes to all</Button>
+        <Button onClick={() => setUseNew(new Set(taken.keys()))}>Yes to all</Button>
         {/* Who presses Enter once more changes nothing. */}
         <Button autoFocus onClick={() => setUseNew(new Set())}>
           No to all
         </Button>
       </p>
       <div className="rb-list">
-        <LongList label="Same names" items={taken} rowPx={40}>
-          {({ key, name, kind, matches, cardId }) => (
-            <li key={key}>
+        <LongList label="Same names" items={[...taken.entries()]} rowPx={40}>
+          {([place, { name, kind, matches, cardId }]) => (
+            <li key={place}>
               <CheckBox
-                checked={useNew.has(key)}
+                checked={useNew.has(place)}
                 title={cardId ? CARD_HINT : LIST_HINT}
-                onChange={(isNew) => toggle(key, isNew)}
+                onChange={(isNew) => toggle(place, isNew)}
               >
                 <b>{name}</b>
                 <span className="muted">
@@ -54,9 +54,9 @@ export function SameNamesStep({ taken, importAll, back }: SameNamesStepProps) {
         </LongList>
       </div>
       <DialogFoot>
-        <Button onClick={back}>Back</Button>
+        <Button onClick={() => void settle(null)}>Back</Button>
         {/* A double click on the button before this one decides nothing here. */}
-        <Button look="main" onClick={({ detail }) => detail < 2 && importAll(useNew)}>
+        <Button look="main" onClick={({ detail }) => detail < 2 && void settle([...useNew])}>
           Import
         </Button>
       </DialogFoot>

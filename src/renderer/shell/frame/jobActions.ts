@@ -7,7 +7,6 @@ import { throwAwayDrawing } from '@renderer/pictures/drawing/throwAway';
 import { openBuildingAi } from '@renderer/places/building/openBuildingAi';
 import { openRegionFinder } from '@renderer/places/finder/openRegionFinder';
 import { openDrawWorld } from '@renderer/places/worldDrawing/openDrawWorld';
-import { showChosen } from '@renderer/rulebooks/import/chosen';
 import { openRuleBookImport } from '@renderer/rulebooks/import/openRuleBookImport';
 import { openCharSheet } from '@renderer/stats/ai/openCharSheet';
 import { openFillBlanks } from '@renderer/stats/ai/openFillBlanks';
@@ -77,14 +76,7 @@ export const jobActions: { [Kind in JobKind]?: JobAction } = {
   },
   'import:read': showDraft,
   'notedoc:updateCards': showDraft,
-  'homebrew:choose': {
-    label: 'Show',
-    run: async ({ id }) => {
-      const files = await takeResult<'homebrew:choose'>(id);
-      if (files) showChosen(files);
-      openRuleBookImport();
-    },
-  },
+  'homebrew:choose': { label: 'Show', run: async () => openRuleBookImport() },
   'homebrew:read': { label: 'Show', run: async () => openRuleBookImport() },
   'homebrew:readPages': { label: 'Show', run: async () => openRuleBookImport() },
   'ai:sceneText': showTable,

@@ -1,8 +1,15 @@
 import { randomUUID } from 'node:crypto';
 import type { Job } from '@main/jobs/job';
+import type { Jobs } from '@main/jobs/jobs';
 import { keptAnswers } from '@main/store/keptAnswers';
 import type { HomebrewPack } from '@shared/rulebooks/homebrewPack';
-import type { ImportListEntry } from '@shared/rulebooks/importRequests';
+import type {
+  ChosenFile,
+  Imported,
+  ImportListEntry,
+  TakenName,
+  Ticked,
+} from '@shared/rulebooks/importRequests';
 import { receivePack } from '../books/packTexts';
 import type { NewEntry } from './jsonFiles';
 
@@ -11,13 +18,47 @@ export interface ReadFile {
   entry: ImportListEntry;
 }
 
-/** What was read and waits for the import, until the program ends. */
-export class ReadFiles {
+/** What is on its way from a file to a rule book, until the program ends. */
+export class BookImport {
   /** The files that the game master picked last: nothing else is read. */
   chosen: readonly string[] = [];
+  /** What is in them, until they are read. */
+  planned: readonly ChosenFile[] = [];
+  /** The names that are taken, and what waits for the game master's word on them. */
+  names: { files: readonly Ticked[]; taken: readonly TakenName[] } | null = null;
+  /** What came of the last import. */
+  imported: Imported | null = null;
   #files: readonly ReadFile[] = [];
   #list: readonly ImportListEntry[] = [];
   readonly #busy = new Set<string>();
+
+  choose(paths: readonly string[]): void {
+    this.chosen = paths;
+    this.putAway();
+  }
+
+  /** What was looked into when the program ended is still there to be read. */
+  pickUp(waiting: ReturnType<Jobs['waiting']>): void {
+    const files = waiting.findLast(({ view }) => view.kind === 'homebrew:choose')?.result;
+    if (!files) return;
+    this.chosen = (files as ChosenFile[]).map(({ path }) => path);
+    this.plan(files as ChosenFile[]);
+  }
+
+  putAway(): void {
+    this.planned = [];
+    this.names = null;
+    this.imported = null;
+  }
+
+  /** What is in chosen files, each in place of what was known of it. */
+  plan(files: readonly ChosenFile[]): void {
+    const isNew = ({ path }: ChosenFile) => !this.planned.some((one) => one.path === path);
+    this.planned = [
+      ...this.planned.map((one) => files.find(({ path }) => path === one.path) ?? one),
+      ...files.filter(isNew),
+    ];
+  }
 
   /** In the order in which they were read; the same list while it has not changed. */
   list(): readonly ImportListEntry[] {
