@@ -172,7 +172,10 @@ function useResults(search: string): Results | null {
 /** While a list comes again because a rule book changed, the old one answers. */
 const useKnown = (shelf: Shelf) => useLastAnswer(shelves[shelf].useHeld().list ?? undefined);
 
-/** Has all lists ready for the first search, once the window has nothing else to do. */
+/** Until then a desk that was just opened is busy with what is seen on it. */
+const REST_MS = 3000;
+
+/** Has all lists ready for the first search: they are long, and most evenings begin with something else. */
 function usePreloaded(isSearching: boolean): void {
   const version = useRulesVersion();
   // biome-ignore lint/correctness/useExhaustiveDependencies: it moves when the lists were dropped
@@ -186,8 +189,8 @@ function usePreloaded(isSearching: boolean): void {
       }
     };
     if (isSearching) return load();
-    const idle = requestIdleCallback(load);
-    return () => cancelIdleCallback(idle);
+    const resting = setTimeout(load, REST_MS);
+    return () => clearTimeout(resting);
   }, [isSearching, version]);
 }
 
