@@ -1,8 +1,8 @@
 import type { Campaign } from '@main/campaign';
 import { Jobs } from '@main/jobs/jobs';
 import { RuleBookLibrary } from '@main/rulebooks/books/ruleBookLibrary';
+import { BookReads } from '@main/rulebooks/entries/bookReads';
 import { BookImport } from '@main/rulebooks/import/bookImport';
-import { BookReads } from '@main/rulebooks/reads/bookReads';
 import type { Core } from '@main/shell/core';
 import { expect, onTestFinished, vi } from 'vitest';
 import { testFolder } from './campaign';

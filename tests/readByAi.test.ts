@@ -1,6 +1,6 @@
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { printed } from '@main/rulebooks/reads/checkMonster';
+import { printed } from '@main/rulebooks/entries/checkMonster';
 import { srdMonsters } from '@main/rulebooks/srdTables';
 import type { PackCreature } from '@shared/rulebooks/homebrewPack';
 import type { Page } from 'playwright-core';

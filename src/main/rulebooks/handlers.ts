@@ -2,9 +2,9 @@ import type { HandlersFor } from '@main/shell/handlers';
 import type { rulebooksRequests } from '@shared/rulebooks/requests';
 import { SRD_SOURCE } from '@shared/rulebooks/srd';
 import { bookHandlers } from './books/handlers';
+import { bookReadHandlers } from './entries/handlers';
+import { handbookHandlers } from './handbook/handlers';
 import { importHandlers } from './import/handlers';
-import { readingHandlers } from './reading/handlers';
-import { bookReadHandlers } from './reads/handlers';
 import { scanHandlers } from './scans/handlers';
 import {
   allSrdItems,
@@ -20,7 +20,7 @@ export const rulebooksHandlers: HandlersFor<typeof rulebooksRequests> = {
   ...bookHandlers,
   ...bookReadHandlers,
   ...importHandlers,
-  ...readingHandlers,
+  ...handbookHandlers,
   ...scanHandlers,
 
   'srd:search': (filters) => searchSrd(filters),

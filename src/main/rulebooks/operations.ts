@@ -1,4 +1,4 @@
 import { packOperations } from './books/packs';
-import { bookPageOperations } from './reading/bookPages';
+import { bookPageOperations } from './handbook/bookPages';
 
 export const rulebooksOperations = { ...packOperations, ...bookPageOperations };

@@ -1,8 +1,8 @@
 import type { Campaign } from '@main/campaign';
 import type { Jobs } from '@main/jobs/jobs';
 import type { RuleBookLibrary } from '@main/rulebooks/books/ruleBookLibrary';
+import type { BookReads } from '@main/rulebooks/entries/bookReads';
 import type { BookImport } from '@main/rulebooks/import/bookImport';
-import type { BookReads } from '@main/rulebooks/reads/bookReads';
 import type { EventName, Events } from '@shared/shell/events';
 import type { KeyStore } from './keyStore';
 import type { Recipient } from './pages';

@@ -4,8 +4,8 @@ import type { EntityView } from '@shared/cards/cards';
 import { z } from 'zod';
 import { bookReadRequests } from './bookReads';
 import { bookRequests } from './bookRequests';
+import { handbookRequests } from './handbookRequests';
 import { importRequests } from './importRequests';
-import { readingRequests } from './readingRequests';
 import { scanRequests } from './scanRequests';
 import {
   type MonsterRow,
@@ -22,7 +22,7 @@ export const rulebooksRequests = {
   ...bookReadRequests,
   ...bookRequests,
   ...importRequests,
-  ...readingRequests,
+  ...handbookRequests,
   ...scanRequests,
 
   'srd:search': request(SrdFilters).answers<SrdSearchAnswer>(),

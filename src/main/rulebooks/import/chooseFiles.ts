@@ -4,7 +4,7 @@ import { sentenceOf } from '@main/basics/faults';
 import type { Job } from '@main/jobs/job';
 import type { Core } from '@main/shell/core';
 import type { ChosenFile } from '@shared/rulebooks/importRequests';
-import { BOOK_EXTENSIONS } from '../reading/keepBooks';
+import { BOOK_EXTENSIONS } from '../handbook/keepBooks';
 import { nameOfFile } from './jsonFiles';
 
 export const IMPORT_EXTENSIONS = ['json', 'json.gz', ...BOOK_EXTENSIONS];

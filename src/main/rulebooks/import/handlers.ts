@@ -2,7 +2,7 @@ import { untilStopped } from '@main/jobs/untilStopped';
 import type { HandlersFor } from '@main/shell/handlers';
 import { listed } from '@shared/basics/listed';
 import type { importRequests } from '@shared/rulebooks/importRequests';
-import { readBooks } from '../reads/readBooks';
+import { readEntries } from '../entries/readEntries';
 import { IMPORT_EXTENSIONS, isJson, lookInto } from './chooseFiles';
 import { importTicked, settleNames } from './importTicked';
 import { importView } from './importView';
@@ -66,7 +66,7 @@ export const importHandlers: HandlersFor<typeof importRequests> = {
           await bookImport.read(path, job);
           told.push(`${nameOfFile(path)} is read.`);
         }
-        told.push(...(await readBooks(core, choices, job)));
+        told.push(...(await readEntries(core, choices, job)));
       });
       return told.join(' ');
     });

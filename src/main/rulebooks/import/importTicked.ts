@@ -2,7 +2,7 @@ import type { Campaign } from '@main/campaign';
 import type { Core } from '@main/shell/core';
 import { IMPORT_KINDS } from '@shared/rulebooks/homebrewPack';
 import type { EntryTicks, Imported, TakenName, Ticked } from '@shared/rulebooks/importRequests';
-import { keepSource } from '../reads/showRead';
+import { keepSource } from '../entries/showRead';
 import { importFile } from './importFile';
 import { sameNames } from './sameNames';
 

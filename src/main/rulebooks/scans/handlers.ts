@@ -2,9 +2,9 @@ import { chosenService } from '@main/ai/choices';
 import { scansFolder } from '@main/notes/files/scans/scanTexts';
 import type { HandlersFor } from '@main/shell/handlers';
 import type { scanRequests } from '@shared/rulebooks/scanRequests';
+import { showRead } from '../entries/showRead';
 import { lookInto } from '../import/chooseFiles';
 import { nameOfFile } from '../import/jsonFiles';
-import { showRead } from '../reads/showRead';
 import { readPages } from './readPages';
 import { readPicture } from './readPicture';
 

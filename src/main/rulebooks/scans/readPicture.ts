@@ -5,10 +5,10 @@ import type { Job } from '@main/jobs/job';
 import { scansFolder } from '@main/notes/files/scans/scanTexts';
 import type { Core } from '@main/shell/core';
 import { costIn } from '@shared/rulebooks/readCosts';
-import type { BookRead } from '../reads/bookRead';
-import { bookQuestion } from '../reads/homebrewPrompt';
-import { readBookReply } from '../reads/readReply';
-import { checkedEntry } from '../reads/takeAnswer';
+import type { BookRead } from '../entries/bookRead';
+import { bookQuestion } from '../entries/homebrewPrompt';
+import { readBookReply } from '../entries/readReply';
+import { checkedEntry } from '../entries/takeAnswer';
 
 /**
  * Has an AI read a creature from the picture of its stat block, after its text didn't add up. The answer is

@@ -1,7 +1,7 @@
 import { BookButton } from '@renderer/rulebooks/BookCover';
+import { openBookPage, useBookList } from '@renderer/rulebooks/handbook/books';
 import { countOf } from '@renderer/rulebooks/import/kinds';
 import { AddRuleBookButton } from '@renderer/rulebooks/import/openRuleBookImport';
-import { openBookPage, useBookList } from '@renderer/rulebooks/reading/books';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { withCommas } from '@shared/basics/withCommas';
 import type { HomebrewPackSummary } from '@shared/rulebooks/bookRequests';

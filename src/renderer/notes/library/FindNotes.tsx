@@ -1,4 +1,4 @@
-import { Found } from '@renderer/rulebooks/reading/Found';
+import { Found } from '@renderer/rulebooks/handbook/Found';
 import { useAnswerOrFailure, useLastAnswer } from '@renderer/store/useAnswer';
 import type { NoteHit } from '@shared/notes/libraryRequests';
 import { type KeyboardEvent, useEffect, useState } from 'react';

@@ -1,5 +1,5 @@
 import { Icon, IconButton } from '@renderer/kit';
-import { LONGEST_BOOK_QUERY } from '@shared/rulebooks/readingRequests';
+import { LONGEST_BOOK_QUERY } from '@shared/rulebooks/handbookRequests';
 import { Search, X } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
 

@@ -1,7 +1,7 @@
 import { Button, useOnce } from '@renderer/kit';
-import { useBookList, useBooksRead } from '@renderer/rulebooks/reading/books';
-import { PdfPageView } from '@renderer/rulebooks/reading/PdfPageView';
-import { TextPageView } from '@renderer/rulebooks/reading/TextPageView';
+import { useBookList, useBooksRead } from '@renderer/rulebooks/handbook/books';
+import { PdfPageView } from '@renderer/rulebooks/handbook/PdfPageView';
+import { TextPageView } from '@renderer/rulebooks/handbook/TextPageView';
 import { runJob } from '@renderer/store/jobs';
 import { useBoard } from '@renderer/store/useBoard';
 import { useState } from 'react';

@@ -1,7 +1,7 @@
-import { Found } from '@renderer/rulebooks/reading/Found';
+import { Found } from '@renderer/rulebooks/handbook/Found';
 import { useAnswerOrFailure, useLastAnswer } from '@renderer/store/useAnswer';
 import type { JobView } from '@shared/jobs/job';
-import type { BookListing } from '@shared/rulebooks/readingRequests';
+import type { BookListing } from '@shared/rulebooks/handbookRequests';
 
 interface HitSlipsProps {
   book: BookListing;

@@ -1,7 +1,7 @@
 import { Button, useOnce, WindowTools } from '@renderer/kit';
 import { askBookName } from '@renderer/rulebooks/askBookName';
 import { useBoard } from '@renderer/store/useBoard';
-import type { BookListing } from '@shared/rulebooks/readingRequests';
+import type { BookListing } from '@shared/rulebooks/handbookRequests';
 
 /** What can be done with the open book as a whole. It is a notes file, and goes and comes back as one. */
 export function ReadBookActions({ book: { id, title } }: { book: BookListing }) {

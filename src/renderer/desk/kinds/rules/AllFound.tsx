@@ -4,7 +4,7 @@ import type { Entry, Shelf } from '@renderer/desk/reference/entries';
 import type { Lookup } from '@renderer/desk/reference/useLookup';
 import { useListed } from '@renderer/desk/reference/useShelf';
 import { Button } from '@renderer/kit';
-import { BookHits } from '@renderer/rulebooks/reading/BookHits';
+import { BookHits } from '@renderer/rulebooks/handbook/BookHits';
 import { useLayoutEffect, useRef } from 'react';
 import { REFERENCE_TABS, type Results, TAB_LABELS } from './referenceTabs';
 

@@ -6,7 +6,7 @@ import {
   type LookupProps,
   useLookup,
 } from '@renderer/desk/reference/useLookup';
-import { useBookList, useBooksRead } from '@renderer/rulebooks/reading/books';
+import { useBookList, useBooksRead } from '@renderer/rulebooks/handbook/books';
 import { useRulesVersion } from '@renderer/store/campaignReset';
 import { phoneLayout } from '@renderer/store/phoneLayout';
 import { useLastAnswer } from '@renderer/store/useAnswer';

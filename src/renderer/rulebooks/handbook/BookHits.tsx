@@ -1,6 +1,6 @@
 import { useAnswerOrFailure, useLastAnswer } from '@renderer/store/useAnswer';
 import { counted } from '@shared/basics/counted';
-import { LONGEST_BOOK_QUERY, MOST_BOOK_HITS } from '@shared/rulebooks/readingRequests';
+import { LONGEST_BOOK_QUERY, MOST_BOOK_HITS } from '@shared/rulebooks/handbookRequests';
 import { type ReactNode, useEffect, useState } from 'react';
 import { openBookPage, useBookList, useBooksRead } from './books';
 import { Found } from './Found';

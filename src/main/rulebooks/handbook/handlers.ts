@@ -1,7 +1,7 @@
 import { scansFolder } from '@main/notes/files/scans/scanTexts';
 import type { HandlersFor } from '@main/shell/handlers';
 import { counted } from '@shared/basics/counted';
-import type { KeptBooks, readingRequests } from '@shared/rulebooks/readingRequests';
+import type { handbookRequests, KeptBooks } from '@shared/rulebooks/handbookRequests';
 import { BOOK_EXTENSIONS, keepBooks } from './keepBooks';
 
 const KEEPING = {
@@ -9,7 +9,7 @@ const KEEPING = {
   done: ({ ids }: KeptBooks) => `Imported ${counted(ids.length, 'rule book')}`,
 };
 
-export const readingHandlers: HandlersFor<typeof readingRequests> = {
+export const handbookHandlers: HandlersFor<typeof handbookRequests> = {
   'books:list': (_, { campaign }) => campaign.bookList(),
   'books:importDialog': async (_, { campaign, core, platform }) => {
     const { filePaths } = await platform.showOpenDialog({

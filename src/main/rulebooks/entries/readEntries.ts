@@ -12,10 +12,10 @@ const toldOf = ({ name, question, status }: BookRead): string =>
     : `${name} ${status === 'done' ? 'is read' : 'stopped'}.`;
 
 /**
- * Reads books and says what came of it: first what costs nothing in all of them, then with an AI what it was chosen for. `budget`:
- * what the game master agreed to meanwhile.
+ * Takes their entries out of books, and says what came of it: first what costs nothing in all of them, then
+ * with an AI what it was chosen for. `budget`: what the game master agreed to meanwhile.
  */
-export const readBooks = (
+export const readEntries = (
   core: Core,
   choices: readonly ReadChoice[],
   job: Job,

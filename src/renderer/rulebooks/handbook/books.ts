@@ -3,7 +3,7 @@ import { goToDesk } from '@renderer/store/lookUp';
 import { showOnDesk } from '@renderer/store/showOnDesk';
 import { useAnswerOrFailure } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
-import type { BookListing } from '@shared/rulebooks/readingRequests';
+import type { BookListing } from '@shared/rulebooks/handbookRequests';
 import { useEffect } from 'react';
 
 /** The game master's own books; `undefined` until the core has answered. */

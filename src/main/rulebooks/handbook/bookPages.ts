@@ -5,9 +5,9 @@ import { type Job, unseenJob } from '@main/jobs/job';
 import type { TableRows } from '@main/store/tables';
 import { BOOKS_FOLDER } from '@shared/notes/noteDocs';
 import { snippet } from '@shared/notes/paragraphLinks';
-import { type BookHit, type BookListing, MOST_BOOK_HITS } from '@shared/rulebooks/readingRequests';
+import { type BookHit, type BookListing, MOST_BOOK_HITS } from '@shared/rulebooks/handbookRequests';
 import { ASSET_URL_PREFIX } from '@shared/store/assets';
-import type { BookFile, BookPage, SeenBook } from './readBooks';
+import type { BookFile, BookPage, SeenBook } from './bookFiles';
 
 type NoteRow = TableRows['note_doc'];
 

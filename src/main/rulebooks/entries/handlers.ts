@@ -1,7 +1,7 @@
 import { untilStopped } from '@main/jobs/untilStopped';
 import type { HandlersFor } from '@main/shell/handlers';
 import type { bookReadRequests } from '@shared/rulebooks/bookReads';
-import { readBooks } from './readBooks';
+import { readEntries } from './readEntries';
 import { showRead } from './showRead';
 
 export const bookReadHandlers: HandlersFor<typeof bookReadRequests> = {
@@ -20,7 +20,7 @@ export const bookReadHandlers: HandlersFor<typeof bookReadRequests> = {
     const wanted = cheaper ? { ...choice, rules: [] } : choice;
     return core.jobs.start(start, async (job) => {
       const told = await untilStopped(job, () =>
-        readBooks(core, [wanted], job, agreed?.[1] ?? budget),
+        readEntries(core, [wanted], job, agreed?.[1] ?? budget),
       );
       return told?.join(' ') ?? '';
     });

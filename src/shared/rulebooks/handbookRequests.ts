@@ -39,7 +39,7 @@ export const LONGEST_BOOK_QUERY = 200;
 export const MOST_BOOK_HITS = 300;
 
 /** The books that are read and searched as they were printed. */
-export const readingRequests = {
+export const handbookRequests = {
   'books:list': request().answers<BookListing[]>(),
   /** Asks for files and keeps them as books; null when that was cancelled. */
   'books:importDialog': request().answers<Started<KeptBooks> | null>(),

@@ -3,7 +3,7 @@ import type { Campaign } from '@main/campaign';
 import type { Job } from '@main/jobs/job';
 import { BOOKS_FOLDER } from '@shared/notes/noteDocs';
 import { noteKind } from '@shared/notes/noteFiles';
-import type { KeptBooks } from '@shared/rulebooks/readingRequests';
+import type { KeptBooks } from '@shared/rulebooks/handbookRequests';
 
 export const BOOK_EXTENSIONS = ['pdf', 'docx', 'txt', 'md'];
 
