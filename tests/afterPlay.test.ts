@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startExample } from './example/startExample';
-import { type Program, refuse } from './program';
+import { ask, type Program, refuse } from './program';
 
 /** Stands in the names and texts that players must never get. */
 const SECRET = 'Zzyx';
@@ -132,7 +132,8 @@ test('a recap that is being typed counts for the buttons beside it', async () =>
   await expect.poll(() => recap.inputValue()).toBe('Nobody slept.');
 });
 
-test('a session that is undone leads to the desk, and redo brings it back', async () => {
+test('a session that is undone names what goes with it; one press brings all back, also later', async () => {
+  await ask(page, 'prep:create', { number: 20 });
   const allow = await refuse(page, 'review:undoSession');
   const recap = page.getByLabel('Recap', { exact: true });
   await recap.click();
@@ -140,13 +141,19 @@ test('a session that is undone leads to the desk, and redo brings it back', asyn
   const typed = await recap.inputValue();
   await button('Undo whole session').click();
   const dialog = page.getByRole('dialog', { name: 'Undo session 13?' });
+  await dialog.getByText('Started the prep sheet for session 20').waitFor();
   await page.keyboard.press('Control+z'); // takes no letters back behind the dialog
   expect(await recap.inputValue()).toBe(typed);
   await button('Undo whole session', dialog).click();
   await page.getByRole('alert').waitFor();
   await allow();
   await button('Undo whole session', dialog).click();
-  await page.getByText(/^Undid \d+ changes$/).waitFor();
+  await page.getByText('Took back session 13 and all since').waitFor();
   await page.getByRole('group', { name: 'Desk' }).waitFor();
-  await button('Redo: Started session 13').waitFor();
+  await ask(page, 'clock:shift', { minutes: 60 });
+  await page.getByRole('navigation').getByRole('button', { name: 'Live', exact: true }).click();
+  const sessions = page.locator('[data-part=sessions]');
+  await sessions.getByText('Moved the clock forward 1 h').waitFor();
+  await button('Bring it all back', sessions).click();
+  await sessions.getByText('Session 13', { exact: true }).waitFor();
 });

@@ -2,6 +2,7 @@ import type { HandlersFor } from '@main/shell/handlers';
 import { backUp } from '@main/store/backUp';
 import { startGenerator } from '@shared/combat/generators';
 import type { sessionsRequests } from '@shared/sessions/requests';
+import type { TakenBack } from '@shared/sessions/review';
 import { sessionsAiHandlers } from './ai/handlers';
 import { draftPlayerRecap } from './review/playerRecap';
 import { summaryDraft } from './review/sessionFacts';
@@ -71,7 +72,19 @@ export const sessionsHandlers: HandlersFor<typeof sessionsRequests> = {
     campaign.decide(sessionId, decision),
   'review:approveAll': ({ sessionId }, { campaign }) => campaign.approveAllUnflagged(sessionId),
   'review:feedback': ({ logId, feedback }, { campaign }) => campaign.setFeedback(logId, feedback),
-  'review:undoSession': ({ sessionId }, { campaign }) => campaign.undoSession(sessionId),
+  'review:undoes': ({ sessionId }, { campaign }) => campaign.undoneWithSession(sessionId),
+  'review:undoSession': ({ sessionId, newestId }, { campaign, core }) => {
+    const title = `Taking back session ${campaign.sessionRow(sessionId).number}`;
+    const done = ({ label }: TakenBack) => label;
+    return core.jobs.start(
+      { kind: 'review:undoSession', key: sessionId, title, campaign, done },
+      async (job) => {
+        job.progress('Making a copy first');
+        await campaign.backup(job);
+        return campaign.undoSession(sessionId, newestId);
+      },
+    );
+  },
   'review:draftPlayerRecap': ({ sessionId }, { campaign }) => draftPlayerRecap(campaign, sessionId),
   'review:recapToNotes': ({ sessionId, text }, { campaign }) =>
     campaign.recapToNotes(sessionId, text),

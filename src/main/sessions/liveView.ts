@@ -29,6 +29,7 @@ function viewLive(campaign: Campaign): LiveView {
       .rows('session', "status = 'active' ORDER BY number DESC")
       .map(sessionView)
       .map(({ id, number, startMin, endMin, ended }) => ({ id, number, startMin, endMin, ended })),
+    takenBack: campaign.takenBack(),
     log: open ? linesOf(campaign, open.id) : [],
     today,
     party,

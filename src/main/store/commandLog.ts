@@ -4,6 +4,7 @@ import type { DatabaseFile } from './databaseFile';
 import { kindOf, netChanges } from './rowChanges';
 import type { Rows } from './rows';
 import {
+  changesBy,
   changesOf,
   decodeRecord,
   encodeRecord,
@@ -12,19 +13,10 @@ import {
   rowsOf,
   type StepRecord,
 } from './stepRecord';
+import { noteReversed, type Reversed, readSteps, type Step, touchedSince } from './steps';
 import type { TableCopies } from './tableCopies';
 import type { TableName } from './tables';
 import { type RowChange, Writer } from './writer';
-
-/** One undo step as lists show it. */
-export interface Step {
-  id: string;
-  /** Rising: a later step has a higher number. */
-  seq: number;
-  at: string;
-  label: string;
-  undone: boolean;
-}
 
 /** After so long without a word, what is typed is a new step. */
 const TYPING_PAUSE_MS = 60_000;
@@ -122,13 +114,12 @@ export class CommandLog {
 
   /** The newest steps first, done and undone. */
   recent(limit: number): Step[] {
-    return this.#rows
-      .sql<Omit<Step, 'undone'> & { state: string }>(
-        `SELECT id, seq, at, label, state FROM command
-         WHERE state != 'discarded' ORDER BY seq DESC LIMIT ?`,
-      )
-      .all(limit)
-      .map(({ state, ...step }) => ({ ...step, undone: state === 'undone' }));
+    return readSteps(this.#rows, { limit });
+  }
+
+  /** The same, from this one on. */
+  since(seq: number): Step[] {
+    return readSteps(this.#rows, { from: seq });
   }
 
   /**
@@ -136,15 +127,48 @@ export class CommandLog {
    * newest step they know of: what they haven't seen isn't undone with the rest.
    */
   undoTo(id: string, newestId: string): number {
-    const steps = this.recent(1000);
-    if (steps[0]?.id !== newestId) {
-      throw new Error('There has been a newer change: look at the list again');
-    }
-    const last = steps.findIndex((step) => step.id === id);
-    if (last < 0) throw new Error('That change is no longer in the log');
-    const done = steps.slice(0, last + 1).filter((step) => !step.undone);
-    for (const _ of done) this.undo();
+    this.refuseNewer(newestId);
+    const { seq } = this.step(id);
+    const done = this.since(seq).filter(({ undone }) => !undone);
+    while ((this.#next('done')?.seq ?? -1) >= seq) this.undo();
     return done.length;
+  }
+
+  /** The step with this id, which has to be there. */
+  step(id: string): { seq: number; label: string } {
+    const step = this.#rows
+      .sql<{ seq: number; label: string }>(
+        "SELECT seq, label FROM command WHERE id = ? AND state != 'discarded'",
+      )
+      .get(id);
+    if (!step) throw new Error('That change is no longer in the log');
+    return step;
+  }
+
+  refuseNewer(newestId: string): void {
+    if (this.recent(1)[0]?.id === newestId) return;
+    throw new Error('There has been a newer change: look at the list again');
+  }
+
+  /**
+   * Makes everything what it was before a step, as one new step. So it comes back by one undo, and also after
+   * other changes: `undoTo` leaves many steps to redo, and the next change forgets them.
+   */
+  reverse(label: string, reversed: Reversed): void {
+    this.#record(label, (write) => {
+      const seqs = this.#rows
+        .sql<{ seq: number; label: string }>(
+          "SELECT seq, label FROM command WHERE seq >= ? AND state = 'done' ORDER BY seq DESC",
+        )
+        .all(reversed.from);
+      const touched = touchedSince(this.#rows, reversed.from);
+      write.reversed = reversed;
+      write.changes.push(
+        ...changesBy(this.#rows, touched, () => {
+          for (const step of seqs) restore(this.#rows, this.#readable(step), 'before');
+        }),
+      );
+    });
   }
 
   #stillTyped(label: string): { seq: number } | undefined {
@@ -166,7 +190,7 @@ export class CommandLog {
         const result = finished(change(write));
         this.follow(write);
         const changes = netChanges(write.changes);
-        if (changes.length > 0) this.#store(label, changes);
+        if (changes.length > 0) this.#store(label, changes, write.reversed);
         return { result, changes };
       } finally {
         this.#open = null;
@@ -210,7 +234,15 @@ export class CommandLog {
     return decodeRecord(payload);
   }
 
-  #store(label: string, changes: RowChange[]): void {
+  #readable({ seq, label }: { seq: number; label: string }): StepRecord {
+    const record = this.#recordOf(seq);
+    if (record) return record;
+    throw new Error(
+      `What “${label}” changed is damaged in the campaign’s file. Change it back by hand.`,
+    );
+  }
+
+  #store(label: string, changes: RowChange[], reversed: Reversed | null): void {
     this.#discardUndone();
     const { lastInsertRowid: seq } = this.#rows
       .sql('INSERT INTO command (id, at, label, payload) VALUES (?, ?, ?, ?)')
@@ -219,6 +251,7 @@ export class CommandLog {
       'INSERT INTO command_row (seq, table_name, row_id, change) VALUES (?, ?, ?, ?)',
     );
     for (const change of changes) touch.run(seq, change.table, change.id, kindOf(change));
+    if (reversed) noteReversed(this.#rows, seq, reversed);
   }
 
   /** A new change closes the way forward: what was undone before it can't be redone. */
@@ -245,12 +278,7 @@ export class CommandLog {
     const step = this.#next(from);
     if (!step) return null;
     const record = this.#transaction(() => {
-      const record = this.#recordOf(step.seq);
-      if (!record) {
-        throw new Error(
-          `What “${step.label}” changed is damaged in the campaign’s file. Change it back by hand.`,
-        );
-      }
+      const record = this.#readable(step);
       restore(this.#rows, record, to === 'undone' ? 'before' : 'after');
       this.#rows.sql('UPDATE command SET state = ? WHERE seq = ?').run(to, step.seq);
       return record;

@@ -24,6 +24,9 @@ import { makeFolder, ownFolder } from './ownFolder';
 /** Why the last backup of a campaign could not be made. */
 const problems = new WeakMap<Campaign, string>();
 
+/** The half-made copies that are still being made: two backups can be, at the same time. */
+const inTheMaking = new Set<string>();
+
 /** From here on a copy takes long enough to be stopped in its middle. */
 const LARGE_BYTES = 30_000_000;
 
@@ -123,7 +126,8 @@ async function clearBackups(campaign: Campaign): Promise<void> {
   const outdated = outdatedBackups(backupsOf(campaign.folder), new Date());
   const abandoned = (await readdir(backupsIn(campaign)))
     .filter((name) => name.endsWith('.tmp') && backupTime(name.slice(0, -'.tmp'.length)))
-    .map((name) => join(backupsIn(campaign), name));
+    .map((name) => join(backupsIn(campaign), name))
+    .filter((folder) => !inTheMaking.has(folder));
   for (const old of [...outdated.map((backup) => backup.folder), ...abandoned]) {
     await rm(old, { recursive: true, force: true });
   }
@@ -154,6 +158,7 @@ export async function fillFolder(
   folder: string,
   fill: (half: string) => Promise<void>,
 ): Promise<void> {
+  inTheMaking.add(half(folder));
   try {
     // Begun before anything waits: the campaign may be closed meanwhile.
     mkdirSync(half(folder), { recursive: true, mode: OWNER_ONLY });
@@ -162,6 +167,8 @@ export async function fillFolder(
   } catch (cause) {
     await rm(half(folder), { recursive: true, force: true }).catch(() => {});
     throw copyFailure(cause);
+  } finally {
+    inTheMaking.delete(half(folder));
   }
 }
 

@@ -16,6 +16,7 @@ export const storeHandlers: HandlersFor<typeof storeRequests> = {
   'history:redo': (_, { campaign }) => campaign.log.redo(),
   'history:undoTo': ({ commandId, newestId }, { campaign }) =>
     campaign.log.undoTo(commandId, newestId),
+  'history:bringBack': ({ stepId }, { campaign }) => campaign.bringBack(stepId),
   'history:view': (_, { campaign }) => campaign.history(),
   'history:forget': async ({ items, noteDocs }, { campaign }) => {
     const notes = noteDocs.filter((id) => campaign.row('note_doc', id)?.status === 'defunct');

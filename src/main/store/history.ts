@@ -15,6 +15,21 @@ export const historyOperations = {
   },
 
   /**
+   * Makes everything what it was before a step took back others. What was changed since goes with it, and
+   * comes back by one undo.
+   */
+  bringBack(this: Campaign, stepId: string): void {
+    const { seq, label } = this.log.step(stepId);
+    const steps = this.log.since(seq);
+    if (steps.at(-1)?.undone) throw new Error('That is back already');
+    const later = steps.slice(0, -1).filter(({ undone }) => !undone);
+    const without = counted(later.length, 'later change');
+    const brought =
+      label.replace(/^Took/, 'Brought') + (later.length > 0 ? `, without ${without}` : '');
+    this.log.reverse(brought, { from: seq, as: 'brought back' });
+  },
+
+  /**
    * Deletes things in History for good, as one step, and answers how many. What has come
    * back from History meanwhile stays.
    */

@@ -115,17 +115,24 @@ export function restore(rows: Rows, { groups, texts }: StepRecord, to: 'before' 
 
 /** What the latest step did to each row. */
 export function changesOf(rows: Rows, record: StepRecord): RowChange[] {
-  const touched = new Map([...rowsOf(record)].map((row) => [`${row.table} ${row.id}`, row]));
-  const read = () => [...touched.values()].map(({ table, id }) => rows.placed(table, id));
-  const after = read();
   restore(rows, record, 'before');
+  return changesBy(rows, rowsOf(record), () => restore(rows, record, 'after'));
+}
+
+/** What some work does to these rows. */
+export function changesBy(
+  rows: Rows,
+  touched: Iterable<{ table: TableName; id: string }>,
+  work: () => void,
+): RowChange[] {
+  const each = [...new Map([...touched].map((row) => [`${row.table} ${row.id}`, row])).values()];
+  const read = () => each.map(({ table, id }) => rows.placed(table, id));
   const before = read();
-  restore(rows, record, 'after');
-  return [...touched.values()].map(({ table, id }, at) => ({
-    table,
-    id,
-    ...differing(before[at], after[at]),
-  }));
+  work();
+  const after = read();
+  return each.flatMap(({ table, id }, at) =>
+    before[at] || after[at] ? { table, id, ...differing(before[at], after[at]) } : [],
+  );
 }
 
 /** Of a row that was there before and after, only the columns that changed. */

@@ -1,6 +1,7 @@
 import { isGone } from '@main/basics/failures';
 import { checkAttributes } from '@shared/attributes';
 import { encode, type Rows, type StoredRow } from './rows';
+import type { Reversed } from './steps';
 import { keyOf, type NewRows, type TableName, type TableRows } from './tables';
 
 /**
@@ -19,6 +20,8 @@ export class Writer {
   readonly #rows: Rows;
   /** In the order of writing; a row written twice is in it twice. */
   readonly changes: RowChange[] = [];
+  /** The steps that this one reverses. */
+  reversed: Reversed | null = null;
 
   constructor(rows: Rows) {
     this.#rows = rows;

@@ -7,6 +7,7 @@ import type { PartyFace } from '@shared/places/travel/travel';
 import type { PcHealth } from '@shared/stats/partyHealth';
 import type { EntityType } from '@shared/store/cardTypes';
 import { z } from 'zod';
+import type { TakenBack } from './review';
 import type { LogView, SessionView } from './sessionLog';
 
 /** What an evening is counted by. */
@@ -32,6 +33,7 @@ export interface LiveView {
   nextNumber: number;
   /** The newest first. */
   sessions: Pick<SessionView, 'id' | 'number' | 'startMin' | 'endMin' | 'ended'>[];
+  takenBack: TakenBack | null;
   /** The lines of the open log, the latest first. */
   log: LogView[];
   /** The campaign day so far: how many lines of each kind, and the latest of them. */

@@ -1,6 +1,7 @@
 import { request } from '@shared/basics/contract';
 import { Id, Name } from '@shared/basics/schemas';
 import { ENCOUNTER_FEEDBACK, type EncounterFeedback } from '@shared/combat/budgets';
+import type { Started } from '@shared/jobs/job';
 import { type EntityType, KnowledgeField } from '@shared/store/cardTypes';
 import { z } from 'zod';
 import { MOST_RECAP } from './logTexts';
@@ -131,6 +132,24 @@ export type ReviewDecision = z.infer<typeof ReviewDecision>;
 export const isOpenProposal = (proposal: ReviewProposal): boolean =>
   !proposal.decision && !(proposal.kind === 'act' && !proposal.outcomeId);
 
+/** What goes besides a session when it is undone. */
+export interface UndoneWithSession {
+  /** The newest change that this tells of. */
+  newestId: string;
+  /** The other sessions that began since, by number. */
+  sessions: { id: string; number: number }[];
+  /** What was changed while it wasn't being played, the newest first. */
+  changes: string[];
+}
+
+/** A session that was taken back, and can come back with all that went with it. */
+export interface TakenBack {
+  stepId: string;
+  label: string;
+  /** What was changed since, the newest first: it goes when the session comes back. */
+  changes: string[];
+}
+
 const OneSession = z.object({ sessionId: Id });
 
 export const reviewRequests = {
@@ -142,8 +161,9 @@ export const reviewRequests = {
   'review:feedback': request(
     z.object({ logId: Id, feedback: z.enum(ENCOUNTER_FEEDBACK).nullable() }),
   ),
-  /** Undoes everything since the session started; answers how many steps. */
-  'review:undoSession': request(OneSession).answers<number>(),
+  'review:undoes': request(OneSession).answers<UndoneWithSession>(),
+  /** Undoes everything since the session started. None goes that came after `newestId`. */
+  'review:undoSession': request(OneSession.extend({ newestId: Id })).answers<Started<TakenBack>>(),
   /** What happened, in short sentences; empty when nothing was recorded. */
   'session:summaryDraft': request(OneSession).answers<string>(),
   /** The log retold with only the names that the party knows. */

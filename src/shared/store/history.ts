@@ -68,5 +68,6 @@ export interface HistoryView {
   removedMoons: { index: number; name: string }[];
   /** For each of these rows, the number of the last step that touched it. */
   removedOrder: Record<string, number>;
-  log: { id: string; label: string; at: string; undone: boolean }[];
+  /** `tookBack`: it took back others before it, and can bring all of them back. */
+  log: { id: string; label: string; at: string; undone: boolean; tookBack: boolean }[];
 }

@@ -39,6 +39,8 @@ export const storeRequests = gather(
     'history:redo': request().answers<string | null>(),
     /** Answers how many steps it undid. None goes that came after `newestId`, the newest one listed. */
     'history:undoTo': request(z.object({ commandId: Id, newestId: Id })).answers<number>(),
+    /** Brings back what a step took back, as it was then: what was changed since goes. */
+    'history:bringBack': request(z.object({ stepId: Id })),
     'history:view': request().answers<HistoryView>(),
     /** Answers how many things were deleted for good. Notes go to the trash, with all their versions. */
     'history:forget': request(

@@ -32,9 +32,10 @@ test("the players' view, the review, and taking back an evening of 900 steps", a
     plain,
     { times: 5 },
   );
+  const [newest] = campaign.log.recent(1);
   const start = performance.now();
-  const steps = campaign.undoSession(id);
-  print(`review:undoSession, ${steps} steps`, performance.now() - start, sqlMs, plain, {
+  campaign.undoSession(id, newest!.id);
+  print(`review:undoSession, ${LINES} steps`, performance.now() - start, sqlMs, plain, {
     times: 40,
   });
 });

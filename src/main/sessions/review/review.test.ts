@@ -155,23 +155,56 @@ test('how hard the fights were moves the budgets of the next ones', () => {
   expect(campaign.encountersView().adaptation.explain).toContain('budgets raised 10%');
 });
 
-test('a whole session is undone and comes back; without its start in the record it stays', () => {
+test('a whole session goes with all since, which is named, and one press brings everything back', () => {
   const { campaign, bryn, session } = eveningWithBryn();
   campaign.shiftClock(30);
   campaign.log.undo();
   campaign.shiftClock(45);
-  addCard(campaign, { name: 'Pell' });
+  const newestId = () => campaign.log.recent(1)[0]!.id;
+  const everything = () =>
+    (['entity', 'session', 'session_prep', 'log_entry', 'campaign_settings'] as const).map(
+      (table) => campaign.rows(table, '1 ORDER BY rowid'),
+    );
+  expect(campaign.undoneWithSession(session)).toMatchObject({ sessions: [], changes: [] });
   campaign.endSession(session);
+  campaign.createPrep(7);
+  campaign.createPrep(8);
+  campaign.startSession();
+  addCard(campaign, { name: 'Pell' });
+  const before = everything();
 
-  expect(campaign.undoSession(session)).toBe(5);
+  const also = campaign.undoneWithSession(session);
+  expect(also.sessions.map(({ number }) => number)).toEqual([2]);
+  expect(also.changes).toEqual([
+    'Added NPC Pell',
+    'Started session 2',
+    'Started the prep sheet for session 8',
+    'Started the prep sheet for session 7',
+  ]);
+  expect(() => campaign.undoSession(session, 'older')).toThrow('There has been a newer change');
+  campaign.undoSession(session, also.newestId);
   expect(campaign.clockMin()).toBe(540);
   expect(campaign.cardsByName().map(({ name }) => name)).toEqual(['Bryn']);
   expect(() => campaign.review(session)).toThrow('That session is gone');
-  for (let step = 0; step < 5; step++) campaign.log.redo();
-  expect(campaign.review(session).session.ended).toBe(true);
+  campaign.log.undo();
+  expect(everything()).toEqual(before);
+
+  campaign.undoSession(session, newestId());
+  campaign.shiftClock(60);
+  const { stepId, changes } = campaign.takenBack()!;
+  expect(changes).toHaveLength(1);
+  campaign.bringBack(stepId);
+  expect(everything()).toEqual(before);
+  expect(campaign.log.state().undoLabel).toBe(
+    'Brought back session 1 and all since, without 1 later change',
+  );
+  expect(campaign.takenBack()).toBeNull();
+  expect(() => campaign.bringBack(stepId)).toThrow('That is back already');
+  campaign.log.undo();
+  expect(campaign.clockMin()).toBe(600);
 
   campaign.db.exec('DELETE FROM command_row');
-  expect(() => campaign.undoSession(session)).toThrow(
+  expect(() => campaign.undoneWithSession(session)).toThrow(
     'The start of this session is no longer in the change log',
   );
   expect(campaign.entityRow(bryn.id).name).toBe('Bryn');

@@ -1,4 +1,5 @@
 import { Button } from '@renderer/kit';
+import { takeAway } from '@renderer/store/takeAway';
 import { useBoard } from '@renderer/store/useBoard';
 import { counted } from '@shared/basics/counted';
 import type { HistoryView } from '@shared/store/history';
@@ -13,7 +14,7 @@ export function ChangeLog({ steps }: { steps: HistoryView['log'] }) {
         <p className="hint">Every change you make is listed here, newest first.</p>
       )}
       <ol className="change-log" aria-label="Change log">
-        {steps.map(({ id, label, at, undone }) => (
+        {steps.map(({ id, label, at, undone, tookBack }) => (
           <li key={id} className={undone ? 'is-undone' : undefined}>
             <div>
               {label}
@@ -22,7 +23,15 @@ export function ChangeLog({ steps }: { steps: HistoryView['log'] }) {
                 {timeAgo(at)}
               </span>
             </div>
-            {!undone && (
+            {!undone && tookBack && (
+              <Button
+                title="Makes everything what it was then; takes back what was changed since"
+                onClick={() => void takeAway('history:bringBack', { stepId: id })}
+              >
+                Bring it all back
+              </Button>
+            )}
+            {!undone && !tookBack && (
               <Button
                 title="Undo this change and every change after it"
                 onClick={() => void undoTo(id, steps[0]!.id)}

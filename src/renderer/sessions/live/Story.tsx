@@ -14,6 +14,7 @@ import { useOnNew } from '@renderer/kit/useOnNew';
 import { momentText } from '@renderer/places/travel/momentText';
 import { setOutFor } from '@renderer/places/travel/setOut';
 import { isBuilt } from '@renderer/store/screens';
+import { takeAway } from '@renderer/store/takeAway';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { dayOfMinutes, formatClock, timeText } from '@shared/calendar/clock';
@@ -21,6 +22,7 @@ import type { Goal, LiveView, WhereView } from '@shared/sessions/live';
 import { Ellipsis, Eye } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { askSessionNumber } from '../askSessionNumber';
+import { AlsoTaken } from '../review/AlsoTaken';
 import { Around, SayHowItEnded, WhoIsHere } from './Around';
 import { AskAi } from './AskAi';
 import { Route } from './Route';
@@ -98,7 +100,7 @@ export function Story({ live }: { live: LiveView }) {
           </h3>
           <OnTheFly />
         </section>
-        <Sessions sessions={live.sessions} />
+        <Sessions {...live} />
       </div>
     </section>
   );
@@ -254,11 +256,25 @@ function Advice({ live: { advisor }, onMore }: { live: LiveView; onMore: () => v
   );
 }
 
-function Sessions({ sessions }: Pick<LiveView, 'sessions'>) {
-  if (sessions.length === 0) return null;
+function Sessions({ sessions, takenBack }: Pick<LiveView, 'sessions' | 'takenBack'>) {
+  if (sessions.length === 0 && !takenBack) return null;
   return (
     <section className="part live-past" data-part="sessions">
       <h3>Sessions</h3>
+      {takenBack && (
+        <div className="live-taken-back">
+          <p>
+            {takenBack.label}.{' '}
+            <Button
+              look="link"
+              onClick={() => void takeAway('history:bringBack', { stepId: takenBack.stepId })}
+            >
+              Bring it all back
+            </Button>
+          </p>
+          <AlsoTaken changes={takenBack.changes} />
+        </div>
+      )}
       <ul>
         {sessions.map((session) => (
           <PastSession key={session.id} session={session} />
