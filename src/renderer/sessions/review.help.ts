@@ -10,6 +10,6 @@ export const help: HelpTopic = {
     '- **Proposed changes** are acts that ended and people who were met. **Approve** makes it so, **Edit** lets you choose; **Approve all unflagged** takes the rest in one go.',
     '- **Encounter feedback**: say how hard a fight felt, and the next ones are planned by it.',
     '**Fill from the session** begins your recap with what was logged and ticked; **Write with AI** tells it as a story. The player-safe version names only people whose name the party knows.',
-    '**Undo whole session** takes the campaign back to the minute before it started. It names what goes with it, makes a backup first, and one press brings it all back, also later: on **Live**, under **Sessions**, or in **History**.',
+    '**Undo whole session** takes the campaign back to the minute before it started. It names what else goes, and makes a backup first. **Bring it all back**, on **Live** under **Sessions**, does so also later.',
   ],
 };
