@@ -212,16 +212,25 @@ test('with Ctrl a drag moves the lanes, and the click that ends it selects nothi
   await side().getByText('The Lantern Road · Act I').waitFor();
 });
 
-test('acts a lifetime away cost nothing, and those before Day 1 stand at the left end', async () => {
+test('acts a lifetime away cost nothing, and one before Day 1 stands on its day and can be moved', async () => {
   expect(await lanes().locator('*').count()).toBeLessThan(400);
   // They belong to a storyline that is over, and folded.
   expect(await act('The first debt').count()).toBe(0);
   await page.getByRole('button', { name: 'Open all' }).click();
   await lanes().evaluate((area) => area.scrollTo(0, 0));
   const early = act('The first debt');
-  await early.getByText('Longnight · 00:00 → ').waitFor();
+  await early.waitFor();
   const { x } = (await early.boundingBox())!;
-  expect(x).toBe((await lanes().getByTitle('Day 1', { exact: true }).boundingBox())!.x);
+  expect(x).toBe((await lanes().getByTitle('Day -2', { exact: true }).boundingBox())!.x);
+  await early.click();
+  const start = side().getByLabel('Planned start: day');
+  expect(await start.inputValue()).toBe('-2');
+  await start.fill('-4');
+  await side().getByRole('button', { name: 'Save times' }).click();
+  // The lanes begin two days earlier now, and all that was in view stands where it stood.
+  await expect.poll(async () => (await early.boundingBox())!.x).toBe(x - 2 * 140);
+  await page.keyboard.press('Control+z');
+  await lanes().getByTitle('Day -4', { exact: true }).waitFor({ state: 'detached' });
 
   await lanes().evaluate((area) => area.scrollTo(area.scrollWidth, 0));
   await act('The last bell').click();

@@ -32,9 +32,7 @@ export const actOperations = {
   updateAct(this: Campaign, id: string, patch: ActPatch): void {
     const act = this.actRow(id);
     const { title, summary, startMin, endMin } = patch;
-    // Where Day 1 was moved, an act that kept its date may have begun before it.
-    const earliestMin = Math.min(0, act.start_min);
-    checkSpan(startMin ?? act.start_min, endMin ?? act.end_min, earliestMin);
+    checkSpan(startMin ?? act.start_min, endMin ?? act.end_min);
     this.log.run(`Edited act ${title ?? act.title}`, (write) => {
       write.update('act', id, { title, summary, start_min: startMin, end_min: endMin });
     });

@@ -4,13 +4,13 @@ import { actName } from '@shared/timeline/words';
 import { memo } from 'react';
 import { actLook, spanWords, stateWords } from './actWords';
 import { shortMoment, spanText } from './days';
-import { type ActBlock as Block, minuteToPx } from './laneLayout';
+import { type ActBlock as Block, type DayScale, minuteToPx } from './laneLayout';
 
 interface ActBlockProps {
   block: Block;
   storyline: TimelineStoryline;
   calendar: CalendarDef | undefined;
-  pxPerDay: number;
+  scale: DayScale;
   isSelected: boolean;
   onSelect: (actId: string) => void;
 }
@@ -22,23 +22,22 @@ export const ActBlock = memo(function ActBlock({
   block: { act, left, width, top, height },
   storyline,
   calendar,
-  pxPerDay,
+  scale,
   isSelected,
   onSelect,
 }: ActBlockProps) {
   const { id, number, title, startMin, endMin, plannedStartMin, plannedEndMin } = act;
   const words = stateWords(act);
   const name = `${actName(number)} · ${title}`;
-  // One that began before Day 1 doesn't stand at its day.
-  const showsTimes = width >= WIDE_ENOUGH_FOR_TIMES || startMin < 0;
+  const plannedLeft = minuteToPx(plannedStartMin, scale);
   return (
     <>
       {act.shiftedBy !== 0 && (
         <i
           className="act-was"
           style={{
-            left: Math.max(0, minuteToPx(plannedStartMin, pxPerDay)),
-            width: Math.max(28, minuteToPx(plannedEndMin - plannedStartMin, pxPerDay) - 4),
+            left: plannedLeft,
+            width: Math.max(28, minuteToPx(plannedEndMin, scale) - plannedLeft - 4),
             top,
             height,
           }}
@@ -55,7 +54,7 @@ export const ActBlock = memo(function ActBlock({
       >
         <span className="act-text">
           <b>{name}</b>
-          {showsTimes && (
+          {width >= WIDE_ENOUGH_FOR_TIMES && (
             <span className="act-when">
               {spanText(shortMoment(calendar, startMin), shortMoment(calendar, endMin))}
             </span>

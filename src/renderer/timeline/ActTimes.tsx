@@ -34,7 +34,7 @@ export function ActTimes({ id, label, value, onChange }: ActTimesProps) {
           className="num day-number"
           label={`${label}: day`}
           text={String(day)}
-          min={1}
+          min={-LAST_DAY}
           max={LAST_DAY}
           onType={(day) => onChange(fromClockParts({ day, hour, minute }))}
         />
@@ -50,7 +50,12 @@ export function ActTimes({ id, label, value, onChange }: ActTimesProps) {
         />
         <span>:{twoDigits(minute)}</span>
       </div>
-      {calendar && <p className="hint">{dayName(calendar, day - 1, true)}</p>}
+      {calendar && (
+        <p className="hint">
+          {dayName(calendar, day - 1, true)}
+          {day < 1 && ' · before Day 1'}
+        </p>
+      )}
     </fieldset>
   );
 }

@@ -3,13 +3,13 @@ import type { CalendarDef } from '@shared/calendar/definition';
 import type { TimelineView } from '@shared/timeline/view';
 import { dayName, moonNote, shortMoment } from './days';
 import { Grip } from './Grip';
-import { clamp, daysShown, HEAD_WIDTH, minuteToPx } from './laneLayout';
+import { clamp, type DayScale, daysShown, HEAD_WIDTH, minuteToPx } from './laneLayout';
 import { type DrawnPart, isCut } from './useDrawnPart';
 
 interface DayRowProps {
   view: TimelineView;
   calendar: CalendarDef | undefined;
-  pxPerDay: number;
+  scale: DayScale;
   headWidth: number;
   part: DrawnPart;
   onScrollDays: (days: number) => void;
@@ -19,11 +19,12 @@ interface DayRowProps {
 
 /** The scale over the lanes; it stays at the top. */
 export function DayRow(props: DayRowProps) {
-  const { view, calendar, pxPerDay, headWidth, part, onScrollDays, onZoom, onHeadWidth } = props;
+  const { view, calendar, scale, headWidth, part, onScrollDays, onZoom, onHeadWidth } = props;
+  const { firstDay, pxPerDay } = scale;
   const today = dayOfMinutes(view.nowMin);
   const first = Math.max(0, Math.floor(part.left / pxPerDay));
-  const end = Math.min(daysShown(view), Math.ceil(part.right / pxPerDay));
-  const days = Array.from({ length: Math.max(0, end - first) }, (_, at) => first + at);
+  const end = Math.min(daysShown(view).days, Math.ceil(part.right / pxPerDay));
+  const places = Array.from({ length: Math.max(0, end - first) }, (_, at) => first + at);
   return (
     <div className="day-row">
       <div className="day-head">
@@ -54,9 +55,10 @@ export function DayRow(props: DayRowProps) {
         />
       </div>
       <div className="day-cells">
-        {days.map((day) => {
+        {places.map((at) => {
+          const day = firstDay + at;
           const moon = moonNote(calendar, day, view.moonOffsetDays);
-          const place = { left: day * pxPerDay, width: pxPerDay };
+          const place = { left: at * pxPerDay, width: pxPerDay };
           const looks = ['day', day === today && 'is-today', isCut(place, part) && 'is-cut'];
           return (
             <div
@@ -71,12 +73,12 @@ export function DayRow(props: DayRowProps) {
                 className="day-grip"
                 title="Drag to change the width of the days"
                 axis="x"
-                onGrab={() => (distance) => onZoom(pxPerDay + distance / (day + 1))}
+                onGrab={() => (distance) => onZoom(pxPerDay + distance / (at + 1))}
               />
             </div>
           );
         })}
-        <b className="now-flag" style={{ left: minuteToPx(view.nowMin, pxPerDay) }}>
+        <b className="now-flag" style={{ left: minuteToPx(view.nowMin, scale) }}>
           NOW · {shortMoment(calendar, view.nowMin)}
         </b>
       </div>

@@ -6,7 +6,7 @@ import type { StorylineStatus } from '@shared/store/story';
 import type { CSSProperties, MouseEvent } from 'react';
 import { ActBlock } from './ActBlock';
 import { Grip } from './Grip';
-import { type ActBlock as Block, clamp, LANE_HEIGHT, type Lane } from './laneLayout';
+import { type ActBlock as Block, clamp, type DayScale, LANE_HEIGHT, type Lane } from './laneLayout';
 import type { DrawnPart } from './useDrawnPart';
 
 interface LaneRowProps {
@@ -14,7 +14,7 @@ interface LaneRowProps {
   /** What of the lanes is drawn. */
   part: DrawnPart;
   calendar: CalendarDef | undefined;
-  pxPerDay: number;
+  scale: DayScale;
   selectedId: string | null;
   onSelect: (actId: string) => void;
   onFold: () => void;
@@ -29,7 +29,7 @@ const ADD_TIP = 'Double-click an empty spot to add an act there';
 
 /** One storyline with its acts. */
 export function LaneRow(props: LaneRowProps) {
-  const { lane, part, calendar, pxPerDay, selectedId, onSelect, onUnfold, onHeight, onAdd } = props;
+  const { lane, part, calendar, scale, selectedId, onSelect, onUnfold, onHeight, onAdd } = props;
   const { storyline, height } = lane;
   const { title, colour } = storyline;
   const style = { height, '--sc': colour ?? PLAIN_STORYLINE_COLOUR } as CSSProperties;
@@ -56,7 +56,7 @@ export function LaneRow(props: LaneRowProps) {
   const addThere = (event: MouseEvent<HTMLElement>) => {
     if ((event.target as HTMLElement).closest('.act')) return;
     const { left } = event.currentTarget.getBoundingClientRect();
-    onAdd(Math.floor((event.clientX - left) / pxPerDay));
+    onAdd(scale.firstDay + Math.floor((event.clientX - left) / scale.pxPerDay));
   };
   return (
     <section className="lane" style={style}>
@@ -71,7 +71,7 @@ export function LaneRow(props: LaneRowProps) {
               block={block}
               storyline={storyline}
               calendar={calendar}
-              pxPerDay={pxPerDay}
+              scale={scale}
               isSelected={block.act.id === selectedId}
               onSelect={onSelect}
             />

@@ -44,16 +44,17 @@ export function TimelineLanes({ view, focusId, embedded, width }: TimelineLanesP
   const { selection, selected, select, addAct, editStoryline, dialogs } = useTimelineDialogs(view);
 
   const changes = useLaneSettings(view, focusId);
-  const days = daysShown(view);
+  const { firstDay, days } = daysShown(view);
   const pxPerDay = fittingZoom(changes.settings.pxPerDay, days);
+  const scale = useMemo(() => ({ firstDay, pxPerDay }), [firstDay, pxPerDay]);
   const headWidth =
     changes.settings.headWidth ?? (width < ROOMY ? HEAD_WIDTH.narrow : HEAD_WIDTH.initial);
   const { folded, heights } = changes.settings;
   const { lanes, bars } = useMemo(() => {
-    const lanes = layOutLanes(view, { pxPerDay, folded, heights });
-    return { lanes, bars: layOutTriggers(view, lanes, pxPerDay) };
-  }, [view, pxPerDay, folded, heights]);
-  const scroll = useLaneScroll(view.nowMin, pxPerDay, headWidth);
+    const lanes = layOutLanes(view, scale, { folded, heights });
+    return { lanes, bars: layOutTriggers(view, lanes, scale) };
+  }, [view, scale, folded, heights]);
+  const scroll = useLaneScroll(view.nowMin, scale, headWidth);
   useInView(selection, lanes, scroll.reveal);
   // It can be added to a storyline that is folded.
   useOnNew(selection, () => selected && changes.unfold(selected.storylineId));
@@ -98,7 +99,7 @@ export function TimelineLanes({ view, focusId, embedded, width }: TimelineLanesP
                 <DayRow
                   view={view}
                   calendar={calendar}
-                  pxPerDay={pxPerDay}
+                  scale={scale}
                   headWidth={headWidth}
                   part={scroll.part}
                   onScrollDays={scroll.scrollDays}
@@ -114,7 +115,7 @@ export function TimelineLanes({ view, focusId, embedded, width }: TimelineLanesP
                         lane={lane}
                         part={scroll.part}
                         calendar={calendar}
-                        pxPerDay={pxPerDay}
+                        scale={scale}
                         selectedId={selected?.id ?? null}
                         onSelect={select}
                         onFold={() => changes.fold(storylineId)}
@@ -127,7 +128,7 @@ export function TimelineLanes({ view, focusId, embedded, width }: TimelineLanesP
                   })}
                   <div className="lanes-over">
                     <TriggerBars view={view} bars={bars} part={scroll.part} />
-                    <i className="now-line" style={{ left: minuteToPx(view.nowMin, pxPerDay) }} />
+                    <i className="now-line" style={{ left: minuteToPx(view.nowMin, scale) }} />
                   </div>
                 </div>
               </div>

@@ -12,23 +12,32 @@ function view(spans: [startMin: number, endMin: number][], nowMin = 0): Timeline
     storylines: [{ storylineId: 'tide' } as TimelineStoryline],
     acts: spans.map(
       ([startMin, endMin]) =>
-        ({ storylineId: 'tide', startMin, endMin, plannedEndMin: endMin }) as ActView,
+        ({
+          storylineId: 'tide',
+          startMin,
+          endMin,
+          plannedStartMin: startMin,
+          plannedEndMin: endMin,
+        }) as ActView,
     ),
     triggers: [],
   };
 }
 
-const SETTINGS = { pxPerDay: 140, headWidth: 220, folded: new Set<string>(), heights: {} };
+const SETTINGS = { folded: new Set<string>(), heights: {} };
+const lanesOf = (all: TimelineView, settings = SETTINGS) =>
+  layOutLanes(all, { firstDay: daysShown(all).firstDay, pxPerDay: 140 }, settings);
 
-test('seven days are shown, or up to the day after the last act', () => {
-  expect(daysShown(view([[0, DAY]], 2 * DAY))).toBe(7);
-  expect(daysShown(view([[0, 19.5 * DAY]]))).toBe(22);
-  expect(daysShown(view([[0, DAY]], 100_000 * DAY))).toBe(100_002);
+test('seven days are shown, or from the first act before Day 1 to the day after the last', () => {
+  expect(daysShown(view([[0, DAY]], 2 * DAY))).toEqual({ firstDay: 0, days: 7 });
+  expect(daysShown(view([[0, 19.5 * DAY]]))).toEqual({ firstDay: 0, days: 22 });
+  expect(daysShown(view([[0, DAY]], 100_000 * DAY))).toEqual({ firstDay: 0, days: 100_002 });
+  expect(daysShown(view([[-11.5 * DAY, -DAY]]))).toEqual({ firstDay: -12, days: 19 });
 });
 
 test('the zoom stays within bounds, and lower where an act lies a hundred thousand days away', () => {
   expect([41 / 1.4, 600 * 1.4, 140 * 1.4].map((px) => fittingZoom(px, 7))).toEqual([40, 800, 196]);
-  expect(fittingZoom(ZOOM.max, 100_000)).toBe(320);
+  expect([100_000, 1_300_000].map((days) => fittingZoom(ZOOM.max, days))).toEqual([320, 24]);
 });
 
 test.each<[string, [number, number][], object[], number]>([
@@ -53,19 +62,19 @@ test.each<[string, [number, number][], object[], number]>([
     148,
   ],
   [
-    'what began before Day 1 at the left end',
+    'what began before Day 1 on its own day',
     [
       [-3 * DAY, -2 * DAY],
       [-DAY, DAY],
     ],
     [
-      { left: 0, width: 96 },
       { left: 0, width: 136 },
+      { left: 280, width: 276 },
     ],
-    148,
+    120,
   ],
 ])('a lane shows %s', (_, spans, blocks, height) => {
-  const [lane] = layOutLanes(view(spans), SETTINGS);
+  const [lane] = lanesOf(view(spans));
   expect(lane).toMatchObject({ blocks, height });
 });
 
@@ -75,8 +84,8 @@ test('a folded lane is a thin row without acts, and the others move up', () => {
     ...rest,
     storylines: [...storylines, { storylineId: 'crypt' } as TimelineStoryline],
   };
-  const settings = { ...SETTINGS, folded: new Set(['tide']), heights: { crypt: 300 } };
-  expect(layOutLanes(both, settings)).toMatchObject([
+  const settings = { folded: new Set(['tide']), heights: { crypt: 300 } };
+  expect(lanesOf(both, settings)).toMatchObject([
     { top: 0, height: 32, blocks: [] },
     { top: 32, height: 300 },
   ]);

@@ -1,7 +1,14 @@
 import { groupBy } from '@shared/basics/groupBy';
 import { type StorylineBanner, storylineBanners } from '@shared/board/storylineBanners';
-import { MINUTES_PER_DAY } from '@shared/calendar/clock';
+import { dayOfMinutes, MINUTES_PER_DAY } from '@shared/calendar/clock';
 import type { ActView, TimelineStoryline, TimelineView, TriggerView } from '@shared/timeline/view';
+
+/** Where each day stands. */
+export interface DayScale {
+  /** The campaign day at the left end, counted from 0: Day 1, or one before it. */
+  firstDay: number;
+  pxPerDay: number;
+}
 
 /** How the lanes are drawn. Lengths are in pixels. */
 export interface LaneSettings {
@@ -48,26 +55,31 @@ export interface ActBlock {
 export const clamp = (value: number, { min, max }: { min: number; max: number }): number =>
   Math.max(min, Math.min(value, max));
 
-/** From Day 1 up to a day after the last thing that is planned or happens. */
-export function daysShown({ nowMin, acts }: TimelineView): number {
+/** From Day 1, or the first act before it, up to a day after the last thing that is planned or happens. */
+export function daysShown({ nowMin, acts }: TimelineView): { firstDay: number; days: number } {
+  let firstMin = 0;
   let lastMin = nowMin;
-  for (const { endMin, plannedEndMin } of acts) lastMin = Math.max(lastMin, endMin, plannedEndMin);
-  return Math.max(7, Math.ceil(lastMin / MINUTES_PER_DAY) + 2);
+  for (const { startMin, plannedStartMin, endMin, plannedEndMin } of acts) {
+    firstMin = Math.min(firstMin, startMin, plannedStartMin);
+    lastMin = Math.max(lastMin, endMin, plannedEndMin);
+  }
+  const firstDay = dayOfMinutes(firstMin);
+  return { firstDay, days: Math.max(7, Math.ceil(lastMin / MINUTES_PER_DAY) + 2) - firstDay };
 }
 
-/** Fewer pixels where an act lies so far away that its day could no longer be drawn. */
+/** Fewer pixels where acts lie so far apart that their days could no longer be drawn. */
 export function fittingZoom(pxPerDay: number, days: number): number {
-  const max = Math.min(ZOOM.max, Math.floor(WIDEST_TRACK / days));
-  return clamp(Math.round(pxPerDay), { min: ZOOM.min, max });
+  return Math.min(clamp(Math.round(pxPerDay), ZOOM), Math.floor(WIDEST_TRACK / days));
 }
 
-/** The distance of a campaign minute from the start of Day 1. */
-export const minuteToPx = (minute: number, pxPerDay: number): number =>
-  (minute * pxPerDay) / MINUTES_PER_DAY;
+/** How far from the left end a campaign minute stands. */
+export const minuteToPx = (minute: number, { firstDay, pxPerDay }: DayScale): number =>
+  (minute / MINUTES_PER_DAY - firstDay) * pxPerDay;
 
 export function layOutLanes(
   { storylines, acts }: TimelineView,
-  settings: Omit<LaneSettings, 'headWidth'>,
+  scale: DayScale,
+  settings: Pick<LaneSettings, 'folded' | 'heights'>,
 ): Lane[] {
   const actsOf = groupBy(acts, ({ storylineId }) => storylineId);
   const banners = storylineBanners(
@@ -77,7 +89,7 @@ export function layOutLanes(
   return storylines.map((storyline, at) => {
     const { storylineId } = storyline;
     const isFolded = settings.folded.has(storylineId);
-    const spans = isFolded ? [] : spansOf(actsOf.get(storylineId) ?? [], settings.pxPerDay);
+    const spans = isFolded ? [] : spansOf(actsOf.get(storylineId) ?? [], scale);
     const rows = Math.max(1, ...spans.map(({ row }) => row + 1));
     const wanted = settings.heights[storylineId] ?? LANE_HEIGHT.initial;
     const height = isFolded ? FOLDED_HEIGHT : Math.max(wanted, 2 * MARGIN + rows * ROW_HEIGHT);
@@ -94,12 +106,12 @@ export function layOutLanes(
   });
 }
 
-/** Acts that would cover each other stand in rows. What began before Day 1 stands at the left end. */
-function spansOf(acts: ActView[], pxPerDay: number) {
+/** Acts that would cover each other stand in rows. */
+function spansOf(acts: ActView[], scale: DayScale) {
   const rowEnds: number[] = [];
   return acts.map((act) => {
-    const left = Math.max(0, minuteToPx(act.startMin, pxPerDay));
-    const width = Math.max(LEAST_WIDTH, minuteToPx(act.endMin, pxPerDay) - left - GAP);
+    const left = minuteToPx(act.startMin, scale);
+    const width = Math.max(LEAST_WIDTH, minuteToPx(act.endMin, scale) - left - GAP);
     const free = rowEnds.findIndex((end) => end <= left);
     const row = free < 0 ? rowEnds.length : free;
     rowEnds[row] = left + width;
@@ -121,7 +133,7 @@ const BADGE = 22;
 const LEAST_BAR = 24;
 
 /** Triggers whose storylines both have a lane. Badges that would lie on each other stand in a column. */
-export function layOutTriggers(view: TimelineView, lanes: Lane[], pxPerDay: number): TriggerBar[] {
+export function layOutTriggers(view: TimelineView, lanes: Lane[], scale: DayScale): TriggerBar[] {
   const laneOf = new Map(lanes.map((lane) => [lane.storyline.storylineId, lane]));
   const actOf = new Map(view.acts.map((act) => [act.id, act]));
   const taken = new Map<string, number>();
@@ -136,7 +148,7 @@ export function layOutTriggers(view: TimelineView, lanes: Lane[], pxPerDay: numb
     const from = act && laneOf.get(act.storylineId);
     const to = laneOf.get(trigger.targetStorylineId);
     if (!from || !to) return [];
-    const left = Math.max(0, minuteToPx(act.endMin, pxPerDay)) - 2;
+    const left = minuteToPx(act.endMin, scale) - 2;
     const start = badgeAt(from, left);
     const end = from === to ? start : badgeAt(to, left);
     const height = Math.max(LEAST_BAR, Math.abs(end - start));

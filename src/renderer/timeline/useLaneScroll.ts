@@ -2,7 +2,7 @@ import { glide, useCtrlPan } from '@renderer/kit';
 import { useOnNew } from '@renderer/kit/useOnNew';
 import { MINUTES_PER_DAY } from '@shared/calendar/clock';
 import { useLayoutEffect, useRef, useState } from 'react';
-import { type ActBlock, type Lane, minuteToPx } from './laneLayout';
+import { type ActBlock, type DayScale, type Lane, minuteToPx } from './laneLayout';
 import { useDrawnPart } from './useDrawnPart';
 import { useWordsInSight } from './useWordsInSight';
 
@@ -11,7 +11,7 @@ const MARGIN = 12;
 const DAY_ROW_HEIGHT = 44;
 
 /** Where the lanes are scrolled to. They open with the campaign clock in the middle. */
-export function useLaneScroll(nowMin: number, pxPerDay: number, headWidth: number) {
+export function useLaneScroll(nowMin: number, scale: DayScale, headWidth: number) {
   const [scroller, setScroller] = useState<HTMLElement | null>(null);
   const { part, measure } = useDrawnPart(scroller);
   useWordsInSight(scroller);
@@ -29,24 +29,32 @@ export function useLaneScroll(nowMin: number, pxPerDay: number, headWidth: numbe
     return () => scroller?.removeEventListener('focusin', onFocus);
   }, [scroller]);
 
-  const leftFor = (day: number) => day * pxPerDay - (scroller!.clientWidth - headWidth) / 2;
-  /** The day to bring into the middle, without a way there, once the lanes are drawn. */
-  const middleDay = useRef<number | null>(nowMin / MINUTES_PER_DAY);
+  const halfWidth = () => (scroller!.clientWidth - headWidth) / 2;
+  const leftFor = (minute: number) => minuteToPx(minute, scale) - halfWidth();
+  /** The minute to bring into the middle, without a way there, once the lanes are drawn. */
+  const middleMin = useRef<number | null>(nowMin);
   useLayoutEffect(() => {
-    if (!scroller || middleDay.current === null) return;
-    scroller.scrollLeft = leftFor(middleDay.current);
-    middleDay.current = null;
+    if (!scroller || middleMin.current === null) return;
+    scroller.scrollLeft = leftFor(middleMin.current);
+    middleMin.current = null;
     measure();
   });
 
-  const jumpToNow = () =>
-    scroller?.scrollTo({ left: leftFor(nowMin / MINUTES_PER_DAY), behavior: glide() });
+  /** What is seen stays in its place when the lanes begin on another day. */
+  const { firstDay, pxPerDay } = scale;
+  const shownFrom = useRef(firstDay);
+  useLayoutEffect(() => {
+    if (scroller) scroller.scrollLeft += (shownFrom.current - firstDay) * pxPerDay;
+    shownFrom.current = firstDay;
+  }, [scroller, firstDay, pxPerDay]);
+
+  const jumpToNow = () => scroller?.scrollTo({ left: leftFor(nowMin), behavior: glide() });
 
   /** Who sees the line of now still sees it when the clock has moved on. */
   useOnNew(nowMin, (before) => {
     if (!scroller || before === undefined) return;
     const isSeen = (minute: number) => {
-      const left = minuteToPx(minute, pxPerDay) - scroller.scrollLeft;
+      const left = minuteToPx(minute, scale) - scroller.scrollLeft;
       return left >= 0 && left < scroller.clientWidth - headWidth;
     };
     if (isSeen(before) && !isSeen(nowMin)) jumpToNow();
@@ -69,7 +77,9 @@ export function useLaneScroll(nowMin: number, pxPerDay: number, headWidth: numbe
     },
     /** To be called before the zoom changes: what is in the middle stays there. */
     keepMiddle: () => {
-      if (scroller) middleDay.current = (scroller.scrollLeft - leftFor(0)) / pxPerDay;
+      if (!scroller) return;
+      const day = firstDay + (scroller.scrollLeft + halfWidth()) / pxPerDay;
+      middleMin.current = day * MINUTES_PER_DAY;
     },
   };
 }

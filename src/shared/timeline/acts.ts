@@ -2,10 +2,6 @@
 export const DEFAULT_OUTCOME = 'If nobody intervenes';
 
 /** Fails unless an act can run from one campaign minute to the other. */
-export function checkSpan(startMin: number, endMin: number, earliestMin = 0): void {
-  const isWhole = Number.isInteger(startMin) && Number.isInteger(endMin);
-  if (!isWhole || startMin < earliestMin) {
-    throw new Error('Act times must be whole minutes from the campaign start');
-  }
+export function checkSpan(startMin: number, endMin: number): void {
   if (endMin <= startMin) throw new Error('An act must end after it starts');
 }

@@ -1,5 +1,6 @@
 import { request } from '@shared/basics/contract';
-import { Id, Minute, Name, RowStatus } from '@shared/basics/schemas';
+import { Id, Name, RowStatus } from '@shared/basics/schemas';
+import { EventMinute } from '@shared/calendar/events';
 import { z } from 'zod';
 import { TriggerEffect } from './triggers';
 import type { TimelineView, WhatIfView } from './view';
@@ -9,12 +10,13 @@ export const ACT_TEXT_LENGTH = 20_000;
 const ActText = z.string().max(ACT_TEXT_LENGTH);
 const Note = z.string().max(2_000);
 
-export const NewAct = z.object({ storylineId: Id, title: Name, startMin: Minute, endMin: Minute });
+/** A story may have begun before Day 1, or have been left behind as that was moved. */
+const Times = { startMin: EventMinute, endMin: EventMinute };
+
+export const NewAct = z.object({ storylineId: Id, title: Name, ...Times });
 export type NewAct = z.infer<typeof NewAct>;
 
-export const ActPatch = z
-  .object({ title: Name, summary: ActText, startMin: Minute, endMin: Minute })
-  .partial();
+export const ActPatch = z.object({ title: Name, summary: ActText, ...Times }).partial();
 export type ActPatch = z.infer<typeof ActPatch>;
 
 export const OutcomePatch = z
