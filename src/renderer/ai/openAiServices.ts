@@ -1,8 +1,8 @@
+import { windowStore } from '@renderer/store/stores';
 import type { AiKind } from '@shared/ai/services';
-import { create } from 'zustand';
 
 /** Which part of the AI services dialog is open; null: the dialog is closed. */
-export const useAiServices = create<{ part: AiKind | null }>(() => ({ part: null }));
+export const useAiServices = windowStore<{ part: AiKind | null }>(() => ({ part: null }));
 
 /** Opens "AI services" over whatever is there. `part` is what the game master wants to choose. */
 export const openAiServices = (part: AiKind = 'text'): void => useAiServices.setState({ part });

@@ -3,13 +3,13 @@ import { useOnce } from '@renderer/kit/useOnce';
 import { useOnNew } from '@renderer/kit/useOnNew';
 import { callChannel, type Input } from '@renderer/store/callChannel';
 import { takeResult, useJob, useJobResult, useJobs, waitingJob } from '@renderer/store/jobs';
+import { windowStore } from '@renderer/store/stores';
 import { useBoard } from '@renderer/store/useBoard';
 import type { AskedSize } from '@shared/ai/costs';
 import type { AiQuestion } from '@shared/ai/question';
 import type { JobView } from '@shared/jobs/job';
 import type { JobResult } from '@shared/jobs/kinds';
 import { useState } from 'react';
-import { create } from 'zustand';
 import { useAiServices } from './openAiServices';
 
 /** The same question once more: that costs once more, too. */
@@ -41,7 +41,7 @@ interface OpenQuestion<Kind extends AiQuestion> extends AskedAi<JobResult<Kind>>
   ask: (...input: Input<Kind>) => Promise<void>;
 }
 
-const useWords = create<Record<string, string>>(() => ({}));
+const useWords = windowStore<Record<string, string>>(() => ({}));
 
 /**
  * Puts a question, and hears what comes of it. Screens mostly want `useAsking`, which also knows the price and

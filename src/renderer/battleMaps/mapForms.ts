@@ -1,5 +1,5 @@
+import { campaignStore } from '@renderer/store/stores';
 import type { BattleMapWords } from '@shared/battleMaps/words';
-import { create } from 'zustand';
 
 type Choices = Omit<BattleMapWords, 'cols' | 'rows' | 'buildings'>;
 
@@ -20,7 +20,7 @@ const EMPTY: MapForm = {
   gridShown: true,
 };
 
-const useForms = create<Record<string, MapForm>>(() => ({}));
+const useForms = campaignStore<Record<string, MapForm>>(() => ({}));
 
 /** They outlive the dialog: Esc takes no word away. */
 export function useMapForm(key: string) {

@@ -1,5 +1,6 @@
 import { updateFromNewest } from '@renderer/store/editCard';
 import { changeSketch, editEncounter } from '@renderer/store/editEncounter';
+import { campaignStore } from '@renderer/store/stores';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { findById } from '@shared/basics/findById';
@@ -8,7 +9,6 @@ import { type Attributes, textOf } from '@shared/cards/cards';
 import { type BuildingFloor, buildingAttrs, readBuilding } from '@shared/places/building';
 import type { Follow } from '@shared/places/follow';
 import { readSketch, type Sketch } from '@shared/places/sketch';
-import { create } from 'zustand';
 import { BATTLE_SKETCH_TOOLS, BUILDING_SKETCH_TOOLS, type SketchTools } from './sketch/tools';
 
 /** What a battle map is drawn for: it has the plan, and gets the map. */
@@ -36,10 +36,11 @@ export interface Subject {
   goesTo: string;
 }
 
-/** What isn't stored with a card: it stays until the window closes. */
-const useLoose = create<{
+/** What isn't stored with a card. */
+const useLoose = campaignStore<{
   /** The plan as it was after each stroke, the newest first. */
   sketches: readonly Sketch[];
+  /** By what they are for. */
   follows: Record<string, Follow | null>;
 }>(() => ({ sketches: [], follows: {} }));
 const followLoosely = (key: string) => (follow: Follow | null) =>
@@ -71,7 +72,9 @@ export function useEncounterMap(id: string): Subject | null | undefined {
 
 export function useFloorMap(id: string, floorId: string): Subject | null | undefined {
   const sheet = useAnswer('sheet:view', { entityId: id });
-  const follow = useLoose(({ follows }) => follows[floorId] ?? null);
+  // Floors of different buildings can have the same id.
+  const followKey = `${id} ${floorId}`;
+  const follow = useLoose(({ follows }) => follows[followKey] ?? null);
   if (!sheet) return undefined;
   const { name, attributes } = sheet.entity;
   const floor = findById(readBuilding(attributes).floors, floorId);
@@ -95,7 +98,7 @@ export function useFloorMap(id: string, floorId: string): Subject | null | undef
     size: [20, 12],
     changeSketch: (next) => change(({ layout }) => ({ layout: next(readSketch(layout)) })),
     follow,
-    changeFollow: followLoosely(floorId),
+    changeFollow: followLoosely(followKey),
     goesTo: `${name} and the Map screen`,
   };
 }

@@ -1,12 +1,12 @@
 import { PrepSecretPicker } from '@renderer/board/links/PrepSecretPicker';
 import { SecretEditor } from '@renderer/board/links/SecretEditor';
+import { windowStore } from '@renderer/store/stores';
 import { useBoard } from '@renderer/store/useBoard';
 import type { SecretInput } from '@shared/board/linkRequests';
 import type { SecretView } from '@shared/board/secrets';
-import { create } from 'zustand';
 import { Section } from './Section';
 
-const useSecret = create<{ secret: SecretView }>(() => ({
+const useSecret = windowStore<{ secret: SecretView }>(() => ({
   secret: {
     id: 'bells',
     kind: 'clue',

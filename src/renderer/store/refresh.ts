@@ -1,5 +1,6 @@
+import type { CampaignInfo } from '@shared/store/campaignInfo';
 import { callChannel } from './callChannel';
-import { resetCampaignLists } from './campaignReset';
+import { resetCampaign, resetRulesLists } from './campaignReset';
 import { keepIfEqual } from './keepIfEqual';
 import { askAll, comeWithin, type Show } from './questions';
 import type { BoardState } from './useBoard';
@@ -35,6 +36,7 @@ export function makeRefresh(
   let lastStarted = 0;
   let lastStored = 0;
   let newest = Promise.resolve(true);
+  let lastCampaign = '';
   let lastHomebrew = '';
 
   function refresh(): Promise<boolean> {
@@ -124,14 +126,20 @@ export function makeRefresh(
     const names = Object.keys(loaded) as ViewName[];
     for (const name of names) loaderOf(name).received?.(loaded[name]);
     const kept = names.map((name) => [name, keepIfEqual(held[name], loaded[name])]);
-    if (loaded.info && loaded.info.homebrew !== lastHomebrew) {
-      lastHomebrew = loaded.info.homebrew;
-      resetCampaignLists();
-    }
+    if (loaded.info) noticeChanges(loaded.info);
     set({ ...Object.fromEntries(kept), isReady: true });
     for (const show of shows) show();
     // What can wait until the campaign is shown comes now.
     if (!held.isReady) void refresh();
+  }
+
+  function noticeChanges({ folder, globalBoardId, homebrew }: CampaignInfo): void {
+    // A copy has the ids of its original, and a folder can have held another campaign.
+    const campaign = `${globalBoardId} ${folder}`;
+    if (campaign !== lastCampaign) resetCampaign();
+    lastCampaign = campaign;
+    if (homebrew !== lastHomebrew) resetRulesLists();
+    lastHomebrew = homebrew;
   }
 
   return refresh;

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { resetCampaignLists } from './campaignReset';
+import { resetRulesLists } from './campaignReset';
 import { srdMonsters } from './rulesLists';
 
 /** The answers of the core that are still to come, in the order of the requests. */
@@ -11,7 +11,7 @@ beforeEach(() => {
   waiting = [];
   const invoke = () => new Promise((resolve) => waiting.push(resolve));
   vi.stubGlobal('window', { corvane: { invoke } });
-  resetCampaignLists();
+  resetRulesLists();
 });
 afterEach(() => vi.unstubAllGlobals());
 
@@ -36,7 +36,7 @@ test('a list is asked for once, and again after a failure', async () => {
 
 test('an answer from before the rule books changed is not kept', async () => {
   const early = srdMonsters.ask();
-  resetCampaignLists();
+  resetRulesLists();
   const late = srdMonsters.ask();
   answer('Wolf');
   await early;

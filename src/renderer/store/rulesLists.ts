@@ -2,7 +2,7 @@ import { byName, compareNames } from '@shared/basics/byName';
 import { useEffect } from 'react';
 import { create, type StoreApi, type UseBoundStore } from 'zustand';
 import { callChannel } from './callChannel';
-import { onCampaignReset, useRulesVersion } from './campaignReset';
+import { onRulesReset, useRulesVersion } from './campaignReset';
 
 /*
  * The rules' spells, creatures and items, with those of the campaign's rule books. A window asks for
@@ -85,7 +85,7 @@ export function rulesList<List>(load: () => Promise<List>): RulesList<List> {
     );
     return asking;
   };
-  onCampaignReset(() => {
+  onRulesReset(() => {
     asked = null;
     useHeld.setState(NOTHING);
   });

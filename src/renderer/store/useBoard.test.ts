@@ -2,10 +2,11 @@ import { declaredScreens } from '@renderer/shell/screens';
 import { save } from '@renderer/shell/setup/campaignFile';
 import type { RequestName } from '@shared/requests';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { onCampaignReset } from './campaignReset';
+import { onRulesReset } from './campaignReset';
 import { edit } from './edit';
 import { knownOf, showQuestion } from './questions';
 import { setScreens } from './screens';
+import { campaignStore } from './stores';
 import { storeBeforeLeaving, waitForStored } from './unsavedTexts';
 import { useBoard } from './useBoard';
 
@@ -304,15 +305,21 @@ test.each([
   expect(board()).toMatchObject({ info, boardId, message: null });
 });
 
-test('lists kept of the rule books are dropped when the books change, and only then', async () => {
+test('half-done work goes with its campaign, and lists of the rule books when those change', async () => {
+  const useMade = campaignStore(() => ({ words: '' }));
   const drop = vi.fn();
-  onCampaignReset(drop);
-  await board().refresh();
-  expect(drop).not.toHaveBeenCalled();
-  answers['campaign:info'] = { globalBoardId: GLOBAL, homebrew: 'another book' };
-  await board().refresh();
-  await board().refresh();
-  expect(drop).toHaveBeenCalledOnce();
+  onRulesReset(drop);
+  const openIn = async (folder: string, homebrew: string) => {
+    answers['campaign:info'] = { globalBoardId: GLOBAL, folder, homebrew };
+    await board().refresh();
+    return [useMade.getState().words, drop.mock.calls.length];
+  };
+  await openIn('/tide', 'no books');
+  useMade.setState({ words: 'A narrow pier' });
+  drop.mockClear();
+  expect(await openIn('/tide', 'no books')).toEqual(['A narrow pier', 0]);
+  expect(await openIn('/tide', 'a book')).toEqual(['A narrow pier', 1]);
+  expect(await openIn('/copy of tide', 'its book')).toEqual(['', 2]);
 });
 
 test('two quick edits of one thing add up', async () => {

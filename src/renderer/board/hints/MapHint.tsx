@@ -2,15 +2,15 @@ import { Button, CheckBox, useOnce } from '@renderer/kit';
 import { guidePlace } from '@renderer/places/guidePlace';
 import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
 import { isBuilt } from '@renderer/store/screens';
+import { windowStore } from '@renderer/store/stores';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
-import { create } from 'zustand';
 import { newPicture } from '../adding/adding';
 import { worldMapToOffer } from '../canvas/content/mapPictures';
 import { useCanvasStore } from '../canvas/useCanvas';
 
 /** Holds until the window closes. */
-const useDismissed = create(() => ({ isDismissed: false }));
+const useDismissed = windowStore(() => ({ isDismissed: false }));
 
 /** Offers the world map to the board of all cards: first with a word on its use, then in one line. */
 export function MapHint() {

@@ -1,7 +1,7 @@
 import { Button, RowList, Segments } from '@renderer/kit';
+import { windowStore } from '@renderer/store/stores';
 import type { HistoryView } from '@shared/store/history';
 import { useMemo } from 'react';
-import { create } from 'zustand';
 import { bringBack, bringBackLabel } from './bringBack';
 import { deleteForGood } from './deleteForGood';
 import {
@@ -13,7 +13,7 @@ import {
 } from './removedThings';
 
 /** Holds until the window closes. */
-const useSort = create<{ sort: HistorySort }>(() => ({ sort: 'recent' }));
+const useSort = windowStore<{ sort: HistorySort }>(() => ({ sort: 'recent' }));
 
 /** What is in History, to bring back or to delete for good. */
 export function RemovedList({ history }: { history: HistoryView }) {

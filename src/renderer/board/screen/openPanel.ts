@@ -1,7 +1,7 @@
 import { readPref, writePref } from '@renderer/store/preferences/storage';
+import { windowStore } from '@renderer/store/stores';
 import { type BoardState, useBoard } from '@renderer/store/useBoard';
 import { useEffect, useState } from 'react';
-import { create } from 'zustand';
 import { useAtRest } from '../story/useAtRest';
 
 const KEY = 'cv.sidePanelHidden';
@@ -13,7 +13,7 @@ interface Side {
   isAsked: boolean;
 }
 
-const useSide = create<Side>(() => ({
+const useSide = windowStore<Side>(() => ({
   isHidden: (readPref(KEY) ?? `${window.innerWidth <= 1050}`) === 'true',
   isAsked: false,
 }));

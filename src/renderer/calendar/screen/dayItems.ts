@@ -1,8 +1,8 @@
+import { windowStore } from '@renderer/store/stores';
 import { romanNumeral } from '@shared/board/storylineLooks';
 import { dayOfMinutes } from '@shared/calendar/clock';
 import { type EventOccurrence, occurrences } from '@shared/calendar/events';
 import type { CalendarAct, CalendarView } from '@shared/calendar/requests';
-import { create } from 'zustand';
 
 export const SHOW_LABELS = {
   events: 'Events',
@@ -14,7 +14,7 @@ export const SHOW_LABELS = {
 type Shown = Record<keyof typeof SHOW_LABELS, boolean>;
 
 /** What the calendar shows. Holds until the window closes. */
-export const useShown = create<Shown>(() => ({
+export const useShown = windowStore<Shown>(() => ({
   events: true,
   beats: true,
   moons: true,

@@ -4,14 +4,14 @@ import { SketchEditor } from '@renderer/battleMaps/sketch/SketchEditor';
 import { BATTLE_SKETCH_TOOLS } from '@renderer/battleMaps/sketch/tools';
 import { Button } from '@renderer/kit';
 import { changeSketch, SKETCH_SIZE } from '@renderer/store/editEncounter';
+import { windowStore } from '@renderer/store/stores';
 import { saveTypedTexts } from '@renderer/store/unsavedTexts';
 import type { EncounterView } from '@shared/combat/encounters';
 import { Minimize2, Sparkles } from 'lucide-react';
-import { create } from 'zustand';
 import { PlannedFace } from './PlannedFace';
 
 /** Whether the plan lies in the middle, until the window closes. */
-const useLarge = create(() => ({ isLarge: false }));
+const useLarge = windowStore(() => ({ isLarge: false }));
 export const useLargeSketch = (): boolean => useLarge((s) => s.isLarge);
 const enlarge = (isLarge: boolean) => useLarge.setState({ isLarge });
 

@@ -1,7 +1,7 @@
+import { campaignStore } from '@renderer/store/stores';
 import { amountIn, hitIn, numbersIn } from '@shared/combat/fight/amounts';
 import type { DamagePart } from '@shared/combat/fight/damage';
 import type { HitInText } from '@shared/combat/fight/hitsInText';
-import { create } from 'zustand';
 import { changeFight } from './changeFight';
 
 export type DamageType = DamagePart['type'];
@@ -51,7 +51,7 @@ export const GROUP = 'group';
 export const GROUP_FIELD = 'amount-of-group';
 export const HAND_FIELD = 'amount-in-hand';
 
-export const usePicks = create<Picks>(() => ({ fightId: null, ...NONE }));
+export const usePicks = campaignStore<Picks>(() => ({ fightId: null, ...NONE }));
 
 const { getState, setState } = usePicks;
 

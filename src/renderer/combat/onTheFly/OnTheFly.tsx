@@ -1,11 +1,11 @@
 import { openBattleMap } from '@renderer/battleMaps/openBattleMap';
 import { D20Prop } from '@renderer/calendar/props';
 import { Icon, Popover, useOnce } from '@renderer/kit';
+import { campaignStore } from '@renderer/store/stores';
 import { useBoard } from '@renderer/store/useBoard';
 import { counted } from '@shared/basics/counted';
 import type { Generated, GeneratedOf } from '@shared/combat/generatorRequests';
 import { lazy, type ReactNode, Suspense, useState } from 'react';
-import { create } from 'zustand';
 import { MadeSheet } from './MadeSheet';
 
 /** It brings a hundred puzzles and more along. */
@@ -16,7 +16,7 @@ const QuickEncounterDialog = lazy(async () => ({
 export type MadeUp = GeneratedOf<'character' | 'tavern'>;
 
 /** What was made up last. It waits while the game master looks something up on another screen. */
-const useMade = create<{ made: MadeUp | null }>(() => ({ made: null }));
+const useMade = campaignStore<{ made: MadeUp | null }>(() => ({ made: null }));
 const setMade = (made: MadeUp | null) => useMade.setState({ made });
 
 /** What the game master needs at once and hasn't prepared. Nothing is kept until it is wanted. */

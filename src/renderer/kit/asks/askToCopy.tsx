@@ -1,11 +1,11 @@
 import { copy } from '@renderer/store/clipboard';
+import { windowStore } from '@renderer/store/stores';
 import { useBoard } from '@renderer/store/useBoard';
-import { create } from 'zustand';
 import { Button } from '../buttons/Button';
 import { Dialog, DialogFoot } from '../layers/Dialog';
 
 /** Texts that could not be stored and have no field any more, until the game master has answered. */
-const useHomeless = create<readonly string[]>(() => []);
+const useHomeless = windowStore<readonly string[]>(() => []);
 
 /** The last way to keep such a text, whatever screen or campaign is open by then. */
 export const askToCopy = (text: string): void =>

@@ -1,6 +1,6 @@
+import { windowStore } from '@renderer/store/stores';
 import { useBoard } from '@renderer/store/useBoard';
 import type { ReactElement } from 'react';
-import { create } from 'zustand';
 import { TimesAsked } from '../layers/Dialog';
 
 interface Opened {
@@ -12,7 +12,7 @@ interface Opened {
 }
 
 /** The lowest first. */
-export const useOpened = create<readonly Opened[]>(() => []);
+export const useOpened = windowStore<readonly Opened[]>(() => []);
 let lastKey = 0;
 
 /**

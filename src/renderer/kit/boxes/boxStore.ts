@@ -1,6 +1,6 @@
 import { readStored, writeStored } from '@renderer/store/preferences/storage';
+import { windowStore } from '@renderer/store/stores';
 import { useBoard } from '@renderer/store/useBoard';
-import { create } from 'zustand';
 import { askOrderScope } from './askOrderScope';
 import { useOrderScope } from './orderScope';
 
@@ -17,7 +17,7 @@ const readBoxes = () => ({
   /** As "screen|title". */
   folds: readStored<string[]>(FOLDS_KEY, []),
 });
-export const useBoxes = create(readBoxes);
+export const useBoxes = windowStore(readBoxes);
 
 // Another window arranged them.
 if (typeof window !== 'undefined') {

@@ -1,5 +1,5 @@
 import { readStored, writeStored } from '@renderer/store/preferences/storage';
-import { create } from 'zustand';
+import { windowStore } from '@renderer/store/stores';
 
 /** Whose sheets a box moves on: those of one card, or of every card of its type. */
 export type OrderScope = 'card' | 'type';
@@ -12,7 +12,7 @@ interface OrderScopeState {
   set(scope: OrderScope | null): void;
 }
 
-export const useOrderScope = create<OrderScopeState>()((set) => ({
+export const useOrderScope = windowStore<OrderScopeState>()((set) => ({
   scope: readStored<OrderScope | null>(KEY, null),
   set(scope) {
     writeStored(KEY, scope);

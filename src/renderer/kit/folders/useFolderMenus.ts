@@ -1,7 +1,7 @@
 import { readStored, writePref } from '@renderer/store/preferences/storage';
+import { windowStore } from '@renderer/store/stores';
 import { compareNames } from '@shared/basics/byName';
 import type { FolderKind, FolderValue } from '@shared/folders/itemFolders';
-import { create } from 'zustand';
 import { askName } from '../asks/askName';
 import type { MenuEntry } from '../menus/MenuItem';
 import type { FolderSort, SortKeys } from './folderRows';
@@ -62,7 +62,7 @@ const SORT_LABELS: Record<FolderSort['by'], string> = {
 const BY_HAND: FolderSort = { by: 'custom', isDescending: false };
 
 const sortKey = (kind: string) => `cv-sort-${kind}`;
-const useSorts = create<Record<string, FolderSort>>(() => ({}));
+const useSorts = windowStore<Record<string, FolderSort>>(() => ({}));
 
 /** How a list is sorted on this computer: for whatever follows its order, too. */
 export const useSortOf = (kind: string): FolderSort =>

@@ -1,7 +1,7 @@
 import { readStored, writeStored } from '@renderer/store/preferences/storage';
+import { campaignStore } from '@renderer/store/stores';
 import { useBoard } from '@renderer/store/useBoard';
 import { useEffect } from 'react';
-import { create } from 'zustand';
 import { notesPlace, type OpenNote } from '../notesPlace';
 import { type OpenNotes, withClosed, withOpened, withStep } from './openNotes';
 
@@ -11,10 +11,10 @@ export interface Jump {
   at: number;
 }
 
-const useJump = create<{ jump: Jump | null }>(() => ({ jump: null }));
+const useJump = campaignStore<{ jump: Jump | null }>(() => ({ jump: null }));
 
 /** On a phone the list and the open note take turns. */
-export const usePhoneView = create<{ view: 'list' | 'note' }>(() => ({ view: 'list' }));
+export const usePhoneView = campaignStore<{ view: 'list' | 'note' }>(() => ({ view: 'list' }));
 
 interface OpenOptions {
   /** Its place among the note's headings; without one the note begins at its top. */

@@ -1,4 +1,4 @@
-import { create } from 'zustand';
+import { windowStore } from '@renderer/store/stores';
 
 interface More {
   isOpen: boolean;
@@ -9,6 +9,6 @@ interface More {
 }
 
 /** The sheet "More" of the window. */
-export const useMore = create<More>(() => ({ isOpen: false, opener: null, actions: null }));
+export const useMore = windowStore<More>(() => ({ isOpen: false, opener: null, actions: null }));
 
 export const closeMore = (): void => useMore.setState({ isOpen: false });

@@ -1,5 +1,5 @@
+import { campaignStore } from '@renderer/store/stores';
 import type { PromptFields } from '@shared/pictures/promptFields';
-import { create } from 'zustand';
 import type { CompositionId, FROM_EXAMPLES } from './compositions';
 import type { Stroke } from './strokes';
 
@@ -40,7 +40,7 @@ const EMPTY: DrawForm = {
   meanings: {},
 };
 
-const useForms = create<Record<string, DrawForm>>(() => ({}));
+const useForms = campaignStore<Record<string, DrawForm>>(() => ({}));
 
 /** They outlive the dialog: Esc takes no word away. `clear` forgets them once the picture is decided on. */
 export function useDrawForm(key: string) {

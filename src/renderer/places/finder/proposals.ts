@@ -1,7 +1,7 @@
 import { useJobs, waitingJob } from '@renderer/store/jobs';
+import { campaignStore } from '@renderer/store/stores';
 import type { PlaceShapeInput } from '@shared/places/requests';
 import { placeKey } from '@shared/places/whereabouts';
-import { create } from 'zustand';
 
 /** What was changed about a found region before it is added. */
 export interface Change
@@ -10,7 +10,7 @@ export interface Change
 }
 
 /** By the job that found them: what is ticked and typed outlives the dialog. */
-const useChanges = create<Record<string, Record<number, Change>>>(() => ({}));
+const useChanges = campaignStore<Record<string, Record<number, Change>>>(() => ({}));
 const NONE: Record<number, Change> = {};
 
 export type Proposal = PlaceShapeInput & {

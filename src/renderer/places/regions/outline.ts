@@ -1,6 +1,6 @@
+import { campaignStore } from '@renderer/store/stores';
 import { useBoard } from '@renderer/store/useBoard';
 import { insertPoint, type Point, type Polygon } from '@shared/places/polygon';
-import { create } from 'zustand';
 
 /** A region that is reshaped, or (null) a new one. */
 interface OutlineOf {
@@ -31,7 +31,7 @@ const NOTHING: Outline = {
 };
 
 /** The region that is being drawn or reshaped in this window. */
-export const useOutline = create<Outline>(() => NOTHING);
+export const useOutline = campaignStore<Outline>(() => NOTHING);
 
 /** An area needs so many. */
 export const FEWEST_CORNERS = 3;

@@ -1,6 +1,6 @@
+import { campaignStore } from '@renderer/store/stores';
 import { checkTimes } from '@shared/places/travel/way';
 import { useEffect } from 'react';
-import { create } from 'zustand';
 
 /** What was rolled for four hours of the way. */
 export interface RoadCheck {
@@ -22,7 +22,7 @@ interface RoadChecks {
 const NOTHING: RoadChecks = { moveId: 0, minutes: 0, checks: [], pointedAt: null };
 
 /** The travel window and the marks on the way show the same checks. */
-export const useRoadChecks = create<RoadChecks>(() => NOTHING);
+export const useRoadChecks = campaignStore<RoadChecks>(() => NOTHING);
 
 /**
  * The checks of a planned move that takes so long. Another number of them begins anew; who only looks at

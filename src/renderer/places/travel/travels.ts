@@ -1,7 +1,7 @@
+import { campaignStore } from '@renderer/store/stores';
 import { useBoard } from '@renderer/store/useBoard';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { Point } from '@shared/places/polygon';
-import { create } from 'zustand';
 import type { PathDraft } from './pathDraft';
 import type { PendingMove } from './pendingMove';
 
@@ -20,7 +20,7 @@ interface Travels {
 const NOTHING: Travels = { mapId: null, move: null, draft: null, tripId: null, loggedId: null };
 
 /** What is being planned on the map that this window shows. */
-export const useTravels = create<Travels>(() => NOTHING);
+export const useTravels = campaignStore<Travels>(() => NOTHING);
 
 /**
  * A map is shown. Who looks something up on another screen finds the plan again; another map begins with

@@ -2,11 +2,11 @@ import type { useImageService } from '@renderer/ai/useImageService';
 import { isBlankOutline, outlinePrompt } from '@renderer/pictures/drawing/outlineWords';
 import { useOutline } from '@renderer/pictures/drawing/useOutline';
 import { useStyle } from '@renderer/pictures/drawing/useStyle';
+import { campaignStore } from '@renderer/store/stores';
 import { useBoard } from '@renderer/store/useBoard';
 import { fieldLines, type PromptFields, styleFields } from '@shared/pictures/promptFields';
 import { type WorldStyle, worldMapPrompt } from '@shared/worlds/words';
 import type { WorldClimate } from '@shared/worlds/world';
-import { create } from 'zustand';
 
 interface WorldForm {
   description: string;
@@ -17,7 +17,7 @@ interface WorldForm {
 const EMPTY: WorldForm = { description: '', climate: 'temperate', style: 'painted' };
 
 /** What was typed outlives the dialog, and the guide. */
-const useWorld = create<WorldForm>(() => EMPTY);
+const useWorld = campaignStore<WorldForm>(() => EMPTY);
 
 /** All that the drawing of a world is told. Its sketch is kept with the campaign. */
 export function useWorldWords(service: ReturnType<typeof useImageService>) {

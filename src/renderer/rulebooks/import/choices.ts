@@ -1,11 +1,11 @@
+import { campaignStore } from '@renderer/store/stores';
 import { keptWith } from '@shared/basics/keptWith';
 import { defaultChoice, type ReadChoice, type ReadPlan } from '@shared/rulebooks/bookReads';
-import { create } from 'zustand';
 
 type Choices = Readonly<Record<string, ReadChoice>>;
 
 /** What is wanted of each planned book, by its id, once the game master has changed something there. */
-export const useChoices = create<Choices>(() => ({}));
+export const useChoices = campaignStore<Choices>(() => ({}));
 
 const usual = keptWith(defaultChoice);
 

@@ -1,6 +1,6 @@
+import { campaignStore } from '@renderer/store/stores';
 import { useAnswer } from '@renderer/store/useAnswer';
 import type { SessionLogView } from '@shared/sessions/sessionLog';
-import { create } from 'zustand';
 
 interface LogViewChoice {
   /** The log it shows; `null` for the one that runs, else the latest. */
@@ -10,7 +10,7 @@ interface LogViewChoice {
 }
 
 /** What each Session Notes window shows, by its id, as long as the page lives. */
-const logViewChoice = create<Record<string, LogViewChoice>>(() => ({}));
+const logViewChoice = campaignStore<Record<string, LogViewChoice>>(() => ({}));
 
 const START: LogViewChoice = { sessionId: null, gone: true };
 

@@ -1,11 +1,11 @@
 import { watchBlankRow } from '@renderer/store/blankWatch';
+import { campaignStore } from '@renderer/store/stores';
 import { useBoard } from '@renderer/store/useBoard';
 import type { PrepKind } from '@shared/store/sessionKinds';
 import { useEffect } from 'react';
-import { create } from 'zustand';
 
 /** The line that is being worked on: it shows all its fields. */
-const useOpen = create<{ id: string | null }>()(() => ({ id: null }));
+const useOpen = campaignStore<{ id: string | null }>(() => ({ id: null }));
 
 export const useIsOpen = (lineId: string): boolean => useOpen((s) => s.id === lineId);
 

@@ -1,11 +1,11 @@
 import { readPref, removePref, writePref } from '@renderer/store/preferences/storage';
+import { windowStore } from '@renderer/store/stores';
 import { useBoard } from '@renderer/store/useBoard';
-import { create } from 'zustand';
 
 const trackerKey = (): string => `cv-tracker-prep:${useBoard.getState().info?.folder ?? ''}`;
 
 /** The prep sheet that the session tracker of this window follows, with the campaign it is of. */
-export const useTrackerPrep = create<{
+export const useTrackerPrep = windowStore<{
   followed: { key: string; number: number | null } | null;
   set: (number: number | null) => void;
 }>()((set) => ({

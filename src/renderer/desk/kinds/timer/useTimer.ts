@@ -1,10 +1,10 @@
 import { useDeskStore } from '@renderer/desk/surface/useDesk';
+import { campaignStore } from '@renderer/store/stores';
 import { useEffect } from 'react';
-import { create } from 'zustand';
 import { AT_ZERO, elapsedOf, type TimerRun } from './timerRun';
 
 /** By their windows. They run on, and ring, while another page of the desk or another screen is shown. */
-const useRuns = create<Record<string, TimerRun>>(() => ({}));
+const useRuns = campaignStore<Record<string, TimerRun>>(() => ({}));
 const looks = new Map<string, ReturnType<typeof setTimeout>>();
 
 /** Runs until `limit`, where there is one, and then calls `onUp` once. It ends when its window is hidden. */

@@ -1,7 +1,7 @@
+import { campaignStore } from '@renderer/store/stores';
 import { storeBeforeLeaving, waitForStored } from '@renderer/store/unsavedTexts';
 import { useBoard } from '@renderer/store/useBoard';
 import type { ImportDraft } from '@shared/notes/import/draft';
-import { create } from 'zustand';
 
 /** What is looked through: each has its own list. */
 export type Part = 'cards' | 'storylines' | 'links' | 'questions';
@@ -17,7 +17,7 @@ interface Review {
 const CLOSED: Review = { draft: null, part: 'cards', open: {}, onlyInferred: false };
 
 /** The draft that this window looks through. */
-export const useReview = create<Review>(() => CLOSED);
+export const useReview = campaignStore<Review>(() => CLOSED);
 
 /** So long after a change the draft is saved. */
 const SAVE_MS = 500;

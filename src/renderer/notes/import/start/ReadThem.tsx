@@ -2,20 +2,20 @@ import { openAiServices } from '@renderer/ai/openAiServices';
 import { Button, Field, JobProgress, openDialog, useOnce } from '@renderer/kit';
 import { callChannel } from '@renderer/store/callChannel';
 import { takeResult, useJobs } from '@renderer/store/jobs';
+import { campaignStore } from '@renderer/store/stores';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { fmtRange } from '@shared/ai/prices';
 import { counted } from '@shared/basics/counted';
 import { notesCost } from '@shared/notes/import/notesCost';
 import type { KnownFile } from '@shared/notes/import/requests';
 import { useEffect, useState } from 'react';
-import { create } from 'zustand';
 import { importNotes } from '../../library/noteActions';
 import { notesPlace } from '../../notesPlace';
 import { KnownFilesDialog } from './KnownFilesDialog';
 import { type ChosenFile, type ChosenFiles, isUsable } from './useChosenFiles';
 
 /** The jobs that this window has started: what comes of them opens here. */
-const useStarted = create<readonly string[]>(() => []);
+const useStarted = campaignStore<readonly string[]>(() => []);
 
 /** Who reads the files, what it costs, and the button that sends them. */
 export function ReadThem({ files, looking }: Pick<ChosenFiles, 'files' | 'looking'>) {
