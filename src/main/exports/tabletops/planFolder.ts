@@ -149,5 +149,6 @@ Owlbear Rodeo has no import file. This folder holds what you upload by hand.
 
 - Maps: add each as a map. The file name tells its grid, for example 20x14: set that in the map’s settings.
 - Tokens: upload them as characters or props.
-- Sheets and handouts: PDF and JPG files, to keep open or to share with your players.
+- Sheets: one PDF to keep open. It holds your notes and every name, so it is for you alone.
+- Handouts: JPG files to share with your players.
 `;
