@@ -101,9 +101,11 @@ export function creatureBlocks({ name, statblock, actions }: SrdMonster, layout:
       saveOf(statblock, key),
     ]);
   const immunities = [statblock.immunities, statblock.conditionImmunities].filter(Boolean);
+  const initiative = statblock.initiative || modifierOf(statblock, 'dex');
   return [
     ...head,
     ...labelled('AC', ac),
+    ...labelled('Initiative', `${initiative} (${10 + Number(initiative)})`),
     ...labelled('HP', `${hp} (${hitDice})`),
     ...labelled('Speed', speed),
     tableOf([row(ABILITY_KEYS.slice(0, 3)), row(ABILITY_KEYS.slice(3))]),

@@ -1,4 +1,5 @@
 import { type Block, runsText } from '@shared/notes/blocks';
+import { cutOut } from '@shared/notes/paragraphLinks';
 
 /**
  * Joins what was written on a page with what another window has stored since that page showed `before`.
@@ -19,10 +20,22 @@ export function joinTyped(
   const from = Math.min(mine.from, theirs.from);
   const after = Math.min(mine.after, theirs.after);
   const known = new Set([...before, ...stored].map(wordsOf));
+  const isOnlyLess = theirs.from + theirs.after === stored.length;
+  const gone = isOnlyLess ? before.slice(theirs.from, theirs.to) : [];
   const mineOnly = written
     .slice(from, written.length - after)
-    .filter((block) => !known.has(wordsOf(block)));
+    .filter((block) => !known.has(wordsOf(block)))
+    .map((block) => withoutStart(block, gone));
   return stored.toSpliced(stored.length - after, 0, ...mineOnly);
+}
+
+/** What was written on a line that is gone elsewhere stays; the line doesn't come back with it. */
+function withoutStart(block: Block, gone: readonly Block[]): Block {
+  if (!('runs' in block)) return block;
+  const text = runsText(block.runs);
+  const starts = gone.map((one) => ('runs' in one ? runsText(one.runs) : ''));
+  const start = starts.find((start) => start && text.startsWith(start));
+  return start ? { ...block, runs: cutOut(block.runs, start.length, text.length) } : block;
 }
 
 /** The stretch of the old blocks that has others in its place, and how many follow it. */

@@ -52,7 +52,8 @@ test.each<[Layout, Printing]>([
     const one = found.get(typed(name));
     if (!one || one.problems.length > 0) continue;
     const { traits, languages, ...figures } = one.monster.statblock;
-    const printed = { ...statblock, saves: provenSaves(statblock) };
+    const initiative = layout === 'newer' ? statblock.initiative : ''; // older books print none
+    const printed = { ...statblock, saves: provenSaves(statblock), initiative };
     for (const [key, value] of Object.entries(figures)) {
       const own = typed(String(printed[key as keyof typeof figures]));
       if (own !== String(value)) wrongFigures.push(`${name}: ${key} ${value}, not ${own}`);
