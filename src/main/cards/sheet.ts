@@ -75,8 +75,11 @@ function priceScaleAround(campaign: Campaign, building: EntityView): number {
 function placeExtras(
   campaign: Campaign,
   card: EntityView,
-): Pick<SheetView, 'guide' | 'placePriceScale'> {
-  if (card.type === 'BUILDING') return { placePriceScale: priceScaleAround(campaign, card) };
+): Pick<SheetView, 'guide' | 'placePriceScale' | 'goneCards'> {
+  if (card.type === 'BUILDING') {
+    const goneCards = campaign.goneCardsOf(card.attributes);
+    return { placePriceScale: priceScaleAround(campaign, card), goneCards };
+  }
   if (card.type !== 'LOCATION') return {};
 
   const found = [...campaign.knownOfCards()].filter(

@@ -136,3 +136,19 @@ test('a building calls its people and clues as their cards do, but for words of 
   campaign.updateEntity(cook, { name: 'Pellam' });
   expect(told()[0]).toBe('Old Pell');
 });
+
+test('cards that were deleted for good are known as gone, until that is undone', () => {
+  const { campaign, inn } = openInn();
+  const clue = addCard(campaign, { type: 'CLUE', name: 'Wet page' }).id;
+  campaign.updateEntity(inn, { attributes: { secrets: [secret('page', { cardId: clue })] } });
+  const cook = campaign.buildingPatronCard(inn, 'pell', 'NPC');
+  const gone = () => campaign.sheet(inn).goneCards;
+  for (const id of [cook, clue]) campaign.setEntityStatus(id, 'defunct');
+  expect(gone()).toEqual([]);
+  campaign.forgetRemoved([cook, clue].map((id) => ({ kind: 'entity', id })));
+  expect(gone()).toEqual([cook, clue]);
+  const { elsewhere } = campaign.secretPool(cook);
+  expect(elsewhere[0]!.secret.cardId).toBeUndefined();
+  campaign.log.undo();
+  expect(gone()).toEqual([]);
+});

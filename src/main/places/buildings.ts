@@ -2,6 +2,7 @@ import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
 import { findById } from '@shared/basics/findById';
+import type { Attributes } from '@shared/cards/cards';
 import {
   type Building,
   type BuildingSecret,
@@ -13,6 +14,7 @@ import {
   type Patron,
   readBuilding,
   readBuildingSecrets,
+  withoutCards,
 } from '@shared/places/building';
 import type { SecretPool } from '@shared/places/buildingRequests';
 
@@ -89,6 +91,15 @@ export const buildingOperations = {
     });
   },
 
+  /** The cards that a building's people and secrets had, and that were deleted for good. */
+  goneCardsOf(this: Campaign, attributes: Attributes): string[] {
+    const { patrons, secrets } = readBuilding(attributes);
+    return goneOf(this, [
+      ...patrons.map(({ entityId }) => entityId),
+      ...secrets.map(({ cardId }) => cardId),
+    ]);
+  },
+
   /** The campaign's own list, with those in History. */
   campaignSecrets(this: Campaign): BuildingSecret[] {
     return readBuildingSecrets(this.setting('campaign_secrets'));
@@ -97,8 +108,16 @@ export const buildingOperations = {
   secretPool(this: Campaign, buildingId: string): SecretPool {
     const live = this.cardsByName().filter(({ status }) => status !== 'stashed');
     const others = live.filter(({ id, type }) => type === 'BUILDING' && id !== buildingId);
+    const withoutGone = (secrets: BuildingSecret[]) =>
+      withoutCards(
+        secrets,
+        goneOf(
+          this,
+          secrets.map(({ cardId }) => cardId),
+        ),
+      );
     return {
-      own: this.campaignSecrets(),
+      own: withoutGone(this.campaignSecrets()),
       clueCards: live
         .filter(({ type }) => type === 'CLUE')
         .map(({ id, name, attributes }) => ({
@@ -107,7 +126,7 @@ export const buildingOperations = {
           text: clueWords(attributes),
         })),
       elsewhere: others.flatMap(({ id, name, attributes }) =>
-        readBuildingSecrets(attributes.secrets).map((secret) => ({
+        withoutGone(readBuildingSecrets(attributes.secrets)).map((secret) => ({
           buildingId: id,
           buildingName: name,
           secret,
@@ -149,6 +168,9 @@ export const buildingOperations = {
     this.setSetting('campaign_secrets', changed, label);
   },
 };
+
+const goneOf = (campaign: Campaign, cardIds: (string | undefined)[]): string[] =>
+  cardIds.filter((id) => id !== undefined && !campaign.row('entity', id)) as string[];
 
 const secretsOf = (campaign: Campaign, side: string | null): BuildingSecret[] =>
   side === null

@@ -28,4 +28,6 @@ export interface SheetView {
   guide?: LocationGuide & { party: { here: boolean; sinceMin: number | null } };
   /** Only for a building: the price scale, in percent, of the place it stands in. */
   placePriceScale?: number;
+  /** Only for a building: the cards its people and secrets had that were deleted for good. */
+  goneCards?: string[];
 }

@@ -193,6 +193,21 @@ export function readBuildingSecrets(value: unknown): BuildingSecret[] {
     }));
 }
 
+/** The same without its ties to cards that were deleted for good. */
+export const withoutGoneCards = (building: Building, gone: readonly string[]): Building => ({
+  ...building,
+  patrons: building.patrons.map((one) =>
+    gone.includes(one.entityId ?? '') ? { ...one, entityId: undefined } : one,
+  ),
+  secrets: withoutCards(building.secrets, gone),
+});
+
+export const withoutCards = (
+  secrets: BuildingSecret[],
+  gone: readonly string[],
+): BuildingSecret[] =>
+  secrets.map((one) => (gone.includes(one.cardId ?? '') ? { ...one, cardId: undefined } : one));
+
 type Scored = Pick<BuildingSecret, 'score'>;
 
 /** The nearest score that a secret can have. */

@@ -13,6 +13,7 @@ export function AroundBuilding({ children }: { children: ReactNode }) {
     card,
     campaignPct,
     placePct: sheet.placePriceScale ?? 100,
+    goneCards: sheet.goneCards,
     fieldId,
     updateFromNewest,
   });

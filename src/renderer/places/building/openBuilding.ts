@@ -7,6 +7,7 @@ import {
   buildingAttrs,
   MAIN_FLOOR,
   readBuilding,
+  withoutGoneCards,
 } from '@shared/places/building';
 import { formatPrice, scaledPrice } from '@shared/places/prices';
 import { createContext, useContext, useMemo, useState } from 'react';
@@ -26,6 +27,8 @@ interface Host {
   /** The price scales around it, in percent: the campaign's and the place's. */
   campaignPct: number;
   placePct: number;
+  /** The cards its people and secrets had that were deleted for good. */
+  goneCards?: readonly string[];
   fieldId: (part: string) => string;
   updateFromNewest: (change: (card: EntityView) => CardPatch | null) => Promise<unknown>;
 }
@@ -60,19 +63,22 @@ export function useRoll(): number | null {
   return typed === undefined ? roll : typed;
 }
 
+const NONE: readonly string[] = [];
+
 /** Null for a card that is no building. */
 export function useOpenBuilding({
   card,
   campaignPct,
   placePct,
+  goneCards = NONE,
   fieldId,
   updateFromNewest,
 }: Host): OpenBuilding | null {
   const { type, attributes } = card;
   const [floorId, showFloor] = useState(MAIN_FLOOR);
   const building = useMemo(
-    () => (type === 'BUILDING' ? readBuilding(attributes) : null),
-    [type, attributes],
+    () => (type === 'BUILDING' ? withoutGoneCards(readBuilding(attributes), goneCards) : null),
+    [type, attributes, goneCards],
   );
   const [atHand] = useState(() => createStore<AtHand>(() => ({ room: null })));
   if (!building) return null;
