@@ -44,6 +44,11 @@ export const encounterViewOperations = {
     return viewer(this)(card);
   },
 
+  /** Where an encounter is to take place; `undefined` for anywhere. */
+  placeOfEncounter(this: Campaign, id: string): Card | undefined {
+    return placesOfCards(this)(id);
+  },
+
   /** The encounters that a card fights in, or is the place of, by name. */
   encountersOf(this: Campaign, cardId: string): { id: string; name: string }[] {
     return this.whileUnchanged([ENCOUNTERS_OF_CARD, cardId], () => {

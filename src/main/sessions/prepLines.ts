@@ -43,8 +43,10 @@ export const prepLineOperations = {
       editPerson(this, line, entityId, patch);
       return;
     }
-    const filled = patch.entityId
-      ? { ...prepFromCard(line.kind, this.entityRow(patch.entityId)), ...patch }
+    const card = patch.entityId ? this.entityRow(patch.entityId) : null;
+    const filled = card
+      ? // Without a title of its own, a line would be nameless once its card was deleted for good.
+        { ...prepFromCard(line.kind, card), title: line.title || card.name, ...patch }
       : patch;
     this.log.run(`Edited ${PREP_LABELS[line.kind]} ${line.title}`.trim(), (write) => {
       const shared = line.kind === 'discovery' ? shareText(this, write, line, filled) : filled;

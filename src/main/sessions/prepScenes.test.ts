@@ -1,4 +1,5 @@
 import { openTestCampaign } from '@tests/campaign';
+import { addCard } from '@tests/cards';
 import { expect, test } from 'vitest';
 import { sceneCast } from './sceneCast';
 
@@ -44,6 +45,26 @@ test('a played scene is used again as an open copy; an open one moves', () => {
   campaign.moveScene(scene, second);
   expect(campaign.allScenes()).toMatchObject([{ prepNumber: 4 }, { prepNumber: 4 }]);
   expect(campaign.prepItemRow(scene)).toMatchObject({ sort: 2, archived: false, done: true });
+});
+
+test('a scene that is an encounter has its name and place everywhere, in History, too', () => {
+  const campaign = openTestCampaign();
+  const mill = addCard(campaign, { type: 'LOCATION', name: 'The mill' }).id;
+  const entityId = campaign.createEncounter('Wolves', mill);
+  const scene = campaign.addPrepItem(campaign.createPrep(1), 'scene', { title: 'The ford' });
+  campaign.updatePrepItem(scene, { entityId });
+  campaign.updateEncounter(entityId, { name: 'Wolves at the mill' });
+  const told = () => {
+    const [line] = campaign.prepFor(1)!.items;
+    const { title, locationId, locationName, encounter } = line!;
+    expect(campaign.allScenes()).toMatchObject([{ name: title, locationId, locationName }]);
+    return [title, locationName, encounter!.isInHistory];
+  };
+  expect(told()).toEqual(['Wolves at the mill', 'The mill', false]);
+  campaign.setEntityStatus(entityId, 'defunct');
+  expect(told()).toEqual(['Wolves at the mill', 'The mill', true]);
+  campaign.setPrepDone(scene, true);
+  expect(campaign.log.state().undoLabel).toBe('Played Wolves at the mill');
 });
 
 test('threads come from the last sheet that is there, once', () => {

@@ -7,7 +7,7 @@ import type { SceneListEntry } from '@shared/sessions/prep';
 import { isPlanned } from '@shared/sessions/prepTimes';
 import type { EntityType } from '@shared/store/cardTypes';
 import { UNPLAYED } from './prepSheets';
-import { playedIn } from './prepViews';
+import { encounterCardOf, playedIn } from './prepViews';
 import { sceneCast } from './sceneCast';
 
 const SCENES = Symbol('scenes');
@@ -16,9 +16,8 @@ const SCENES = Symbol('scenes');
 export const prepSceneOperations = {
   /** The scenes of all sheets, by sheet and name. */
   allScenes(this: Campaign): SceneListEntry[] {
-    return this.whileSame(['prep_item', 'session_prep', 'entity', 'session'], SCENES, () =>
-      listScenes(this),
-    );
+    const tables = ['prep_item', 'session_prep', 'entity', 'relationship', 'session'] as const;
+    return this.whileSame(tables, SCENES, () => listScenes(this));
   },
 
   moveScene(this: Campaign, id: string, prepId: string): void {
@@ -128,26 +127,27 @@ function listScenes(campaign: Campaign): SceneListEntry[] {
     campaign.rows('session_prep', "status = 'active'").map((sheet) => [sheet.id, sheet]),
   );
   const cards = new Map(campaign.cardsInPlay().map((card) => [card.id, card]));
-  const encounters = new Set(campaign.encounterCards().map(({ id }) => id));
   const castOf = sceneCast([...cards.values()]);
   return campaign
     .rows('prep_item', "kind = 'scene' AND status = 'active'")
     .filter(({ prep_id }) => sheets.has(prep_id))
     .map((scene) => {
       const sheet = sheets.get(scene.prep_id)!;
-      const isEncounter = encounters.has(scene.entity_id ?? '');
-      const card = isEncounter ? cards.get(scene.entity_id!) : undefined;
+      const encounter = encounterCardOf(campaign, scene);
+      const place = encounter
+        ? campaign.placeOfEncounter(encounter.id)
+        : cards.get(scene.location_id ?? '');
       return {
         id: scene.id,
-        name: card?.name || scene.title || scene.body || 'scene',
+        name: campaign.sceneName(scene),
         body: scene.body,
         prepId: sheet.id,
         prepNumber: sheet.number,
         prepTitle: sheet.title,
-        locationId: scene.location_id,
-        locationName: cards.get(scene.location_id ?? '')?.name ?? null,
+        locationId: place?.id ?? null,
+        locationName: place?.name ?? null,
         people: castOf(scene),
-        encounter: isEncounter,
+        encounter: encounter !== null,
         done: scene.done,
         archived: scene.archived,
         played: playedIn(campaign, scene.played_session_id),

@@ -5,6 +5,7 @@ import { PREP_LABELS } from '@shared/sessions/prep';
 import type { LogLineInput } from '@shared/sessions/sessionLog';
 import type { PrepKind } from '@shared/store/sessionKinds';
 import type { PrepItemRow } from './prepLines';
+import { encounterCardOf } from './prepViews';
 
 interface TickOptions {
   /** `false` keeps it out of the session log. */
@@ -72,10 +73,9 @@ export const prepTickOperations = {
   },
 
   /** What a line of a prep sheet is called: its encounter's name, else its own words. */
-  sceneName(this: Campaign, { kind, entity_id, title, body }: PrepItemRow): string {
-    const card = kind === 'scene' && entity_id ? this.row('entity', entity_id) : null;
-    const encounter = card?.type === 'ENCOUNTER' ? card.name : '';
-    return encounter || title || body || PREP_LABELS[kind];
+  sceneName(this: Campaign, line: PrepItemRow): string {
+    const { kind, title, body } = line;
+    return encounterCardOf(this, line)?.name || title || body || PREP_LABELS[kind];
   },
 };
 

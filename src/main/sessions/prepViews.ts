@@ -7,6 +7,7 @@ import type {
   PrepSheets,
   PrepView,
 } from '@shared/sessions/prep';
+import { isEncounterCard } from '@shared/store/cardTypes';
 import type { PrepItemRow } from './prepLines';
 
 const PREP = Symbol('prep');
@@ -108,8 +109,8 @@ function lineViewer(campaign: Campaign): (line: PrepItemRow) => PrepLineView {
       targetEnd: line.target_end,
       entityId: line.entity_id,
       entityName: nameOf(line.entity_id),
-      locationId: line.location_id,
-      locationName: nameOf(line.location_id),
+      locationId: encounter ? encounter.locationId : line.location_id,
+      locationName: encounter ? encounter.locationName : nameOf(line.location_id),
       discoveryId: line.discovery_id,
       relationshipId: line.relationship_id,
       secretId: line.secret_id,
@@ -127,11 +128,11 @@ function lineViewer(campaign: Campaign): (line: PrepItemRow) => PrepLineView {
 }
 
 function encounterOf(campaign: Campaign, line: PrepItemRow): PrepLineView['encounter'] {
-  if (line.kind !== 'scene' || !line.entity_id) return undefined;
-  const { encounters } = campaign.encountersView();
-  const encounter = encounters.find(({ id }) => id === line.entity_id);
-  if (!encounter) return undefined;
-  const { name, locationId, locationName, target, difficulty, scene, creatures, round } = encounter;
+  const card = encounterCardOf(campaign, line);
+  if (!card) return undefined;
+  const planned = campaign.encountersView().encounters.find(({ id }) => id === card.id);
+  const { name, locationId, locationName, target, difficulty, scene, creatures, round } =
+    planned ?? campaign.encounterView(card.id);
   return {
     name,
     locationId,
@@ -141,7 +142,17 @@ function encounterOf(campaign: Campaign, line: PrepItemRow): PrepLineView['encou
     rating: difficulty.rating,
     creatures: creatures.reduce((sum, { count }) => sum + count, 0),
     round,
+    isInHistory: !planned,
   };
+}
+
+/** The encounter that a scene is, also while that lies in History. */
+export function encounterCardOf(
+  campaign: Campaign,
+  { kind, entity_id }: PrepItemRow,
+): TableRows['entity'] | null {
+  const card = kind === 'scene' && entity_id ? campaign.row('entity', entity_id) : null;
+  return card && isEncounterCard(card) ? card : null;
 }
 
 export function playedIn(campaign: Campaign, sessionId: string | null): PlayedIn | null {

@@ -87,6 +87,8 @@ export interface PrepLineView extends Required<PrepItemFields> {
     creatures: number;
     /** The round that its running fight is in. */
     round: number | null;
+    /** It can't be run there. */
+    isInHistory: boolean;
   };
 }
 

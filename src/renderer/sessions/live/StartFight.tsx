@@ -28,7 +28,7 @@ export function StartFight({ encounterId, round, look }: StartFightProps) {
 export function SceneFight({ scene, look }: { scene: PrepLineView; look?: 'main' }) {
   const { entityId, encounter } = scene;
   if (!entityId || !encounter) return null;
-  const { creatures, round } = encounter;
-  if (creatures === 0 && round === null) return null;
+  const { creatures, round, isInHistory } = encounter;
+  if (round === null && (creatures === 0 || isInHistory)) return null;
   return <StartFight encounterId={entityId} round={round} look={look} />;
 }

@@ -144,12 +144,10 @@ function Scenes({ live: { session }, prep, scenes, placeId }: ScenesProps) {
 
 /** "Encounter · The Low Stair · 1:30–2:15" */
 function aboutScene(scene: PrepLineView, placeId: string | undefined): string {
-  const { encounter, targetStart, targetEnd } = scene;
-  const locationId = encounter?.locationId ?? scene.locationId;
-  const place = encounter?.locationName ?? scene.locationName;
+  const { encounter, locationId, locationName: place, targetStart, targetEnd } = scene;
   const times = [targetStart, targetEnd].filter((time) => time !== null).map(hm);
   return [
-    encounter && 'Encounter',
+    encounter && (encounter.isInHistory ? 'Encounter in History' : 'Encounter'),
     place && (locationId === placeId ? `${place} (here)` : place),
     times.join('–'),
   ]

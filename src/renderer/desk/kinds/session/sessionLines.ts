@@ -68,10 +68,10 @@ function nameOf({ kind, title, body, entityName }: PrepLineView): string {
   return title || body || '(empty)';
 }
 
-function metaOf({ kind, role, encounter, targetStart, targetEnd, ...line }: PrepLineView): Meta[] {
+function metaOf(line: PrepLineView): Meta[] {
+  const { kind, role, locationId, locationName, targetStart, targetEnd } = line;
   if (kind === 'npc') return role ? [{ text: `Wants: ${role}`, cardId: null }] : [];
   if (kind !== 'scene') return [];
-  const { locationId, locationName } = line.locationName || !encounter ? line : encounter;
   const start = hm(targetStart);
   const end = targetEnd === null ? '' : `–${hm(targetEnd)}`;
   return [

@@ -21,9 +21,10 @@ const TARGETS: readonly Difficulty[] = ['low', 'moderate', 'high'];
 /** A scene that is an encounter: what is changed here is the encounter's own. */
 export function EncounterFields({ line, encounter, at }: EncounterFieldsProps) {
   const { id, entityId } = line;
-  const { name, scene, locationId, locationName, target, rating, creatures } = encounter;
+  const { name, scene, locationId, locationName, target, rating, creatures, isInHistory } =
+    encounter;
   const isOpen = useIsOpen(id);
-  const { act, openEncounter } = useBoard.getState();
+  const { act, openEncounter, openSheet } = useBoard.getState();
   const change = (patch: EncounterPatch) => act('encounter:update', { id: entityId!, patch });
   const count = creatures ? counted(creatures, 'creature') : 'No creatures yet';
   return (
@@ -69,17 +70,26 @@ export function EncounterFields({ line, encounter, at }: EncounterFieldsProps) {
         />
       )}
       <p className="meta">
-        {['Encounter', locationName, creatures > 0 && RATING_LABELS[rating], count]
+        {[
+          isInHistory ? 'Encounter in History' : 'Encounter',
+          locationName,
+          creatures > 0 && RATING_LABELS[rating],
+          count,
+        ]
           .filter(Boolean)
           .join(' · ')}
         {isOpen && (
           <>
             <Button
               look="link"
-              title="Monsters, battle map, story and the rest"
-              onClick={() => void openEncounter(entityId!)}
+              title={
+                isInHistory
+                  ? '⋯ and Revive bring it back'
+                  : 'Monsters, battle map, story and the rest'
+              }
+              onClick={() => void (isInHistory ? openSheet : openEncounter)(entityId!)}
             >
-              Open in Encounters
+              {isInHistory ? 'Open its card' : 'Open in Encounters'}
             </Button>
             <OtherEncounter line={line} />
           </>
