@@ -35,6 +35,19 @@ async function choosePicture(name: string, width: number, confirm: string) {
   await dialog.getByRole('button', { name: confirm }).click();
 }
 
+test('a map fills its frame with the party in sight, and one button shows all of it', async () => {
+  const party = (await frame().getByTitle('The party: drag to move them').boundingBox())!;
+  const [around, picture] = [
+    (await frame().boundingBox())!,
+    (await frame().locator('img').first().boundingBox())!,
+  ];
+  expect(picture.height).toBeCloseTo(around.height, 0);
+  expect(picture.width).toBeGreaterThan(around.width);
+  expect(Math.abs(party.x + party.width / 2 - around.x - around.width / 2)).toBeLessThan(80);
+  await button('Fit').click();
+  await expect.poll(zoomed).toBe('100%');
+});
+
 test('a click in a town chooses the town, beside it the land; from there the way leads to its card on the board', async () => {
   await button('Board').click();
   await button('Map view').click();
@@ -67,6 +80,7 @@ test('a picture becomes a map, with the scale of a bar that was laid over it', a
   await setter.waitFor({ state: 'detached' });
   expect(await shownMap()).toMatchObject({ widthKm: null, gridCols: 10 });
 
+  await frame().press('0');
   await button('Scale and grid').click();
   await page.getByLabel('Length of the bar').fill('1000');
   await page.getByText('Type a length from 1 to 999.').waitFor();

@@ -106,6 +106,7 @@ export function MapSheet({ view, showMap = showOnDesk }: MapSheetProps) {
             map={view.map}
             keepsView
             freeBelow={roomForKey(view.map)}
+            party={view.party}
             layer={<Parts of="Layer" />}
             labels={<Parts of="Labels" />}
             withoutPicture={<MissingPicture mapId={view.map.id} />}

@@ -6,7 +6,6 @@ import { distanceText } from '@shared/basics/units';
 import { PLACE_KIND_LABELS, type RegionView } from '@shared/places/places';
 import { labelPoint } from '@shared/places/regionAt';
 import { LocateFixed } from 'lucide-react';
-import { useEffect } from 'react';
 import { proposeMove, useTravels } from '../travel/travels';
 import type { MapCamera } from '../view/MapCamera';
 import { useMapSheet } from './mapPart';
@@ -71,25 +70,9 @@ function FromParty({ region }: { region: RegionView }) {
   return `, ${distanceText(km, units)} from the party`;
 }
 
-/** So much nearer than the whole map. */
-const CLOSE_BY = 2.4;
-
 /** Brings the party back into sight. */
 export function ShowParty({ camera }: { camera: { current: MapCamera | null } }) {
   const { party } = useMapSheet().view;
-  // A whole map is a stamp on a phone: it opens around them.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the map is shown
-  useEffect(() => {
-    const { current: map } = camera;
-    if (!map || !party || map.isMoved) return;
-    const end = map.state.subscribe(({ frame }) => {
-      if (frame.width === 0) return;
-      end();
-      map.zoom(CLOSE_BY);
-      map.centre([party.x, party.y]);
-    });
-    return end;
-  }, []);
   if (!party) return null;
   return (
     <button

@@ -1,8 +1,10 @@
 import { motionMs } from '@renderer/kit';
-import { readStored, writeStored } from '@renderer/store/preferences/storage';
+import { phoneLayout } from '@renderer/store/phoneLayout';
+import { readStored, removePref, writeStored } from '@renderer/store/preferences/storage';
 import type { Point } from '@shared/places/polygon';
 import { createStore } from 'zustand';
 import {
+  fillView,
   fitView,
   type KeptView,
   keptView,
@@ -22,6 +24,8 @@ interface CameraState extends Transform {
 /** After the last change of a view, this long until it is stored. */
 const STORED_AFTER_MS = 300;
 const GLIDE_MS = 280;
+/** What is nearer to the frame's edge is hardly in sight. */
+const EDGE_PX = 60;
 const NOTHING: Size = { width: 0, height: 0 };
 
 /**
@@ -40,14 +44,15 @@ export class MapCamera {
   #isFocusAsked = false;
   #picture = NOTHING;
   #freeBelow = 0;
-  /** Null while the whole picture is shown. */
-  #view: KeptView | null;
+  /** Null once somebody has asked for the whole picture, undefined until somebody has moved it at all. */
+  #view: KeptView | null | undefined;
+  #followed: Point | null = null;
   #storing = 0;
   #gliding = 0;
 
   /** With a key, the view is kept on this computer. */
   constructor(private readonly key?: string) {
-    this.#view = key ? readView(storageKey(key)) : null;
+    this.#view = key ? readView(storageKey(key)) : undefined;
   }
 
   /** Follows the frame's size; answers what ends that. */
@@ -77,17 +82,33 @@ export class MapCamera {
     this.#layOut();
   }
 
+  /** Keeps a point of the picture in sight, until somebody moves the map. */
+  follow(point: Point): void {
+    if (this.#followed && this.#isInSight(point)) return;
+    this.#followed = point;
+    this.#layOut();
+  }
+
+  #isInSight([px, py]: Point): boolean {
+    const { scale, x, y, frame } = this.state.getState();
+    const isWithin = (at: number, room: number) => at > EDGE_PX && at < room - EDGE_PX;
+    return isWithin(x + px * scale, frame.width) && isWithin(y + py * scale, frame.height);
+  }
+
   #layOut(): void {
     const { clientWidth: width = 0, clientHeight: height = 0 } = this.#element ?? {};
     const frame = { width, height };
     const fit = fitView(this.#picture, { width, height: Math.max(40, height - this.#freeBelow) });
-    const shown = this.#view ? viewAgain(this.#view, fit.scale, frame) : fit;
+    const shown = this.#view
+      ? viewAgain(this.#view, fit.scale, frame)
+      : (this.#view === undefined && this.#firstView(frame)) || fit;
     this.state.setState({ ...shown, fitScale: fit.scale, frame });
   }
 
-  /** Somebody has chosen what is in view, now or the last time. */
-  get isMoved(): boolean {
-    return this.#view !== undefined && this.#view !== null;
+  #firstView(frame: Size): Transform | null {
+    const { width, height } = this.#picture;
+    const middle: Point = this.#followed ?? [width / 2, height / 2];
+    return fillView(this.#picture, frame, middle, phoneLayout ? Infinity : undefined);
   }
 
   /** About a point of the window; without one, about the middle of the frame. */
@@ -123,7 +144,7 @@ export class MapCamera {
    */
   glideTo(points: readonly Point[], freeRight: number): () => void {
     const { frame, scale, x, y } = this.state.getState();
-    const to = viewWith({ scale, x, y }, points, frame, { side: 60, right: freeRight });
+    const to = viewWith({ scale, x, y }, points, frame, { side: EDGE_PX, right: freeRight });
     if (to.scale === scale && to.x === x && to.y === y) return () => {};
     const before = this.#view;
     let glided = before;
@@ -153,10 +174,11 @@ export class MapCamera {
     this.#showKept(null);
   }
 
-  #showKept(view: KeptView | null): void {
+  #showKept(view: KeptView | null | undefined): void {
     this.#view = view;
     clearTimeout(this.#storing);
-    if (this.key) writeStored(storageKey(this.key), view);
+    if (this.key && view === undefined) removePref(storageKey(this.key));
+    else if (this.key) writeStored(storageKey(this.key), view);
     this.#layOut();
   }
 
@@ -197,8 +219,9 @@ export class MapCamera {
 
 const storageKey = (map: string) => `cv.mapView.${map}`;
 
-function readView(key: string): KeptView | null {
-  const view = readStored<Partial<KeptView> | null>(key, null);
+function readView(key: string): KeptView | null | undefined {
+  const view = readStored<Partial<KeptView> | null | undefined>(key, undefined);
   const isWhole = [view?.z, view?.cx, view?.cy].every(Number.isFinite) && view!.z! > 0;
-  return isWhole ? (view as KeptView) : null;
+  if (isWhole) return view as KeptView;
+  return view === null ? null : undefined;
 }

@@ -24,6 +24,8 @@ interface MapViewProps extends MapPointerCalls {
   keepsView?: boolean;
   /** Screen pixels that stay free under the whole picture. */
   freeBelow?: number;
+  /** Stays in sight until somebody moves the map. */
+  party?: { x: number; y: number } | null;
   /** Drawn over the picture, in its pixels. */
   layer?: ReactNode;
   /** Moves with the picture, in letters that keep their size: place it with `onMap`. */
@@ -42,6 +44,7 @@ export function MapView({
   map,
   keepsView = false,
   freeBelow = 0,
+  party,
   layer,
   labels,
   children,
@@ -63,6 +66,10 @@ export function MapView({
   useLayoutEffect(() => {
     if (picture) camera.setPicture(picture, freeBelow);
   }, [camera, picture, freeBelow]);
+  const { x, y } = party ?? {};
+  useLayoutEffect(() => {
+    if (x !== undefined && y !== undefined) camera.follow([x, y]);
+  }, [camera, x, y]);
   useCtrlPan(frame, (dx, dy) => camera.panBy(dx, dy));
   useWheelZoom(frame, camera);
 

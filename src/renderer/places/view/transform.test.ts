@@ -1,7 +1,7 @@
 import type { MapInfo } from '@shared/places/maps';
 import { expect, test } from 'vitest';
 import { readDraft, startDraft } from '../scale/scaleDraft';
-import { fitView, keptView, viewAgain, viewWith, zoomAbout } from './transform';
+import { fillView, fitView, keptView, viewAgain, viewWith, zoomAbout } from './transform';
 
 test('a zoom keeps the point under the pointer, up to its limits', () => {
   const fit = fitView({ width: 2000, height: 1000 }, { width: 1000, height: 800 });
@@ -11,6 +11,15 @@ test('a zoom keeps the point under the pointer, up to its limits', () => {
   const nearest = zoomAbout(near, 100, [0, 0], 0.5);
   expect(nearest.scale).toBe(6);
   expect(zoomAbout(nearest, 2, [10, 10], 0.5)).toEqual(nearest);
+});
+
+test('a picture fills its frame around a point, unless too little of it would be seen', () => {
+  const picture = { width: 1500, height: 1000 };
+  const frame = { width: 600, height: 800 };
+  expect(fillView(picture, frame, [750, 500])).toEqual({ scale: 0.8, x: -300, y: 0 });
+  expect(fillView(picture, frame, [1450, 10])).toEqual({ scale: 0.8, x: -600, y: 0 });
+  expect(fillView({ width: 3000, height: 1000 }, frame, [0, 0])).toBeNull();
+  expect(fillView({ width: 0, height: 0 }, frame, [0, 0])).toBeNull();
 });
 
 test('a view shows the same middle in a frame of another size', () => {

@@ -31,6 +31,32 @@ export function fitView(picture: Size, frame: Size): Transform {
   };
 }
 
+/**
+ * The whole frame, with that point of the picture as near to its middle as the picture's edges allow.
+ * Of a picture much longer than the frame too little would be seen: that has none.
+ */
+export function fillView(
+  picture: Size,
+  frame: Size,
+  [x, y]: Point,
+  most = MOST_CUT,
+): Transform | null {
+  const [across, down] = [frame.width / picture.width, frame.height / picture.height];
+  const scale = Math.max(across, down);
+  const cut = scale / Math.min(across, down);
+  if (!(cut <= most)) return null; // also while a size is unknown
+  const along = (at: number, whole: number, room: number) =>
+    Math.min(0, Math.max(room - whole * scale, room / 2 - at * scale));
+  return {
+    scale,
+    x: along(x, picture.width, frame.width),
+    y: along(y, picture.height, frame.height),
+  };
+}
+
+/** So many times as much of the picture as is seen. */
+const MOST_CUT = 2;
+
 /** Zooms while that point of the frame stays over the same point of the picture. */
 export function zoomAbout(
   { scale, x, y }: Transform,

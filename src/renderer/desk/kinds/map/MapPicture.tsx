@@ -122,6 +122,7 @@ function ShownMap({ map, maps, layers, setLayers, hasLog, setLog }: ShownMapProp
           map={map}
           keepsView
           freeBelow={layers.ruler ? roomForKey(map) : 0}
+          party={view?.party}
           layer={
             <>
               {view && layers.regions && <RegionAreas view={view} />}
