@@ -1,4 +1,5 @@
 import { selectKeys } from './fields/selectKeys';
+import { startTypingOn } from './fields/typeOn';
 import { handOnFocus } from './handOnFocus';
 import { keepPresses } from './keepPress';
 import { nameRow } from './nameRow';
@@ -17,4 +18,5 @@ export function startKit(): void {
   document.addEventListener('keydown', textareaKeys);
   document.addEventListener('pointerdown', workWherePressed, true);
   document.addEventListener('keydown', selectKeys);
+  startTypingOn();
 }

@@ -11,7 +11,7 @@ export function useOnce<Input extends unknown[]>(step: Step<Input>) {
   const startedMs = useRef(Number.NEGATIVE_INFINITY);
   const once = async (...input: Input): Promise<void> => {
     if (isBusy || isSecondHalf(startedMs.current)) return;
-    startedMs.current = performance.now();
+    startedMs.current = pressedMs();
     setBusy(true);
     await step(...input).finally(() => setBusy(false));
   };
@@ -24,7 +24,7 @@ export function singly<Input extends unknown[]>(step: Step<Input>) {
   let startedMs = Number.NEGATIVE_INFINITY;
   return async (...input: Input): Promise<void> => {
     if (isBusy || isSecondHalf(startedMs)) return;
-    startedMs = performance.now();
+    startedMs = pressedMs();
     isBusy = true;
     await step(...input).finally(() => {
       isBusy = false;
@@ -33,10 +33,13 @@ export function singly<Input extends unknown[]>(step: Step<Input>) {
 }
 
 /** Who presses again and again, to roll anew, is slower than this or does not mind. */
-const DOUBLE_CLICK_MS = 400;
+const DOUBLE_CLICK_MS = 500;
+
+const pressed = () => (globalThis as { event?: Partial<UIEvent> }).event;
+
+/** When the hand pressed: a busy window hears of it later. */
+const pressedMs = (): number => pressed()?.timeStamp ?? performance.now();
 
 /** By the second half of a double click the core has often answered the first. */
-function isSecondHalf(startedMs: number): boolean {
-  const { event } = globalThis as { event?: Partial<UIEvent> };
-  return (event?.detail ?? 0) > 1 && performance.now() - startedMs < DOUBLE_CLICK_MS;
-}
+const isSecondHalf = (startedMs: number): boolean =>
+  (pressed()?.detail ?? 0) > 1 && pressedMs() - startedMs < DOUBLE_CLICK_MS;

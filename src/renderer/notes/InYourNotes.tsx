@@ -1,8 +1,7 @@
 import { Button, useOnce } from '@renderer/kit';
 import { useAnswerOrFailure } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
-import { catchTyping } from './library/catchTyping';
-import { openBlankDoc } from './library/useOpenNotes';
+import { writeNote } from './library/writeNote';
 import { notesPlace } from './notesPlace';
 import { openNoteHeading } from './openNoteHeading';
 
@@ -14,11 +13,11 @@ export function InYourNotes({ entityId }: { entityId: string }) {
   const [write, isBusy] = useOnce(async () => {
     const { wordLinks, act } = useBoard.getState();
     const title = wordLinks?.cards.find(({ id }) => id === entityId)?.name ?? 'New note';
-    const takeTyped = catchTyping();
-    const id = await act('notedoc:create', { title, forCard: entityId });
-    if (!id) return void takeTyped();
-    openBlankDoc(id, takeTyped);
-    await notesPlace.goTo({ tab: 'notes' });
+    await writeNote(async () => {
+      const id = await act('notedoc:create', { title, forCard: entityId });
+      if (id) await notesPlace.goTo({ tab: 'notes' });
+      return id;
+    });
   });
   if (failure) return <p className="error">{failure}</p>;
   if (!mentions) return null;

@@ -17,3 +17,6 @@ export const changeSketch = (id: string, change: (newest: Sketch) => Sketch) =>
     const newest = readSketch(card.attributes.sketch) ?? emptySketch(...SKETCH_SIZE);
     return editEncounter(id, { sketch: change(newest) });
   });
+
+/** The id of the field with its name, where it is planned. */
+export const encounterNameId = (id: string): string => `encounter-${id}-name`;

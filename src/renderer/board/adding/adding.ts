@@ -1,4 +1,4 @@
-import { typeIntoNew } from '@renderer/kit/fields/focusField';
+import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { watchBlankCard, watchBlankNote } from '@renderer/store/blankWatch';
 import { fieldId } from '@renderer/store/editCard';
 import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';

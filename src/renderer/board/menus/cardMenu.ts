@@ -1,6 +1,6 @@
 import { cardActions } from '@renderer/cards/cardActions';
 import type { MenuItem } from '@renderer/kit';
-import { focusField } from '@renderer/kit/fields/focusField';
+import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { fieldId } from '@renderer/store/editCard';
 import { takeAway } from '@renderer/store/takeAway';
 import { useBoard } from '@renderer/store/useBoard';
@@ -31,7 +31,7 @@ export function cardMenu({ cardId: id, itemId }: MenuCard, canvas: CanvasStore):
       onClick: () => {
         select({ kind: 'entity', id });
         editInPanel();
-        void focusField(fieldId(id, 'name'));
+        void typeIntoNew(async () => fieldId(id, 'name'));
       },
     },
     'separator',

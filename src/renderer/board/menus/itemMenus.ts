@@ -1,5 +1,5 @@
 import type { MenuEntry, MenuItem } from '@renderer/kit';
-import { focusField } from '@renderer/kit/fields/focusField';
+import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { takeAway } from '@renderer/store/takeAway';
 import { useBoard } from '@renderer/store/useBoard';
 import type { ItemView } from '@shared/board/boards';
@@ -9,7 +9,7 @@ export function noteMenu(itemId: string): MenuItem[] {
   const note = itemOf(itemId);
   const { act } = useBoard.getState();
   return [
-    editEntry('Edit text', note, () => void focusField(`note-${itemId}`)),
+    editEntry('Edit text', note, () => void typeIntoNew(async () => `note-${itemId}`, 'behind')),
     {
       label: 'Normal size',
       disabled: !note.w,

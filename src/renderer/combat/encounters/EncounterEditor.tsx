@@ -1,6 +1,6 @@
 import { Button, Select, TitleField } from '@renderer/kit';
 import { InYourNotes } from '@renderer/notes/InYourNotes';
-import { editEncounter } from '@renderer/store/editEncounter';
+import { editEncounter, encounterNameId } from '@renderer/store/editEncounter';
 import { runEncounter } from '@renderer/store/runEncounter';
 import { saveTypedTexts } from '@renderer/store/unsavedTexts';
 import { useBoard } from '@renderer/store/useBoard';
@@ -70,7 +70,12 @@ function Head({ encounter }: Pick<EncounterProps, 'encounter'>) {
   };
   return (
     <header className="enc-head">
-      <TitleField value={name} label="Name" onCommit={(name) => editEncounter(id, { name })} />
+      <TitleField
+        id={encounterNameId(id)}
+        value={name}
+        label="Name"
+        onCommit={(name) => editEncounter(id, { name })}
+      />
       <Button
         title="Saves now, including the field you are typing in (everything also saves as you go)"
         onClick={() => void save()}

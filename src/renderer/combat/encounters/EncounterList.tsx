@@ -18,7 +18,7 @@ import { BattleMapPanel } from './BattleMapPanel';
 import { EncounterBuilder } from './builder/EncounterBuilder';
 import { useBuild } from './builder/useBuild';
 import { EncounterFold } from './EncounterFold';
-import { encounterMenu, planEncounter } from './encounterActions';
+import { encounterMenu, newEncounter } from './encounterActions';
 import { encounterTree, groupByPlace } from './encounterTree';
 
 interface EncounterListProps {
@@ -35,7 +35,7 @@ export function EncounterList({ view, shown, style, grip }: EncounterListProps) 
   const build = useBuild();
   const { openEncounter } = useBoard.getState();
   const open = (id: string) => void openEncounter(id);
-  const plan = (folder = '') => void planEncounter(encounters.length, folder);
+  const plan = (folder = '') => void newEncounter(`Encounter ${encounters.length + 1}`, folder);
   const { menu, button } = useMenu('Show the encounters', () => [
     { label: 'Folders', checked: !isByPlace, onClick: () => setByPlace(false) },
     { label: 'Places', checked: isByPlace, onClick: () => setByPlace(true) },

@@ -6,7 +6,7 @@ import { EncounterBuilder } from './builder/EncounterBuilder';
 import { useBuild } from './builder/useBuild';
 import { EncounterEditor } from './EncounterEditor';
 import { EncounterList } from './EncounterList';
-import { planEncounter } from './encounterActions';
+import { newEncounter } from './encounterActions';
 
 /** The list and the map lie on the table, the encounter on paper. */
 export function EncountersScreen() {
@@ -46,7 +46,7 @@ function FirstEncounter({ view }: { view: EncountersView }) {
       <Empty
         emblem="emblem-encounter"
         title="Plan your first encounter"
-        actions={<Button onClick={() => void planEncounter(0)}>New encounter</Button>}
+        actions={<Button onClick={() => void newEncounter('Encounter 1')}>New encounter</Button>}
       >
         Pick where and how hard, then Suggest. Or start an empty one.
       </Empty>

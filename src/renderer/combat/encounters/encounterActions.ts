@@ -1,6 +1,7 @@
 import { addEncounterToPrep } from '@renderer/cards/addEncounterToPrep';
 import { askName, type MenuItem, moveToFolderMenu, singly } from '@renderer/kit';
-import { editEncounter } from '@renderer/store/editEncounter';
+import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
+import { editEncounter, encounterNameId } from '@renderer/store/editEncounter';
 import { runEncounter } from '@renderer/store/runEncounter';
 import { isBuilt } from '@renderer/store/screens';
 import { saveTypedTexts } from '@renderer/store/unsavedTexts';
@@ -35,18 +36,17 @@ export const canRun = (): boolean => isBuilt('combat');
 export const isUnmanned = ({ creatures, round }: EncounterView): boolean =>
   creatures.length === 0 && round === null;
 
-/** Plans one more, in that folder, and opens it. */
-export const planEncounter = singly(async (planned: number, folder?: string) => {
-  const { act, openEncounter } = useBoard.getState();
-  const id = await act('encounter:create', { name: `Encounter ${planned + 1}` });
-  if (!id) return;
-  if (folder) await act('folders:move', { kind: 'encounter', ids: [id], folder });
-  await openEncounter(id);
-  // Ready for its name.
-  requestAnimationFrame(() =>
-    document.querySelector<HTMLInputElement>('.enc-head .title-field')?.select(),
-  );
-});
+/** Plans one more, in that folder, and opens it, with its name ready to be typed over. */
+export const newEncounter = singly((name: string, folder?: string) =>
+  typeIntoNew(async () => {
+    const { act, openEncounter } = useBoard.getState();
+    const id = await act('encounter:create', { name });
+    if (!id) return undefined;
+    if (folder) await act('folders:move', { kind: 'encounter', ids: [id], folder });
+    await openEncounter(id);
+    return encounterNameId(id);
+  }),
+);
 
 export function askSaveAs({ id, name }: EncounterView, onOpen: (id: string) => void): void {
   askName({

@@ -1,4 +1,5 @@
 import { insertText } from '../text/textareaKeys';
+import { leaveField } from './typeOn';
 import { useDraft } from './useDraft';
 
 export interface NumFieldProps {
@@ -39,7 +40,7 @@ export function NumField({
       onBlur={draft.commit}
       onKeyDown={(event) => {
         const field = event.currentTarget;
-        if (event.key === 'Enter') field.blur();
+        if (event.key === 'Enter') leaveField(field);
         else if (event.key === 'Escape' && draft.isChanged) {
           insertText(field, 0, field.value.length, value, value.length);
           draft.revert();

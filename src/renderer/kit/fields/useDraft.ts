@@ -1,6 +1,7 @@
 import { storeBeforeLeaving, waitForStored } from '@renderer/store/unsavedTexts';
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
 import { askToCopy } from '../asks/askToCopy';
+import { leaveField } from './typeOn';
 
 interface DraftOptions {
   /** The stored text. */
@@ -91,10 +92,12 @@ export function useDraft({ value, onCommit, accept }: DraftOptions) {
     revert,
     /** For a field of one line: Enter stores the text, Esc takes back what was typed. */
     leaveByKey: (event: KeyboardEvent<HTMLInputElement>) => {
-      if (event.key === 'Escape') revert();
-      else if (event.key !== 'Enter') return;
+      if (event.key === 'Escape') {
+        revert();
+        event.currentTarget.blur();
+      } else if (event.key === 'Enter') leaveField(event.currentTarget);
+      else return;
       event.preventDefault();
-      event.currentTarget.blur();
     },
   };
 }

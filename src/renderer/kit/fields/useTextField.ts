@@ -5,11 +5,11 @@ import {
   type ReactNode,
   useState,
 } from 'react';
-import { flushSync } from 'react-dom';
 import { waitsInDialog } from '../layers/waiting';
 import { offerBack } from '../text/offerBack';
 import { insertText } from '../text/textareaKeys';
 import { about } from './Field';
+import { leaveField, type TextControl } from './typeOn';
 import { filled, useDraft } from './useDraft';
 
 interface TextFieldOptions {
@@ -20,29 +20,6 @@ interface TextFieldOptions {
   required?: boolean;
   multiline: boolean;
   maxLength?: number;
-}
-
-type TextControl = HTMLInputElement | HTMLTextAreaElement;
-
-/**
- * Takes the focus away; the next Tab goes on after the field. In a row of short texts it goes to the
- * longer text that follows, for who types on.
- */
-function leave(field: TextControl): void {
-  const row = field.closest('[data-tab-leads-on]');
-  const next = [...(row?.querySelectorAll('textarea') ?? [])].find(
-    (text) => field.compareDocumentPosition(text) & Node.DOCUMENT_POSITION_FOLLOWING,
-  );
-  // What is stored may differ by a blank at its end: it has to stand there before the step below.
-  flushSync(() => field.blur());
-  if (next?.isConnected) {
-    next.focus();
-    next.setSelectionRange(next.value.length, next.value.length); // who types on adds to it
-    return;
-  }
-  // Browsers lose the place of a textarea whose text has changed since it got the focus.
-  field.focus({ preventScroll: true });
-  field.blur();
 }
 
 /** How every text field is typed in, stored, put back and stopped at its bound. */
@@ -73,7 +50,7 @@ export function useTextField({
   const onKeyDown = (event: KeyboardEvent<TextControl>) => {
     if (event.key === 'Enter' && (!multiline || event.ctrlKey || event.metaKey)) {
       event.preventDefault();
-      leave(event.currentTarget);
+      leaveField(event.currentTarget);
     } else if (event.key === 'Escape' && draft.isChanged && !waitsInDialog(event.currentTarget)) {
       event.preventDefault();
       // Put back as if it were typed, so that Ctrl+Z brings back what was written.

@@ -8,9 +8,9 @@ import { droppedPaths } from '../droppedPaths';
 import { offerCardChanges } from '../import/update/offerCardChanges';
 import { notesPlace } from '../notesPlace';
 import { savedWords, tellSaved } from '../saveNote';
-import { catchTyping } from './catchTyping';
 import { KnownNotesDialog, ReimportDialog } from './ReimportDialog';
-import { openBlankDoc, openDoc } from './useOpenNotes';
+import { openDoc } from './useOpenNotes';
+import { writeNote } from './writeNote';
 
 /* What can be done with notes, wherever they are listed. */
 
@@ -95,20 +95,14 @@ export async function importDropped(files: readonly File[], folder: string): Pro
 }
 
 export function askNewNote(folder = ''): void {
+  const { act } = useBoard.getState();
   const inFolder = folder && ` in ${folder.split('/').at(-1)}`;
   askName({
     title: `New note${inFolder}`,
     label: 'Note title',
     value: '',
     maxLength: 200,
-    onDone: async (title) => {
-      const takeTyped = catchTyping();
-      const id = await useBoard.getState().act('notedoc:create', { title, folder });
-      // After this dialog, which holds the focus while it is open.
-      if (id) setTimeout(openBlankDoc, 0, id, takeTyped);
-      else takeTyped();
-      return id;
-    },
+    onDone: (title) => writeNote(() => act('notedoc:create', { title, folder })),
   });
 }
 

@@ -38,21 +38,16 @@ export function openNote(note: OpenNote, { heading = -1, isNewTab }: OpenOptions
 export const openDoc = (id: string, options?: OpenOptions): void =>
   openNote({ kind: 'doc', id }, options);
 
-/** Notes that were just made, with what has been typed for them: their page opens with the caret in it. */
-const blank = new Map<string, () => string>();
+/** Notes that were just made: their page opens to be written on, the first time. */
+const blank = new Set<string>();
 
-export function openBlankDoc(id: string, takeTyped: () => string): void {
-  blank.set(id, takeTyped);
+export function openBlankDoc(id: string): void {
+  blank.add(id);
   openDoc(id);
 }
 
 export const isBlankDoc = (id: string): boolean => blank.has(id);
-
-export function typedForDoc(id: string): string {
-  const typed = blank.get(id)?.() ?? '';
-  blank.delete(id);
-  return typed;
-}
+export const forgetBlankDoc = (id: string): boolean => blank.delete(id);
 
 export const stepNotes = (way: 'back' | 'forward'): void => change(withStep(read(), way));
 export const closeNote = (at: number): void => change(withClosed(read(), at));

@@ -9,7 +9,7 @@ import { paragraphPictures } from '@shared/notes/notePictures';
 import { useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
 import { useNeighbours } from '../library/noteFolders';
 import { starNote } from '../library/noteMenus';
-import { isBlankDoc, type Jump, openDoc, typedForDoc } from '../library/useOpenNotes';
+import { forgetBlankDoc, isBlankDoc, type Jump, openDoc } from '../library/useOpenNotes';
 import { tellSaved } from '../saveNote';
 import { NoteWriter } from '../writing/NoteWriter';
 import { UnsavedWords } from '../writing/UnsavedWords';
@@ -70,10 +70,7 @@ export function NotePage({ doc, view, jump, isAlone = false }: NotePageProps) {
     writing.write(blocks);
   };
   const { onContextMenu, menu } = useTextMenu(isWriting ? undefined : blocks, tools, view.docs);
-  useEffect(() => {
-    const typed = typedForDoc(id);
-    if (typed) document.execCommand('insertText', false, typed);
-  }, [id]);
+  useEffect(() => void forgetBlankDoc(id), [id]);
   useOnNew(isWriting, (wasWriting) => {
     // Whoever types on after saving presses nothing on the page.
     if (wasWriting) book.current!.focus({ preventScroll: true });

@@ -10,6 +10,7 @@ import { askLink } from './inserts';
 import { leaveEmptyBox, selectedLines } from './lines';
 import { NoteDraft } from './NoteDraft';
 import { holdDraft } from './unsavedDraft';
+import { writingId } from './writingId';
 
 interface NoteWriterProps {
   noteId: string;
@@ -70,6 +71,7 @@ export function NoteWriter({
   };
   return (
     <EditablePage
+      id={writingId(noteId)}
       page={page}
       className="note-text note-writing"
       label={`Text of ${title}`}

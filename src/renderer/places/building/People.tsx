@@ -1,5 +1,5 @@
 import { Button } from '@renderer/kit';
-import { typeIntoNew } from '@renderer/kit/fields/focusField';
+import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { newItemId, type Patron } from '@shared/places/building';
 import { useState } from 'react';
 import { FromHistory } from './FromHistory';

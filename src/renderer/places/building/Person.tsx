@@ -1,5 +1,5 @@
 import { Button, ContextMenu, InlineField, type MenuItem } from '@renderer/kit';
-import { typeIntoNew } from '@renderer/kit/fields/focusField';
+import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { updateCard } from '@renderer/store/editCard';
 import { useBoard } from '@renderer/store/useBoard';
 import { useOtherCards } from '@renderer/store/useOtherCards';

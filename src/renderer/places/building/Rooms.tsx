@@ -1,5 +1,5 @@
 import { Button, NumField } from '@renderer/kit';
-import { typeIntoNew } from '@renderer/kit/fields/focusField';
+import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { useNewest } from '@renderer/store/useNewest';
 import {
   type BuildingRoom,

@@ -1,5 +1,5 @@
 import { GroupedPicker, type PickGroup } from '@renderer/kit';
-import { typeIntoNew } from '@renderer/kit/fields/focusField';
+import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { useAnswerOrFailure } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { shortened } from '@shared/basics/shortened';

@@ -1,5 +1,5 @@
 import { GroupedPicker, NumField } from '@renderer/kit';
-import { typeIntoNew } from '@renderer/kit/fields/focusField';
+import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { useNewest } from '@renderer/store/useNewest';
 import { counted } from '@shared/basics/counted';
 import { groupBy } from '@shared/basics/groupBy';

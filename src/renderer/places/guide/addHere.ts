@@ -1,4 +1,4 @@
-import { typeIntoNew } from '@renderer/kit/fields/focusField';
+import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { watchBlankCard } from '@renderer/store/blankWatch';
 import { useBoard } from '@renderer/store/useBoard';
 import type { Attributes, EntityView } from '@shared/cards/cards';

@@ -1,4 +1,6 @@
 import { singly } from '@renderer/kit';
+import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
+import { encounterNameId } from '@renderer/store/editEncounter';
 import { useBoard } from '@renderer/store/useBoard';
 import type { RegionView } from '@shared/places/places';
 
@@ -6,11 +8,15 @@ import type { RegionView } from '@shared/places/places';
 const MOST = 200;
 
 /** Adds an encounter at a place and opens it. */
-export const planEncounter = singly(async ({ name, locationId }: RegionView) => {
-  const { act, openEncounter } = useBoard.getState();
-  const id = await act('encounter:create', {
-    name: `Encounter at ${name}`.slice(0, MOST),
-    locationId,
-  });
-  if (id) await openEncounter(id);
-});
+export const planEncounter = singly(({ name, locationId }: RegionView) =>
+  typeIntoNew(async () => {
+    const { act, openEncounter } = useBoard.getState();
+    const id = await act('encounter:create', {
+      name: `Encounter at ${name}`.slice(0, MOST),
+      locationId,
+    });
+    if (!id) return undefined;
+    await openEncounter(id);
+    return encounterNameId(id);
+  }),
+);

@@ -1,14 +1,13 @@
 import { Candle } from '@renderer/calendar/Candle';
 import { useLighting, useNight } from '@renderer/calendar/lighting';
-import { Button, isTypingTarget, ScreenFrame, ScreenHeader, useOnce } from '@renderer/kit';
-import { typeIntoNew } from '@renderer/kit/fields/focusField';
+import { Button, ScreenFrame, ScreenHeader, useOnce } from '@renderer/kit';
+import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import type { LiveView } from '@shared/sessions/live';
 import { endSessionLog } from '../record/EndSessionDialog';
 import { startSession } from '../record/startSession';
 import { Hour } from './Hour';
-import { typedLine } from './newLine';
 import { Party } from './Party';
 import { NEW_LINE_ID, QuickLog } from './QuickLog';
 import { Story } from './Story';
@@ -43,15 +42,10 @@ export function LiveScreen() {
 function LiveHeader({ live }: { live: LiveView }) {
   const { session, nextNumber } = live;
   const [start, isStarting] = useOnce(() =>
-    typeIntoNew(async () => {
-      const started = await startSession();
-      // Whoever has begun to type elsewhere meanwhile goes on there.
-      if (started === undefined || isTypingTarget(document.activeElement)) return undefined;
-      if (!typedLine()) return NEW_LINE_ID;
-      // A line that is half written since another evening stays.
-      document.getElementById(NEW_LINE_ID)?.focus();
-      return undefined;
-    }),
+    typeIntoNew(
+      async () => ((await startSession()) === undefined ? undefined : NEW_LINE_ID),
+      'behind', // a line may be half written since another evening
+    ),
   );
   return (
     <ScreenHeader

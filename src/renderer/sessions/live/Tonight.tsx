@@ -1,11 +1,11 @@
-import { Button, CheckBox, LinkedText, useOnce } from '@renderer/kit';
-import { prepPlace } from '@renderer/store/prepPlace';
+import { Button, CheckBox, LinkedText } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { formatClock } from '@shared/calendar/clock';
 import type { LiveView, WhereView } from '@shared/sessions/live';
 import type { PrepLineView, PrepView } from '@shared/sessions/prep';
 import { hm, isPlanned } from '@shared/sessions/prepTimes';
+import { startSheet } from '../prep/sheets';
 import { markScenePlayed } from '../record/playedScenes';
 import { usePlayedMin } from '../record/SessionMeter';
 import { SceneFight } from './StartFight';
@@ -47,13 +47,8 @@ export function Tonight({ live, place }: TonightProps) {
 
 /** The evening has no sheet yet: it gets one of its own, or plays the rest of the last one. */
 function NoSheet({ sessionId }: { sessionId: string | undefined }) {
-  const { query, act } = useBoard.getState();
+  const { act } = useBoard.getState();
   const last = useAnswer('prep:sheets')?.sheets.at(-1);
-  const [startSheet] = useOnce(async () => {
-    const number = (await query('prep:sheets'))?.nextNumber;
-    if (!number || (await act('prep:create', { number })) === undefined) return;
-    await prepPlace.goTo({ number });
-  });
   return (
     <section className="tonight" data-part="tonight">
       <h3>Tonight’s prep</h3>

@@ -6,7 +6,7 @@ import { hm, isPlanned, parseHm, scenesMin } from '@shared/sessions/prepTimes';
 import { type CSSProperties, useState } from 'react';
 import { usePrep } from './prepContext';
 import { SheetPicker } from './SheetPicker';
-import { sealText } from './sheets';
+import { sealText, TITLE_ID } from './sheets';
 
 const SHORTEST_MIN = 15;
 
@@ -76,6 +76,7 @@ function TitleOfSheet({
 }) {
   return (
     <NumField
+      id={TITLE_ID}
       label="Title"
       className="page-title"
       placeholder="Title"

@@ -10,7 +10,7 @@ import { askSessionNumber } from '../askSessionNumber';
 import { trackerPrep, useTrackerPrep } from '../record/trackerPrep';
 import { PrepSheet } from './PrepSheet';
 import { SheetPicker } from './SheetPicker';
-import { prepTitle, saveAsNote, saveSheetAs } from './sheets';
+import { prepTitle, saveAsNote, saveSheetAs, startSheet } from './sheets';
 
 /** Everything for tonight, on one page. */
 export function PrepScreen() {
@@ -120,7 +120,6 @@ function SheetActions({ prep }: { prep: PrepView }) {
 }
 
 function NoSheet({ number, view }: { number: number; view: PrepScreenView }) {
-  const { act } = useBoard.getState();
   return (
     <main className="workspace" aria-label={`Session Prep ${number}`}>
       <section className="prep-none on-paper">
@@ -129,7 +128,7 @@ function NoSheet({ number, view }: { number: number; view: PrepScreenView }) {
           emblem="emblem-quest"
           title={`No sheet for Session Prep ${number} yet`}
           actions={
-            <Button look="main" onClick={() => void act('prep:create', { number })}>
+            <Button look="main" onClick={() => void startSheet(number)}>
               Start Session Prep {number}
             </Button>
           }

@@ -1,8 +1,7 @@
 import { useMenu } from '@renderer/kit';
 import { prepPlace } from '@renderer/store/prepPlace';
-import { useBoard } from '@renderer/store/useBoard';
 import type { PrepSheets } from '@shared/sessions/prep';
-import { prepTitle } from './sheets';
+import { prepTitle, startSheet } from './sheets';
 
 /** Chooses the sheet to work on: those that are there, and the next new one. */
 export function SheetPicker({ view, number }: { view: PrepSheets; number: number }) {
@@ -13,10 +12,6 @@ export function SheetPicker({ view, number }: { view: PrepSheets; number: number
   const nameOf = (of: number) =>
     of === nextNumber && !titles.has(of) ? 'New Session Prep' : prepTitle(of, titles.get(of));
   const show = (number: number) => prepPlace.set({ number });
-  const startSheet = async (number: number) => {
-    const id = await useBoard.getState().act('prep:create', { number });
-    if (id !== undefined) show(number);
-  };
   const { menu, button } = useMenu('Selected session', () =>
     numbers.map((of) => ({
       label: playing(of) + nameOf(of),

@@ -1,3 +1,5 @@
+import { singly } from '@renderer/kit';
+import { type Caret, typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { watchBlankRow } from '@renderer/store/blankWatch';
 import { campaignStore } from '@renderer/store/stores';
 import { useBoard } from '@renderer/store/useBoard';
@@ -9,64 +11,36 @@ const useOpen = campaignStore<{ id: string | null }>(() => ({ id: null }));
 
 export const useIsOpen = (lineId: string): boolean => useOpen((s) => s.id === lineId);
 
-/** Opens a line with its first field ready to be typed in; answers that field. */
-export async function openLine(id: string): Promise<HTMLElement | null> {
-  useOpen.setState({ id });
-  const field = await fieldOf(id);
-  field?.focus();
-  return field;
-}
+const openLine = (id: string): void => useOpen.setState({ id });
 
-/** A line that was just added is drawn when its sheet has been asked for again. */
-const fieldOf = (id: string): Promise<HTMLElement | null> =>
-  whenDrawn(`.prep-line[data-row="${id}"] :is(textarea, input:not([type="checkbox"]))`);
+/** The first text of a line. One that was just added is drawn when its sheet has been asked for again. */
+const textOf = (id: string) =>
+  document.querySelector<HTMLElement>(
+    `.prep-line[data-row="${id}"] :is(textarea, input:not([type="checkbox"]))`,
+  );
 
-const MOST_FRAMES = 300;
-
-/** What a selector finds, as soon as it is there. */
-export async function whenDrawn(selector: string): Promise<HTMLElement | null> {
-  for (let frames = 0; frames < MOST_FRAMES; frames++) {
-    const found = document.querySelector<HTMLElement>(selector);
-    if (found) return found;
-    await new Promise(requestAnimationFrame);
-  }
-  return null;
-}
+/** Opens a line, which may still be on its way, to write in its first text. */
+export const writeLine = (
+  line: string | Promise<string | undefined>,
+  caret: Caret = 'behind',
+): Promise<void> =>
+  typeIntoNew(async () => {
+    const id = await line;
+    if (!id) return undefined;
+    openLine(id);
+    return () => textOf(id);
+  }, caret);
 
 export const addLine = (prepId: string, kind: PrepKind): Promise<void> =>
   startLine(() => useBoard.getState().act('prepItem:add', { prepId, kind }));
 
-/** What is typed while a new line is on its way; null while none is. */
-let typedAhead: string | null = null;
-
 /** Adds a line and opens it. One that is left empty goes by itself. */
-export async function startLine(add: () => Promise<string | undefined>): Promise<void> {
-  if (typedAhead !== null) return; // a double click
-  typedAhead = '';
-  document.addEventListener('keydown', keepLetter, true);
-  const id = await add();
-  const field = id && (await openLine(id));
-  const letters = stopKeeping();
-  if (!id) return;
-  watchBlankRow(id);
-  // What it is called until then goes with the first letter.
-  if (field instanceof HTMLTextAreaElement || field instanceof HTMLInputElement) field.select();
-  if (field && letters) document.execCommand('insertText', false, letters);
-}
-
-function keepLetter(event: KeyboardEvent): void {
-  if (event.key.length !== 1 || event.ctrlKey || event.metaKey) return;
-  typedAhead += event.key;
-  event.preventDefault();
-  event.stopPropagation();
-}
-
-function stopKeeping(): string {
-  document.removeEventListener('keydown', keepLetter, true);
-  const letters = typedAhead ?? '';
-  typedAhead = null;
-  return letters;
-}
+export const startLine = singly(async (add: () => Promise<string | undefined>) => {
+  const line = add();
+  void writeLine(line, 'instead');
+  const id = await line;
+  if (id) watchBlankRow(id);
+});
 
 /** A line opens while something in it has the focus, and closes when the DM is elsewhere. */
 export function useOpeningLines(): void {

@@ -1,10 +1,12 @@
+import { singly } from '@renderer/kit';
+import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
+import { whenDrawn } from '@renderer/kit/whenDrawn';
 import { prepPlace } from '@renderer/store/prepPlace';
 import { saveTypedTexts } from '@renderer/store/unsavedTexts';
 import { useBoard } from '@renderer/store/useBoard';
 import { romanNumeral } from '@shared/board/storylineLooks';
 import { sessionLabel } from '@shared/calendar/playDate';
 import type { PrepView } from '@shared/sessions/prep';
-import { whenDrawn } from './openLine';
 import type { PrepSection } from './prepSections';
 
 export const prepTitle = (number: number, title = ''): string =>
@@ -17,8 +19,22 @@ export const sealText = (number: number): string =>
 /** Shows a sheet on its own screen, at one of its sections. */
 export async function openSheetAt(number: number, section: PrepSection): Promise<void> {
   await prepPlace.goTo({ number });
-  (await whenDrawn(`#prep-${section}`))?.scrollIntoView({ block: 'start' });
+  const heading = await whenDrawn(() => document.getElementById(`prep-${section}`));
+  heading?.scrollIntoView({ block: 'start' });
 }
+
+export const TITLE_ID = 'prep-title';
+
+/** Starts the sheet of a session, else the next one, and opens it with its title ready to be typed. */
+export const startSheet = singly((of?: number) =>
+  typeIntoNew(async () => {
+    const { query, act } = useBoard.getState();
+    const number = of ?? (await query('prep:sheets'))?.nextNumber;
+    if (!number || (await act('prep:create', { number })) === undefined) return undefined;
+    await prepPlace.goTo({ number });
+    return TITLE_ID;
+  }),
+);
 
 /** Copies a sheet to the next free number, and shows the copy. */
 export async function saveSheetAs(id: string): Promise<void> {

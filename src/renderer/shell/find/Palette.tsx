@@ -1,4 +1,5 @@
 import { Button, HoverCard, Icon, IconButton } from '@renderer/kit';
+import { typeIntoOpened } from '@renderer/kit/fields/typeIntoNew';
 import { phoneLayout } from '@renderer/store/phoneLayout';
 import { useRulesList } from '@renderer/store/rulesLists';
 import { useBoard } from '@renderer/store/useBoard';
@@ -54,7 +55,7 @@ export function Palette({ entries, isLoading, onClose }: PaletteProps) {
 
   const choose = (item: PaletteItem, where?: Where) => {
     onClose();
-    void openFound(item, where);
+    void typeIntoOpened(() => openFound(item, where));
   };
 
   // Who types quickly presses Enter before the entries are here: it is about what they will show.

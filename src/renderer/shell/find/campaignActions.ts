@@ -1,8 +1,10 @@
 import { openAiServices } from '@renderer/ai/openAiServices';
 import { newCardOnSheet } from '@renderer/cards/newCard';
+import { newEncounter } from '@renderer/combat/encounters/encounterActions';
 import { openModuleExport } from '@renderer/exports/ModuleExportDialog';
 import { openPrintPages } from '@renderer/exports/PrintPagesDialog';
 import { openVttExport } from '@renderer/exports/VttExportDialog';
+import { askName } from '@renderer/kit';
 import { openNotesImport } from '@renderer/notes/import/openImport';
 import { newNote } from '@renderer/notes/library/noteActions';
 import { guidePlace } from '@renderer/places/guidePlace';
@@ -43,7 +45,7 @@ const ACTIONS: CampaignAction[] = [
     name: 'New encounter',
     detail: 'Encounters',
     screen: 'encounters',
-    run: newEncounter,
+    run: () => newEncounter('New encounter'),
   },
   {
     id: 'new-note',
@@ -62,7 +64,7 @@ const ACTIONS: CampaignAction[] = [
   {
     id: 'new-storyline',
     name: 'New storyline',
-    detail: 'Desk and Timeline; rename it on its board',
+    detail: 'Desk and Timeline, with a board of its own',
     run: newStoryline,
   },
   {
@@ -152,16 +154,20 @@ export const campaignActions = (): ActionItem[] =>
     ...action,
   }));
 
-async function newEncounter(): Promise<void> {
-  const { act, openEncounter } = useBoard.getState();
-  const id = await act('encounter:create', { name: 'New encounter' });
-  if (id) await openEncounter(id);
-}
-
-async function newStoryline(): Promise<void> {
-  const { act, say } = useBoard.getState();
-  const title = 'New storyline';
-  if (await act('storyline:create', { title })) say(`Added storyline ${title}`);
+function newStoryline(): void {
+  askName({
+    title: 'New storyline',
+    label: 'Storyline title',
+    value: '',
+    maxLength: 200,
+    onDone: async (title) => {
+      const { act, say, showBoard } = useBoard.getState();
+      const board = await act('storyline:create', { title });
+      const action = { label: 'Open its board', run: () => void showBoard(board!.id) };
+      if (board) say(`Added storyline ${title}`, false, action);
+      return board;
+    },
+  });
 }
 
 async function advanceClock(minutes: number): Promise<void> {

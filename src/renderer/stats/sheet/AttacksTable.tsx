@@ -1,5 +1,5 @@
 import { Button, Segments } from '@renderer/kit';
-import { typeIntoNew } from '@renderer/kit/fields/focusField';
+import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { useBoard } from '@renderer/store/useBoard';
 import { wholeWithin } from '@shared/basics/numbers';
 import type { AbilityView } from '@shared/cards/abilities';

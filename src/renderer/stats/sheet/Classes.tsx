@@ -1,5 +1,5 @@
 import { Button, Icon, NumField, PlainTextField } from '@renderer/kit';
-import { typeIntoNew } from '@renderer/kit/fields/focusField';
+import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { useBoard } from '@renderer/store/useBoard';
 import { withCommas } from '@shared/basics/withCommas';
 import { textOf } from '@shared/cards/cards';

@@ -1,5 +1,5 @@
 import { Button, InlineField, PlainTextField, Select } from '@renderer/kit';
-import { typeIntoNew } from '@renderer/kit/fields/focusField';
+import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { type LimitedUse, usesOf } from '@shared/store/characters';
 import type { StatBlock } from '@shared/store/statBlock';
 import { WholeField } from './numbers';

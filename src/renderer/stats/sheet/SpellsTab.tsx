@@ -1,5 +1,5 @@
 import { Button, CheckBox, NumField, Segments } from '@renderer/kit';
-import { typeIntoNew } from '@renderer/kit/fields/focusField';
+import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { useBoard } from '@renderer/store/useBoard';
 import { counted } from '@shared/basics/counted';
 import type { AbilityView } from '@shared/cards/abilities';

@@ -1,5 +1,5 @@
 import { Button, InlineField } from '@renderer/kit';
-import { typeIntoNew } from '@renderer/kit/fields/focusField';
+import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { type OwnField, readOwnFields, withOwnField } from '@shared/cards/ownFields';
 import { CARD_TEXT_LENGTH } from '@shared/store/cardAttribute';
 import { useSheet } from '../useSheet';

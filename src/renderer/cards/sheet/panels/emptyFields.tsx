@@ -1,4 +1,4 @@
-import { focusField } from '@renderer/kit/fields/focusField';
+import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { textOf } from '@shared/cards/cards';
 import type { CardField } from '@shared/stats/cardFields';
 import { useState } from 'react';
@@ -18,7 +18,7 @@ export function useShownFields(fields: readonly CardField[]) {
     hidden: fields.filter(({ key }) => !shown.has(key)),
     open: ({ key }: CardField) => {
       setShown(new Set([...shown, key]));
-      void focusField(fieldId(key));
+      void typeIntoNew(async () => fieldId(key));
     },
   };
 }

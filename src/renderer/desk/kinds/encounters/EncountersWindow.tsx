@@ -1,4 +1,4 @@
-import { encounterMenu, planEncounter } from '@renderer/combat/encounters/encounterActions';
+import { encounterMenu, newEncounter } from '@renderer/combat/encounters/encounterActions';
 import { encounterTree } from '@renderer/combat/encounters/encounterTree';
 import { Button, Empty, FolderTree } from '@renderer/kit';
 import { EncounterPeek } from '@renderer/sessions/finder/EncounterPeek';
@@ -15,7 +15,7 @@ export function EncountersWindow() {
   const [openIds, setOpenIds] = useState<ReadonlySet<string>>(new Set());
   if (!view) return <p className="hint">Sharpening blades…</p>;
   const { encounters, folders } = view;
-  const plan = (folder = '') => void planEncounter(encounters.length, folder);
+  const plan = (folder = '') => void newEncounter(`Encounter ${encounters.length + 1}`, folder);
   const open = (id: string) => void useBoard.getState().openEncounter(id);
   const toggle = ({ id }: EncounterView) =>
     setOpenIds((before) => {

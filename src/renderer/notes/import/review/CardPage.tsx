@@ -116,7 +116,7 @@ function changeText(id: string, name: string, text: string | null): void {
 
 function NewCard({ card }: { card: CardProposal }) {
   return (
-    <section className="import-fields">
+    <section className="import-fields" data-tab-leads-on>
       {Object.entries({ summary: card.summary, ...card.details }).map(([key, text]) => (
         <TextOf key={key} card={card} name={key} text={text} />
       ))}
@@ -169,7 +169,7 @@ function Merge({ card, existing }: { card: CardProposal; existing: ExistingCard 
         </section>
       )}
       {fresh.length > 0 && (
-        <section className="import-fields">
+        <section className="import-fields" data-tab-leads-on>
           <div className="import-sec">
             <h3 className="section">New on the card</h3>
             <span>These fields were empty.</span>

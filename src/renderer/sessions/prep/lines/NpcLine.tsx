@@ -3,7 +3,7 @@ import { useBoard } from '@renderer/store/useBoard';
 import type { PrepLineView } from '@shared/sessions/prep';
 import type { CardBrief } from '@shared/sessions/wordLinks';
 import { IdCard } from 'lucide-react';
-import { openLine, useIsOpen } from '../openLine';
+import { useIsOpen, writeLine } from '../openLine';
 import { usePrep } from '../prepContext';
 import { PopOut } from '../sections/PopOut';
 import type { LineProps } from './lineProps';
@@ -67,7 +67,7 @@ function InWords({ line, card, name }: InWordsProps) {
     <p
       className="in-words"
       onClick={({ target }) => {
-        if (!(target as Element).closest('.linked')) void openLine(line.id);
+        if (!(target as Element).closest('.linked')) void writeLine(line.id);
       }}
     >
       <button type="button" title="Change">

@@ -2,7 +2,7 @@ import { InlineField } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { KeyboardEvent } from 'react';
 import { flushSync } from 'react-dom';
-import { addLine, openLine } from '../openLine';
+import { addLine, writeLine } from '../openLine';
 import { usePrep } from '../prepContext';
 import { changeLine, type LineProps } from './lineProps';
 import { PrepLine } from './PrepLine';
@@ -40,12 +40,7 @@ export function ThreadLine(props: LineProps) {
       flushSync(() => document.execCommand('delete'));
     }
     field.blur();
-    void (rest ? goOnWith(rest) : addLine(prepId, 'thread'));
-  };
-  const goOnWith = async (rest: string) => {
-    const next = await addThread(rest);
-    const field = next && (await openLine(next));
-    if (field instanceof HTMLTextAreaElement) field.setSelectionRange(0, 0);
+    void (rest ? writeLine(addThread(rest), 'before') : addLine(prepId, 'thread'));
   };
 
   return (
