@@ -1,4 +1,4 @@
-import { CheckBox, Fold, openDialog, PlainTextField, Select } from '@renderer/kit';
+import { CheckBox, Fold, openDialog, PickField, PlainTextField, Select } from '@renderer/kit';
 import { runJob } from '@renderer/store/jobs';
 import { useAnswer, useLastAnswer } from '@renderer/store/useAnswer';
 import type { BookWish, BookWords } from '@shared/exports/book';
@@ -139,9 +139,10 @@ function CoverChoice({ cover, onChange }: { cover: string; onChange: (cover: str
     .map(({ entity }) => entity)
     .filter(({ status, attributes }) => status === 'active' && attributes.picture);
   return (
-    <Select
+    <PickField
       id="module-cover"
       label="Cover picture"
+      search="Search cards"
       value={withPicture.some(({ id }) => id === cover) ? cover : ''}
       options={[
         { value: '', label: 'World map' },

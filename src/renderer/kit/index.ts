@@ -69,6 +69,7 @@ export { watchView } from './panels/watchView';
 export { CardLinkPicker } from './pickers/CardLinkPicker';
 export { GroupedPicker } from './pickers/GroupedPicker';
 export { LocationPicker } from './pickers/LocationPicker';
+export { PickField } from './pickers/PickField';
 export { PickList } from './pickers/PickList';
 export type { PickGroup, PickItem } from './pickers/pickRows';
 export { Empty } from './signs/Empty';

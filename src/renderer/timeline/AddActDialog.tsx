@@ -1,4 +1,4 @@
-import { Dialog, NameInput, Select, SettingsForm } from '@renderer/kit';
+import { Dialog, NameInput, PickField, SettingsForm } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { MINUTES_PER_DAY } from '@shared/calendar/clock';
 import { DEFAULT_OUTCOME } from '@shared/timeline/acts';
@@ -42,9 +42,10 @@ export function AddActDialog({ view, onClose, onAdded, ...first }: AddActDialogP
         onSave={add}
         onClose={onClose}
       >
-        <Select
+        <PickField
           id={`${id}-storyline`}
           label="Storyline"
+          search="Search storylines"
           value={storylineId}
           options={view.storylines.map(({ storylineId, title }) => ({
             value: storylineId,

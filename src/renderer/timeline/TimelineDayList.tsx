@@ -1,4 +1,4 @@
-import { Button, ScreenHeader } from '@renderer/kit';
+import { Button, GroupedPicker, ScreenHeader } from '@renderer/kit';
 import { useOnNew } from '@renderer/kit/useOnNew';
 import { useBoard } from '@renderer/store/useBoard';
 import { groupBy } from '@shared/basics/groupBy';
@@ -25,6 +25,7 @@ export function TimelineDayList({ view, focusId }: TimelineDayListProps) {
   const [pickedId, setPicked] = useState(focusId ?? '');
   const { storylines, nowMin } = view;
   const picked = storylines.find(({ storylineId }) => storylineId === pickedId);
+  const all = { value: '', label: `All storylines (${storylines.length})` };
 
   const acts = view.acts
     .filter(({ storylineId }) => !picked || storylineId === picked.storylineId)
@@ -43,19 +44,25 @@ export function TimelineDayList({ view, focusId }: TimelineDayListProps) {
       <div className="tl-bar">
         {storylines.length > 0 && (
           <>
-            <select
-              className="select"
-              aria-label="Storyline"
+            <GroupedPicker
+              id="day-list-storyline"
+              title="Storyline"
+              button={picked?.title ?? all.label}
+              label="Search storylines"
+              groups={[
+                {
+                  items: [
+                    all,
+                    ...storylines.map(({ storylineId, title }) => ({
+                      value: storylineId,
+                      label: title,
+                    })),
+                  ],
+                },
+              ]}
               value={picked?.storylineId ?? ''}
-              onChange={(event) => setPicked(event.target.value)}
-            >
-              <option value="">All storylines ({storylines.length})</option>
-              {storylines.map(({ storylineId, title }) => (
-                <option key={storylineId} value={storylineId}>
-                  {title}
-                </option>
-              ))}
-            </select>
+              onPick={setPicked}
+            />
             {picked && (
               <Button look="bar" onClick={() => editStoryline(picked.storylineId)}>
                 Edit

@@ -1,4 +1,4 @@
-import { Button, Field, glide, Select, useOnce } from '@renderer/kit';
+import { Button, Field, glide, PickField, Select, useOnce } from '@renderer/kit';
 import { useOnNew } from '@renderer/kit/useOnNew';
 import { useBoard } from '@renderer/store/useBoard';
 import { STORYLINE_STATUSES } from '@shared/board/storylineLooks';
@@ -78,9 +78,10 @@ export function TriggerEditor({ view, act, trigger, onDone }: TriggerEditorProps
         options={act.outcomes.map(({ id, label }) => ({ value: id, label }))}
         onChange={(outcomeId) => change({ outcomeId })}
       />
-      <Select
+      <PickField
         id={`${id}-storyline`}
         label="In storyline"
+        search="Search storylines"
         value={storylineId}
         options={view.storylines.map(({ storylineId, title }) => ({
           value: storylineId,
@@ -104,9 +105,10 @@ export function TriggerEditor({ view, act, trigger, onDone }: TriggerEditorProps
           onChange={(status) => change({ status })}
         />
       ) : (
-        <Select
+        <PickField
           id={`${id}-act`}
           label="Act"
+          search="Search acts"
           value={actId}
           options={[
             { value: '', label: 'Choose an act…' },

@@ -1,7 +1,7 @@
 import { cardActions } from '@renderer/cards/cardActions';
 import { TagsField } from '@renderer/cards/TagsField';
 import { TypeSelect } from '@renderer/cards/TypeSelect';
-import { Button, Chip, LinkNameCheckbox, LocationPicker } from '@renderer/kit';
+import { Button, Chip, GroupedPicker, LinkNameCheckbox, LocationPicker } from '@renderer/kit';
 import { fieldId, setAttributes, updateCard } from '@renderer/store/editCard';
 import { useBoard } from '@renderer/store/useBoard';
 import { type EntityView, textOf } from '@shared/cards/cards';
@@ -91,19 +91,13 @@ function Storylines({ card }: { card: EntityView }) {
           ))}
       </div>
       {others.length > 0 && (
-        <select
-          className="select"
-          aria-label="Add to storyline"
-          value=""
-          onChange={({ target }) => add(target.value)}
-        >
-          <option value="">Add to storyline…</option>
-          {others.map(({ id, name }) => (
-            <option key={id} value={id}>
-              {name}
-            </option>
-          ))}
-        </select>
+        <GroupedPicker
+          id={`${card.id}-add-storyline`}
+          button="Add to storyline…"
+          label="Search storylines"
+          groups={[{ items: others.map(({ id, name }) => ({ value: id, label: name })) }]}
+          onPick={add}
+        />
       )}
     </div>
   );

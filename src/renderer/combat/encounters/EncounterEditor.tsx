@@ -1,4 +1,4 @@
-import { Button, Select, TitleField } from '@renderer/kit';
+import { Button, PickField, Select, TitleField } from '@renderer/kit';
 import { InYourNotes } from '@renderer/notes/InYourNotes';
 import { editEncounter, encounterNameId } from '@renderer/store/editEncounter';
 import { runEncounter } from '@renderer/store/runEncounter';
@@ -112,9 +112,10 @@ function Whereabouts({ encounter, view }: EncounterProps) {
     !locationId || [...places, ...buildings].some((place) => place.id === locationId);
   return (
     <div className="where-line">
-      <Select
+      <PickField
         id={`${fieldId}-place`}
         label="at"
+        search="Search places"
         value={locationId ?? ''}
         options={[
           { value: '', label: 'No place yet' },

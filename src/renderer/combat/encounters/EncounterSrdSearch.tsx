@@ -7,6 +7,7 @@ import { SrdBrowser } from '@renderer/rulebooks/browser/SrdBrowser';
 import { AddRuleBookButton } from '@renderer/rulebooks/import/openRuleBookImport';
 import { srdMonsters, useRulesList } from '@renderer/store/rulesLists';
 import { useBoard } from '@renderer/store/useBoard';
+import { comparable, nameRank } from '@shared/basics/nameRank';
 import { entryMatches } from '@shared/reference/entryMatch';
 import { foldQuery } from '@shared/reference/foldQuery';
 import type { MonsterRow } from '@shared/rulebooks/srd';
@@ -100,12 +101,12 @@ export function EncounterSrdSearch({ encounterId }: { encounterId: string }) {
 
 const isSearch = (typed: string) => typed.trim().length >= 2;
 
-/** Those whose names begin so come first. */
+/** The best by their names come first. */
 function hitsFor(typed: string, monsters: readonly MonsterRow[]): MonsterRow[] {
   if (!isSearch(typed)) return [];
   const search = foldQuery(typed);
-  const begin = typed.trim().toLowerCase();
+  const begin = comparable(typed.trim());
   const found = monsters.filter(({ name, bare }) => !bare && entryMatches(search, name));
-  const rank = ({ name }: MonsterRow) => (name.toLowerCase().startsWith(begin) ? 0 : 1);
+  const rank = ({ name }: MonsterRow) => nameRank(comparable(name), begin);
   return found.sort((a, b) => rank(a) - rank(b)).slice(0, MOST_HITS);
 }

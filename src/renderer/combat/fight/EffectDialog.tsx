@@ -6,6 +6,7 @@ import {
   Fold,
   NameInput,
   optionsOf,
+  PickField,
   Select,
   SettingsForm,
 } from '@renderer/kit';
@@ -107,9 +108,10 @@ export function EffectDialog({ fight: { state, info }, onClose }: EffectDialogPr
             ))}
           </div>
         )}
-        <Select
+        <PickField
           id="effect-holder"
           label="Who concentrates on it"
+          search="Search combatants"
           value={heldBy}
           options={[
             { value: '', label: 'Nobody: it stays until it is ended' },

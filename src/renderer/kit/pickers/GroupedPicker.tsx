@@ -17,6 +17,8 @@ interface GroupedPickerProps {
   /** Told what is searched for, by a list that changes with it. */
   onSearch?: (text: string) => void;
   disabled?: boolean;
+  /** What is chosen, where no label says so. */
+  title?: string;
   'aria-describedby'?: string;
 }
 
@@ -30,6 +32,7 @@ export function GroupedPicker({
   onPick,
   onSearch,
   disabled,
+  title,
   'aria-describedby': describedBy,
 }: GroupedPickerProps) {
   const [isOpen, setOpen] = useState(false);
@@ -48,6 +51,7 @@ export function GroupedPicker({
         aria-haspopup="listbox"
         aria-expanded={isOpen}
         aria-describedby={describedBy}
+        title={title}
         disabled={disabled}
         onClick={() => setOpen(!isOpen)}
         onKeyDown={(event) => {

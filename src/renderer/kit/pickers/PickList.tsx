@@ -28,8 +28,8 @@ interface PickListProps {
   /** Said when nothing has the searched name. */
   none?: string;
   /**
-   * Whether Enter takes the first of several matches, or only a single one. "searched": once
-   * something is typed, and then the one that begins with it.
+   * Whether Enter takes the first of several matches, or only a single one. "searched": only once
+   * something is typed.
    */
   takesFirst?: boolean | 'searched';
   /** Enter where nothing has the searched name. */
@@ -61,13 +61,10 @@ export function PickList({
   const list = useRef<HTMLDivElement>(null);
   const [scrolled, setScrolled] = useState(0);
 
-  const bestOf = (found: readonly PickItem[]) =>
-    (takesFirst === 'searched' && beginningWith(searched, found)) || found[0];
-
   // The line that Enter takes: the one the arrow keys moved to, else what suggests itself.
   const [moved, setMoved] = useState<{ searched: string; value: string } | null>(null);
   const suggested = searched
-    ? (takesFirst || items.length === 1) && bestOf(items)?.value
+    ? (takesFirst || items.length === 1) && items[0]?.value
     : (chosen ?? (takesFirst === true && items[0]?.value));
   const active = moved?.searched === searched ? moved.value : suggested || undefined;
   const activeAt = rows.findIndex((row) => 'item' in row && row.item.value === active);
@@ -184,17 +181,6 @@ export function PickList({
       )}
     </div>
   );
-}
-
-/** The shortest name that begins so: "Fern" means Fernholt, not a Fern warden. "Crook" is the Crooked Oar. */
-function beginningWith(searched: string, items: readonly PickItem[]): PickItem | undefined {
-  const text = searched.trim().toLowerCase();
-  return items
-    .filter(({ label }) => {
-      const name = label.toLowerCase();
-      return name.startsWith(text) || name.replace(/^(the|an?) /, '').startsWith(text);
-    })
-    .sort((a, b) => a.label.length - b.label.length)[0];
 }
 
 interface PickLineProps {

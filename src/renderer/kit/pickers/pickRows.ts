@@ -1,3 +1,5 @@
+import { comparable, NO_MATCH, nameRank } from '@shared/basics/nameRank';
+
 export interface PickItem {
   value: string;
   label: string;
@@ -17,15 +19,35 @@ export interface PickGroup {
 /** One line of the list: a group's title, or something to pick. */
 type PickRow = { title: string } | { item: PickItem };
 
-/** The lines whose name holds the searched text, without groups that have none. */
+interface Found extends PickGroup {
+  /** That of its first item. */
+  best: number;
+}
+
+/**
+ * The lines whose name holds the searched text, without groups that have none. What fits best stands
+ * first, with its group: of names that begin so the shortest, so "Fern" means Fernholt, not a Fern warden.
+ */
 export function pickRows(groups: readonly PickGroup[], searched: string): PickRow[] {
-  const text = searched.trim().toLowerCase();
-  return groups.flatMap(({ title, isCounted, items }) => {
-    const isFound = ({ label, words = label }: PickItem) => words.toLowerCase().includes(text);
-    const found = text ? items.filter(isFound) : items;
-    const rows: PickRow[] = found.map((item) => ({ item }));
-    if (title && found.length > 0)
-      rows.unshift({ title: isCounted ? `${title} (${found.length})` : title });
+  const text = comparable(searched.trim());
+  const found = text ? groups.map((group) => matching(group, text)).sort(byRank) : groups;
+  return found.flatMap(({ title, isCounted, items }) => {
+    const rows: PickRow[] = items.map((item) => ({ item }));
+    if (title && items.length > 0)
+      rows.unshift({ title: isCounted ? `${title} (${items.length})` : title });
     return rows;
   });
+}
+
+const byRank = (a: { best: number }, b: { best: number }): number => a.best - b.best;
+
+function matching(group: PickGroup, text: string): Found {
+  const ranked = group.items
+    .map((item) => {
+      const { label, words = label } = item;
+      return { item, best: nameRank(comparable(words), text) || label.length / 1000 };
+    })
+    .filter(({ best }) => best < NO_MATCH)
+    .sort(byRank);
+  return { ...group, items: ranked.map(({ item }) => item), best: ranked[0]?.best ?? NO_MATCH };
 }

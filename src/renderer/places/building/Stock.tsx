@@ -71,7 +71,7 @@ function AddItem() {
   const groups = useMemo(() => {
     const name = searched.trim();
     const label = name ? `Your own: ${name}` : 'Your own item…';
-    const own = { items: [{ value: OWN, label, words: name || label }] };
+    const own = { items: [{ value: OWN, label }] };
     return name ? [...LISTED, own] : [own, ...LISTED];
   }, [searched]);
 

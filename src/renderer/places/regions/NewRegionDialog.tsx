@@ -1,4 +1,4 @@
-import { CheckBox, Dialog, NameInput, Select, SettingsForm } from '@renderer/kit';
+import { CheckBox, Dialog, NameInput, PickField, SettingsForm } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import { centroid, type Polygon } from '@shared/places/polygon';
@@ -54,9 +54,10 @@ function NewRegionForm({ view, polygon, onCreated, onClose }: NewRegionProps) {
       onClose={onClose}
     >
       {unplacedLocations.length > 0 && (
-        <Select
+        <PickField
           id="region-card"
           label="Use a Location card you already have"
+          search="Search Location cards"
           value={chosenId}
           options={[
             { value: '', label: 'No: make a new Location card' },
@@ -79,9 +80,10 @@ function NewRegionForm({ view, polygon, onCreated, onClose }: NewRegionProps) {
           {sameName.name} is already a place card (maybe on another map): link this region to it
         </CheckBox>
       )}
-      <Select
+      <PickField
         id="region-parent"
         label="Region around it"
+        search="Search regions"
         hint="A region inside another (a market in a district) is a sub-region."
         value={parentId}
         options={placesToLieIn(regions)}

@@ -4,6 +4,7 @@ import {
   Button,
   InlineField,
   type MenuItem,
+  PickField,
   Select,
   useMenu,
   useTypeColour,
@@ -274,9 +275,10 @@ function PlaceFields({ detail }: { detail: RegionDetail }) {
           onChange={(biome) => void set({ biome: biome || null })}
         />
       </div>
-      <Select
+      <PickField
         id="place-inside"
         label="Region around it"
+        search="Search regions"
         value={insideId}
         options={inside}
         onChange={(parentId) =>

@@ -1,6 +1,7 @@
 import { OnTheFly } from '@renderer/combat/onTheFly/OnTheFly';
 import {
   Button,
+  GroupedPicker,
   glide,
   Icon,
   IconButton,
@@ -145,22 +146,34 @@ function SaidPlace({ where: { place, places } }: { where: WhereView }) {
   return (
     <div className="heading">
       <label htmlFor="live-place">{place ? 'They are at' : 'Or say where they are'}</label>
-      <select
+      <PlacePicker
         id="live-place"
-        className="select"
-        value={place?.locationId ?? ''}
-        onChange={({ target }) =>
-          void useBoard.getState().act('live:setPlace', { locationId: target.value || null })
-        }
-      >
-        <option value="">Not set</option>
-        {places.map(({ id, name }) => (
-          <option key={id} value={id}>
-            {name}
-          </option>
-        ))}
-      </select>
+        value={place?.locationId ?? null}
+        places={places}
+        onPick={(locationId) => useBoard.getState().act('live:setPlace', { locationId })}
+      />
     </div>
+  );
+}
+
+interface PlacePickerProps {
+  id: string;
+  value: string | null;
+  places: WhereView['places'];
+  onPick: (locationId: string | null) => Promise<unknown>;
+}
+
+function PlacePicker({ id, value, places, onPick }: PlacePickerProps) {
+  const none = { value: '', label: 'Not set' };
+  return (
+    <GroupedPicker
+      id={id}
+      button={places.find((place) => place.id === value)?.name ?? none.label}
+      label="Search places"
+      groups={[{ items: [none, ...places.map(({ id, name }) => ({ value: id, label: name }))] }]}
+      value={value ?? ''}
+      onPick={(picked) => void onPick(picked || null)}
+    />
   );
 }
 
@@ -200,24 +213,12 @@ function Plan({ where: { place, headingTo, places, route } }: { where: WhereView
   const options = places.filter(({ id }) => id !== place?.locationId);
   const goalId = headingTo?.locationId;
   const head = (locationId: string | null) =>
-    void useBoard.getState().act('live:setHeading', { locationId });
+    useBoard.getState().act('live:setHeading', { locationId });
   if (options.length === 0) return null;
   return (
     <div className="heading">
       <label htmlFor="live-heading">Heading to</label>
-      <select
-        id="live-heading"
-        className="select"
-        value={goalId ?? ''}
-        onChange={({ target }) => head(target.value || null)}
-      >
-        <option value="">Not set</option>
-        {options.map(({ id, name }) => (
-          <option key={id} value={id}>
-            {name}
-          </option>
-        ))}
-      </select>
+      <PlacePicker id="live-heading" value={goalId ?? null} places={options} onPick={head} />
       {headingTo?.travel && <span className="travel">{headingTo.travel}</span>}
       {goalId && route && (
         <Button

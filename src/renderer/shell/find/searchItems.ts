@@ -1,5 +1,6 @@
 import { compareNames } from '@shared/basics/byName';
 import { keptWith } from '@shared/basics/keptWith';
+import { NO_MATCH, nameRank } from '@shared/basics/nameRank';
 import { foldQuery } from '@shared/reference/foldQuery';
 import type { PaletteItem } from './paletteItem';
 
@@ -55,10 +56,8 @@ function rankByName({ item, name, detail }: IndexedItem, text: string): number {
     return name.includes(text) ? 3 : RANKS;
   }
   if (item.kind === 'rule' && item.also.includes(text)) return 0;
-  if (name.startsWith(text) || name.startsWith(`the ${text}`)) return 0;
-  if (name.includes(` ${text}`)) return 1;
-  if (name.includes(text)) return 2;
-  return detail.includes(text) ? 3 : RANKS;
+  const byItsName = nameRank(name, text);
+  return byItsName === NO_MATCH && !detail.includes(text) ? RANKS : byItsName;
 }
 
 /** By its tags; then by its text, where some write them. */

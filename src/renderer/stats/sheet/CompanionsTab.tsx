@@ -1,10 +1,11 @@
-import { Button } from '@renderer/kit';
+import { Button, GroupedPicker } from '@renderer/kit';
 import { useAnswerOrFailure } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { useOtherCards } from '@renderer/store/useOtherCards';
+import { findById } from '@shared/basics/findById';
 import type { CardRef } from '@shared/cards/cards';
 import { readStatBlock, statLine } from '@shared/store/statBlock';
-import { type FormEvent, useState } from 'react';
+import { type FormEvent, useId, useState } from 'react';
 import { useCreature } from './useCreature';
 
 const COMPANION = 'COMPANION';
@@ -95,25 +96,21 @@ interface TieCardProps {
 }
 
 function TieCard({ cards, onTie }: TieCardProps) {
+  const id = useId();
   const [chosen, setChosen] = useState('');
   const add = async () => {
     if ((await onTie(chosen)) !== undefined) setChosen('');
   };
   return (
     <div className="btn-row">
-      <select
-        className="select"
-        aria-label="Choose a creature card"
+      <GroupedPicker
+        id={id}
+        button={findById(cards, chosen)?.name ?? 'Choose a creature card…'}
+        label="Search creature cards"
+        groups={[{ items: cards.map(({ id, name }) => ({ value: id, label: name })) }]}
         value={chosen}
-        onChange={(event) => setChosen(event.target.value)}
-      >
-        <option value="">Choose a creature card…</option>
-        {cards.map(({ id, name }) => (
-          <option key={id} value={id}>
-            {name}
-          </option>
-        ))}
-      </select>
+        onPick={setChosen}
+      />
       <Button disabled={!chosen} onClick={() => void add()}>
         Add
       </Button>

@@ -5,7 +5,7 @@ import {
   Field,
   LinkNameCheckbox,
   LocationPicker,
-  Select,
+  PickField,
   useTypeColour,
 } from '@renderer/kit';
 import { BuildingKind } from '@renderer/places/BuildingKind';
@@ -126,9 +126,10 @@ function CarriedBy() {
     ({ id, type, status }) => type === 'PC' && (status === 'active' || id === carrierId),
   );
   return (
-    <Select
+    <PickField
       id={fieldId('carried')}
       label="Carried by"
+      search="Search characters"
       hint="Listed on that character’s sheet."
       value={carrierId}
       options={[

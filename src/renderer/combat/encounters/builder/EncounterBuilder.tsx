@@ -1,4 +1,4 @@
-import { Button, Field, NumField, Segments, Select } from '@renderer/kit';
+import { Button, Field, NumField, PickField, Segments, Select } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { EncountersView } from '@shared/combat/encounters';
 import { CREATURE_TYPES } from '@shared/combat/fight/words';
@@ -107,9 +107,10 @@ function Where({ build: { wishes, wish }, view }: BuilderProps) {
   const partyHint = partyPlace ? 'Where the party is now.' : nowhere;
   return (
     <>
-      <Select
+      <PickField
         id={`${id}-place`}
         label="Where"
+        search="Search places"
         value={wishes.where}
         options={[
           { value: PARTY_PLACE, label: partyPlace?.name ?? 'Where the party is' },

@@ -1,4 +1,5 @@
 import type { PickGroup, PickItem } from '@renderer/kit';
+import { comparable } from '@shared/basics/nameRank';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import type { CardBrief } from '@shared/sessions/wordLinks';
 import { ENTITY_TYPES } from '@shared/store/cardTypes';
@@ -49,7 +50,7 @@ export function pickerGroups(
   regions: readonly Pickable[],
   { sort, searched, unfolded, openIds, hasParty }: Shown,
 ): PickGroup[] {
-  const text = searched.trim().toLowerCase();
+  const text = comparable(searched.trim());
   const regionIds = new Set(regions.map(({ id }) => id));
   const party: PickItem = {
     value: PARTY_PLACE,
@@ -70,7 +71,7 @@ export function pickerGroups(
     { name: 'Regions', word: 'Region', things: regions },
   ];
   const found = groups.flatMap(({ name, word, things }) => {
-    const named = things.filter((thing) => thing.name.toLowerCase().includes(text));
+    const named = things.filter((thing) => comparable(thing.name).includes(text));
     const items = named.toSorted(ORDERS[sort]).map(
       (thing): PickItem => ({
         value: thing.id,

@@ -1,38 +1,28 @@
+import { GroupedPicker, groupCards } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
+import { findById } from '@shared/basics/findById';
+import { useId } from 'react';
 
 interface PlaceSelectProps {
   value: string | null;
   onChange: (id: string | null) => unknown;
 }
 
-const GROUPS = [
-  ['LOCATION', 'Locations'],
-  ['BUILDING', 'Buildings'],
-] as const;
-
 /** The card of the place or building where a scene plays. */
 export function PlaceSelect({ value, onChange }: PlaceSelectProps) {
+  const id = useId();
   const cards = useBoard((s) => s.wordLinks?.cards) ?? [];
+  const places = cards.filter(({ type }) => type === 'LOCATION' || type === 'BUILDING');
+  const none = { value: '', label: 'No location card' };
   return (
-    <select
-      className="select"
-      aria-label="Location card"
+    <GroupedPicker
+      id={id}
       title="Location card"
+      button={findById(places, value ?? '')?.name ?? none.label}
+      label="Search places"
+      groups={[{ items: [none] }, ...groupCards(places, ({ id }) => id)]}
       value={value ?? ''}
-      onChange={({ target }) => void onChange(target.value || null)}
-    >
-      <option value="">No location card</option>
-      {GROUPS.map(([wanted, label]) => (
-        <optgroup key={wanted} label={label}>
-          {cards
-            .filter(({ type }) => type === wanted)
-            .map(({ id, name }) => (
-              <option key={id} value={id}>
-                {name}
-              </option>
-            ))}
-        </optgroup>
-      ))}
-    </select>
+      onPick={(picked) => void onChange(picked || null)}
+    />
   );
 }
