@@ -152,6 +152,10 @@ test('what is typed is dealt: sums are added up, and N leaves the field', async 
   await typed.click();
   await press('8', 'Enter');
   await expect.poll(() => lastSteps(1)).toEqual(['Kesh Orrun: 8 damage']);
+  // Nor is it forgotten with the turn.
+  await typed.click();
+  await press('6', 'n', 'Enter');
+  await expect.poll(() => lastSteps(1)).toEqual(['Kesh Orrun: 6 damage']);
 });
 
 test('a hit of two kinds is one hit, and each number has its type', async () => {

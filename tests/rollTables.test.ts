@@ -96,14 +96,16 @@ test('a tavern made up on the spot is put on the board with its people, and one 
   await page.getByText(`Undid: Put on the board: ${name}`).waitFor();
 });
 
-test('a puzzle is kept as an encounter in my words, and not thrown away by a key', async () => {
+test('a puzzle is kept as an encounter in my words, which wait behind a key and a look elsewhere', async () => {
   await button('Quick encounter').click();
   await page.locator('.foes-in li').first().waitFor();
   await page.getByRole('button', { name: 'A puzzle', exact: true }).click();
   const title = await page.locator('.made h2').innerText();
   await page.getByLabel('Read aloud').fill('Three lamps stand before a door.');
+  await button('Something strange').click();
   await page.keyboard.press('Escape');
-  await button('Go on editing').click();
+  await button('Quick encounter').click();
+  await button('A puzzle').click();
   const answer = await page.getByLabel('For the DM: the answer').inputValue();
   const keeps = await refuse(page, 'encounter:keepDraft');
   await button('Keep it').click();

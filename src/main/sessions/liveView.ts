@@ -88,9 +88,11 @@ function partyOf(campaign: Campaign): LivePc[] {
   });
 }
 
+/** Whoever has no maximum yet counts in neither sum. */
 function healthOfAll(party: LivePc[]): LiveView['health'] {
-  const hp = party.reduce((sum, pc) => sum + pc.hp, 0);
-  const maxHp = party.reduce((sum, pc) => sum + pc.maxHp, 0);
+  const known = party.filter(({ maxHp }) => maxHp > 0);
+  const hp = known.reduce((sum, pc) => sum + pc.hp, 0);
+  const maxHp = known.reduce((sum, pc) => sum + pc.maxHp, 0);
   return { hp, maxHp, percent: maxHp ? Math.round((hp / maxHp) * 100) : null };
 }
 

@@ -14,7 +14,7 @@ export const statsHandlers: HandlersFor<typeof statsRequests> = {
   'card:applyFill': ({ entityId, fields, source, srdKey }, { campaign }) =>
     campaign.applyFill(entityId, fields, source, srdKey === null ? null : srdCopy(srdKey)),
 
-  'party:setHp': ({ entityId, hp }, { campaign }) => campaign.setHp(entityId, hp),
+  'party:setHp': ({ entityId, hp, max }, { campaign }) => campaign.setHp(entityId, hp, max),
   'party:changeHp': ({ entityId, by }, { campaign }) => campaign.changeHp(entityId, by),
   'party:rest': ({ kind }, { campaign }) => campaign.rest(kind),
   'party:omen': ({ entityId, action }, { campaign }) => campaign.setOmen(entityId, action),

@@ -24,6 +24,13 @@ test.each([
   expect(campaign.partyHealth()[0]!.hp).toBe(stored);
 });
 
+test('"8/17" sets the maximum, too, and who has none counts in no sum of the party', () => {
+  const { campaign, ids, attributesOf } = party({}, { current_hp: 40 });
+  campaign.setHp(ids[0]!, 8, 17);
+  expect(attributesOf(ids[0]!)).toMatchObject({ current_hp: 8, statblock: { hp: '17' } });
+  expect(campaign.live().health).toMatchObject({ hp: 8, maxHp: 17 });
+});
+
 test('a long rest is one step for the whole party, with its time in the log', () => {
   const { campaign, ids, attributesOf } = party(
     {

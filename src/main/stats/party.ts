@@ -7,6 +7,7 @@ import { type OmenState, readOmen } from '@shared/stats/omen';
 import { healthOf, type PcHealth } from '@shared/stats/partyHealth';
 import type { OmenAction } from '@shared/stats/requests';
 import { REST_MIN, type RestKind, restPatch } from '@shared/stats/rests';
+import { blockToEdit, withMaximum } from '@shared/stats/sheetEdits';
 import { readStatBlock } from '@shared/store/statBlock';
 
 const PARTY_HEALTH = Symbol('party health');
@@ -19,14 +20,18 @@ export const partyOperations = {
     );
   },
 
-  setHp(this: Campaign, entityId: string, hp: number): void {
+  /** `most` is another maximum. */
+  setHp(this: Campaign, entityId: string, hp: number, most?: number): void {
     const { name, attributes } = this.entityRow(entityId);
-    const { max } = hitPointsOf(attributes, readStatBlock(attributes.statblock));
+    const before = hitPointsOf(attributes, readStatBlock(attributes.statblock)).max;
+    const max = most ?? before;
     const value = Math.min(Math.max(0, Math.round(hp)), max || Number.POSITIVE_INFINITY);
-    this.log.run(`${name}: ${value} HP`, (write) => {
-      write.update('entity', entityId, {
-        attributes: { ...attributes, ...hpPatch(attributes, value) },
-      });
+    const patch = hpPatch(attributes, value);
+    if (most !== undefined)
+      patch.statblock = withMaximum(blockToEdit({ attributes }), String(most));
+    const label = most === undefined ? `${value} HP` : `${value} of ${most} HP`;
+    this.log.run(`${name}: ${label}`, (write) => {
+      write.update('entity', entityId, { attributes: { ...attributes, ...patch } });
     });
   },
 

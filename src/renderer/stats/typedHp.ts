@@ -3,10 +3,18 @@ import { signed, typedNumber } from './signed';
 
 const MOST_HP = 100_000;
 
-/** What a typed text does to current hit points: "−4" takes away, "+4" gives back, "4" is what is left. */
-export type TypedHp = { by: number } | { to: number };
+/**
+ * What a typed text does to hit points: "−4" takes away, "+4" gives back, "4" is what is left, and
+ * "4/17" says of how many.
+ */
+export type TypedHp = { by: number } | { to: number; max?: number };
 
 export function typedHp(text: string): TypedHp | null {
+  const [, left, most] = /^\s*(\d+)\s*\/\s*(\d+)\s*$/.exec(text) ?? [];
+  if (most) {
+    const max = Math.min(MOST_HP, Number(most));
+    return { to: Math.min(max, Number(left)), max };
+  }
   const number = typedNumber(text);
   if (number === null) return null;
   const within = Math.max(-MOST_HP, Math.min(MOST_HP, number));
@@ -17,7 +25,9 @@ export function typedHp(text: string): TypedHp | null {
 export function acceptHp(text: string, max: number | null): string | null {
   const typed = typedHp(text);
   if (!typed) return null;
-  return 'by' in typed ? signed(typed.by) : String(Math.min(typed.to, max ?? MOST_HP));
+  if ('by' in typed) return signed(typed.by);
+  if (typed.max !== undefined && typed.max !== max) return `${typed.to}/${typed.max}`;
+  return String(Math.min(typed.to, max ?? MOST_HP));
 }
 
 /** Stores it for a player character. */
@@ -27,5 +37,5 @@ export async function storeHp(entityId: string, text: string): Promise<unknown> 
   if (!typed) return null;
   return 'by' in typed
     ? act('party:changeHp', { entityId, by: typed.by })
-    : act('party:setHp', { entityId, hp: typed.to });
+    : act('party:setHp', { entityId, hp: typed.to, max: typed.max });
 }

@@ -42,6 +42,8 @@ export type CharSheet = z.infer<typeof CharSheet>;
 export const OmenAction = z.enum(['roll', 'use', 'unuse', 'weal', 'woe', 'clear', 'on', 'off']);
 export type OmenAction = z.infer<typeof OmenAction>;
 
+const HitPoints = z.int().min(0).max(100_000);
+
 const ownRequests = {
   /** Makes a creature as strong as that challenge rating says. */
   'entity:scaleCr': request(z.object({ entityId: Id, cr: z.string().min(1).max(10) })),
@@ -67,7 +69,7 @@ const ownRequests = {
     }),
   ).answers<string[]>(),
 
-  'party:setHp': request(z.object({ entityId: Id, hp: z.int().min(0).max(100_000) })),
+  'party:setHp': request(z.object({ entityId: Id, hp: HitPoints, max: HitPoints.optional() })),
   /** Damage (below 0) or healing. Presses that follow quickly add up. */
   'party:changeHp': request(z.object({ entityId: Id, by: z.int().min(-100_000).max(100_000) })),
   'party:rest': request(z.object({ kind: z.enum(['short', 'long']) })),

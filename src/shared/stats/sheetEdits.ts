@@ -23,6 +23,13 @@ export function blockToEdit({ attributes }: Pick<Card, 'attributes'>): StatBlock
   return StatBlock.parse(Object.fromEntries(fields));
 }
 
+/** The block with other hit points. Dice that stand behind the number, and nowhere else, stay there. */
+export function withMaximum(block: StatBlock, text: string): StatBlock {
+  const { hp, hitDice } = block;
+  const keepsDice = !hitDice && hp.includes('(') && leadingNumber(hp) !== null;
+  return { ...block, hp: keepsDice ? hp.replace(/-?\d+/, text) : text };
+}
+
 /**
  * A change of the card's attributes with all that follows from it: saves and skills go by the ability
  * scores and the proficiency bonus, passive scores by their skills, and whoever was unhurt still is

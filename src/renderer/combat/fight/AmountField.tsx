@@ -1,5 +1,5 @@
 import { amountIn } from '@shared/combat/fight/amounts';
-import { spendAmount, typeAmount, usePicks } from './picks';
+import { dealTyped, typeAmount, usePicks } from './picks';
 
 interface AmountFieldProps {
   /** Whose amount it is. */
@@ -48,9 +48,7 @@ export function AmountField({ of, label, hasWheel, ...look }: AmountFieldProps) 
           event.preventDefault();
           // What is no amount stays to be put right.
           if (!isAmount) return;
-          // "+4" gives hit points back, as it does where they are typed themselves.
-          const isHealing = event.shiftKey || text.trim().startsWith('+');
-          void spendAmount(of, isHealing ? 'heal' : 'damage');
+          dealTyped(of, event.shiftKey);
         } else if (event.key === 'Escape') typeAmount(of, '');
         else return;
         event.preventDefault();

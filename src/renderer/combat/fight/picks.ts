@@ -180,6 +180,19 @@ export const typeCondition = (id: string, part: Partial<TypedCondition>): void =
 /** What an amount is typed for. */
 export type Use = 'damage' | 'heal' | 'setHp' | 'tempHp';
 
+/** What Enter does with a typed amount: "+4" gives hit points back, as it does where they are typed themselves. */
+export function dealTyped(key: string, isHealing: boolean): void {
+  const isGiven = getState().amounts[key]?.trim().startsWith('+');
+  void spendAmount(key, isHealing || isGiven ? 'heal' : 'damage');
+}
+
+/** Whose amount Enter deals from outside the fields: whom the next one is for, else whoever has one. */
+export function amountWaiting(targetId: string | undefined, ids: readonly string[]) {
+  const { amounts, group } = getState();
+  const keys = group.length > 0 ? [GROUP] : [targetId, ...ids];
+  return keys.find((key) => key !== undefined && amountIn(amounts[key]) !== null);
+}
+
 /** Takes the typed amount out of its field first, so that a second press deals nothing. */
 export async function spendAmount(key: string, use: Use): Promise<void> {
   const { amounts, group, halved, damageTypes, isCritical } = getState();

@@ -4,7 +4,16 @@ import type { Combatant } from '@shared/combat/fight/state';
 import { useEffect, useRef } from 'react';
 import { changeFight } from './changeFight';
 import { amountFieldId } from './Fighter';
-import { GROUP_FIELD, lookAt, mark, markOnWay, pick, usePicks } from './picks';
+import {
+  amountWaiting,
+  dealTyped,
+  GROUP_FIELD,
+  lookAt,
+  mark,
+  markOnWay,
+  pick,
+  usePicks,
+} from './picks';
 
 /** The keys of a fight, wherever the focus is outside of its texts. */
 export function useFightKeys(fight: CombatView, selectedId?: string, targetId?: string): void {
@@ -21,12 +30,12 @@ export function useFightKeys(fight: CombatView, selectedId?: string, targetId?: 
       if (event.defaultPrevented || isDialogOpen() || ctrlKey || metaKey) return;
       if (altKey && !STEPS[key]) return;
       if (isWriting(target, key)) return;
-      if (key === ' ' && (target as Element).closest('button, a, summary')) return;
+      if (/^( |Enter)$/.test(key) && (target as Element).closest('button, a, summary')) return;
       if (isInChoice) event.stopPropagation();
       if (event.repeat && !STEPS[key]) return;
       const { fight, selectedId, targetId } = latest.current;
       if (/^\d$/.test(key) && targetId) startAmount(targetId);
-      if (!pressed(event, fight, selectedId)) return;
+      if (!pressed(event, fight, selectedId, targetId)) return;
       event.preventDefault();
       // Else the next number would be typed behind the one that is there.
       if ((target as Element).matches('[data-amount]')) (target as HTMLElement).blur();
@@ -58,6 +67,7 @@ function pressed(
   { key, altKey, shiftKey }: KeyboardEvent,
   { state: { combatants } }: CombatView,
   selectedId?: string,
+  targetId?: string,
 ): boolean {
   const step = STEPS[key];
   if (step) {
@@ -72,6 +82,12 @@ function pressed(
     case 'p':
       void changeFight({ kind: 'previousTurn' });
       return true;
+    case 'enter': {
+      const ids = combatants.map(({ id }) => id);
+      const waiting = amountWaiting(targetId, ids);
+      if (waiting) dealTyped(waiting, shiftKey);
+      return waiting !== undefined;
+    }
     case 'escape':
       pick(null);
       return true;

@@ -1,20 +1,31 @@
 import { Dialog, Icon, IconButton } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
 import { X } from 'lucide-react';
-import { useState } from 'react';
 import { QUICK_KINDS, type QuickKind, rollTold, type Told } from './quickKinds';
+import { forgetQuick, setQuick, setTold, useQuick } from './quickNow';
 import { RolledFight } from './RolledFight';
 import { ToldEncounter } from './ToldEncounter';
 import { useRolledFight } from './useRolledFight';
 
+function rollAgain(told: Told): void {
+  setTold(rollTold(told.kind, told.entry));
+  if (!told.isEdited) return;
+  const action = { label: 'Bring it back', run: () => setTold(told) };
+  useBoard.getState().say('What you wrote was put aside', false, action);
+}
+
 /** Something for the table to meet now: looked at, rolled again, used. */
 export function QuickEncounterDialog({ onClose }: { onClose: () => void }) {
   const fight = useRolledFight();
-  /** Null while it is a fight. */
-  const [told, setTold] = useState<Told | null>(null);
-  const roll = (kind: QuickKind) => {
-    if (kind !== 'fight') return setTold(rollTold(kind, told?.entry ?? null));
-    setTold(null);
-    void fight.roll(fight.difficulty);
+  const quick = useQuick();
+  const told = quick.kind === 'fight' ? undefined : quick.told[quick.kind];
+  const show = (kind: QuickKind) => {
+    if (kind === 'fight' || quick.told[kind]) setQuick({ kind });
+    else setTold(rollTold(kind, null));
+  };
+  const finish = () => {
+    forgetQuick(quick.kind);
+    onClose();
   };
   return (
     <Dialog title="Quick encounter" kind="quick" bare open onClose={onClose}>
@@ -28,7 +39,7 @@ export function QuickEncounterDialog({ onClose }: { onClose: () => void }) {
               aria-label={label}
               title={label}
               aria-pressed={id === (told?.kind ?? 'fight')}
-              onClick={() => roll(id)}
+              onClick={() => show(id)}
             >
               <Icon icon={emblem} size={34} className="emblem" />
               {short}
@@ -40,11 +51,11 @@ export function QuickEncounterDialog({ onClose }: { onClose: () => void }) {
           <ToldEncounter
             told={told}
             onChange={setTold}
-            onRoll={() => roll(told.kind)}
-            onDone={onClose}
+            onRoll={() => rollAgain(told)}
+            onDone={finish}
           />
         ) : (
-          <RolledFight fight={fight} onDone={onClose} />
+          <RolledFight fight={fight} onDone={finish} />
         )}
       </article>
     </Dialog>

@@ -17,10 +17,13 @@ export function RolledFight({ fight, onDone }: RolledFightProps) {
   const [start, isStarting] = useOnce(async () => {
     if (draft && (await startFight(draft))) onDone();
   });
-  const buildOne = () => {
+  const [edit, isOpening] = useOnce(async () => {
+    const { act, goTo, openEncounter } = useBoard.getState();
+    const id = draft && (await act('encounter:keepDraft', { draft, stash: true }));
+    if (id === undefined) return;
     onDone();
-    void useBoard.getState().goTo('encounters');
-  };
+    await (id ? openEncounter(id) : goTo('encounters'));
+  });
   return (
     <>
       <div className="made-body">
@@ -35,7 +38,12 @@ export function RolledFight({ fight, onDone }: RolledFightProps) {
             {problem}
           </p>
         )}
-        <Button look="link" title="Pick monsters yourself, or include cards" onClick={buildOne}>
+        <Button
+          look="link"
+          title="Opens it on Encounters: pick monsters yourself, or include cards"
+          disabled={isOpening}
+          onClick={() => void edit()}
+        >
           More options…
         </Button>
       </div>

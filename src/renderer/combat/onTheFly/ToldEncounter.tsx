@@ -15,14 +15,14 @@ interface ToldEncounterProps {
 
 /** On the left what the players hear, on the right what only the game master knows. */
 export function ToldEncounter({ told, onChange, onRoll, onDone }: ToldEncounterProps) {
-  const { kind, entry, text, answer, isEdited } = told;
+  const { kind, entry, text, answer } = told;
   const isNoted = useBoard(isRecording);
   const [keep, isKeeping] = useOnce(async (isLogged: boolean) => {
     if (await keepTold(told, isLogged)) onDone();
   });
   const cantKeep = !text.trim() || isKeeping;
-  // Only what the game master typed is asked for before the dialog closes.
-  const area = { className: 'told', 'data-nothing-lost': isEdited ? undefined : '' };
+  // It waits here while the dialog is closed.
+  const area = { className: 'told', 'data-nothing-lost': true };
   const edit = (change: Partial<Told>) => onChange({ ...told, ...change, isEdited: true });
   return (
     <>

@@ -36,7 +36,7 @@ export interface Told {
   text: string;
   answer: string;
   /** The game master has changed its words. */
-  isEdited: boolean;
+  isEdited?: boolean;
 }
 
 /** Never the one that is on show. */
@@ -44,10 +44,10 @@ export function rollTold(kind: Told['kind'], shown: QuickEntry | null): Told {
   if (kind === 'enc-nonfight') {
     const table = findTable(kind);
     const text = table ? upperFirst(rollTableText(table)) : '';
-    return { kind, entry: null, text, answer: '', isEdited: false };
+    return { kind, entry: null, text, answer: '' };
   }
   const list: readonly QuickEntry[] = kind === 'puzzle' ? puzzles : mysteries;
   const at = Math.floor(Math.random() * list.length);
   const entry = list[at] === shown ? list[(at + 1) % list.length]! : list[at]!;
-  return { kind, entry, text: entry.readAloud, answer: entry.answer, isEdited: false };
+  return { kind, entry, text: entry.readAloud, answer: entry.answer };
 }

@@ -1,23 +1,33 @@
+import { useBoard } from '@renderer/store/useBoard';
 import type { Difficulty } from '@shared/combat/budgets';
-import type { DraftInput } from '@shared/combat/creatureRequests';
 import { useCallback, useEffect, useState } from 'react';
 import { rollEncounter } from '../encounters/builder/rollEncounter';
+import { quickNow, setQuick, useQuick } from './quickNow';
 
-/** A fight for where the party is; one is rolled at once. */
+/** A fight for where the party is. The first one there is rolled at once. */
 export function useRolledFight() {
-  const [difficulty, setDifficulty] = useState<Difficulty>('moderate');
-  const [draft, setDraft] = useState<DraftInput | null>(null);
+  const { difficulty, fight: draft } = useQuick();
   const [problem, setProblem] = useState<string | null>(null);
 
-  const roll = useCallback(async (next: Difficulty) => {
-    setDifficulty(next);
+  const roll = useCallback(async (difficulty: Difficulty) => {
+    setQuick({ difficulty });
     setProblem(null);
-    const ask = { difficulty: next, place: { locationId: null }, include: [] };
+    const ask = { difficulty, place: { locationId: null }, include: [] };
     const rolled = await rollEncounter(ask, NOTHING_FITS);
-    if (rolled.draft !== undefined) setDraft(rolled.draft);
+    if (rolled.draft !== undefined) setQuick({ fight: rolled.draft });
     setProblem(rolled.problem);
   }, []);
-  useEffect(() => void roll('moderate'), [roll]);
+  useEffect(() => {
+    const { fight, difficulty } = quickNow();
+    if (!fight) return void roll(difficulty);
+    // The party may have gone on since.
+    void useBoard
+      .getState()
+      .query('live:where')
+      .then((where) => {
+        if (where && (where.place?.locationId ?? null) !== fight.locationId) void roll(difficulty);
+      });
+  }, [roll]);
 
   return { difficulty, draft, problem, roll };
 }

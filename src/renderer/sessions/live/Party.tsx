@@ -200,7 +200,7 @@ function TypedHitPoints({ pc, onClose }: { pc: LivePc; onClose: () => void }) {
       className="value"
       aria-label={`${name} hit points`}
       inputMode="numeric"
-      maxLength={6}
+      maxLength={13}
       autoFocus
       onFocus={({ target }) => target.select()}
       value={draft.text}

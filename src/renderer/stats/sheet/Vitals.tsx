@@ -1,8 +1,7 @@
 import { Icon, NumField } from '@renderer/kit';
-import { leadingNumber } from '@shared/basics/numbers';
 import type { EntityView } from '@shared/cards/cards';
 import { applyHpChange, hitPointsOf, hpPatch } from '@shared/stats/hitPoints';
-import { blockToEdit } from '@shared/stats/sheetEdits';
+import { blockToEdit, withMaximum } from '@shared/stats/sheetEdits';
 import { Minus, Plus } from 'lucide-react';
 import { type CSSProperties, useState } from 'react';
 import { typedNumber } from '../signed';
@@ -33,7 +32,7 @@ export function Vitals() {
           <NumField
             className="hp-big"
             label="Current"
-            title="Type what is left, or −4 and +4 for damage and healing"
+            title="Type what is left (8, or 8/17 with the maximum), or −4 and +4 for damage and healing"
             value={isNew && hp.current === 0 ? '' : String(hp.current)}
             accept={(text) => acceptHp(text, null)}
             onCommit={(text) => change((card) => withTypedHp(card, text))}
@@ -45,9 +44,7 @@ export function Vitals() {
             maxLength={20}
             placeholder="–"
             value={String(hp.max ?? block.hp)}
-            onCommit={(text) =>
-              setBlock('hit points', ({ hp, hitDice }) => ({ hp: withMax(hp, hitDice, text) }))
-            }
+            onCommit={(text) => setBlock('hit points', (block) => withMaximum(block, text))}
           />
           <p>
             Temp
@@ -79,17 +76,15 @@ export function Vitals() {
   );
 }
 
-/** Dice that stand behind the number, and nowhere else, stay there. */
-function withMax(hp: string, hitDice: string, text: string): string {
-  const keepsDice = !hitDice && hp.includes('(') && leadingNumber(hp) !== null;
-  return keepsDice ? hp.replace(/-?\d+/, text) : text;
-}
-
 function withTypedHp(card: EntityView, text: string): Change {
   const typed = typedHp(text)!;
   if ('by' in typed) return withHpChange(card, typed.by);
   const { name, attributes } = card;
-  return { attributes: hpPatch(attributes, typed.to), label: `${name}: ${typed.to} HP` };
+  const { to, max } = typed;
+  const patch = hpPatch(attributes, to);
+  if (max === undefined) return { attributes: patch, label: `${name}: ${to} HP` };
+  const statblock = withMaximum(blockToEdit(card), String(max));
+  return { attributes: { ...patch, statblock }, label: `${name}: ${to} of ${max} HP` };
 }
 
 /** Damage below 0, healing above. */

@@ -26,7 +26,7 @@ export function HitPoints({ member }: { member: PartyMember }) {
         className="input"
         label={`${name} hit points now`}
         inputMode="numeric"
-        maxLength={6}
+        maxLength={13}
         value={currentHp === null ? '' : String(currentHp)}
         accept={(text) => acceptHp(text, maxHp)}
         onCommit={(text) => storeHp(id, text)}
