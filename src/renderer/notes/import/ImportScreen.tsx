@@ -9,18 +9,16 @@ import { ImportStart } from './start/ImportStart';
 /** An AI reads notes, and the game master decides what becomes a card. */
 export function ImportScreen() {
   const draftId = notesPlace.use((place) => place.draftId);
-  const from = notesPlace.use((place) => place.draftFrom);
   const title = useReview(({ draft }) => (draft && draft.id === draftId ? draft.title : null));
   useEffect(() => {
     if (!draftId) return;
     void openReview(draftId).then((isThere) => (isThere ? undefined : leaveDraft('import')));
     return () => void saveReview();
   }, [draftId]);
-  const back = () => void leaveDraft(draftId ? from : 'notes');
   return (
     <ScreenFrame>
       <ScreenHeader title={title === null ? 'Import notes' : `Import: ${title}`}>
-        <Button look="bar" onClick={back}>
+        <Button look="bar" onClick={() => void leaveDraft('notes')}>
           Back to your notes
         </Button>
       </ScreenHeader>

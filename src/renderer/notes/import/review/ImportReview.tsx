@@ -28,14 +28,14 @@ export function ImportReview() {
   const part = useReview((s) => s.part);
   const existing = useExistingOf(draft);
   const { id } = useOpenItem();
-  const home = useRef<HTMLElement>(null);
-  useReviewKeys(home);
+  const list = useRef<HTMLDivElement>(null);
+  useReviewKeys(list);
   const { List, Page } = PARTS[part];
   const open = draft.questions.filter(({ status }) => status === 'open').length;
   const counts = { ...countsOf(draft), questions: open };
   return (
     <ExistingCards value={existing}>
-      <main ref={home} className="import-review" aria-label="What the notes hold">
+      <main className="import-review" aria-label="What the notes hold">
         <section className="import-found" aria-label="What was found">
           <ReadBy draft={draft} />
           <div className="import-tabs">
@@ -54,7 +54,8 @@ export function ImportReview() {
             />
             {part === 'cards' && <OnlyInferred />}
           </div>
-          <div className="import-list">
+          {/* A press beside its rows brings the keys back, too. */}
+          <div ref={list} className="import-list" tabIndex={-1}>
             {draft.cards.length + draft.storylines.length === 0 && (
               <p className="hint">The AI service found nothing to propose in these notes.</p>
             )}

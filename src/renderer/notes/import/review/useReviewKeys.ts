@@ -1,4 +1,4 @@
-import { isDialogOpen, isTypingTarget, takesKeysFrom } from '@renderer/kit';
+import { isDialogOpen, isTypingTarget } from '@renderer/kit';
 import { type RefObject, useEffect, useRef } from 'react';
 import { decide, isTaken, take } from './decide';
 import { useReview } from './reviewStore';
@@ -9,8 +9,11 @@ const DECISIONS = { n: 'create', m: 'merge', l: 'skip' } as const;
 /** The button of a row: it is open already, so Space ticks it. */
 const ROW = '.import-go';
 
-/** N, M and L decide and go on to the next one; the arrows only move, and Space ticks. */
-export function useReviewKeys(home: RefObject<HTMLElement | null>): void {
+/**
+ * N, M and L decide and go on to the next one; the arrows only move, and Space ticks. All of that only
+ * while the list has the focus: elsewhere they may belong to a word.
+ */
+export function useReviewKeys(list: RefObject<HTMLElement | null>): void {
   const listed = useListed();
   const { id } = useOpenItem();
   const now = useRef({ listed, id });
@@ -19,7 +22,7 @@ export function useReviewKeys(home: RefObject<HTMLElement | null>): void {
     const onKeyDown = (event: KeyboardEvent) => {
       const { listed, id } = now.current;
       const focused = event.target as Element;
-      const isMeant = home.current && takesKeysFrom(focused, home.current) && !isDialogOpen();
+      const isMeant = list.current?.contains(focused) && !isDialogOpen();
       if (!isMeant || !id || event.defaultPrevented || isTypingTarget(event)) return;
       if (event.ctrlKey || event.metaKey || event.altKey) return;
       const { part } = useReview.getState();
@@ -27,14 +30,12 @@ export function useReviewKeys(home: RefObject<HTMLElement | null>): void {
         const next = listed[listed.indexOf(id) + step];
         if (next) openItem(part, next);
       };
-      // Rows of choices have arrows of their own, and a button is pressed with Space.
-      const isChoice = focused.closest('[role="radiogroup"], [role="tablist"], [role="menu"]');
       const key = event.key.toLowerCase();
       if (key in DECISIONS) {
         if (event.repeat) return;
         if (decide(part, id, DECISIONS[key as keyof typeof DECISIONS])) go(1);
-      } else if (key === 'arrowdown' && !isChoice) go(1);
-      else if (key === 'arrowup' && !isChoice) go(-1);
+      } else if (key === 'arrowdown') go(1);
+      else if (key === 'arrowup') go(-1);
       else if (key === ' ' && (focused.matches(ROW) || !focused.closest('button, a'))) {
         take(part, id, !isTaken(part, id));
       } else return;
@@ -42,5 +43,5 @@ export function useReviewKeys(home: RefObject<HTMLElement | null>): void {
     };
     window.addEventListener('keydown', onKeyDown);
     return () => window.removeEventListener('keydown', onKeyDown);
-  }, [home]);
+  }, [list]);
 }
