@@ -63,6 +63,7 @@ export function readNotes(campaign: Campaign): string {
         status: 'open',
       },
     ],
+    unread: [],
     dropped: 0,
   };
   const folder = path.join(campaign.folder, 'imports');

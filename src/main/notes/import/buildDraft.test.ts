@@ -25,6 +25,7 @@ const draftOf = (answers: PartAnswer[], look = known()) =>
     createdAt: new Date().toISOString(),
     source: 'a service',
     files: [],
+    unread: [],
   });
 
 test.each([

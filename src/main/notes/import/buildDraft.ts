@@ -17,7 +17,7 @@ import type { LookAlikes } from './lookAlikes';
 import type { PartAnswer, RawCard, RawStory } from './partAnswer';
 import { cardType, linkType } from './words';
 
-type Meta = Pick<ImportDraft, 'id' | 'title' | 'createdAt' | 'source' | 'files'>;
+type Meta = Pick<ImportDraft, 'id' | 'title' | 'createdAt' | 'source' | 'files' | 'unread'>;
 
 /**
  * One draft of what was read of all parts of the notes. The same person comes back in many parts, each

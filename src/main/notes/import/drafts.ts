@@ -62,8 +62,19 @@ export const draftOperations = {
   saveImportDraft(this: Campaign, draft: ImportDraft): Promise<void> {
     return inTurn(turnOf(draft.id), async () => {
       const stored = await storedDraft(this, draft.id).catch(() => null);
-      const { status, isRecorded } = stored ?? draft;
-      await writeDraft(this, { ...draft, status, isRecorded });
+      const { status, isRecorded, unread } = stored ?? draft;
+      await writeDraft(this, { ...draft, status, isRecorded, unread });
+    });
+  },
+
+  /** Its unread parts have been read for another draft. One that held nothing else goes. */
+  forgetUnread(this: Campaign, id: string): Promise<void> {
+    return inTurn(turnOf(id), async () => {
+      const draft = await storedDraft(this, id);
+      const { cards, storylines, links, questions } = draft;
+      const isEmpty = [cards, storylines, links, questions].every(({ length }) => length === 0);
+      const status = isEmpty ? 'discarded' : draft.status;
+      await writeDraft(this, { ...draft, status, unread: [] });
     });
   },
 

@@ -3,7 +3,7 @@ import type { HandlersFor } from '@main/shell/handlers';
 import { counted } from '@shared/basics/counted';
 import type { importRequests, ReadNotes } from '@shared/notes/import/requests';
 import { chunkBlocks } from '../files/notesFile';
-import { readForCards, readLines } from './readForCards';
+import { readAgain, readForCards, readLines } from './readForCards';
 
 /** Whatever ends the reading, there is a draft of what was read by then. */
 const reading = {
@@ -22,6 +22,14 @@ export const importHandlers: HandlersFor<typeof importRequests> = {
     const title = `Reading ${input.title || 'notes'}`;
     return core.jobs.start({ kind: 'import:read', title, campaign, ...reading }, (job) =>
       readForCards(campaign, service, input, job),
+    );
+  },
+  'import:again': async ({ id }, { campaign, core }) => {
+    const service = await chosenService(core, 'text');
+    const { title } = await campaign.importDraft(id);
+    const job = { kind: 'import:again', key: id, title: `Reading ${title}` } as const;
+    return core.jobs.start({ ...job, campaign, ...reading }, (job) =>
+      readAgain(campaign, service, id, job),
     );
   },
   'notedoc:updateCards': async ({ id, lines }, { campaign, core }) => {

@@ -32,7 +32,7 @@ test('1,500 proposals beside 2,000 cards, and 500 of them created', async () => 
   const links = proposed.map(({ ref }, n) => ({ from: ref, to: `c${(n + 1) % 500}` }));
   const reply = readPartReply(JSON.stringify({ cards: proposed, links }));
   const answers = [{ file: 'a.txt', locator: 'paragraph 1', ...reply }];
-  const meta = { title: 'a.txt', createdAt: '', source: '', files: [] };
+  const meta = { title: 'a.txt', createdAt: '', source: '', files: [], unread: [] };
   const start = performance.now();
   const draft = buildDraft(answers, new LookAlikes(cards), { ...meta, id: randomUUID() });
   await campaign.saveImportDraft(draft);

@@ -94,6 +94,29 @@ test('notes are read part by part, without the lines that are meant for an AI', 
   expect(await ask('import:drafts')).toMatchObject([{ title: '3 files', cards: 2 }]);
 });
 
+test('an answer that can’t be read is kept, and only its part of the notes is asked about again', async () => {
+  const { ask, core, read } = openCore();
+  const path = aFile('winter.txt', paragraph('snow'), paragraph('ice'));
+  standIn.replies = ['I found Pell, who sells ink.', '{"cards": [}'];
+  const draft = await read({ paths: [path], title: 'Winter' });
+  expect(draft.unread).toMatchObject([
+    { file: 'winter.txt', locator: 'paragraph 1', reply: 'I found Pell, who sells ink.' },
+    { locator: 'paragraph 2', reply: '{"cards": [}' },
+  ]);
+
+  standIn.sent.length = 0;
+  standIn.replies = [proposing('Pell'), 'Mira, too.'];
+  const { jobId } = await ask<{ jobId: string }>('import:again', { id: draft.id });
+  await jobsOver(core);
+  const { result } = core.jobs.result(jobId)! as { result: ReadNotes };
+  expect(standIn.sent.map(({ words }) => words.includes('snow'))).toEqual([true, false]);
+  const next = await ask<ImportDraft>('import:draft', { id: result.draftId });
+  expect(next.cards.map(({ name }) => name)).toEqual(['Pell']);
+  expect(next.unread.map(({ reply }) => reply)).toEqual(['Mira, too.']);
+  // The first one held nothing else.
+  expect(await ask('import:drafts')).toMatchObject([{ id: next.id, title: 'Winter' }]);
+});
+
 test('a file that is among the notes already is read, not kept again, also when the note was written on', async () => {
   const { campaign, ask, read } = openCore();
   const path = aFile('pell.md', 'Pell sells ink.');

@@ -11,7 +11,8 @@ import type { Campaign } from '@main/campaign';
 import type { Job } from '@main/jobs/job';
 import { untilStopped } from '@main/jobs/untilStopped';
 import { counted } from '@shared/basics/counted';
-import type { ImportDraft, ImportFile } from '@shared/notes/import/draft';
+import { groupBy } from '@shared/basics/groupBy';
+import type { ImportDraft, ImportFile, UnreadPart } from '@shared/notes/import/draft';
 import type { ReadNotes } from '@shared/notes/import/requests';
 import { noteKind } from '@shared/notes/noteFiles';
 import type { NotesFileParts } from '../files/notesFile';
@@ -78,6 +79,37 @@ export async function readForCards(
   return propose(campaign, service, files, title || only, job);
 }
 
+/** Asks again about the parts of a draft of which no answer could be used. */
+export async function readAgain(
+  campaign: Campaign,
+  service: ResolvedService,
+  draftId: string,
+  job: Job,
+): Promise<ReadNotes> {
+  const { title, unread } = await campaign.importDraft(draftId);
+  const files: FileSoFar[] = [];
+  for (const [name, parts] of groupBy(unread, ({ file }) => file)) {
+    const { kind } = parts[0]!;
+    const image = kind === 'picture' ? await keptPicture(campaign, name, job) : null;
+    files.push({ name, kind, chunks: parts, image, warnings: [], error: null, isOver: false });
+  }
+  const read = await propose(campaign, service, files, title, job);
+  if (!job.signal.aborted) await campaign.forgetUnread(draftId);
+  return read;
+}
+
+/** A picture was kept among the notes before it was sent. */
+async function keptPicture(campaign: Campaign, name: string, job: Job) {
+  const note = campaign.notesInPlay().find(({ original_name }) => original_name === name);
+  const path = note && campaign.assetFile(note.file);
+  if (!path) throw new Error(`${name} is no longer among your notes. Choose the file again.`);
+  let image: FileSoFar['image'] = null;
+  await job.worker('notes:parts', { paths: [path] }, (read) => {
+    if ('parts' in read) image = read.parts.image;
+  });
+  return image;
+}
+
 /** The same for lines that are new in a note. */
 export function readLines(
   campaign: Campaign,
@@ -131,6 +163,7 @@ async function propose(
 ): Promise<ReadNotes> {
   const { signal } = job;
   const answers: PartAnswer[] = [];
+  const unread: UnreadPart[] = [];
   const meta = { id: randomUUID(), title, createdAt: new Date().toISOString() };
   const growing = growingDraft(campaign, meta.id);
   let known = new LookAlikes(campaign.importTargets());
@@ -142,6 +175,7 @@ async function propose(
       ...meta,
       source: sourceLine(service),
       files: reports,
+      unread,
     });
     await growing.save(draft);
     return draft;
@@ -173,9 +207,11 @@ async function propose(
   let refusal: unknown = null;
   const readPart = async (file: FileSoFar, at: number) => {
     const { locator } = file.chunks[at]!;
+    let reply = '';
     try {
       if (refusal) throw refusal;
-      const { isCut, ...read } = readPartReply(await ask(file, at));
+      reply = await ask(file, at);
+      const { isCut, ...read } = readPartReply(reply);
       answers.push({ file: file.name, locator, ...read });
       if (isCut) file.warnings.push(`${locator}: ${CUT_OFF}`);
     } catch (failure) {
@@ -183,6 +219,9 @@ async function propose(
       const sentence = sentenceOf(failure, 'Reading it');
       file.warnings.push(`${locator}: ${sentence}`);
       if (failure instanceof AiError && failure.endsAll) refusal = failure;
+      const lost = file.chunks.slice(at, isLasting(failure) ? undefined : at + 1);
+      const { name, kind } = file;
+      unread.push(...lost.map((part) => ({ ...part, file: name, kind, why: sentence, reply })));
       if (file.chunks.length > 1 && !isLasting(failure)) return;
       file.error = sentence;
       file.isOver = true;

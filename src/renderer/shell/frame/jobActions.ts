@@ -46,7 +46,8 @@ const showDraft: JobAction = {
   label: 'Show',
   run: async ({ id, kind }) => {
     const read = await takeResult<'import:read'>(id);
-    if (read) await openImportDraft(read.draftId, kind === 'import:read' ? 'import' : 'notes');
+    if (read)
+      await openImportDraft(read.draftId, kind === 'notedoc:updateCards' ? 'notes' : 'import');
   },
 };
 
@@ -75,6 +76,7 @@ export const jobActions: { [Kind in JobKind]?: JobAction } = {
     },
   },
   'import:read': showDraft,
+  'import:again': showDraft,
   'notedoc:updateCards': showDraft,
   'homebrew:choose': { label: 'Show', run: async () => openRuleBookImport() },
   'homebrew:read': { label: 'Show', run: async () => openRuleBookImport() },

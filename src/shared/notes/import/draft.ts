@@ -115,6 +115,18 @@ export const QuestionProposal = z.object({
 });
 export type QuestionProposal = z.infer<typeof QuestionProposal>;
 
+/** A part of the notes of which no answer could be used, with all that it takes to ask again. */
+export const UnreadPart = z.object({
+  file: z.string(),
+  kind: ImportFile.shape.kind,
+  locator: z.string(),
+  text: z.string(),
+  why: z.string(),
+  /** What the service wrote: it was paid for. */
+  reply: z.string(),
+});
+export type UnreadPart = z.infer<typeof UnreadPart>;
+
 /** What a service proposes after reading notes. It lies beside the campaign until it is created. */
 export const ImportDraft = z.object({
   id: z.string(),
@@ -133,6 +145,7 @@ export const ImportDraft = z.object({
   questions: z.array(QuestionProposal),
   /** So much of what the service sent could not be used. */
   dropped: z.number(),
+  unread: z.array(UnreadPart).default([]),
 });
 export type ImportDraft = z.infer<typeof ImportDraft>;
 

@@ -80,6 +80,8 @@ export const importRequests = {
       keepAi: z.array(FilePath).max(MOST_FILES).default([]),
     }),
   ).answers<Started<ReadNotes>>(),
+  /** Has an AI read those parts again of which no answer could be used. */
+  'import:again': request(Draft).answers<Started<ReadNotes>>(),
   /** Has an AI read what is new in a note. */
   'notedoc:updateCards': request(
     Draft.extend({ lines: z.array(z.string().max(20_000)).min(1).max(MOST_LINES) }),

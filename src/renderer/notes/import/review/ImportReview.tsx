@@ -10,6 +10,7 @@ import { LinkList, LinkPage } from './Links';
 import { QuestionList, QuestionPage } from './Questions';
 import { type Part, useReview } from './reviewStore';
 import { StorylineList, StorylinePage } from './Storylines';
+import { Unread } from './Unread';
 import { ExistingCards, useExistingOf } from './useExisting';
 import { useOpenItem } from './useOpenItem';
 import { useReviewKeys } from './useReviewKeys';
@@ -56,7 +57,8 @@ export function ImportReview() {
           </div>
           {/* A press beside its rows brings the keys back, too. */}
           <div ref={list} className="import-list" tabIndex={-1}>
-            {draft.cards.length + draft.storylines.length === 0 && (
+            <Unread draft={draft} />
+            {draft.cards.length + draft.storylines.length + draft.unread.length === 0 && (
               <p className="hint">The AI service found nothing to propose in these notes.</p>
             )}
             <List />
