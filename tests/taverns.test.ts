@@ -223,6 +223,15 @@ test('a room is drawn as small as it ends, and lights up from the table', async 
   await page.keyboard.press('Control+z');
   await expect.poll(plan).toEqual(stored);
 
+  // Who presses the square first types the label then.
+  await page.getByLabel('Label text').fill('');
+  await move(6, 6);
+  await page.mouse.down();
+  await page.mouse.up();
+  await page.keyboard.type('Well');
+  await page.keyboard.press('Enter');
+  await expect.poll(async () => (await plan())?.labels.at(-1)).toEqual({ x: 6, y: 6, t: 'Well' });
+
   await button('Minimize to the side').click();
   await page.getByRole('row', { name: 'Attic' }).hover();
   await page.locator('.small-plan .is-lit').getByText('1').waitFor();

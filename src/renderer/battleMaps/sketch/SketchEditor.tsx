@@ -1,14 +1,16 @@
 import { Button, isDialogOpen, isTypingTarget, NumField, Tool } from '@renderer/kit';
-import { useLabelField } from '@renderer/kit/fields/useLabelField';
+import { useLabelling } from '@renderer/kit/fields/useLabelling';
 import { isUndo } from '@renderer/kit/isUndo';
 import { useBoard } from '@renderer/store/useBoard';
 import {
   emptySketch,
   isBlankSketch,
+  labelSketch,
   resizeSketch,
   SKETCH_MAX,
   SKETCH_MIN,
   type Sketch,
+  type Square,
   sketchSize,
 } from '@shared/places/sketch';
 import { Undo2 } from 'lucide-react';
@@ -38,13 +40,12 @@ export function SketchEditor({
   sketch,
   size = [20, 12],
   tools,
-  label,
+  label: name,
   highlight,
   onChange,
   onUndo = () => useBoard.getState().undo(),
 }: SketchEditorProps) {
   const [tool, setTool] = useState(tools[0]![1][0]!.key);
-  const [text, setText] = useState('');
   // What is drawn shows at once, also while it is being stored.
   const [onTheirWay, setOnTheirWay] = useState<SketchChange[]>([]);
   const [cols, rows] = size;
@@ -60,10 +61,24 @@ export function SketchEditor({
       setOnTheirWay((all) => all.filter((one) => one !== of)),
     );
   };
-  const { over, draft, handlers } = useStroke({ shown, tool, text, onChange: change });
-  const { labelField, spot } = useLabelField(tool === 'label');
-  const isInside =
-    over && over[0] >= 0 && over[0] < shown.cols && over[1] >= 0 && over[1] < shown.rows;
+  const label = useLabelling<Square>({
+    isOn: tool === 'label',
+    write: (text, square) => change((newest) => labelSketch(newest, [square], text)),
+    isRepeated: true,
+  });
+  const { over, draft, handlers } = useStroke({
+    shown,
+    tool,
+    onLabel: label.press,
+    onChange: change,
+  });
+  const isInside = (square: Square | null): square is Square =>
+    square !== null &&
+    square[0] >= 0 &&
+    square[0] < shown.cols &&
+    square[1] >= 0 &&
+    square[1] < shown.rows;
+  const labelled = label.spot ?? over;
   const sizeField = (label: string, value: number, resized: (size: number) => SketchChange) => (
     <NumField
       className="input"
@@ -79,7 +94,7 @@ export function SketchEditor({
   return (
     <section
       className="drawing on-table"
-      aria-label={label}
+      aria-label={name}
       tabIndex={-1}
       onKeyDown={(event) => {
         // Elsewhere the window itself hears of it.
@@ -88,7 +103,7 @@ export function SketchEditor({
         void onUndo();
       }}
     >
-      <div className="tools" role="toolbar" aria-label={`${label} tools`}>
+      <div className="tools" role="toolbar" aria-label={`${name} tools`}>
         {tools.map(([heading, group]) => (
           <div key={heading} className="tool-group">
             <h3>{heading}</h3>
@@ -112,24 +127,22 @@ export function SketchEditor({
             className="squared"
             style={{ '--ratio': shown.cols / shown.rows } as CSSProperties}
             {...handlers}
-            {...spot}
+            {...label.drawing}
           >
-            <SketchDrawing sketch={draft} label={label} highlight={highlight}>
-              {isInside && (
-                <>
-                  <rect
-                    className="over"
-                    x={over[0] * SQUARE}
-                    y={over[1] * SQUARE}
-                    width={SQUARE}
-                    height={SQUARE}
-                  />
-                  {tool === 'label' && (
-                    <text className="ghost" x={over[0] * SQUARE + 2} y={over[1] * SQUARE + 15}>
-                      {text}
-                    </text>
-                  )}
-                </>
+            <SketchDrawing sketch={draft} label={name} highlight={highlight}>
+              {isInside(over) && (
+                <rect
+                  className="over"
+                  x={over[0] * SQUARE}
+                  y={over[1] * SQUARE}
+                  width={SQUARE}
+                  height={SQUARE}
+                />
+              )}
+              {tool === 'label' && isInside(labelled) && (
+                <text className="ghost" x={labelled[0] * SQUARE + 2} y={labelled[1] * SQUARE + 15}>
+                  {label.text}
+                </text>
               )}
             </SketchDrawing>
           </div>
@@ -138,15 +151,12 @@ export function SketchEditor({
           {tool === 'label' && (
             <>
               <input
-                ref={labelField}
+                {...label.control}
                 className="input label-text"
-                autoFocus
-                data-nothing-lost
-                aria-label="Label text"
-                placeholder="Label text, then click a square"
+                placeholder={
+                  label.spot ? 'Label text, then Enter' : 'Label text, then click a square'
+                }
                 maxLength={40}
-                value={text}
-                onChange={({ target }) => setText(target.value)}
               />
               <span className="bar-sep" />
             </>

@@ -23,13 +23,13 @@ interface StrokeOptions {
   shown: Sketch;
   /** A letter to paint, "room" or "label". */
   tool: string;
-  /** What the label tool writes. */
-  text: string;
+  /** With the label tool. */
+  onLabel: (square: Square) => void;
   onChange: (change: SketchChange) => void;
 }
 
 /** Draws on the paper with the pointer. What is under way is shown, and stored when it ends. */
-export function useStroke({ shown, tool, text, onChange }: StrokeOptions) {
+export function useStroke({ shown, tool, onLabel, onChange }: StrokeOptions) {
   const [over, setOver] = useState<Square | null>(null);
   const [stroke, setStroke] = useState<Stroke | null>(null);
   const now = useRef<Stroke | null>(null);
@@ -57,11 +57,7 @@ export function useStroke({ shown, tool, text, onChange }: StrokeOptions) {
       onPointerDown: (event: PointerEvent) => {
         if (event.button !== 0 || now.current) return;
         const square = squareAt(event);
-        if (tool === 'label') {
-          const written = text.trim();
-          if (written) onChange((newest) => labelSketch(newest, [square], written));
-          return;
-        }
+        if (tool === 'label') return onLabel(square);
         event.currentTarget.setPointerCapture(event.pointerId);
         move({ start: square, last: square, squares: [square] });
         escapePutsBack(event, () => move(null));

@@ -1,6 +1,6 @@
 import { isTypingTarget, Tool } from '@renderer/kit';
 import { escapePutsBack } from '@renderer/kit/escapePutsBack';
-import { useLabelField } from '@renderer/kit/fields/useLabelField';
+import { useLabelling } from '@renderer/kit/fields/useLabelling';
 import { useBoard } from '@renderer/store/useBoard';
 import { PEN_NAMES } from '@shared/pictures/changePrompt';
 import { OUTLINE_COLOURS } from '@shared/store/outline';
@@ -63,7 +63,6 @@ export function Easel({
 }: EaselProps) {
   const [chosen, setTool] = useState<ToolName>('pen');
   const [colour, setColour] = useState<string | null>(null);
-  const [text, setText] = useState('');
   const ink = colour ?? (asMarks ? OUTLINE_COLOURS[0] : OUTLINE_COLOURS.at(-1)!);
   const tool = chosen === 'eraser' || tools.includes(chosen) ? chosen : tools[0];
   const height = Math.round(1000 / ratio);
@@ -77,15 +76,19 @@ export function Easel({
   };
   const say = (sentence: string) => useBoard.getState().say(sentence, true);
 
+  const writing = useLabelling<[number, number]>({
+    isOn: tool === 'label',
+    write: (t, [x, y]) => {
+      const { labels } = newest.current;
+      if (labels.length >= MOST_LABELS) return say(`${MOST_LABELS} labels fit on a sheet.`);
+      change({ labels: [...labels, { x, y, t }] });
+    },
+  });
   const press = (at: [number, number]) => {
     if (tool === 'eraser') {
       const left = erased(newest.current, at);
       if (left) change(left);
-    } else if (tool === 'label' && text.trim()) {
-      if (labels.length >= MOST_LABELS) return say(`${MOST_LABELS} labels fit on a sheet.`);
-      change({ labels: [...labels, { x: at[0], y: at[1], t: text.trim() }] });
-      setText('');
-    }
+    } else if (tool === 'label') writing.press(at);
   };
   const { sheet, line, halo, handlers } = usePen({
     ink,
@@ -98,7 +101,6 @@ export function Easel({
       change({ strokes: [...strokes, stroke] });
     },
   });
-  const { labelField, spot } = useLabelField(tool === 'label');
   const pick = (colour: string) => {
     setColour(colour);
     setTool('pen');
@@ -181,7 +183,7 @@ export function Easel({
           data-tool={tool}
           style={{ '--ratio': ratio } as CSSProperties}
           {...handlers}
-          {...spot}
+          {...writing.drawing}
         >
           {picture && <img key={picture} src={picture} alt="The AI’s drawing" draggable={false} />}
           {children}
@@ -199,20 +201,20 @@ export function Easel({
                 {t}
               </text>
             ))}
+            {writing.spot && (
+              <text x={writing.spot[0]} y={(writing.spot[1] * height) / 1000}>
+                {writing.text}
+              </text>
+            )}
           </svg>
           {hint && <p className="sheet-hint">{hint}</p>}
         </div>
         {tool === 'label' && (
           <input
-            ref={labelField}
+            {...writing.control}
             className="input sheet-label"
-            autoFocus
-            data-nothing-lost
-            aria-label="Label text"
-            placeholder="Label, then click the spot"
+            placeholder={writing.spot ? 'Label, then Enter' : 'Label, then click the spot'}
             maxLength={60}
-            value={text}
-            onChange={({ target }) => setText(target.value)}
           />
         )}
       </div>
