@@ -1,5 +1,6 @@
 import { AiServicesDialog } from '@renderer/ai/AiServicesDialog';
 import { LinkWindow } from '@renderer/board/links/LinkWindow';
+import { LookedUp } from '@renderer/desk/kinds/rules/LookedUp';
 import { OpenedDialogs } from '@renderer/kit';
 import { HomelessTexts } from '@renderer/kit/asks/askToCopy';
 import { RecordAskDialog } from '@renderer/sessions/record/RecordAskDialog';
@@ -31,5 +32,5 @@ export const hosts: Record<'always' | 'inCampaign', ComponentType[]> = {
     ...(IS_WEB ? [UploadBar] : []),
   ],
   /** Only while a campaign is open. */
-  inCampaign: [LinkedCardNote, LinkWindow, FindPalette, RecordAskDialog],
+  inCampaign: [LinkedCardNote, LinkWindow, FindPalette, LookedUp, RecordAskDialog],
 };

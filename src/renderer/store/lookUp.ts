@@ -1,9 +1,26 @@
 import type { WindowWhereabouts } from '@shared/shell/placeRequests';
+import { create } from 'zustand';
+import { phoneLayout } from './phoneLayout';
 import { showOnDesk } from './showOnDesk';
 import { useBoard } from './useBoard';
 import type { Whereabouts } from './whereabouts';
 
-/** Opens an entry of the rules in its window on the desk, and goes to the desk for it. */
+/** An entry of the rules that is read over the screen where it was asked for. */
+export interface LookedUpRule {
+  /** Where the Rules window has it. */
+  tab: string;
+  q: string;
+  at: number;
+  key?: string;
+}
+
+export const useLookedUp = create<{ rule: LookedUpRule | null }>(() => ({ rule: null }));
+export const closeLookUp = (): void => useLookedUp.setState({ rule: null });
+
+/**
+ * Opens an entry of the rules: in its window where there is a desk, else over the screen, which stays
+ * behind it as it was.
+ */
 export async function lookUp(
   kind: string,
   name: string,
@@ -11,7 +28,9 @@ export async function lookUp(
 ): Promise<void> {
   const find = { q: name, at: Date.now(), key };
   if (showOnDesk(kind, { find, ...(tab && { rulesTab: tab }) })) return;
-  await goToDesk({ deskFind: { kind, tab, ...find } });
+  if (phoneLayout) return goToDesk({ deskFind: { kind, tab, ...find } });
+  const isShelf = kind === 'spells' || kind === 'items';
+  useLookedUp.setState({ rule: { ...find, tab: tab ?? (isShelf ? kind : 'rules') } });
 }
 
 /** Goes to the desk for what it shows there. A window of its own stays: the main one goes. */

@@ -1,8 +1,16 @@
-import { Button, GroupedPicker, groupCards, IconButton, useOnce } from '@renderer/kit';
+import {
+  Button,
+  GroupedPicker,
+  groupCards,
+  IconButton,
+  isDialogOpen,
+  isEditedText,
+  useOnce,
+} from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { type LiveView, TALLY_KINDS, type TallyKind } from '@shared/sessions/live';
 import { Minus, Plus } from 'lucide-react';
-import { useMemo, useRef, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { LoggedLines } from './LoggedLines';
 import { changeLine, logNewLine, useNewLine } from './newLine';
 
@@ -39,17 +47,29 @@ export function QuickLog({ live }: { live: LiveView }) {
   );
 }
 
+function log(): void {
+  document.getElementById(NEW_LINE_ID)?.focus();
+  void logNewLine();
+}
+
 function NewLine() {
   const { text, minutes } = useNewLine();
-  const field = useRef<HTMLTextAreaElement>(null);
-  const log = () => {
-    field.current?.focus();
-    void logNewLine();
-  };
+  useEffect(() => {
+    // Also after a press on the time it took; other texts have the same key for themselves.
+    const onKeyDown = (event: KeyboardEvent) => {
+      const isMeant = event.key === 'Enter' && (event.ctrlKey || event.metaKey);
+      const isElsewhere =
+        isEditedText(event.target) && (event.target as Element).id !== NEW_LINE_ID;
+      if (!isMeant || isElsewhere || event.defaultPrevented || isDialogOpen()) return;
+      event.preventDefault();
+      log();
+    };
+    document.addEventListener('keydown', onKeyDown);
+    return () => document.removeEventListener('keydown', onKeyDown);
+  }, []);
   return (
     <>
       <textarea
-        ref={field}
         id={NEW_LINE_ID}
         className="area"
         aria-label="What just happened"
@@ -57,11 +77,6 @@ function NewLine() {
         maxLength={5000}
         value={text}
         onChange={({ target }) => changeLine({ text: target.value })}
-        onKeyDown={(event) => {
-          if (event.key !== 'Enter' || !(event.ctrlKey || event.metaKey)) return;
-          event.preventDefault();
-          log();
-        }}
       />
       {/* biome-ignore lint/a11y/useSemanticElements: a fieldset has a look of its own */}
       <div className="took" role="group" aria-label="Time it took">

@@ -1,5 +1,4 @@
 import { Button, CheckBox, LongList, Mark, useOnce } from '@renderer/kit';
-import { counted } from '@shared/basics/counted';
 import { upperFirst } from '@shared/basics/upperFirst';
 import type { KeyboardEvent, ReactNode } from 'react';
 import { useCreature } from '../sheet/useCreature';
@@ -22,20 +21,21 @@ export interface ListState {
   onSearch: (search: string) => void;
   ticked: Ticked;
   onTick: (ticked: Ticked) => void;
+  /** All that is ticked, here and elsewhere: "2 attacks and 1 spell". */
+  toAdd: string;
+  count: number;
+  onAdd: () => Promise<unknown>;
   onClose: () => void;
 }
 
 interface PicksProps<P extends Pick> extends Omit<ListState, 'search' | 'onSearch'> {
   /** "spell" */
   what: string;
-  /** All of them, in their order. */
-  all: readonly P[];
   /** Those that the search and the filters leave. */
   shown: readonly P[];
   /** The search and the filters. */
   finder: ReactNode;
   attribution: string;
-  onAdd: (picked: P[]) => Promise<unknown>;
   /** The columns after the name. */
   children: (entry: P) => ReactNode;
 }
@@ -43,19 +43,20 @@ interface PicksProps<P extends Pick> extends Omit<ListState, 'search' | 'onSearc
 /** A list to tick entries in. What a search hides stays ticked. */
 export function Picks<P extends Pick>({
   what,
-  all,
   shown,
   finder,
   attribution,
   ticked: keys,
   onTick,
+  toAdd,
+  count,
   onAdd,
   onClose,
   children,
 }: PicksProps<P>) {
   const { sheet } = useCreature();
   const onCard = new Set(sheet.abilities.map(({ name }) => name.toLowerCase()));
-  const [add, isBusy] = useOnce(() => onAdd(all.filter(({ key }) => keys.has(key))));
+  const [add, isBusy] = useOnce(onAdd);
   const tick = (key: string, isOn: boolean) =>
     onTick(isOn ? new Set([...keys, key]) : new Set([...keys].filter((k) => k !== key)));
   /** Enter in the search, whose text is then ready to be typed over by the next name. */
@@ -68,13 +69,13 @@ export function Picks<P extends Pick>({
     tick(found.key, true);
     target.select();
   };
-  const isTooMany = keys.size > MOST_AT_ONCE;
+  const isTooMany = count > MOST_AT_ONCE;
   return (
     <form
       data-nothing-lost
       onSubmit={(event) => {
         event.preventDefault();
-        if (keys.size > 0 && !isTooMany) void add();
+        if (count > 0 && !isTooMany) void add();
       }}
     >
       {/* biome-ignore lint/a11y/noStaticElementInteractions: the keys come from the search field */}
@@ -106,8 +107,8 @@ export function Picks<P extends Pick>({
         </p>
         <span className="grow" />
         <Button onClick={onClose}>Cancel</Button>
-        <Button look="main" submit disabled={keys.size === 0 || isTooMany || isBusy}>
-          Add {keys.size === 0 ? `${what}s` : counted(keys.size, what)}
+        <Button look="main" submit disabled={count === 0 || isTooMany || isBusy}>
+          Add {toAdd || `${what}s`}
         </Button>
       </footer>
     </form>

@@ -23,6 +23,7 @@ export interface BookSpell {
 
 interface SpellPicksProps extends ListState {
   list: SrdAttacks;
+  all: readonly (SrdSpell | BookSpell)[];
   /** The bonus of spell attacks; the save DC is 8 more. */
   attack: number;
   /** By which cantrips grow. */
@@ -31,7 +32,6 @@ interface SpellPicksProps extends ListState {
   onCasts: (ability: AbilityKey) => void;
   filters: SpellFilters;
   onFilters: (filters: SpellFilters) => void;
-  onAdd: (spells: (SrdSpell | BookSpell)[]) => Promise<unknown>;
 }
 
 const ALL = 'all';
@@ -40,6 +40,7 @@ type SpellFilters = typeof EVERY_SPELL;
 
 export function SpellPicks({
   list,
+  all,
   attack,
   characterLevel,
   casts,
@@ -50,7 +51,6 @@ export function SpellPicks({
   onSearch,
   ...picks
 }: SpellPicksProps) {
-  const all = useWithBookSpells(list.spells);
   const { level, ofClass } = filters;
   const isFound = useNameSearch(all, search);
   const shown = all.filter(
@@ -64,7 +64,6 @@ export function SpellPicks({
     <Picks
       {...picks}
       what="spell"
-      all={all}
       shown={shown}
       attribution={list.attribution}
       finder={
@@ -133,8 +132,10 @@ export function SpellPicks({
   );
 }
 
+const NO_SPELLS: readonly SrdSpell[] = [];
+
 /** The spells of the rules, and after them those that only other books hold. */
-function useWithBookSpells(spells: readonly SrdSpell[]): readonly (SrdSpell | BookSpell)[] {
+export function useWithBookSpells(spells = NO_SPELLS): readonly (SrdSpell | BookSpell)[] {
   const books = useOtherBooks();
   const advice = useSpellTips();
   return useMemo(() => {

@@ -1,5 +1,5 @@
 import { CheckBox } from '@renderer/kit';
-import type { SrdAttacks, SrdWeapon } from '@shared/rulebooks/srd';
+import type { SrdAttacks } from '@shared/rulebooks/srd';
 import { type WeaponOptions, weaponAttack } from '@shared/stats/attacks';
 import { SearchInput } from '../SearchInput';
 import { useCreature } from '../sheet/useCreature';
@@ -12,7 +12,6 @@ interface WeaponPicksProps extends ListState {
   proficiency: number;
   options: WeaponOptions;
   onOptions: (options: WeaponOptions) => void;
-  onAdd: (weapons: SrdWeapon[]) => Promise<unknown>;
 }
 
 export function WeaponPicks({
@@ -31,7 +30,6 @@ export function WeaponPicks({
     <Picks
       {...picks}
       what="attack"
-      all={list.weapons}
       shown={list.weapons.filter(isFound)}
       attribution={list.attribution}
       finder={

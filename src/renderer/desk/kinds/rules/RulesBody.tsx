@@ -10,7 +10,7 @@ const ReferenceWindow = lazy(async () => {
   return { default: file.ReferenceWindow };
 });
 
-interface Fields {
+export interface Fields {
   rulesTab: Shelf;
   hideTips: boolean;
   find: Find | null;

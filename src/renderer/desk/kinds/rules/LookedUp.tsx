@@ -1,0 +1,30 @@
+import { Button, Dialog, DialogFoot } from '@renderer/kit';
+import { closeLookUp, type LookedUpRule, useLookedUp } from '@renderer/store/lookUp';
+import { type ReactNode, useEffect, useState } from 'react';
+import type { Shelf } from '../../reference/entries';
+import { type Fields, RulesBody } from './RulesBody';
+
+/** A rule that was looked up over a screen without a desk: Esc leads back to where one was. */
+export function LookedUp(): ReactNode {
+  const rule = useLookedUp((s) => s.rule);
+  useEffect(() => closeLookUp, []); // with its campaign
+  return rule && <RulesDialog key={rule.at} rule={rule} />;
+}
+
+function RulesDialog({ rule: { tab, ...find } }: { rule: LookedUpRule }) {
+  const [fields, setFields] = useState<Fields>({ rulesTab: tab as Shelf, hideTips: false, find });
+  return (
+    <Dialog open wide title="Rules" kind="look-up" onClose={closeLookUp}>
+      <RulesBody
+        windowId="look-up"
+        fields={fields}
+        update={(patch) => setFields((now) => ({ ...now, ...patch }))}
+      />
+      <DialogFoot>
+        <Button look="main" autoFocus onClick={closeLookUp}>
+          Close
+        </Button>
+      </DialogFoot>
+    </Dialog>
+  );
+}
