@@ -50,6 +50,6 @@ test('a world that nobody wants goes with its picture', async () => {
   await page.getByText(/^Seed \d+$/).waitFor();
   await button(/^Roll a new world/).click();
   await button('Other ways to get a map').click();
-  await button('Use the desk map, Vessary').waitFor();
+  await page.getByRole('heading', { name: 'A new map' }).waitFor();
   expect(await ask(page, 'world:waiting')).toBeNull();
 });

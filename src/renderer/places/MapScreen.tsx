@@ -7,7 +7,7 @@ import type { MapInfo } from '@shared/places/maps';
 import { useState } from 'react';
 import { askImportMap } from './askImportMap';
 import { EmptyScene } from './firstSteps/EmptyScene';
-import { guidePlace } from './guidePlace';
+import { newMap } from './guidePlace';
 import { MapSettingsDialog } from './MapSettingsDialog';
 import { MapSheet } from './sheet/MapSheet';
 import { showOnDesk } from './sheet/showOnDesk';
@@ -113,7 +113,7 @@ function NewMap() {
     <Button
       look="bar"
       title="Import a picture, create a world map here, or have an AI service draw one"
-      onClick={() => void guidePlace.goTo({ step: 'map' })}
+      onClick={() => void newMap()}
     >
       New map
     </Button>
@@ -126,9 +126,7 @@ export function NoMap() {
       <Button look="main" onClick={() => void askImportMap()}>
         Import a map
       </Button>
-      <Button onClick={() => void guidePlace.goTo({ step: 'map', isMaking: true })}>
-        Create a world map
-      </Button>
+      <Button onClick={() => void newMap(true)}>Create a world map</Button>
       <Button onClick={openDrawWorld}>Draw one with AI</Button>
     </EmptyScene>
   );

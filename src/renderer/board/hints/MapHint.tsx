@@ -73,7 +73,7 @@ function SuggestMap() {
         people, monsters and encounters on its regions to see where everything is.
       </p>
       <div className="btn-row">
-        <Button look="main" onClick={() => void guidePlace.goTo({ step: 'map' })}>
+        <Button look="main" onClick={() => void guidePlace.goTo({ step: 'map', isFurther: false })}>
           Create or import a world map
         </Button>
         <Dismiss />

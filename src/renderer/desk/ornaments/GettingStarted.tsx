@@ -22,12 +22,12 @@ export function GettingStarted() {
       title: 'Add a map of your world',
       hint: 'Import one, make one here or have the AI draw it',
       isDone: hasMap,
-      go: () => guidePlace.goTo({ step: 'map' }),
+      go: () => guidePlace.goTo({ step: 'map', isFurther: false }),
     },
     {
       title: 'Mark its regions',
       hint: 'Kingdoms, forests, cities: each becomes a card',
-      go: () => guidePlace.goTo({ step: 'regions' }),
+      go: () => guidePlace.goTo({ step: 'regions', isFurther: false }),
     },
     {
       title: 'Bring in your notes',

@@ -186,7 +186,10 @@ const TEXT_FIELDS = [
   'input[type="search"]:not(:disabled)',
   'input[type="number"]:not(:disabled)',
   'textarea:not(:disabled)',
-].join();
+]
+  // A figure that is stored as it is left would be typed over by whoever meant something else.
+  .map((field) => `${field}:not([data-stores-itself], .cv-dialog-foot *)`)
+  .join();
 
 /**
  * The first text field; else the dialog itself, so that its title is read out and Tab goes on. A field

@@ -1,4 +1,5 @@
 import { Button, ScreenFrame, ScreenHeader, Tabs } from '@renderer/kit';
+import { useBoard } from '@renderer/store/useBoard';
 import { useEffect } from 'react';
 import { FIRST_MAP_NAME, guidePlace } from '../guidePlace';
 import { WorldMaker } from '../worldMaker/WorldMaker';
@@ -6,6 +7,7 @@ import { finishGuide } from './finishGuide';
 import { MapStep } from './MapStep';
 import { NotesStep } from './NotesStep';
 import { RegionsStep } from './RegionsStep';
+import { useIsFurtherMap } from './useIsFurtherMap';
 
 const TITLES = {
   map: 'First, a map of your world',
@@ -26,27 +28,36 @@ export function GuideScreen() {
   const setMaking = (isMaking: boolean) => guidePlace.set({ isMaking });
   // Whoever comes back begins with the ways again; a world that was drawn still waits.
   useEffect(() => () => guidePlace.set({ isMaking: false }), []);
+  const isFurther = useIsFurtherMap();
   return (
     <ScreenFrame>
-      <ScreenHeader title={TITLES[step]}>
-        <Button
-          look="bar"
-          title="You can open this guide again from Setup"
-          onClick={() => void finishGuide('desk')}
-        >
-          Skip the guide
-        </Button>
+      <ScreenHeader title={isFurther && step === 'map' ? 'A new map' : TITLES[step]}>
+        {isFurther ? (
+          <Button look="bar" onClick={() => void useBoard.getState().goTo('map')}>
+            Back to the map
+          </Button>
+        ) : (
+          <Button
+            look="bar"
+            title="You can open this guide again from Setup"
+            onClick={() => void finishGuide('desk')}
+          >
+            Skip the guide
+          </Button>
+        )}
       </ScreenHeader>
-      <div className="viewbar">
-        <span className="caps">Getting started</span>
-        <Tabs
-          look="head-tabs"
-          label="Steps"
-          value={step}
-          choices={STEPS}
-          onChange={(step) => guidePlace.set({ step })}
-        />
-      </div>
+      {!isFurther && (
+        <div className="viewbar">
+          <span className="caps">Getting started</span>
+          <Tabs
+            look="head-tabs"
+            label="Steps"
+            value={step}
+            choices={STEPS}
+            onChange={(step) => guidePlace.set({ step })}
+          />
+        </div>
+      )}
       {step === 'map' && !isMaking && <MapStep onMake={() => setMaking(true)} />}
       {step === 'map' && isMaking && (
         <WorldMaker

@@ -4,11 +4,13 @@ import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { guidePlace } from '../guidePlace';
 import { openDrawWorld } from '../worldDrawing/openDrawWorld';
+import { useIsFurtherMap } from './useIsFurtherMap';
 import { Way, Ways } from './Ways';
 
 /** The ways to a map of the world. */
 export function MapStep({ onMake }: { onMake: () => void }) {
   const deskMap = useAnswer('desk:view')?.map;
+  const isFurther = useIsFurtherMap();
   const [importMap, isImporting] = useOnce(async () => {
     const map = await useBoard.getState().act('map:importDialog');
     if (map) guidePlace.set({ step: 'regions', mapId: map.id, isMade: false });
@@ -17,19 +19,23 @@ export function MapStep({ onMake }: { onMake: () => void }) {
     <Ways
       lead="On a map everything has its place: shops, people, fights, and the party on its way. A rough outline will do for now."
       foot={
-        <>
-          {deskMap && (
-            <Button
-              look="link"
-              onClick={() => guidePlace.set({ step: 'regions', mapId: deskMap.id, isMade: false })}
-            >
-              Use the desk map, {deskMap.name}
+        !isFurther && (
+          <>
+            {deskMap && (
+              <Button
+                look="link"
+                onClick={() =>
+                  guidePlace.set({ step: 'regions', mapId: deskMap.id, isMade: false })
+                }
+              >
+                Use the desk map, {deskMap.name}
+              </Button>
+            )}
+            <Button look="link" onClick={() => guidePlace.set({ step: 'notes' })}>
+              No map for now
             </Button>
-          )}
-          <Button look="link" onClick={() => guidePlace.set({ step: 'notes' })}>
-            No map for now
-          </Button>
-        </>
+          </>
+        )
       }
     >
       <Way

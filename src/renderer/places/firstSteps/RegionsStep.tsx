@@ -7,6 +7,7 @@ import { openRegionFinder } from '../finder/openRegionFinder';
 import { guidePlace } from '../guidePlace';
 import { Chart } from '../worldMaker/Chart';
 import { finishOnMap } from './finishGuide';
+import { useIsFurtherMap } from './useIsFurtherMap';
 
 /** The lands of the chosen map: those it came with, or the way to draw them. */
 export function RegionsStep() {
@@ -50,6 +51,7 @@ function LandsOf({ mapId, isChosen }: { mapId: string; isChosen: boolean }) {
 }
 
 function MadeLands({ view: { map, regions } }: { view: MapScreenView }) {
+  const isFurther = useIsFurtherMap();
   const first = regions.toReversed().slice(0, 6);
   return (
     <>
@@ -74,16 +76,21 @@ function MadeLands({ view: { map, regions } }: { view: MapScreenView }) {
         edges.
       </p>
       <div className="world-next">
-        <Button look="main" onClick={nextStep}>
-          Next: Notes
+        {!isFurther && (
+          <Button look="main" onClick={nextStep}>
+            Next: Notes
+          </Button>
+        )}
+        <Button look={isFurther ? 'main' : 'plain'} onClick={() => void finishOnMap(map.id)}>
+          Open the map now
         </Button>
-        <Button onClick={() => void finishOnMap(map.id)}>Open the map now</Button>
       </div>
     </>
   );
 }
 
 function LandsToDraw({ view: { map, regions } }: { view: MapScreenView }) {
+  const isFurther = useIsFurtherMap();
   return (
     <>
       <h2>{map.name}</h2>
@@ -102,7 +109,7 @@ function LandsToDraw({ view: { map, regions } }: { view: MapScreenView }) {
           Find regions with AI
         </Button>
         <Button onClick={() => void finishOnMap(map.id)}>Draw them myself on the Map</Button>
-        <Button onClick={nextStep}>Next: Notes</Button>
+        {!isFurther && <Button onClick={nextStep}>Next: Notes</Button>}
       </div>
     </>
   );

@@ -7,7 +7,7 @@ import { openVttExport } from '@renderer/exports/VttExportDialog';
 import { askName } from '@renderer/kit';
 import { openNotesImport } from '@renderer/notes/import/openImport';
 import { newNote } from '@renderer/notes/library/noteActions';
-import { guidePlace } from '@renderer/places/guidePlace';
+import { newMap } from '@renderer/places/guidePlace';
 import { openRuleBookImport } from '@renderer/rulebooks/import/openRuleBookImport';
 import type { ScreenKey } from '@renderer/store/screens';
 import { isBuilt } from '@renderer/store/screens';
@@ -72,7 +72,7 @@ const ACTIONS: CampaignAction[] = [
     name: 'New map',
     detail: 'Import a picture, make a world map, or have an AI draw one',
     screen: 'guide',
-    run: () => guidePlace.goTo({ step: 'map' }),
+    run: () => newMap(),
   },
   {
     id: 'players-view',

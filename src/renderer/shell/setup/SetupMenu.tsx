@@ -83,7 +83,7 @@ export function SetupMenu() {
     {
       label: 'Getting started',
       hint: 'A map of your world, its regions and your notes',
-      onClick: () => void guidePlace.goTo({ step: 'map' }),
+      onClick: () => void guidePlace.goTo({ step: 'map', isFurther: false }),
     },
     { label: 'Help', hint: 'How to use Corvane (F1)', onClick: () => openHelp() },
     {
