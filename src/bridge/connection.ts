@@ -5,6 +5,8 @@ import { type Answering, MESSAGE_MAX_BYTES, pack, type Telling, unpack } from '.
 
 const RETRY_MS = 300;
 const LAST_RETRY_MS = 5000;
+/** A computer that wakes up needs a moment, too. */
+const LOST_AFTER_MS = 1500;
 
 /** The one connection of a window to the core. It opens itself again when it is lost. */
 export class Connection {
@@ -18,6 +20,8 @@ export class Connection {
   /** Answers of which the core sends only the changes, by their place. */
   #kept: unknown[] = [];
   #wasOpen = false;
+  /** When the connection went; null while there is one. */
+  #lostAtMs: number | null = null;
   #page = Math.random().toString(36).slice(2);
 
   constructor() {
@@ -63,6 +67,8 @@ export class Connection {
     let nextRetryMs = Math.min(retryMs * 2, LAST_RETRY_MS);
     this.#socket.onopen = () => {
       nextRetryMs = RETRY_MS;
+      this.#lostAtMs = null;
+      if (this.#wasOpen) this.#take({ event: 'cv:lost', value: null });
       for (const message of this.#unsent.splice(0)) this.#socket.send(message);
       // Nobody told this window what has happened in between.
       if (this.#wasOpen) this.#take({ event: 'cv:changed', value: null });
@@ -73,6 +79,7 @@ export class Connection {
     };
     this.#socket.onclose = () => {
       this.#failWaiting();
+      void this.#tellLost();
       setTimeout(() => this.#open(nextRetryMs), retryMs);
     };
   }
@@ -105,8 +112,19 @@ export class Connection {
     return { ok: true, value };
   }
 
+  async #tellLost(): Promise<void> {
+    this.#lostAtMs ??= Date.now();
+    if (Date.now() - this.#lostAtMs < LOST_AFTER_MS) return;
+    // Another start has another secret: it answers, and lets this page in no more.
+    const value = await fetch(location.href).then(
+      () => 'restarted',
+      () => 'ended',
+    );
+    if (this.#lostAtMs !== null) this.#take({ event: 'cv:lost', value });
+  }
+
   #failWaiting(): void {
-    const error = 'Corvane stopped before it could answer. Start it again.';
+    const error = 'This page lost its connection to Corvane. Try again.';
     for (const resolve of this.#waiting.values()) resolve({ ok: false, error });
     this.#waiting.clear();
     this.#unsent = [];

@@ -33,6 +33,7 @@ export interface Bridge {
   onScanPdf: Subscribe<'scan-pdf'>;
   onChanged: Subscribe<'changed'>;
   onWentWrong: Subscribe<'went-wrong'>;
+  onLost: Subscribe<'lost'>;
   /** The core asks this window something; "window:answer" takes the answer back. */
   onAsk: Subscribe<'ask'>;
 }
@@ -55,7 +56,7 @@ if (core instanceof Connection) {
   document.documentElement.dataset.window = readRoute(location.hash.slice(1)).kind;
 }
 /** The pages of a site are on several devices: none waits for the others, and none updates the site. */
-const NOT_ON_SITES: EventName[] = ['popped', 'update-ready', 'scan-pdf'];
+const NOT_ON_SITES: EventName[] = ['popped', 'update-ready', 'scan-pdf', 'lost'];
 const subscribe =
   <Name extends EventName>(name: Name): Subscribe<Name> =>
   (callback) =>
@@ -72,6 +73,7 @@ const bridge: Bridge = {
   onScanPdf: subscribe('scan-pdf'),
   onChanged: subscribe('changed'),
   onWentWrong: subscribe('went-wrong'),
+  onLost: subscribe('lost'),
   onAsk: subscribe('ask'),
 };
 Object.defineProperty(window, 'corvane', { value: Object.freeze(bridge) });

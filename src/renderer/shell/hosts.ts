@@ -13,6 +13,7 @@ import { LinkedCardNote } from './frame/LinkedCardNote';
 import { ToastView } from './frame/ToastView';
 import { HelpPanel } from './help/HelpPanel';
 import { UploadBar } from './site/UploadBar';
+import { LostConnection } from './windows/LostConnection';
 import { WentWrongBox } from './windows/WentWrongBox';
 
 /**
@@ -25,6 +26,7 @@ export const hosts: Record<'always' | 'inCampaign', ComponentType[]> = {
     OpenedDialogs,
     HomelessTexts,
     WentWrongBox,
+    LostConnection,
     HelpPanel,
     ToastView,
     JobsCorner,

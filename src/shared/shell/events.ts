@@ -24,6 +24,8 @@ export interface Events {
   'went-wrong': string;
   /** The window is about to go: what is typed in it has to be stored now. */
   closing: null;
+  /** The window's own connection says it: the core has ended, or runs anew under another address; null once it is back. */
+  lost: 'ended' | 'restarted' | null;
   /** The core asks this window something; "window:answer" brings the answer back. */
   ask: Asked;
 }
