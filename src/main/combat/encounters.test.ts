@@ -36,6 +36,26 @@ test('encounters are listed with their place, and go on a prep sheet once', () =
   expect(campaign.encounterToPrep(ambush.id)).toEqual({ number: 1, added: false });
 });
 
+test('an untouched encounter goes when its line takes another; one with a name stays', () => {
+  const campaign = openTestCampaign();
+  const sheet = campaign.createPrep(1);
+  const ambush = campaign.createEncounter('Ambush');
+  const names = () => campaign.encountersView().encounters.map(({ name }) => name);
+  const planned = (name?: string) => {
+    const line = campaign.addPrepEncounter(sheet);
+    const made = campaign.prepItemRow(line).entity_id!;
+    if (name) campaign.updateEntity(made, { name });
+    campaign.updatePrepItem(line, { entityId: ambush });
+  };
+  planned();
+  expect(names()).toEqual(['Ambush']);
+  campaign.log.undo();
+  expect(names()).toHaveLength(2);
+  campaign.log.redo();
+  planned('Toll');
+  expect(names()).toEqual(expect.arrayContaining(['Ambush', 'Toll']));
+});
+
 test('an encounter tells who fights in it: its creatures, and the party but for who was left out', () => {
   const campaign = openTestCampaign();
   const [tamsin, kesh] = ['Tamsin', 'Kesh'].map((name) => addCard(campaign, { type: 'PC', name }));

@@ -51,6 +51,9 @@ export const prepLineOperations = {
     this.log.run(`Edited ${PREP_LABELS[line.kind]} ${line.title}`.trim(), (write) => {
       const shared = line.kind === 'discovery' ? shareText(this, write, line, filled) : filled;
       write.update('prep_item', id, columnsOf(shared));
+      if (entityId !== line.entity_id && isOnlyForLine(this, line)) {
+        write.remove('entity', line.entity_id!);
+      }
     });
   },
 
@@ -87,6 +90,17 @@ export const prepLineOperations = {
       .get(prepId, kind) as number;
   },
 };
+
+/** Whether the card came with the line, as a new encounter does, and nobody has touched it since. */
+function isOnlyForLine({ db }: Campaign, { id, entity_id }: PrepItemRow): boolean {
+  const steps = db
+    .prepare<[string | null], { seq: number }>('SELECT seq FROM command_row WHERE row_id = ?')
+    .all(entity_id);
+  const [making, ...later] = steps;
+  if (!making || later.length > 0) return false;
+  const isMadeThen = "SELECT 1 FROM command_row WHERE seq = ? AND row_id = ? AND change = 'insert'";
+  return db.prepare(isMadeThen).get(making.seq, id) !== undefined;
+}
 
 /** What a card says about itself on a prep sheet. */
 function prepFromCard(kind: PrepKind, { attributes }: TableRows['entity']): PrepItemFields {

@@ -11,6 +11,7 @@ import {
 import { useBoard } from '@renderer/store/useBoard';
 import { RATING_LABELS } from '@shared/combat/budgets';
 import type { AdvisorNote, LiveView, PersonHere, WhereView } from '@shared/sessions/live';
+import { useRef } from 'react';
 import { personNamed, SOMEONE_NEW } from '../knownPerson';
 import { logMeeting } from './QuickLog';
 import { StartFight } from './StartFight';
@@ -22,6 +23,7 @@ interface WhoIsHereProps {
 }
 
 export function WhoIsHere({ where: { place, people }, isLive }: WhoIsHereProps) {
+  const inOrder = useKeptOrder(people, place?.locationId);
   return (
     <section className="here" data-part="here">
       <h3>
@@ -39,12 +41,21 @@ export function WhoIsHere({ where: { place, people }, isLive }: WhoIsHereProps) 
         <p className="muted">No NPCs here, according to your cards.</p>
       )}
       <ul>
-        {people.map((person) => (
+        {inOrder.map((person) => (
           <Person key={person.id} person={person} isLive={isLive} />
         ))}
       </ul>
     </section>
   );
+}
+
+/** As they stood when the party came: who is met doesn't move away from under the pointer. */
+function useKeptOrder(people: readonly PersonHere[], placeId?: string): PersonHere[] {
+  const shown = useRef<{ placeId?: string; ids: string[] }>({ ids: [] });
+  if (shown.current.placeId !== placeId) shown.current = { placeId, ids: [] };
+  const { ids } = shown.current;
+  ids.push(...people.map(({ id }) => id).filter((id) => !ids.includes(id)));
+  return people.toSorted((a, b) => ids.indexOf(a.id) - ids.indexOf(b.id));
 }
 
 /** Enter alone is enough at the table: a name can come later. */
@@ -99,12 +110,7 @@ function Person({ person, isLive }: { person: PersonHere; isLive: boolean }) {
         {isLive && !met && (
           <>
             {' · '}
-            <Button
-              look="link"
-              disabled={isBusy}
-              // Who is met moves up, and the next one's button comes under the pointer.
-              onClick={({ detail }) => detail > 1 || void meet()}
-            >
+            <Button look="link" disabled={isBusy} onClick={() => void meet()}>
               They meet
             </Button>
           </>
