@@ -2,6 +2,8 @@ import type { Campaign } from '@main/campaign';
 import { dayOfMinutes } from '@shared/calendar/clock';
 import { formatDay } from '@shared/calendar/dates';
 import { textOf } from '@shared/cards/cards';
+import { builtInTables } from '@shared/combat/rollTables/builtInTables';
+import type { RollTable } from '@shared/combat/rollTables/rollTable';
 import { isEncounterCard } from '@shared/store/cardTypes';
 import type { FindEntry } from '@shared/store/findEntry';
 import type { TableRows } from './tables';
@@ -10,7 +12,7 @@ const FIND_INDEX = Symbol('find index');
 const CARDS_TO_FIND = Symbol('cards to find');
 
 export const findIndexOperations = {
-  /** Every card, secret, clue, notes file, prep sheet and evening that isn't in History. */
+  /** Every card, secret, clue, notes file, prep sheet, evening and roll table that isn't in History. */
   findIndex(this: Campaign): FindEntry[] {
     return this.whileUnchanged(FIND_INDEX, () => [
       ...this.madeOfEach(CARDS_TO_FIND, this.cardsByName(), cardEntry),
@@ -18,6 +20,7 @@ export const findIndexOperations = {
       ...notes(this),
       ...prepSheets(this),
       ...evenings(this),
+      ...rollTables(this),
     ]);
   },
 };
@@ -75,4 +78,12 @@ function evenings(campaign: Campaign): FindEntry[] {
       name: `Session ${number}${title && ` · ${title}`}`,
       detail: formatDay(def, dayOfMinutes(start_min)),
     }));
+}
+
+function rollTables(campaign: Campaign): FindEntry[] {
+  const own = campaign.ownTables().filter(({ status }) => status === 'active');
+  const tables: RollTable[] = [...own, ...builtInTables().values()];
+  return tables
+    .filter(({ hidden }) => !hidden)
+    .map(({ id, name, group }) => ({ kind: 'table', id, name, detail: group }));
 }

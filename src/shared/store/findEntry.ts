@@ -16,6 +16,8 @@ export type FindEntry =
   /** Named by the start of its text; `detail` says which cards it is about. */
   | { kind: 'secret' | 'clue'; id: string; name: string; detail: string }
   | { kind: 'note'; id: string; name: string; detail: string }
+  /** One to roll on; `detail` is its group. */
+  | { kind: 'table'; id: string; name: string; detail: string }
   /** A prep sheet; `id` is its number, and `detail` the session it is for. */
   | { kind: 'session'; id: string; name: string; detail: string }
   /** An evening that was played; `detail` is its date in the campaign. */

@@ -6,6 +6,7 @@ import type { OwnTable } from '@shared/combat/rollTables/requests';
 import type { RollTable } from '@shared/combat/rollTables/rollTable';
 import { type ComponentType, type ReactNode, useMemo, useState } from 'react';
 import { OnTheFly } from '../onTheFly/OnTheFly';
+import { tablesPlace } from '../tablesPlace';
 import { useExplainData } from './explainData';
 import { usePins } from './pins';
 import { RecentRolls } from './RecentRolls';
@@ -18,9 +19,11 @@ import { FIRST_TABLE, useRolls } from './useRolls';
 const NO_TABLES: readonly OwnTable[] = [];
 
 export function GeneratorsScreen() {
+  const table = tablesPlace.use((place) => place.table);
+  const at = tablesPlace.use((place) => place.at);
   return (
     <ScreenFrame>
-      <RollTables Tools={Header} />
+      <RollTables key={at} Tools={Header} first={table ?? undefined} />
     </ScreenFrame>
   );
 }
@@ -39,11 +42,17 @@ export function RollTablesWindow() {
   return <RollTables Tools={WindowTools} />;
 }
 
+interface RollTablesProps {
+  Tools: ComponentType<{ children: ReactNode }>;
+  /** The table that is open at first. */
+  first?: string;
+}
+
 /** The tables lie on the table, the open one on paper, past rolls as slips beside it. */
-function RollTables({ Tools }: { Tools: ComponentType<{ children: ReactNode }> }) {
+function RollTables({ Tools, first }: RollTablesProps) {
   const all = useAnswer('tables:view') ?? NO_TABLES;
   const own = useMemo(() => all.filter(({ status }) => status === 'active'), [all]);
-  const rolls = useRolls(own);
+  const rolls = useRolls(own, first);
   const { pins, pin, toggle } = usePins();
   const data = useExplainData();
   const [edited, setEdited] = useState<RollTable | null>(null);

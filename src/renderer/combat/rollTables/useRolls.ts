@@ -38,8 +38,8 @@ onCampaignReset(() => {
 export const FIRST_TABLE = 'npc';
 
 /** The table that is open, what was rolled on it, and how it was before. */
-export function useRolls(own: readonly RollTable[]) {
-  const [tableId, setTableId] = useState(FIRST_TABLE);
+export function useRolls(own: readonly RollTable[], first = FIRST_TABLE) {
+  const [tableId, setTableId] = useState(first);
   const [choice, setChoice] = useState({ tier: 0, region: 0 });
   const [shown, setShown] = useState<Shown>({ result: null, recent: recentRolls, placed: null });
   const [before, setBefore] = useState<readonly Shown[]>([]);

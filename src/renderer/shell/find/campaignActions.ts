@@ -9,8 +9,10 @@ import { openNotesImport } from '@renderer/notes/import/openImport';
 import { newNote } from '@renderer/notes/library/noteActions';
 import { newMap } from '@renderer/places/guidePlace';
 import { openRuleBookImport } from '@renderer/rulebooks/import/openRuleBookImport';
+import { goToDesk } from '@renderer/store/lookUp';
 import type { ScreenKey } from '@renderer/store/screens';
 import { isBuilt } from '@renderer/store/screens';
+import { showOnDesk } from '@renderer/store/showOnDesk';
 import { takeAway } from '@renderer/store/takeAway';
 import { useBoard } from '@renderer/store/useBoard';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
@@ -22,9 +24,11 @@ import {
   BookPlus,
   Clock,
   FolderOutput,
+  Hourglass,
   Presentation,
   Printer,
   Sparkles,
+  Timer,
 } from 'lucide-react';
 import type { ActionItem } from './paletteItem';
 
@@ -118,6 +122,20 @@ const ACTIONS: CampaignAction[] = [
     run: () => openAiServices(),
   },
   {
+    id: 'timer',
+    name: 'Timer',
+    detail: 'A stopwatch on the desk',
+    icon: Timer,
+    run: () => openTimer('stopwatch'),
+  },
+  {
+    id: 'countdown',
+    name: 'Countdown',
+    detail: 'An hourglass or a clock on the desk, with a bell at its end',
+    icon: Hourglass,
+    run: () => openTimer('countdown'),
+  },
+  {
     id: 'time-10m',
     name: 'Advance time 10 min',
     detail: 'Clock',
@@ -168,6 +186,11 @@ function newStoryline(): void {
       return board;
     },
   });
+}
+
+async function openTimer(mode: 'stopwatch' | 'countdown'): Promise<void> {
+  if (!showOnDesk('timer', { mode }))
+    await goToDesk({ deskAsked: { kind: 'timer', patch: { mode } } });
 }
 
 async function advanceClock(minutes: number): Promise<void> {

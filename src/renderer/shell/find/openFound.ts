@@ -1,3 +1,4 @@
+import { tablesPlace } from '@renderer/combat/tablesPlace';
 import { notesPlace } from '@renderer/notes/notesPlace';
 import { lookUp } from '@renderer/store/lookUp';
 import { prepPlace } from '@renderer/store/prepPlace';
@@ -44,6 +45,8 @@ async function openEntry(chosen: FindEntry, where?: Where): Promise<void> {
     await notesPlace.goTo({ tab: 'notes', openId: id, openHeading: null });
   } else if (entry.kind === 'secret' || entry.kind === 'clue') {
     openLink({ secretId: id });
+  } else if (entry.kind === 'table') {
+    await tablesPlace.goTo({ table: id, at: Date.now() });
   } else if (entry.kind === 'session') {
     await prepPlace.goTo({ number: Number(id) });
   } else if (entry.kind === 'log') {

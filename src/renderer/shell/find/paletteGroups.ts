@@ -33,6 +33,7 @@ export function canOpen({ kind }: FindEntry): boolean {
   if (kind === 'note') return isBuilt('import');
   if (kind === 'session') return isBuilt('prep');
   if (kind === 'log') return isBuilt('review');
+  if (kind === 'table') return isBuilt('generators');
   return kind !== 'card' || isBuilt('sheet');
 }
 
@@ -76,6 +77,7 @@ const GROUPS = {
   note: 'Notes',
   session: 'Sessions',
   log: 'Sessions',
+  table: 'Roll tables',
   secret: 'Secrets and clues',
   clue: 'Secrets and clues',
   help: 'Help',

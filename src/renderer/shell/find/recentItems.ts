@@ -24,5 +24,5 @@ function isEntry(value: unknown): value is FindEntry {
   if (![id, name, detail].every((text) => typeof text === 'string')) return false;
   return kind === 'card'
     ? typeof type === 'string' && Object.hasOwn(TYPE_LABELS, type)
-    : ['note', 'session', 'log', 'secret', 'clue'].includes(kind as string);
+    : ['note', 'session', 'log', 'secret', 'clue', 'table'].includes(kind as string);
 }
