@@ -62,7 +62,9 @@ test('an area knows the DC of who holds it, and shows everybody in a small windo
   await page.setViewportSize({ width: 1280, height: 720 });
   await button('Add effect…').click();
   await button('Moonbeam').click();
-  await page.getByLabel('Who concentrates on it').selectOption('Ilvane Soor');
+  await page.getByLabel('Who concentrates on it').press('Enter');
+  await page.keyboard.type('ilvane');
+  await page.keyboard.press('Enter');
   await page.getByText('Moonbeam: CON save DC 15: 2d10 radiant').waitFor();
   const who = page.locator('.effect-who');
   const height = (await who.boundingBox())!.height;

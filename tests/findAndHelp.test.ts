@@ -48,14 +48,16 @@ test('a card shown on a board that has a window of its own is shown in that wind
   await page.keyboard.press('Alt+ArrowLeft');
 });
 
-test('a rule that is found from a window of its own is shown on the desk of the main one', async () => {
+test('a rule is looked up over the screen, and Esc leads back to it', async () => {
   const other = await corvane.open('screen/desk-party');
   await other.getByText('Tamsin Quill').waitFor();
   await other.keyboard.press('Control+k');
   await other.keyboard.type('fireball');
   await other.keyboard.press('Enter');
-  await page.getByRole('heading', { name: 'Fireball' }).first().waitFor();
-  await other.getByText('Tamsin Quill').waitFor();
+  await other.getByRole('dialog').getByRole('heading', { name: 'Fireball' }).first().waitFor();
+  await other.keyboard.press('Escape');
+  await other.getByRole('dialog').waitFor({ state: 'detached' });
+  await other.getByText('Tamsin Quill').click({ trial: true });
   await other.close();
 });
 

@@ -129,9 +129,10 @@ test('a planned scene is ticked by its box only', async () => {
 
 test('nobody travels before they set out; then the live table tells it, and brings them there', async () => {
   const where = async () => (await ask(page, 'live:where')) as WhereView;
-  const { places, place } = await where();
-  const goal = places.find(({ name }) => name === 'Fernholt')!;
-  await page.getByLabel('Heading to').selectOption(goal.id);
+  const { place } = await where();
+  await page.getByLabel('Heading to').press('Enter');
+  await page.keyboard.type('fern');
+  await page.keyboard.press('Enter');
   await page.getByText('They want to go to Fernholt').waitFor();
   await button('Set out…').click();
   await button('Confirm travel').click();

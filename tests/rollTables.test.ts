@@ -102,10 +102,10 @@ test('a puzzle is kept as an encounter in my words, which wait behind a key and 
   await page.getByRole('button', { name: 'A puzzle', exact: true }).click();
   const title = await page.locator('.made h2').innerText();
   await page.getByLabel('Read aloud').fill('Three lamps stand before a door.');
-  await button('Something strange').click();
+  await page.getByRole('button', { name: 'Something strange', exact: true }).click();
   await page.keyboard.press('Escape');
   await button('Quick encounter').click();
-  await button('A puzzle').click();
+  await page.getByRole('button', { name: 'A puzzle', exact: true }).click();
   const answer = await page.getByLabel('For the DM: the answer').inputValue();
   const keeps = await refuse(page, 'encounter:keepDraft');
   await button('Keep it').click();

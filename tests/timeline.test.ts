@@ -90,7 +90,9 @@ test('a double click on Add trigger adds one', async () => {
   await side().getByRole('button', { name: 'Cancel' }).click();
   expect(await add.evaluate(hasFocus)).toBe(true);
   await page.keyboard.press('Enter');
-  await side().getByLabel('Act', { exact: true }).selectOption({ index: 1 });
+  await side().getByLabel('Act', { exact: true }).press('Enter');
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('Enter');
   await add.dblclick();
   await add.and(page.locator('[type="button"]')).waitFor(); // the form has closed
   expect(await triggers.count()).toBe(before + 1);

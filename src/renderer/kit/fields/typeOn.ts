@@ -54,10 +54,11 @@ function goOnIn(text: HTMLTextAreaElement): void {
     (event) => {
       if (!isLetter(event)) return;
       begin();
-      goOnBehind(text, true);
+      if (text.selectionStart === text.value.length) goOnBehind(text, true);
     },
     { signal },
   );
+  text.addEventListener('input', begin, { signal });
   text.addEventListener('pointerdown', begin, { signal });
   text.addEventListener('blur', begin, { signal });
 }

@@ -64,9 +64,11 @@ export function PickList({
   // The line that Enter takes: the one the arrow keys moved to, else what suggests itself.
   const [moved, setMoved] = useState<{ searched: string; value: string } | null>(null);
   const suggested = searched
-    ? (takesFirst || items.length === 1) && items[0]?.value
-    : (chosen ?? (takesFirst === true && items[0]?.value));
-  const active = moved?.searched === searched ? moved.value : suggested || undefined;
+    ? takesFirst || items.length === 1
+      ? items[0]?.value
+      : undefined
+    : (chosen ?? (takesFirst === true ? items[0]?.value : undefined));
+  const active = moved?.searched === searched ? moved.value : suggested;
   const activeAt = rows.findIndex((row) => 'item' in row && row.item.value === active);
 
   const show = (value: string, place: 'near' | 'middle') => {
@@ -88,7 +90,7 @@ export function PickList({
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the arrow keys show their own line
   useLayoutEffect(() => {
-    if (searched && suggested) show(suggested, 'near');
+    if (searched && suggested !== undefined) show(suggested, 'near');
   }, [searched]);
 
   const onKeyDown = (event: KeyboardEvent) => {

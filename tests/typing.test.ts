@@ -1,0 +1,108 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { startExample } from './example/startExample';
+import { ask, type Program } from './program';
+
+let corvane: Program;
+let page: Page;
+/** The cards that there were. */
+let names: string[];
+beforeAll(async () => {
+  corvane = await startExample();
+  page = corvane.page;
+  await button('Board').waitFor();
+  names = await cardNames();
+  // A core that thinks about everything for a moment.
+  await page.evaluate(() => {
+    const { send } = WebSocket.prototype;
+    WebSocket.prototype.send = function (message) {
+      setTimeout(() => send.call(this, message), 150);
+    };
+  });
+});
+afterAll(() => corvane?.stop());
+
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
+/** As quick as a hand that knows what comes next. */
+const type = (text: string) => page.keyboard.type(text, { delay: 40 });
+const find = async (text: string) => {
+  await page.keyboard.press('Control+k');
+  await type(`${text}\n`);
+};
+const choose = async (opener: string, item: string) => {
+  await button(opener).click();
+  await page.getByRole('menuitem', { name: item, exact: true }).click();
+};
+const focused = () =>
+  page.evaluate(() => {
+    const at = document.activeElement as HTMLInputElement;
+    return at.value ?? at.textContent;
+  });
+const cardNames = async () =>
+  ((await ask(page, 'links:view')) as { cards: { name: string }[] }).cards.map(({ name }) => name);
+
+test.each<{ what: string; open: () => Promise<unknown>; typed: string; stands?: string }>([
+  { what: 'a card by Find', open: () => find('new npc'), typed: 'Tall Wight\nGuards the gate' },
+  {
+    what: 'an encounter by Find',
+    open: () => find('new encounter'),
+    typed: 'Toll\nA troll counts',
+  },
+  { what: 'a note by Find', open: () => find('new note'), typed: 'Prices\nRope costs more' },
+  { what: 'a storyline by Find', open: () => find('new storyline'), typed: 'The Salt War' },
+  {
+    what: 'an encounter in the list',
+    open: async () => {
+      await page.keyboard.press('Escape');
+      await button('Throw away').click();
+      await button('Encounters').click();
+      await button('+ New encounter').click();
+    },
+    typed: 'Second toll',
+  },
+  {
+    what: 'the title of a prep sheet',
+    open: async () => {
+      await button('Prep').click();
+      await page.getByRole('textbox', { name: 'Title', exact: true }).click();
+    },
+    typed: 'The Long Stair\nIt begins',
+    stands: 'The tide is out two steps too far, and Dunstan Pell is on the stair. It begins',
+  },
+  { what: 'a thread, and the next', open: () => button('+ Thread').click(), typed: 'One\nTwo' },
+  { what: 'somebody on the sheet', open: () => button('+ NPC').click(), typed: 'Mother Ash' },
+  { what: 'a scene', open: () => choose('+ Scene', 'Scene'), typed: 'The gate is shut' },
+  { what: 'a scene that is a fight', open: () => choose('+ Scene', 'Encounter'), typed: 'Gulls' },
+  { what: 'a line of the world bible', open: () => button('+ Line').click(), typed: 'Bells' },
+  {
+    what: 'a card on the board',
+    open: async () => {
+      await button('Board').click();
+      await choose('Card', 'NPC');
+    },
+    typed: 'Low Wight',
+  },
+  { what: 'a note on the board', open: () => button('Note').click(), typed: 'Ask Mira' },
+  {
+    what: 'a field of one’s own',
+    open: async () => {
+      await find('dunstan pell');
+      await button('Add a field').click();
+    },
+    typed: 'Debt',
+  },
+  {
+    what: 'the first line of a session',
+    open: async () => {
+      await button('Live').click();
+      await button(/^Start session/).click();
+    },
+    typed: 'They came early',
+  },
+])('whoever types on at once writes $what', async ({ open, typed, stands }) => {
+  await open();
+  await type(typed);
+  await expect.poll(focused).toBe(stands ?? typed.split('\n').at(-1));
+  // Nothing of it is in what had the focus before.
+  expect(await cardNames()).toEqual(expect.arrayContaining(names));
+});
