@@ -92,6 +92,14 @@ test('what it costs is said before, and what was found is decided with the keys 
   await expect.poll(() => open.textContent()).toBe('Guard 2');
   await page.getByText('5 new cards, 1 merge').waitFor();
 
+  // Letters are words, and no decisions, once one writes: Enter leads to the next text.
+  const text = (name: string) => page.locator('.import-fields').getByRole('textbox', { name });
+  await text('One-line summary').fill('Sleeps well.');
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('Nobody knows her name', { delay: 40 });
+  expect(await text('Voice and manner').inputValue()).toMatch(/you. Nobody knows her name$/);
+  await page.getByText('5 new cards, 1 merge').waitFor();
+
   // What is typed goes along, also when the button is pressed right away.
   await page.getByRole('button', { name: /^Odo Finch/ }).click();
   await page.getByRole('textbox', { name: 'Voice and manner' }).fill('Whispers');
@@ -113,6 +121,19 @@ test('what it costs is said before, and what was found is decided with the keys 
   await button('Put winter.txt aside').dblclick();
   await button('Bring it back').click();
   await button('Put winter.txt aside').waitFor();
+});
+
+test('an answer that can’t be read is shown, and that part is read again', async () => {
+  await choose(aFile('bell.txt', 'The bell rang nine times.'));
+  standIn.replies = ['I found a bell.', found(2)];
+  await button('Read and propose cards').click();
+  await page.getByRole('heading', { name: 'The AI’s answer can’t be read' }).waitFor();
+  expect(await page.getByText('found nothing to propose').count()).toBe(0);
+  await page.getByText('What it answered').click();
+  await page.getByText('I found a bell.').waitFor();
+  await button('Try again').click();
+  await page.getByRole('tab', { name: 'Cards 2' }).waitFor();
+  await button('Save for later').click();
 });
 
 test('“Stop” ends the reading, and what was read opens', async () => {

@@ -11,8 +11,8 @@ test.each([
 });
 
 test.each([
-  ['I would rather not.', 'no JSON found'],
-  ['} {', 'no JSON found'],
+  ['I would rather not.', 'words of its own'],
+  ['} {', 'words of its own'],
   ['{"a": "cut o} ', 'cut off or broken'],
 ])('says why there is none in %s', (reply, why) => {
   expect(() => extractJson(reply)).toThrow(why);

@@ -127,7 +127,7 @@ test('an answer that was cut off keeps what is whole', () => {
   const { cards, isCut } = readPartReply(`Here you are: ${whole.slice(0, whole.indexOf('Mira'))}`);
   expect(cards.map(({ name }) => name)).toEqual(['Pell']);
   expect(isCut).toBe(true);
-  expect(() => readPartReply('I would rather not.')).toThrow('no JSON found');
+  expect(() => readPartReply('I would rather not.')).toThrow('words of its own');
   expect(() => readPartReply('{"cards": [{"name":}')).toThrow('cut off');
 });
 
