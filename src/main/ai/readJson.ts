@@ -10,7 +10,10 @@ export function extractJson(reply: string): Reply {
   const from = text.indexOf('{');
   const to = text.lastIndexOf('}');
   if (from < 0 || to < from) {
-    throw new AiError('broken', 'The AI answered in words of its own, not with the list that was asked for.');
+    throw new AiError(
+      'broken',
+      'The AI answered in words of its own, not with the list that was asked for.',
+    );
   }
   const json = text.slice(from, to + 1);
   for (const attempt of [json, json.replace(/,(?=\s*[}\]])/g, '')]) {

@@ -3,9 +3,10 @@ import { D20Prop } from '@renderer/calendar/props';
 import { Icon, Popover, useOnce } from '@renderer/kit';
 import { campaignStore } from '@renderer/store/stores';
 import { useBoard } from '@renderer/store/useBoard';
-import { counted } from '@shared/basics/counted';
-import type { Generated, GeneratedOf } from '@shared/combat/generatorRequests';
+import type { GeneratedOf } from '@shared/combat/generatorRequests';
 import { lazy, type ReactNode, Suspense, useState } from 'react';
+import { rememberRoll } from '../rollTables/recentRolls';
+import { keepMade } from './keepMade';
 import { MadeSheet } from './MadeSheet';
 
 /** It brings a hundred puzzles and more along. */
@@ -19,6 +20,22 @@ export type MadeUp = GeneratedOf<'character' | 'tavern'>;
 const useMade = campaignStore<{ made: MadeUp | null }>(() => ({ made: null }));
 const setMade = (made: MadeUp | null) => useMade.setState({ made });
 
+function dismiss(made: MadeUp): void {
+  setMade(null);
+  const action = { label: 'Bring it back', run: () => setMade(made) };
+  useBoard.getState().say(`${made.payload.name} stays among the recent rolls`, false, action);
+}
+
+const TITLES = { character: 'Roll a character', tavern: 'Fill a tavern' };
+
+/** In a line of the recent rolls. */
+function inShort({ kind, payload }: MadeUp): string {
+  if (kind === 'character') return `${payload.name}: ${payload.summary} Wants ${payload.wants}.`;
+  const { name, keeper, patrons, rumour } = payload;
+  const guests = [keeper, ...patrons].map((guest) => guest.name).join(', ');
+  return `${name}: ${guests}. Rumour: ${rumour}`;
+}
+
 /** What the game master needs at once and hasn't prepared. Nothing is kept until it is wanted. */
 export function OnTheFly() {
   const { made } = useMade();
@@ -26,11 +43,14 @@ export function OnTheFly() {
   const [roll] = useOnce(async (kind: MadeUp['kind']) => {
     const { query } = useBoard.getState();
     const answer = await query(kind === 'tavern' ? 'generate:tavern' : 'generate:character');
-    if (answer) setMade(answer);
+    if (!answer) return;
+    rememberRoll({ name: TITLES[kind], text: inShort(answer), made: answer });
+    setMade(answer);
   });
   const [keep, isKeeping] = useOnce(async (stash: boolean) => {
     if (made && (await keepMade(made, stash))) setMade(null);
   });
+  const putAside = () => made && dismiss(made);
   const sheetFor = (kind: MadeUp['kind']) =>
     made?.kind === kind && (
       <MadeSheet
@@ -38,7 +58,7 @@ export function OnTheFly() {
         isKeeping={isKeeping}
         onRoll={() => void roll(kind)}
         onKeep={(stash) => void keep(stash)}
-        onDismiss={() => setMade(null)}
+        onDismiss={putAside}
       />
     );
 
@@ -46,9 +66,10 @@ export function OnTheFly() {
     <section className="fly" aria-label="On the fly">
       <FlyButton
         emblem={<Icon icon="emblem-npc" size={44} />}
-        title="Roll a character"
+        title={TITLES.character}
         hint="Name, species, job, attitude, a desire and a stat block from the rules"
         onClick={() => void roll('character')}
+        onPutAside={putAside}
       >
         {sheetFor('character')}
       </FlyButton>
@@ -61,9 +82,10 @@ export function OnTheFly() {
       />
       <FlyButton
         emblem={<Icon icon="emblem-tankard" size={44} />}
-        title="Fill a tavern"
+        title={TITLES.tavern}
         hint="A named tavern, its keeper and patrons, a rumour"
         onClick={() => void roll('tavern')}
+        onPutAside={putAside}
       >
         {sheetFor('tavern')}
       </FlyButton>
@@ -88,11 +110,20 @@ interface FlyButtonProps {
   hint: string;
   tooltip?: string;
   onClick: () => void;
-  /** What it made hangs under it. */
+  /** What it made hangs under it, until that is put aside. */
   children?: ReactNode;
+  onPutAside?: () => void;
 }
 
-function FlyButton({ emblem, title, hint, tooltip, onClick, children }: FlyButtonProps) {
+function FlyButton({
+  emblem,
+  title,
+  hint,
+  tooltip,
+  onClick,
+  children,
+  onPutAside = () => {},
+}: FlyButtonProps) {
   const [button, setButton] = useState<HTMLButtonElement | null>(null);
   return (
     <>
@@ -104,22 +135,10 @@ function FlyButton({ emblem, title, hint, tooltip, onClick, children }: FlyButto
         </span>
       </button>
       {button && children && (
-        <Popover opener={button} staysOpen onClose={() => setMade(null)} label={title}>
+        <Popover opener={button} staysOpen onClose={onPutAside} label={title}>
           {children}
         </Popover>
       )}
     </>
   );
-}
-
-async function keepMade(made: Generated, stash: boolean): Promise<boolean> {
-  const { act, say } = useBoard.getState();
-  const ids = await act('generate:keep', { made, stash });
-  if (!ids) return false;
-  say(
-    stash
-      ? 'Saved for later: find it in the Library.'
-      : `Put on the board: ${counted(ids.length, 'card')}.`,
-  );
-  return true;
 }

@@ -1,14 +1,22 @@
 import { Dialog, Icon, IconButton } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { X } from 'lucide-react';
+import { rememberRoll } from '../rollTables/recentRolls';
 import { QUICK_KINDS, type QuickKind, rollTold, type Told } from './quickKinds';
 import { forgetQuick, setQuick, setTold, useQuick } from './quickNow';
 import { RolledFight } from './RolledFight';
 import { ToldEncounter } from './ToldEncounter';
 import { useRolledFight } from './useRolledFight';
 
+function rollFor(kind: Told['kind'], shown: Told['entry'] = null): void {
+  const told = rollTold(kind, shown);
+  const text = [told.entry?.title, told.text].filter(Boolean).join(': ');
+  rememberRoll({ name: 'Quick encounter', text });
+  setTold(told);
+}
+
 function rollAgain(told: Told): void {
-  setTold(rollTold(told.kind, told.entry));
+  rollFor(told.kind, told.entry);
   if (!told.isEdited) return;
   const action = { label: 'Bring it back', run: () => setTold(told) };
   useBoard.getState().say('What you wrote was put aside', false, action);
@@ -21,7 +29,7 @@ export function QuickEncounterDialog({ onClose }: { onClose: () => void }) {
   const told = quick.kind === 'fight' ? undefined : quick.told[quick.kind];
   const show = (kind: QuickKind) => {
     if (kind === 'fight' || quick.told[kind]) setQuick({ kind });
-    else setTold(rollTold(kind, null));
+    else rollFor(kind);
   };
   const finish = () => {
     forgetQuick(quick.kind);

@@ -1,7 +1,6 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { campaignStore } from '@renderer/store/stores';
 import type { Difficulty } from '@shared/combat/budgets';
 import type { DraftInput } from '@shared/combat/creatureRequests';
-import { create } from 'zustand';
 import type { QuickKind, Told } from './quickKinds';
 
 /** What the quick encounter shows, each kind with its own: a look at another one changes nothing. */
@@ -14,26 +13,9 @@ interface Quick {
 
 const NOTHING: Quick = { kind: 'fight', difficulty: 'moderate', fight: null, told: {} };
 
-/** It waits while its window is closed, and belongs to the campaign it was made up in. */
-const useMadeUp = create<{ campaign: string; quick: Quick }>(() => ({
-  campaign: '',
-  quick: NOTHING,
-}));
-
-const campaignNow = (): string => useBoard.getState().info?.folder ?? '';
-
-export function quickNow(): Quick {
-  const { campaign, quick } = useMadeUp.getState();
-  return campaign === campaignNow() ? quick : NOTHING;
-}
-
-export function useQuick(): Quick {
-  useMadeUp();
-  return quickNow();
-}
-
-export const setQuick = (patch: Partial<Quick>): void =>
-  useMadeUp.setState({ campaign: campaignNow(), quick: { ...quickNow(), ...patch } });
+/** It waits while its window is closed. */
+export const useQuick = campaignStore<Quick>(() => NOTHING);
+export const { getState: quickNow, setState: setQuick } = useQuick;
 
 export const setTold = (told: Told): void =>
   setQuick({ kind: told.kind, told: { ...quickNow().told, [told.kind]: told } });

@@ -2,6 +2,7 @@ import { useBoard } from '@renderer/store/useBoard';
 import type { Difficulty } from '@shared/combat/budgets';
 import { useCallback, useEffect, useState } from 'react';
 import { rollEncounter } from '../encounters/builder/rollEncounter';
+import { rememberRoll } from '../rollTables/recentRolls';
 import { quickNow, setQuick, useQuick } from './quickNow';
 
 /** A fight for where the party is. The first one there is rolled at once. */
@@ -15,6 +16,10 @@ export function useRolledFight() {
     const ask = { difficulty, place: { locationId: null }, include: [] };
     const rolled = await rollEncounter(ask, NOTHING_FITS);
     if (rolled.draft !== undefined) setQuick({ fight: rolled.draft });
+    if (rolled.draft) {
+      const foes = rolled.draft.groups.map(({ count, name }) => `${count} × ${name}`).join(', ');
+      rememberRoll({ name: 'Quick encounter', text: `${rolled.draft.name}: ${foes}` });
+    }
     setProblem(rolled.problem);
   }, []);
   useEffect(() => {

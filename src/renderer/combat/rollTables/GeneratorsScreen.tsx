@@ -97,7 +97,7 @@ function RollTables({ Tools, first }: RollTablesProps) {
           onPin={() => toggle(rolls.table.id)}
           onEdit={setEdited}
         />
-        <RecentRolls rolls={rolls.recent} />
+        <RecentRolls />
       </main>
       {edited && (
         <RollTableEditor

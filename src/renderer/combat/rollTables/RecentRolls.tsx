@@ -3,12 +3,21 @@ import { copy } from '@renderer/store/clipboard';
 import { useBoard } from '@renderer/store/useBoard';
 import { builtInTables } from '@shared/combat/rollTables/builtInTables';
 import { useState } from 'react';
-import type { RecentRoll } from './useRolls';
+import { keepMade } from '../onTheFly/keepMade';
+import { tablesPlace } from '../tablesPlace';
+import { type RecentRoll, useRecentRolls } from './recentRolls';
 
 /** What fell before, so that a good one isn't lost to a quick second press. */
-export function RecentRolls({ rolls }: { rolls: readonly RecentRoll[] }) {
+export function RecentRolls() {
+  const rolls = useRecentRolls();
   const [order, setOrder] = useState<'newest' | 'oldest'>('newest');
-  const shown = order === 'newest' ? rolls : rolls.toReversed();
+  const sought = findRoll(
+    rolls,
+    tablesPlace.use((place) => place.roll),
+  );
+  const inOrder = order === 'newest' ? rolls : rolls.toReversed();
+  const shown = sought ? [sought, ...inOrder.filter((roll) => roll !== sought)] : inOrder;
+  const first = sought ?? rolls[0];
   return (
     <section className="past" aria-label="Recent rolls">
       <div className="past-head">
@@ -25,18 +34,23 @@ export function RecentRolls({ rolls }: { rolls: readonly RecentRoll[] }) {
         />
       </div>
       {rolls.length === 0 && <p className="hint">Nothing rolled yet.</p>}
-      <ScrollBox step={2} resetKey={`${order} ${rolls[0]?.at}`}>
+      <ScrollBox step={2} resetKey={`${order} ${first?.at}`}>
         {shown.map((roll) => (
-          <Slip key={roll.at} roll={roll} isNewest={roll === rolls[0]} />
+          <Slip key={roll.at} roll={roll} isNewest={roll === first} />
         ))}
       </ScrollBox>
     </section>
   );
 }
 
-function Slip({ roll: { name, text, at }, isNewest }: { roll: RecentRoll; isNewest: boolean }) {
+const findRoll = (rolls: readonly RecentRoll[], at: number | null) =>
+  rolls.find((roll) => roll.at === at);
+
+function Slip({ roll, isNewest }: { roll: RecentRoll; isNewest: boolean }) {
+  const { name, text, at, made } = roll;
   const { act, say } = useBoard.getState();
   const [toBoard] = useOnce(async () => {
+    if (made) return keepMade(made, false);
     const title = (text.split(/[.:;,(]/, 1)[0] ?? '').trim().slice(0, 80) || name;
     const table = [...builtInTables().values()].find((one) => one.name === name);
     const type = table?.card ?? 'SCENE';

@@ -54,10 +54,7 @@ export function TablePage({ rolls, own, data, isPinned, onPin, onEdit }: TablePa
         tabIndex={-1}
         onClick={rolls.roll}
       >
-        <DieFace
-          key={rolls.recent[0]?.at}
-          face={result && table.entries.length > 1 ? result.num : 20}
-        />
+        <DieFace key={rolls.rolledAt} face={result && table.entries.length > 1 ? result.num : 20} />
       </button>
       <Button look="main" className="throw" onClick={rolls.roll}>
         Roll

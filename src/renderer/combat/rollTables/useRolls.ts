@@ -1,4 +1,3 @@
-import { onCampaignReset } from '@renderer/store/campaignReset';
 import { upperFirst } from '@shared/basics/upperFirst';
 import { findTable } from '@shared/combat/rollTables/findTable';
 import {
@@ -12,55 +11,43 @@ import {
 } from '@shared/combat/rollTables/roll';
 import type { RollTable } from '@shared/combat/rollTables/rollTable';
 import { useEffect, useState } from 'react';
-
-export interface RecentRoll {
-  name: string;
-  text: string;
-  /** Milliseconds. */
-  at: number;
-}
+import { rememberRoll, rewordRoll } from './recentRolls';
 
 /** What a change of the result can be taken back to. */
 interface Shown {
   result: TableNode | null;
-  recent: readonly RecentRoll[];
+  /** Which of the recent rolls it is. */
+  rolledAt: number;
   /** The card that was made of it. */
   placed: { id: string; name: string } | null;
 }
 
 const MOST = 30;
-/** The window remembers what was rolled, also while other screens are shown. */
-let recentRolls: readonly RecentRoll[] = [];
-onCampaignReset(() => {
-  recentRolls = [];
-});
-
 export const FIRST_TABLE = 'npc';
 
 /** The table that is open, what was rolled on it, and how it was before. */
 export function useRolls(own: readonly RollTable[], first = FIRST_TABLE) {
   const [tableId, setTableId] = useState(first);
   const [choice, setChoice] = useState({ tier: 0, region: 0 });
-  const [shown, setShown] = useState<Shown>({ result: null, recent: recentRolls, placed: null });
+  const [shown, setShown] = useState<Shown>({ result: null, rolledAt: 0, placed: null });
   const [before, setBefore] = useState<readonly Shown[]>([]);
   const table = findTable(tableId, own) ?? findTable(FIRST_TABLE)!;
 
+  /** The recent roll says the same as the result. */
   const show = (next: Shown) => {
-    recentRolls = next.recent;
+    if (next.result) rewordRoll(next.rolledAt, textOf(next.result));
     setShown(next);
   };
   const rollAs = (chosen: typeof choice) => {
     const result = rollTable(adaptTable(table, chosen, own), own);
-    const roll = { name: table.name, text: textOf(result), at: Date.now() };
-    show({ result, recent: [roll, ...shown.recent].slice(0, MOST), placed: null });
+    const rolledAt = rememberRoll({ name: table.name, text: textOf(result) });
+    setShown({ result, rolledAt, placed: null });
   };
   const keep = () => setBefore([...before, shown].slice(-MOST));
-  /** The same roll with another part: the newest of the recent ones says so, too. */
+  /** The same roll with another part. */
   const change = (result: TableNode) => {
     keep();
-    const [newest, ...others] = shown.recent;
-    const recent = newest ? [{ ...newest, text: textOf(result) }, ...others] : shown.recent;
-    show({ ...shown, result, recent });
+    show({ ...shown, result });
   };
 
   // A screen that has just opened shows what it is for.

@@ -36,26 +36,48 @@ export function ToastView() {
   );
 }
 
-/** In the gap of the screen's top bar where it fits there, else below the bar: never on its buttons. */
+const CONTROLS = 'button, a[href], input, select, textarea, summary, [tabindex="0"]';
+const AWAY_PX = 8;
+
+/**
+ * In the gap of the screen's top bar where it fits there, else wherever it lies on no button: below the
+ * bar, or at the foot of the screen.
+ */
 function keepOffButtons(place: HTMLElement): void {
   place.removeAttribute('style');
   const gaps = [...document.querySelectorAll('.screen-head > .screen-gap')];
   const gap = gaps.find((gap) => gap.checkVisibility());
   if (!gap) return;
   const { left, right } = gap.getBoundingClientRect();
-  const { top, bottom, height } = gap.parentElement!.getBoundingClientRect();
-  const { offsetWidth, offsetHeight } = place.firstElementChild as HTMLElement;
-  const fits = offsetWidth <= right - left && offsetHeight < height;
-  Object.assign(
-    place.style,
-    fits
-      ? {
-          top: `${top + (height - offsetHeight) / 2}px`,
-          left: `${left}px`,
-          width: `${right - left}px`,
-        }
-      : { top: `${bottom + 8}px` },
+  const bar = gap.parentElement!.getBoundingClientRect();
+  const { offsetWidth: width, offsetHeight: height } = place.firstElementChild as HTMLElement;
+  if (width <= right - left && height < bar.height) {
+    const top = bar.top + (bar.height - height) / 2;
+    place.style.inset = `${top}px auto auto ${left}px`;
+    place.style.width = `${right - left}px`;
+    return;
+  }
+  const controls = [...document.querySelectorAll(CONTROLS)]
+    .filter((control) => !place.contains(control) && control.checkVisibility())
+    .map((control) => control.getBoundingClientRect());
+  const isFree = ([x, y]: readonly [number, number]) =>
+    !controls.some(
+      (control) =>
+        control.left < x + width &&
+        control.right > x &&
+        control.top < y + height &&
+        control.bottom > y,
+    );
+  const across = [
+    bar.left + (bar.width - width) / 2,
+    bar.left + AWAY_PX,
+    bar.right - width - AWAY_PX,
+  ];
+  const spots = [bar.bottom + AWAY_PX, innerHeight - height - AWAY_PX].flatMap((y) =>
+    across.map((x) => [x, y] as const),
   );
+  const [x, y] = spots.find(isFree) ?? spots[0]!;
+  place.style.inset = `${y}px auto auto ${x}px`;
 }
 
 function MessageToast({ text, isError, action }: ToastMessage) {
