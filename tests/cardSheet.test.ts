@@ -166,8 +166,7 @@ test('a picture is moved in its frame by the arrow keys, and stored by Enter', a
 test('an item stays with a character who has left the party', async () => {
   await ask(page, 'entity:setStatus', { id: idOf('Kesh Orrun'), status: 'resolved' });
   await open('Salt-crusted signet');
-  const carrier = page.getByLabel('Carried by').locator('option:checked');
-  expect(await carrier.textContent()).toBe('Kesh Orrun');
+  expect(await page.getByLabel('Carried by').textContent()).toBe('Kesh Orrun');
   await page.keyboard.press('Control+z');
 });
 

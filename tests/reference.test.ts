@@ -111,7 +111,7 @@ test('homebrew is a rule like any other, and is written anew where it is read', 
 });
 
 test('Find opens a condition on the desk, and whoever opens another one keeps it, in sight', async () => {
-  await page.getByRole('button', { name: 'Board', exact: true }).click();
+  await page.getByRole('button', { name: 'Desk', exact: true }).click();
   await find('blinded');
   await expect.poll(() => open('Conditions').textContent()).toBe('Blinded');
   await open('Conditions').click();
