@@ -1,4 +1,5 @@
 import type { Campaign } from '@main/campaign';
+import { IS_DEED } from '@main/store/logSources';
 import { dayOfMinutes } from '@shared/calendar/clock';
 import { formatDay, useCalendar } from '@shared/calendar/dates';
 import type { CalendarDef } from '@shared/calendar/definition';
@@ -66,7 +67,7 @@ function keptWeather(
   const weather = campaign.weatherDays();
   const played = campaign.db
     .prepare<[], number>(
-      "SELECT DISTINCT at_min / 1440 FROM log_entry WHERE status = 'active' AND source IS NULL",
+      `SELECT DISTINCT at_min / 1440 FROM log_entry WHERE status = 'active' AND ${IS_DEED}`,
     )
     .pluck()
     .all();

@@ -3,7 +3,9 @@ import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
 import { textOf } from '@shared/cards/cards';
+import type { LogLineInput } from '@shared/sessions/sessionLog';
 import { type KnowledgeField, metWord } from '@shared/store/cardTypes';
+import { lastTold } from './partyKnows';
 
 type Card = TableRows['entity'];
 type Link = TableRows['relationship'];
@@ -15,19 +17,25 @@ export const partyKnowledgeOperations = {
     this.log.run(knowledgeLabel(card, field, known), (write) => {
       const before = this.knownOfCards().get(entityId);
       if ((before?.has(field) ?? false) === known) return;
+      if (field === 'met' && !known) return this.unmeet(write, entityId);
       writeKnows(this, write, { entityId, field, known });
-      if (!known && field === 'met') putMeetingsAway(this, write, entityId);
       const isMeeting = field === 'met' || (field === 'name' && CAN_BE_MET.has(card.type));
       if (!known || !isMeeting || before?.has('met')) return;
 
       writeKnows(this, write, { entityId, field: 'met', known });
-      const word = metWord(card.type);
-      this.logLine(write, {
-        kind: word === 'Visited' ? 'travel' : 'meeting',
-        text: `Party ${word.toLowerCase()} ${card.name}`,
-        entityId,
-      });
+      const isTold = lastTold(this, entityId, this.clockMin()) !== null;
+      if (!isTold) this.logTick(write, metTick(entityId), lineOn(card));
     });
+  },
+
+  /** The party never met a card after all, wherever that was learnt: by a tick, a sheet, a log or a visit. */
+  unmeet(this: Campaign, write: Writer, entityId: string): void {
+    writeKnows(this, write, { entityId, field: 'met', known: false });
+    this.takeTickBack(write, metTick(entityId));
+    if (this.entityRow(entityId).type === 'CLUE') untickLines(this, write, 'entity_id', entityId);
+    const [row] = this.rows('knowledge', "entity_id = ? AND field = 'met'", entityId);
+    const unlearnt_at = lastTold(this, entityId, this.clockMin());
+    write.update('knowledge', row!.id, { unlearnt_at });
   },
 
   setStringKnown(this: Campaign, relationshipId: string, known: boolean): void {
@@ -36,32 +44,33 @@ export const partyKnowledgeOperations = {
     this.log.run(`${label} ${this.linkName(link)}`, (write) => {
       if (this.knownLinks().has(relationshipId) === known) return;
       writeKnown(this, write, relationshipId, known ? this.clockMin() : null);
+      const tick = link.secret_id ? secretTick(link.secret_id) : `link:${link.id}`;
       const text = learntText(secretText(this, link) || this.linkSentence(link));
-      if (known) this.logSecret(write, text, link.source_id);
+      if (known) this.logTick(write, tick, { kind: 'secret', text, entityId: link.source_id });
       else if (!linksLike(this, link).some(({ id }) => this.knownLinks().has(id))) {
-        this.forgetSecret(write, text, link.secret_id);
+        this.takeTickBack(write, tick);
+        if (link.secret_id) untickLines(this, write, 'secret_id', link.secret_id);
       }
     });
   },
-
-  /** The log tells once an evening that the party learnt something, however many links and lines it has. */
-  logSecret(this: Campaign, write: Writer, text: string, entityId: string | null): void {
-    if (secretLines(this, text).length === 0) {
-      this.logLine(write, { kind: 'secret', text, entityId });
-    }
-  },
-
-  /** They don't know it after all: no sheet and no line of the open log says so any more. */
-  forgetSecret(this: Campaign, write: Writer, text: string, secretId: string | null): void {
-    for (const { id } of secretLines(this, text)) {
-      write.update('log_entry', id, { status: 'defunct' });
-    }
-    if (!secretId) return;
-    for (const { id } of this.rows('prep_item', 'secret_id = ? AND done', secretId)) {
-      write.update('prep_item', id, { done: false, done_at_min: null });
-    }
-  },
 };
+
+/** What is ticked, on a card as on a prep sheet: the line in the log is known by it. */
+export const metTick = (entityId: string): string => `met:${entityId}`;
+export const secretTick = (secretId: string): string => `secret:${secretId}`;
+
+/** The same is no longer ticked on any prep sheet. */
+export function untickLines(
+  campaign: Campaign,
+  write: Writer,
+  of: 'entity_id' | 'secret_id',
+  id: string,
+): void {
+  const isTicked = `kind = 'discovery' AND done AND ${of} = ?`;
+  for (const line of campaign.rows('prep_item', isTicked, id)) {
+    write.update('prep_item', line.id, { done: false, done_at_min: null });
+  }
+}
 
 /** What the session log says of something learnt. */
 export const learntText = (what: string): string => `Party learned: ${what}`;
@@ -79,23 +88,16 @@ function secretText(campaign: Campaign, link: Link): string {
   return (link.secret_id && campaign.row('secret', link.secret_id)?.text.trim()) || '';
 }
 
-function secretLines(campaign: Campaign, text: string): TableRows['log_entry'][] {
-  const session = campaign.recording();
-  if (!session) return [];
-  const isSame = "session_id = ? AND kind = 'secret' AND text = ? AND status = 'active'";
-  return campaign.rows('log_entry', isSame, session.id, text);
-}
-
 /** The links that belong to the same secret, with this one. */
 const linksLike = (campaign: Campaign, { id, secret_id }: Link): Link[] =>
   campaign.rows('relationship', "id = ? OR (secret_id = ? AND status = 'active')", id, secret_id);
 
-/** Whoever was never met is in no log as met. */
-function putMeetingsAway(campaign: Campaign, write: Writer, entityId: string): void {
-  const isMeeting = "kind = 'meeting' AND entity_id = ? AND status = 'active'";
-  for (const { id } of campaign.rows('log_entry', isMeeting, entityId)) {
-    write.update('log_entry', id, { status: 'defunct' });
-  }
+/** What the log says when somebody is met, a place visited or a clue found. */
+function lineOn({ id: entityId, type, name }: Card): LogLineInput {
+  if (type === 'CLUE') return { kind: 'secret', text: learntText(name), entityId };
+  const word = metWord(type);
+  const kind = word === 'Visited' ? 'travel' : 'meeting';
+  return { kind, text: `Party ${word.toLowerCase()} ${name}`, entityId };
 }
 
 interface Knows {

@@ -65,17 +65,39 @@ test('whom the party met is the same on card, live table and players’ view, an
   campaign.setPartyKnows(tamsin, 'name', false);
   campaign.setPartyKnows(tamsin, 'met', false);
   expect(told()).toEqual(nowhere);
-  expect(logged(campaign, session)).toEqual([]);
+  expect(logged(campaign, session)).toEqual([['meeting', '']]);
+  campaign.setPartyKnows(tamsin, 'met', true);
+  expect(logged(campaign, session)).toEqual([['meeting', '']]);
 });
 
 test('a place that is unticked is one they never saw, until they come back', () => {
   const { campaign, town } = evening();
+  campaign.shiftClock(60);
   campaign.setPartyKnows(town, 'met', false);
   expect(campaign.sheet(town).partyKnows.met).toBe(false);
-  campaign.shiftClock(60);
+  campaign.shiftClock(-30);
   campaign.moveParty({ mapId: 'map', x: 250, y: 50, minutes: 0 });
   campaign.moveParty({ mapId: 'map', x: 50, y: 50, minutes: 0 });
   expect(campaign.sheet(town).partyKnows.met).toBe(true);
+});
+
+test('a clue that a sheet ticked is unticked on its card, and on every sheet', () => {
+  const campaign = openTestCampaign();
+  const entityId = addCard(campaign, { type: 'CLUE', name: 'Wet page' }).id;
+  const lines = [1, 2].map((number) =>
+    campaign.addPrepItem(campaign.createPrep(number), 'discovery', { entityId }),
+  );
+  const told = () => [
+    campaign.sheet(entityId).partyKnows.met,
+    ...[1, 2].map((number) => campaign.prepFor(number)!.items[0]!.done),
+  ];
+  campaign.setPrepDone(lines[0]!, true);
+  expect(told()).toEqual([true, true, true]);
+  campaign.setPartyKnows(entityId, 'met', false);
+  expect(told()).toEqual([false, false, false]);
+  campaign.setPartyKnows(entityId, 'met', true);
+  campaign.setPrepDone(lines[1]!, false);
+  expect(told()).toEqual([false, false, false]);
 });
 
 test('a secret that comes out is out on its links, on every sheet and for the players, and logged once', () => {

@@ -76,32 +76,49 @@ export const partyKnowsOperations = {
 const lastOf = (minutes: readonly number[]): number =>
   minutes.reduce((last, minute) => Math.max(last, minute), 0);
 
-/** Who left a town was in the land around it, too. A place unticked since is one they never saw. */
-const FACTS = `
-  WITH been AS (
-    SELECT location_id AS place, at_min FROM party_position
+/**
+ * Whom the party met by a session log, and where it was: who left a town was in the land around it, too.
+ * `toldAt` is the real time at which that was recorded.
+ */
+const MET = `
+  been AS (
+    SELECT location_id AS place, at_min, created_at FROM party_position
     WHERE status = 'active' AND arrived AND location_id IS NOT NULL
-  ), visited AS (
-    SELECT place, at_min FROM been
+  ), met AS (
+    SELECT place AS cardId, at_min AS sinceMin, created_at AS toldAt FROM been
     UNION ALL
-    SELECT parent_id, at_min FROM been JOIN entity ON entity.id = place WHERE parent_id IS NOT NULL
-  )
+    SELECT parent_id, at_min, been.created_at
+    FROM been JOIN entity ON entity.id = place WHERE parent_id IS NOT NULL
+    UNION ALL
+    SELECT line.entity_id, line.at_min, line.created_at
+    FROM log_entry AS line JOIN session ON session.id = line.session_id
+    WHERE line.kind = 'meeting' AND line.status = 'active' AND line.entity_id IS NOT NULL
+      AND session.status = 'active'
+  )`;
+
+/** When it was last recorded, up to a minute, that the party met a card. */
+export const lastTold = ({ db }: Campaign, cardId: string, byMin: number): string | null =>
+  db
+    .prepare<[string, number], string | null>(
+      `WITH ${MET} SELECT max(toldAt) FROM met WHERE cardId = ? AND sinceMin <= ?`,
+    )
+    .pluck()
+    .get(cardId, byMin)!;
+
+/** Whoever was unticked is met only by what was recorded since. */
+const FACTS = `
+  WITH ${MET}
   SELECT entity_id AS cardId, field, known_from_min AS sinceMin
   FROM knowledge WHERE status = 'active'
-  UNION ALL
-  SELECT line.entity_id, 'met', line.at_min
-  FROM log_entry AS line JOIN session ON session.id = line.session_id
-  WHERE line.kind = 'meeting' AND line.status = 'active' AND line.entity_id IS NOT NULL
-    AND session.status = 'active'
   UNION ALL
   SELECT line.entity_id, 'met', coalesce(line.done_at_min, 0)
   FROM prep_item AS line JOIN entity ON entity.id = line.entity_id
   WHERE line.kind = 'discovery' AND line.done AND line.status = 'active' AND entity.type = 'CLUE'
   UNION ALL
-  SELECT place, 'met', at_min FROM visited
+  SELECT cardId, 'met', sinceMin FROM met
   WHERE NOT EXISTS (
     SELECT 1 FROM knowledge
-    WHERE entity_id = visited.place AND field = 'met' AND status = 'defunct' AND known_from_min >= at_min
+    WHERE entity_id = met.cardId AND field = 'met' AND status = 'defunct' AND unlearnt_at >= toldAt
   )`;
 
 const FACT_TABLES = [

@@ -1,10 +1,11 @@
 import type { Campaign } from '@main/campaign';
+import { IS_DEED } from '@main/store/logSources';
 import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
 import { shortened } from '@shared/basics/shortened';
 import { spanText } from '@shared/calendar/clock';
 import { type CalEvent, eventsStarted } from '@shared/calendar/events';
-import { dropPendingTime, keptLine } from './pendingLine';
+import { dropPendingOf, keptLine } from './pendingLine';
 
 type SessionRow = TableRows['session'];
 
@@ -54,7 +55,7 @@ export const clockLineOperations = {
   takeTimeBack(this: Campaign, write: Writer, toMin: number): void {
     const session = this.openSession();
     if (!session) {
-      dropPendingTime(this);
+      dropPendingOf(this, CLOCK);
       return;
     }
     const isOfClock = "session_id = ? AND (source = 'clock' OR source LIKE 'event:%')";
@@ -92,7 +93,7 @@ const passedUntil = (atMin: number, toMin: number) => ({
 function lastLine(campaign: Campaign, { id }: SessionRow) {
   const [line] = campaign.rows(
     'log_entry',
-    `session_id = ? AND status = 'active' AND (source IS NULL OR source = 'clock')
+    `session_id = ? AND status = 'active' AND (${IS_DEED} OR source = 'clock')
      ORDER BY coalesce(pos, at_min) DESC, created_at DESC LIMIT 1`,
     id,
   );

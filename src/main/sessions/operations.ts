@@ -14,6 +14,7 @@ import { prepTickOperations } from './prepTicks';
 import { prepViewOperations } from './prepViews';
 import { reviewOperations } from './review/operations';
 import { sessionLogOperations } from './sessionLogs';
+import { tickLineOperations } from './tickLines';
 import { whereViewOperations } from './whereView';
 import { wordLinkOperations } from './wordLinks';
 
@@ -23,6 +24,7 @@ export const sessionsOperations = gather(
   logLineOperations,
   clockLineOperations,
   actLineOperations,
+  tickLineOperations,
   liveViewOperations,
   whereViewOperations,
   logViewOperations,

@@ -26,9 +26,9 @@ export function keepPending(campaign: Campaign, line: LogLineInput): void {
 export const keptLine = (campaign: Campaign): (PendingLine & { id?: undefined }) | undefined =>
   kept.get(campaign)?.line;
 
-/** The clock went back: the time that was kept hasn't passed. */
-export function dropPendingTime(campaign: Campaign): void {
-  if (keptLine(campaign)?.source) kept.delete(campaign);
+/** What the kept line follows didn't happen after all. */
+export function dropPendingOf(campaign: Campaign, source: string): void {
+  if (keptLine(campaign)?.source === source) kept.delete(campaign);
 }
 
 export const pendingLineOperations = {

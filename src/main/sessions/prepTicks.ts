@@ -1,8 +1,13 @@
 import type { Campaign } from '@main/campaign';
-import { learntText, writeKnown, writeKnows } from '@main/cards/partyKnowledge';
+import {
+  learntText,
+  metTick,
+  secretTick,
+  untickLines,
+  writeKnown,
+} from '@main/cards/partyKnowledge';
 import type { Writer } from '@main/store/writer';
 import { PREP_LABELS } from '@shared/sessions/prep';
-import type { LogLineInput } from '@shared/sessions/sessionLog';
 import type { PrepKind } from '@shared/store/sessionKinds';
 import type { PrepItemRow } from './prepLines';
 import { encounterCardOf } from './prepViews';
@@ -93,20 +98,24 @@ interface Tick {
 function reveal(campaign: Campaign, write: Writer, line: PrepItemRow, { done, log }: Tick): null {
   if (campaign.isDone(line) === done) return null;
   const { secret_id, relationship_id, entity_id, body } = line;
-  const text = learntText((secret_id && body.trim()) || campaign.sceneName(line));
   const isAbout = "status = 'active' AND (secret_id = ? OR id = ?)";
   for (const { id } of campaign.rows('relationship', isAbout, secret_id, relationship_id)) {
     writeKnown(campaign, write, id, done ? campaign.clockMin() : null);
   }
-  if (!done) {
-    campaign.forgetSecret(write, text, secret_id);
-    const entityId = clueOf(campaign, line);
-    if (entityId) writeKnows(campaign, write, { entityId, field: 'met', known: false });
-  } else if (log) campaign.logSecret(write, text, entity_id);
+  const clue = clueOf(campaign, line);
+  const tick = tickOf(campaign, line);
+  if (done) {
+    const text = learntText((secret_id && body.trim()) || campaign.sceneName(line));
+    if (log) campaign.logTick(write, tick, { kind: 'secret', text, entityId: entity_id });
+    return null;
+  }
+  campaign.takeTickBack(write, tick);
+  if (secret_id) untickLines(campaign, write, 'secret_id', secret_id);
+  if (clue) campaign.unmeet(write, clue);
   return null;
 }
 
-/** Has the log tell a tick, or takes it off there; answers the log in which it stands since now. */
+/** Has the log tell a tick, or takes it off there; answers the log in which it stands. */
 function tell(
   campaign: Campaign,
   write: Writer,
@@ -115,39 +124,17 @@ function tell(
 ): string | null {
   if (line.done === done) return null;
   const { kind, entity_id, location_id } = line;
+  const tick = tickOf(campaign, line);
+  if (!done) campaign.takeTickBack(write, tick);
+  if (!done || !log) return null;
   const words = { scene: 'Scene played', thread: 'Followed up' }[kind as string] ?? 'Found';
   const text = `${words}: ${campaign.sceneName(line)}`;
-  const logged = { kind: 'scene', text, entityId: location_id ?? entity_id } as const;
-  if (done) return log ? logTick(campaign, write, logged) : null;
-  putTickAway(campaign, write, line, logged);
-  return null;
+  return campaign.logTick(write, tick, { kind: 'scene', text, entityId: location_id ?? entity_id });
 }
 
-/** Writes the tick into the log that records, once; answers that log when it was written now. */
-function logTick(campaign: Campaign, write: Writer, line: LogLineInput): string | null {
-  const session = campaign.recording();
-  if (session && linesLike(campaign, session.id, line).length > 0) return null;
-  return campaign.logLine(write, line) && session!.id;
+/** What is ticked by a line: the same secret or clue may stand on a card and on other sheets. */
+export function tickOf(campaign: Campaign, line: PrepItemRow): string {
+  if (line.kind === 'discovery' && line.secret_id) return secretTick(line.secret_id);
+  const clue = line.kind === 'discovery' && clueOf(campaign, line);
+  return clue ? metTick(clue) : `line:${line.id}`;
 }
-
-function putTickAway(
-  campaign: Campaign,
-  write: Writer,
-  { kind, played_session_id }: PrepItemRow,
-  line: LogLineInput,
-): void {
-  const sessionId = kind === 'scene' ? played_session_id : campaign.recording()?.id;
-  if (!sessionId) return;
-  for (const { id } of linesLike(campaign, sessionId, line)) {
-    write.update('log_entry', id, { status: 'defunct' });
-  }
-}
-
-const linesLike = (campaign: Campaign, sessionId: string, { kind, text }: LogLineInput) =>
-  campaign.rows(
-    'log_entry',
-    "session_id = ? AND kind = ? AND text = ? AND status = 'active'",
-    sessionId,
-    kind,
-    text,
-  );

@@ -1,4 +1,4 @@
--- Version 4: 004-as-it-was-then
+-- Version 5: 005-ticks-and-their-lines
 
 CREATE TABLE ability (
   id TEXT PRIMARY KEY,
@@ -135,7 +135,7 @@ CREATE TABLE knowledge (
   field TEXT NOT NULL,
   known_from_min INTEGER NOT NULL,
   status TEXT NOT NULL DEFAULT 'active'
-, place TEXT);
+, place TEXT, unlearnt_at TEXT);
 CREATE INDEX knowledge_entity ON knowledge (entity_id, field);
 
 CREATE TABLE log_entry (

@@ -1,6 +1,7 @@
 import type { Campaign } from '@main/campaign';
 import { learntText } from '@main/cards/partyKnowledge';
 import { IS_PARTY } from '@main/places/travel/moves';
+import { sourceOfTick } from '@main/store/logSources';
 import type { TableRows } from '@main/store/tables';
 import { textOf } from '@shared/cards/cards';
 import { withoutMarks } from '@shared/sessions/logMarkup';
@@ -10,6 +11,7 @@ import { isEncounterCard } from '@shared/store/cardTypes';
 import { isOfAct } from '../actLines';
 import type { LogRow } from '../logLines';
 import type { PrepItemRow } from '../prepLines';
+import { tickOf } from '../prepTicks';
 
 type Card = TableRows['entity'];
 type SessionRow = TableRows['session'];
@@ -96,18 +98,16 @@ function cluesOf(
   log: readonly LogRow[],
   ticked: readonly PrepItemRow[],
 ): string[] {
-  const textsOf = (line: PrepItemRow) =>
-    [line.body.trim(), campaign.sceneName(line)].map(learntText);
+  const sourceOf = (line: PrepItemRow) => sourceOfTick(tickOf(campaign, line));
   // The sheet may have been played on several evenings: each tells what came out on it.
   const isOfAnother = (line: PrepItemRow) => {
-    const texts = textsOf(line);
-    const isTold = "kind = 'secret' AND status = 'active' AND text IN (?, ?)";
-    const tellers = campaign.rows('log_entry', isTold, ...texts).map((row) => row.session_id);
+    const isTold = "source = ? AND status = 'active'";
+    const tellers = campaign.rows('log_entry', isTold, sourceOf(line)).map((row) => row.session_id);
     return tellers.length > 0 && !tellers.includes(sessionId);
   };
   const lines = ticked.filter((line) => line.kind === 'discovery' && !isOfAnother(line));
-  const told = new Set(lines.flatMap(textsOf));
-  const others = log.filter(({ kind, text }) => kind === 'secret' && !told.has(text));
+  const told = new Set(lines.map(sourceOf));
+  const others = log.filter(({ kind, source }) => kind === 'secret' && !told.has(source ?? ''));
   return [
     ...lines.map(({ body, title }) => body.trim() || title.trim()),
     ...others.map(({ text }) => text.replace(learntText(''), '')),

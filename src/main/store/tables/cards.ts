@@ -45,6 +45,8 @@ export interface KnowledgeRow {
   status: RowStatus;
   /** Of a location, the name of the place that it was then. */
   place: string | null;
+  /** Where it was unticked: what had told so up to then counts no more. */
+  unlearnt_at: string | null;
 }
 
 /** The one text behind a secret, a clue or a connection; its links carry its id. */

@@ -37,7 +37,10 @@ export interface LogEntryRow {
   encounter_id: string | null;
   /** The line's place in its log. */
   pos: number | null;
-  /** What it follows: "clock", or "event:" or "act:" with an id; null for what was done or written. */
+  /**
+   * What it follows: "clock", "event:" or "act:" with an id, or "tick:" with what was ticked. Null for what was
+   * done in another way, or written.
+   */
   source: string | null;
 }
 
