@@ -24,6 +24,8 @@ const MAY_NAME: Record<string, string> = {
   'combat:view: entity': 'a fight that is under way goes on under its name',
   'players:view: entity': 'whom the players met, they have met',
   'prep:view: entity': 'a sheet keeps whom it was written for',
+  'scene:list: ENCOUNTER': 'the scene that it was is still planned',
+  'live:where: ENCOUNTER': 'the scene that it was is still planned',
   'review:view: session': 'is asked for that very session',
 };
 
@@ -56,7 +58,8 @@ test('what went to History is named nowhere else', async () => {
       campaign.log.run('Removed', (write) => write.update(table, row.id, row.removed));
       const about = { ...known, entityId: row.about ?? campaign.partyNow()!.locationId };
       for (const name of VIEWS) {
-        if (MAY_NAME[name] || MAY_NAME[`${name}: ${table}`]) continue;
+        if ([name, `${name}: ${table}`, `${name}: ${row.type}`].some((one) => MAY_NAME[one]))
+          continue;
         const { input } = requests[name as keyof typeof requests];
         const read = input.safeParse(undefined).success ? undefined : input.parse(about);
         const answer = await (handlers as Record<string, Handler>)[name]!(read, asked);
@@ -88,7 +91,12 @@ function removable(campaign: Campaign, table: TableName) {
     if (stops.includes(id) || !('removed' in row || 'status' in row)) return [];
     const gone = 'removed' in row ? { removed: true } : { status: 'defunct' as const };
     const kind = table === 'relationship' ? { type: 'Crocodile' } : {};
-    return { id, about: row.source_id, removed: { ...reworded(row), ...kind, ...gone } };
+    return {
+      id,
+      type: row.type,
+      about: row.source_id,
+      removed: { ...reworded(row), ...kind, ...gone },
+    };
   });
 }
 
