@@ -48,9 +48,9 @@ test('a rule lies open while its name is typed, and its words say what they mean
 
   // The next one by key, then to its tab, where the words still stand.
   await search().press('ArrowDown');
-  await deskWindow('Rules').getByRole('article', { name: 'Adventuring Equipment' }).waitFor();
+  await deskWindow('Rules').getByRole('article', { name: 'Grappler' }).waitFor();
   await search().press('Enter');
-  await expect.poll(() => open('Rules').textContent()).toContain('Adventuring Equipment');
+  await expect.poll(() => open('Rules').textContent()).toContain('Grappler');
   await search().press('Escape');
   expect(await search().inputValue()).toBe('');
   await deskWindow('Rules').getByRole('button', { name: 'Combat' }).waitFor();

@@ -1,7 +1,7 @@
 import { everyRule } from '@shared/reference/everyRule';
 import { MAGIC_SPELLS } from '@shared/reference/magicSpells';
 import { entrySlug, type RulesEntry } from '@shared/reference/rulesEntry';
-import { RULES_SAID } from '@shared/reference/sayings';
+import { THINGS_SAID } from '@shared/reference/sayings';
 import { OTHER_SRD_ENTRIES } from '@shared/reference/texts/chapters';
 import { CONDITION_RULES } from '@shared/reference/texts/conditions';
 import { GLOSSARY_ENTRIES } from '@shared/reference/texts/glossary';
@@ -244,7 +244,10 @@ function ids(entries: RulesEntry[]): string {
   return `${shared}: ${entries.map(({ id }) => id.replace(shared, '')).join(' ')}`;
 }
 
-test('what is said at the table leads to rules that are there', () => {
-  const ids = new Set(everyRule(srdRulesEntries()).map(({ id }) => id));
-  expect(RULES_SAID.filter((id) => !ids.has(id))).toEqual([]);
+test('what is said at the table leads to entries that are there', () => {
+  const keys = new Set([
+    ...everyRule(srdRulesEntries()).map(({ id }) => id),
+    ...[...srdItems(), ...srdSpells()].map(({ key }) => key),
+  ]);
+  expect(THINGS_SAID.filter((key) => !keys.has(key))).toEqual([]);
 });

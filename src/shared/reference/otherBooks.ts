@@ -5,6 +5,7 @@ import { CLOSED_BOOK_SPELLS } from './closedBookSpells';
 import { foldQuery } from './foldQuery';
 import { foldName } from './formerNames';
 import openBooks from './openBooks.json';
+import { hasAll, toldBy, wordsIn } from './wordForms';
 
 /*
  * What other books hold beyond the free rules: some 5,000 names. No window's start pays for them, so
@@ -89,7 +90,11 @@ export function otherBookRefs(kinds: readonly RefKind[], names: Iterable<string>
 /** Those whose name or book has the search text. */
 export function findRefs(refs: readonly BookRef[], search: string): readonly BookRef[] {
   const wanted = searchable(search);
-  return wanted ? refs.filter((ref) => searchTexts.get(ref)!.includes(wanted)) : refs;
+  const words = wordsIn(toldBy(wanted));
+  return refs.filter((ref) => {
+    const text = searchTexts.get(ref)!;
+    return text.includes(wanted) || (words.length > 0 && hasAll(text, words));
+  });
 }
 
 /** What there is to say of a spell: what it does at the table, and what to mind. */

@@ -8,8 +8,7 @@ import { AddRuleBookButton } from '@renderer/rulebooks/import/openRuleBookImport
 import { srdMonsters, useRulesList } from '@renderer/store/rulesLists';
 import { useBoard } from '@renderer/store/useBoard';
 import { comparable, nameRank } from '@shared/basics/nameRank';
-import { entryMatches } from '@shared/reference/entryMatch';
-import { foldQuery } from '@shared/reference/foldQuery';
+import { entryMatcher } from '@shared/reference/entryMatch';
 import type { MonsterRow } from '@shared/rulebooks/srd';
 import { type KeyboardEvent, useId, useState } from 'react';
 
@@ -104,9 +103,9 @@ const isSearch = (typed: string) => typed.trim().length >= 2;
 /** The best by their names come first. */
 function hitsFor(typed: string, monsters: readonly MonsterRow[]): MonsterRow[] {
   if (!isSearch(typed)) return [];
-  const search = foldQuery(typed);
+  const matches = entryMatcher(typed);
   const begin = comparable(typed.trim());
-  const found = monsters.filter(({ name, bare }) => !bare && entryMatches(search, name));
+  const found = monsters.filter(({ name, bare }) => !bare && matches(name));
   const rank = ({ name }: MonsterRow) => nameRank(comparable(name), begin);
   return found.sort((a, b) => rank(a) - rank(b)).slice(0, MOST_HITS);
 }

@@ -1,6 +1,7 @@
+import { findRules } from '@shared/reference/ruleSearch';
 import type { ReactNode } from 'react';
 import { EntryRows } from './EntryRows';
-import { type Entry, type Shelf, searchEntries } from './entries';
+import type { Entry, Shelf } from './entries';
 import { ListFailure } from './ListFailure';
 import { SeekField } from './SeekField';
 import type { Lookup } from './useLookup';
@@ -45,7 +46,9 @@ export function ShelfWindow({
   const { list, failure } = useShelf(shelf);
   // What stands in other books only is for whoever looks for it: it would bury what can be read here.
   const isAsked = lookup.isSearching || isFiltered;
-  const found = list && (lookup.isSearching ? searchEntries(list, lookup.search).all : list);
+  const hits = list && lookup.isSearching && findRules(list, lookup.search);
+  // Under headings each stays in its place.
+  const found = hits ? (heading ? hits.all : hits.bestFirst) : list;
   const passing =
     found?.filter((entry) => passes(entry) && (isAsked || entry.kind !== 'ref')) ?? [];
   const shown = passing.slice(0, MOST_SHOWN);

@@ -8,13 +8,13 @@ import {
 import { compareNames } from '@shared/basics/byName';
 import type { BookRef } from '@shared/reference/bookRef';
 import { formerNames } from '@shared/reference/formerNames';
-import { type Named, nameSearch } from '@shared/reference/nameSearch';
+import type { Sought } from '@shared/reference/ruleSearch';
 import type { RulesEntry } from '@shared/reference/rulesEntry';
 import { sayingsOf } from '@shared/reference/sayings';
 import type { MonsterRow, SrdItem, SrdSpell } from '@shared/rulebooks/srd';
 
 /** One thing that the reference windows list and open. */
-export type Entry = { key: string } & Named &
+export type Entry = { key: string } & Sought &
   (
     | { kind: 'rule'; of: RulesEntry }
     | { kind: 'spell'; of: SrdSpell }
@@ -26,18 +26,48 @@ export type Entry = { key: string } & Named &
 export type EntryOf<Kind extends Entry['kind']> = Extract<Entry, { kind: Kind }>;
 
 const isOther = ({ id }: RulesEntry) => id.startsWith('other/');
+
 const ofRule = (of: RulesEntry): Entry => ({
   kind: 'rule',
   key: of.id,
   name: of.title,
   also: sayingsOf(of.id),
+  text: textOf(of.text, of.source),
+  isElsewhere: of.ref !== undefined,
+  of,
+});
+const ofSpell = (of: SrdSpell): Entry => ({
+  kind: 'spell',
+  ...named(of),
+  text: textOf(of.school, of.desc, of.source),
+  of,
+});
+const ofItem = (of: SrdItem): Entry => ({
+  kind: 'item',
+  ...named(of),
+  text: textOf(of.desc, of.book),
+  of,
+});
+const ofCreature = (of: MonsterRow): Entry => ({
+  kind: 'creature',
+  ...named(of),
+  text: textOf(of.type, of.book),
+  of,
+});
+const ofRef = (of: BookRef): Entry => ({
+  kind: 'ref',
+  ...named({ key: `ref:${of.name}`, name: of.name }),
+  text: of.book,
+  isElsewhere: true,
   of,
 });
 
-/** With what it was called before the 2024 rules. */
-function named(name: string): Named {
+const textOf = (...texts: (string | null | undefined)[]) => texts.filter(Boolean).join('\n');
+
+/** With what it is called at the table, and was before the 2024 rules. */
+function named({ key, name }: { key: string; name: string }) {
   const former = formerNames(name);
-  return former ? { name, also: former.split(', ') } : { name };
+  return { key, name, also: [...sayingsOf(key), ...(former ? former.split(', ') : [])] };
 }
 
 /** What only other books hold, beside a list that lacks it. */
@@ -47,12 +77,7 @@ async function missingIn(
 ): Promise<Entry[]> {
   const { otherBookRefs } = await import('@shared/reference/otherBooks');
   const names = list.map(({ name }) => name);
-  return otherBookRefs([kind], names).map((of) => ({
-    kind: 'ref',
-    key: `ref:${of.name}`,
-    ...named(of.name),
-    of,
-  }));
+  return otherBookRefs([kind], names).map(ofRef);
 }
 
 /** What each tab of the Rules window lists, in its order. */
@@ -62,22 +87,14 @@ export const shelves = {
   ),
   spells: rulesList(async () => {
     const { spells } = await srdAttacks.ask();
-    const known = spells.map(
-      (of): Entry => ({ kind: 'spell', key: of.key, ...named(of.name), of }),
-    );
-    return [...known, ...(await missingIn('spell', spells))].sort(
+    return [...spells.map(ofSpell), ...(await missingIn('spell', spells))].sort(
       (a, b) => levelOf(a) - levelOf(b) || compareNames(a.name, b.name),
     );
   }),
-  monsters: rulesList(async () =>
-    (await srdMonsters.ask()).map(
-      (of): Entry => ({ kind: 'creature', key: of.key, ...named(of.name), of }),
-    ),
-  ),
+  monsters: rulesList(async () => (await srdMonsters.ask()).map(ofCreature)),
   items: rulesList(async () => {
     const items = await srdItems.ask();
-    const known = items.map((of): Entry => ({ kind: 'item', key: of.key, ...named(of.name), of }));
-    return [...known, ...(await missingIn('item', items))].sort((a, b) =>
+    return [...items.map(ofItem), ...(await missingIn('item', items))].sort((a, b) =>
       compareNames(a.name, b.name),
     );
   }),
@@ -88,20 +105,3 @@ export type Shelf = keyof typeof shelves;
 /** Of a spell, 0 for a cantrip. */
 export const levelOf = (entry: Entry): number =>
   entry.kind === 'spell' || entry.kind === 'ref' ? (entry.of.level ?? 0) : 0;
-
-export const searchEntries = nameSearch(searchedText);
-
-function searchedText(entry: Entry): string {
-  switch (entry.kind) {
-    case 'rule':
-      return `${entry.of.text}\n${entry.of.source ?? ''}`;
-    case 'spell':
-      return `${entry.of.school}\n${entry.of.desc}\n${entry.of.source ?? ''}`;
-    case 'item':
-      return `${entry.of.desc}\n${entry.of.book ?? ''}`;
-    case 'creature':
-      return `${entry.of.type}\n${entry.of.book ?? ''}`;
-    case 'ref':
-      return entry.of.book;
-  }
-}

@@ -1,34 +1,38 @@
 import { useOnNew } from '@renderer/kit/useOnNew';
-import { bestNamed, type Named } from '@shared/reference/nameSearch';
-import { useEffect, useRef, useState } from 'react';
+import { bestRule, type Sought } from '@shared/reference/ruleSearch';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { z } from 'zod';
 
 /** What a window was asked to show: a name to search for, and which entry of that name. */
 export const Find = z.object({ q: z.string(), at: z.number(), key: z.string().optional() });
 export type Find = z.infer<typeof Find>;
 
-interface Listed extends Named {
+interface Listed extends Sought {
   key: string;
 }
 
 /** How long typing pauses before the best match opens. */
 const PAUSE_MS = 120;
 
+const asTyped = (words: string) => words;
+
 /**
  * What a reference window looks for, and which entry lies open. While nobody has chosen one, that is the
- * best match: a rule is read without a click.
+ * best match: a rule is read without a click. `nearest` gives the words to go by where nothing has those
+ * that were typed.
  */
-export function useLookup(find: Find | null, onFind?: () => void) {
+export function useLookup(find: Find | null, onFind?: () => void, nearest = asTyped) {
   const [typed, setTyped] = useState(find?.q ?? '');
-  const [search, setSearch] = useState(typed);
-  const [chosen, setChosen] = useState<{ search: string; key: string | null } | null>(null);
+  const [asked, setAsked] = useState(typed);
+  const search = useMemo(() => nearest(asked), [nearest, asked]);
+  const [chosen, setChosen] = useState<{ asked: string; key: string | null } | null>(null);
   const listed = useRef<readonly Listed[]>([]);
 
   useEffect(() => {
     const settle = () => {
-      setSearch(typed);
+      setAsked(typed);
       // Whoever comes back to these words later begins with the best match again.
-      setChosen((chosen) => (chosen?.search === typed ? chosen : null));
+      setChosen((chosen) => (chosen?.asked === typed ? chosen : null));
     };
     const timer = setTimeout(settle, typed ? PAUSE_MS : 0);
     return () => clearTimeout(timer);
@@ -36,8 +40,8 @@ export function useLookup(find: Find | null, onFind?: () => void) {
 
   const show = (words: string, key?: string) => {
     setTyped(words);
-    setSearch(words);
-    setChosen(key === undefined ? null : { search: words, key });
+    setAsked(words);
+    setChosen(key === undefined ? null : { asked: words, key });
   };
   useOnNew(find?.at, () => {
     if (!find) return;
@@ -47,22 +51,24 @@ export function useLookup(find: Find | null, onFind?: () => void) {
 
   /** `shown`: where more can be opened than was found. */
   const openKey = (entries: readonly Listed[], shown = entries): string | null => {
-    const isChosen = chosen?.search === search;
+    const isChosen = chosen?.asked === asked;
     if (isChosen && (chosen.key === null || shown.some(({ key }) => key === chosen.key))) {
       return chosen.key;
     }
-    return (search.trim() && bestNamed(entries, search)?.key) || null;
+    return (search.trim() && bestRule(entries, search)?.key) || null;
   };
   return {
     typed,
     type: setTyped,
     /** The words as they are after a pause in typing. */
+    asked,
+    /** Those that are looked for. */
     search,
     isSearching: search.trim() !== '',
     /** Searches for these words, and opens that entry of the answer, or the best. */
     show,
     openKey,
-    open: (key: string | null) => setChosen({ search, key }),
+    open: (key: string | null) => setChosen({ asked, key }),
     /** What is shown of it, for ↓ and ↑. */
     listed,
     /** Opens the next one, or the one before. */
@@ -71,7 +77,7 @@ export function useLookup(find: Find | null, onFind?: () => void) {
       const open = openKey(entries);
       const at = entries.findIndex(({ key }) => key === open);
       const next = entries[at < 0 ? 0 : at + by];
-      if (next) setChosen({ search, key: next.key });
+      if (next) setChosen({ asked, key: next.key });
     },
   };
 }

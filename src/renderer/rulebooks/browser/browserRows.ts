@@ -1,7 +1,6 @@
 import { byName, compareNames } from '@shared/basics/byName';
 import { SIZES } from '@shared/combat/fight/words';
-import { entryMatches } from '@shared/reference/entryMatch';
-import { foldQuery } from '@shared/reference/foldQuery';
+import { entryMatcher } from '@shared/reference/entryMatch';
 import type { MonsterRow, Move } from '@shared/rulebooks/srd';
 import { crToNumber } from '@shared/store/statBlock';
 
@@ -72,16 +71,12 @@ export function shownMonsters(
   { by, isDescending }: Sort,
 ): MonsterRow[] {
   const { type, size, alignment, moves, legendary } = filters;
-  const search = foldQuery(filters.search);
+  const matches = entryMatcher(filters.search);
   const least = filters.crFrom ? crToNumber(filters.crFrom)! : 0;
   const most = filters.crTo ? crToNumber(filters.crTo)! : Infinity;
   const order = ORDERS[by];
   return monsters
-    .filter(
-      (monster) =>
-        entryMatches(search, monster.name, monster.type, monster.alignment) ||
-        (monster.book !== undefined && foldQuery(monster.book).includes(search)),
-    )
+    .filter(({ name, type, alignment, book = '' }) => matches(name, type, alignment, book))
     .filter((monster) => !type || monster.type === type)
     .filter((monster) => !size || SIZES[sizePlace(monster)] === size)
     .filter(({ crNum }) => crNum >= least && crNum <= most)

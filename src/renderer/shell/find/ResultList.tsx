@@ -67,7 +67,7 @@ export function ResultList({ id, groups, selected, onSelect, onChoose }: ResultL
                 <b>{item.name}</b>
                 <span className="muted">{aboutItem(item)}</span>
               </button>
-              {item === selected && item.kind === 'rule' && item.isElsewhere && (
+              {item === selected && item.kind === 'rule' && item.entry.isElsewhere && (
                 <Button onClick={() => onChoose(addRuleBook())}>Add rule book</Button>
               )}
               {item === selected && item.kind === 'card' && (

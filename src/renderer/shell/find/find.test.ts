@@ -29,34 +29,33 @@ const index = indexItems([
   action('Mill about'),
   card('Gray Gate', '#harbour'),
   { kind: 'secret', id: 's', name: 'Mill fire: Sara lit it', detail: '' },
-  // Of a book that isn't here: its name counts no more than what is told of others.
+  // Of a book that isn't here: after all that is.
   {
     kind: 'rule',
     id: 'r',
     name: 'Mill Ring',
     detail: 'Magic item',
-    also: [],
+    entry: { name: 'Mill Ring', text: '', isElsewhere: true },
     window: 'items',
     tab: 'items',
     entryKey: 'r',
-    isElsewhere: true,
   },
   { ...card('Lantern'), tags: ['town', 'Harbour'] } as FindEntry,
 ]);
 
 test.each([
-  // The start of the name ("The" aside), of a word, anything in the name, then what is said about it.
+  // The start of the name ("The" aside; things to do come last), of a word, anything in the name, then what is said about it.
   {
     query: 'mill',
     names: [
-      'Mill about',
       'Millicent',
       'The Mill Wheel',
+      'Mill about',
       'Old Mill',
       'Windmill',
       'Mill fire: Sara lit it',
-      'Mill Ring',
       'Sara',
+      'Mill Ring',
     ],
   },
   { query: '>', names: ['Mill about'] },

@@ -1,5 +1,6 @@
 import type { IconSource } from '@renderer/kit';
 import type { ScreenKey } from '@renderer/store/screens';
+import type { Sought } from '@shared/reference/ruleSearch';
 import type { FindEntry } from '@shared/store/findEntry';
 
 /** A line of Find: something to go to, or something to do. */
@@ -26,14 +27,12 @@ export interface RuleItem {
   id: string;
   name: string;
   detail: string;
-  /** What else it is called at the table. */
-  also: readonly string[];
+  /** What its search compares. */
+  entry: Sought;
   window: string;
   /** Of the Rules window. */
   tab: string;
   entryKey: string;
-  /** Only another book has it. */
-  isElsewhere: boolean;
 }
 
 export interface ActionItem {

@@ -30,11 +30,11 @@ export const rulesItems = rulesList(async () => {
   // Of those that fit equally well, whoever asks in a hurry most likely means the first.
   return [
     readable.filter((entry) => !isRuling(entry)).map((entry) => itemOf('rules', entry)),
-    things.filter(({ isElsewhere }) => !isElsewhere),
+    things.filter(({ entry }) => !entry.isElsewhere),
     readable.filter(isRuling).map((entry) => itemOf('rules', entry)),
     further.map((entry) => itemOf('other', entry)),
     [
-      ...things.filter(({ isElsewhere }) => isElsewhere),
+      ...things.filter(({ entry }) => entry.isElsewhere),
       ...rules.filter(({ key }) => key.startsWith('ref/')).map((entry) => itemOf('rules', entry)),
     ],
   ].flatMap(indexNames);
@@ -48,11 +48,10 @@ function itemOf(shelf: Shelf, entry: Entry): RuleItem {
     id: `${shelf}:${key}`,
     name,
     detail: aboutEntry(entry),
-    also: (entry.also ?? []).map((name) => name.toLowerCase()),
+    entry,
     window: isCondition ? 'conditions' : WINDOWS[shelf],
     tab: shelf,
     entryKey: isCondition ? name : key,
-    isElsewhere: entry.kind === 'ref' || (entry.kind === 'rule' && entry.of.ref !== undefined),
   };
 }
 

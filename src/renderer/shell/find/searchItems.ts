@@ -2,6 +2,8 @@ import { compareNames } from '@shared/basics/byName';
 import { keptWith } from '@shared/basics/keptWith';
 import { NO_MATCH, nameRank } from '@shared/basics/nameRank';
 import { foldQuery } from '@shared/reference/foldQuery';
+import { nearestWords } from '@shared/reference/nearestWords';
+import { NOT_FOUND, rankFor } from '@shared/reference/ruleSearch';
 import type { PaletteItem } from './paletteItem';
 
 const MOST_FOUND = 40;
@@ -28,14 +30,11 @@ const indexed = keptWith(
   (item: PaletteItem): IndexedItem => ({
     item,
     // Whoever types a name means what is called so, not what a text about it begins with.
-    name: isText(item) ? '' : namesOf(item).toLowerCase(),
+    name: isText(item) ? '' : item.name.toLowerCase(),
     detail: (isText(item) ? `${item.name} ${item.detail}` : item.detail).toLowerCase(),
     tags: item.kind === 'card' ? (item.tags?.join('\n').toLowerCase() ?? '') : '',
   }),
 );
-
-const namesOf = (item: PaletteItem) =>
-  item.kind === 'rule' ? [item.name, ...item.also].join(' ') : item.name;
 
 const isText = ({ kind }: PaletteItem) => ['secret', 'clue', 'help'].includes(kind);
 
@@ -46,39 +45,54 @@ const MARKS: Record<string, { kind: PaletteItem['kind']; rank: Rank }> = {
   '#': { kind: 'card', rank: rankByTag },
 };
 
-/** How well an item fits, 0 the best; `RANKS` when it doesn't. */
+/** How well an item fits, 0 the best; the rules are ranked as in their own window. */
 type Rank = (item: IndexedItem, text: string) => number;
-const RANKS = 4;
 
 function rankByName({ item, name, detail }: IndexedItem, text: string): number {
-  // A thing of a book that isn't here comes after what the campaign tells of these words.
-  if (item.kind === 'rule' && item.isElsewhere && name !== text) {
-    return name.includes(text) ? 3 : RANKS;
-  }
-  if (item.kind === 'rule' && item.also.includes(text)) return 0;
   const byItsName = nameRank(name, text);
-  return byItsName === NO_MATCH && !detail.includes(text) ? RANKS : byItsName;
+  // "hide" is a rule before it is "Hide box controls".
+  if (byItsName === 0) return item.kind === 'action' && name !== text ? 0.5 : 0;
+  if (byItsName < NO_MATCH) return byItsName;
+  if (!detail.includes(text)) return NOT_FOUND;
+  // A help text that has the words somewhere is seldom what was meant.
+  return item.kind === 'help' ? 7 : NO_MATCH;
 }
 
 /** By its tags; then by its text, where some write them. */
 function rankByTag({ tags, detail }: IndexedItem, text: string): number {
   if (tags.includes(text)) return 0;
-  return detail.includes(text) ? 1 : RANKS;
+  return detail.includes(text) ? 1 : NOT_FOUND;
 }
 
-/** What fits the trimmed, lower-case query, the best first. */
+/** What fits the trimmed, lower-case query, the best first; else the rules that come nearest. */
 export function searchItems(index: readonly IndexedItem[], query: string): PaletteItem[] {
+  const found = itemsFor(index, query);
+  if (found.length > 0 || MARKS[query.charAt(0)]) return found;
+  const nearest = nearestWords(query, rulesIn(index));
+  return nearest ? itemsFor(index, nearest).filter(({ kind }) => kind === 'rule') : [];
+}
+
+const rulesIn = keptWith((index: readonly IndexedItem[]) =>
+  index.flatMap(({ item }) => (item.kind === 'rule' ? item.entry : [])),
+);
+
+function itemsFor(index: readonly IndexedItem[], query: string): PaletteItem[] {
   const mark = MARKS[query.charAt(0)];
   const text = mark ? query.slice(1).trim() : query;
   const folded = foldQuery(text);
   const rank = mark?.rank ?? rankByName;
+  const rankRule = rankFor(text);
 
-  const found: PaletteItem[][] = Array.from({ length: RANKS }, () => []);
+  const found: { item: PaletteItem; rank: number }[] = [];
   for (const indexed of index) {
-    if (mark && indexed.item.kind !== mark.kind) continue;
-    const typed = rank(indexed, text);
-    const best = folded === text ? typed : Math.min(typed, rank(indexed, folded));
-    found[best]?.push(indexed.item);
+    const { item } = indexed;
+    if (mark && item.kind !== mark.kind) continue;
+    let best = item.kind === 'rule' ? rankRule(item.entry) : rank(indexed, text);
+    if (item.kind !== 'rule' && folded !== text) best = Math.min(best, rank(indexed, folded));
+    if (best < NOT_FOUND) found.push({ item, rank: best });
   }
-  return found.flat().slice(0, MOST_FOUND);
+  return found
+    .sort((a, b) => a.rank - b.rank)
+    .slice(0, MOST_FOUND)
+    .map(({ item }) => item);
 }

@@ -1,6 +1,7 @@
 import { useSpellTips } from '@renderer/reference/SpellAdvice';
 import { useOtherBooks } from '@renderer/reference/useBookRefs';
 import { type BookRef, refPlace } from '@shared/reference/bookRef';
+import { entryMatcher } from '@shared/reference/entryMatch';
 import { levelWords, type SrdAttacks, type SrdSpell } from '@shared/rulebooks/srd';
 import { castingTime } from '@shared/stats/attacks';
 import { rollWords } from '@shared/stats/spellDice';
@@ -10,7 +11,6 @@ import { useMemo } from 'react';
 import { SearchInput } from '../SearchInput';
 import { signed } from '../signed';
 import { type ListState, Picks } from './Picks';
-import { useNameSearch } from './useNameSearch';
 
 /** A spell that only another book holds: its rules are the game master's to fill in. */
 export interface BookSpell {
@@ -52,12 +52,12 @@ export function SpellPicks({
   ...picks
 }: SpellPicksProps) {
   const { level, ofClass } = filters;
-  const isFound = useNameSearch(all, search);
+  const isFound = entryMatcher(search);
   const shown = all.filter(
     (spell) =>
       (level === ALL || level === String(spell.level)) &&
       (ofClass === ALL || ('classes' in spell && spell.classes.includes(ofClass))) &&
-      isFound(spell),
+      isFound(spell.name),
   );
   const classes = [...new Set(list.spells.flatMap((spell) => spell.classes))].sort();
   return (

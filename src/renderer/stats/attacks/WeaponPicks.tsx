@@ -1,11 +1,11 @@
 import { CheckBox } from '@renderer/kit';
+import { entryMatcher } from '@shared/reference/entryMatch';
 import type { SrdAttacks } from '@shared/rulebooks/srd';
 import { type WeaponOptions, weaponAttack } from '@shared/stats/attacks';
 import { SearchInput } from '../SearchInput';
 import { useCreature } from '../sheet/useCreature';
 import { signed } from '../signed';
 import { type ListState, Picks } from './Picks';
-import { useNameSearch } from './useNameSearch';
 
 interface WeaponPicksProps extends ListState {
   list: SrdAttacks;
@@ -25,12 +25,12 @@ export function WeaponPicks({
 }: WeaponPicksProps) {
   const { block } = useCreature();
   const { proficient, magic } = options;
-  const isFound = useNameSearch(list.weapons, search);
+  const isFound = entryMatcher(search);
   return (
     <Picks
       {...picks}
       what="attack"
-      shown={list.weapons.filter(isFound)}
+      shown={list.weapons.filter(({ name }) => isFound(name))}
       attribution={list.attribution}
       finder={
         <>

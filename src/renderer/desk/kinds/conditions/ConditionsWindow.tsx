@@ -4,14 +4,16 @@ import { type Find, useLookup } from '@renderer/desk/reference/useLookup';
 import { useListed } from '@renderer/desk/reference/useShelf';
 import { RulesText } from '@renderer/reference/RulesText';
 import { ConditionIcon } from '@renderer/stats/conditions/ConditionIcon';
+import { findRules } from '@shared/reference/ruleSearch';
+import { sayingsOf } from '@shared/reference/sayings';
 import { CONDITION_RULES } from '@shared/reference/texts/conditions';
 import { useLayoutEffect, useRef } from 'react';
 
 const ALL = CONDITION_RULES.map((condition) => ({
   ...condition,
   key: condition.name,
-  searched:
-    `${condition.name}\n${condition.rules.map((rule) => rule.join(' ')).join('\n')}`.toLowerCase(),
+  also: sayingsOf(`conditions/${condition.name}`),
+  text: condition.rules.map((rule) => rule.join(' ')).join('\n'),
 }));
 
 /** With so much of a condition in sight, the others stay in sight, too. */
@@ -20,8 +22,7 @@ const FIRST_LINES_PX = 90;
 /** The fifteen conditions keep their places; a search pales the others. */
 export function ConditionsWindow({ find }: { find: Find | null }) {
   const lookup = useLookup(find);
-  const wanted = lookup.search.trim().toLowerCase();
-  const found = ALL.filter(({ searched }) => searched.includes(wanted));
+  const found = findRules(ALL, lookup.search).all;
   useListed(lookup, found);
   const openKey = lookup.openKey(found, ALL);
   const open = ALL.find(({ key }) => key === openKey);

@@ -32,27 +32,32 @@ interface AllFoundProps {
 
 /** What all tabs have of the words: the best match open to read, then the names. */
 export function AllFound({ results, lookup, onTab, onOpen }: AllFoundProps) {
-  const words = lookup.search;
+  const { asked, search } = lookup;
   const entries = firstHits(results).map(({ entry }) => entry);
   useListed(lookup, entries);
   const top = useRef<HTMLDivElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another answer is read from its top
   useLayoutEffect(() => {
     top.current?.parentElement?.scrollTo(0, 0);
-  }, [words]);
+  }, [search]);
   const openKey = lookup.openKey(entries);
   const open = entries.find(({ key }) => key === openKey);
   if (entries.length === 0) {
     return (
-      <BookHits search={words}>
+      <BookHits search={asked}>
         <p className="hint count-line" role="status">
-          Nothing found for “{words.trim()}”. Try another word, or fewer letters.
+          Nothing found for “{asked.trim()}”. Try another word, or fewer letters.
         </p>
       </BookHits>
     );
   }
   return (
     <div ref={top}>
+      {search !== asked && (
+        <p className="hint count-line" role="status">
+          Nothing has all of “{asked.trim()}”. This is for “{search}”.
+        </p>
+      )}
       {open && (
         <article key={open.key} className="read-slip lit-page" aria-label={open.name}>
           <h3 className="ref-row">
@@ -95,7 +100,7 @@ export function AllFound({ results, lookup, onTab, onOpen }: AllFoundProps) {
           </section>
         );
       })}
-      <BookHits search={words} />
+      <BookHits search={asked} />
     </div>
   );
 }

@@ -1,4 +1,4 @@
-import { type Shelf, searchEntries, shelves } from '@renderer/desk/reference/entries';
+import { type Entry, type Shelf, shelves } from '@renderer/desk/reference/entries';
 import { SeekField } from '@renderer/desk/reference/SeekField';
 import {
   type Find,
@@ -11,9 +11,12 @@ import { useRulesVersion } from '@renderer/store/campaignReset';
 import { phoneLayout } from '@renderer/store/phoneLayout';
 import { useLastAnswer } from '@renderer/store/useAnswer';
 import { useWayBack } from '@renderer/store/wayBack';
+import { nearestWords } from '@shared/reference/nearestWords';
+import { findRules, hasRule } from '@shared/reference/ruleSearch';
 import {
   Activity,
   type ReactNode,
+  useCallback,
   useEffect,
   useLayoutEffect,
   useMemo,
@@ -42,8 +45,11 @@ export function ReferenceWindow({ tab, setTab, find }: ReferenceWindowProps) {
   const whole = useRef<HTMLDivElement>(null);
   const isLow = useIsLow(whole) || phoneLayout;
   const [isAll, setAll] = useState(false);
-  const lookup = useLookup(find, () => setAll(false));
-  const results = useResults(lookup.search);
+  const lists = useLists();
+  const nearest = useCallback((words: string) => wordsFor(words, lists), [lists]);
+  const lookup = useLookup(find, () => setAll(false), nearest);
+  usePreloaded(lookup.isSearching);
+  const results = useResults(lists, lookup.search);
   useBooksRead(useBookList());
   const isFound = lookup.typed.trim() !== '' && results !== null;
   const showsAll = isAll && isFound;
@@ -152,22 +158,37 @@ function TabWindow({ tab, ...props }: { tab: Shelf } & LookupProps) {
   return <RulesWindow {...props} scope={tab} />;
 }
 
-/** What each tab has of these words; null until all lists are there. */
-function useResults(search: string): Results | null {
-  const isSearching = search.trim() !== '';
-  usePreloaded(isSearching);
+interface Lists extends Record<Shelf, readonly Entry[]> {
+  everything: readonly Entry[];
+}
+
+/** What each tab lists; null until all of it is there. */
+function useLists(): Lists | null {
   const rules = useKnown('rules');
   const spells = useKnown('spells');
   const monsters = useKnown('monsters');
   const items = useKnown('items');
   const other = useKnown('other');
   return useMemo(() => {
-    if (!isSearching || !rules || !spells || !monsters || !items || !other) return null;
-    const lists = { rules, spells, monsters, items, other };
-    const found = REFERENCE_TABS.map((tab) => [tab, searchEntries(lists[tab], search).bestFirst]);
-    return Object.fromEntries(found) as Results;
-  }, [search, isSearching, rules, spells, monsters, items, other]);
+    if (!rules || !spells || !monsters || !items || !other) return null;
+    const everything = [rules, spells, monsters, items, other].flat();
+    return { rules, spells, monsters, items, other, everything };
+  }, [rules, spells, monsters, items, other]);
 }
+
+/** The words as they were typed, where any tab has them; else those that come nearest. */
+function wordsFor(typed: string, lists: Lists | null): string {
+  if (!lists || hasRule(lists.everything, typed)) return typed;
+  return nearestWords(typed, lists.everything) || typed;
+}
+
+/** What each tab has of these words; null until all lists are there. */
+const useResults = (lists: Lists | null, search: string): Results | null =>
+  useMemo(() => {
+    if (!search.trim() || !lists) return null;
+    const found = REFERENCE_TABS.map((tab) => [tab, findRules(lists[tab], search).bestFirst]);
+    return Object.fromEntries(found) as Results;
+  }, [search, lists]);
 
 /** While a list comes again because a rule book changed, the old one answers. */
 const useKnown = (shelf: Shelf) => useLastAnswer(shelves[shelf].useHeld().list ?? undefined);
@@ -183,7 +204,7 @@ function usePreloaded(isSearching: boolean): void {
     const load = () => {
       for (const tab of REFERENCE_TABS) {
         shelves[tab].ask().then(
-          (list) => searchEntries(list, ''), // the first letter then finds it ready
+          (list) => findRules(list, ''), // the first letter then finds it ready
           () => {}, // its own tab says why
         );
       }

@@ -1,6 +1,6 @@
 import { EntryBody } from '@renderer/desk/reference/EntryBody';
 import { EntryRows } from '@renderer/desk/reference/EntryRows';
-import { type Entry, type EntryOf, searchEntries } from '@renderer/desk/reference/entries';
+import type { Entry, EntryOf } from '@renderer/desk/reference/entries';
 import { ListFailure } from '@renderer/desk/reference/ListFailure';
 import { SeekField } from '@renderer/desk/reference/SeekField';
 import { type Lookup, type LookupProps, useLookup } from '@renderer/desk/reference/useLookup';
@@ -11,6 +11,7 @@ import { useBookList } from '@renderer/rulebooks/handbook/books';
 import { rulesEntries, useRulesList } from '@renderer/store/rulesLists';
 import { counted } from '@shared/basics/counted';
 import { groupBy } from '@shared/basics/groupBy';
+import { findRules } from '@shared/reference/ruleSearch';
 import { ChevronsDownUp, ChevronsUpDown } from 'lucide-react';
 import { useState } from 'react';
 import { ChapterEmblem } from './ChapterEmblem';
@@ -45,9 +46,7 @@ export function RulesWindow({ find, shared, scope }: RulesWindowProps) {
   const attribution = useRulesList(rulesEntries).list?.attribution;
   const [openChapters, setOpenChapters] = useState<ReadonlySet<string>>(new Set());
   const found =
-    list && lookup.isSearching
-      ? searchEntries(list, lookup.search).bestFirst.slice(0, MOST_FOUND)
-      : [];
+    list && lookup.isSearching ? findRules(list, lookup.search).bestFirst.slice(0, MOST_FOUND) : [];
 
   useListed(lookup, found);
 
@@ -80,7 +79,7 @@ export function RulesWindow({ find, shared, scope }: RulesWindowProps) {
         />
       )}
       {list && lookup.isSearching && (
-        <BookHits search={scope === 'rules' ? lookup.search : ''}>
+        <BookHits search={scope === 'rules' ? lookup.asked : ''}>
           {found.length === 0 && (
             <p className="hint count-line" role="status">
               {scope === 'rules' && ownBooks === 0
