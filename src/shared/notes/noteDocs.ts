@@ -49,6 +49,8 @@ export type SectionKind = (typeof SECTION_KINDS)[number];
 
 const CardId = z.string().max(80);
 const CardIds = z.array(CardId).max(2000);
+const Heading = z.string().max(300);
+export const MOST_NAMES = 20;
 
 /** How a note is shown, and what it belongs to. */
 export const NoteMeta = z.object({
@@ -73,7 +75,15 @@ export const NoteMeta = z.object({
   ignore: z.array(z.string().max(200)).max(2000).optional(),
   /** By its heading, what a section is about and the card made of it. */
   sections: z
-    .record(z.string().max(300), z.object({ kind: z.enum(SECTION_KINDS), card: CardId.optional() }))
+    .record(
+      Heading,
+      z.object({
+        kind: z.enum(SECTION_KINDS),
+        card: CardId.optional(),
+        /** The names it had, the last one first: an earlier version of the note may bring them back. */
+        was: z.array(Heading).max(MOST_NAMES).optional(),
+      }),
+    )
     .optional(),
 });
 export type NoteMeta = z.infer<typeof NoteMeta>;

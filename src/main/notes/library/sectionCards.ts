@@ -3,7 +3,7 @@ import { textOf } from '@shared/cards/cards';
 import { normName } from '@shared/cards/normName';
 import type { Block } from '@shared/notes/blocks';
 import type { SectionCards } from '@shared/notes/libraryRequests';
-import type { NoteMeta } from '@shared/notes/noteDocs';
+import { MOST_NAMES, type NoteMeta } from '@shared/notes/noteDocs';
 import {
   followedText,
   namedSections,
@@ -68,7 +68,7 @@ export const sectionCardOperations = {
             position: this.freeGlobalSpot(),
             attributes: { [SECRET.key]: notes },
           });
-        this.setSection(id, key, { kind, card });
+        this.setSection(id, key, { ...ownSection(sections, key), kind, card });
       }
     });
     return { made, found };
@@ -84,11 +84,16 @@ export const sectionCardOperations = {
     const before = await this.noteTextOrNone(id);
     const after = await this.storedText(file);
     const renamed = renamedSections(before, after);
+    const now = namedSections(after);
     return () => {
       const meta = this.noteMetas()[id] ?? {};
       const kept = Object.entries(meta.sections ?? {}).map(([key, section]) => {
-        const next = renamed.get(key);
-        return [next && !ownSection(meta.sections, next) ? next : key, section] as const;
+        const isFree = (name: string) => now.has(name) && !ownSection(meta.sections, name);
+        const names = now.has(key) ? [] : [renamed.get(key) ?? [], section.was ?? []].flat();
+        const next = names.find(isFree);
+        if (next === undefined) return [key, section] as const;
+        const was = [key, ...(section.was ?? [])].filter((name) => name !== next);
+        return [next, { ...section, was: was.slice(0, MOST_NAMES) }] as const;
       });
       const isRenamed = kept.some(([key]) => !ownSection(meta.sections, key));
       if (isRenamed) this.setNoteMeta(id, { ...meta, sections: Object.fromEntries(kept) });
