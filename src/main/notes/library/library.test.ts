@@ -201,5 +201,12 @@ test('a master section follows its note until it is unlinked, and again when it 
   );
   await campaign.linkMasterSection(section, true);
   expect(await said()).toBe('Otherwise');
+
+  const evening = campaign.startSession().id;
+  campaign.updateSession(evening, { recap: 'They rang\nthe bell' });
+  const found = () => campaign.findInMaster('rang the bell');
+  expect(await found()).toEqual([`session:${evening}`]);
+  await campaign.linkMasterSection(`session:${evening}`, false);
+  expect(await found()).toEqual([`session:${evening}`]);
   await expect(campaign.linkMasterSection('doc:gone', false)).rejects.toThrow('That note is gone');
 });

@@ -62,7 +62,12 @@ export const masterNoteOperations = {
       texts.set(id, searchedText(blocks).lower);
     }
     return this.masterSections()
-      .filter(({ id, title }) => `${searchWords(title)}\n${texts.get(id)}`.includes(words))
+      .filter(
+        ({ id, title, recap }) =>
+          // What happened stands above a text of one's own, too.
+          [title, recap.replace(/\s+/g, ' ')].some((told) => searchWords(told).includes(words)) ||
+          texts.get(id)?.includes(words),
+      )
       .map(({ id }) => id);
   },
 
