@@ -1,7 +1,7 @@
 import { CheckBox, Fold, openDialog, PickField, PlainTextField, Select } from '@renderer/kit';
 import { runJob } from '@renderer/store/jobs';
 import { useAnswer, useLastAnswer } from '@renderer/store/useAnswer';
-import type { BookWish, BookWords } from '@shared/exports/book';
+import { type BookWish, type BookWords, canBeCover } from '@shared/exports/book';
 import { PAPER_LABELS } from '@shared/exports/printing';
 import { BOOKS_FOLDER, isWithin } from '@shared/notes/noteDocs';
 import { PAPER, type PaperSize } from '@shared/shell/paper';
@@ -135,9 +135,7 @@ function BookDialog({ words, onClose }: ModuleExportProps & { words: BookWords }
 
 function CoverChoice({ cover, onChange }: { cover: string; onChange: (cover: string) => void }) {
   const cards = useAnswer('library:search', { query: '' })?.results ?? [];
-  const withPicture = cards
-    .map(({ entity }) => entity)
-    .filter(({ status, attributes }) => status === 'active' && attributes.picture);
+  const withPicture = cards.map(({ entity }) => entity).filter(canBeCover);
   return (
     <PickField
       id="module-cover"

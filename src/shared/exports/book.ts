@@ -1,4 +1,5 @@
 import { Id } from '@shared/basics/schemas';
+import type { EntityView } from '@shared/cards/cards';
 import { z } from 'zod';
 import { PaperChoice } from './printing';
 
@@ -16,6 +17,10 @@ export const BookWords = z.object({
   cover: z.union([z.literal(''), Id]),
 });
 export type BookWords = z.infer<typeof BookWords>;
+
+/** Whether a card's picture can be the cover: not while it is put aside or in History. */
+export const canBeCover = ({ status, attributes }: Pick<EntityView, 'status' | 'attributes'>) =>
+  (status === 'active' || status === 'resolved') && Boolean(attributes.picture);
 
 export const BookWish = BookWords.extend({
   secrets: z.boolean(),

@@ -7,7 +7,7 @@ import { linkWords } from '@shared/board/links';
 import { formatClock } from '@shared/calendar/clock';
 import { textOf } from '@shared/cards/cards';
 import type { SheetConnection, SheetView } from '@shared/cards/sheet';
-import type { BookWish } from '@shared/exports/book';
+import { type BookWish, canBeCover } from '@shared/exports/book';
 import type { MapInfo } from '@shared/places/maps';
 import { ASSET_URL_PREFIX } from '@shared/store/assets';
 import { isEncounterCard } from '@shared/store/cardTypes';
@@ -49,8 +49,11 @@ export async function gatherBook(
   const worldMaps = maps
     .filter(({ kind }) => kind === 'world')
     .flatMap((map) => named(map.name, mapPicture(map)));
-  const coverCard = sheets.find(({ entity }) => entity.id === wish.cover)?.entity;
-  const chosenCover = coverCard && pictureOf(textOf(coverCard.attributes, 'picture'), MAP_PX);
+  const coverCard = wish.cover ? campaign.row('entity', wish.cover) : null;
+  const coverFile =
+    coverCard && canBeCover(coverCard) ? textOf(coverCard.attributes, 'picture') : '';
+  // It is chosen by itself, whatever other pictures the book has.
+  const chosenCover = campaign.assetFile(coverFile) ? picturePlace(coverFile, MAP_PX) : null;
 
   return {
     title: wish.title,
