@@ -258,6 +258,23 @@ test('by keys alone: a sheet is read on, a field is left for the next, and no le
   await expect.poll(() => factions.count()).toBe(tied + 1);
 });
 
+test('a clue is made of words that were selected in a handout, tied to it', async () => {
+  await open('Letter to the harbourmaster');
+  await page.getByRole('tab', { name: 'Handout text and notes' }).click();
+  const text = page.getByLabel('Handout text (what the players read)');
+  await text.evaluate((area: HTMLTextAreaElement) => {
+    area.focus();
+    area.setSelectionRange(0, 20);
+  });
+  await text.click({ button: 'right', position: { x: 30, y: 12 } });
+  await page.getByRole('menuitem', { name: 'Make a clue from this…' }).click();
+  const clue = page.getByRole('dialog', { name: 'Clue' });
+  const words = (await text.inputValue()).slice(0, 20).trim();
+  expect(await clue.getByRole('textbox', { name: 'The clue' }).inputValue()).toBe(words);
+  await clue.getByText('Letter to the harbourmaster').first().waitFor();
+  await page.keyboard.press('Escape');
+});
+
 test('ticking Met writes one line into the running log; undo takes back both', async () => {
   await ask(page, 'session:start');
   await open('Wren Saltwife');

@@ -85,6 +85,7 @@ export { InlineField } from './text/InlineField';
 export { LinkedText } from './text/LinkedText';
 export { LinkingTextField } from './text/LinkingTextField';
 export { offerBack } from './text/offerBack';
+export { SecretsFromContext, secretItems } from './text/secretsFrom';
 export { insertText } from './text/textareaKeys';
 export { WebAddressWarning } from './text/WebAddressWarning';
 export { WordButton } from './text/WordButton';

@@ -1,5 +1,5 @@
 import { CardTextContext } from '@renderer/calendar/dateWords/CardTextContext';
-import { Button, ScreenHeader, Tabs } from '@renderer/kit';
+import { Button, ScreenHeader, SecretsFromContext, Tabs } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { SheetView } from '@shared/cards/sheet';
 import type { EntityType } from '@shared/store/cardTypes';
@@ -116,7 +116,9 @@ export function CardSheet({ sheet, embedded = false }: CardSheetProps) {
             </div>
           )}
           <CardTextContext entityId={cardId} entityName={sheet.entity.name}>
-            <Body picture={!isCompact && <PicturePanel />} openTab={choose} />
+            <SecretsFromContext value={type === 'HANDOUT' ? sheet.entity : undefined}>
+              <Body picture={!isCompact && <PicturePanel />} openTab={choose} />
+            </SecretsFromContext>
           </CardTextContext>
         </Page>
       </AroundBuilding>

@@ -7,6 +7,7 @@ import { clipboardItems } from './clipboardItems';
 import { DateWordsContext, sentenceAround } from './dateWords';
 import type { WordLink } from './findLinkedWords';
 import type { Touched } from './MarkedTextArea';
+import { SecretsFromContext, secretItems } from './secretsFrom';
 import type { LinkMark, TextMark } from './useTextMarks';
 import { WordLinksContext } from './wordLinks';
 
@@ -30,6 +31,7 @@ interface Linking {
 export function TextMenu({ touched, field, onOpen, onClose }: TextMenuProps) {
   const wordLinks = useContext(WordLinksContext);
   const dates = useContext(DateWordsContext);
+  const secretsFrom = useContext(SecretsFromContext);
   const [linking, setLinking] = useState<Linking | null>(null);
 
   const link = (entityId: string) => {
@@ -60,6 +62,7 @@ export function TextMenu({ touched, field, onOpen, onClose }: TextMenuProps) {
         hidden: !dates,
         onClick: () => dates!.add(words, place),
       },
+      ...(secretsFrom ? secretItems(words, 'this', secretsFrom) : []),
       'separator',
       ...clipboardItems(area, selected!),
     ];

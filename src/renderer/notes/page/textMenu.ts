@@ -1,4 +1,4 @@
-import type { MenuItem } from '@renderer/kit';
+import { type MenuItem, secretItems } from '@renderer/kit';
 import { phoneLayout } from '@renderer/store/phoneLayout';
 import { useBoard } from '@renderer/store/useBoard';
 import { type Block, blockRuns, type Run, runsText } from '@shared/notes/blocks';
@@ -55,7 +55,7 @@ export function textMenu(
   ];
   return spot.link
     ? [...linkItems(spot, spot.link, page, notes), 'separator', ...inserts]
-    : [...inserts, 'separator', ...boxItems(noteId, spot), 'separator', ...secretItems(spot, page)];
+    : [...inserts, 'separator', ...boxItems(noteId, spot), 'separator', ...secretsOf(spot, page)];
 }
 
 function linkItems(
@@ -129,17 +129,10 @@ function boxItems(noteId: string, spot: Spot): MenuItem[] {
   });
 }
 
-const MOST_LETTERS = 2000;
-
-function secretItems({ block, cell }: Spot, { about }: NotePageTools): MenuItem[] {
+function secretsOf({ block, cell }: Spot, { about }: NotePageTools): MenuItem[] {
   const selected = getSelection()!.toString().trim();
-  const text = (selected || runsText(blockRuns(block)[cell] ?? [])).slice(0, MOST_LETTERS);
-  if (!text.trim()) return [];
-  return (['clue', 'secret'] as const).map((kind) => ({
-    label: `Make a ${kind} from ${selected ? 'this' : 'this paragraph'}…`,
-    hint: about ? `Tied to ${about.name} and a card you pick` : 'Tied to the cards you pick',
-    onClick: () => useBoard.getState().openLink({ kind, text, mustInclude: about }),
-  }));
+  const text = selected || runsText(blockRuns(block)[cell] ?? []);
+  return text.trim() ? secretItems(text, selected ? 'this' : 'this paragraph', about) : [];
 }
 
 const askPicture = (noteId: string, spot: Spot) =>
