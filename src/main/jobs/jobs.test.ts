@@ -19,7 +19,10 @@ test('the same thing started twice is one job, and one taker gets its result', a
   const [first, second] = [1, 2].map(() => jobs.start({ ...packing, campaign: null }, work));
   expect(second).toEqual(first);
   expect(work).toHaveBeenCalledOnce();
+  const [running] = jobs.list();
   await jobsOver(core);
+  // Windows are told what has changed since their last answer, which is as it was then.
+  expect([running!.state, jobs.list()[0]!.state]).toEqual(['running', 'done']);
   const { jobId } = first!;
   expect(jobs.result(jobId)).toEqual({ result: 'Vessary.zip' });
   expect([jobs.take(jobId), jobs.take(jobId)]).toEqual([{ result: 'Vessary.zip' }, null]);

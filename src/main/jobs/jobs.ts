@@ -137,11 +137,11 @@ export class Jobs {
     return { jobId: id };
   }
 
-  /** Those of the open campaign and of the program, in the order in which they were started. */
+  /** Those of the open campaign and of the program as they are now, in the order in which they were started. */
   list(): JobView[] {
     return [...this.#entries.values()]
       .filter(({ folder }) => !folder || folder === this.#core.campaign?.folder)
-      .map(({ view }) => view);
+      .map(({ view }) => ({ ...view }));
   }
 
   /** The results that wait, those of other campaigns too. */

@@ -11,7 +11,10 @@ interface Sent {
 /** So many questions are remembered that were asked once. */
 const ASKED = 200;
 
-/** The answers that one window keeps, so that it need only be sent what changed of them. */
+/**
+ * The answers that one window keeps, so that it need only be sent what changed of them. Nobody may change
+ * an answer that was given: it is what the next one is compared with.
+ */
 export class SentAnswers {
   readonly #asked = new Set<string>();
   /** By question; the one that was asked last is at the end. */
