@@ -20,6 +20,14 @@ test('an item with a picture beside it stands alone between two lists', () => {
   ]);
 });
 
+test('a numbered list counts on past a picture beside it or in it, and anew after another line', () => {
+  const picture: Block = { kind: 'pic', card: 'ilsa', side: 'right' };
+  const items = Array.from({ length: 6 }, () => block('number'));
+  const blocks = [...items.slice(0, 4), picture, ...items.slice(4), block('p'), block('number')];
+  const shown = noteParts(blocks, new Map([[1, 'ilsa']]));
+  expect(shown.map(({ start }) => start)).toEqual([1, 2, 3, undefined, 5, undefined, 1]);
+});
+
 test('a long note is cut before headings, and without any all the same', () => {
   const text = (count: number) => Array.from({ length: count }, () => block('p'));
   const blocks = [...text(50), block('h2'), ...text(200)];

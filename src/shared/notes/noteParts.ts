@@ -7,24 +7,41 @@ export interface NotePart {
   to: number;
   /** The card whose picture stands beside it. */
   picture?: string;
+  /** Of a numbered list, the number that it begins with. */
+  start?: number;
+}
+
+/** Pictures and stat blocks stand between the lines of a text, and end no list. */
+export const isInserted = (block: Block): block is Block & { kind: 'pic' | 'stat' } =>
+  block.kind === 'pic' || block.kind === 'stat';
+
+/** The number of each numbered item; 0 for what is none. */
+export function itemNumbers(blocks: readonly Block[]): number[] {
+  let last = 0;
+  return blocks.map((block) => {
+    if (isInserted(block)) return 0;
+    last = block.kind === 'number' ? last + 1 : 0;
+    return last;
+  });
 }
 
 const isItem = (block: Block | undefined): boolean =>
   block?.kind === 'bullet' || block?.kind === 'number';
 
-/** Items in a row are a list. One with a picture beside it stands alone, and those after it begin anew. */
+/** Items in a row are a list. One with a picture beside it stands alone, and those after it are another. */
 export function noteParts(
   blocks: readonly Block[],
   pictures: ReadonlyMap<number, string>,
 ): NotePart[] {
   const parts: NotePart[] = [];
+  const numbers = itemNumbers(blocks);
   blocks.forEach((block, at) => {
     const last = parts.at(-1);
     const picture = pictures.get(at);
     const goesOn =
       last && !last.picture && !picture && isItem(block) && blocks[at - 1]!.kind === block.kind;
     if (goesOn) last.to = at + 1;
-    else parts.push({ from: at, to: at + 1, picture });
+    else parts.push({ from: at, to: at + 1, picture, start: numbers[at] || undefined });
   });
   return parts;
 }

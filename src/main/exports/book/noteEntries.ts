@@ -1,5 +1,6 @@
 import { escapeHtml } from '@shared/basics/escapeHtml';
 import { type Block, listDepth, type Run, runsText } from '@shared/notes/blocks';
+import { isInserted } from '@shared/notes/noteParts';
 import { clean, heading, readAloud } from './bookTexts';
 
 /** A note as the entries of a chapter. Pictures and stat blocks stay where they are. */
@@ -7,7 +8,7 @@ export function noteEntries(blocks: readonly Block[]): string[] {
   const entries: string[] = [];
   let last: Block['kind'] | null = null;
   for (const block of blocks) {
-    if (block.kind === 'pic' || block.kind === 'stat') continue;
+    if (isInserted(block)) continue;
     const isSame = block.kind === last;
     last = block.kind;
     if (block.kind === 'table') {

@@ -1,5 +1,6 @@
 import { escapeHtml } from '@shared/basics/escapeHtml';
 import type { Block, Run, TextKind } from '@shared/notes/blocks';
+import { isInserted } from '@shared/notes/noteParts';
 
 /** What XML can't hold, however it is written: a file with one of these opens nowhere. */
 // biome-ignore lint/suspicious/noControlCharactersInRegex: these are what must go
@@ -40,7 +41,7 @@ export class Lists {
   /** The number of the list that the block is an item of. To be asked for every block in turn. */
   of(block: Block): number {
     if (block.kind === 'number' && this.#last?.kind !== 'number') this.count++;
-    this.#last = block;
+    if (!isInserted(block)) this.#last = block;
     return block.kind === 'number' ? this.count : this.bullets;
   }
 }

@@ -1,6 +1,7 @@
 import { escapeHtml } from '@shared/basics/escapeHtml';
 import { COLOUR } from '@shared/basics/schemas';
 import { type Block, listDepth, type Run } from '@shared/notes/blocks';
+import { itemNumbers } from '@shared/notes/noteParts';
 
 interface Surroundings {
   /** Where a picture lies; without an address it stays empty. */
@@ -16,11 +17,13 @@ const FONT_SIZES = { s: 'small', l: 'large', xl: 'x-large' };
  */
 export function blocksToHtml(blocks: readonly Block[], around: Surroundings = {}): string {
   if (blocks.length === 0) return '<p><br></p>';
+  const numbers = itemNumbers(blocks);
   return blocks
     .map((block, at) => {
       const list = listOf(block);
       if (!list) return blockHtml(block, around);
-      const opens = blocks[at - 1]?.kind === block.kind ? '' : `<${list}>`;
+      const start = numbers[at]! > 1 ? ` start="${numbers[at]}"` : '';
+      const opens = blocks[at - 1]?.kind === block.kind ? '' : `<${list}${start}>`;
       const closes = blocks[at + 1]?.kind === block.kind ? '' : `</${list}>`;
       return `${opens}${blockHtml(block, around)}${closes}`;
     })

@@ -79,13 +79,13 @@ interface NotePieceProps {
   left: readonly string[] | undefined;
 }
 
-function NotePiece({ part: { from, to, picture }, blocks, left }: NotePieceProps) {
+function NotePiece({ part: { from, to, picture, start }, blocks, left }: NotePieceProps) {
   const { noteId } = useContext(NotePageContext)!;
   const side = picture && left?.includes(picture) ? 'left' : 'right';
   return (
     <>
       {picture && <NotePicture card={picture} side={side} tools={pictureBeside(noteId, picture)} />}
-      <NoteBlocks at={from} blocks={blocks.slice(from, to)} />
+      <NoteBlocks at={from} blocks={blocks.slice(from, to)} start={start} />
     </>
   );
 }
@@ -102,25 +102,23 @@ interface NoteBlocksProps {
   /** The place of the first in the note. */
   at: number;
   blocks: readonly Block[];
+  /** The number of the first item. */
+  start: number | undefined;
 }
 
-function NoteBlocks({ at: first, blocks }: NoteBlocksProps) {
+function NoteBlocks({ at: first, blocks, start }: NoteBlocksProps) {
   const { noteId } = useContext(NotePageContext)!;
   const block = blocks[0]!; // only a list has more
   switch (block.kind) {
     case 'bullet':
     case 'number': {
-      const List = block.kind === 'bullet' ? 'ul' : 'ol';
-      return (
-        <List>
-          {(blocks as TextBlock[]).map(({ runs }, at) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: a text is shown as a whole
-            <li key={at} data-at={first + at} data-depth={listDepth(runs) || undefined}>
-              <LinkedRuns runs={runs} />
-            </li>
-          ))}
-        </List>
-      );
+      const items = (blocks as TextBlock[]).map(({ runs }, at) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a text is shown as a whole
+        <li key={at} data-at={first + at} data-depth={listDepth(runs) || undefined}>
+          <LinkedRuns runs={runs} />
+        </li>
+      ));
+      return block.kind === 'bullet' ? <ul>{items}</ul> : <ol start={start}>{items}</ol>;
     }
     case 'h1':
     case 'h2':
