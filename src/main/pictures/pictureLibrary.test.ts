@@ -30,6 +30,16 @@ test('a map’s picture that is renamed shows once, and as before when it is rem
   expect(() => campaign.updatePicture('map:gone', {})).toThrow('That picture is gone');
 });
 
+test('a picture stays where it is when a second card gets it', async () => {
+  const campaign = openTestCampaign();
+  const attributes = { picture: 'pictures/mill.png' };
+  const { id } = addCard(campaign, { type: 'LOCATION', name: 'The mill', attributes });
+  const before = await shown(campaign);
+  addCard(campaign, { type: 'NPC', name: 'Ada', attributes });
+  campaign.log.run('', (write) => write.update('entity', id, { created_at: '2001' }));
+  expect(await shown(campaign)).toEqual(before);
+});
+
 test('what is no picture is refused by name, and the others are added in one step', async () => {
   const campaign = openTestCampaign();
   const torn = join(testFolder(), 'torn.png');

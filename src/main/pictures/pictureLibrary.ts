@@ -190,17 +190,27 @@ function shownPictures(campaign: Campaign): Listed[] {
     ...maps.map(({ id, name, image_path: file, kind }) =>
       shown('map', { id, name }, file, kind === 'battle' ? 'Battle maps' : 'Maps'),
     ),
-    ...campaign.cardsByName().flatMap((card) => {
-      const { picture } = card.attributes;
-      if (typeof picture !== 'string' || !picture) return [];
-      return shown('card', card, picture, folderOfCardType(card.type));
-    }),
+    ...cardsWithPictures(campaign).map(({ card, picture }) =>
+      shown('card', card, picture, folderOfCardType(card.type)),
+    ),
     ...onBoards.flatMap(({ id, content }) => {
       const { image, name } = content ?? {};
       if (typeof image !== 'string') return [];
       return shown('board', { id, name: String(name || 'Picture') }, image, 'Background pictures');
     }),
   ];
+}
+
+/** By name; where cards share a picture, the one that was made first stands before all of the others. */
+function cardsWithPictures(campaign: Campaign) {
+  const cards = campaign.cardsByName().flatMap((card) => {
+    const { picture } = card.attributes;
+    return typeof picture === 'string' && picture ? [{ card, picture }] : [];
+  });
+  const newestFirst = cards.toSorted((a, b) => b.card.created_at.localeCompare(a.card.created_at));
+  const first = new Map(newestFirst.map(({ card, picture }) => [picture, card]));
+  const isFirst = ({ card, picture }: (typeof cards)[number]) => first.get(picture) === card;
+  return [...cards.filter(isFirst), ...cards.filter((one) => !isFirst(one))];
 }
 
 /** By full path. A picture's file is never replaced: another picture gets another name. */
