@@ -26,7 +26,7 @@ function onTheRoad() {
 const regionsOf = (campaign: Campaign) =>
   campaign.playersView().map?.regions.map(({ name }) => name);
 
-test('the map shows where the party has been, and nothing while it is on the road', () => {
+test('the map shows where the party has been, and on the road not where it is', () => {
   const { campaign, mill, tower } = onTheRoad();
   campaign.updateEntity(mill.id, { attributes: { player_notes: 'It burned.', notes: 'A trap' } });
   expect(campaign.playersView()).toMatchObject({ place: { name: 'Quay' }, cameFrom: null });
@@ -34,7 +34,8 @@ test('the map shows where the party has been, and nothing while it is on the roa
   campaign.moveParty({ mapId: 'map', x: 150, y: 50, minutes: 120 });
   campaign.shiftClock(60);
   const headingTo = { name: 'Mill', isUnderWay: true };
-  expect(campaign.playersView()).toMatchObject({ place: null, map: null, headingTo });
+  expect(campaign.playersView()).toMatchObject({ place: null, map: { party: null }, headingTo });
+  expect(regionsOf(campaign)).toEqual(['Quay']);
   campaign.shiftClock(60);
   expect(regionsOf(campaign)).toEqual(['Quay', 'Mill']);
   const isThere = { place: { name: 'Mill', notes: 'It burned.' }, cameFrom: 'Quay' };

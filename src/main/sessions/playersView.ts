@@ -39,7 +39,6 @@ function viewForPlayers(campaign: Campaign): PlayersView {
   const from = cameFrom(campaign, party);
   const goal = headingTo(campaign, party);
   // On the road the party is in no place, whatever region it walks through.
-  const standing = party && !party.road ? party : null;
   const placeId = party?.road ? null : campaign.partyPlaceId();
   const place = placeId ? campaign.entityRow(placeId) : null;
   return {
@@ -57,7 +56,7 @@ function viewForPlayers(campaign: Campaign): PlayersView {
     people: peopleMet(campaign, known),
     discoveries: discoveries(campaign, now),
     connections: connections(campaign, known, now),
-    map: standing && place && mapOf(campaign, standing, known),
+    map: party && mapOf(campaign, party, place, known),
     dates: datesKnown(campaign, now),
   };
 }
@@ -186,11 +185,20 @@ function connections(campaign: Campaign, known: KnownOfCards, now: number): stri
   });
 }
 
-/** The map the party is on, with the places where somebody of it has been. */
-function mapOf(campaign: Campaign, party: PartyNow, known: KnownOfCards): PlayersMap {
+/** The map the party is on, with the places where somebody of it has been; null before there are any. */
+function mapOf(
+  campaign: Campaign,
+  party: PartyNow,
+  place: Card | null,
+  known: KnownOfCards,
+): PlayersMap | null {
   const { id, name, image_path, width, height } = campaign.mapRow(party.mapId);
   // A region that was drawn around the party later counts, too.
-  const here = [party.locationId, campaign.row('entity', party.locationId!)?.parent_id];
+  const here = [place?.id, place?.parent_id];
+  const places = campaign
+    .mapPlaces(party.mapId)
+    .filter(({ locationId }) => here.includes(locationId) || known.get(locationId)?.has('met'));
+  if (places.length === 0) return null;
   const { partyName, partyColour } = campaign.info();
   return {
     id,
@@ -198,15 +206,12 @@ function mapOf(campaign: Campaign, party: PartyNow, known: KnownOfCards): Player
     url: `${ASSET_URL_PREFIX}${image_path}`,
     width,
     height,
-    regions: campaign
-      .mapPlaces(party.mapId)
-      .filter(({ locationId }) => here.includes(locationId) || known.get(locationId)?.has('met'))
-      .map(({ id, locationId, name, polygon }) => {
-        const place = campaign.entityRow(locationId);
-        const { kind } = placeLook(place.attributes);
-        return { id, name, kind, polygon, note: noteOn(place) };
-      }),
-    party: {
+    regions: places.map(({ id, locationId, name, polygon }) => {
+      const card = campaign.entityRow(locationId);
+      const { kind } = placeLook(card.attributes);
+      return { id, name, kind, polygon, note: noteOn(card) };
+    }),
+    party: place && {
       name: partyName,
       colour: partyColour,
       face: campaign.partyFace(),

@@ -20,7 +20,7 @@ export interface PlayersRegion {
 export interface PlayersMap extends Pick<MapInfo, 'id' | 'name' | 'url' | 'width' | 'height'> {
   /** Where the party has been. */
   regions: PlayersRegion[];
-  /** `way`: how it came to where it stands; empty when it never walked. */
+  /** `way`: how it came to where it stands; empty when it never walked. null while they are on the road. */
   party: {
     name: string;
     colour: string;
@@ -28,7 +28,7 @@ export interface PlayersMap extends Pick<MapInfo, 'id' | 'name' | 'url' | 'width
     x: number;
     y: number;
     way: Point[];
-  };
+  } | null;
 }
 
 /** Somebody the party has met or heard of. */

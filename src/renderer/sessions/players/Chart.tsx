@@ -65,13 +65,11 @@ function Charted({ map }: { map: PlayersMap }) {
         }
         labels={
           <>
-            {size && <Darkness size={size} regions={regions} light={[party.x, party.y]} />}
+            {size && <Darkness size={size} regions={regions} light={lightAt(map)} />}
             {regions.map((region) => (
               <RegionName key={region.id} region={region} map={map} />
             ))}
-            <Way map={map} path={party.way} share={1} colour={party.colour} />
-            {party.way[0] && <i className="way-end is-start" style={onMap(party.way[0])} />}
-            <PartyToken name={party.name} face={party.face} at={[party.x, party.y]} />
+            {party && <Party map={map} party={party} />}
           </>
         }
         onMapHover={pointAt}
@@ -94,6 +92,42 @@ function Charted({ map }: { map: PlayersMap }) {
   );
 }
 
+function Party({ map, party }: { map: PlayersMap; party: NonNullable<PlayersMap['party']> }) {
+  const { name, face, way, colour, x, y } = party;
+  return (
+    <>
+      <Way map={map} path={way} share={1} colour={colour} />
+      {way[0] && <i className="way-end is-start" style={onMap(way[0])} />}
+      <PartyToken name={name} face={face} at={[x, y]} />
+    </>
+  );
+}
+
+/** Where the party stands. While it is on the road, the middle of what it has seen. */
+function lightAt({ party, regions }: PlayersMap): Point {
+  if (party) return [party.x, party.y];
+  const { left, right, top, bottom } = around(regions);
+  return [(left + right) / 2, (top + bottom) / 2];
+}
+
+function around(regions: readonly PlayersRegion[]) {
+  const points = regions.flatMap(({ polygon }) => polygon);
+  const [xs, ys] = [points.map(([x]) => x), points.map(([, y]) => y)];
+  return {
+    left: Math.min(...xs),
+    right: Math.max(...xs),
+    top: Math.min(...ys),
+    bottom: Math.max(...ys),
+  };
+}
+
+const isPartyIn = (region: PlayersRegion, { regions, party }: PlayersMap): boolean =>
+  !!party && regionAt([party.x, party.y], regions, null) === region;
+
+/** What a region's name stands by: the party, while it is there. */
+const nameAt = (region: PlayersRegion, map: PlayersMap): Point =>
+  isPartyIn(region, map) ? lightAt(map) : labelPoint(region, map.regions);
+
 interface PointerPlace {
   x: number;
   y: number;
@@ -114,17 +148,15 @@ const BELOW_PARTY_PX = 42;
 const BELOW_SPOT_PX = 22;
 
 function RegionName({ region, map }: { region: PlayersRegion; map: PlayersMap }) {
-  const { regions, party } = map;
-  const at: Point = [party.x, party.y];
-  const isHere = regionAt(at, regions, null) === region;
-  const point = labelPoint(region, regions);
+  const isHere = isPartyIn(region, map);
+  const point = nameAt(region, map);
   const isMarked = isSpot(region) && !isHere;
   return (
     <>
       {isMarked && <i className="chart-spot" style={onMap(point)} />}
       <span
         className="chart-name"
-        style={isHere ? onMap(at, BELOW_PARTY_PX) : onMap(point, isMarked ? BELOW_SPOT_PX : 0)}
+        style={onMap(point, isHere ? BELOW_PARTY_PX : isMarked ? BELOW_SPOT_PX : 0)}
       >
         {labelName(region.name)}
       </span>
@@ -137,12 +169,9 @@ const FOOT = { width: 340, height: 190 };
 const COMPASS_WIDTH = 170;
 
 /** The compass lies where no name is. */
-function Foot({ map: { regions, party } }: { map: PlayersMap }) {
+function Foot({ map }: { map: PlayersMap }) {
   const { x, y, scale, frame } = useStore(useCamera().state);
-  const at: Point = [party.x, party.y];
-  const names = regions.map((region) =>
-    regionAt(at, regions, null) === region ? at : labelPoint(region, regions),
-  );
+  const names = map.regions.map((region) => nameAt(region, map));
   const isFree = (isInWay: (left: number) => boolean) =>
     !names.some(
       ([px, py]) => y + py * scale > frame.height - FOOT.height && isInWay(x + px * scale),
@@ -173,7 +202,7 @@ function ShowRegions({ map }: { map: PlayersMap }) {
   const newest = useRef(map);
   newest.current = map;
   useEffect(() => whenSized(camera, () => showRegions(camera, newest.current)), [camera]);
-  const { x, y } = map.party;
+  const [x, y] = lightAt(map);
   useOnNew(`${x} ${y}`, (before) => {
     const seen = camera.visible();
     const isSeen = x > seen.x && x < seen.x + seen.w && y > seen.y && y < seen.y + seen.h;
@@ -197,10 +226,7 @@ function whenSized({ state }: MapCamera, done: () => void): (() => void) | undef
 }
 
 function showRegions(camera: MapCamera, { regions, width, height }: PlayersMap): void {
-  const points = regions.flatMap(({ polygon }) => polygon);
-  if (points.length === 0) return;
-  const [left, right] = span(points.map(([x]) => x));
-  const [top, bottom] = span(points.map(([, y]) => y));
+  const { left, right, top, bottom } = around(regions);
   const { frame, scale, fitScale } = camera.state.getState();
   const fits = Math.min(frame.width / (right - left), frame.height / (bottom - top)) / AROUND;
   const fills = Math.max(frame.width / (width ?? 1), frame.height / (height ?? 1));
@@ -212,8 +238,6 @@ function showRegions(camera: MapCamera, { regions, width, height }: PlayersMap):
     within((top + bottom) / 2, frame.height / next, height),
   ]);
 }
-
-const span = (values: number[]) => [Math.min(...values), Math.max(...values)] as const;
 
 /** The middle of what is seen, moved so that nothing beside the picture is seen with it. */
 function within(middle: number, seen: number, whole: number | null): number {
