@@ -1,18 +1,17 @@
-import { Button, isStill, openDialog, SideMenu, useOnce, useSidePanel } from '@renderer/kit';
+import { Button, openDialog, SideMenu, useOnce, useSidePanel } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
-import { MINUTES_PER_DAY, minuteOfDay, timeText } from '@shared/calendar/clock';
+import { timeText } from '@shared/calendar/clock';
 import { dateOfDay, dayOfDate, formatDay } from '@shared/calendar/dates';
 import type { CalDate } from '@shared/calendar/definition';
 import type { CalendarView } from '@shared/calendar/requests';
-import { Fragment, useDeferredValue, useId, useMemo, useState } from 'react';
+import { Fragment, useId, useMemo, useState } from 'react';
 import { ClockDialog } from '../ClockDialog';
 import { DatePicker } from '../DatePicker';
 import { relativeDay } from '../dayTexts';
 import { MoonIcon } from '../moons/MoonIcon';
 import { moonsOn } from '../moons/nights';
 import { MoveDatesDialog } from '../settings/MoveDatesDialog';
-import { TownUnder } from '../sky/TownUnder';
-import { type SkyOver, useSkyOver } from '../sky/useSkyOver';
+import { DaySky } from './DaySky';
 import { inOrder, itemsFor, NOTHING, useShown } from './dayItems';
 import { dayWords } from './dayWords';
 import { addEvent } from './go';
@@ -24,7 +23,7 @@ interface ChosenDayProps {
   cal: CalendarView;
   day: number;
   today: number;
-  /** The view beside it is of this day, and has its weather and its events. */
+  /** The view beside it is of this day, and has its sky, its weather and its events. */
   isShownWide: boolean;
 }
 
@@ -43,12 +42,14 @@ export function ChosenDay({ cal, day, today, isShownWide }: ChosenDayProps) {
   const onDay = items.get(day) ?? NOTHING;
   return (
     <SideMenu label="The chosen day" className="cal-side" style={style} grip={grip}>
-      <DaySky day={day} />
       {!isShownWide && (
-        <div className="cal-day">
-          <p>{about.filter(Boolean).join(' · ')}</p>
-          <h3>{formatDay(def, day)}</h3>
-        </div>
+        <>
+          <DaySky day={day} />
+          <div className="cal-day">
+            <p>{about.filter(Boolean).join(' · ')}</p>
+            <h3>{formatDay(def, day)}</h3>
+          </div>
+        </>
       )}
       <ClockRow cal={cal} />
       {day !== today && (
@@ -96,36 +97,6 @@ export function ChosenDay({ cal, day, today, isShownWide }: ChosenDayProps) {
       )}
       <ComingUp cal={cal} day={day} items={items} />
     </SideMenu>
-  );
-}
-
-/** The town under that day's sky, at the clock's time. Another day fades in over the last one. */
-function DaySky({ day }: { day: number }) {
-  const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
-  // Whoever walks through the days doesn't wait for their pictures.
-  const minutes = useDeferredValue(day * MINUTES_PER_DAY + minuteOfDay(clockMin));
-  const sky = useSkyOver(minutes);
-  const [shown, setShown] = useState(sky);
-  const [before, setBefore] = useState<SkyOver | null>(null);
-  if (shown !== sky) {
-    setShown(sky);
-    if (shown?.day !== sky?.day && !isStill()) setBefore(shown);
-  }
-  return (
-    <figure className="cal-sky">
-      {[before, sky].map(
-        (one) =>
-          one && (
-            <div
-              key={one.day}
-              className={before && one === sky ? 'is-new' : undefined}
-              onAnimationEnd={() => setBefore(null)}
-            >
-              <TownUnder sky={one} />
-            </div>
-          ),
-      )}
-    </figure>
   );
 }
 
@@ -191,7 +162,10 @@ function ComingUp({ cal: { def }, day, items }: ComingUpProps) {
     .sort(([a], [b]) => a - b)
     .flatMap(([onDay, onDayItems]) => {
       const date = formatDay(def, onDay, false);
-      return inOrder(onDayItems).map((item) =>
+      const beginning = inOrder(onDayItems).filter(
+        (item) => !('event' in item) || item.startDay === onDay,
+      );
+      return beginning.map((item) =>
         'event' in item
           ? {
               key: `${item.event.id} ${onDay}`,

@@ -8,6 +8,7 @@ import { relativeDay } from '../dayTexts';
 import { linkName } from '../events/linkName';
 import { MoonIcon } from '../moons/MoonIcon';
 import { moonsOn } from '../moons/nights';
+import { DaySky } from './DaySky';
 import { inOrder, itemsFor, NOTHING, useShown } from './dayItems';
 import { dayWords } from './dayWords';
 import { addEvent } from './go';
@@ -34,6 +35,7 @@ export function DayView({ cal, chosen: day, today }: DayViewProps) {
   );
   return (
     <div className="cal-one-day">
+      <DaySky day={day} />
       <p>{about.filter(Boolean).join(' · ')}</p>
       <div>
         <section>

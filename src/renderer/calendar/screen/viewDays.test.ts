@@ -1,7 +1,7 @@
 import { formatDay } from '@shared/calendar/dates';
 import { CALENDAR_PRESETS, presetCalendar } from '@shared/calendar/presets';
 import { expect, test } from 'vitest';
-import { steppedDay, weekDaysOf } from './viewDays';
+import { steppedDay, viewTitle, weekDaysOf } from './viewDays';
 
 test.each(CALENDAR_PRESETS)('the arrows of a week pass no day of $name by', (def) => {
   for (const by of [1, -1]) {
@@ -23,5 +23,7 @@ test('a festival between two months stands in its week where weeks run on', () =
   const names = weekDaysOf(def, 31).map((day) => formatDay(def, day, false));
   expect(names.slice(4)).toEqual(['30 January', '31 January', 'Midwinter', '1 February']);
   expect(names).toHaveLength(8);
+  const titles = [10, 31].map((day) => viewTitle(def, day, 'week'));
+  expect(titles).toEqual(['5 – 11 January 2026', '26 January – 1 February 2026']);
   expect(steppedDay(def, 31, 'week', 1)).toBe(38);
 });

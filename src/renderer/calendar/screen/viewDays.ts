@@ -48,9 +48,14 @@ export function viewTitle(def: CalendarDef, day: number, mode: CalendarMode): st
   }
 }
 
+/** "15 – 21 Milk 1123", or "29 Milk – 5 Gullsong 1123". */
 function weekRangeText(def: CalendarDef, days: number[]): string {
   const last = formatDay(def, days.at(-1)!);
-  return days.length === 1 ? last : `${formatDay(def, days[0]!, false)} – ${last}`;
+  if (days.length === 1) return last;
+  const first = formatDay(def, days[0]!, false);
+  const [, day, month] = /^(\d+) (.+)$/.exec(first) ?? [];
+  const isOneMonth = month && last.replace(/^\d+ /, '').startsWith(`${month} `);
+  return `${isOneMonth ? day : first} – ${last}`;
 }
 
 /** The day that the arrows beside the title lead to, `by` −1 or 1. */

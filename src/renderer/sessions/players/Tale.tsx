@@ -30,7 +30,7 @@ export function Tale({ view }: { view: PlayersView }) {
             {view.cameFrom && `You came from ${view.cameFrom}. `}
             {headingTo?.isUnderWay && (
               <>
-                <b>Heading to:</b> {headingTo.name}
+                You are heading to <b>{headingTo.name}</b>.
               </>
             )}
             {headingTo?.isUnderWay === false && `You want to go to ${headingTo.name}.`}
