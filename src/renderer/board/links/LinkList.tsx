@@ -1,8 +1,10 @@
 import { LongList } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
+import { useBoard } from '@renderer/store/useBoard';
+import { linkKind } from '@shared/board/linkLabels';
 import type { RelationshipView } from '@shared/board/links';
 import type { CardRef } from '@shared/cards/cards';
-import { useMemo } from 'react';
+import { useCallback, useMemo } from 'react';
 import { LINK_ROW_PX, LinkRow } from './LinkRow';
 
 interface LinkListProps {
@@ -15,13 +17,29 @@ interface LinkListProps {
 export function LinkList({ label, links, elsewhere }: LinkListProps) {
   const knownIds = useAnswer('relationship:known');
   const known = useMemo(() => new Set(knownIds), [knownIds]);
+  const focusId = useBoard((s) => s.linkFocus);
+  const selectedId = useBoard((s) => (s.selection?.kind === 'string' ? s.selection.id : null));
+  /** A plain link is one line, until it is picked. */
+  const isPlain = useCallback(
+    (link: RelationshipView) =>
+      linkKind(link) === 'connection' &&
+      !link.description &&
+      !known.has(link.id) &&
+      ![focusId, selectedId].includes(link.id),
+    [known, focusId, selectedId],
+  );
+  const rowPx = useCallback(
+    (link: RelationshipView) => (isPlain(link) ? LINK_ROW_PX.plain : LINK_ROW_PX.whole),
+    [isPlain],
+  );
   return (
-    <LongList label={label} items={links} rowPx={LINK_ROW_PX}>
+    <LongList label={label} items={links} rowPx={rowPx}>
       {(link) => (
         <LinkRow
           key={link.id}
           link={link}
           isKnown={known.has(link.id)}
+          isPlain={isPlain(link)}
           elsewhere={elsewhere?.get(link.id)}
         />
       )}

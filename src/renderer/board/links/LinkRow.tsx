@@ -11,19 +11,21 @@ import { type CSSProperties, type MouseEvent, memo, useId } from 'react';
 import { editLink } from './editLink';
 import { kindColour } from './linkKinds';
 
-/** The height of a row, as in the styles. */
-export const LINK_ROW_PX = 74;
+/** The heights of rows: of a plain link, and with what else there is to tell of one. */
+export const LINK_ROW_PX = { plain: 44, whole: 74 };
 
 interface LinkRowProps {
   link: RelationshipView;
   /** The party knows it. */
   isKnown: boolean;
+  /** Nothing more is to be told of it. */
+  isPlain: boolean;
   /** The card at one of its ends, when that isn't on this board. */
   elsewhere?: CardRef;
 }
 
 /** A link in the panel: the cards it joins, what is known of it, and what can be done with it. */
-export const LinkRow = memo(function LinkRow({ link, isKnown, elsewhere }: LinkRowProps) {
+export const LinkRow = memo(function LinkRow({ link, isKnown, isPlain, elsewhere }: LinkRowProps) {
   const { id, type, sourceId, targetId, hidden, description } = link;
   const colour = useBoard((s) => kindColour(s.info!.boards.stringTypes, type));
   const isFocused = useBoard((s) => s.linkFocus === id);
@@ -35,10 +37,19 @@ export const LinkRow = memo(function LinkRow({ link, isKnown, elsewhere }: LinkR
   const onClick = ({ target }: MouseEvent) => {
     if (!(target as Element).closest('button, input, label')) toggleFocus();
   };
-  const look = ['link-item', hidden && 'is-hidden', (isFocused || isSelected) && 'is-picked'];
+  const look = [
+    'link-item',
+    isPlain && 'is-plain',
+    hidden && 'is-hidden',
+    (isFocused || isSelected) && 'is-picked',
+  ];
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: for keys there is the button of its kind
-    <li className={look.filter(Boolean).join(' ')} onClick={onClick}>
+    <li
+      className={look.filter(Boolean).join(' ')}
+      style={{ '--row': `${LINK_ROW_PX[isPlain ? 'plain' : 'whole']}px` } as CSSProperties}
+      onClick={onClick}
+    >
       <div className="link-ends">
         <CardEnd cardId={sourceId} elsewhere={elsewhere} />
         <button
@@ -54,16 +65,20 @@ export const LinkRow = memo(function LinkRow({ link, isKnown, elsewhere }: LinkR
         <CardEnd cardId={targetId} elsewhere={elsewhere} />
       </div>
       <div className="link-about">
-        <Mark>{LINK_KIND_LABELS[linkKind(link)]}</Mark>
-        {isKnown && <Mark tone="good">Party knows</Mark>}
-        <PlainTextField
-          id={fieldId}
-          label={<span className="sr">Description</span>}
-          placeholder="Description (shared with prep secrets linked to it)"
-          value={description}
-          maxLength={LINK_TEXT_LENGTH}
-          onCommit={(description) => act('relationship:update', { id, patch: { description } })}
-        />
+        {!isPlain && (
+          <>
+            {linkKind(link) !== 'connection' && <Mark>{LINK_KIND_LABELS[linkKind(link)]}</Mark>}
+            {isKnown && <Mark tone="good">Party knows</Mark>}
+            <PlainTextField
+              id={fieldId}
+              label={<span className="sr">Description</span>}
+              placeholder="Description (shared with prep secrets linked to it)"
+              value={description}
+              maxLength={LINK_TEXT_LENGTH}
+              onCommit={(description) => act('relationship:update', { id, patch: { description } })}
+            />
+          </>
+        )}
         <IconButton
           icon={Pencil}
           label="Open"
