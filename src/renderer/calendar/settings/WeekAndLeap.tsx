@@ -24,25 +24,27 @@ export function Week({ def, onChange }: CalendarPartProps) {
             }
           />
         ))}
-        <Button
-          aria-label="Add a weekday"
-          disabled={weekdays.length >= MOST.weekdays}
-          onClick={() =>
-            onChange(({ weekdays }) => ({
-              weekdays: [...weekdays, `Day ${weekdays.length + 1}`],
-            }))
-          }
-        >
-          +
-        </Button>
-        {weekdays.length > 1 && (
+        <div className="btn-row">
           <Button
-            aria-label="Remove the last weekday"
-            onClick={() => onChange(({ weekdays }) => ({ weekdays: weekdays.slice(0, -1) }))}
+            aria-label="Add a weekday"
+            disabled={weekdays.length >= MOST.weekdays}
+            onClick={() =>
+              onChange(({ weekdays }) => ({
+                weekdays: [...weekdays, `Day ${weekdays.length + 1}`],
+              }))
+            }
           >
-            −
+            +
           </Button>
-        )}
+          {weekdays.length > 1 && (
+            <Button
+              aria-label="Remove the last weekday"
+              onClick={() => onChange(({ weekdays }) => ({ weekdays: weekdays.slice(0, -1) }))}
+            >
+              −
+            </Button>
+          )}
+        </div>
       </div>
       <CheckBox
         checked={weeksRestart}
