@@ -53,10 +53,11 @@ export function GettingStarted() {
       <ol>
         {steps.map((step, at) => (
           <li key={step.title} data-done={step.isDone || undefined}>
-            <Button look="link" title={step.hint} onClick={() => void step.go()}>
-              <b>{step.isDone ? '✓' : at + 1}</b>
+            <b>{step.isDone ? '✓' : at + 1}</b>
+            <Button look="link" onClick={() => void step.go()}>
               {step.title}
             </Button>
+            <p>{step.hint}</p>
           </li>
         ))}
       </ol>
