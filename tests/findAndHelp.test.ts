@@ -83,10 +83,8 @@ test('what was chosen before and is gone says so, and nothing else opens in its 
     await find('');
     await palette().getByRole('option').filter({ hasText: name }).first().click();
     if (name === fight.name) break;
-    await page
-      .getByRole('alert')
-      .filter({ hasText: name.slice(0, 60) })
-      .waitFor();
+    const said = name === 'Perrin Voss' ? 'That card isn’t in this campaign' : name.slice(0, 60);
+    await page.getByRole('alert').filter({ hasText: said }).waitFor();
     expect([await screen.count(), await page.getByRole('dialog').count()]).toEqual([1, 0]);
   }
   await page.locator('.identity').getByText('In History').waitFor();

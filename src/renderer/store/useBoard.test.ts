@@ -236,6 +236,12 @@ test.each([
   expect(board().message).toBeNull();
 });
 
+test('who wants to see a card that is gone is told so', async () => {
+  answers['sheet:view'] = new Error('No entity with id gone');
+  await board().openSheet('gone');
+  expect(board().message?.text).toBe('That card isn’t in this campaign');
+});
+
 test('the sheet of a deleted card gives way to the board', async () => {
   await board().openSheet('a');
   answers['sheet:view'] = new Error('No entity with id a');

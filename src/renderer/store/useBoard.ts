@@ -235,8 +235,16 @@ export const useBoard = create<BoardState>()((set, get) => {
         backStack: pushPlace(from.backStack, from),
         ...sameMode(),
       });
+      const { info, windowScreen, screen, sheetId, say } = get();
+      const isGone = info && !windowScreen && screen === 'board' && !sheetId;
+      if (isGone) say('That card isn’t in this campaign', true);
     },
-    openEncounter: (encounterId) => pointAt('encounters', { encounterId }),
+    openEncounter(encounterId) {
+      const cards = get().wordLinks?.cards;
+      const isThere = !cards || cards.some(({ id }) => id === encounterId);
+      // One in History says so on its sheet; among the encounters another one would open.
+      return isThere ? pointAt('encounters', { encounterId }) : get().openSheet(encounterId);
+    },
     openCombat: (combatId) => show('combat', { combatId, ...sameMode() }),
     openReview: (reviewSessionId) => show('review', { reviewSessionId, ...sameMode() }),
     setPanel(panel) {

@@ -68,10 +68,6 @@ async function openEntry(chosen: FindEntry, where?: Where): Promise<void> {
  */
 async function openGone({ kind, id, name }: FindEntry): Promise<void> {
   const { openSheet, say } = useBoard.getState();
-  if (kind !== 'card') {
-    return say(`“${shortened(name, 80)}” is in History, or in another campaign`, true);
-  }
-  await openSheet(id);
-  const { sheetId, windowScreen } = useBoard.getState();
-  if (!sheetId && !windowScreen) say(`${name} isn’t in this campaign`, true);
+  if (kind === 'card') await openSheet(id);
+  else say(`“${shortened(name, 80)}” is in History, or in another campaign`, true);
 }
