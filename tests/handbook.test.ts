@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startExample } from './example/startExample';
+import { aPdf, withoutPage } from './pdf';
 import { aBook } from './press/aBook';
 import { type Program, showOnDesk } from './program';
 
@@ -22,6 +23,9 @@ beforeAll(async () => {
   const salt = ['# Salt\n\nDry.', '## Bone\n\nWhite.', '### Gate\n\nShut at the ninth bell.'];
   writeFileSync(join(folder, 'Salt and Bone.md'), aBook(salt).markdown());
   writeFileSync(join(folder, 'Torn.pdf'), '%PDF-1.7 and then nothing');
+  const bells = ['One bell.', 'Two bells.'].map((line) => ({ lines: [line] }));
+  writeFileSync(join(folder, 'Bells.pdf'), withoutPage(aPdf(bells), 2));
+  writeFileSync(join(folder, 'Chimes.pdf'), aPdf([{ lines: ['Nobody owes a chime.'] }]));
   page = corvane.page;
   await showOnDesk(page, 'Handbook');
 });
@@ -109,4 +113,16 @@ test('an open book gets another name; a double click puts only that one into His
   await printed(1).waitFor();
   await page.keyboard.press('Control+z');
   await handbook().getByText('Dry.').waitFor();
+});
+
+test('a damaged book says why nothing is found in it, and the next one is found', async () => {
+  await choose('Bells.pdf');
+  await handbook().getByText('Page 2 of this PDF is damaged.').waitFor();
+  await handbook().getByRole('button', { name: 'Try again' }).click();
+  await handbook().getByText('Page 2 of this PDF is damaged.').waitFor();
+  await choose('Chimes.pdf');
+  const rules = page.getByRole('region', { name: 'Rules', exact: true });
+  await rules.getByRole('searchbox').fill('owes a chime');
+  await rules.getByRole('button', { name: /Chimes · p. 1/ }).waitFor();
+  await rules.getByText('Not searched: Bells').waitFor();
 });

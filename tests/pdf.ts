@@ -32,5 +32,14 @@ export function aPdf(pages: PdfPage[]): Buffer {
   );
 }
 
+/** The same file with a page missing. */
+export function withoutPage(pdf: Buffer, number: number): Buffer {
+  let count = 0;
+  const torn = pdf
+    .toString('latin1')
+    .replace(/\d+ 0 obj\n<<\/Type\/Page\//g, (page) => (++count === number ? `9${page}` : page));
+  return Buffer.from(torn, 'latin1');
+}
+
 const jpegObject = ({ jpeg, width, height }: NonNullable<PdfPage['picture']>): string =>
   `<</Type/XObject/Subtype/Image/Width ${width}/Height ${height}/ColorSpace/DeviceRGB/BitsPerComponent 8/Filter/DCTDecode/Length ${jpeg.length}>>stream\n${jpeg.toString('latin1')}\nendstream`;

@@ -17,6 +17,8 @@ export interface BookListing {
   pages: number;
   /** Whether a search finds its words: those of a PDF are read by "books:read". */
   isRead: boolean;
+  /** Why it doesn't, after "books:read" has tried. */
+  unreadable: string | null;
 }
 
 export interface BookHit {

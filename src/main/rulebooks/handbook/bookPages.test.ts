@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { unseenJob } from '@main/jobs/job';
 import { BOOKS_FOLDER } from '@shared/notes/noteDocs';
 import { openTestCampaign, testFolder } from '@tests/campaign';
-import { aPdf } from '@tests/pdf';
+import { aPdf, withoutPage } from '@tests/pdf';
 import { picturesOf } from '@tests/press/aScan';
 import { expect, test } from 'vitest';
 import { keepBooks } from './keepBooks';
@@ -32,7 +32,7 @@ test('books are listed at once, and searched once they are read', async () => {
     { id: ids[1], title: 'Salt', pages: 2, isRead: false },
   ]);
   expect(campaign.searchBooks('salt gate')).toEqual([]);
-  await campaign.pagesOf(ids[1]!);
+  await campaign.readBook(ids[1]!);
   expect(campaign.searchBooks('Salt  Gate')).toMatchObject([
     { docId: ids[1], page: 1, text: 'He who holds the salt gate owes a bell.' },
   ]);
@@ -43,13 +43,35 @@ test('books are listed at once, and searched once they are read', async () => {
   expect((await campaign.bookList())[1]).toMatchObject({ title: 'Salt', pages: 0 });
 });
 
+test('a book that can’t be read, or was stopped, says so and is no longer waited for', async () => {
+  const campaign = openTestCampaign();
+  const pages = [{ lines: ['A bell.'] }, { lines: ['Two bells.'] }];
+  const paths = [aFile('Torn.pdf', withoutPage(aPdf(pages), 2)), aFile('Long.pdf', aPdf(pages))];
+  const { ids } = await keepBooks(campaign, paths, unseenJob());
+  await campaign.readBook(ids[0]!);
+  const job = unseenJob();
+  await campaign.bookList();
+  const reading = campaign.readBook(ids[1]!, job);
+  await expect.poll(() => job.view.text).toBeTruthy();
+  job.stop();
+  expect(await campaign.bookList()).toMatchObject([
+    { isRead: false, unreadable: 'Page 2 of this PDF is damaged' },
+    { isRead: false, unreadable: 'Reading it was stopped' },
+  ]);
+  await expect(reading).rejects.toThrow();
+
+  for (const id of ids) writeFileSync(campaign.noteFile(id), aPdf(pages));
+  for (const id of ids) await campaign.readBook(id);
+  expect(campaign.searchBooks('two bells')).toHaveLength(2);
+});
+
 test('the words of a scanned book go along with its campaign, to a computer that never read it', async () => {
   const campaign = openTestCampaign();
   const [picture] = await picturesOf(aPdf([{ lines: ['Mud.'] }]));
   const paths = [aFile('Salt.pdf', aPdf([{ lines: [], picture }]))];
   const { ids } = await keepBooks(campaign, paths, unseenJob());
   const [here, there] = [testFolder(), testFolder()];
-  await campaign.pagesOf(ids[0]!, unseenJob(), here);
+  await campaign.readBook(ids[0]!, unseenJob(), here);
 
   // An AI was paid to read that page.
   const path = campaign.noteFile(ids[0]!);

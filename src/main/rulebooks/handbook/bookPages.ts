@@ -1,5 +1,7 @@
 import { statSync } from 'node:fs';
 import { basename } from 'node:path';
+import { logError } from '@main/basics/errorLog';
+import { sentenceOf } from '@main/basics/faults';
 import type { Campaign } from '@main/campaign';
 import { type Job, unseenJob } from '@main/jobs/job';
 import type { TableRows } from '@main/store/tables';
@@ -24,8 +26,12 @@ interface KnownBook {
   count: number;
   /** Null while nobody has read them. */
   pages: BookPage[] | null;
+  /** Why they can't be read. */
+  failure: string | null;
   searched?: SearchedPage[];
 }
+
+const STOPPED = 'Reading it was stopped';
 
 /** What is known of a campaign's books, by their files, which never change. */
 class KnownBooks {
@@ -41,18 +47,29 @@ class KnownBooks {
       .then(async () => {
         const unseen = files.filter(({ path }) => !this.#known.has(path));
         if (unseen.length === 0) return;
-        const see = ({ path, count, pages }: SeenBook) => this.#known.set(path, { count, pages });
+        const see = ({ path, ...seen }: SeenBook) => this.#known.set(path, seen);
         await unseenJob().worker('rulebooks:lookAt', { files: unseen }, see);
       });
     await this.#looking;
   }
 
-  async read({ path }: BookFile, job: Job, scans?: string): Promise<BookPage[]> {
-    const known = this.#known.get(path);
-    if (known?.pages) return known.pages;
-    const pages = await job.worker('rulebooks:readPdf', { path, scans });
-    this.#known.set(path, { count: pages.length, pages });
-    return pages;
+  /** A book that can't be read keeps no other waiting: why not is known until it is read once more. */
+  async read(file: BookFile, job: Job, scans?: string): Promise<void> {
+    const { path } = file;
+    if (this.#known.get(path)?.failure) this.#known.delete(path); // the file may be mended
+    await this.lookAt([file]);
+    const known = this.#known.get(path)!;
+    if (known.pages) return;
+    // Whoever hears that the job is stopped asks at once which book is the next.
+    job.signal.addEventListener('abort', () => Object.assign(known, { failure: STOPPED }));
+    try {
+      known.pages = await job.worker('rulebooks:readPdf', { path, scans });
+      known.count = known.pages.length;
+    } catch (failure) {
+      job.signal.throwIfAborted();
+      logError('reading a book', failure);
+      known.failure = sentenceOf(failure, 'Reading the book');
+    }
   }
 
   searched(path: string): SearchedPage[] {
@@ -92,7 +109,9 @@ export const bookPageOperations = {
     return books.map(({ note: { id, title, kind, file: asset }, file }) => {
       const seen = file && knownBooks(this).of(file.path);
       const url = ASSET_URL_PREFIX + asset;
-      return { id, title, kind, url, pages: seen?.count ?? 0, isRead: seen?.pages !== null };
+      const isRead = seen?.pages !== null;
+      const unreadable = seen?.failure ?? null;
+      return { id, title, kind, url, pages: seen?.count ?? 0, isRead, unreadable };
     });
   },
 
@@ -107,19 +126,13 @@ export const bookPageOperations = {
   },
 
   /**
-   * The pages of a book, or its parts when it was never printed. A PDF of 400 pages takes seconds; one that
-   * was scanned takes minutes, the first time. `scans` is where recognised texts are kept.
+   * Reads the words of a book for the search. A PDF of 400 pages takes seconds; one that was scanned takes
+   * minutes, the first time. `scans` is where recognised texts are kept.
    */
-  async pagesOf(
-    this: Campaign,
-    id: string,
-    job = unseenJob(),
-    scans?: string,
-  ): Promise<BookPage[]> {
+  async readBook(this: Campaign, id: string, job = unseenJob(), scans?: string): Promise<void> {
     const book = booksOf(this).find(({ note }) => note.id === id);
     if (!book?.file) throw new Error('That book is gone');
-    await knownBooks(this).lookAt([book.file]);
-    return knownBooks(this).read(book.file, job, scans);
+    await knownBooks(this).read(book.file, job, scans);
   },
 
   /** Where the books that have been read have these words, in the order of books and pages. */

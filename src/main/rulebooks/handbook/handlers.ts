@@ -37,9 +37,9 @@ export const handbookHandlers: HandlersFor<typeof handbookRequests> = {
   },
   'books:read': ({ id }, { campaign, core }) => {
     const title = `Reading ${campaign.noteRow(id).title}`;
-    return core.jobs.start({ kind: 'books:read', key: id, title, campaign }, async (job) => {
-      await campaign.pagesOf(id, job, scansFolder(core.userData));
-    });
+    return core.jobs.start({ kind: 'books:read', key: id, title, campaign }, (job) =>
+      campaign.readBook(id, job, scansFolder(core.userData)),
+    );
   },
   'books:search': ({ q, docId }, { campaign }) => campaign.searchBooks(q, docId),
 };

@@ -1,5 +1,6 @@
 import { useAnswerOrFailure, useLastAnswer } from '@renderer/store/useAnswer';
 import { counted } from '@shared/basics/counted';
+import { listed } from '@shared/basics/listed';
 import { LONGEST_BOOK_QUERY, MOST_BOOK_HITS } from '@shared/rulebooks/handbookRequests';
 import { type ReactNode, useEffect, useState } from 'react';
 import { openBookPage, useBookList, useBooksRead } from './books';
@@ -23,23 +24,30 @@ export function BookHits({ search, children }: BookHitsProps) {
 }
 
 function Hits({ words, children }: { words: string; children: ReactNode }) {
-  const reading = useBooksRead(useBookList());
+  const books = useBookList();
+  const reading = useBooksRead(books);
+  const notRead = books?.filter(({ unreadable }) => unreadable).map(({ title }) => title) ?? [];
   const hits = useLastAnswer(useAnswerOrFailure('books:search', { q: words }).answer) ?? [];
   const title = (
-    <h3>
-      In your rule books{' '}
-      <span className="hint">
-        {hits.length === MOST_BOOK_HITS ? 'the first ' : ''}
-        {counted(hits.length, 'page')}
-        {reading && ' so far: still reading'}
-      </span>
-    </h3>
+    <>
+      <h3>
+        In your rule books{' '}
+        <span className="hint">
+          {hits.length === MOST_BOOK_HITS ? 'the first ' : ''}
+          {counted(hits.length, 'page')}
+          {reading && ' so far: still reading'}
+        </span>
+      </h3>
+      {notRead.length > 0 && (
+        <p className="hint">Not searched: {listed(notRead)}. The Handbook says why.</p>
+      )}
+    </>
   );
   if (hits.length === 0) {
     return (
       <>
         {children}
-        {reading && <section className="found-in">{title}</section>}
+        {(reading || notRead.length > 0) && <section className="found-in">{title}</section>}
       </>
     );
   }

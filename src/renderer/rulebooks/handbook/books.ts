@@ -20,22 +20,25 @@ export async function openBookPage(bookId: string, page: number): Promise<void> 
   await goToDesk({ deskAsked: { kind: 'book', patch } });
 }
 
+/** Its words are found then, or it is said why not. */
+export async function readBook(id: string): Promise<void> {
+  await runJob('books:read', { id });
+  await useBoard.getState().refresh();
+}
+
 /** The first page is drawn before the books' words are read. */
 const AFTER_MS = 1500;
 
 /**
- * Has the books read that a search can't find anything in yet, one after the other. The one with `firstId`
- * is the next. Answers the job that reads one now.
+ * Has the books read that a search can't find anything in yet, one after the other; what can't be read is
+ * passed over. The one with `firstId` is the next. Answers the job that reads one now.
  */
 export function useBooksRead(books: readonly BookListing[] = NONE, firstId?: string) {
-  const unread = books.filter(({ isRead }) => !isRead);
+  const unread = books.filter(({ isRead, unreadable }) => !isRead && !unreadable);
   const next = (unread.find(({ id }) => id === firstId) ?? unread[0])?.id;
   useEffect(() => {
     if (!next) return;
-    const timer = setTimeout(async () => {
-      await runJob('books:read', { id: next });
-      await useBoard.getState().refresh();
-    }, AFTER_MS);
+    const timer = setTimeout(() => void readBook(next), AFTER_MS);
     return () => clearTimeout(timer);
   }, [next]);
   const job = useJob('books:read');

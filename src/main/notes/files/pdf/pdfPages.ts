@@ -1,3 +1,4 @@
+import type { PDFDocumentProxy, PDFPageProxy } from 'pdfjs-dist';
 import { readScans } from '../scans/readScans';
 import { scannedLines } from '../scans/scannedLines';
 import { type Box, boxesOf, withBoxes } from './boxes';
@@ -66,7 +67,7 @@ export async function pdfLines(
   const { pdf, close } = await openPdf(source, { hasPictures: false });
   try {
     for (let number = 1; number <= pdf.numPages; number++) {
-      const page = await pdf.getPage(number);
+      const page = await pageOf(pdf, number);
       const viewport = page.getViewport({ scale: 1 });
       const { width, height } = viewport;
       const lines = linesOf(await page.getTextContent(), viewport);
@@ -95,6 +96,14 @@ export async function pdfLines(
     ...page,
     form: forms[at]!,
   }));
+}
+
+async function pageOf(pdf: PDFDocumentProxy, number: number): Promise<PDFPageProxy> {
+  try {
+    return await pdf.getPage(number);
+  } catch (cause) {
+    throw new Error(`Page ${number} of this PDF is damaged`, { cause });
+  }
 }
 
 function fieldLine({ fieldName, fieldValue, checkBox }: FormField): string[] {

@@ -10,6 +10,7 @@ import { FindInBook } from './FindInBook';
 import { HitSlips } from './HitSlips';
 import { PageTurner } from './PageTurner';
 import { ReadBookActions } from './ReadBookActions';
+import { Unreadable } from './Unreadable';
 
 interface HandbookWindowProps extends OpenPage {
   update: (open: OpenPage) => void;
@@ -83,7 +84,8 @@ export function HandbookWindow({ bookId, page, update }: HandbookWindowProps) {
           Import…
         </Button>
       </div>
-      {words && (
+      <Unreadable key={`read ${book.id}`} book={book} />
+      {words && !book.unreadable && (
         <HitSlips
           book={book}
           words={words}
