@@ -32,7 +32,7 @@ test('a core killed while it imports leaves no book in the library or the campai
     const campaign = openCampaign(folder);
     const books = new RuleBookLibrary(userData);
     await books.ready;
-    books.settle(folder, campaign.homebrewPacks());
+    books.settle(campaign);
     const ids = (list: readonly { id: string }[]) => list.map(({ id }) => id);
     expect(ids(books.all())).toEqual(ids(campaign.homebrewPacks()));
     expect(books.all().length).toBeGreaterThan(0);

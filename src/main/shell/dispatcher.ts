@@ -1,6 +1,7 @@
 import { logError } from '@main/basics/errorLog';
 import { sentenceOf } from '@main/basics/faults';
 import { accountFolder } from '@main/basics/website';
+import { followBooks } from '@main/rulebooks/books/shareBooks';
 import type { AnswerEnvelope, Channel } from '@shared/basics/contract';
 import { requests } from '@shared/requests';
 import type { Core } from './core';
@@ -72,6 +73,7 @@ export async function call(
     const tookMs = Date.now() - askedAt - platform.choosingMs;
     if (tookMs > SLOW_MS) logError(name, `took ${tookMs} ms`);
     const isChanged = core.campaign !== campaign || campaign?.log.writes !== writes;
+    if (isChanged && campaign && core.campaign === campaign) followBooks(core, campaign);
     if (isChanged || ALWAYS_TOLD.has(name)) {
       core.send('changed', null, { except: windowId });
     }

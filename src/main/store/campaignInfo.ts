@@ -40,6 +40,11 @@ export const campaignInfoOperations = {
     });
   },
 
+  /** What tells this campaign from every other, wherever its folder lies. */
+  ownId(this: Campaign): string {
+    return this.globalBoard().id;
+  },
+
   updateCampaign(this: Campaign, patch: CampaignPatch): void {
     const values = {
       name: patch.name,

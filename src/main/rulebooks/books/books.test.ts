@@ -149,11 +149,11 @@ test('what is saved is read again, whole', async () => {
   const folder = testFolder();
   const books = await library(folder);
   await books.add(aBook('one'), noJoin);
-  await Promise.all([books.add(aBook('two'), noJoin), books.patch('one', { name: 'Eins' })]);
+  await Promise.all([books.add(aBook('two'), noJoin), books.add(aBook('three'), noJoin)]);
   await books.written();
   const again = await library(folder);
   expect(again.all()).toEqual(books.all());
-  expect(again.all()).toEqual([aBook('one', '/a', { name: 'Eins' }), aBook('two')]);
+  expect(again.all()).toEqual(['one', 'two', 'three'].map((id) => aBook(id)));
 });
 
 test.each([
@@ -182,23 +182,27 @@ test('a book that its campaign can not take is in neither, also after a crash', 
   expect(books.all()).toEqual([]);
 
   // Killed before and after the campaign had its part.
-  const [lost, kept] = ['lost', 'kept'].map((id) => aBook(id, '/a', { importing: true }));
+  const [a, b] = [openTestCampaign(), openTestCampaign()];
+  a.importHomebrew(aPack(), { id: 'kept', file: '', prefer: [] });
+  const [lost, kept] = ['lost', 'kept'].map((id) => aBook(id, a.ownId(), { importing: true }));
   await books.written();
   writeFileSync(join(folder, 'rule-books.json'), JSON.stringify([lost, kept]));
   const after = await library(folder);
   expect(after.all()).toEqual([]);
-  after.settle('/b', []);
-  after.settle('/a', [{ id: 'kept' }]);
-  expect(after.all()).toEqual([aBook('kept')]);
+  for (const campaign of [b, a]) after.settle(campaign);
+  expect(after.all()).toEqual([aBook('kept', a.ownId())]);
 });
 
 test('an opened campaign gets the books of others, once', async () => {
   const books = await library(testFolder());
   const [a, b] = [openTestCampaign(), openTestCampaign()];
-  await books.add(aBook('one', a.folder), () =>
+  await books.add(aBook('one', a.ownId()), () =>
     a.importHomebrew(aPack({ name: 'Salt' }), { id: 'one', file: '', prefer: [] }),
   );
-  await books.add(aBook('old', a.folder, { status: 'defunct' }), noJoin);
+  await books.add(aBook('old', a.ownId(), { status: 'defunct' }), noJoin);
+  // As older versions left them.
+  await books.add(aBook('twin', a.ownId()), noJoin);
+  await books.add(aBook('empty', a.ownId(), { hb: aPack() }), noJoin);
   for (const campaign of [a, b, b]) shareBooks({ books }, campaign);
   const steps = (campaign: Campaign) => campaign.log.recent(9).map(({ label }) => label);
   expect(steps(a)).toEqual(['Imported the homebrew Salt']);

@@ -13,13 +13,7 @@ export const bookHandlers: HandlersFor<typeof bookRequests> = {
       items: pack.items ?? 0,
     })),
   'homebrew:found': (search) => countInBooks(search),
-  'homebrew:rename': async ({ id, name }, { campaign, core }) => {
-    campaign.renameHomebrew(id, name);
-    await core.books.patch(id, { name });
-  },
-  'homebrew:setStatus': async ({ id, status }, { campaign, core }) => {
-    campaign.setHomebrewStatus(id, status);
-    await core.books.patch(id, { status });
-  },
+  'homebrew:rename': ({ id, name }, { campaign }) => campaign.renameHomebrew(id, name),
+  'homebrew:setStatus': ({ id, status }, { campaign }) => campaign.setHomebrewStatus(id, status),
   'homebrew:updateEntry': (patch, { campaign }) => campaign.updateHomebrewEntry(patch),
 };

@@ -75,7 +75,7 @@ export const packOperations = {
     this.log.run(label, (write) => {
       const source = { name, homebrew: id, file };
       for (const card of overwrite) overwriteCard(this, write, card, source);
-      changePacks(this, (packs) => [...packs, pack]);
+      changePacks(this, (packs) => [...packs.filter((known) => known?.id !== id), pack]);
     });
   },
 

@@ -7,7 +7,7 @@ export interface RuleBook {
   name: string;
   /** The file that it was read from. */
   file: string;
-  /** The folder of the campaign that imported it. */
+  /** The id of the campaign that imported it last. */
   from: string;
   /** As last set in any campaign: "defunct" in History. */
   status: 'active' | 'defunct';

@@ -2,19 +2,35 @@ import { logError } from '@main/basics/errorLog';
 import type { Campaign } from '@main/campaign';
 import type { Core } from '@main/shell/core';
 import type { SourceBook } from './merged';
+import type { RuleBook } from './ruleBook';
+import { isEmptyPack, isSameBook } from './sameBook';
 
 const BOOKS_IN_USE = Symbol('books in use');
 
 /** Gives a campaign that has just been opened the books that were imported in others since. */
 export function shareBooks({ books }: Pick<Core, 'books'>, campaign: Campaign): void {
   try {
-    books.settle(campaign.folder, campaign.homebrewPacks());
+    books.settle(campaign);
     const known = new Set(campaign.homebrewPacks().map(({ id }) => id));
-    for (const { id, name, file, from, status, hb, prefer } of books.all()) {
-      if (status !== 'active' || from === campaign.folder || known.has(id)) continue;
+    for (const book of books.all()) {
+      const { id, name, file, from, status, hb, prefer } = book;
+      if (status !== 'active' || from === campaign.ownId() || known.has(id)) continue;
+      // Older versions kept empty books, and some twice.
+      const isTwin = (one: RuleBook) => known.has(one.id) && isSameBook(one, book);
+      if (isEmptyPack(hb) || books.all().some(isTwin)) continue;
       const label = `Added the rule book ${name} (imported in another campaign)`;
       campaign.importHomebrew({ ...hb, name }, { id, file, prefer, label });
+      known.add(id);
     }
+  } catch (failure) {
+    logError('rule books', failure);
+  }
+}
+
+/** What was changed in the books of a campaign, by hand or by undo, reaches those that others get. */
+export function followBooks({ books }: Pick<Core, 'books'>, campaign: Campaign): void {
+  try {
+    books.follow(campaign);
   } catch (failure) {
     logError('rule books', failure);
   }

@@ -6,7 +6,7 @@ import type { EntryTicks, ImportListEntry } from '@shared/rulebooks/importReques
 import { openTestCampaign, testFolder } from '@tests/campaign';
 import { jobsOver, openTestCore } from '@tests/jobs';
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { booksInUse } from '../books/shareBooks';
+import { booksInUse, shareBooks } from '../books/shareBooks';
 import { allSrdMonsters, openBooks } from '../srdView';
 import { lookAtJson } from './jsonFiles';
 
@@ -154,6 +154,46 @@ test('where a name is taken, only what is wanted takes its place', async () => {
   ]);
   expect(campaign.log.state().undoLabel).toBe('Imported the homebrew salt');
   await expect(ask('import', input)).rejects.toThrow('Read the file again');
+});
+
+test('a book is there once for all campaigns, as often as its import is undone and done again', async () => {
+  const { campaign, core, ask, read } = openImport();
+  shareBooks(core, campaign);
+  const data = { monster: [{ name: 'Crab King' }, { name: 'Crab Queen' }] };
+  const importAgain = async () => {
+    const file = await read(data);
+    await ask('import', { files: [{ token: file.token, ticks: all(file) }] });
+  };
+  /** What a campaign has that is opened now. */
+  const inOthers = () => {
+    const other = openTestCampaign();
+    shareBooks(core, other);
+    return other.homebrewPacks().map(({ name }) => name);
+  };
+  const history = (way: 'undo' | 'redo') => call(core, `history:${way}`, undefined, '');
+  await importAgain();
+  await history('undo');
+  expect(inOthers()).toEqual([]);
+  await importAgain();
+  expect(inOthers()).toEqual(['salt']);
+
+  // Once more, with what is there already: nothing comes of it.
+  await importAgain();
+  await ask('settleNames', { useNew: [] });
+  expect([core.books.all().length, campaign.homebrewPacks().length]).toEqual([1, 1]);
+  await importAgain();
+  await ask('settleNames', { useNew: [0, 1] });
+  expect([core.books.all().length, campaign.homebrewPacks().length]).toEqual([1, 1]);
+  expect(allSrdMonsters().filter(({ name }) => name.startsWith('Crab '))).toHaveLength(2);
+
+  const { id } = core.books.all()[0]!;
+  await ask('rename', { id, name: 'Crabs' });
+  await ask('setStatus', { id, status: 'defunct' });
+  expect(inOthers()).toEqual([]);
+  await history('undo');
+  expect(inOthers()).toEqual(['Crabs']);
+  await history('undo');
+  expect(inOthers()).toEqual(['salt']);
 });
 
 test('after a failure the file is still there to be imported', async () => {

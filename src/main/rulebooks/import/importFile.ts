@@ -4,6 +4,7 @@ import { type HomebrewPack, IMPORT_KINDS } from '@shared/rulebooks/homebrewPack'
 import type { EntryTicks, SameName } from '@shared/rulebooks/importRequests';
 import type { Overwrite } from '../books/packs';
 import type { RuleBookLibrary } from '../books/ruleBookLibrary';
+import { isEmptyPack } from '../books/sameBook';
 import { isInLists, sameNames } from './sameNames';
 
 /**
@@ -28,9 +29,10 @@ export async function importFile(
       ? [{ entityId: cardId, monster: pack.monsters[index]! }]
       : [{ entityId: cardId, item: pack.items[index]! }];
   });
-  const id = randomUUID();
+  if (isEmptyPack(hb)) return; // nothing of it is wanted
   const { file } = entry;
-  const book = { id, name: pack.name, file, from: campaign.folder, hb, prefer } as const;
+  const id = books.sameAs({ file, hb })?.id ?? randomUUID();
+  const book = { id, name: pack.name, file, from: campaign.ownId(), hb, prefer } as const;
   await books.add({ ...book, status: 'active' }, () =>
     campaign.importHomebrew(hb, { id, file, prefer, overwrite }),
   );

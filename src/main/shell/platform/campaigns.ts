@@ -134,7 +134,6 @@ export function renameCampaign(core: Core, folder: string, name: string): Promis
       throw failure;
     }
     core.jobs.moved(from, to);
-    core.books.moved(from, to);
     core.profile.renamed(from, { folder: to, name });
     return to;
   });
