@@ -96,13 +96,14 @@ export class BookImport {
   }
 
   /** A file leaves the list once it is imported: after a failure it can be tried again. */
-  async import(token: string, work: (file: ReadFile) => Promise<void>): Promise<void> {
+  async import<T>(token: string, work: (file: ReadFile) => Promise<T>): Promise<T> {
     const file = this.get(token);
     if (this.#busy.has(token)) throw new Error(`${file.entry.file} is being imported already`);
     this.#busy.add(token);
     try {
-      await work(file);
+      const result = await work(file);
       this.leaveOut(token);
+      return result;
     } finally {
       this.#busy.delete(token);
     }

@@ -196,6 +196,30 @@ test('a book is there once for all campaigns, as often as its import is undone a
   expect(inOthers()).toEqual(['salt']);
 });
 
+test.each([
+  ['stays', [], 'fiend'],
+  ['gives way', [0], 'fey'],
+])(
+  'two files that are imported together share no name unasked: the first %s',
+  async (_, useNew, type) => {
+    const { ask, read } = openImport();
+    const imp = (kind: string) => ({ name: 'Tide Imp', type: kind });
+    const first = await read({ monster: [imp('fiend'), { name: 'Crab King' }] }, 'first.json');
+    const second = await read({ monster: [imp('fey'), { name: 'Gull' }] }, 'second.json');
+    const files = [first, second].map((file) => ({ token: file.token, ticks: all(file) }));
+    const imps = () =>
+      allSrdMonsters().flatMap(({ name, type }) => (name === 'Tide Imp' ? type : []));
+
+    await ask('import', { files });
+    const matches = ['first (imported with it)'];
+    const taken = [{ token: second.token, name: 'Tide Imp', matches }];
+    expect(await ask('importing')).toMatchObject({ step: 'names', taken });
+    await ask('settleNames', { useNew });
+    expect(await ask('importing')).toMatchObject({ step: 'done', imported: { monsters: 3 } });
+    expect(imps()).toEqual([type]);
+  },
+);
+
 test('after a failure the file is still there to be imported', async () => {
   const { campaign, core, ask, read } = openImport();
   const file = await read({ monster: [{ name: 'Crab King' }] });

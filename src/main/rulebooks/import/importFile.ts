@@ -9,7 +9,7 @@ import { isInLists, sameNames } from './sameNames';
 
 /**
  * Makes a rule book of the ticked entries, for this campaign and all others. Where a name is taken, the
- * entry is left out, unless it is wanted in place of what is there.
+ * entry is left out, unless it is wanted in place of what is there. Answers what is in it.
  */
 export async function importFile(
   books: RuleBookLibrary,
@@ -17,8 +17,8 @@ export async function importFile(
   { pack, entry }: { pack: HomebrewPack; entry: { file: string } },
   ticks: EntryTicks,
   useNew: EntryTicks,
-): Promise<void> {
-  const taken = sameNames(campaign, pack, ticks);
+): Promise<HomebrewPack> {
+  const taken = sameNames(campaign, { pack, ticks });
   const news = new Set(IMPORT_KINDS.flatMap((kind) => useNew[kind].map((at) => `${kind} ${at}`)));
   const wanted = taken.filter(({ kind, index }) => news.has(`${kind} ${index}`));
   const hb = withOwnIds(onlyTicked(pack, ticks, taken, new Set(wanted)));
@@ -29,13 +29,14 @@ export async function importFile(
       ? [{ entityId: cardId, monster: pack.monsters[index]! }]
       : [{ entityId: cardId, item: pack.items[index]! }];
   });
-  if (isEmptyPack(hb)) return; // nothing of it is wanted
+  if (isEmptyPack(hb)) return hb; // nothing of it is wanted
   const { file } = entry;
   const id = books.sameAs({ file, hb })?.id ?? randomUUID();
   const book = { id, name: pack.name, file, from: campaign.ownId(), hb, prefer } as const;
   await books.add({ ...book, status: 'active' }, () =>
     campaign.importHomebrew(hb, { id, file, prefer, overwrite }),
   );
+  return hb;
 }
 
 function onlyTicked(

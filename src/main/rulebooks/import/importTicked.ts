@@ -4,7 +4,7 @@ import { IMPORT_KINDS } from '@shared/rulebooks/homebrewPack';
 import type { EntryTicks, Imported, TakenName, Ticked } from '@shared/rulebooks/importRequests';
 import { keepSource } from '../entries/showRead';
 import { importFile } from './importFile';
-import { sameNames } from './sameNames';
+import { nameOf, sameNames } from './sameNames';
 
 type Importing = Pick<Core, 'books' | 'bookImport' | 'bookReads'>;
 
@@ -15,8 +15,9 @@ export async function importTicked(
   files: readonly Ticked[],
 ): Promise<void> {
   const { bookImport } = core;
-  const taken = files.flatMap(({ token, ticks }) =>
-    sameNames(campaign, bookImport.get(token).pack, ticks).map((one) => ({ ...one, token })),
+  const packs = files.map(({ token, ticks }) => ({ pack: bookImport.get(token).pack, ticks }));
+  const taken = files.flatMap(({ token }, at) =>
+    sameNames(campaign, packs[at]!, packs.slice(0, at)).map((one) => ({ ...one, token })),
   );
   if (taken.length > 0) bookImport.names = { files, taken };
   else await importFiles(core, campaign, files, [], new Set());
@@ -44,16 +45,22 @@ async function importFiles(
   wanted: ReadonlySet<TakenName>,
 ): Promise<void> {
   const imported: Imported = { monsters: 0, items: 0, spells: 0, rules: 0, cards: 0 };
+  /** Whatever takes the place of one of these is no further one. */
+  const brought = new Set<string>();
   for (const { token, ticks } of files) {
     const useNew: EntryTicks = { monsters: [], items: [], spells: [], rules: [] };
     const ofFile = taken.filter((one) => one.token === token);
     for (const one of ofFile) if (wanted.has(one)) useNew[one.kind].push(one.index);
-    await core.bookImport.import(token, async (file) => {
-      await importFile(core.books, campaign, file, ticks, useNew);
+    const pack = await core.bookImport.import(token, async (file) => {
+      const pack = await importFile(core.books, campaign, file, ticks, useNew);
       await keepSource(core, campaign, file.entry);
+      return pack;
     });
-    for (const kind of IMPORT_KINDS) imported[kind] += ticks[kind].length;
-    for (const one of ofFile) if (!wanted.has(one)) imported[one.kind]--;
+    const names = IMPORT_KINDS.flatMap((kind) =>
+      pack[kind].map((entry) => ({ kind, name: `${kind} ${nameOf(entry).toLowerCase()}` })),
+    );
+    for (const { kind, name } of names) if (!brought.has(name)) imported[kind]++;
+    for (const { name } of names) brought.add(name);
   }
   imported.cards = [...wanted].filter(({ cardId }) => cardId).length;
   core.bookImport.imported = imported;

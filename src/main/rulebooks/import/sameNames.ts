@@ -1,12 +1,30 @@
 import type { Campaign } from '@main/campaign';
 import { addToGroup } from '@shared/basics/groupBy';
-import { type HomebrewPack, IMPORT_KINDS, type ImportKind } from '@shared/rulebooks/homebrewPack';
+import {
+  type HomebrewPack,
+  IMPORT_KINDS,
+  type ImportKind,
+  type PackEntry,
+  type PackRule,
+} from '@shared/rulebooks/homebrewPack';
 import type { EntryTicks, SameName } from '@shared/rulebooks/importRequests';
 import type { EntityType } from '@shared/store/cardTypes';
 import { allSrdItems, allSrdMonsters, srdAttacks, srdRules } from '../srdView';
 
-/** Those of the ticked entries whose names the rules, a book or the campaign already have. */
-export function sameNames(campaign: Campaign, pack: HomebrewPack, ticks: EntryTicks): SameName[] {
+interface TickedPack {
+  pack: HomebrewPack;
+  ticks: EntryTicks;
+}
+
+/**
+ * Those of the ticked entries whose names the rules, a book or the campaign already have, or will have:
+ * what is ticked in `before` is imported first.
+ */
+export function sameNames(
+  campaign: Campaign,
+  { pack, ticks }: TickedPack,
+  before: readonly TickedPack[] = [],
+): SameName[] {
   const known: Record<ImportKind, Map<string, string[]>> = {
     monsters: whoHas(allSrdMonsters(), ({ name, book }) => [name, book ?? 'creature in the rules']),
     items: whoHas(allSrdItems(), ({ name, book }) => [name, book ?? 'item in the rules']),
@@ -19,6 +37,14 @@ export function sameNames(campaign: Campaign, pack: HomebrewPack, ticks: EntryTi
       source ?? 'rule in the rules',
     ]),
   };
+  for (const one of before) {
+    for (const kind of IMPORT_KINDS) {
+      for (const index of one.ticks[kind]) {
+        const name = nameIn(one.pack, kind, index).toLowerCase();
+        addToGroup(known[kind], name, `${one.pack.name} (imported with it)`);
+      }
+    }
+  }
   const cards = campaign.cardsInPlay();
   const cardsOf = (wanted: EntityType) =>
     new Map(
@@ -48,9 +74,12 @@ const CARD = 'card in this campaign';
 export const isInLists = ({ matches }: SameName): boolean =>
   matches.some((match) => !match.startsWith(CARD));
 
+export const nameOf = (entry: PackEntry | PackRule): string =>
+  'title' in entry ? entry.title : entry.name;
+
 function nameIn(pack: HomebrewPack, kind: ImportKind, index: number): string {
   const entry = pack[kind][index];
-  return entry ? ('title' in entry ? entry.title : entry.name) : '';
+  return entry ? nameOf(entry) : '';
 }
 
 function whoHas<Entry>(entries: readonly Entry[], of: (entry: Entry) => [string, string]) {
