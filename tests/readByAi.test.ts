@@ -43,14 +43,18 @@ const BOOK = [
   ...NAMES.map((name) => printed(drake(name, '120'))),
 ].join('\n\n');
 
-test('a book shows its price, asks once, and what an AI read is marked', async () => {
-  const file = join(testFolder(), 'Tides of Ilmar.txt');
-  writeFileSync(file, BOOK);
-  await page.getByRole('button', { name: 'Add rule book' }).first().click();
+async function choose(name: string, text: string): Promise<void> {
+  const file = join(testFolder(), name);
+  writeFileSync(file, text);
   await press('Choose files…');
   const files = page.getByRole('dialog').filter({ has: page.getByLabel('Folders above') });
   await files.getByLabel('Name', { exact: true }).fill(file);
   await page.keyboard.press('Enter');
+}
+
+test('a book shows its price, asks once, and what an AI read is marked', async () => {
+  await page.getByRole('button', { name: 'Add rule book' }).first().click();
+  await choose('Tides of Ilmar.txt', BOOK);
 
   // Without an AI, all that costs nothing is a press away.
   await dialog().getByRole('button', { name: 'Read (free)' }).waitFor();
@@ -90,4 +94,17 @@ test('a book shows its price, asks once, and what an AI read is marked', async (
   await dialog()
     .getByText(/22 of 22 read, US\$0\.\d\d used/)
     .waitFor();
+});
+
+test('a book that no AI would read is not called read: it says why, and goes on', async () => {
+  const answer = standIn.otherwise;
+  standIn.otherwise = { status: 401, body: { error: { message: 'Invalid API key' } } };
+  await choose('Refused.txt', rules('Tidecaller'));
+  await press('Read');
+  await dialog().getByRole('button', { name: 'Stop What was read is kept' }).click();
+  await dialog().getByText('Refused: 0 of 1 read').waitFor();
+  await dialog().getByText('refused the API key').waitFor();
+  standIn.otherwise = answer;
+  await press('Continue');
+  await dialog().getByText('Refused is read').waitFor();
 });

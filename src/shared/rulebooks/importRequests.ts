@@ -54,7 +54,7 @@ export interface ImportListEntry extends Record<ImportKind, EntryInShort[]> {
   warnings: string[];
   /** The read of a book that it comes from; null for homebrew files. */
   read: string | null;
-  /** Whom it was read by, and for how much; null where no AI was asked. */
+  /** Whom it was read by, and for how much; null where there was nothing to ask an AI. */
   readBy: ReadStatus | null;
 }
 

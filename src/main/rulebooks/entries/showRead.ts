@@ -27,7 +27,7 @@ export async function showRead(
   const warnings = Object.entries(read.gaveUp).flatMap(([key, { where, why }]) =>
     key.startsWith('rules:') ? `${where}: ${why}` : [],
   );
-  const readBy = read.answered > 0 ? statusOf({ ...read, now: null }) : null;
+  const readBy = read.steps > 0 ? statusOf({ ...read, now: null }) : null;
   if (readBy) {
     readBy.counts.you += Object.values(marks)
       .flat()

@@ -2,6 +2,7 @@ import { WebAddressWarning } from '@renderer/ai/ByAi';
 import { Button, CheckBox, DialogFoot, useOnce } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { withCommas } from '@shared/basics/withCommas';
+import type { ReadStatus } from '@shared/rulebooks/bookReads';
 import { IMPORT_KINDS, type ImportKind } from '@shared/rulebooks/homebrewPack';
 import type { ImportListEntry } from '@shared/rulebooks/importRequests';
 import { spentWords } from '@shared/rulebooks/readCosts';
@@ -123,7 +124,11 @@ export function KeepStep({ files, onChoose }: KeepStepProps) {
           </Button>
         )}
         {file.read && hasMore(file) && (
-          <Button title="The AI reads the rest" onClick={() => void goOn()}>
+          <Button
+            look={total > 0 ? undefined : 'main'}
+            title="The AI reads the rest"
+            onClick={() => void goOn()}
+          >
             Continue
           </Button>
         )}
@@ -142,6 +147,7 @@ const hasMore = ({ readBy }: ImportListEntry) => readBy !== null && readBy.step 
 function FoundIn({ file }: { file: ImportListEntry }) {
   const found = kindsOf(file).map((kind) => countOf(file[kind].length, KIND_WORDS[kind]));
   const { skipped, warnings, readBy } = file;
+  const isAsked = readBy !== null && readBy.step > 0;
   const advice = adviceOn(file);
   return (
     <div className="rb-top on-table">
@@ -152,7 +158,7 @@ function FoundIn({ file }: { file: ImportListEntry }) {
           {hasMore(file)
             ? `: ${withCommas(readBy!.step)} of ${withCommas(readBy!.steps)} read`
             : file.read && ' is read'}
-          {readBy && <span> for {spentWords(readBy.spent, readBy.unit)}</span>}
+          {isAsked && <span> for {spentWords(readBy.spent, readBy.unit)}</span>}
         </h3>
         {readBy && (
           <>
@@ -160,19 +166,20 @@ function FoundIn({ file }: { file: ImportListEntry }) {
             <ReadBy status={readBy} />
           </>
         )}
+        {hasMore(file) && <p className="problem">{whyNotAll(readBy!)}</p>}
         {found.length > 0 ? (
           <p role="status">
             Read {file.file} ({file.kind}): {found.join(', ')} found. Tick what to keep, then press
             Import.
           </p>
-        ) : (
+        ) : hasMore(file) ? null : (
           <p className="problem" role="status">
             Nothing could be read from {file.file}: it has no creatures, spells, items or rules that
             Corvane knows how to read. Nothing will be imported.
           </p>
         )}
         {advice && <p className="hint">{advice}</p>}
-        {readBy && <AddressWarning of={file} />}
+        {isAsked && <AddressWarning of={file} />}
         {skipped > 0 && (
           <p className="hint">
             {withCommas(skipped)} other {skipped === 1 ? 'entry' : 'entries'} (adventures, tables,
@@ -189,11 +196,17 @@ function FoundIn({ file }: { file: ImportListEntry }) {
   );
 }
 
+const whyNotAll = ({ question, step }: ReadStatus): string =>
+  question?.kind === 'limit'
+    ? question.text
+    : `Reading it was stopped${step > 0 ? '' : ' before the AI had answered'}. It can go on where it was.`;
+
 /** A large book is looked through once. */
 const AddressWarning = memo(WebAddressWarning);
 
 function adviceOn(file: ImportListEntry): string {
   const { readBy } = file;
+  const isAsked = readBy !== null && readBy.step > 0;
   const marked = IMPORT_KINDS.flatMap((kind) => file[kind].filter(({ how }) => how === 'you'));
   const free = readBy?.counts.free ?? 0;
   const whose = marked.length === 1 ? 'its' : 'their';
@@ -202,8 +215,8 @@ function adviceOn(file: ImportListEntry): string {
     marked.length > 0 &&
       `${withCommas(marked.length)} marked “check this”: ${whose} numbers don’t add up.`,
     marked.some(({ isAsPrinted }) => isAsPrinted) && 'Tick what you want as it is printed.',
-    readBy && marked.length === 0 && 'Check before you import: the AI can misread a number.',
-    readBy && 'Everything stays editable after.',
+    isAsked && marked.length === 0 && 'Check before you import: the AI can misread a number.',
+    isAsked && 'Everything stays editable after.',
   ]
     .filter(Boolean)
     .join(' ');
