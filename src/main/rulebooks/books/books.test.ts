@@ -64,6 +64,21 @@ test('a replaced creature is back while the book is in History', () => {
   expect(book()).toBe('Book 0');
 });
 
+test('a replaced spell is back once the one in its place has another name; an item never went', () => {
+  const spells = [aSpell({ name: 'Fireball', key: 'a' }), aSpell({ name: 'Shield', key: 'b' })];
+  const campaign = withBooks({ spells, prefer: ['Fireball', 'Shield'] });
+  const names = () => srdAttacks().spells.map(({ name }) => name);
+  const items = () => searchSrd({ query: 'shield', kind: 'items' }).items.map(({ name }) => name);
+  expect(names().filter((name) => name === 'Fireball')).toHaveLength(1);
+  expect(items()).toContain('Shield');
+  const patch = { title: 'Salt Burst' };
+  campaign.updateHomebrewEntry({ packId: 'b0', kind: 'spell', id: 'a', patch });
+  expect(srdAttacks().spells.find(({ name }) => name === 'Fireball')).not.toHaveProperty('source');
+  expect(names()).toContain('Salt Burst');
+  campaign.log.undo();
+  expect(names()).not.toContain('Salt Burst');
+});
+
 test('a name without a stat block is listed, and in no encounter', () => {
   const bare = aCreature({
     name: 'Salt Widow',

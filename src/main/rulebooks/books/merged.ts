@@ -47,51 +47,46 @@ export interface Merged {
 }
 
 /**
- * A book replaces the names that it prefers: in the rules, and in the books before it. What it has
- * under that name itself stays, and so does what a later book has.
+ * A book replaces the names that it prefers, as long as it has them: in the rules, and in the books before
+ * it. What it has under that name itself stays, and so does what a later book has.
  */
 export function mergeBooks(books: readonly SourceBook[]): Merged {
-  const replacedBy = new Map<string, number>();
-  for (const [at, { prefer }] of books.entries()) {
-    for (const name of prefer) replacedBy.set(name.toLowerCase(), at);
-  }
-  const stays = (name: string, at: number) => !((replacedBy.get(name.toLowerCase()) ?? -1) > at);
-  const ofRules = ({ name }: { name: string }) => stays(name, RULES);
-  const ofBooks = <Entry extends { name: string }>(each: (book: SourceBook) => (Entry | null)[]) =>
-    books.flatMap((book, at) =>
-      each(book).filter((entry) => entry !== null && stays(entry.name, at)),
-    ) as Entry[];
+  const merge = <Entry extends { name: string } | { title: string }>(
+    ofRules: readonly Entry[],
+    entriesOf: (book: SourceBook) => readonly Entry[],
+  ): Entry[] => {
+    const ofBooks = books.map(entriesOf);
+    const replacedBy = new Map<string, number>();
+    for (const [at, { prefer }] of books.entries()) {
+      const preferred = new Set(prefer.map((name) => name.toLowerCase()));
+      if (preferred.size === 0) continue;
+      for (const name of ofBooks[at]!.map(nameOf))
+        if (preferred.has(name)) replacedBy.set(name, at);
+    }
+    const stays = (entry: Entry, at: number) => (replacedBy.get(nameOf(entry)) ?? RULES) <= at;
+    return [
+      ...ofRules.filter((entry) => stays(entry, RULES)),
+      ...ofBooks.flatMap((entries, at) => entries.filter((entry) => stays(entry, at))),
+    ];
+  };
   return {
     books,
-    monsters: [...srdMonsters().filter(ofRules), ...ofBooks(bookMonsters)],
-    items: [...srdItems().filter(ofRules), ...ofBooks(bookItems)],
-    spells: [
-      ...srdSpells().filter(ofRules),
-      ...ofBooks(({ id, name, spells }) =>
-        spells.map((spell) => ({
-          ...rulesSpell(spell),
-          key: `${id}|${spell.key}`,
-          source: name,
-        })),
-      ),
-    ],
-    rules: [
-      ...srdRulesEntries().filter(({ title }) => stays(title, RULES)),
-      ...books.flatMap(({ id, name, rules }, at) =>
-        rules
-          .filter(({ title }) => stays(title, at))
-          .map((rule) => ({ ...rule, id: `${id}|${rule.id}`, source: name })),
-      ),
-    ],
+    monsters: merge<RulesMonster>(srdMonsters(), bookMonsters),
+    items: merge(srdItems(), bookItems),
+    spells: merge(srdSpells(), bookSpells),
+    rules: merge(srdRulesEntries(), bookRules),
   };
 }
+
+const nameOf = (entry: { name: string } | { title: string }): string =>
+  ('title' in entry ? entry.title : entry.name).toLowerCase();
 
 /** The rules come before every book. */
 const RULES = -1;
 
-function bookMonsters(book: SourceBook): (RulesMonster | null)[] {
-  const read = book.monsters.map((creature, at) => bookMonster(book, creature, at));
-  const damaged = read.filter((monster) => !monster).length;
+function bookMonsters(book: SourceBook): RulesMonster[] {
+  const read = book.monsters.flatMap((creature, at) => bookMonster(book, creature, at) ?? []);
+  const damaged = book.monsters.length - read.length;
   if (damaged > 0) {
     logError(book.name, `${damaged} of its creatures have no stat block that can be read`);
   }
@@ -182,3 +177,13 @@ const bookItems = ({ id, name, items }: SourceBook): SrdItem[] =>
       book: item.book || name,
     };
   });
+
+const bookSpells = ({ id, name, spells }: SourceBook): SrdSpell[] =>
+  spells.map((spell) => ({
+    ...rulesSpell(spell),
+    key: `${id}|${spell.key}`,
+    source: name,
+  }));
+
+const bookRules = ({ id, name, rules }: SourceBook): RulesEntry[] =>
+  rules.map((rule) => ({ ...rule, id: `${id}|${rule.id}`, source: name }));
