@@ -108,6 +108,14 @@ test('homebrew is a rule like any other, and is written anew where it is read', 
   await rules.getByText('Count to ten.').waitFor();
   const { log } = (await ask(page, 'history:view')) as { log: { label: string }[] };
   expect(log[0]!.label).toBe('Edited Bell-sick in the homebrew Salt and Bone');
+
+  // Under a name that the search doesn't find, it stays open.
+  await rules.getByRole('button', { name: 'Edit this homebrew entry' }).click();
+  await rules.getByLabel('Name', { exact: true }).fill('Toll fever');
+  await rules.getByRole('button', { name: 'Save' }).click();
+  await rules.getByRole('article', { name: 'Toll fever' }).getByText('Count to ten.').waitFor();
+  await page.keyboard.press('Control+z');
+  await rules.getByRole('article', { name: 'Bell-sick' }).getByText('Count to ten.').waitFor();
 });
 
 test('Find opens a condition on the desk, and whoever opens another one keeps it, in sight', async () => {

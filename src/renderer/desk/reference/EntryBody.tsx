@@ -14,18 +14,24 @@ import { HomebrewEditor } from './HomebrewEditor';
 import { RefNote } from './RefNote';
 import { RuleAdvice } from './RuleAdvice';
 
+interface EntryBodyProps {
+  entry: Entry;
+  /** It is about to be written anew, and stays open whatever it is called then. */
+  onEdit?: () => void;
+}
+
 /** What an open entry says, its advice last. */
-export function EntryBody({ entry }: { entry: Entry }) {
+export function EntryBody({ entry, onEdit }: EntryBodyProps) {
   switch (entry.kind) {
     case 'rule':
       return (
-        <Own kind="rule" entry={entry} text={entry.of.text}>
+        <Own kind="rule" entry={entry} text={entry.of.text} onEdit={onEdit}>
           <RuleBody rule={entry.of} />
         </Own>
       );
     case 'spell':
       return (
-        <Own kind="spell" entry={entry} text={entry.of.desc}>
+        <Own kind="spell" entry={entry} text={entry.of.desc} onEdit={onEdit}>
           <SpellBody spell={entry.of} />
           <MagicLink name={entry.name} />
           <SpellAdvice name={entry.name} />
@@ -44,13 +50,18 @@ interface OwnProps {
   kind: 'rule' | 'spell';
   entry: EntryOf<'rule' | 'spell'>;
   text: string;
+  onEdit?: () => void;
   children: ReactNode;
 }
 
 /** What comes from a homebrew file can be written anew. */
-function Own({ kind, entry, text, children }: OwnProps) {
+function Own({ kind, entry, text, onEdit, children }: OwnProps) {
   const [isEdited, setEdited] = useState(false);
   if (!entry.of.source) return children;
+  const edit = () => {
+    onEdit?.();
+    setEdited(true);
+  };
   if (isEdited) {
     return (
       <HomebrewEditor
@@ -64,7 +75,7 @@ function Own({ kind, entry, text, children }: OwnProps) {
   }
   return (
     <>
-      <Button look="link" className="hint" onClick={() => setEdited(true)}>
+      <Button look="link" className="hint" onClick={edit}>
         {kind === 'rule' ? 'Edit this homebrew entry' : 'Edit this homebrew spell'}
       </Button>
       {children}

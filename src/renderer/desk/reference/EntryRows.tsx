@@ -56,7 +56,7 @@ function EntryRow({
       {isOpen && (
         <>
           {placeOf?.(entry)}
-          <EntryBody entry={entry} />
+          <EntryBody entry={entry} onEdit={() => onOpen(entry.key)} />
         </>
       )}
     </li>

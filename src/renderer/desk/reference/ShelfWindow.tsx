@@ -4,7 +4,7 @@ import { EntryRows } from './EntryRows';
 import type { Entry, Shelf } from './entries';
 import { ListFailure } from './ListFailure';
 import { SeekField } from './SeekField';
-import type { Lookup } from './useLookup';
+import { type Lookup, withOpen } from './useLookup';
 import { useListed, useShelf } from './useShelf';
 
 const MOST_SHOWN = 200;
@@ -48,7 +48,7 @@ export function ShelfWindow({
   const isAsked = lookup.isSearching || isFiltered;
   const hits = list && lookup.isSearching && findRules(list, lookup.search);
   // Under headings each stays in its place.
-  const found = hits ? (heading ? hits.all : hits.bestFirst) : list;
+  const found = hits ? withOpen(heading ? hits.all : hits.bestFirst, list, lookup) : list;
   const passing =
     found?.filter((entry) => passes(entry) && (isAsked || entry.kind !== 'ref')) ?? [];
   const shown = passing.slice(0, MOST_SHOWN);

@@ -49,12 +49,11 @@ export function useLookup(find: Find | null, onFind?: () => void, nearest = asTy
     onFind?.();
   });
 
+  const chosenKey = chosen?.asked === asked ? chosen.key : undefined;
   /** `shown`: where more can be opened than was found. */
   const openKey = (entries: readonly Listed[], shown = entries): string | null => {
-    const isChosen = chosen?.asked === asked;
-    if (isChosen && (chosen.key === null || shown.some(({ key }) => key === chosen.key))) {
-      return chosen.key;
-    }
+    if (chosenKey === null) return null;
+    if (chosenKey && shown.some(({ key }) => key === chosenKey)) return chosenKey;
     return (search.trim() && bestRule(entries, search)?.key) || null;
   };
   return {
@@ -68,6 +67,8 @@ export function useLookup(find: Find | null, onFind?: () => void, nearest = asTy
     /** Searches for these words, and opens that entry of the answer, or the best. */
     show,
     openKey,
+    /** The one that was opened by hand; null when it was closed. */
+    chosenKey,
     open: (key: string | null) => setChosen({ asked, key }),
     /** What is shown of it, for ↓ and ↑. */
     listed,
@@ -81,6 +82,18 @@ export function useLookup(find: Find | null, onFind?: () => void, nearest = asTy
     },
   };
 }
+
+/** What was found, with what was opened there: an edit can take the words out of it. */
+export function withOpen<Entry extends Listed>(
+  found: readonly Entry[],
+  all: readonly Entry[],
+  { chosenKey }: Pick<Lookup, 'chosenKey'>,
+): readonly Entry[] {
+  if (!chosenKey || found.some(({ key }) => key === chosenKey)) return found;
+  const open = all.find(({ key }) => key === chosenKey);
+  return open ? [open, ...found] : found;
+}
+
 export type Lookup = ReturnType<typeof useLookup>;
 
 export interface LookupProps {

@@ -64,7 +64,7 @@ export function AllFound({ results, lookup, onTab, onOpen }: AllFoundProps) {
             <b>{open.name}</b>
             <EntryLine entry={open} />
           </h3>
-          <EntryBody entry={open} />
+          <EntryBody entry={open} onEdit={() => lookup.open(open.key)} />
         </article>
       )}
       {REFERENCE_TABS.filter((tab) => results[tab].length > 0).map((tab) => {

@@ -5,6 +5,7 @@ import {
   type Lookup,
   type LookupProps,
   useLookup,
+  withOpen,
 } from '@renderer/desk/reference/useLookup';
 import { useBookList, useBooksRead } from '@renderer/rulebooks/handbook/books';
 import { useRulesVersion } from '@renderer/store/campaignReset';
@@ -49,7 +50,7 @@ export function ReferenceWindow({ tab, setTab, find }: ReferenceWindowProps) {
   const nearest = useCallback((words: string) => wordsFor(words, lists), [lists]);
   const lookup = useLookup(find, () => setAll(false), nearest);
   usePreloaded(lookup.isSearching);
-  const results = useResults(lists, lookup.search);
+  const results = useResults(lists, lookup);
   useBooksRead(useBookList());
   const isFound = lookup.typed.trim() !== '' && results !== null;
   const showsAll = isAll && isFound;
@@ -183,12 +184,15 @@ function wordsFor(typed: string, lists: Lists | null): string {
 }
 
 /** What each tab has of these words; null until all lists are there. */
-const useResults = (lists: Lists | null, search: string): Results | null =>
+const useResults = (lists: Lists | null, { search, chosenKey }: Lookup): Results | null =>
   useMemo(() => {
     if (!search.trim() || !lists) return null;
-    const found = REFERENCE_TABS.map((tab) => [tab, findRules(lists[tab], search).bestFirst]);
+    const found = REFERENCE_TABS.map((tab) => {
+      const { bestFirst } = findRules(lists[tab], search);
+      return [tab, withOpen(bestFirst, lists[tab], { chosenKey })];
+    });
     return Object.fromEntries(found) as Results;
-  }, [search, lists]);
+  }, [search, chosenKey, lists]);
 
 /** While a list comes again because a rule book changed, the old one answers. */
 const useKnown = (shelf: Shelf) => useLastAnswer(shelves[shelf].useHeld().list ?? undefined);

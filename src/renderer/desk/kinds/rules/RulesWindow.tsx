@@ -3,7 +3,12 @@ import { EntryRows } from '@renderer/desk/reference/EntryRows';
 import type { Entry, EntryOf } from '@renderer/desk/reference/entries';
 import { ListFailure } from '@renderer/desk/reference/ListFailure';
 import { SeekField } from '@renderer/desk/reference/SeekField';
-import { type Lookup, type LookupProps, useLookup } from '@renderer/desk/reference/useLookup';
+import {
+  type Lookup,
+  type LookupProps,
+  useLookup,
+  withOpen,
+} from '@renderer/desk/reference/useLookup';
 import { useListed, useShelf } from '@renderer/desk/reference/useShelf';
 import { Button, IconButton } from '@renderer/kit';
 import { BookHits } from '@renderer/rulebooks/handbook/BookHits';
@@ -46,7 +51,9 @@ export function RulesWindow({ find, shared, scope }: RulesWindowProps) {
   const attribution = useRulesList(rulesEntries).list?.attribution;
   const [openChapters, setOpenChapters] = useState<ReadonlySet<string>>(new Set());
   const found =
-    list && lookup.isSearching ? findRules(list, lookup.search).bestFirst.slice(0, MOST_FOUND) : [];
+    list && lookup.isSearching
+      ? withOpen(findRules(list, lookup.search).bestFirst, list, lookup).slice(0, MOST_FOUND)
+      : [];
 
   useListed(lookup, found);
 
