@@ -18,6 +18,7 @@ export const people = {
     current_hp: 38,
     inspiration: true,
     conditions: 'Invisible',
+    appearance: 'A green hood, quick hands, and a coat with her mother’s name in it',
     statblock: {
       size: 'Small',
       creatureType: 'humanoid (halfling)',
@@ -54,6 +55,7 @@ export const people = {
     current_hp: 52,
     temp_hp: 5,
     conditions: 'Frightened',
+    bio: 'Laid stones for nineteen winters. He greets some of them.',
     statblock: {
       size: 'Medium',
       creatureType: 'humanoid (dwarf)',
@@ -88,6 +90,7 @@ export const people = {
     pp: 2,
     gp: 114,
     sp: 8,
+    bio: 'Came to study the bells for a week. That was in spring.',
     statblock: {
       size: 'Medium',
       creatureType: 'humanoid (elf)',
@@ -117,6 +120,7 @@ export const people = {
     classes: [{ name: 'Paladin', subclass: 'Devotion', level: 6 }],
     xp: 23_000,
     current_hp: 61,
+    bio: 'Raised by a chapel that taught him to read everything but rings.',
     statblock: {
       size: 'Medium',
       creatureType: 'humanoid (tiefling)',
@@ -150,6 +154,9 @@ export const people = {
     motivation: 'Keep the lamp lit until the bell has rung itself out.',
     voice: 'Low and even, as if reading a tide table.',
     notes: 'The tuning fork that matches the black wax lies behind the lamp glass.',
+    appearance: 'A white plait, a blue robe, and gloves burned through at the fingertips',
+    bonds: 'Sets the table for a husband who drowned',
+    player_notes: 'She gave you soup, a tide table and no straight answer.',
     statblock: {
       size: 'Medium',
       creatureType: 'humanoid',
@@ -208,6 +215,11 @@ export const people = {
     motivation: 'Buy his name back before somebody says it aloud.',
     flaws: 'Answers every question with the date.',
     quirk: 'Ink on the wrong hand.',
+    description:
+      'He sold his name for his brother’s boat, and gets through the day by not being addressed.',
+    appearance: 'A small man in a large collar',
+    personality: 'Flinches at introductions',
+    player_notes: 'Told you the date. It was right.',
     statblock: { size: 'Medium', creatureType: 'humanoid', ac: '10', hp: '9 (2d8)', cr: '0' },
   },
   ysolde: {
@@ -219,6 +231,10 @@ export const people = {
     summary: 'Smuggled the party in; paid off in full.',
     occupation: 'Captain of the Patient Widow',
     motivation: 'Never owe, never wait.',
+    description: 'She carries salt, letters and people who are not aboard.',
+    appearance: 'A green coat with eleven pockets, ten of them sewn shut',
+    voice: 'Names a price, then looks at the weather',
+    player_notes: 'Put you ashore in the dark, and gave one coin back.',
   },
   marl: {
     type: 'NPC',
@@ -230,6 +246,7 @@ export const people = {
     occupation: 'Choirmistress',
     motivation: 'Bring her drowned brother up one last stair.',
     voice: 'Never ends a sentence on a low note.',
+    appearance: 'A grey habit, hemmed short for wading',
   },
   edrik: {
     type: 'NPC',
@@ -238,6 +255,7 @@ export const people = {
     status: 'resolved',
     summary: 'Oriel’s husband. Drowned eleven years ago, and late for supper since.',
     notes: 'He is the voice under the ninth bell.',
+    description: 'A cheerful man who never looked at a tide table, having married one.',
   },
   corvin: {
     type: 'NPC',
@@ -248,6 +266,9 @@ export const people = {
     location: 'Harbour Office',
     occupation: 'Harbourmaster',
     motivation: 'Retire before the next audit, or the next bell.',
+    appearance: 'A beautiful uniform, buttoned one hole off',
+    voice: 'Reads things aloud to find out what he has signed',
+    bonds: 'A pension, due in four months',
   },
   odo: {
     type: 'NPC',
@@ -258,6 +279,10 @@ export const people = {
     location: 'The Crooked Oar',
     occupation: 'Innkeeper',
     voice: 'Loud in the front room, hardly there in the back.',
+    description:
+      'He knows who owes whom a dance, a boat or an apology, and seats them accordingly.',
+    appearance: 'A broad man on small, careful feet',
+    player_notes: 'Pours first and asks afterwards.',
   },
   jory: {
     type: 'NPC',
@@ -267,6 +292,8 @@ export const people = {
     summary: 'Dunstan’s brother. Sails a boat he could never have paid for.',
     location: 'Vessary',
     motivation: 'Deserve the boat.',
+    description: 'He says he won the boat at cards. He does not know any card games.',
+    appearance: 'Sunburned, with new boots and old socks',
   },
   nan: {
     type: 'NPC',
@@ -276,6 +303,9 @@ export const people = {
     summary: 'Speaks for the Saltwives, who have never once raised their voices.',
     occupation: 'Salt boiler',
     motivation: 'A debt is a rope: keep it dry, keep it whole.',
+    description: 'She boils salt before dawn and adds up after dark. The ledger is for the others.',
+    appearance: 'Small, white with salt, never seen to hurry',
+    voice: 'Asks after your mother, by name',
   },
   wren: {
     type: 'NPC',
@@ -286,6 +316,10 @@ export const people = {
     summary: 'Collects. Brings her own stool and waits.',
     location: 'The Crooked Oar',
     flaws: 'Likes Tamsin more than the ledger allows.',
+    description:
+      'She has never broken a finger. People see the stool and remember where the money is.',
+    appearance: 'Rolled sleeves, and a folding stool under one arm',
+    voice: 'Says please, once',
   },
   perrin: {
     type: 'NPC',
@@ -294,6 +328,9 @@ export const people = {
     summary: 'Nineteen, the last of the name, and allergic to gulls.',
     location: 'Gullhallow Hall',
     motivation: 'Be asked what he wants, once.',
+    description: 'He has found six ways out of Gullhallow Hall and is waiting for an invitation.',
+    appearance: 'A velvet coat let out at the wrists, and a red nose',
+    player_notes: 'Asked you to stay, and looked at the window.',
   },
   isaude: {
     type: 'NPC',
@@ -302,6 +339,11 @@ export const people = {
     summary: 'His aunt. Has already chosen the chair, the crown and the cushion.',
     location: 'Gullhallow Hall',
     motivation: 'The name must outlive the house.',
+    description:
+      'She runs forty rooms on the price of three, and has sold everything that is not seen from the road.',
+    appearance: 'Grey silk, unpicked and sewn again inside out',
+    voice: 'Thanks you for things you have not offered',
+    player_notes: 'Counted the spoons after Kesh had held one.',
   },
   agnes: {
     type: 'NPC',
@@ -310,6 +352,10 @@ export const people = {
     summary: 'Miller of Fernholt; grinds by night, when the wheel sounds less like bells.',
     location: 'Fernholt',
     occupation: 'Miller',
+    description:
+      'She stopped the wheel once, to listen. Now she grinds until morning and sells the flour cheap.',
+    appearance: 'Flour to the elbows, soot above',
+    motivation: 'Sleep through one night.',
   },
   tobin: {
     type: 'NPC',
@@ -317,6 +363,8 @@ export const people = {
     at: [1980, 650],
     summary: 'Eight years old. Walked the Lantern Road alone and counted the lamps.',
     location: 'Fernholt',
+    description: 'There was one lamp more on the way back.',
+    appearance: 'His sister’s coat, and a stick with notches',
   },
   hask: {
     type: 'NPC',
@@ -325,6 +373,8 @@ export const people = {
     status: 'stashed',
     summary: 'Cast eight bells for Vessary. Will not speak of the mould he broke.',
     occupation: 'Bellfounder',
+    description:
+      'He was paid for nine bells, delivered eight, and has had his own doorbell taken off.',
   },
 
   ringer: {
@@ -334,6 +384,9 @@ export const people = {
     portrait: 'ringer',
     location: 'The Sunken Nave',
     description: 'It pulls a rope that is not there, and something answers.',
+    appearance: 'A bronze diver, barnacled to the chin, with hands worn to the shape of a rope',
+    tactics:
+      'It stays in the water and lets the rope do the walking. Whoever has said their full name is hauled in first.',
     statblock: {
       size: 'Large',
       creatureType: 'undead',
@@ -398,6 +451,7 @@ export const people = {
     at: [790, 1080],
     portrait: 'sworn',
     summary: 'Kin of the drowned, with wax in their ears and a candle in each hand.',
+    tactics: 'Candles first, then clappers. They can’t hear the order to stop.',
     statblock: {
       size: 'Medium',
       creatureType: 'humanoid',
@@ -430,6 +484,8 @@ export const people = {
     at: [1060, 880],
     portrait: 'hound',
     summary: 'Runs along the waterline and stops where you will drown.',
+    appearance: 'Grey and lean, with a collar of weed',
+    tactics: 'They herd swimmers away from the ladder.',
     statblock: {
       size: 'Medium',
       creatureType: 'fey',
@@ -460,6 +516,8 @@ export const people = {
     at: [1980, 820],
     portrait: 'lampwight',
     summary: 'A road lamp that was left burning for somebody who never came.',
+    tactics: 'It hangs on a post until somebody reads by it.',
+    lore: 'It goes out for good when somebody tells it that they have arrived.',
     statblock: {
       size: 'Tiny',
       creatureType: 'undead',

@@ -11,6 +11,9 @@ export const places = {
     biome: 'coast',
     colour: '#e3b341',
     summary: 'Chalk, gulls and toll houses; everybody is somebody’s cousin.',
+    description:
+      'The road follows the cliff, and the cliff is moving. Every toll house has lost its garden.',
+    player_notes: 'Chalk cliffs and toll houses. You have paid at four of them.',
   },
   shelf: {
     type: 'LOCATION',
@@ -19,6 +22,7 @@ export const places = {
     biome: 'hills',
     colour: '#c98f5f',
     summary: 'High, dry and proud of it. Buys its salt and pretends not to.',
+    description: 'Goats, terraces and good boots. A village is wherever a wall keeps the wind off.',
   },
   downs: {
     type: 'LOCATION',
@@ -26,6 +30,8 @@ export const places = {
     place_kind: 'region',
     biome: 'grassland',
     colour: '#a08fa0',
+    summary: 'Sheep, wind and round green graves. The sheep prefer the graves.',
+    description: 'The old kings were buried standing, to save land.',
   },
   ironwood: {
     type: 'LOCATION',
@@ -33,6 +39,8 @@ export const places = {
     place_kind: 'region',
     biome: 'forest',
     colour: '#c99a3d',
+    summary: 'Trees that blunt an axe. The woodcutters have taken up lace.',
+    description: 'A trunk takes a month. Each has the names of its woodcutters on it, in order.',
   },
   marches: {
     type: 'LOCATION',
@@ -40,6 +48,8 @@ export const places = {
     place_kind: 'region',
     biome: 'mountains',
     colour: '#7fa7a0',
+    summary: 'Two passes and nine months of snow. The inns sell maps of where the road was.',
+    description: 'A rope runs from every inn to the next one. Hold the rope.',
   },
   fernmark: {
     type: 'LOCATION',
@@ -48,6 +58,8 @@ export const places = {
     biome: 'farmland',
     colour: '#9ab56a',
     summary: 'Mills, hedges and one road with lamps on it.',
+    description: 'Good soil and long memories: a hedge stands wherever two brothers fell out.',
+    player_notes: 'Mills, hedges, and a lamp for every mile of the road.',
   },
   saltmoor: {
     type: 'LOCATION',
@@ -55,6 +67,8 @@ export const places = {
     place_kind: 'region',
     biome: 'swamp',
     colour: '#c98a7a',
+    summary: 'Reeds, brine and a path that moves. Ask the herons.',
+    description: 'The salt carts follow the white posts. So does whoever moves the posts.',
   },
   vessary: {
     type: 'LOCATION',
@@ -74,6 +88,10 @@ export const places = {
     sounds: 'Rigging, gulls, and a silence after the eighth stroke.',
     smells: 'Tar and wet rope.',
     dangers: 'The Low Stair after dark\nAnyone who asks your full name',
+    size: 'Harbour town · about 3,100',
+    atmosphere: 'People say good night at four in the afternoon, and mean it.',
+    history: 'Eight families founded it and built a tower each. The ninth built downwards.',
+    player_notes: 'Nailed shutters, good mussels, and a harbourmaster who waves you through.',
   },
   light: {
     type: 'LOCATION',
@@ -82,6 +100,9 @@ export const places = {
     place_kind: 'landmark',
     location: 'The Marrow Coast',
     summary: 'Two hundred steps, one lamp, and a keeper who counts.',
+    description:
+      'Oriel feeds the lamp at dusk, at midnight and whenever she can’t sleep. The guest room faces inland.',
+    player_notes: 'A white tower with a red belt. The light passes over your face, and goes back.',
   },
   ferry: {
     type: 'LOCATION',
@@ -89,6 +110,8 @@ export const places = {
     place_kind: 'village',
     location: 'The Marrow Coast',
     summary: 'The ferry is gone; the queue is not.',
+    description:
+      'The ferryman rowed over in spring to look for the other ferryman. The village has since put up a shelter, with benches.',
   },
   fernholt: {
     type: 'LOCATION',
@@ -97,6 +120,9 @@ export const places = {
     place_kind: 'village',
     location: 'Fernmark',
     summary: 'Smoke over the mill, and carts packed by lamplight.',
+    description:
+      'One street, one mill, and eleven carts facing the coast. The horses sleep in harness.',
+    player_notes: 'The best bread on the road, sold by people who were packing.',
   },
   nave: {
     type: 'LOCATION',
@@ -107,6 +133,12 @@ export const places = {
     location: 'Vessary',
     summary: 'A cathedral the sea gives back one hour a night.',
     notes: 'The ninth tower stands upside down beneath it.',
+    description:
+      'The water leaves by the west door and comes back by all the others. In between there is an hour, and pews.',
+    sights: 'Weed on the saints, sand on the pews, and a dry red carpet down the middle.',
+    sounds: 'Dripping, and under the floor a rope.',
+    smells: 'Cold wax and oysters.',
+    dangers: 'The tide, after an hour\nWhoever is pulling the rope',
   },
   stair: {
     type: 'LOCATION',
@@ -116,6 +148,10 @@ export const places = {
     place_kind: 'landmark',
     location: 'Vessary',
     summary: 'Forty steps at low tide. Forty-two tonight.',
+    description:
+      'It goes down to the water and, by all accounts, on. The harbour office sweeps the first thirty steps.',
+    sights: 'Black stone, worn in the middle. One lamp, at the bottom.',
+    dangers: 'The two steps that were not there at noon\nYour own full name, said aloud',
   },
   oar: {
     type: 'BUILDING',
@@ -176,6 +212,10 @@ export const places = {
     building_kind: 'other',
     location: 'Vessary',
     summary: 'Every ship that came in. Fewer that went out.',
+    description:
+      'A counter, a stove, and every ship in a pigeonhole of its own. The lost ones have the window.',
+    history:
+      'Dues used to be collected in the harbour itself, by rowing boat. The third clerk asked for an office.',
   },
   chandlery: {
     type: 'BUILDING',
@@ -185,6 +225,9 @@ export const places = {
     shop_type: 'Provisioner',
     location: 'Vessary',
     summary: 'Rope, lamp oil, and candles that burn under water.',
+    description:
+      'Everything hangs: rope, lamps, hams, the till. Fenn serves from a ladder on wheels.',
+    history: 'The daughter founded it. She put her father first, for the credit.',
     patrons: [{ id: 'fenn', name: 'Fenn Tallow', role: 'Chandler', keeper: true }],
     stock: [
       { id: 'rope', name: 'Rope (50 ft)', price: 100, qty: 6 },
@@ -199,6 +242,9 @@ export const places = {
     building_kind: 'other',
     location: 'The Marrow Coast',
     summary: 'Forty rooms, eleven of them heated, one of them locked.',
+    description:
+      'The family moves with the coal. Dinner is wherever it is warmest, and the guests are fetched.',
+    history: 'Named after the gulls, who were here first and have kept the east wing.',
   },
 } satisfies Record<string, ExampleCard>;
 
