@@ -102,11 +102,13 @@ export function BoardFinder() {
 function findCards({ items, entities }: BoardView, query: string, type: EntityType | '') {
   if (!query && !type) return [];
   const ids = new Set(items.flatMap(({ entityId }) => entityId ?? []));
+  /** Who is called so stands before those whose texts only speak of it. */
+  const rank = ({ name }: EntityView) => Number(!name.toLowerCase().includes(query));
   return [...ids]
     .flatMap((id) => findById(entities, id) ?? [])
     .filter((card) => card.status !== 'defunct' && (!type || card.type === type))
     .filter((card) => !query || cardMatchesSearch(card, query))
-    .sort(byName);
+    .sort((a, b) => rank(a) - rank(b) || byName(a, b));
 }
 
 function foundWords(found: EntityView[], query: string): string {
