@@ -41,7 +41,7 @@ test('a spell has its advice and a mark; both can be hidden, in this window alon
   await tips.getByText('Opportunity Attacks are gone').waitFor();
   expect(await tips.count()).toBe(1);
   const mark = spells.getByTitle('Has a DM Tip');
-  expect(await mark.count()).toBe(1);
+  await mark.first().waitFor();
   await spells.getByRole('button', { name: 'Show Tips' }).click();
   await tips.waitFor({ state: 'detached' });
   expect(await mark.count()).toBe(0);

@@ -127,9 +127,9 @@ export async function pressEverything(task: PressTask): Promise<Pressed> {
     }
     const { refused } = requests;
     if (refused.length === 0 || screenNow() !== home) return;
-    // Another tab has other fields: only words can get lost there.
-    const isTab = button.matches('[role=tab]');
-    const lost = lostSince(before).filter((control) => !isTab || WORD.test(control));
+    // Another tab has other fields, and a folded part none: only words can get lost there.
+    const isOther = button.matches('[role=tab], [aria-expanded]');
+    const lost = lostSince(before).filter((control) => !isOther || WORD.test(control));
     if (lost.length > 0) faults.push(`${refused} refused, "${label}" loses ${lost.slice(0, 3)}`);
     else if (button.matches(MAIN) && !asksAi(button)) await store(button);
   }
