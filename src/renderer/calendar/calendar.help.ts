@@ -10,6 +10,6 @@ export const help: HelpTopic = {
     '- **Set the clock to this day** moves the clock to the day you have chosen.',
     '- **+ Change** gives the day other weather from an hour on, **Reroll** other hours.',
     '- **Show** hides what you don’t need.',
-    '**Calendar settings**, beside it, offers eight calendars to start from. Every month, festival, moon and season can be changed. **Move dates…** gives Day 1 another date, and everything you leave ticked moves along.',
+    '**Calendar settings**, beside it, offers eight calendars to start from. Every month, festival, moon and season can be changed; days that were played keep their dates and their weather. **Move dates…** gives Day 1 another date, and everything you leave ticked moves along.',
   ],
 };

@@ -6,8 +6,8 @@ import { type CSSProperties, useEffect, useRef, useState } from 'react';
 import { type EventNotice, eventNotices, noticeText, withNotices } from './eventNotices';
 import { openEvent } from './openEvent';
 
-/** More than these nobody reads at the table; the calendar has them all. */
-const MOST_SHOWN = 5;
+/** More than these nobody reads at the table. */
+const FIRST_SHOWN = 3;
 
 /** One note on the events that the campaign clock has passed, over every screen of the main window. */
 export function EventNotices() {
@@ -25,14 +25,20 @@ export function EventNotices() {
     if (added.length > 0) setNotices((held) => withNotices(held, added, clockMin));
   }, [clockMin]);
 
+  const [showsAll, setShowsAll] = useState(false);
   const backToWork = useBackToWork(notices);
-  const more = notices.length - MOST_SHOWN;
+  const shown = showsAll ? notices : notices.slice(0, FIRST_SHOWN);
+  const more = notices.length - shown.length;
+  const read = () => {
+    setNotices([]);
+    setShowsAll(false);
+  };
   return (
     <div className="event-notices" role="status" {...backToWork}>
       {def && clockMin !== undefined && notices.length > 0 && (
         <div className="parchment-note">
           <ul>
-            {notices.slice(0, MOST_SHOWN).map((notice) => (
+            {shown.map((notice) => (
               <li key={notice.event.id} style={{ '--ec': notice.event.colour } as CSSProperties}>
                 <p className="hint">{noticeText(def, notice, clockMin)}</p>
                 <Button
@@ -46,8 +52,12 @@ export function EventNotices() {
             ))}
           </ul>
           <div className="btn-row">
-            {more > 0 && <span className="hint">and {more} more</span>}
-            <Button onClick={() => setNotices([])}>OK</Button>
+            {more > 0 && (
+              <Button look="link" onClick={() => setShowsAll(true)}>
+                {more} more
+              </Button>
+            )}
+            <Button onClick={read}>OK</Button>
           </div>
         </div>
       )}
