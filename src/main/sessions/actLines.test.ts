@@ -74,3 +74,14 @@ test('an outcome that is said or changed after the evening stands in its log all
   campaign.setClock(10 * HOUR);
   expect(told(campaign, session)).toHaveLength(2);
 });
+
+test('sessions that are brought back get no lines on what happened between them', () => {
+  const { campaign, session } = evening();
+  campaign.endSession(session);
+  campaign.shiftClock(4 * HOUR);
+  const { id: next } = campaign.startSession();
+  const { stepId } = campaign.undoSession(session, campaign.undoneWithSession(session).newestId);
+  campaign.bringBack(stepId);
+  expect(campaign.clockMin()).toBe(13 * HOUR);
+  expect(told(campaign, next)).toEqual([]);
+});

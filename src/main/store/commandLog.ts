@@ -188,7 +188,8 @@ export class CommandLog {
       this.#open = write;
       try {
         const result = finished(change(write));
-        this.follow(write);
+        // What is brought back has all that followed from it.
+        if (!write.reversed) this.follow(write);
         const changes = netChanges(write.changes);
         if (changes.length > 0) this.#store(label, changes, write.reversed);
         return { result, changes };
