@@ -6,7 +6,7 @@ test('every word has to be in the title, or else in the text; titles come first'
   const found = (query: string) => searchHelp(query).map(({ id }) => id);
   expect(found('  ')).toEqual(HELP_TOPICS.map(({ id }) => id));
   expect(found(' Size  TEXT ')[0]).toBe('text-size');
-  expect(found('histor')).toEqual(['undo', 'start', 'keys', 'handbook']);
+  expect(found('histor')).toEqual(['undo', 'start', 'keys', 'handbook', 'review']);
   expect(found('bringing arrows')).toEqual([]);
 });
 
