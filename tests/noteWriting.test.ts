@@ -249,7 +249,7 @@ test('the File menu takes along what is being written; a deleted note comes back
 
   await button('✎ Edit').click();
   await page.keyboard.type('Last words. ');
-  await choose('Delete (to History)');
+  await choose('Move to History');
   await page.getByText('Note moved to History.').waitFor();
   await page.keyboard.press('Control+z');
   await openNotes(page);
@@ -262,7 +262,7 @@ test('words on a note that goes to History meanwhile go there with it', async ()
   const other = await corvane.open('');
   await other.getByRole('navigation').getByRole('button', { name: 'Notes', exact: true }).click();
   await other.locator('.tree-row', { hasText: 'Tonight' }).click({ button: 'right' });
-  await other.getByRole('menuitem', { name: 'Delete (to History)' }).click();
+  await other.getByRole('menuitem', { name: 'Move to History' }).click();
   await page.getByText('This note was moved to History').waitFor();
   await expect
     .poll(async () => JSON.stringify(await ask(page, 'notedoc:content', { id })))

@@ -12,8 +12,8 @@ const FOCUSABLE = [
 
 /** What the Tab key reaches inside an element, in its order. */
 export function focusableIn(element: HTMLElement): HTMLElement[] {
-  return [...element.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(
-    (stop) => stop.getClientRects().length > 0,
+  return [...element.querySelectorAll<HTMLElement>(FOCUSABLE)].filter((stop) =>
+    stop.checkVisibility({ visibilityProperty: true }),
   );
 }
 
@@ -31,6 +31,22 @@ export function focusPart(element: HTMLElement): void {
   // A press inside would give it the focus again, and PageDown would no longer scroll what was pressed.
   // The same function each time: a part that is never pressed has one listener, however often it gets the focus.
   element.addEventListener('pointerdown', endPart, { once: true, capture: true });
+}
+
+/** What came up because somebody asked for it, while nobody has gone on from there. */
+let arrived: HTMLElement | null = null;
+
+/** The one rule for what comes up because somebody asked for it: it takes the focus, and Tab goes on in it. */
+export function arriveIn(element: HTMLElement): void {
+  focusPart(element);
+  arrived = element;
+}
+
+/** For what was asked for by its name, and is there only a moment after all that is around it. */
+export function arriveAt(element: HTMLElement): void {
+  if (document.activeElement !== arrived || !arrived?.contains(element)) return;
+  if (element.tabIndex < 0) focusPart(element);
+  else element.focus({ preventScroll: true });
 }
 
 function endPart({ currentTarget }: Event): void {

@@ -8,18 +8,43 @@ beforeAll(async () => {
 });
 const show = (html: string) => page.evaluate((html) => (document.body.innerHTML = html), html);
 
+/** Presses the keys and answers where each has led. */
+async function follow(...keys: string[]): Promise<(string | null)[]> {
+  const names = [];
+  for (const key of keys) {
+    await page.keyboard.press(key);
+    names.push(await page.evaluate(() => document.activeElement!.textContent));
+  }
+  return names;
+}
+
 test('F6 leads from part to part of a screen, and back to where one was in it', async () => {
   await show(`
     <nav><button>Desk</button><button aria-current="page">Board</button></nav>
     <main><button>One card</button><button>Other card</button><aside>No button</aside></main>
     <aside><i role="separator" tabindex="0">Grip</i><button>Links</button></aside>`);
   await page.getByText('Other card').focus();
-  const names = [];
-  for (const key of ['F6', 'F6', 'F6', 'Shift+F6', 'Shift+F6']) {
-    await page.keyboard.press(key);
-    names.push(await page.evaluate(() => document.activeElement!.textContent));
-  }
-  expect(names).toEqual(['Links', 'Board', 'Other card', 'Board', 'Links']);
+  expect(await follow('F6', 'F6', 'F6', 'Shift+F6', 'Shift+F6')).toEqual([
+    'Links',
+    'Board',
+    'Other card',
+    'Board',
+    'Links',
+  ]);
+});
+
+test('F6 stops at each named section, at nothing folded away, and goes on from where one was last', async () => {
+  await show(`
+    <nav><button>Board</button></nav>
+    <main>
+      <section aria-label="Log"><button style="visibility: hidden">Tool</button><input></section>
+      <section aria-label="Party"><button>Mira</button>
+        <section aria-label="Mira"><button>Heal</button></section></section>
+      <section aria-label="Map"><button>Zoom</button></section>
+    </main>`);
+  await page.getByRole('textbox').focus();
+  await page.evaluate(() => (document.activeElement as HTMLElement).blur()); // as Enter does
+  expect(await follow('F6', 'F6', 'F6', 'F6', 'F6')).toEqual(['Mira', 'Zoom', 'Board', '', 'Mira']);
 });
 
 test('a button in a row also says what the row is about, unless its own name does', async () => {

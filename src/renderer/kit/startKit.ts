@@ -4,6 +4,7 @@ import { handOnFocus } from './handOnFocus';
 import { keepPresses } from './keepPress';
 import { nameRow } from './nameRow';
 import { partKeys, rememberPart } from './partKeys';
+import { rowKeys } from './rowKeys';
 import { startSpeaking } from './speak';
 import { textareaKeys, workWherePressed } from './text/textareaKeys';
 
@@ -14,7 +15,9 @@ export function startKit(): void {
   keepPresses();
   document.addEventListener('focusin', nameRow);
   document.addEventListener('focusin', rememberPart);
+  document.addEventListener('pointerdown', rememberPart, true);
   document.addEventListener('keydown', partKeys);
+  document.addEventListener('keydown', rowKeys);
   document.addEventListener('keydown', textareaKeys);
   document.addEventListener('pointerdown', workWherePressed, true);
   document.addEventListener('keydown', selectKeys);

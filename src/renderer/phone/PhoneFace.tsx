@@ -24,6 +24,7 @@ export function HitPointRing({ pc: { hp, maxHp, portrait } }: { pc: LivePc }) {
 export const PhoneHp = ({ pc: { hp, maxHp } }: { pc: Pick<LivePc, 'hp' | 'maxHp'> }) => (
   <span className={`phone-hp ${woundClass(hp, maxHp)}`}>
     <WoundDrop />
+    <span className="sr">HP </span>
     {maxHp ? hp : '–'}
   </span>
 );

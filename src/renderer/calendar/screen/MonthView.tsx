@@ -9,6 +9,7 @@ import { DayChips } from './chips';
 import { type DayItems, itemsFor, NOTHING, useShown } from './dayItems';
 import { useDayWeather } from './dayWeather';
 import { addEvent, go } from './go';
+import { dayStop, useDayKeys } from './useDayKeys';
 import { monthDays } from './viewDays';
 
 interface MonthViewProps {
@@ -25,6 +26,7 @@ export function MonthView({ cal, chosen, today }: MonthViewProps) {
   const items = useMemo(() => itemsFor(cal, shown, first, last), [cal, shown, first, last]);
 
   const columns = def.weekdays.length;
+  const keys = useDayKeys(chosen, columns);
   const blanks = weekdayOf(def, { year, month, day: 1 }) ?? 0;
   const { days, extra } = monthShape(def, year, month);
   const cellsAfter = (columns - ((blanks + days) % columns)) % columns;
@@ -45,7 +47,7 @@ export function MonthView({ cal, chosen, today }: MonthViewProps) {
     />
   );
   return (
-    <div key={first} className="cal-month" style={{ '--days': columns } as CSSProperties}>
+    <div key={first} {...keys} className="cal-month" style={{ '--days': columns } as CSSProperties}>
       {def.weekdays.map((name, at) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: two weekdays may have one name
         <span key={at} className="cal-weekday">
@@ -137,8 +139,8 @@ const DayCell = memo(function DayCell({ cal, day, items, ...is }: DayCellProps) 
       <header>
         <button
           type="button"
+          {...dayStop(is.isChosen)}
           aria-label={is.isToday ? `${name}, today` : name}
-          aria-pressed={is.isChosen}
         >
           {isBetweenMonths ? festival : date.day}
         </button>

@@ -9,6 +9,7 @@ import { DayChips } from './chips';
 import { itemsFor, NOTHING, useShown } from './dayItems';
 import { useDayWeather } from './dayWeather';
 import { go } from './go';
+import { dayStop, useDayKeys } from './useDayKeys';
 import { weekDaysOf } from './viewDays';
 
 interface WeekViewProps {
@@ -26,8 +27,9 @@ export function WeekView({ cal, chosen, today }: WeekViewProps) {
   const days = weekDaysOf(def, chosen);
   const [first, last] = [days[0]!, days.at(-1)!];
   const items = useMemo(() => itemsFor(cal, shown, first, last), [cal, shown, first, last]);
+  const keys = useDayKeys(chosen, def.weekdays.length);
   return (
-    <div className="cal-columns" style={{ '--days': days.length } as CSSProperties}>
+    <div {...keys} className="cal-columns" style={{ '--days': days.length } as CSSProperties}>
       {days.map((day) => {
         const date = dateOfDay(def, day);
         const weekday = weekdayOf(def, date);
@@ -40,6 +42,7 @@ export function WeekView({ cal, chosen, today }: WeekViewProps) {
           <div key={day} className={['cal-column', ...marks].join(' ')}>
             <button
               type="button"
+              {...dayStop(day === chosen)}
               className="cal-day-head"
               title={`Day ${day + 1}`}
               onClick={() => go(day, 'day')}

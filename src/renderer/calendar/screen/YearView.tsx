@@ -7,6 +7,7 @@ import { type CSSProperties, memo, useMemo } from 'react';
 import { becomesFull } from '../moons/nights';
 import { type DayItems, itemsFor, useShown } from './dayItems';
 import { go } from './go';
+import { dayStop, useDayKeys } from './useDayKeys';
 import { monthDays } from './viewDays';
 
 interface YearViewProps {
@@ -22,8 +23,9 @@ export function YearView({ cal, chosen, today }: YearViewProps) {
   const first = monthDays(def, year, 0).first;
   const last = monthDays(def, year, def.months.length - 1).last;
   const items = useMemo(() => itemsFor(cal, shown, first, last), [cal, shown, first, last]);
+  const keys = useDayKeys(chosen, def.weekdays.length);
   return (
-    <div className="cal-year">
+    <div {...keys} className="cal-year">
       {def.months.map((_, month) => (
         <MonthBlock
           // biome-ignore lint/suspicious/noArrayIndexKey: months are known by their place in the year
@@ -92,6 +94,7 @@ const MonthBlock = memo(function MonthBlock({
             <button
               key={day}
               type="button"
+              {...dayStop(day === chosen)}
               className={marks.join(' ')}
               title={dayTip(def, day, onDay)}
               onClick={() => go(day, 'day')}

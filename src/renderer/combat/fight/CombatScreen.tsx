@@ -19,12 +19,12 @@ import { Effects } from './Effects';
 import { EndFightDialog } from './EndFightDialog';
 import { FighterMore } from './FighterMore';
 import { Hand } from './Hand';
-import { Heard } from './Heard';
 import { Order } from './Order';
 import { beginPicks, usePicks } from './picks';
 import { TurnLine } from './TurnLine';
 import { TurnPage } from './TurnPage';
 import { useFightKeys } from './useFightKeys';
+import { useHeard } from './useHeard';
 
 /** One fight at the table. */
 export function CombatScreen() {
@@ -71,6 +71,7 @@ function Fight({ stored }: { stored: CombatView }) {
   const target = combatants.find((one) => one.id === aimed) ?? selected;
   const [next, nextPlayer] = whoIsNext(state);
   useFightKeys(fight, selected?.id, target?.id);
+  useHeard(state.log, picked || aimed ? target : undefined);
   const side = useSidePanel('combat-side', 'right', 404, 340, 620);
   const [isPageOpen, setPageOpen] = useState(false);
   const [moreId, setMoreId] = useState<string | null>(null);
@@ -127,7 +128,6 @@ function Fight({ stored }: { stored: CombatView }) {
           <Effects fight={fight} />
           <Order fight={fight} selectedId={target?.id} nextId={next?.id} onMore={setMoreId} />
           {status === 'active' && <HowTo />}
-          <Heard log={state.log} picked={picked || aimed ? target : undefined} />
         </section>
         {selected && (
           <aside

@@ -1,4 +1,5 @@
 import { Button } from '@renderer/kit';
+import { useSpoken } from '@renderer/kit/speak';
 import { Pips } from '@renderer/stats/sheet/Pips';
 import { placeNow } from '@renderer/stats/sheet/uses';
 import type { CombatantInfo } from '@shared/combat/fight/fightView';
@@ -18,6 +19,7 @@ const MOST_PIPS = 10;
 export function Resources({ cardId, name, card, pc }: ResourcesProps) {
   const { inspiration, exhaustion, hitDice, uses } = pc;
   const diceLeft = hitDice.total - hitDice.used;
+  useSpoken(`${diceLeft} of ${hitDice.total} hit dice left`, cardId);
   const spendDie = (by: 1 | -1) =>
     void editOnCard(cardId, ({ attributes }) => ({
       hit_dice_used: Math.max(

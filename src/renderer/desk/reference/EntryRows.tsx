@@ -1,4 +1,5 @@
-import { Fragment, type ReactNode, useLayoutEffect, useRef } from 'react';
+import { arriveAt } from '@renderer/kit/focus';
+import { Fragment, type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
 import { bringIntoView } from './bringIntoView';
 import { EntryBody } from './EntryBody';
 import { EntryLine } from './EntryLine';
@@ -8,6 +9,7 @@ interface EntryRowsProps {
   label: string;
   entries: readonly Entry[];
   openKey: string | null;
+  wantedAt: number;
   onOpen: (key: string | null) => void;
   /** Stands before an entry that begins a new part of the list. */
   heading?: (entry: Entry, before: Entry | undefined) => ReactNode;
@@ -32,18 +34,25 @@ export function EntryRows({ label, entries, heading, ...rows }: EntryRowsProps) 
 function EntryRow({
   entry,
   openKey,
+  wantedAt,
   onOpen,
   placeOf,
 }: { entry: Entry } & Omit<EntryRowsProps, 'label' | 'entries' | 'heading'>) {
   const isOpen = entry.key === openKey;
   const row = useRef<HTMLLIElement>(null);
+  const name = useRef<HTMLButtonElement>(null);
   useLayoutEffect(() => {
     if (isOpen) bringIntoView(row.current!);
   }, [isOpen]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each time it is asked for
+  useEffect(() => {
+    if (isOpen) arriveAt(name.current!);
+  }, [isOpen, wantedAt]);
   return (
     <li ref={row} className={isOpen ? 'read-slip lit-page' : undefined}>
       <h3>
         <button
+          ref={name}
           type="button"
           className="ref-row"
           aria-expanded={isOpen}

@@ -69,6 +69,7 @@ export function ShelfWindow({
             label={name}
             entries={shown}
             openKey={openKey}
+            wantedAt={lookup.wantedAt}
             onOpen={lookup.open}
             heading={heading}
           />

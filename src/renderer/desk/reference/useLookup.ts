@@ -27,6 +27,7 @@ export function useLookup(find: Find | null, onFind?: () => void, nearest = asTy
   const search = useMemo(() => nearest(asked), [nearest, asked]);
   const [chosen, setChosen] = useState<{ asked: string; key: string | null } | null>(null);
   const listed = useRef<readonly Listed[]>([]);
+  const [wantedAt, setWantedAt] = useState(0);
 
   useEffect(() => {
     const settle = () => {
@@ -46,6 +47,7 @@ export function useLookup(find: Find | null, onFind?: () => void, nearest = asTy
   useOnNew(find?.at, () => {
     if (!find) return;
     show(find.q, find.key);
+    setWantedAt(find.at);
     onFind?.();
   });
 
@@ -70,6 +72,8 @@ export function useLookup(find: Find | null, onFind?: () => void, nearest = asTy
     /** The one that was opened by hand; null when it was closed. */
     chosenKey,
     open: (key: string | null) => setChosen({ asked, key }),
+    /** When an entry was last asked for by its name, from elsewhere: it takes the focus. */
+    wantedAt,
     /** What is shown of it, for ↓ and ↑. */
     listed,
     /** Opens the next one, or the one before. */

@@ -1,3 +1,4 @@
+import { arriveIn } from '@renderer/kit/focus';
 import { glide } from '@renderer/kit/motion';
 import { memo, type PointerEvent, useEffect, useRef, useState } from 'react';
 import type { DeskWindow } from '../arrangement/deskWindow';
@@ -33,6 +34,7 @@ export const WindowFrame = memo(function WindowFrame({ window }: { window: DeskW
   useEffect(() => {
     if (!hasArrived) return;
     place.current!.scrollIntoView({ block: 'nearest', behavior: glide() });
+    arriveIn(place.current!.querySelector('.dw-body')!);
     desk.setState({ arrivedId: null });
   }, [desk, hasArrived]);
 

@@ -75,7 +75,7 @@ export function noteMenu(doc: Doc, { starred }: NotesScreenView, folders: Folder
     'separator',
     ...cardLinkItems({ name: title, cardId: meta.card, onLink: (card) => linkNote(doc, card) }),
     'separator',
-    { label: 'Delete (to History)', danger: true, onClick: () => void removeNotes([id]) },
+    { label: 'Move to History', danger: true, onClick: () => void removeNotes([id]) },
   ];
 }
 

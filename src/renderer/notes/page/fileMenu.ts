@@ -71,6 +71,6 @@ export function fileMenu(doc: NoteDocView, endWriting: () => Promise<boolean>): 
       })),
     },
     'separator',
-    { label: 'Delete (to History)', danger: true, onClick: () => void removeNotes([id]) },
+    { label: 'Move to History', danger: true, onClick: () => void removeNotes([id]) },
   ];
 }

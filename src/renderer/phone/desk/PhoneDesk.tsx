@@ -67,7 +67,10 @@ function Party() {
                 <b>{pc.name}</b>
                 <small>{splitConditions(pc.conditions).join(', ')}</small>
               </span>
-              <i>{pc.ac}</i>
+              <i>
+                <span className="sr">AC </span>
+                {pc.ac}
+              </i>
               <PhoneHp pc={pc} />
             </button>
           </li>

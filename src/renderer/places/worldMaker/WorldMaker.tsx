@@ -1,5 +1,6 @@
 import { D20Prop } from '@renderer/calendar/props';
 import { Button, Field, Icon, useOnce } from '@renderer/kit';
+import { useSpoken } from '@renderer/kit/speak';
 import { useBoard, useUnits } from '@renderer/store/useBoard';
 import { round1 } from '@shared/basics/numbers';
 import { KM_PER_MILE, toKm, type Units } from '@shared/basics/units';
@@ -26,6 +27,9 @@ export function WorldMaker({ onBack, onKept }: WorldMakerProps) {
   const [typedWidth, setTypedWidth] = useState<string>();
   const usualWidth = String(widthOf(options?.size ?? 'medium', units));
   const shownName = name.trim() || FIRST_MAP_NAME;
+  const noWorld = isStopped ? 'No world was drawn. Roll a new one.' : 'Drawing…';
+  const isThere = isReady ? `The world is there: ${worldSummary(world!.regions)}` : '';
+  useSpoken(isBusy || isStopped ? noWorld : isThere);
 
   const [keep, isKeeping] = useOnce(async () => {
     const width = Math.min(WIDEST, Math.max(0, Number(typedWidth ?? usualWidth) || 0));
@@ -50,9 +54,7 @@ export function WorldMaker({ onBack, onKept }: WorldMakerProps) {
           right={`Seed ${world.options.seed}`}
         />
       ) : (
-        <p className="world-chart">
-          {isStopped ? 'No world was drawn. Roll a new one.' : 'Drawing…'}
-        </p>
+        <p className="world-chart">{noWorld}</p>
       )}
       <section className="side world-side" aria-label="Your world">
         <button type="button" className="world-back" onClick={() => void goBack()}>

@@ -1,5 +1,6 @@
 import { AddCharacter } from '@renderer/cards/AddCharacter';
 import { Button, CardPicture, Empty, pictureOf, useDraft, useOnce } from '@renderer/kit';
+import { useSpoken } from '@renderer/kit/speak';
 import { ConditionIcon } from '@renderer/stats/conditions/ConditionIcon';
 import { signed } from '@renderer/stats/signed';
 import { acceptHp, storeHp } from '@renderer/stats/typedHp';
@@ -31,7 +32,7 @@ export function Party({ live: { party, health } }: { live: LiveView }) {
           </p>
         )}
       </div>
-      <ul className="pcards">
+      <ul className="pcards" data-rows>
         {party.length === 0 && (
           <li>
             <Empty emblem="emblem-pc" title="No player characters yet">
@@ -143,6 +144,7 @@ function HitPoints({ pc }: { pc: LivePc }) {
   const { id, name, hp, maxHp, tempHp } = pc;
   const [isTyping, setTyping] = useState(false);
   const { act } = useBoard.getState();
+  useSpoken(`${name}: ${hp} of ${maxHp} hit points`, id);
   const step = (by: number) => {
     const label = `${by < 0 ? 'Damage' : 'Heal'} ${name} by ${Math.abs(by)}`;
     return (
@@ -180,9 +182,6 @@ function HitPoints({ pc }: { pc: LivePc }) {
         {step(5)}
       </div>
       <div className="hp-bar" role="img" aria-label={`${name}: ${hp} of ${maxHp} hit points`} />
-      <span className="sr" role="status">
-        {name}: {hp} of {maxHp}
-      </span>
     </>
   );
 }

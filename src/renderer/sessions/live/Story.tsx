@@ -6,12 +6,11 @@ import {
   Icon,
   IconButton,
   optionsOf,
-  speak,
   Tabs,
   useMenu,
   useOnce,
 } from '@renderer/kit';
-import { useOnNew } from '@renderer/kit/useOnNew';
+import { useSpoken } from '@renderer/kit/speak';
 import { momentText } from '@renderer/places/travel/momentText';
 import { setOutFor } from '@renderer/places/travel/setOut';
 import { isBuilt } from '@renderer/store/screens';
@@ -112,9 +111,7 @@ function Place({ where }: { where: WhereView }) {
   const isPlaced = !!(place || cameFrom || route);
   const land = isOnRoad ? place?.name : place?.inside;
   const here = isOnRoad ? '' : (place?.name ?? '');
-  useOnNew(here, (before) => {
-    if (here && before !== undefined) speak(`The party has arrived: ${here}`);
-  });
+  useSpoken(here && `The party has arrived: ${here}`);
   return (
     <header className="whereabouts">
       {isPlaced && (

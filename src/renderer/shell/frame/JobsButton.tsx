@@ -36,6 +36,7 @@ export function JobsButton() {
         ref={button}
         type="button"
         className="rail-btn jobs-btn"
+        aria-label={isWaiting ? label : `At work: ${label}`}
         aria-haspopup="dialog"
         aria-expanded={isOpen}
         title={jobs.map(({ title }) => title).join('\n')}

@@ -1,5 +1,7 @@
+import { dateTimeText } from '@renderer/calendar/dayTexts';
 import { speak } from '@renderer/kit';
 import { onAct, useBoard } from '@renderer/store/useBoard';
+import { dayOfMinutes, timeText } from '@shared/calendar/clock';
 import type { RequestName } from '@shared/requests';
 
 /** What was done, where only the screen shows that it worked. */
@@ -17,6 +19,7 @@ export function speakChanges(): void {
   // The session log also begins and ends by itself, or in another window.
   useBoard.subscribe(({ info: now }, { info: before }) => {
     if (!now || !before || now.folder !== before.folder) return;
+    if (now.clockMin !== before.clockMin) speak(clockWords(now.clockMin, before.clockMin));
     if (now.recording?.id !== before.recording?.id) {
       speak(now.recording ? 'The session log has begun' : 'The session log has ended');
     } else if (now.recording?.paused !== before.recording?.paused) {
@@ -24,3 +27,7 @@ export function speakChanges(): void {
     }
   });
 }
+
+/** The new time; with its date, once that is another one. */
+const clockWords = (now: number, before: number): string =>
+  dayOfMinutes(now) === dayOfMinutes(before) ? timeText(now) : dateTimeText(now);

@@ -1,4 +1,5 @@
 import { Icon, Select } from '@renderer/kit';
+import { useSpoken } from '@renderer/kit/speak';
 import { wholeWithin } from '@shared/basics/numbers';
 import { deathSavesOf, hitDiceOf } from '@shared/stats/hitPoints';
 import { blockToEdit } from '@shared/stats/sheetEdits';
@@ -19,6 +20,7 @@ export function Recovery() {
 function HitDice() {
   const { card, block, change } = useCreature();
   const { total, dice, guessed, left } = hitDiceOf(card.attributes, block);
+  useSpoken(`${left} of ${total} hit dice left`, card.id);
   if (total === 0) {
     return (
       <p className="hint">

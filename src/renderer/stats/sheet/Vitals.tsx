@@ -1,4 +1,5 @@
 import { Icon, NumField } from '@renderer/kit';
+import { useSpoken } from '@renderer/kit/speak';
 import type { EntityView } from '@shared/cards/cards';
 import { applyHpChange, hitPointsOf, hpPatch } from '@shared/stats/hitPoints';
 import { blockToEdit, withMaximum } from '@shared/stats/sheetEdits';
@@ -16,6 +17,7 @@ const MOST_HP = 100_000;
 export function Vitals() {
   const { card, block, hp, change, set, setBlock } = useCreature();
   const share = hp.max ? Math.min(1, hp.current / hp.max) : 0;
+  useSpoken(`${card.name}: ${hp.current} of ${hp.max ?? '?'} hit points`, card.id);
   const isNew = hp.max === null && typeof card.attributes.current_hp !== 'number';
   return (
     <section

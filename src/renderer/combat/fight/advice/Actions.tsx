@@ -38,9 +38,11 @@ export function Actions({ fight, one, card }: ActionsProps) {
   const list = { one, card, isActive, targetId: isActive ? target?.id : undefined };
   const features = one.side === 'party' ? 'features' : 'abilities';
   return (
-    <section>
+    <section aria-labelledby="fight-actions">
       <header className="acts-head">
-        <h3 className="section">Attacks, spells and {features}</h3>
+        <h3 id="fight-actions" className="section">
+          Attacks, spells and {features}
+        </h3>
         <CastButton fight={fight} one={one} />
       </header>
       {card.actions.length === 0 && (

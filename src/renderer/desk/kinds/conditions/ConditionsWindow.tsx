@@ -2,12 +2,13 @@ import { bringIntoView } from '@renderer/desk/reference/bringIntoView';
 import { SeekField } from '@renderer/desk/reference/SeekField';
 import { type Find, useLookup } from '@renderer/desk/reference/useLookup';
 import { useListed } from '@renderer/desk/reference/useShelf';
+import { arriveAt } from '@renderer/kit/focus';
 import { RulesText } from '@renderer/reference/RulesText';
 import { ConditionIcon } from '@renderer/stats/conditions/ConditionIcon';
 import { findRules } from '@shared/reference/ruleSearch';
 import { sayingsOf } from '@shared/reference/sayings';
 import { CONDITION_RULES } from '@shared/reference/texts/conditions';
-import { useLayoutEffect, useRef } from 'react';
+import { useEffect, useLayoutEffect, useRef } from 'react';
 
 const ALL = CONDITION_RULES.map((condition) => ({
   ...condition,
@@ -32,6 +33,10 @@ export function ConditionsWindow({ find }: { find: Find | null }) {
   useLayoutEffect(() => {
     if (page.current) bringIntoView(page.current, FIRST_LINES_PX);
   }, [openKey]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each time one is asked for
+  useEffect(() => {
+    if (page.current) arriveAt(page.current);
+  }, [openKey, lookup.wantedAt]);
   return (
     <>
       <SeekField

@@ -33,7 +33,7 @@ export function PartyWindow({ fields, update }: DeskWindowProps<PartyView>) {
           Every card of the type PC stands here.
         </Empty>
       )}
-      <ul ref={rows} className="party">
+      <ul ref={rows} className="party" data-rows>
         {party.map((member) => (
           <PartyRow
             key={member.id}

@@ -1,6 +1,7 @@
 import { Button, Dialog, DialogFoot } from '@renderer/kit';
+import { arriveIn } from '@renderer/kit/focus';
 import { closeLookUp, type LookedUpRule, useLookedUp } from '@renderer/store/lookUp';
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
 import type { Shelf } from '../../reference/entries';
 import { type Fields, RulesBody } from './RulesBody';
 
@@ -15,16 +16,25 @@ function RulesDialog({ rule: { tab, ...find } }: { rule: LookedUpRule }) {
   const [fields, setFields] = useState<Fields>({ rulesTab: tab as Shelf, hideTips: false, find });
   return (
     <Dialog open wide title="Rules" kind="look-up" onClose={closeLookUp}>
+      <Arrival />
       <RulesBody
         windowId="look-up"
         fields={fields}
         update={(patch) => setFields((now) => ({ ...now, ...patch }))}
       />
       <DialogFoot>
-        <Button look="main" autoFocus onClick={closeLookUp}>
+        <Button look="main" onClick={closeLookUp}>
           Close
         </Button>
       </DialogFoot>
     </Dialog>
   );
+}
+
+/** The focus goes to the entry that was asked for, not to the field for another search. */
+function Arrival(): ReactNode {
+  useLayoutEffect(() => {
+    arriveIn(document.querySelector<HTMLElement>('[data-dialog="look-up"] > .cv-dialog-body')!);
+  }, []);
+  return null;
 }

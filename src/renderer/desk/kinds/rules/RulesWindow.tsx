@@ -81,6 +81,7 @@ export function RulesWindow({ find, shared, scope }: RulesWindowProps) {
           label="Found in the rules"
           entries={found}
           openKey={lookup.openKey(found)}
+          wantedAt={lookup.wantedAt}
           onOpen={lookup.open}
           placeOf={(entry) => <Path entry={entry} onChapter={showChapter} lookup={lookup} />}
         />
@@ -172,6 +173,7 @@ function Chapters({ entries, lookup, open, setOpen }: ChaptersProps) {
                   label={chapter}
                   entries={entries}
                   openKey={lookup.openKey(entries)}
+                  wantedAt={lookup.wantedAt}
                   onOpen={lookup.open}
                 />
               ) : (

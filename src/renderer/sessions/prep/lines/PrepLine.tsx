@@ -31,7 +31,9 @@ export function PrepLine({ tick, menu, className = '', children, ...place }: Pre
     >
       {tick ? (
         <CheckBox checked={line.done} title={tickedWhen(line) ?? tick.word} onChange={tick.set}>
-          <span className="sr">{tick.word}</span>
+          <span className="sr">
+            {tick.word}: {line.encounter?.name || line.title || line.body || `line ${place.at + 1}`}
+          </span>
         </CheckBox>
       ) : (
         <span />
