@@ -50,7 +50,7 @@ test('by keys alone: from the log to hit points and to a rule, from a fight to i
   await button('Desk').click();
   for (const times of ['once', 'twice']) {
     await press('Control+k', ...'Fireball', 'Enter');
-    await expect.poll(focused, times).toMatch(/^Fireball/);
+    await expect.poll(focused, { message: times }).toMatch(/^Fireball/);
     await press('F6');
   }
 

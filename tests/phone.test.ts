@@ -213,7 +213,7 @@ test('hit points and the clock have steps under the thumb', async () => {
   const lose = page.getByRole('button', { name: '−5: Damage Kesh Orrun by 5' });
   corvane.site.trouble.slowMs = 700;
   for (let press = 0; press < 3; press++) await lose.tap();
-  await button('46 Kesh').waitFor();
+  await button('HP 46 Kesh').waitFor();
   corvane.site.trouble.slowMs = 0;
   const hp = async () => {
     const { party } = (await ask(page, 'live:view')) as LiveView;

@@ -28,7 +28,7 @@ export function WorldMaker({ onBack, onKept }: WorldMakerProps) {
   const usualWidth = String(widthOf(options?.size ?? 'medium', units));
   const shownName = name.trim() || FIRST_MAP_NAME;
   const noWorld = isStopped ? 'No world was drawn. Roll a new one.' : 'Drawing…';
-  const isThere = isReady ? `The world is there: ${worldSummary(world!.regions)}` : '';
+  const isThere = isReady ? `The world is there: ${worldSummary(world!.regions)}.` : '';
   useSpoken(isBusy || isStopped ? noWorld : isThere);
 
   const [keep, isKeeping] = useOnce(async () => {
