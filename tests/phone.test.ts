@@ -192,9 +192,32 @@ test('a fight goes on with one thumb, and one touch leads back to it', async () 
   await failed.tap();
   await failed.waitFor({ state: 'detached' });
 
+  // What the clock passes is told where nothing is pressed, and goes by itself.
+  await tab('Find');
+  await page.getByRole('combobox', { name: 'Find' }).fill('+2h');
+  await page.getByRole('option', { name: /2 h/ }).tap();
+  const notice = page.locator('.event-notices > div');
+  await notice.getByText('Low tide at the stair').waitFor();
+  expect(await notice.evaluate(buttonsBelow)).toEqual([]);
+  await notice.waitFor({ state: 'detached' });
+
   await tab('Desk');
   await frame().getByText('Brannoch Ferrow’s turn').waitFor();
 });
+
+/** The names of all buttons that a notice lies over. */
+function buttonsBelow(notice: Element): string[] {
+  const over = notice.getBoundingClientRect();
+  const others = [...document.querySelectorAll('button, a[href], input')].filter(
+    (button) => !notice.contains(button) && button.checkVisibility(),
+  );
+  return others
+    .filter((button) => {
+      const { left, right, top, bottom } = button.getBoundingClientRect();
+      return left < over.right && right > over.left && top < over.bottom && bottom > over.top;
+    })
+    .map((button) => button.textContent);
+}
 
 test('the screens of a computer are a touch away, and so is the way back', async () => {
   await tab('More');
@@ -225,5 +248,5 @@ test('hit points and the clock have steps under the thumb', async () => {
   await expect.poll(hp).toBe(41);
   await page.getByRole('button', { name: /Night/ }).tap();
   await button('+15 min').tap();
-  await page.getByText('21:55').first().waitFor();
+  await page.getByText('23:55').first().waitFor();
 });

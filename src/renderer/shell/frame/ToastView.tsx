@@ -1,4 +1,5 @@
 import { Toast } from '@renderer/kit';
+import { clearestSpot } from '@renderer/kit/clearestSpot';
 import { useBackToWork } from '@renderer/kit/useBackToWork';
 import { type ToastMessage, useBoard } from '@renderer/store/useBoard';
 import { useEffect, useLayoutEffect, useRef } from 'react';
@@ -36,7 +37,6 @@ export function ToastView() {
   );
 }
 
-const CONTROLS = 'button, a[href], input, select, textarea, summary, [tabindex="0"]';
 const AWAY_PX = 8;
 
 /**
@@ -50,24 +50,14 @@ function keepOffButtons(place: HTMLElement): void {
   if (!gap) return;
   const { left, right } = gap.getBoundingClientRect();
   const bar = gap.parentElement!.getBoundingClientRect();
-  const { offsetWidth: width, offsetHeight: height } = place.firstElementChild as HTMLElement;
+  const toast = place.firstElementChild as HTMLElement;
+  const { offsetWidth: width, offsetHeight: height } = toast;
   if (width <= right - left && height < bar.height) {
     const top = bar.top + (bar.height - height) / 2;
     place.style.inset = `${top}px auto auto ${left}px`;
     place.style.width = `${right - left}px`;
     return;
   }
-  const controls = [...document.querySelectorAll(CONTROLS)]
-    .filter((control) => !place.contains(control) && control.checkVisibility())
-    .map((control) => control.getBoundingClientRect());
-  const isFree = ([x, y]: readonly [number, number]) =>
-    !controls.some(
-      (control) =>
-        control.left < x + width &&
-        control.right > x &&
-        control.top < y + height &&
-        control.bottom > y,
-    );
   const across = [
     bar.left + (bar.width - width) / 2,
     bar.left + AWAY_PX,
@@ -76,7 +66,7 @@ function keepOffButtons(place: HTMLElement): void {
   const spots = [bar.bottom + AWAY_PX, innerHeight - height - AWAY_PX].flatMap((y) =>
     across.map((x) => [x, y] as const),
   );
-  const [x, y] = spots.find(isFree) ?? spots[0]!;
+  const [x, y] = clearestSpot(toast, spots);
   place.style.inset = `${y}px auto auto ${x}px`;
 }
 
