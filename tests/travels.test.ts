@@ -60,6 +60,7 @@ test('the party is dragged to where it goes, walks there as the clock moves, and
 });
 
 test('a way is drawn point by point, and can be given up', async () => {
+  await button('OK').click(); // what the clock has passed
   await button('Close the travel log').click();
   await drag(-0.2);
   await travel().getByRole('button', { name: 'Draw path' }).click();
@@ -126,6 +127,25 @@ test('what is planned is measured anew when the party stands elsewhere by then',
   await ask(other, 'party:move', { mapId, x: 100, y: 100, minutes: 0, teleport: true });
   await other.close();
   await expect.poll(() => hours.inputValue()).not.toBe(planned);
+  await travel().getByRole('button', { name: 'Cancel' }).click();
+});
+
+test('who leaves the map gives a planned trip up, unless there is work in it; the desk never shows it', async () => {
+  const goTo = (screen: string) => button(screen).click();
+  await drag(0.1);
+  await travel().waitFor();
+  await goTo('Live');
+  await goTo('Map');
+  await page.getByTitle(/: drag to move them$/).waitFor();
+  expect(await travel().count()).toBe(0);
+
+  await drag(0.1);
+  await travel().getByLabel('Hours').fill('7');
+  await goTo('Desk');
+  await page.getByRole('region', { name: 'The party' }).waitFor();
+  expect(await travel().count()).toBe(0);
+  await goTo('Map');
+  expect(await travel().getByLabel('Hours').inputValue()).toBe('7');
   await travel().getByRole('button', { name: 'Cancel' }).click();
 });
 

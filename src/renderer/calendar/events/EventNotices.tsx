@@ -1,5 +1,5 @@
 import { Button } from '@renderer/kit';
-import { clearestSpot } from '@renderer/kit/clearestSpot';
+import { clearestSpot, type Spot } from '@renderer/kit/clearestSpot';
 import { useBackToWork } from '@renderer/kit/useBackToWork';
 import { phoneLayout } from '@renderer/store/phoneLayout';
 import { useBoard } from '@renderer/store/useBoard';
@@ -88,30 +88,45 @@ function usePlace(place: RefObject<HTMLElement | null>, notices: readonly EventN
   useEffect(() => {
     const note = place.current!.firstElementChild as HTMLElement | null;
     if (phoneLayout || !note) return;
+    let settling: ReturnType<typeof setTimeout>;
     const put = () => {
-      const frames = [...document.querySelectorAll('.frame-col')];
-      const frame = frames.find((frame) => frame.checkVisibility());
-      if (!frame) return;
-      const { left, right, top, bottom } = frame.getBoundingClientRect();
-      const head = frame.querySelector('.screen-head')?.clientHeight ?? 0;
-      const [first, last] = [left + AWAY_PX, right - note.offsetWidth - AWAY_PX];
-      const [high, low] = [top + head + AWAY_PX, bottom - note.offsetHeight - AWAY_PX];
-      const along = [0, 0.25, 0.5, 0.75, 1];
-      const [x, y] = clearestSpot(note, [
-        ...along.map((part) => [last - part * (last - first), low] as const),
-        ...along.map((part) => [last, low - part * (low - high)] as const),
-        ...along.map((part) => [first, low - part * (low - high)] as const),
-      ]);
+      const [x, y] = clearestSpot(note, spotsFor(note));
       place.current!.style.inset = `${y}px auto auto ${x}px`;
     };
+    const putSoon = () => {
+      clearTimeout(settling);
+      settling = setTimeout(put, SETTLED_MS);
+    };
     put();
-    const settled = setTimeout(put, SETTLED_MS);
-    window.addEventListener('resize', put);
+    putSoon();
+    window.addEventListener('resize', putSoon);
+    // What was pressed may have opened something.
+    document.addEventListener('click', putSoon, true);
     return () => {
-      clearTimeout(settled);
-      window.removeEventListener('resize', put);
+      clearTimeout(settling);
+      window.removeEventListener('resize', putSoon);
+      document.removeEventListener('click', putSoon, true);
     };
   }, [place, notices, screen]);
+}
+
+/** Where it lies already, as long as that is on the screen; then from the lower right corner on. */
+function spotsFor(note: HTMLElement): Spot[] {
+  const frames = [...document.querySelectorAll('.frame-col')];
+  const frame = frames.find((frame) => frame.checkVisibility()) ?? document.body;
+  const { left, right, top, bottom } = frame.getBoundingClientRect();
+  const head = frame.querySelector('.screen-head')?.clientHeight ?? 0;
+  const [first, last] = [left + AWAY_PX, right - note.offsetWidth - AWAY_PX];
+  const [high, low] = [top + head + AWAY_PX, bottom - note.offsetHeight - AWAY_PX];
+  const now = note.parentElement!.getBoundingClientRect();
+  const parts = [0, 0.25, 0.5, 0.75, 1];
+  const spots = [
+    ...parts.map((part): Spot => [last - part * (last - first), low]),
+    ...parts.map((part): Spot => [last, low - part * (low - high)]),
+    ...parts.map((part): Spot => [first, low - part * (low - high)]),
+  ];
+  const isThere = spots.some(([x, y]) => Math.hypot(x - now.left, y - now.top) < 1);
+  return isThere ? [[now.left, now.top], ...spots] : spots;
 }
 
 /** It may have been changed since it was told of. */

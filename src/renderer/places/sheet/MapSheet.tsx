@@ -13,7 +13,7 @@ import { namedRegion } from '../overlay/namedRegion';
 import { useOutline } from '../regions/outline';
 import { RegionPanel } from '../regions/RegionPanel';
 import { roomForKey } from '../scale/ScaleKey';
-import { useTravels } from '../travel/travels';
+import { useMoveOn, useTravels } from '../travel/travels';
 import type { MapCamera } from '../view/MapCamera';
 import { MapView } from '../view/MapView';
 import { MissingPicture } from '../view/MissingPicture';
@@ -57,7 +57,7 @@ export function MapSheet({ view, showMap = showOnDesk }: MapSheetProps) {
     if (regionId) turnTo('place');
   }, []);
   // The window of a planned move takes the place of the panel beside the map.
-  const isPlanning = useTravels((s) => s.move !== null);
+  const isPlanning = useMoveOn('sheet') !== null;
   const [menu, setMenu] = useState<OpenMenu | null>(null);
   const keys = useRef<MapSheetState['keys']['current']>(null);
   const clicks = useRef<MapSheetState['clicks']['current']>(null);
@@ -139,8 +139,8 @@ export function MapSheet({ view, showMap = showOnDesk }: MapSheetProps) {
 function unfinishedOn({ map }: MapScreenView): { mode: MapMode; regionId?: string | null } | null {
   // Who comes to see a place sees it; the tool takes up what was drawn.
   if (useBoard.getState().mapFocusId) return null;
-  const { mapId, draft } = useTravels.getState();
-  if (mapId === map.id && draft) return { mode: 'path' };
+  const { mapId, draft, move } = useTravels.getState();
+  if (mapId === map.id && draft && move?.on === 'sheet') return { mode: 'path' };
   const { of, past } = useOutline.getState();
   if (of?.mapId !== map.id || past.length === 0) return null;
   return { mode: of.regionId ? 'edit' : 'draw', regionId: of.regionId };

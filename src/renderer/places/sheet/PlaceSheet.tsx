@@ -6,14 +6,14 @@ import { distanceText } from '@shared/basics/units';
 import { PLACE_KIND_LABELS, type RegionView } from '@shared/places/places';
 import { labelPoint } from '@shared/places/regionAt';
 import { LocateFixed } from 'lucide-react';
-import { proposeMove, useTravels } from '../travel/travels';
+import { proposeMove, useMoveOn } from '../travel/travels';
 import type { MapCamera } from '../view/MapCamera';
 import { useMapSheet } from './mapPart';
 
 /** On a phone the chosen place lies under the map, with the way there. */
 export function PlaceSheet() {
   const { view, pickedId } = useMapSheet();
-  const isPlanning = useTravels((s) => s.move !== null);
+  const isPlanning = useMoveOn('sheet') !== null;
   const region = view.regions.find(({ id }) => id === pickedId);
   return region && !isPlanning && <Chosen key={region.id} region={region} />;
 }

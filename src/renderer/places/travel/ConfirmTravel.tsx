@@ -3,13 +3,21 @@ import { useBoard } from '@renderer/store/useBoard';
 import { MINUTES_PER_DAY } from '@shared/calendar/clock';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import { Pencil, X } from 'lucide-react';
-import { type FormEvent, type KeyboardEvent, lazy, Suspense, useContext } from 'react';
+import {
+  type FormEvent,
+  type KeyboardEvent,
+  lazy,
+  Suspense,
+  useContext,
+  useEffect,
+  useRef,
+} from 'react';
 import { useCamera } from '../view/useCamera';
 import type { PendingMove } from './pendingMove';
 import { usePlannedChecks, useRoadChecks } from './roadChecks';
 import { LongWay, MapScale, Pace, PathChoice, Route, Time } from './TripFields';
 import { askTokenName, usePartyName } from './tokenActions';
-import { endMove } from './travels';
+import { endMove, useTravels } from './travels';
 import { moveKm, useTripTime } from './tripTime';
 
 /** It brings all roll tables along. */
@@ -72,11 +80,19 @@ export function ConfirmTravel({ view, move, hidden, onSetScale, onDrawPath }: Co
     event.preventDefault();
     if (canGo) void go(false);
   };
+  // What was rolled, drawn or typed for the way is not thrown away by a key, nor by a look elsewhere.
+  const isWorkedOn = () =>
+    hidden || !!path || time.isTyped || useRoadChecks.getState().checks.some(Boolean);
   const closeByKey = ({ key }: KeyboardEvent) => {
-    // What was rolled, drawn or typed for the way is not thrown away by a key.
-    const isRolled = useRoadChecks.getState().checks.some(Boolean);
-    if (key === 'Escape' && !isRolled && !path && !time.isTyped) close();
+    if (key === 'Escape' && !isWorkedOn()) close();
   };
+  const leave = useRef(() => {});
+  useEffect(() => {
+    leave.current = () => {
+      if (!isWorkedOn() && useTravels.getState().move?.id === move.id) endMove();
+    };
+  });
+  useEffect(() => () => leave.current(), []);
 
   return (
     <form

@@ -7,16 +7,17 @@ import type { PartyPlace } from '@shared/places/travel/travel';
 import { type MouseEvent, useState } from 'react';
 import { onMap } from '../view/useCamera';
 import { PendingWay } from './PendingWay';
-import type { PendingMove } from './pendingMove';
+import type { PendingMove, Surface } from './pendingMove';
 import { GroupToken, PartyToken, PcToken } from './Tokens';
 import { TripStops } from './TripStops';
 import { askTokenName, usePartyName } from './tokenActions';
 import { groupColour } from './tokenColours';
-import { proposeMove, useTravels } from './travels';
+import { proposeMove, useMoveOn, useTravels } from './travels';
 import { useWalk } from './useWalk';
 import { Midnights, Way } from './Way';
 
 interface TravellersProps {
+  on: Surface;
   view: MapScreenView;
   /** The tokens can be dragged. */
   canMove: boolean;
@@ -32,6 +33,7 @@ interface TravellersProps {
 
 /** Everybody who is on the map on their own feet, and the ways they go. */
 export function Travellers({
+  on,
   view,
   canMove,
   hasRoute = true,
@@ -40,7 +42,7 @@ export function Travellers({
   onLog,
 }: TravellersProps) {
   const { map, party, groups, pcs } = view;
-  const move = useTravels((s) => s.move);
+  const move = useMoveOn(on);
   const name = usePartyName();
   const colour = useBoard((s) => s.info?.partyColour);
   const { act } = useBoard.getState();

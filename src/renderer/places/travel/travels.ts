@@ -3,9 +3,11 @@ import { useBoard } from '@renderer/store/useBoard';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { Point } from '@shared/places/polygon';
 import type { PathDraft } from './pathDraft';
-import type { PendingMove } from './pendingMove';
+import type { PendingMove, Surface } from './pendingMove';
 
 interface Travels {
+  /** What this window shows now, or showed last. */
+  on: Surface;
   /** The map that all this is on. */
   mapId: string | null;
   move: PendingMove | null;
@@ -17,17 +19,25 @@ interface Travels {
   loggedId: string | null;
 }
 
-const NOTHING: Travels = { mapId: null, move: null, draft: null, tripId: null, loggedId: null };
+const NOTHING: Travels = {
+  on: 'sheet',
+  mapId: null,
+  move: null,
+  draft: null,
+  tripId: null,
+  loggedId: null,
+};
 
 /** What is being planned on the map that this window shows. */
 export const useTravels = campaignStore<Travels>(() => NOTHING);
 
-/**
- * A map is shown. Who looks something up on another screen finds the plan again; another map begins with
- * nothing planned.
- */
-export const openTravels = (mapId: string): void =>
-  useTravels.setState((now) => (now.mapId === mapId ? {} : { ...NOTHING, mapId }));
+/** A map is shown. A plan that waits there goes on; another map begins with nothing planned. */
+export const openTravels = (mapId: string, on: Surface): void =>
+  useTravels.setState((now) => (now.mapId === mapId ? { on } : { ...NOTHING, mapId, on }));
+
+/** What is planned there. */
+export const useMoveOn = (on: Surface): PendingMove | null =>
+  useTravels(({ move }) => (move?.on === on ? move : null));
 
 let moves = 0;
 
@@ -41,8 +51,9 @@ export async function proposeMove(
   const id = ++moves;
   const estimate = await estimateTo(map.id, to, group);
   // The answer may come after another token was dropped, or another map opened.
-  const isAwaited = id === moves && useTravels.getState().mapId === map.id;
-  if (estimate && isAwaited) useTravels.setState({ move: { id, group, to, path, estimate } });
+  const { mapId, on } = useTravels.getState();
+  if (estimate && id === moves && mapId === map.id)
+    useTravels.setState({ move: { id, on, group, to, path, estimate } });
 }
 
 /** The window of the move that waits stays as it is: only the way is measured anew. */

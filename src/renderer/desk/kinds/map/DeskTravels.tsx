@@ -8,7 +8,7 @@ import type { PendingMove } from '@renderer/places/travel/pendingMove';
 import { RoadStrip } from '@renderer/places/travel/RoadStrip';
 import { Travellers } from '@renderer/places/travel/Travellers';
 import { askNewToken } from '@renderer/places/travel/tokenActions';
-import { openTravels, proposeMove, useTravels } from '@renderer/places/travel/travels';
+import { openTravels, proposeMove, useMoveOn, useTravels } from '@renderer/places/travel/travels';
 import { useNewEstimate } from '@renderer/places/travel/useNewEstimate';
 import { PartyElsewhere } from '@renderer/places/travel/WhereNow';
 import { MapLine } from '@renderer/places/view/MapLine';
@@ -31,11 +31,11 @@ const ALWAYS_THERE = { onEnd: () => {}, onGoOn: () => {} };
 
 /** What the desk's map hears while a way is drawn on it. */
 export function usePathOnMap(view: MapScreenView | undefined) {
-  const isDrawing = useTravels((s) => s.draft !== null);
+  const isDrawing = useIsDrawing();
   const [pointer] = useState(() => createStore<{ at: Point | null }>(() => ({ at: null })));
   const mapId = view?.map.id;
   useLayoutEffect(() => {
-    if (mapId) openTravels(mapId);
+    if (mapId) openTravels(mapId, 'desk');
   }, [mapId]);
   return {
     pointer,
@@ -50,6 +50,9 @@ export function usePathOnMap(view: MapScreenView | undefined) {
   };
 }
 
+/** Whether a way is drawn on the desk's own map. */
+const useIsDrawing = () => useTravels((s) => s.draft !== null && s.move?.on === 'desk');
+
 type Pointer = ReturnType<typeof usePathOnMap>['pointer'];
 
 /** The tokens on the desk's map, and the way that is drawn for the party. */
@@ -60,11 +63,12 @@ export function TokensOnDesk({
   onLog,
   pointer,
 }: DeskTravelsProps & { pointer: Pointer }) {
-  const isDrawing = useTravels((s) => s.draft !== null);
+  const isDrawing = useIsDrawing();
   const { map, party } = view;
   return (
     <>
       <Travellers
+        on="desk"
         view={view}
         canMove={!isDrawing}
         hasRoute={hasRoute}
@@ -85,7 +89,8 @@ interface PlanningOnDeskProps {
 
 /** The windows and bars of the party's travels. */
 export function PlanningOnDesk({ view, area }: PlanningOnDeskProps) {
-  const { move, draft } = useTravels();
+  const move = useMoveOn('desk');
+  const isDrawing = useIsDrawing();
   useNewEstimate(view);
   const { map, party, partyMap } = view;
   if (map.kind === 'battle') return null;
@@ -95,13 +100,13 @@ export function PlanningOnDesk({ view, area }: PlanningOnDeskProps) {
       key={move.id}
       view={view}
       move={move}
-      hidden={draft !== null}
+      hidden={isDrawing}
       onSetScale={openOnSetScale}
     />
   );
   return (
     <>
-      {draft ? (
+      {isDrawing ? (
         <PathBar view={view} {...ALWAYS_THERE} />
       ) : (
         <RoadStrip mapId={map.id} party={party} />

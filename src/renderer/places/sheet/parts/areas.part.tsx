@@ -9,7 +9,7 @@ import { RegionLabels } from '../../overlay/RegionLabels';
 import { RegionMarks } from '../../overlay/RegionMarks';
 import { regionLookMenu } from '../../overlay/regionLooks';
 import { useRoadChecks } from '../../travel/roadChecks';
-import { useTravels } from '../../travel/travels';
+import { useMoveOn, useTravels } from '../../travel/travels';
 import { midnightsOn } from '../../travel/Way';
 import { mapPart, useMapSheet } from '../mapPart';
 
@@ -30,10 +30,17 @@ function Areas() {
   return <RegionAreas {...useShown()} />;
 }
 
+/** While its way is drawn, that shows instead. */
+function useShownMove() {
+  const isDrawn = useTravels((s) => s.draft !== null);
+  const move = useMoveOn('sheet');
+  return isDrawn ? null : move;
+}
+
 /** Where the party's way, planned or under way, has a date on it. */
 function useMidnights(): Point[] {
   const { party } = useMapSheet().view;
-  const move = useTravels((s) => (s.draft ? null : s.move));
+  const move = useShownMove();
   const minutes = useRoadChecks((s) => s.minutes);
   const now = useBoard((s) => s.info?.clockMin ?? 0);
   return useMemo(() => {
@@ -54,7 +61,7 @@ function Labels() {
   const { pick } = useMapSheet();
   const midnights = useMidnights();
   const shown = useShown();
-  const move = useTravels((s) => (s.draft ? null : s.move));
+  const move = useShownMove();
   // A name also makes room for the token that was put down and waits there.
   const view = useMemo(() => {
     if (!move || move.group) return shown.view;

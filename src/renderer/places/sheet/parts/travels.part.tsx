@@ -9,7 +9,7 @@ import { TokensSection } from '../../travel/TokensSection';
 import { TravelLog } from '../../travel/TravelLog';
 import { Travellers } from '../../travel/Travellers';
 import { addPartyToken } from '../../travel/tokenActions';
-import { openTravels, proposeMove, useTravels } from '../../travel/travels';
+import { openTravels, proposeMove, useMoveOn } from '../../travel/travels';
 import { useNewEstimate } from '../../travel/useNewEstimate';
 import { WhereNow } from '../../travel/WhereNow';
 import { mapPart, useMapClicks, useMapKeys, useMapSheet } from '../mapPart';
@@ -44,6 +44,7 @@ function OnTheMap() {
   return (
     <>
       <Travellers
+        on="sheet"
         view={view}
         canMove={mode === 'view'}
         hasLog={page === 'travels'}
@@ -59,8 +60,8 @@ function OnTheMap() {
 function Planning() {
   const { view, mode, setMode } = useMapSheet();
   const { map, party } = view;
-  const move = useTravels((s) => s.move);
-  useLayoutEffect(() => openTravels(map.id), [map.id]);
+  const move = useMoveOn('sheet');
+  useLayoutEffect(() => openTravels(map.id, 'sheet'), [map.id]);
   useNewEstimate(view);
   return (
     <>
