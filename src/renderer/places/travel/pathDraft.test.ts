@@ -38,6 +38,6 @@ test('a path that was cancelled is taken up again, and outlives a look at anothe
   expect(goOn).toHaveBeenCalledOnce();
   openTravels('coast');
   expect(points()).toHaveLength(3);
-  openTravels('city');
+  openTravels('city', 'sheet');
   expect(points()).toBeUndefined();
 });
