@@ -36,7 +36,7 @@ test('a path that was cancelled is taken up again, and outlives a look at anothe
   useBoard.getState().message!.action!.run();
   expect(points()).toHaveLength(3);
   expect(goOn).toHaveBeenCalledOnce();
-  openTravels('coast');
+  openTravels('coast', 'sheet');
   expect(points()).toHaveLength(3);
   openTravels('city', 'sheet');
   expect(points()).toBeUndefined();
