@@ -16,21 +16,25 @@ const WORDS = {
 /** Says that the page has no core any more, for as long as that is so. */
 export function LostConnection() {
   const [lost, setLost] = useState<Events['lost']>(null);
-  const [isRead, setRead] = useState(false);
-  useEffect(() => window.corvane.onLost(setLost), []);
-  if (!lost) {
-    if (isRead) setRead(false);
-    return null;
-  }
+  const [read, setRead] = useState<Events['lost']>(null);
+  useEffect(
+    () =>
+      window.corvane.onLost((now) => {
+        setLost(now);
+        if (!now) setRead(null);
+      }),
+    [],
+  );
+  if (!lost) return null;
   const { title, what } = WORDS[lost];
-  if (isRead) {
+  if (read === lost) {
     return (
       <div className="toast is-error busy-chip is-afloat" role="status">
         {title}: nothing that is typed here is saved.
       </div>
     );
   }
-  const close = () => setRead(true);
+  const close = () => setRead(lost);
   return (
     <Dialog open title={title} kind="ask-box" onClose={close}>
       <p>{what}</p>
