@@ -54,11 +54,28 @@ test('a rule is looked up over the screen, and Esc leads back to it', async () =
   await other.keyboard.press('Control+k');
   await other.keyboard.type('fireball');
   await other.keyboard.press('Enter');
-  await other.getByRole('dialog').getByRole('heading', { name: 'Fireball' }).first().waitFor();
+  const rule = (name: string) => other.getByRole('dialog').getByRole('heading', { name }).first();
+  await rule('Fireball').waitFor();
+  await other.keyboard.type('grappled'); // the next one
+  await rule('Grappled').waitFor();
+  await other.keyboard.press('Escape'); // empties the search
   await other.keyboard.press('Escape');
   await other.getByRole('dialog').waitFor({ state: 'detached' });
   await other.getByText('Tamsin Quill').click({ trial: true });
   await other.close();
+});
+
+test.for([
+  ['loot', 'Loot (CR 0–4)'],
+  ['surroundings', 'Surroundings'],
+  ['countdown', 'Countdown'],
+  ['quick enc', 'Quick encounter'],
+  ['fill a', 'Fill a tavern'],
+  ['campaign sett', 'Campaign settings'],
+] as const)('“%s” finds %s', async ([typed, name]) => {
+  await find(typed);
+  await palette().getByRole('option', { name }).first().waitFor();
+  await page.keyboard.press('Escape');
 });
 
 test('what was chosen before and is gone says so, and nothing else opens in its place', async () => {
@@ -99,13 +116,13 @@ test('a secret is found by its words, and a topic of the help by what it says', 
   expect(await secret.getByLabel('The secret').inputValue()).toContain('to call Edrik home');
   await page.keyboard.press('Escape');
 
-  await find('zip file');
+  await find('lies in one folder');
   await page.keyboard.press('Enter');
   const help = page.getByRole('complementary', { name: 'Help' });
   const topic = help.getByRole('heading', { name: 'Saving, backups and the campaign folder' });
   await topic.waitFor();
   await help.getByRole('button', { name: 'All topics' }).click();
-  await find('zip file');
+  await find('lies in one folder');
   await page.keyboard.press('Enter');
   await topic.waitFor();
   await page.keyboard.press('F1');

@@ -10,17 +10,17 @@ export const exportsEntry = (): MenuItem => ({
   items: [
     {
       label: 'Print or save cards…',
-      hint: 'Sheets, letters or a notice board',
+      hint: 'Sheets, letters or a notice board: PDF to print, or JPG images',
       onClick: () => openPrintPages(),
     },
     {
       label: 'Export as adventure module…',
-      hint: 'The campaign as a printed adventure (PDF)',
+      hint: 'The campaign as a printed book (PDF)',
       onClick: openModuleExport,
     },
     {
       label: `Export to ${ANY_TABLETOP}…`,
-      hint: 'Battle maps, character and monster sheets, handouts',
+      hint: 'Battle maps, character and monster sheets, handouts; to Roll20 from an encounter',
       onClick: openVttExport,
     },
   ],

@@ -33,6 +33,11 @@ export async function lookUp(
   useLookedUp.setState({ rule: { ...find, tab: tab ?? (isShelf ? kind : 'rules') } });
 }
 
+/** Shows something in a window of the desk, and goes there for it. */
+export async function openOnDesk(kind: string, patch: Record<string, unknown>): Promise<void> {
+  if (!showOnDesk(kind, patch)) await goToDesk({ deskAsked: { kind, patch } });
+}
+
 /** Goes to the desk for what it shows there. A window of its own stays: the main one goes. */
 export async function goToDesk(asked: Partial<Pick<Whereabouts, 'deskFind' | 'deskAsked'>>) {
   const { windowScreen, query, goTo } = useBoard.getState();

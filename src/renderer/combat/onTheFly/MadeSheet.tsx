@@ -2,7 +2,7 @@ import { Button, Icon, IconButton } from '@renderer/kit';
 import { srdMonsters, useRulesList } from '@renderer/store/rulesLists';
 import type { GenPerson, GenTavern } from '@shared/combat/generatorRequests';
 import { X } from 'lucide-react';
-import type { MadeUp } from './OnTheFly';
+import type { MadeUp } from './madeUp';
 
 interface MadeSheetProps {
   made: MadeUp;

@@ -64,7 +64,7 @@ function goOnIn(text: HTMLTextAreaElement): void {
 }
 
 /** Whether the key writes a letter, and is no command. */
-const isLetter = ({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean =>
+export const isLetter = ({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean =>
   key.length === 1 && key !== ' ' && !ctrlKey && !metaKey && !altKey;
 
 /** Puts the caret behind a text, for a further word if one is typed already. */

@@ -1,6 +1,5 @@
 import { runJob, useJob } from '@renderer/store/jobs';
-import { goToDesk } from '@renderer/store/lookUp';
-import { showOnDesk } from '@renderer/store/showOnDesk';
+import { openOnDesk } from '@renderer/store/lookUp';
 import { useAnswerOrFailure } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import type { BookListing } from '@shared/rulebooks/handbookRequests';
@@ -15,9 +14,7 @@ const NONE: readonly BookListing[] = [];
 
 /** Shows a page of a book on the desk, and goes there for it. */
 export async function openBookPage(bookId: string, page: number): Promise<void> {
-  const patch = { bookId, page };
-  if (showOnDesk('book', patch)) return;
-  await goToDesk({ deskAsked: { kind: 'book', patch } });
+  await openOnDesk('book', { bookId, page });
 }
 
 /** Its words are found then, or it is said why not. */

@@ -1,3 +1,4 @@
+import { useRecentRolls } from '@renderer/combat/rollTables/recentRolls';
 import { Button, HoverCard, Icon, IconButton } from '@renderer/kit';
 import { typeIntoOpened } from '@renderer/kit/fields/typeIntoNew';
 import { phoneLayout } from '@renderer/store/phoneLayout';
@@ -7,12 +8,20 @@ import type { FindEntry } from '@shared/store/findEntry';
 import { Search, X } from 'lucide-react';
 import { type KeyboardEvent, useEffect, useId, useMemo, useRef, useState } from 'react';
 import { openFound, type Where } from './openFound';
-import { canOpen, firstGroups, foundGroups, helpItems, screenItems } from './paletteGroups';
+import {
+  canOpen,
+  firstGroups,
+  foundGroups,
+  helpItems,
+  rolledItems,
+  screenItems,
+} from './paletteGroups';
 import type { PaletteItem } from './paletteItem';
 import { ResultList, rowId } from './ResultList';
 import { isSame, readRecent } from './recentItems';
 import { rulesItems } from './rulesItems';
 import { indexItems } from './searchItems';
+import { useDeskWindows } from './useDeskWindows';
 import { usePaletteActions } from './usePaletteActions';
 
 interface PaletteProps {
@@ -30,15 +39,23 @@ export function Palette({ entries, isLoading, onClose }: PaletteProps) {
   const [chosenBefore] = useState(readRecent);
   const screen = useBoard((s) => s.screen);
   const actions = usePaletteActions();
+  const deskWindows = useDeskWindows();
+  const rolls = useRecentRolls();
   const { list: rules, failure } = useRulesList(rulesItems);
 
   const index = useMemo(
     () => [
-      ...indexItems([...entries.filter(canOpen), ...screenItems(), ...actions]),
+      ...indexItems([
+        ...entries.filter(canOpen),
+        ...screenItems(),
+        ...actions,
+        ...deskWindows,
+        ...rolledItems(rolls),
+      ]),
       ...indexItems(helpItems()),
       ...(rules ?? []),
     ],
-    [entries, actions, rules],
+    [entries, actions, deskWindows, rolls, rules],
   );
   // What they are called now, where they belong to this campaign.
   const recent = useMemo(

@@ -1,40 +1,41 @@
 import { openAiServices } from '@renderer/ai/openAiServices';
+import { openBattleMap } from '@renderer/battleMaps/openBattleMap';
 import { newCardOnSheet } from '@renderer/cards/newCard';
 import { newEncounter } from '@renderer/combat/encounters/encounterActions';
-import { openModuleExport } from '@renderer/exports/ModuleExportDialog';
-import { openPrintPages } from '@renderer/exports/PrintPagesDialog';
-import { openVttExport } from '@renderer/exports/VttExportDialog';
+import { MADE_TITLES, type MadeUp, makeUp } from '@renderer/combat/onTheFly/madeUp';
+import { openQuickEncounter } from '@renderer/combat/onTheFly/openQuickEncounter';
+import { tablesPlace } from '@renderer/combat/tablesPlace';
 import { askName } from '@renderer/kit';
 import { openNotesImport } from '@renderer/notes/import/openImport';
 import { newNote } from '@renderer/notes/library/noteActions';
 import { newMap } from '@renderer/places/guidePlace';
 import { openRuleBookImport } from '@renderer/rulebooks/import/openRuleBookImport';
-import { goToDesk } from '@renderer/store/lookUp';
+import { openOnDesk } from '@renderer/store/lookUp';
+import { phoneLayout } from '@renderer/store/phoneLayout';
 import type { ScreenKey } from '@renderer/store/screens';
 import { isBuilt } from '@renderer/store/screens';
-import { showOnDesk } from '@renderer/store/showOnDesk';
 import { takeAway } from '@renderer/store/takeAway';
 import { useBoard } from '@renderer/store/useBoard';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
-import { ANY_TABLETOP } from '@shared/exports/tabletops';
 import { ENTITY_TYPES } from '@shared/store/cardTypes';
 import {
   BedSingle,
-  BookOpen,
   BookPlus,
   Clock,
-  FolderOutput,
+  Dices,
+  Grid3x3,
   Hourglass,
   Presentation,
-  Printer,
   Sparkles,
-  Timer,
+  Swords,
 } from 'lucide-react';
 import type { ActionItem } from './paletteItem';
 
 interface CampaignAction extends Omit<ActionItem, 'kind'> {
   /** The screen it leads to: without that screen it isn't offered. */
   screen?: ScreenKey;
+  /** It leads to a window of the desk: a phone has none. */
+  isOnDesk?: boolean;
 }
 
 const ACTIONS: CampaignAction[] = [
@@ -94,27 +95,6 @@ const ACTIONS: CampaignAction[] = [
     run: () => openRuleBookImport(),
   },
   {
-    id: 'print',
-    name: 'Print or save cards',
-    detail: 'Sheets, letters or a notice board: PDF to print, or JPG images',
-    icon: Printer,
-    run: () => openPrintPages(),
-  },
-  {
-    id: 'module',
-    name: 'Export as adventure module',
-    detail: 'The campaign as a printed book (PDF)',
-    icon: BookOpen,
-    run: openModuleExport,
-  },
-  {
-    id: 'tabletop',
-    name: `Export to ${ANY_TABLETOP}`,
-    detail: 'Battle maps, character and monster sheets, handouts; to Roll20 from an encounter',
-    icon: FolderOutput,
-    run: openVttExport,
-  },
-  {
     id: 'ai-services',
     name: 'AI services',
     detail: 'Who writes when you ask for it, and what it costs',
@@ -122,18 +102,42 @@ const ACTIONS: CampaignAction[] = [
     run: () => openAiServices(),
   },
   {
-    id: 'timer',
-    name: 'Timer',
-    detail: 'A stopwatch on the desk',
-    icon: Timer,
-    run: () => openTimer('stopwatch'),
+    id: 'quick-encounter',
+    name: 'Quick encounter',
+    detail: 'A fight for where the party is, a puzzle, or something strange',
+    icon: Swords,
+    run: openQuickEncounter,
+  },
+  {
+    id: 'roll-character',
+    name: MADE_TITLES.character,
+    detail: 'Somebody to meet, with a stat block',
+    icon: Dices,
+    screen: 'generators',
+    run: () => showMadeUp('character'),
+  },
+  {
+    id: 'fill-tavern',
+    name: MADE_TITLES.tavern,
+    detail: 'A named tavern, its keeper and patrons, a rumour',
+    icon: Dices,
+    screen: 'generators',
+    run: () => showMadeUp('tavern'),
+  },
+  {
+    id: 'draw-battle-map',
+    name: 'Draw a battle map',
+    detail: 'An AI draws it from a few words, or from your plan',
+    icon: Grid3x3,
+    run: () => openBattleMap({ kind: 'table' }),
   },
   {
     id: 'countdown',
     name: 'Countdown',
     detail: 'An hourglass or a clock on the desk, with a bell at its end',
     icon: Hourglass,
-    run: () => openTimer('countdown'),
+    isOnDesk: true,
+    run: () => openOnDesk('timer', { mode: 'countdown' }),
   },
   {
     id: 'time-10m',
@@ -167,10 +171,9 @@ const ACTIONS: CampaignAction[] = [
 
 /** What Find can do to the campaign. */
 export const campaignActions = (): ActionItem[] =>
-  ACTIONS.filter(({ screen }) => !screen || isBuilt(screen)).map(({ screen, ...action }) => ({
-    kind: 'action',
-    ...action,
-  }));
+  ACTIONS.filter(
+    ({ screen, isOnDesk }) => (!screen || isBuilt(screen)) && !(isOnDesk && phoneLayout),
+  ).map(({ screen, isOnDesk, ...action }) => ({ kind: 'action', ...action }));
 
 function newStoryline(): void {
   askName({
@@ -188,9 +191,9 @@ function newStoryline(): void {
   });
 }
 
-async function openTimer(mode: 'stopwatch' | 'countdown'): Promise<void> {
-  if (!showOnDesk('timer', { mode }))
-    await goToDesk({ deskAsked: { kind: 'timer', patch: { mode } } });
+async function showMadeUp(kind: MadeUp['kind']): Promise<void> {
+  await tablesPlace.goTo();
+  await makeUp(kind);
 }
 
 async function advanceClock(minutes: number): Promise<void> {

@@ -18,6 +18,7 @@ export async function openFound(item: PaletteItem, where?: Where): Promise<void>
   const { say, goTo } = useBoard.getState();
   if (item.kind === 'screen') return goTo(item.id);
   if (item.kind === 'help') return openHelp(item.id);
+  if (item.kind === 'rolled') return tablesPlace.goTo({ roll: item.at });
   if (item.kind === 'rule') {
     const { window, name, tab, entryKey } = item;
     return lookUp(window, name, { key: entryKey, ...(window === 'rules' && { tab }) });

@@ -1,9 +1,11 @@
+import type { RecentRoll } from '@renderer/combat/rollTables/recentRolls';
 import { isBuilt, SCREEN_KEYS, type ScreenKey, screens } from '@renderer/store/screens';
 import { groupBy } from '@shared/basics/groupBy';
+import { shortened } from '@shared/basics/shortened';
 import type { FindEntry } from '@shared/store/findEntry';
 import { HELP_TOPICS } from '../help/topics';
 import { clockStep } from './clockStep';
-import type { ActionItem, HelpItem, PaletteItem, ScreenItem } from './paletteItem';
+import type { ActionItem, HelpItem, PaletteItem, RolledItem, ScreenItem } from './paletteItem';
 import { type IndexedItem, searchItems } from './searchItems';
 
 export interface PaletteGroup {
@@ -26,6 +28,15 @@ export const helpItems = (): HelpItem[] =>
     id,
     name: title,
     detail: lines.join(' ').replaceAll('**', ''),
+  }));
+
+export const rolledItems = (rolls: readonly RecentRoll[]): RolledItem[] =>
+  rolls.map(({ name, text, at }) => ({
+    kind: 'rolled',
+    id: String(at),
+    name: shortened(text, 80),
+    detail: name,
+    at,
   }));
 
 /** Whether there is a screen yet that shows it. */
@@ -78,6 +89,7 @@ const GROUPS = {
   session: 'Sessions',
   log: 'Sessions',
   table: 'Roll tables',
+  rolled: 'Recent rolls',
   secret: 'Secrets and clues',
   clue: 'Secrets and clues',
   help: 'Help',

@@ -4,7 +4,7 @@ import type { Sought } from '@shared/reference/ruleSearch';
 import type { FindEntry } from '@shared/store/findEntry';
 
 /** A line of Find: something to go to, or something to do. */
-export type PaletteItem = FindEntry | ScreenItem | ActionItem | HelpItem | RuleItem;
+export type PaletteItem = FindEntry | ScreenItem | ActionItem | HelpItem | RuleItem | RolledItem;
 
 export interface ScreenItem {
   kind: 'screen';
@@ -33,6 +33,15 @@ export interface RuleItem {
   /** Of the Rules window. */
   tab: string;
   entryKey: string;
+}
+
+/** What fell on a roll table, or was made up on the spot. */
+export interface RolledItem {
+  kind: 'rolled';
+  id: string;
+  name: string;
+  detail: string;
+  at: number;
 }
 
 export interface ActionItem {

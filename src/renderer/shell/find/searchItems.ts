@@ -91,8 +91,7 @@ function itemsFor(index: readonly IndexedItem[], query: string): PaletteItem[] {
     if (item.kind !== 'rule' && folded !== text) best = Math.min(best, rank(indexed, folded));
     if (best < NOT_FOUND) found.push({ item, rank: best });
   }
-  return found
-    .sort((a, b) => a.rank - b.rank)
-    .slice(0, MOST_FOUND)
-    .map(({ item }) => item);
+  const bestFirst = found.sort((a, b) => a.rank - b.rank).map(({ item }) => item);
+  // What can be done is few enough to be read whole.
+  return mark?.kind === 'action' ? bestFirst : bestFirst.slice(0, MOST_FOUND);
 }

@@ -1,17 +1,15 @@
 import { useLighting } from '@renderer/calendar/lighting';
-import { useRecentRolls } from '@renderer/combat/rollTables/recentRolls';
-import { tablesPlace } from '@renderer/combat/tablesPlace';
 import { endSessionLog } from '@renderer/sessions/record/EndSessionDialog';
 import { ensureSessionLog } from '@renderer/sessions/record/sessionLogs';
 import { useArrange } from '@renderer/store/preferences/arrange';
 import { useSkin } from '@renderer/store/preferences/skin';
 import { IS_WEB } from '@renderer/store/site';
 import { useBoard } from '@renderer/store/useBoard';
-import { shortened } from '@shared/basics/shortened';
-import { ArrowDownUp, Dices, Lamp, Palette, Radio, Redo2, Undo2 } from 'lucide-react';
+import { ArrowDownUp, Lamp, Palette, Radio, Redo2, Undo2 } from 'lucide-react';
 import { useMemo } from 'react';
 import { campaignActions } from './campaignActions';
 import type { ActionItem } from './paletteItem';
+import { setupActions } from './setupActions';
 
 /** Everything Find can do. What turns something over says what it would do now. */
 export function usePaletteActions(): ActionItem[] {
@@ -20,8 +18,6 @@ export function usePaletteActions(): ActionItem[] {
   const [skin, setSkin] = useSkin();
   const [isLit, setLit] = useLighting();
   const [showsBoxTools, setShowsBoxTools] = useArrange();
-
-  const rolls = useRecentRolls();
 
   return useMemo(() => {
     const { undo, redo } = useBoard.getState();
@@ -74,15 +70,8 @@ export function usePaletteActions(): ActionItem[] {
     ];
     return [
       ...campaignActions(),
-      ...rolls.map(({ name, text, at }) => ({
-        kind: 'action' as const,
-        id: `roll-${at}`,
-        name: shortened(text, 80),
-        detail: `Rolled: ${name}`,
-        icon: Dices,
-        run: () => tablesPlace.goTo({ roll: at }),
-      })),
+      ...setupActions(),
       ...here.map((action) => ({ kind: 'action' as const, ...action })),
     ];
-  }, [steps, isRecording, skin, setSkin, isLit, setLit, showsBoxTools, setShowsBoxTools, rolls]);
+  }, [steps, isRecording, skin, setSkin, isLit, setLit, showsBoxTools, setShowsBoxTools]);
 }

@@ -1,6 +1,5 @@
 import { openAiServices } from '@renderer/ai/openAiServices';
-import { exportsEntry } from '@renderer/exports/exportsEntry';
-import { type MenuItem, openDialog, useLookMenu, useMenu } from '@renderer/kit';
+import { openDialog, useLookMenu, useMenu } from '@renderer/kit';
 import { type OrderScope, useOrderScope } from '@renderer/kit/boxes/orderScope';
 import { guidePlace } from '@renderer/places/guidePlace';
 import { logMenuItems } from '@renderer/sessions/record/logMenuItems';
@@ -15,9 +14,7 @@ import { RailButton } from '../frame/RailButton';
 import { openHelp } from '../help/openHelp';
 import { DeleteCampaignDialog } from '../start/DeleteCampaignDialog';
 import { useAbout } from '../useAbout';
-import { CampaignSettingsDialog } from './CampaignSettingsDialog';
-import { backUpNow, save, saveCopy, saveZip } from './campaignFile';
-import { openStorage } from './storage/openStorage';
+import { campaignRows, settingsRow } from './campaignRows';
 
 const ORDER_SCOPES: { scope: OrderScope | null; label: string }[] = [
   { scope: null, label: 'Ask each time' },
@@ -32,11 +29,7 @@ export function SetupMenu() {
   const [showsBoxTools, setShowsBoxTools] = useArrange();
   const { info, query, closeCampaign } = useBoard.getState();
   const { button, menu } = useMenu('Setup', () => [
-    {
-      label: 'Campaign settings…',
-      hint: 'Its name, the party, units and prices',
-      onClick: () => openDialog((onClose) => <CampaignSettingsDialog open onClose={onClose} />),
-    },
+    settingsRow(),
     {
       label: 'AI services…',
       hint: 'Who writes when you ask for it, and what it costs',
@@ -121,50 +114,3 @@ export function SetupMenu() {
     </>
   );
 }
-
-/** What can be done with the campaign as a whole. */
-const campaignRows = (): MenuItem[] => [
-  {
-    label: 'Save',
-    hint: 'Every change is saved by itself; this makes the folder ready to be copied by hand',
-    onClick: () => void save(),
-  },
-  {
-    label: 'Backups',
-    items: [
-      { label: 'Back up now', onClick: () => void backUpNow() },
-      {
-        label: 'Open a backup…',
-        hint: 'The campaign as it was on another day',
-        onClick: () => openStorage('backups'),
-      },
-      'separator',
-      {
-        label: 'Save a copy…',
-        hidden: IS_WEB,
-        hint: 'The whole campaign in another folder',
-        onClick: () => void saveCopy(),
-      },
-      {
-        label: 'Save as ZIP file',
-        hint: 'The whole campaign in one file, to keep or to send',
-        onClick: () => void saveZip(),
-      },
-    ],
-  },
-  exportsEntry(),
-  {
-    label: 'Storage…',
-    hint: 'Files with who uses them, backups, exports and History, and the room they take',
-    onClick: () => openStorage('files'),
-  },
-  {
-    label: 'Clear History…',
-    hint: 'Shows what was removed, to delete it for good',
-    onClick: () => openStorage('history'),
-  },
-  {
-    label: IS_WEB ? 'Download campaign' : 'Open campaign folder',
-    onClick: () => void useBoard.getState().query('campaign:openFolder', { sub: '' }),
-  },
-];

@@ -14,5 +14,5 @@ export const kind = deskKind({
     noParty: z.boolean().default(false),
   },
   Body: InspectorWindow,
-  whenAsked: (open, { cardId }) => withCard(open, String(cardId)),
+  whenAsked: (open, { cardId }) => (cardId ? withCard(open, String(cardId)) : open),
 });

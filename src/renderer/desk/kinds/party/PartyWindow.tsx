@@ -1,7 +1,6 @@
 import { AddCharacter } from '@renderer/cards/AddCharacter';
 import { Empty, WindowTools } from '@renderer/kit';
-import { goToDesk } from '@renderer/store/lookUp';
-import { showOnDesk } from '@renderer/store/showOnDesk';
+import { openOnDesk } from '@renderer/store/lookUp';
 import { useAnswer } from '@renderer/store/useAnswer';
 import type { PartyMember } from '@shared/desk/deskView';
 import { useRef, useState } from 'react';
@@ -63,7 +62,5 @@ function isCut(rows: HTMLElement | null, field: PartyField): boolean {
 }
 
 /** The window of Session Notes comes up for it where it was hidden. */
-function openInNotes({ id, name }: PartyMember): void {
-  const patch = { cardId: id, name };
-  if (!showOnDesk('notes', patch)) void goToDesk({ deskAsked: { kind: 'notes', patch } });
-}
+const openInNotes = ({ id, name }: PartyMember): void =>
+  void openOnDesk('notes', { cardId: id, name });

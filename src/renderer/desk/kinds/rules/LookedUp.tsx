@@ -1,4 +1,5 @@
-import { Button, Dialog, DialogFoot } from '@renderer/kit';
+import { Button, Dialog, DialogFoot, isTypingTarget } from '@renderer/kit';
+import { isLetter } from '@renderer/kit/fields/typeOn';
 import { arriveIn } from '@renderer/kit/focus';
 import { closeLookUp, type LookedUpRule, useLookedUp } from '@renderer/store/lookUp';
 import { type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
@@ -14,6 +15,10 @@ export function LookedUp(): ReactNode {
 
 function RulesDialog({ rule: { tab, ...find } }: { rule: LookedUpRule }) {
   const [fields, setFields] = useState<Fields>({ rulesTab: tab as Shelf, hideTips: false, find });
+  useEffect(() => {
+    addEventListener('keydown', lookUpTyped);
+    return () => removeEventListener('keydown', lookUpTyped);
+  }, []);
   return (
     <Dialog open wide title="Rules" kind="look-up" onClose={closeLookUp}>
       <Arrival />
@@ -37,4 +42,13 @@ function Arrival(): ReactNode {
     arriveIn(document.querySelector<HTMLElement>('[data-dialog="look-up"] > .cv-dialog-body')!);
   }, []);
   return null;
+}
+
+/** Whoever types over a rule means the next one: the search takes the letters from the first on. */
+function lookUpTyped(event: KeyboardEvent): void {
+  if (!isLetter(event) || isTypingTarget(event)) return;
+  const dialog = (event.target as Element).closest('[data-dialog="look-up"]');
+  const search = dialog?.querySelector<HTMLInputElement>('input[type="search"]');
+  search?.focus();
+  search?.select();
 }
