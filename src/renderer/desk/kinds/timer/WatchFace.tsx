@@ -17,7 +17,7 @@ export function WatchFace({ ms }: { ms: number }) {
     <div className="watch">
       <Dial />
       <svg viewBox="0 0 200 200" aria-hidden="true">
-        <text className="watch-round" x="100" y="144.8">
+        <text className="watch-round" x="100" y="166.3">
           {String(round).padStart(3, '0')}
         </text>
         <path
@@ -33,9 +33,9 @@ export function WatchFace({ ms }: { ms: number }) {
         aria-hidden="true"
         style={{ rotate: `${((ms / 1000) % 60) * 6}deg` }}
       >
-        <path className="watch-line" d="M100 120V24" />
-        <path className="watch-mark" d="M100 15l3.5 7-3.5 7-3.5-7z" />
-        <circle className="watch-line" cx="100" cy="114" r="3" />
+        <path className="watch-line" d="M100 105.6V24" />
+        <path className="watch-mark" d="M100 13l3 5.5-3 5.5-3-5.5z" />
+        <circle className="watch-line" cx="100" cy="108" r="2.4" />
         <circle className="watch-cap" cx="100" cy="100" r="2.6" />
       </svg>
     </div>
@@ -80,10 +80,10 @@ const Dial = memo(function Dial() {
           {at || 10}
         </text>
       ))}
-      <text className="watch-rounds" x="100" y="126.5">
+      <text className="watch-rounds" x="100" y="141.2">
         ROUNDS
       </text>
-      <rect className="watch-window" x="92" y="139" width="16" height="7.5" rx="1" />
+      <rect className="watch-window" x="92" y="160.5" width="16" height="7.5" rx="1" />
     </svg>
   );
 });
