@@ -155,7 +155,7 @@ function buildingEntry(
 
 function buildingTag({ kind }: Building, shopType: string): string {
   if (kind === 'tavern') return 'Tavern & inn';
-  return kind === 'shop' && shopType ? `Shop · ${shopType}` : KIND_LABELS[kind];
+  return (kind === 'shop' && shopType) || KIND_LABELS[kind];
 }
 
 function stockWords(items: number, soldOut: number): string {

@@ -5,7 +5,7 @@ export const fights: Partial<
   Record<CardKey, [creature: CardKey, count: number, notes?: string][]>
 > = {
   ambush: [
-    ['ringer', 1, 'When the lamp is out'],
+    ['ringer', 1, 'After the lamp'],
     ['hound', 5, 'Up from below'],
     ['cultist', 10, 'Hold the top'],
   ],

@@ -14,6 +14,10 @@ export const places = {
     description:
       'The road follows the cliff, and the cliff is moving. Every toll house has lost its garden.',
     player_notes: 'Chalk cliffs and toll houses. You have paid at four of them.',
+    sights: 'White cliffs, and grass that stops without warning.',
+    sounds: 'Gulls, and carts braking.',
+    smells: 'Thyme, chalk and fish on its way inland.',
+    dangers: 'The edge\nToll keepers on a slow day',
   },
   shelf: {
     type: 'LOCATION',
@@ -23,6 +27,10 @@ export const places = {
     colour: '#c98f5f',
     summary: 'High, dry and proud of it. Buys its salt and pretends not to.',
     description: 'Goats, terraces and good boots. A village is wherever a wall keeps the wind off.',
+    sights: 'Terraces up to the snow line, a goat on each.',
+    sounds: 'Wind, looking for a gap in the walls.',
+    smells: 'Juniper and cheese.',
+    dangers: 'Goats, from above',
   },
   downs: {
     type: 'LOCATION',
@@ -32,6 +40,10 @@ export const places = {
     colour: '#a08fa0',
     summary: 'Sheep, wind and round green graves. The sheep prefer the graves.',
     description: 'The old kings were buried standing, to save land.',
+    sights: 'Round hills, and sheep facing the same way.',
+    sounds: 'A shepherd, talking to somebody shorter.',
+    smells: 'Wool and cropped grass.',
+    dangers: 'The kings, when dug for',
   },
   ironwood: {
     type: 'LOCATION',
@@ -41,6 +53,10 @@ export const places = {
     colour: '#c99a3d',
     summary: 'Trees that blunt an axe. The woodcutters have taken up lace.',
     description: 'A trunk takes a month. Each has the names of its woodcutters on it, in order.',
+    sights: 'Black trunks, with saws left standing in them.',
+    sounds: 'An axe, then swearing.',
+    smells: 'Rust after rain.',
+    dangers: 'A falling tree, about one a month',
   },
   marches: {
     type: 'LOCATION',
@@ -49,7 +65,11 @@ export const places = {
     biome: 'mountains',
     colour: '#7fa7a0',
     summary: 'Two passes and nine months of snow. The inns sell maps of where the road was.',
-    description: 'A rope runs from every inn to the next one. Hold the rope.',
+    description: 'Every inn keeps one bed free, for whoever let go of the rope.',
+    sights: 'Poles in the snow, and a rope between them.',
+    sounds: 'Snow sliding off a roof somewhere below.',
+    smells: 'Woodsmoke, from no direction.',
+    dangers: 'Fog on the passes',
   },
   fernmark: {
     type: 'LOCATION',
@@ -60,6 +80,10 @@ export const places = {
     summary: 'Mills, hedges and one road with lamps on it.',
     description: 'Good soil and long memories: a hedge stands wherever two brothers fell out.',
     player_notes: 'Mills, hedges, and a lamp for every mile of the road.',
+    sights: 'Small fields and large hedges.',
+    sounds: 'Millwheels, and gates being shut.',
+    smells: 'Flour and turned earth.',
+    dangers: 'A lamp between two milestones',
   },
   saltmoor: {
     type: 'LOCATION',
@@ -69,6 +93,10 @@ export const places = {
     colour: '#c98a7a',
     summary: 'Reeds, brine and a path that moves. Ask the herons.',
     description: 'The salt carts follow the white posts. So does whoever moves the posts.',
+    sights: 'Reeds to the horizon, and white posts in a long curve.',
+    sounds: 'Mud, letting go of a boot.',
+    smells: 'Brine and old eggs.',
+    dangers: 'The path, wherever it runs straight',
   },
   vessary: {
     type: 'LOCATION',
@@ -103,6 +131,9 @@ export const places = {
     description:
       'Oriel feeds the lamp at dusk, at midnight and whenever she can’t sleep. The guest room faces inland.',
     player_notes: 'A white tower with a red belt. The light passes over your face, and goes back.',
+    sights: 'A white tower on a rock, and washing on the line.',
+    sounds: 'Cogs, turning the lamp.',
+    smells: 'Lamp oil and soup.',
   },
   ferry: {
     type: 'LOCATION',
@@ -112,6 +143,9 @@ export const places = {
     summary: 'The ferry is gone; the queue is not.',
     description:
       'The ferryman rowed over in spring to look for the other ferryman. The village has since put up a shelter, with benches.',
+    sights: 'A landing stage with a view of the other one.',
+    sounds: 'A discussion of whose turn it was.',
+    smells: 'Tar and packed lunches.',
   },
   fernholt: {
     type: 'LOCATION',
@@ -123,6 +157,9 @@ export const places = {
     description:
       'One street, one mill, and eleven carts facing the coast. The horses sleep in harness.',
     player_notes: 'The best bread on the road, sold by people who were packing.',
+    sights: 'Loaded carts, nose to tail.',
+    sounds: 'A millwheel and one hammer.',
+    smells: 'Bread and cold ashes.',
   },
   nave: {
     type: 'LOCATION',
@@ -188,7 +225,7 @@ export const places = {
     rooms: [
       { id: 'mast', no: '1', name: 'Room with the mast', price: 80 },
       { id: 'attic', no: '2', name: 'Attic bed', price: 50 },
-      { id: 'bay', no: '3', name: 'Bay window', price: 200, status: 'taken', who: 'Wren Saltwife' },
+      { id: 'bay', no: '3', name: 'Bay window', price: 200, status: 'taken', who: 'Wren' },
     ],
     stock: [
       { id: 'ale', name: 'Harbour ale', price: 4 },

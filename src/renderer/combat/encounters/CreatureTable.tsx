@@ -1,4 +1,4 @@
-import { Button, CheckBox, IconButton, Mark, NumField } from '@renderer/kit';
+import { Button, CheckBox, IconButton, Mark, NumField, PlainTextField } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { useNewest } from '@renderer/store/useNewest';
 import { withCommas } from '@shared/basics/withCommas';
@@ -220,9 +220,11 @@ function CreatureRow({
         {withCommas(xpEach * count)}
       </td>
       <td>
-        <NumField
-          label="Notes"
-          className="input quiet"
+        <PlainTextField
+          id={`foe-notes-${rowId ?? entityId}`}
+          label={<span className="sr">Notes</span>}
+          className="foe-notes"
+          wraps
           maxLength={1000}
           placeholder="Hides in the reeds…"
           value={creature.notes}

@@ -31,7 +31,7 @@ export function OnTheFly() {
       <FlyButton
         emblem={<Icon icon="emblem-npc" size={44} />}
         title={MADE_TITLES.character}
-        hint="Name, species, job, attitude, a desire and a stat block from the rules"
+        hint="Name, species, job, attitude, a desire and a stat block"
         onClick={() => void roll('character')}
         onPutAside={putAside}
       >

@@ -108,7 +108,7 @@ const SENSES = [
   ['See', 'sights'],
   ['Hear', 'sounds'],
   ['Smell', 'smells'],
-  ['Mood right now', 'mood'],
+  ['Mood', 'mood'],
 ] as const;
 
 /** What to say as they walk in. */

@@ -201,7 +201,7 @@ function ShowRegions({ map }: { map: PlayersMap }) {
   const camera = useCamera();
   const newest = useRef(map);
   newest.current = map;
-  useEffect(() => whenSized(camera, () => showRegions(camera, newest.current)), [camera]);
+  useEffect(() => onFrameSize(camera, () => showRegions(camera, newest.current)), [camera]);
   const [x, y] = lightAt(map);
   useOnNew(`${x} ${y}`, (before) => {
     const seen = camera.visible();
@@ -211,18 +211,13 @@ function ShowRegions({ map }: { map: PlayersMap }) {
   return null;
 }
 
-/** Once the map's frame has its size; the answer ends the wait for it. */
-function whenSized({ state }: MapCamera, done: () => void): (() => void) | undefined {
-  if (state.getState().frame.width > 0) {
-    done();
-    return undefined;
-  }
-  const end = state.subscribe(({ frame }) => {
-    if (frame.width === 0) return;
-    end();
-    done();
+/** Whenever the map's frame has another size; the answer ends that. */
+function onFrameSize({ state }: MapCamera, show: () => void): () => void {
+  if (state.getState().frame.width > 0) show();
+  return state.subscribe(({ frame }, before) => {
+    const isOther = frame.width !== before.frame.width || frame.height !== before.frame.height;
+    if (isOther && frame.width > 0) show();
   });
-  return end;
 }
 
 function showRegions(camera: MapCamera, { regions, width, height }: PlayersMap): void {

@@ -55,13 +55,12 @@ function HowItWorks() {
           clues, items and storylines.
         </li>
         <li>
-          What your notes only hint at is marked <BasisMark basis="inferred" />.
+          <BasisMark basis="inferred" /> marks what your notes only hint at.
         </li>
         <li>
           Where you have such a card already, the two can be merged: you say which fields are
           replaced.
         </li>
-        <li>Nothing changes until you have looked at it.</li>
       </ul>
     </section>
   );
