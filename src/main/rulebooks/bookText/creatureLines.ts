@@ -4,6 +4,7 @@ import { readScores } from './scores';
 import type { Unwrap } from './unwrap';
 import {
   fieldsIn,
+  isInCapitals,
   type Label,
   labelled,
   namedText,
@@ -170,7 +171,11 @@ const apartName = (line: BookLine): string | null =>
 /** Whole sentences can be set apart, too. */
 function isSentence(lead: string): boolean {
   const words = lead.replace(/\([^)]*\)?/g, '');
-  return words.includes(',') || words.split(' ').length > 9 || /^(?:Hit|Miss)\b/.test(words);
+  return (
+    (words.includes(',') && !isInCapitals(words)) ||
+    words.split(' ').length > 9 ||
+    /^(?:Hit|Miss)\b/.test(words)
+  );
 }
 
 /** What stands above the traits: labels with their values, and the table of scores. */

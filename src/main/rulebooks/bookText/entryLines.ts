@@ -191,6 +191,10 @@ const isOther = (lines: readonly BookLine[], at: number, { tail }: Block): boole
   (lines[at]!.lead !== '' || /^d\d/.test(lines[at + 1]?.text ?? '')) &&
   beginsOtherText(lines, at, [tail]);
 
+/** "At will: dancing lights", in whichever letters */
+const SPELL_LIST =
+  /^(?:at will|\d+\/day(?: each)?|cantrips?(?: \([^)]*\))?|\d(?:st|nd|rd|th)[- ]level \([^)]*\)):/i;
+
 /** A list of spells, or a name. */
 const SHORT = 60;
 
@@ -199,7 +203,7 @@ function goesOn(lines: readonly BookLine[], at: number, limit: number, block: Bl
   const { frames, print, subject, isMarked, gap, last, tail, listGap } = block;
   const own = print.frames;
   const line = lines[at]!;
-  if (sectionOf(line.text) || sectionOf(last)) return true;
+  if (sectionOf(line.text) || sectionOf(last) || SPELL_LIST.test(line.text)) return true;
   const isAction = isEntry(lines, at, isMarked) && ROLLED.test(paragraphAt(lines, at));
   if (!isAction && !frames.has(line.frame)) return false;
   if (!isOver(tail)) return true;

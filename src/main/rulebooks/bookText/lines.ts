@@ -151,7 +151,7 @@ function plainLine(raw: string, isScan: boolean): Plain {
   const marks = /^#{1,6}(?=\s)/.exec(quoted)?.[0] ?? '';
   const own = quoted
     .slice(marks.length)
-    .replace(/^\s*(?:(?:[-*]\s+(?!\d)|[•▪◦●]\s*))+/, '')
+    .replace(/^\s*(?:(?:[-*]\s+(?!\d)|[•▪◦●\uf0a7\uf0b7]\s*))+/, '')
     .trim();
   const [, lead = ''] =
     /^(?:\*{1,3}|_{1,3})(?=[^\s*_])([^*_]{1,2000})(?:\*{1,3}|_{1,3})/.exec(own) ?? [];

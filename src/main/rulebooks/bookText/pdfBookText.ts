@@ -31,11 +31,11 @@ export async function pdfBookText(path: string, reading: PdfReading): Promise<st
   };
   const own = { ...reading, isText: isStatText, needsBoxes };
   const pages = withoutCaptions((await pdfLines(path, own)).map(withoutTurned));
-  const marked = marker(pages);
   const usual = stepInText(pages);
+  const marked = marker(pages, usual);
   const order = new PageOrder();
   return pages.map(({ lines, width }) => {
-    const own = withMarginHeads(withRatedNames(lines.map(marked)));
+    const own = withMarginHeads(withRatedNames(marked(lines)));
     const isScan = own[0]?.fonts[0]?.font === SCAN;
     const runs = isScan
       ? order.nextOfScan(withWideHeads(withHoles(own), width), width)
@@ -80,7 +80,7 @@ function stepInText(pages: readonly PageLines[]): number {
 /** "[g25] " for a line that stands two and a half lines below the one before. */
 const gapMark = (steps: number): string => `[g${Math.min(99, Math.round(steps * 10))}] `;
 
-function marker(pages: readonly PageLines[]): (line: Line) => Line {
+function marker(pages: readonly PageLines[], usual: number): (lines: readonly Line[]) => Line[] {
   const sizes = [...lettersBySize(pages)];
   const letters = sizes.reduce((sum, [, count]) => sum + count, 0);
   const ofText = sizes.filter(([, count]) => count > TEXT_SHARE * letters).map(([size]) => size);
@@ -92,7 +92,7 @@ function marker(pages: readonly PageLines[]): (line: Line) => Line {
   const { isPlain, common } = plainFonts(pages, HEADING * largest);
   const frames = new Map([[SCAN, Number(SCAN_FRAME)]]);
   let frame = 0;
-  return (line) => {
+  const markedLine = (line: Line, paragraph: readonly Line[]): Line => {
     const isScan = line.fonts[0]?.font === SCAN;
     const text = isScan ? withoutFrame(line.text.trim()) : line.text.trim();
     if (text.length < 2) return line; // the large first letter of a chapter
@@ -106,7 +106,7 @@ function marker(pages: readonly PageLines[]): (line: Line) => Line {
       };
     }
     // What is all bold is set in whatever stands before it.
-    const plain = mainPart(line, common);
+    const plain = mainPart(paragraph, common);
     const key = plain && (isScan ? SCAN : `${plain.font} ${size} ${line.box ?? ''}`);
     if (key && !frames.has(key)) frames.set(key, frames.size);
     if (key) frame = frames.get(key)!;
@@ -114,6 +114,32 @@ function marker(pages: readonly PageLines[]): (line: Line) => Line {
     const rest = text.slice(lead.length);
     return { ...line, face: `text ${frame}`, text: `[f${frame}] ${lead && `**${lead}**`}${rest}` };
   };
+  return (lines) =>
+    paragraphsOf(lines, usual, isPlain).flatMap((paragraph) =>
+      paragraph.map((line) => markedLine(line, paragraph)),
+    );
+}
+
+/** Lines that go on with each other: one of them can be all in italics, and another has none. */
+function paragraphsOf(
+  lines: readonly Line[],
+  usual: number,
+  isPlain: ReadonlySet<string>,
+): Line[][] {
+  const goesOn = (last: Line, line: Line) => {
+    const step = (line.y - last.y) / line.size;
+    const isBelow = step > 0.8 && step < 1.1 * usual && line.left < last.right;
+    const [first] = line.fonts;
+    const isMixed = last.fonts.length + line.fonts.length > 2;
+    return isBelow && isPlain.has(first!.font) && (isMixed || last.fonts[0]!.font === first!.font);
+  };
+  const paragraphs: Line[][] = [];
+  for (const line of lines) {
+    const last = paragraphs.at(-1);
+    if (last && goesOn(last.at(-1)!, line)) last.push(line);
+    else paragraphs.push([line]);
+  }
+  return paragraphs;
 }
 
 /** The font of what was recognised: nobody knows its letters. */
@@ -125,8 +151,10 @@ const withoutFrame = (text: string): string =>
     .replace(/^[|[\]_]+\s+|\s+(?:[|[\]_]+|[IlL!]_?)$/g, '')
     .replace(/^(?:[^\p{L}\p{N}\s"“'‘(+•—–-]{1,2}|[b-zB-HJ-Z])\s+(?=\p{Lu}\p{Ll})/u, '');
 
-/** What a line is set in, although "Melee or Ranged Weapon Attack:" may take most of it in italics. */
-function mainPart({ fonts, text }: Line, common: ReadonlyMap<string, number>) {
+/** What a text is set in, although "Melee or Ranged Weapon Attack:" may take most of it in italics. */
+function mainPart(lines: readonly Line[], common: ReadonlyMap<string, number>) {
+  const fonts = lines.flatMap((line) => line.fonts);
+  const text = lines.map((line) => line.text).join('');
   const parts = fonts.filter((part) => common.has(part.font));
   const long = parts.filter((part) => part.text.length > 0.2 * text.length);
   return (long.length > 0 ? long : parts).sort(

@@ -66,7 +66,9 @@ const isLair = ({ kind, intro }: BlockSection): boolean =>
 function strangeTexts({ entries }: BlockSection): string[] {
   const names = entries.map(({ name }) => name.toLowerCase());
   return entries.flatMap(({ name, texts, parts }, at) => [
-    ...(parts === 1 || announcesList(texts) ? [`${name}: its list is not whole`] : []),
+    ...(parts === 1 || announcesList(texts) || texts.at(-1)?.endsWith(':')
+      ? [`${name}: its list is not whole`]
+      : []),
     ...(names.indexOf(name.toLowerCase()) < at ? [`${name} stands there twice`] : []),
     ...(FIGURES.test(texts.join(' ')) ? [`${name}: another stat block stands in its text`] : []),
   ]);

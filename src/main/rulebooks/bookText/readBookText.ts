@@ -17,7 +17,7 @@ import { withTidyScores } from './scannedNumbers';
 import { withScannedScores } from './scannedScores';
 import { withScannedText } from './scannedText';
 import { subjectOf } from './subjects';
-import { unwrapper } from './unwrap';
+import { type Unwrap, unwrapper } from './unwrap';
 import { isHeadingName, isName, labelled } from './words';
 
 interface Place {
@@ -51,7 +51,7 @@ export function readBookText(parts: readonly BookPart[], book: string): BookText
   const lines = withFullStops(withScannedScores(withScannedText(printed)));
   const unwrap = unwrapper(lines);
   const nameOf = nameMender(lines);
-  const heads = findHeads(lines);
+  const heads = findHeads(lines, unwrap);
   const taken = new Set<number>();
   const print = {
     frames: framesOfBlocks(lines, heads),
@@ -61,7 +61,7 @@ export function readBookText(parts: readonly BookPart[], book: string): BookText
   const read: BookTextRead = { creatures: [], spells: [], items: [], rest: [] };
   for (const [at, head] of heads.entries()) {
     const limit = heads[at + 1]?.nameAt ?? lines.length;
-    const { nameAt, bodyAt } = head;
+    const { nameAt, restAt, bodyAt } = head;
     const first = head.name;
     const subject = subjectOf(first.text);
     const places = entryLines(lines, { kind: head.kind, from: bodyAt, limit, print, subject });
@@ -74,7 +74,7 @@ export function readBookText(parts: readonly BookPart[], book: string): BookText
     const place: Place = {
       part: first.part,
       page: lines[bodyAt - 1]!.page,
-      text: [...lines.slice(nameAt, bodyAt), ...body]
+      text: [lines[nameAt]!, ...lines.slice(restAt, bodyAt), ...body]
         .filter(({ isPageMark }) => !isPageMark)
         .map(({ text }) => text)
         .join('\n'),
@@ -99,7 +99,9 @@ export function readBookText(parts: readonly BookPart[], book: string): BookText
     } else {
       read.items.push({ ...readItem({ ...common, head: itemHead(head.text)! }), ...place });
     }
-    for (let line = head.titleAt; line < bodyAt; line++) taken.add(line);
+    for (let line = head.titleAt; line < bodyAt; line++) {
+      if (line <= nameAt || line >= restAt) taken.add(line);
+    }
     for (const line of places) taken.add(line);
   }
   read.rest = restOf(parts, lines, taken);
@@ -160,6 +162,8 @@ interface Head {
   /** Where it begins: a title may say the name once more. */
   titleAt: number;
   nameAt: number;
+  /** Where it goes on below its name: a story may stand between. */
+  restAt: number;
   /** Its name, whole also where it takes two lines. */
   name: BookLine;
   /** The line below the name: "Small humanoid (goblin), neutral evil" */
@@ -173,29 +177,52 @@ const SCORE_ROW = /^(?:STR|Str(?:ength)?)\b[\s|:]*(?:DEX|Dex|[-+]?\d)/;
 /** So many lines of text may a head have. */
 const HEAD_LINES = 4;
 
-function findHeads(lines: readonly BookLine[]): Head[] {
+function findHeads(lines: readonly BookLine[], unwrap: Unwrap): Head[] {
   const heads: Head[] = [];
   for (let at = 1; at < lines.length; at++) {
     const { text } = lines[at]!;
     if (!text || text.length > 300) continue;
-    const found = creatureAt(lines, at) ?? spellAt(lines, at) ?? itemAt(lines, at);
+    const found =
+      creatureAt(lines, at, unwrap) ?? spellAt(lines, at, unwrap) ?? itemAt(lines, at, unwrap);
     if (!found) continue;
     const lastAt = textBefore(lines, at);
     const from = heads.at(-1)?.bodyAt ?? 0;
     if (lastAt < from) continue;
-    const nameAt = lastAt > from && isWrappedName(lines, lastAt) ? lastAt - 1 : lastAt;
+    const aboveStory =
+      found.kind === 'creature' && !isNameLine(lines[lastAt]!)
+        ? nameAboveStory(lines, from, lastAt)
+        : null;
+    const isWrapped = lastAt > from && isWrappedName(lines, lastAt);
+    const nameAt = aboveStory ?? (isWrapped ? lastAt - 1 : lastAt);
     const own = lines[nameAt]!;
-    const whole = nameAt < lastAt ? `${own.text} ${lines[lastAt]!.text}` : own.text;
+    const whole =
+      aboveStory === null && nameAt < lastAt ? `${own.text} ${lines[lastAt]!.text}` : own.text;
     // No name begins with a small letter: a recogniser saw "l" for "I".
     const name = { ...own, text: own.frame === SCAN_FRAME ? whole.replace(/^l/, 'I') : whole };
-    if (found.kind === 'item' && !(name.heading ? isHeadingName(name.text) : isName(name.text)))
-      continue;
+    if (found.kind === 'item' && !isNameLine(name)) continue;
     const title = textBefore(lines, nameAt);
     const hasTitle = title >= from && lines[title]?.text === name.text;
-    heads.push({ ...found, name, nameAt, titleAt: hasTitle ? title : nameAt });
+    const restAt = aboveStory === null ? nameAt + 1 : at;
+    heads.push({ ...found, name, nameAt, restAt, titleAt: hasTitle ? title : nameAt });
     at = found.bodyAt - 1;
   }
   return heads;
+}
+
+const isNameLine = ({ text, heading }: BookLine): boolean =>
+  heading ? isHeadingName(text) : isName(text);
+
+/** So many lines of a stat block say whom it is about. */
+const TELLING_LINES = 60;
+
+/** Where a creature's story stands between its name and its figures. */
+function nameAboveStory(lines: readonly BookLine[], from: number, storyEnd: number): number | null {
+  let at = storyEnd;
+  while (at >= from && !lines[at]!.heading) at--;
+  const name = lines[at];
+  if (at < from || !name || !isHeadingName(name.text)) return null;
+  const told = lines.slice(at + 1, storyEnd + TELLING_LINES).map(({ text }) => text);
+  return subjectOf(name.text).test(told.join(' ')) ? at : null;
 }
 
 /**
@@ -218,7 +245,7 @@ function isWrappedName(lines: readonly BookLine[], at: number): boolean {
 
 type FoundHead = Pick<Head, 'kind' | 'text' | 'bodyAt'>;
 
-function creatureAt(lines: readonly BookLine[], at: number): FoundHead | null {
+function creatureAt(lines: readonly BookLine[], at: number, unwrap: Unwrap): FoundHead | null {
   if (!TYPE_LINE.test(lines[at]!.text)) return null;
   const next = textsFrom(lines, at, HEAD_LINES + 1, true);
   // A scanner may have lost the armor class.
@@ -230,10 +257,7 @@ function creatureAt(lines: readonly BookLine[], at: number): FoundHead | null {
   const label = next.findIndex(
     ({ text }, place) => place > 0 && (labelled(text) !== null || SCORE_ROW.test(text)),
   );
-  const text = next
-    .slice(0, label)
-    .map((line) => line.text)
-    .join(' ');
+  const text = unwrap(next.slice(0, label).map((line) => line.text));
   return text.includes(',') || ac === 1
     ? { kind: 'creature', text, bodyAt: next[label]!.at }
     : null;
@@ -241,26 +265,23 @@ function creatureAt(lines: readonly BookLine[], at: number): FoundHead | null {
 
 const MOST_FIELD_LINES = 6;
 
-function spellAt(lines: readonly BookLine[], at: number): FoundHead | null {
+function spellAt(lines: readonly BookLine[], at: number, unwrap: Unwrap): FoundHead | null {
   if (!isSpellHead(lines[at]!.text)) return null;
   const next = textsFrom(lines, at, HEAD_LINES + MOST_FIELD_LINES);
   const time = next.findIndex(({ text }) => isSpellField(text));
   const fields = next.slice(time, time + MOST_FIELD_LINES);
   if (time < 1 || time >= HEAD_LINES || !fields.some(({ text }) => isCastingTime(text)))
     return null;
-  const text = next
-    .slice(0, time)
-    .map((line) => line.text)
-    .join(' ');
+  const text = unwrap(next.slice(0, time).map((line) => line.text));
   return spellHead(text) ? { kind: 'spell', text, bodyAt: next[time]!.at } : null;
 }
 
-function itemAt(lines: readonly BookLine[], at: number): FoundHead | null {
+function itemAt(lines: readonly BookLine[], at: number, unwrap: Unwrap): FoundHead | null {
   if (!isItemHead(lines[at]!.text)) return null;
   const next = textsFrom(lines, at, 3);
   let text = '';
   for (const [count, line] of next.entries()) {
-    text = text ? `${text} ${line.text}` : line.text;
+    text = unwrap([text, line.text]);
     if (isOpenHead(text, next[count + 1]?.text)) continue;
     return itemHead(text) ? { kind: 'item', text, bodyAt: next[count]!.at + 1 } : null;
   }

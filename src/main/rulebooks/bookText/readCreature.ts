@@ -184,8 +184,9 @@ export function readCreature({
   const immunities = fieldOf('allImmunities')
     .split(';')
     .map((one) => one.trim());
-  const [damage = '', conditions = ''] =
-    immunities.length === 1 && isConditions(immunities[0]!) ? ['', immunities[0]] : immunities;
+  const isLast = immunities.length > 1 || isConditions(immunities[0]!);
+  const conditions = isLast ? immunities.pop()! : '';
+  const damage = immunities.join('; ');
   const block = StatBlock.safeParse({
     size: size.replace(/^cargantuan/i, 'Gargantuan'),
     creatureType: kind,

@@ -183,7 +183,7 @@ export function readSpell({
     name,
     level: head.level,
     school: upperFirst(head.school.toLowerCase()),
-    time: time.replace(/(?:\s+or\s+ritual|\s*\(ritual\))$/i, '').slice(0, 80),
+    time: time.replace(/(?:\s+or\s+ritual|\s*\(ritual\))$/i, '').slice(0, 300),
     range: textOf('range').slice(0, 80),
     components: textOf('components').slice(0, 300),
     duration: duration.slice(0, 80),

@@ -160,6 +160,12 @@ export function asName(text: string): string {
 const upperParts = (word: string) =>
   word.replace(/(^|[-‐/(])(\p{Ll})/gu, (_, before, letter) => before + letter.toUpperCase());
 
+/** "Going, Going" and "Song of the Drowned": each word begins with a capital, small ones aside. */
+export const isInCapitals = (text: string): boolean =>
+  text
+    .split(/\s+/)
+    .every((word, at) => /^[^\p{Ll}]/u.test(word) || (at > 0 && SMALL_WORD.test(word)));
+
 const MOST_NAME_WORDS = 9;
 
 /** Whether a line can be the name of a creature, a spell or an item. */
@@ -179,7 +185,7 @@ export const isHeadingName = (text: string): boolean =>
   !sectionOf(text);
 
 const ENTRY = new RegExp(
-  String.raw`^([\p{Lu}\d][\p{L}\d'’/‐-]*(?:\s+(?:[\p{Lu}\d][\p{L}\d'’/,‐-]*|${SMALL})){0,8}(?:\s*\([^)]{1,60}\))?)[.!]\s*(.*)$`,
+  String.raw`^([\p{Lu}\d][\p{L}\d'’/‐-]*,?(?:\s+(?:[\p{Lu}\d][\p{L}\d'’/,‐-]*|${SMALL})){0,8}(?:\s*\([^)]{1,60}\))?)[.!]\s*(.*)$`,
   'su',
 );
 
