@@ -22,7 +22,7 @@ export function subjectOf(printed: string): RegExp {
   const nouns = words.map((word) => `${word}(?:'s|’s)?`).join('|');
   const names = words.map((word) => word[0]!.toUpperCase() + word.slice(1)).join('|');
   return new RegExp(
-    String.raw`\b[Tt]he (?:[\p{L}'’-]+ ){0,2}(?:${nouns})(?![\p{L}-])|(?<!\b(?:${NO_SUBJECT}|${names}) )\b(?:${names})(?=['’]s\b| (?:${VERBS})\b)`,
+    String.raw`\b[Tt]he (?:[\p{L}'’-]+ ){0,2}(?:${nouns})(?![\p{L}-])|(?<!\b(?:${NO_SUBJECT}) )\b(?:${names})(?=['’]s\b| (?:${VERBS})\b)`,
     'u',
   );
 }
