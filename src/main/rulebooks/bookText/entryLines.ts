@@ -224,7 +224,11 @@ function goesOn(lines: readonly BookLine[], at: number, limit: number, block: Bl
   }
   if (isAbout) return true;
   const isUsual = line.gap > 0 && line.gap <= gap;
-  if (line.frame && own.has(line.frame)) return isUsual || RULES.test(paragraph);
+  if (line.frame && own.has(line.frame)) {
+    // At the top of a page nobody knows the gap.
+    const isNext = line.gap === 0 && isEntry(lines, at, isMarked);
+    return isUsual || isNext || RULES.test(paragraph);
+  }
   // A second paragraph of an action, when there is another one behind it.
   const behind = lines.slice(at + 1, limit).filter(({ text }) => text);
   if (behind.some(({ text }) => sectionOf(text))) return true;
@@ -289,7 +293,7 @@ function paragraphAt(lines: readonly BookLine[], from: number): string {
 
 const RULE_WORDS = [
   String.raw`\b(?:attack roll|(?:weapon|spell) attack|saving throw|\d+ \(\d+d\d+|hit points?|fails? (?:a|the) save)\b`,
-  String.raw`\bmakes? \w+ (?:[\w'-]+ ){0,6}attacks?\b|\bspellcasting\b|\b(?:one|two|three|each) (?:[\w'-]+ ){0,7}attacks?\b|\b(?:its|half) speed\b|(?<!takes? )\b(?:re)?actions?\b|\bits speed\b|\b(?:trigger|response|hit):`,
+  String.raw`\bmakes? \w+ (?:[\w'-]+ ){0,6}attacks?\b|\bspellcasting\b|\b(?:one|two|three|each) (?:[\w'-]+ ){0,7}attacks?\b|\b(?:its|his|her|their|half) speed\b|\bopportunity attacks?\b|(?<!takes? )\b(?:re)?actions?\b|\bits speed\b|\b(?:trigger|response|hit):`,
   String.raw`\b\d+d\d+\b|\bfor \d+ (?:rounds?|minutes?|hours?)\b`,
   String.raw`\bshape-shifts?\b|\bpolymorphs?\b|\bconditions?\b|\b(?:dis)?advantage\b|\bits? (?:next )?turn\b|\bteleports?\b`,
   String.raw`\bit (?:casts?|pulls?|can(?! be\b)|makes?|moves?)\b`,

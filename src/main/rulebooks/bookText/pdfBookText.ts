@@ -30,7 +30,7 @@ export async function pdfBookText(path: string, reading: PdfReading): Promise<st
     return had || hasBlock;
   };
   const own = { ...reading, isText: isStatText, needsBoxes };
-  const pages = withoutCaptions((await pdfLines(path, own)).map(withoutTurned));
+  const pages = withoutCaptions((await pdfLines(path, own)).map(withoutTurned).map(withInitials));
   const usual = stepInText(pages);
   const marked = marker(pages, usual);
   const order = new PageOrder();
@@ -48,6 +48,35 @@ export async function pdfBookText(path: string, reading: PdfReading): Promise<st
 function withoutTurned<Page extends { lines: Line[] }>(page: Page): Page {
   const upright = page.lines.filter(({ isTurned }) => !isTurned);
   return upright.length > 0.5 * page.lines.length ? { ...page, lines: upright } : page;
+}
+
+/** The large first letter of a chapter may be drawn before everything else. It belongs to the first line beside it. */
+function withInitials<Page extends { lines: Line[] }>(page: Page): Page {
+  const firstLines = new Map<Line, Line>();
+  for (const initial of page.lines) {
+    if (!/^\p{Lu}$/u.test(initial.text.trim())) continue;
+    const beside = page.lines
+      .filter(
+        ({ size, left, y }) =>
+          initial.size > 1.8 * size &&
+          left > initial.left &&
+          left < initial.right + 2 * size &&
+          y > initial.y - initial.size &&
+          y <= initial.y,
+      )
+      .sort((a, b) => a.y - b.y)[0];
+    if (beside) firstLines.set(beside, initial);
+  }
+  if (firstLines.size === 0) return page;
+  const initials = new Set(firstLines.values());
+  const lines = page.lines.flatMap((line) => {
+    const initial = firstLines.get(line)?.text.trim();
+    if (!initial) return initials.has(line) ? [] : line;
+    const [first, ...others] = line.fonts;
+    const fonts = [{ ...first!, text: initial + first!.text }, ...others];
+    return { ...line, text: initial + line.text, fonts };
+  });
+  return { ...page, lines };
 }
 
 /** Only on pages with stat blocks is it worth the time to look for boxes. */
