@@ -17,6 +17,9 @@ const NO_ACTION =
 /** "30 ft. The caravan left" */
 const SENTENCE = /\.\s+\p{Lu}\p{Ll}*(?:\s+\p{Ll}{2,}){2}/u;
 
+/** "must make a DC Ferry trolls that…" */
+const LOST_NUMBER = /\ban? DC (?!\d|equal|of\b)/;
+
 const SECTION_NAMES = {
   TRAIT: 'Traits',
   ACTION: 'Actions',
@@ -70,6 +73,7 @@ function strangeTexts({ entries }: BlockSection): string[] {
       ? [`${name}: its list is not whole`]
       : []),
     ...(names.indexOf(name.toLowerCase()) < at ? [`${name} stands there twice`] : []),
+    ...(LOST_NUMBER.test(texts.join(' ')) ? [`${name}: a DC has lost its number`] : []),
     ...(FIGURES.test(texts.join(' ')) ? [`${name}: another stat block stands in its text`] : []),
   ]);
 }

@@ -167,6 +167,7 @@ export function readCreature({
   const texts = [...traits.map(({ desc }) => desc), ...abilities.map((one) => one.description)];
   if (isScan && texts.some(hasStains)) proof.sawScan(true);
   if (!fieldOf('speed')) proof.problems.push('speed not found');
+  if (isScan && !fieldOf('senses')) proof.problems.push('senses not found');
   const isCut = /\)\s*\S/.test(ac?.[2] ?? '') || /\d\s*(?:,|$)/.test(fieldOf('speed'));
   const isSpeed = IS_SPEED.test(fieldOf('speed'));
   if (isScan && (isCut || !isSpeed)) proof.sawScan(true);

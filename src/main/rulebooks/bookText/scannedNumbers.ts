@@ -72,6 +72,7 @@ export const hasStains = (text: string): boolean =>
   text.includes(HOLE) ||
   BROKEN.test(text) ||
   STAINS.test(text) ||
+  /^\p{Lu}\p{Ll}+\. \p{Lu}/u.test(text) || // "Keen. Sight. The hound…"
   /\p{L}\)/u.test(text.replace(/\([^()]*\)/g, ''));
 
 /** Whether letters stand for digits in a text. */

@@ -22,6 +22,8 @@ const MENDED: readonly [RegExp, string][] = [
   [/^['"‘’“”.,;:|*_~°`/-]{1,2}\s+(?=[\p{L}\d])/u, ''],
   [/\s+[;:'"‘’|*_~°`/.,]$/u, ''],
   [/(?<=\p{Ll}\.) [^AI\d\s]$/u, ''],
+  [/ ['"‘’“”](?=\((?:Costs|Recharge|\d\/))/gu, ' '],
+  [/(?<=\b(?:feet|ft\.|minutes?|hours?|action|Touch|Self|Instantaneous)) \p{Ll}$/u, ''],
   [/\b[sS](?=(?: ft\b| feet\b|-foot\b))/g, '5'],
   [/(?<=\blevel above )[sS]\b/g, '5'],
   [/\b[oO](?= hit\b)/g, '0'],
