@@ -60,9 +60,9 @@ export function readBookText(parts: readonly BookPart[], book: string): BookText
   };
   const read: BookTextRead = { creatures: [], spells: [], items: [], rest: [] };
   for (const [at, head] of heads.entries()) {
-    const limit = heads[at + 1]?.nameAt ?? lines.length;
     const { nameAt, restAt, bodyAt } = head;
     const first = head.name;
+    const limit = endOfChapter(lines, head, heads[at + 1]?.nameAt ?? lines.length);
     const subject = subjectOf(first.text);
     const places = entryLines(lines, { kind: head.kind, from: bodyAt, limit, print, subject });
     // Its name alone stands below its picture.
@@ -209,6 +209,13 @@ function findHeads(lines: readonly BookLine[], unwrap: Unwrap): Head[] {
   return heads;
 }
 
+/** The parts of a stat block may stand apart, but not in two chapters. */
+function endOfChapter(lines: readonly BookLine[], { name, bodyAt }: Head, next: number): number {
+  const isChapter = ({ heading }: BookLine) => heading > 0 && heading < name.heading - 1;
+  const end = lines.slice(bodyAt, next).findIndex(isChapter);
+  return end < 0 ? next : bodyAt + end;
+}
+
 const isNameLine = ({ text, heading }: BookLine): boolean =>
   heading ? isHeadingName(text) : isName(text);
 
@@ -222,7 +229,13 @@ function nameAboveStory(lines: readonly BookLine[], from: number, storyEnd: numb
   const name = lines[at];
   if (at < from || !name || !isHeadingName(name.text)) return null;
   const told = lines.slice(at + 1, storyEnd + TELLING_LINES).map(({ text }) => text);
-  return subjectOf(name.text).test(told.join(' ')) ? at : null;
+  const isToldOf = (word: string) => told.some((text) => text.toLowerCase().includes(word));
+  return name.text
+    .toLowerCase()
+    .match(/\p{L}{4,}/gu)
+    ?.some(isToldOf)
+    ? at
+    : null;
 }
 
 /**

@@ -24,6 +24,7 @@ const MENDED: readonly [RegExp, string][] = [
   [/(?<=\p{Ll}\.) [^AI\d\s]$/u, ''],
   [/ ['"‘’“”](?=\((?:Costs|Recharge|\d\/))/gu, ' '],
   [/(?<=\b(?:feet|ft\.|minutes?|hours?|action|Touch|Self|Instantaneous)) \p{Ll}$/u, ''],
+  [/^(Level \d)[.,;:'"‘’ ]+(?=\p{Lu})/u, '$1 '],
   [/\b[sS](?=(?: ft\b| feet\b|-foot\b))/g, '5'],
   [/(?<=\blevel above )[sS]\b/g, '5'],
   [/\b[oO](?= hit\b)/g, '0'],
