@@ -44,9 +44,13 @@ const labelled = (label: string, value: string): Block[] =>
 
 function named(name: string, text: string): Block[] {
   const [first = '', ...others] = text.split(/\n+/).map(plain).filter(Boolean);
-  const opening = block('p', { text: `${name}.`, b: true, i: true }, { text: ` ${first}` });
+  const told = ` ${first}`.split(IN_ITALICS).map((text, at): Run => ({ text, i: at % 2 === 1 }));
+  const opening = block('p', { text: `${name}.`, b: true, i: true }, ...told);
   return [opening, ...others.map(line)];
 }
+
+/** What books set in italics within an attack, also where it fills a line. */
+const IN_ITALICS = /((?:Melee|Ranged)[^.:]{0,20} Attack(?: Roll)?:|Hit(?: or Miss)?:)/;
 
 const SECTIONS = [
   ['ACTION', 'Actions'],

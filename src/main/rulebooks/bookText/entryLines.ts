@@ -293,7 +293,7 @@ function paragraphAt(lines: readonly BookLine[], from: number): string {
 
 const RULE_WORDS = [
   String.raw`\b(?:attack roll|(?:weapon|spell) attack|saving throw|\d+ \(\d+d\d+|hit points?|fails? (?:a|the) save)\b`,
-  String.raw`\bmakes? \w+ (?:[\w'-]+ ){0,6}attacks?\b|\bspellcasting\b|\b(?:one|two|three|each) (?:[\w'-]+ ){0,7}attacks?\b|\b(?:its|his|her|their|half) speed\b|\bopportunity attacks?\b|(?<!takes? )\b(?:re)?actions?\b|\bits speed\b|\b(?:trigger|response|hit):`,
+  String.raw`\bmakes? \w+ (?:[\w'-]+ ){0,6}attacks?\b|\bspellcasting\b|\b(?:one|two|three|each) (?:[\w'-]+ ){0,7}attacks?\b|\b(?:its|his|her|their|half) speed\b|\bopportunity attacks?\b|\bmodifiers?\b|(?<!takes? )\b(?:re)?actions?\b|\bits speed\b|\b(?:trigger|response|hit):`,
   String.raw`\b\d+d\d+\b|\bfor \d+ (?:rounds?|minutes?|hours?)\b`,
   String.raw`\bshape-shifts?\b|\bpolymorphs?\b|\bconditions?\b|\b(?:dis)?advantage\b|\bits? (?:next )?turn\b|\bteleports?\b`,
   String.raw`\bit (?:casts?|pulls?|can(?! be\b)|makes?|moves?)\b`,

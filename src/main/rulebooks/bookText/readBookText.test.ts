@@ -94,6 +94,27 @@ test.each([
   expect(problems).toEqual([]);
 });
 
+test('a story may stand between the name and the figures, and behind the last action', () => {
+  const stories = [
+    "The brine ogre's barrels are never empty.",
+    '**Old Salt.** The ogre has been paid in salt since the war, and keeps the change.',
+  ];
+  const own = '**Going, Going (1/Day).** The ogre sells one object that it can see.';
+  const text = [
+    '## Brine Ogre',
+    'It takes only one. It is always the one that matters.',
+    BLOCK.replace('Brine Ogre\n', '').replace('Club.', '**Club.**'),
+    own,
+    ...stories,
+  ];
+  const { creatures, rest } = read(text.join('\n\n'));
+  const [{ monster, problems }] = creatures as [(typeof creatures)[0]];
+  expect([monster.name, problems]).toEqual(['Brine Ogre', []]);
+  expect(monster.abilities.map(({ name }) => name)).toEqual(['Club', 'Going, Going (1/Day)']);
+  expect(monster.abilities[1]!.description).toMatch(/see\.$/);
+  expect(rest[0]).toMatch(/^It takes only one[\s\S]*barrels[\s\S]*change\.$/);
+});
+
 test('spells and items are known by heads in any order', () => {
   const fields = 'Casting Time: 1 action\nRange: 60 feet\nComponents: V\nDuration: 1 hour';
   const heads = ['2nd-level illusion', 'Level 2 Illusion', 'Illusion (2nd level)'];

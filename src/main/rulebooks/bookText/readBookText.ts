@@ -114,10 +114,16 @@ function ratedName(text: string): [name: string, rating: string] {
   return found ? [found[1]!, found[2]!] : [text, ''];
 }
 
+/** Heads and tables may have letters of their own, too, but no sentences. */
+const SENTENCE = /(?:\b\p{Ll}+ ){3}/u;
+
 /** The letters that stat blocks are set in, and nothing else is. */
 function framesOfBlocks(lines: readonly BookLine[], heads: readonly Head[]): Set<string> {
-  const [all, inside, elsewhere] = [new Counts(), new Counts(), new Counts()];
-  for (const { text, frame } of lines) if (text) all.add(frame);
+  const [all, told, inside, elsewhere] = [new Counts(), new Counts(), new Counts(), new Counts()];
+  for (const { text, frame } of lines) {
+    if (text) all.add(frame);
+    if (SENTENCE.test(text)) told.add(frame);
+  }
   const first = heads.find(({ kind }) => kind === 'creature')?.titleAt ?? 0;
   for (const { text, frame } of lines.slice(0, first)) if (text) elsewhere.add(frame);
   for (const [at, { kind, bodyAt: from }] of heads.entries()) {
@@ -129,7 +135,7 @@ function framesOfBlocks(lines: readonly BookLine[], heads: readonly Head[]): Set
     }
   }
   const isOwn = (frame: string) => {
-    if (all.of(frame) > 0.9 * all.all) return false; // the whole book is
+    if (told.of(frame) > 0.9 * told.all) return false; // the whole book is
     const share = inside.of(frame) / all.of(frame);
     return share > 0.8 || (share > 0.5 && elsewhere.all > 40 && elsewhere.of(frame) < 3);
   };

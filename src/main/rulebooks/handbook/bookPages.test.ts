@@ -52,7 +52,6 @@ test('a book that can’t be read, or was stopped, says so and is no longer wait
   const job = unseenJob();
   await campaign.bookList();
   const reading = campaign.readBook(ids[1]!, job);
-  await expect.poll(() => job.view.text).toBeTruthy();
   job.stop();
   expect(await campaign.bookList()).toMatchObject([
     { isRead: false, unreadable: 'Page 2 of this PDF is damaged' },

@@ -57,18 +57,22 @@ class KnownBooks {
   async read(file: BookFile, job: Job, scans?: string): Promise<void> {
     const { path } = file;
     if (this.#known.get(path)?.failure) this.#known.delete(path); // the file may be mended
+    const fail = (failure: string) => {
+      const known = this.#known.get(path);
+      if (known) known.failure = failure;
+    };
+    // Whoever hears that the job is stopped asks at once which book is the next.
+    job.signal.addEventListener('abort', () => fail(STOPPED));
     await this.lookAt([file]);
     const known = this.#known.get(path)!;
     if (known.pages) return;
-    // Whoever hears that the job is stopped asks at once which book is the next.
-    job.signal.addEventListener('abort', () => Object.assign(known, { failure: STOPPED }));
     try {
       known.pages = await job.worker('rulebooks:readPdf', { path, scans });
       known.count = known.pages.length;
     } catch (failure) {
       job.signal.throwIfAborted();
       logError('reading a book', failure);
-      known.failure = sentenceOf(failure, 'Reading the book');
+      fail(sentenceOf(failure, 'Reading the book'));
     }
   }
 
