@@ -90,7 +90,9 @@ test('a fight by mouse alone: several hit together, one of them saved', async ()
   await press('Escape');
   await row('Tide hound 1').getByText('Under the stair').waitFor();
   await page.getByLabel('Condition for Tide hound 1').fill('Prone');
-  await button('Next turn').click();
+  const [, second] = await page.locator('.fighter .who b').allTextContents();
+  await button('Next turn').dblclick();
+  await expect.poll(whoseTurn).toBe(`${second}’s turn`);
   // After a choice, digits and letters are keys of the fight again.
   await page.getByLabel('Damage type').selectOption('fire');
   await press('7', 'Enter');
@@ -152,6 +154,14 @@ test('what is typed is dealt: sums are added up, and N leaves the field', async 
   await typed.click();
   await press('8', 'Enter');
   await expect.poll(() => lastSteps(1)).toEqual(['Kesh Orrun: 8 damage']);
+  // A second Enter deals nothing that waits elsewhere.
+  const elsewhere = page.getByLabel('Amount for The Drowned Ringer', { exact: true });
+  await elsewhere.fill('4');
+  await typed.click();
+  await press('1', 'Enter', 'Enter');
+  await expect.poll(() => lastSteps(1)).toEqual(['Kesh Orrun: 1 damage']);
+  expect(await elsewhere.inputValue()).toBe('4');
+  await elsewhere.fill('');
   // Nor is it forgotten with the turn.
   await typed.click();
   await press('6', 'n', 'Enter');
@@ -207,8 +217,12 @@ test('a creature’s turn is three presses: its damage, Enter, N', async () => {
   while ((await whoseTurn()) !== 'The Drowned Ringer’s turn') await press('n');
   const target = await page.locator('.likely .link').last().textContent();
   await page.locator('.acts-list .figure').first().click();
-  await press('Enter', 'n');
-  await expect.poll(async () => (await lastSteps(2))[1]).toMatch(`${target}: `);
+  await press('Enter');
+  // What strikes back is of any type, not of that of the attack.
+  await page.getByLabel('Amount for The Drowned Ringer', { exact: true }).click();
+  await press('3', 'Enter', 'n');
+  await expect.poll(async () => (await lastSteps(2))[1]).toBe('The Drowned Ringer: 3 damage');
+  expect((await lastSteps(3))[2]).toMatch(`${target}: `);
   expect(await whoseTurn()).not.toBe('The Drowned Ringer’s turn');
 });
 

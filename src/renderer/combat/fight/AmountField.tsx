@@ -23,6 +23,7 @@ export function AmountField({ of, label, hasWheel, ...look }: AmountFieldProps) 
       aria-label={label}
       aria-invalid={text !== '' && !isAmount}
       data-amount
+      data-long={text.length > 4 || undefined}
       title={hasWheel ? 'Type it (5+4 is added up), or turn the mouse wheel' : undefined}
       onWheel={({ deltaY }) => {
         if (!hasWheel || deltaY === 0) return;

@@ -6,7 +6,7 @@ import { isDying } from '@shared/combat/fight/hints';
 import type { Combatant } from '@shared/combat/fight/state';
 import { DAMAGE_TYPES } from '@shared/stats/damageTypes';
 import { AmountField } from './AmountField';
-import { changeFight } from './changeFight';
+import { usePassTurn } from './changeFight';
 import { EndFightDialog } from './EndFightDialog';
 import { CriticalHit } from './Fighter';
 import {
@@ -18,6 +18,7 @@ import {
   setDamageType,
   setHalved,
   spendAmount,
+  typesFor,
   usePicks,
 } from './picks';
 
@@ -33,6 +34,7 @@ interface HandProps {
 export function Hand({ fight, selected, next, isPageOpen, onPage }: HandProps) {
   const group = usePicks((s) => s.group);
   const together = fight.state.combatants.filter(({ id }) => group.includes(id));
+  const pass = usePassTurn();
   return (
     <div className="hand">
       {together.length > 0 ? (
@@ -46,7 +48,7 @@ export function Hand({ fight, selected, next, isPageOpen, onPage }: HandProps) {
           className="prev"
           title="Previous turn (key: P)"
           aria-label="Previous turn"
-          onClick={() => void changeFight({ kind: 'previousTurn' })}
+          onClick={() => void pass('previousTurn')}
         >
           <kbd>P</kbd>Previous
         </button>
@@ -67,7 +69,7 @@ export function Hand({ fight, selected, next, isPageOpen, onPage }: HandProps) {
             className="next"
             title="Key: N"
             aria-label="Next turn"
-            onClick={() => void changeFight({ kind: 'nextTurn' })}
+            onClick={() => void pass('nextTurn')}
           >
             <span>
               <b>Next turn</b>
@@ -82,20 +84,22 @@ export function Hand({ fight, selected, next, isPageOpen, onPage }: HandProps) {
 }
 
 interface DamageTypeSelectProps {
+  /** Whom the damage is for; "group" is for all of them. */
+  of: string;
   /** Of which number: "20+6" has two. */
   at?: number;
   label?: string;
 }
 
-export function DamageTypeSelect({ at = 0, label = 'Damage type' }: DamageTypeSelectProps) {
-  const damageType = usePicks((s) => s.damageTypes[at] ?? '');
+export function DamageTypeSelect({ of, at = 0, label = 'Damage type' }: DamageTypeSelectProps) {
+  const damageType = usePicks((s) => typesFor(of)(s)[at] ?? '');
   return (
     <select
       className="select"
       aria-label={label}
       title="Resistance, immunity and vulnerability come from the stat block"
       value={damageType}
-      onChange={({ target }) => setDamageType(at, target.value as DamageType)}
+      onChange={({ target }) => setDamageType(of, at, target.value as DamageType)}
     >
       <option value="">{at === 0 ? 'any type' : 'same type'}</option>
       {DAMAGE_TYPES.map((type) => (
@@ -112,7 +116,7 @@ function FurtherTypes({ of }: { of: string }) {
   return further.map((number, at) => (
     // biome-ignore lint/suspicious/noArrayIndexKey: the places of the numbers in a sum
     <span key={at} className="further">
-      + {number} <DamageTypeSelect at={at + 1} label={`Damage type of ${number}`} />
+      + {number} <DamageTypeSelect of={of} at={at + 1} label={`Damage type of ${number}`} />
     </span>
   ));
 }
@@ -134,7 +138,7 @@ function Strike({ one, isPageOpen, onPage }: StrikeProps) {
           {name}
         </Button>
         {isDying(one) && <CriticalHit />}
-        <DamageTypeSelect />
+        <DamageTypeSelect of={id} />
         <Button
           {...off}
           title="Set the hit points to this number"
@@ -197,7 +201,7 @@ function GroupStrike({ together }: { together: readonly Combatant[] }) {
       </div>
       <div className="more">
         <b>Damage {together.length === 1 ? together[0]!.name : `${together.length} together`}</b>
-        <DamageTypeSelect />
+        <DamageTypeSelect of={GROUP} />
         <Button look="link" onClick={leaveGroup}>
           Cancel
         </Button>

@@ -1,3 +1,4 @@
+import { useOnce } from '@renderer/kit';
 import { campaignStore } from '@renderer/store/stores';
 import { useBoard } from '@renderer/store/useBoard';
 import { applyChange, FightChange, type NewFightChange } from '@shared/combat/fight/changes';
@@ -28,6 +29,13 @@ export async function changeFight(asked: NewFightChange): Promise<unknown> {
   } finally {
     useSent.setState(({ sent }) => ({ sent: sent.filter((one) => one !== mine) }));
   }
+}
+
+/** For buttons: a double click is one turn, else somebody loses theirs. The keys count each press. */
+export function usePassTurn() {
+  // It doesn't wait for the core: a press that comes later is another turn.
+  const [pass] = useOnce(async (kind: 'nextTurn' | 'previousTurn') => void changeFight({ kind }));
+  return pass;
 }
 
 /** The fight as it is once everything that is on its way has arrived. */

@@ -21,8 +21,12 @@ interface Picks {
   halved: readonly string[];
   /** Amounts by combatant; that of the group has a key of its own. */
   amounts: Readonly<Record<string, string>>;
+  /** Whose amount was typed last, until one is dealt. */
+  typedLast: string | null;
   /** Of every amount that is dealt in this turn: of "20+6" the first is the type of 20, the next that of 6. */
   damageTypes: readonly DamageType[];
+  /** Whose attack gave these types: they say nothing of what hits that one. */
+  typesFrom: string | null;
   /** The next damage is a critical hit: that counts for who is at 0 hit points. */
   isCritical: boolean;
   /** Conditions that are typed and not given yet, by combatant: a turn that passes takes none away. */
@@ -42,10 +46,14 @@ const NONE: Omit<Picks, 'fightId'> = {
   group: [],
   halved: [],
   amounts: {},
+  typedLast: null,
   damageTypes: [],
+  typesFrom: null,
   isCritical: false,
   conditions: {},
 };
+
+const NO_TYPES = { damageTypes: [], typesFrom: null };
 
 export const GROUP = 'group';
 export const GROUP_FIELD = 'amount-of-group';
@@ -58,7 +66,7 @@ const { getState, setState } = usePicks;
 /** Another fight begins with nothing picked, another turn with any type of damage. */
 export function beginPicks(fightId: string, turnOf: string): void {
   if (getState().fightId !== fightId) setState({ fightId, ...NONE, turnOf });
-  else if (getState().turnOf !== turnOf) setState({ turnOf, damageTypes: [], isCritical: false });
+  else if (getState().turnOf !== turnOf) setState({ turnOf, ...NO_TYPES, isCritical: false });
 }
 
 const pickedNow = (id: string) => ({ id, turnOf: getState().turnOf });
@@ -102,7 +110,10 @@ export function offerHit(
   const offered = hit.map(({ amount }) => amount).join('+');
   const text = typed ? `${typed}+${offered}` : `${heals ? '+' : ''}${offered}`;
   const before = typed ? (numbersIn(typed) ?? []).map((_, at) => damageTypes[at] ?? '') : [];
-  setState({ damageTypes: [...before, ...hit.map(({ type }) => type)] });
+  setState({
+    damageTypes: [...before, ...hit.map(({ type }) => type)],
+    typesFrom: attackerId === id ? null : attackerId,
+  });
   setCritical(isFromClose && !heals);
   if (group.length > 0) {
     typeAmount(GROUP, text);
@@ -160,17 +171,26 @@ export function setHalved(id: string, isHalved: boolean): void {
   setState({ halved: isHalved ? [...others, id] : others });
 }
 
+/** Of the numbers that are typed for somebody, or for the group. */
+export const typesFor =
+  (key: string) =>
+  ({ damageTypes, typesFrom }: Picks): readonly DamageType[] =>
+    typesFrom === key ? NO_TYPES.damageTypes : damageTypes;
+
 /** The type of the first number of an amount, or of a later one. */
-export function setDamageType(at: number, type: DamageType): void {
-  const damageTypes = [...getState().damageTypes];
+export function setDamageType(key: string, at: number, type: DamageType): void {
+  const damageTypes = [...typesFor(key)(getState())];
   damageTypes[at] = type;
-  setState({ damageTypes: Array.from(damageTypes, (known) => known ?? '') });
+  setState({ damageTypes: Array.from(damageTypes, (known) => known ?? ''), typesFrom: null });
 }
 
 export const setCritical = (isCritical: boolean): void => setState({ isCritical });
 
 export const typeAmount = (key: string, text: string): void =>
-  setState(({ amounts }) => ({ amounts: { ...amounts, [key]: text } }));
+  setState(({ amounts }) => ({
+    amounts: { ...amounts, [key]: text },
+    typedLast: text ? key : null,
+  }));
 
 export const typeCondition = (id: string, part: Partial<TypedCondition>): void =>
   setState(({ conditions }) => ({
@@ -186,20 +206,26 @@ export function dealTyped(key: string, isHealing: boolean): void {
   void spendAmount(key, isHealing || isGiven ? 'heal' : 'damage');
 }
 
-/** Whose amount Enter deals from outside the fields: whom the next one is for, else whoever has one. */
-export function amountWaiting(targetId: string | undefined, ids: readonly string[]) {
-  const { amounts, group } = getState();
-  const keys = group.length > 0 ? [GROUP] : [targetId, ...ids];
-  return keys.find((key) => key !== undefined && amountIn(amounts[key]) !== null);
+/**
+ * Whose amount Enter deals from outside the fields: whom the next one is for, else the one that was typed
+ * last. A second Enter deals nothing that was forgotten elsewhere.
+ */
+export function amountWaiting(targetId: string | undefined): string | undefined {
+  const { amounts, group, typedLast } = getState();
+  const keys = group.length > 0 ? [GROUP] : [targetId, typedLast];
+  return (
+    keys.find((key) => typeof key === 'string' && amountIn(amounts[key]) !== null) ?? undefined
+  );
 }
 
 /** Takes the typed amount out of its field first, so that a second press deals nothing. */
 export async function spendAmount(key: string, use: Use): Promise<void> {
-  const { amounts, group, halved, damageTypes, isCritical } = getState();
+  const { amounts, group, halved, isCritical } = getState();
   const text = amounts[key] ?? '';
   const amount = amountIn(text);
   const isGroup = key === GROUP;
   if (amount === null || (isGroup && (use !== 'damage' || amount === 0))) return;
+  const types = typesFor(key)(getState());
   typeAmount(key, '');
   setCritical(false);
   const answer = await changeFight(
@@ -207,7 +233,7 @@ export async function spendAmount(key: string, use: Use): Promise<void> {
       ? {
           kind: use,
           ids: isGroup ? [...group] : [key],
-          hit: hitIn(text, damageTypes)!,
+          hit: hitIn(text, types)!,
           halved: isGroup ? [...halved] : [],
           critical: isCritical && !isGroup,
         }

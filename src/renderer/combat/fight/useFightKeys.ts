@@ -83,8 +83,7 @@ function pressed(
       void changeFight({ kind: 'previousTurn' });
       return true;
     case 'enter': {
-      const ids = combatants.map(({ id }) => id);
-      const waiting = amountWaiting(targetId, ids);
+      const waiting = amountWaiting(targetId);
       if (waiting) dealTyped(waiting, shiftKey);
       return waiting !== undefined;
     }

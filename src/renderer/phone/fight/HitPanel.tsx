@@ -77,7 +77,7 @@ export function HitPanel({ fight: { info }, one, onOpen }: HitPanelProps) {
             typeAmount(id, typed);
           }}
         />
-        <DamageTypeSelect at={numbers.length - 1} />
+        <DamageTypeSelect of={key} at={numbers.length - 1} />
       </p>
       <div className="phone-digits">
         {DIGITS.map((digit) => (

@@ -1,5 +1,5 @@
 import { whoIsNext } from '@renderer/combat/fight/CombatScreen';
-import { changeFight } from '@renderer/combat/fight/changeFight';
+import { usePassTurn } from '@renderer/combat/fight/changeFight';
 import { EndFightDialog } from '@renderer/combat/fight/EndFightDialog';
 import { FighterFace } from '@renderer/combat/fight/FighterFace';
 import { pick } from '@renderer/combat/fight/picks';
@@ -12,13 +12,14 @@ export function PassTurn({ fight }: { fight: CombatView }) {
   const [next] = whoIsNext(fight.state);
   const current = fight.state.combatants[fight.state.turn];
   const hasWon = isWon(fight.state);
+  const pass = usePassTurn();
   const goOn = () => {
     if (hasWon) openDialog((close) => <EndFightDialog fight={fight} onClose={close} />);
-    else void changeFight({ kind: 'nextTurn' });
+    else void pass('nextTurn');
   };
   return (
     <div className="phone-pass">
-      <button type="button" onClick={() => void changeFight({ kind: 'previousTurn' })}>
+      <button type="button" onClick={() => void pass('previousTurn')}>
         Previous
       </button>
       {current && (

@@ -9,7 +9,6 @@ import type { CombatView } from '@shared/combat/fight/fightView';
 import { type SpellRules, spellRulesSummary } from '@shared/combat/fight/spellRules';
 import type { Combatant } from '@shared/combat/fight/state';
 import type { SrdSpell } from '@shared/rulebooks/srd';
-import { growth } from '@shared/stats/spellDice';
 import { type FormEvent, Fragment, type KeyboardEvent, useState } from 'react';
 import { SpellInfoDialog } from '../../spells/SpellInfoDialog';
 import { changeFight } from '../changeFight';
@@ -156,16 +155,7 @@ function CastForm({ fight, caster, spells, srdSpells, onClose }: CastFormProps) 
           </Button>
         </p>
         {rules.mind && <p className="cast-rules">{rules.mind}</p>}
-        <CheckLines
-          lines={[
-            ...cast.checks,
-            ...limitChecks(
-              rules,
-              growth(rules.level, cast.level),
-              targets.map(({ one }) => one.name),
-            ),
-          ]}
-        />
+        <CheckLines lines={[...cast.checks, ...limitChecks(rules, targets.length)]} />
         {/* biome-ignore lint/a11y/useSemanticElements: in a low window, rows run out of a fieldset */}
         <div className="cast-whom" role="group" aria-label="Targets">
           <span className="field-label">Targets</span>

@@ -2,6 +2,7 @@ import { Button, CheckBox } from '@renderer/kit';
 import { formatModifier } from '@shared/basics/numbers';
 import type { Outcome } from '@shared/combat/fight/casting';
 import type { CombatView } from '@shared/combat/fight/fightView';
+import { isDying } from '@shared/combat/fight/hints';
 import { resistancesLeft } from '@shared/combat/fight/legendaryResistance';
 import { conditionRounds } from '@shared/combat/fight/spellRules';
 import type { Combatant } from '@shared/combat/fight/state';
@@ -25,6 +26,8 @@ const AFTER_ATTACK: readonly [Outcome, string][] = [
   ['hit', 'Hit'],
   ['miss', 'Miss'],
 ];
+/** At 0 hit points it costs two death saves. */
+const AFTER_ATTACK_ON_DYING: typeof AFTER_ATTACK = [['critical', 'Crit'], ...AFTER_ATTACK];
 const AFTER_SAVE: readonly [Outcome, string][] = [
   ['failed', 'Failed'],
   ['saved', 'Saved'],
@@ -45,6 +48,7 @@ export function CastTarget({
   const { id, name } = one;
   const roll = rollOf(rules);
   const isAttack = roll === 'attack';
+  const afterAttack = isDying(one) ? AFTER_ATTACK_ON_DYING : AFTER_ATTACK;
   const card = fight.info[one.entityId ?? ''];
   const save = roll === 'save' ? card?.saves?.[rules.save.toLowerCase() as AbilityKey] : undefined;
   const without = <T,>(values: Readonly<Record<string, T>>) =>
@@ -75,7 +79,7 @@ export function CastTarget({
               })
             }
           />
-          {(isAttack ? AFTER_ATTACK : AFTER_SAVE).map(([value, label]) => (
+          {(isAttack ? afterAttack : AFTER_SAVE).map(([value, label]) => (
             <Button
               key={value}
               pressed={outcome === value}

@@ -203,14 +203,18 @@ const UNKNOWN_AC = 99;
 
 function outcomeOf(
   { rules, dc }: SpellCast,
-  { ac }: Combatant,
+  target: Combatant,
   typed: string,
 ): Outcome | undefined {
   const needed = rollOf(rules);
   if (!needed) return 'auto';
   const roll = leadingNumber(typed);
   if (roll === null) return undefined;
-  if (needed === 'attack') return roll >= (leadingNumber(ac) ?? UNKNOWN_AC) ? 'hit' : 'miss';
+  if (needed === 'attack') {
+    if (roll < (leadingNumber(target.ac) ?? UNKNOWN_AC)) return 'miss';
+    // Whoever lies unconscious is hit critically from close by.
+    return rules.attack === 'melee' && isDying(target) ? 'critical' : 'hit';
+  }
   if (dc === null) return undefined;
   return roll >= dc ? 'saved' : 'failed';
 }
