@@ -90,6 +90,25 @@ test.each([
   expect([rounds, concentration]).toEqual(lasting);
 });
 
+test.each([
+  ['Bless', 1, 3],
+  ['Bless', 3, 5],
+  ['Etherealness', 7, 0],
+  ['Etherealness', 9, 6],
+  ['Fireball', 9, null],
+])('%s from a slot of level %i has %s targets', (name, level, targets) => {
+  expect(rulesAtSlot(rulesOf(name), level).targets).toBe(targets);
+});
+
+test('Mirror Image and its duplicates end together', () => {
+  const state = cast('Mirror Image', 'auto');
+  expect([ana(state).mirror, conditionsOf(state)]).toEqual([3, ['Mirror Image 10']]);
+  const over = applyChange(state, { kind: 'removeCondition', id: 'Ana', name: 'Mirror Image' });
+  expect(ana(over.state).mirror).toBeNull();
+  const hit = applyChange(state, { kind: 'mirror', id: 'Ana', left: 0 }).state;
+  expect(conditionsOf(hit)).toEqual([]);
+});
+
 test('Color Spray blinds until the caster’s next turn ends, Sunbeam until it starts', () => {
   const turns = (name: string) => {
     const states = [cast(name, 'failed')];

@@ -225,6 +225,7 @@ test('what rests give back', () => {
     slots_used: null,
     omen: { on: true, kind: null, used: 0 },
   });
+  expect(restPatch({ ...tired, current_hp: 0, death_saves: { s: 1, f: 3 } }, 'long')).toEqual({});
   // Nobody without a maximum loses what was typed.
   expect(restPatch({ current_hp: 12 }, 'long')).not.toHaveProperty('current_hp');
 });

@@ -4,6 +4,7 @@ import { type Attributes, textOf } from '@shared/cards/cards';
 import { usesOf } from '@shared/store/characters';
 import { readStatBlock } from '@shared/store/statBlock';
 import { outlasts, splitConditions } from './conditions';
+import { deathSavesOf } from './hitPoints';
 
 export type RestKind = 'short' | 'long';
 
@@ -12,6 +13,8 @@ export const REST_MIN: Record<RestKind, number> = { short: 60, long: 8 * 60 };
 
 /** What a rest gives a character back. Nobody without a maximum loses hit points in their sleep. */
 export function restPatch(attributes: Attributes, kind: RestKind): Attributes {
+  // No night brings back the dead.
+  if (deathSavesOf(attributes).f === 3) return {};
   const isBack = { short: ['short'], long: ['short', 'long'] }[kind];
   const patch: Attributes = { pact_used: null };
   const conditions = splitConditions(textOf(attributes, 'conditions'));

@@ -61,18 +61,10 @@ export function casterChecks(
   return lines;
 }
 
-/** Whom it can't reach at that level. */
-export function limitChecks(
-  rules: SpellRules,
-  growth: number,
-  targets: readonly string[],
-): CheckLine[] {
-  if (!rules.targets) return [];
-  const most = rules.targets + rules.moreTargets * growth;
-  if (targets.length <= most) return [];
-  return [
-    yellow(`At most ${counted(most, 'target')} at this level, and ${targets.length} are ticked.`),
-  ];
+/** Whom it can't reach from its slot. */
+export function limitChecks({ targets: most }: SpellRules, ticked: number): CheckLine[] {
+  if (!most || ticked <= most) return [];
+  return [yellow(`At most ${counted(most, 'target')} at this level, and ${ticked} are ticked.`)];
 }
 
 export interface TargetFacts

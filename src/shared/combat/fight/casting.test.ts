@@ -98,6 +98,8 @@ test('each turn ends with the save against Hold Person, until it is made', () =>
   expect(owed(held)).toEqual([]);
   const after = nextTurn(held);
   expect(after.log.join()).toContain('Ana makes a save, WIS DC 15, against Hold Person.');
+  const fled = applyChange(held, { kind: 'out', id: 'Ana', out: 'fled' }).state;
+  expect(nextTurn(fled).log.join()).not.toContain('makes a save');
   const [save] = owed(after);
   const failed = applyChange(after, save!.after(false)).state;
   expect([owed(failed), conditionsOf(failed)[1]]).toEqual([[], 'Paralyzed']);
@@ -150,6 +152,16 @@ test('Haste lies on its target, and its end costs a turn; damage wakes whoever s
   expect(owedSaves(aTurnLater.combatants[1]!)).toEqual([]);
   const hurt = hitCombatant(aTurnLater, 'Ana', [{ amount: 1, type: '' }]);
   expect(owedSaves(hurt.combatants[1]!).map(({ words }) => words)).toEqual(['WIS DC 15']);
+});
+
+test('a spell that hits critically costs whoever is dying two death saves', () => {
+  const state = aFight('Mage', 'Ana');
+  state.combatants[1] = { ...state.combatants[1]!, side: 'party', hp: 0 };
+  const struck = cast(state, BOLT, {
+    rolled: [{ amount: 9, type: 'force' }],
+    targets: [{ id: 'Ana', outcome: 'critical', conditions: [] }],
+  });
+  expect(struck.combatants[1]!.death.f).toBe(2);
 });
 
 test('Legendary Resistance turns a failed save into a success, as long as some of it is left', () => {

@@ -2,7 +2,7 @@ import { listed } from '@shared/basics/listed';
 import type { SrdSpell } from '@shared/rulebooks/srd';
 import { pactLeft, type SlotState, slotsLeft, slotsTotal } from '@shared/stats/spellSlots';
 import { z } from 'zod';
-import { conditionSource, stopConcentration } from './concentration';
+import { conditionSource, isMirrorImage, stopConcentration } from './concentration';
 import { afterDefences, damageOf, damageWords, Hit, halfOf } from './damage';
 import { EFFECT_PRESETS, withEffect } from './effects';
 import type { CombatantInfo } from './fightView';
@@ -89,7 +89,7 @@ export function attackAndDc(text: string, fallbackDc: number | null) {
   };
 }
 
-export const Outcome = z.enum(['hit', 'miss', 'failed', 'saved', 'resisted', 'auto']);
+export const Outcome = z.enum(['hit', 'critical', 'miss', 'failed', 'saved', 'resisted', 'auto']);
 /** "resisted": saved by Legendary Resistance; "auto": without an attack roll or a saving throw. */
 export type Outcome = z.infer<typeof Outcome>;
 
@@ -126,6 +126,7 @@ export type Cast = z.infer<typeof Cast>;
 
 const OUTCOME_WORDS: Record<Outcome, string> = {
   hit: 'hit',
+  critical: 'critical hit',
   miss: 'missed',
   failed: 'failed the save',
   saved: 'saved',
@@ -157,7 +158,7 @@ export function applyCast(
     if (damageOf(reaching) > 0) {
       state = rules.heal
         ? healCombatant(state, one.id, damageOf(reaching))
-        : hitCombatant(state, one.id, reaching, defencesOf);
+        : hitCombatant(state, one.id, reaching, defencesOf, target.outcome === 'critical');
     }
     if (target.outcome === 'resisted') state = spendResistance(state, one, defencesOf(one));
     if (!isAffected(target.outcome)) continue;
@@ -170,6 +171,9 @@ export function applyCast(
     state = withCombatant(state, one.id, (now) =>
       withConditions(now, [...given, ...withoutReactions(casterId, cast)]),
     );
+    if (given.some(isMirrorImage)) {
+      state = withCombatant(state, one.id, (now) => ({ ...now, mirror: 3 }));
+    }
     if (given.some(({ name }) => HELPLESS.test(name))) state = stopConcentration(state, one.id);
   }
   state = toField(markCaster(state, casterId, cast), caster, cast);

@@ -30,6 +30,14 @@ test.each<[NewFightChange, string]>([
   expect(apply(aFight('A', 'B'), change).label).toBe(label);
 });
 
+test.each<[NewFightChange, string]>([
+  [{ kind: 'out', id: 'A', out: 'fled' }, 'A: fled'],
+  [{ kind: 'setHp', id: 'A', amount: 7 }, 'A: HP set to 7'],
+  [{ kind: 'tempHp', id: 'A', amount: 5 }, 'A: 5 temporary HP'],
+])('the log of the fight tells what is set by hand: %o', (change, line) => {
+  expect(apply(aFight('A'), change).state.log).toEqual([`Round 1: ${line}.`]);
+});
+
 test('a condition that is typed in small letters is the known one', () => {
   const given = (name: string) =>
     apply(aFight('A'), { kind: 'addCondition', id: 'A', condition: { name } }).label;

@@ -1,7 +1,7 @@
 import { counted } from '@shared/basics/counted';
 import { z } from 'zod';
 import { applyCast, Cast } from './casting';
-import { concentrateOn, endConditions, stopConcentration } from './concentration';
+import { concentrateOn, endConditions, isMirrorImage, stopConcentration } from './concentration';
 import { damageWords, Hit, halfOf } from './damage';
 import { withEffect } from './effects';
 import {
@@ -201,6 +201,11 @@ function changeOne(
     state: withCombatant(state, id, (now) => ({ ...now, ...patch })),
     label: `${name}${label}`,
   });
+  /** The fight's own log says it, too: else its figures wouldn’t add up. */
+  const told = ({ state, label }: ChangedFight): ChangedFight => ({
+    state: withLines(state, `Round ${state.round}: ${label}.`),
+    label,
+  });
   switch (change.kind) {
     case 'heal': {
       const healed = healCombatant(state, id, change.amount);
@@ -209,11 +214,12 @@ function changeOne(
     case 'setHp': {
       const hp = change.amount;
       const back = hp > 0 ? upAgain(one) : atZero(one, defencesOf);
-      const set = patched({ ...back, hp, maxHp: Math.max(one.maxHp, hp) }, `: HP set to ${hp}`);
+      const maxHp = Math.max(one.maxHp, hp);
+      const set = told(patched({ ...back, hp, maxHp }, `: HP set to ${hp}`));
       return hp > 0 ? set : { ...set, state: stopConcentration(set.state, id) };
     }
     case 'tempHp':
-      return patched({ tempHp: change.amount }, `: ${change.amount} temporary HP`);
+      return told(patched({ tempHp: change.amount }, `: ${change.amount} temporary HP`));
     case 'deathSave':
       return {
         state: markDeathSave(state, id, change.mark, change.add),
@@ -253,7 +259,7 @@ function changeOne(
       };
     case 'out': {
       const label = change.out ? `: ${change.out}` : ' is back in the fight';
-      const marked = patched({ out: change.out, lastStand: null }, label);
+      const marked = told(patched({ out: change.out, lastStand: null }, label));
       return change.out === 'down'
         ? { ...marked, state: stopConcentration(marked.state, id) }
         : marked;
@@ -287,7 +293,8 @@ function changeOne(
     case 'mirror': {
       const { left } = change;
       const label = left === 3 ? ' casts Mirror Image' : ': a duplicate is destroyed';
-      return patched({ mirror: left }, left === null ? ': Mirror Image ends' : label);
+      const set = patched({ mirror: left }, left === null ? ': Mirror Image ends' : label);
+      return left ? set : { ...set, state: endConditions(set.state, id, isMirrorImage) };
     }
     case 'displacement':
       return patched(

@@ -58,13 +58,19 @@ export function endConditions(
   return leaveBehind(without, id, over);
 }
 
+/** Its duplicates last no longer than the spell, nor the spell longer than they do. */
+export const isMirrorImage = ({ name }: { name: string }) => /^mirror image$/i.test(name);
+
 /** Haste leaves its target Incapacitated until its next turn is over. */
 export function leaveBehind(
   state: CombatState,
   id: string,
   over: readonly Condition[],
 ): CombatState {
-  return over.reduce((now, { name, leaves }) => {
+  return over.reduce((now, condition) => {
+    const { name, leaves } = condition;
+    if (isMirrorImage(condition))
+      return withCombatant(now, id, (one) => ({ ...one, mirror: null }));
     if (!leaves) return now;
     const left = cameNow(now, id, { name: leaves, rounds: 1 });
     const after = withCombatant(now, id, (one) => ({

@@ -64,6 +64,10 @@ test('what lasts longer than a fight stays, and is named', () => {
   const ana = newCombatant({ id: 'a', name: 'Ana', hp: 9, ...hero });
   const bo = newCombatant({ id: 'b', name: 'Bo', hp: 1, ...hero, conditions: conditions.slice(3) });
   const state = { round: 3, turn: 0, combatants: [ana, bo], log: [], effects: [] };
+  const dead = { ...state, combatants: [{ ...ana, hp: 0, death: { s: 0, f: 3 } }, bo] };
+  expect(fightEnd({ encounterName: '', info: {}, state: dead }).summary).toContain(
+    'Party: Ana dead, Bo 1/9 HP.',
+  );
   expect(fightEnd({ encounterName: '', info: {}, state }).staying).toEqual([
     'Ana: Poisoned, Concentrating: Hex',
     'Bo: Concentrating: Hex, Unconscious',

@@ -75,7 +75,9 @@ export function fightEnd({
 
   const fallen = defeated.map(({ name, out }) => `${name} ${out}`).join(', ');
   const known = party.filter(({ maxHp }) => maxHp > 0);
-  const health = party.map(({ name, hp, maxHp }) => `${name} ${hp}/${maxHp} HP`).join(', ');
+  const health = party
+    .map(({ name, hp, maxHp, death }) => `${name} ${death.f === 3 ? 'dead' : `${hp}/${maxHp} HP`}`)
+    .join(', ');
   const summary = [
     `${encounterName}: ${fallen || 'no foes defeated'}.`,
     `${counted(round, 'round')}.`,

@@ -247,7 +247,7 @@ test('a character at 0 fails death saves, is out after three, and healing brings
   const above = healCombatant(aFight({ name: 'Ana', hp: 25, maxHp: 20 }), 'Ana', 5);
   expect(above.combatants[0]!.hp).toBe(25);
 
-  const dying = hurt(aFight({ name: 'Ana', side: 'party', hp: 3 }));
+  const dying = times(2, aFight({ name: 'Ana', side: 'party', hp: 3 }), hurt);
   const stable = times(3, dying, (state) => markDeathSave(state, 'Ana', 's', true));
   expect(stable.combatants[0]!.stable).toBe(true);
   expect(hurt(stable).combatants[0]).toMatchObject({ stable: false, death: { s: 0, f: 1 } });

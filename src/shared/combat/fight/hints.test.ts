@@ -44,7 +44,7 @@ test.each<[string, Partial<Combatant>, Partial<CombatantInfo> | undefined, strin
     'dying',
     { side: 'party', hp: 0, death: { s: 2, f: 1 } },
     undefined,
-    ['At 0 HP: roll a death save (2 success, 1 failed).'],
+    ['At 0 HP: roll a death save (2 made, 1 failed).'],
   ],
   [
     'stable',

@@ -43,7 +43,7 @@ function ownState(state: CombatState, one: Combatant): string[] {
   const { death, mirror } = one;
   const lines: string[] = [];
   if (isDying(one)) {
-    const saves = `${death.s} success, ${death.f} failed`;
+    const saves = `${death.s} made, ${death.f} failed`;
     lines.push(
       one.stable ? 'Stable at 0 HP: no death saves.' : `At 0 HP: roll a death save (${saves}).`,
     );

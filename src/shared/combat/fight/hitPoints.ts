@@ -100,7 +100,9 @@ function damage(
   const beyond = dealt - target.tempHp - target.hp;
   const isKilled = side === 'party' && !target.out && maxHp > 0 && beyond >= maxHp;
   const failures = isDying ? (isCritical ? 2 : 1) : 0;
-  const failed = isKilled ? 3 : Math.min(3, target.death.f + failures);
+  // Whoever was stable is dying again, and counts anew.
+  const death = isDying && target.stable ? { s: 0, f: 0 } : target.death;
+  const failed = isKilled ? 3 : Math.min(3, death.f + failures);
   if (isKilled) {
     lines.push(`${name} dies at once: ${beyond} damage beyond 0 HP, with a maximum of ${maxHp}.`);
   } else if (isDying) {
@@ -122,8 +124,7 @@ function damage(
       ...target,
       hp,
       tempHp,
-      // Whoever was stable is dying again.
-      death: { s: isDying && target.stable ? 0 : target.death.s, f: failed },
+      death: { ...death, f: failed },
       stable: target.stable && !isDying,
       owes: owes.slice(-20),
       displacement: showsItself ? 'off' : target.displacement,

@@ -16,7 +16,8 @@ export interface OwedSave {
 
 /** The saves that somebody has to roll now, the most urgent first. */
 export function owedSaves(one: Combatant): OwedSave[] {
-  const { id, owes, conditions } = one;
+  const { id, owes, conditions, out } = one;
+  if (out) return [];
   const due = new Map(
     conditions.flatMap(({ again }) => (again?.due ? [[again.spell, again] as const] : [])),
   );

@@ -2,7 +2,7 @@ import { listed } from '@shared/basics/listed';
 import type { SrdSpell } from '@shared/rulebooks/srd';
 import { spellLevel } from '@shared/stats/abilityTexts';
 import { DAMAGE_TYPES } from '@shared/stats/damageTypes';
-import { damageInText } from '@shared/stats/spellDice';
+import { damageInText, growth } from '@shared/stats/spellDice';
 import { z } from 'zod';
 import { TRIGGER_TEXTS } from './effects';
 import { CONDITION_NAMES, fromWords } from './spellWords';
@@ -189,10 +189,12 @@ function abilityIn(word: string): SpellRules['save'] {
 
 /** What holds for a spell from a slot of that level. */
 export function rulesAtSlot(rules: SpellRules, level: number): SpellRules {
+  const more = rules.moreTargets * growth(rules.level, level);
+  const targets = rules.targets === null ? null : rules.targets + more;
   const longer = rules.longer.filter(({ from }) => from <= level).at(-1);
-  if (!longer) return rules;
+  if (!longer) return { ...rules, targets };
   const { rounds, concentration = rules.concentration } = longer;
-  return { ...rules, rounds, concentration };
+  return { ...rules, targets, rounds, concentration };
 }
 
 /** How long somebody has a condition from the spell; null until it is removed. */
