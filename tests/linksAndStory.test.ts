@@ -79,7 +79,12 @@ test('what was being written about a link as the window went is stored', async (
   await openPanel(page, 'Links');
   await rowOf('Dunstan Pell').getByRole('button', { name: 'Open' }).click();
   await linkWindow().getByLabel('Description').fill('Sixty nights of oil');
+  // The copy of all that a browser keeps goes with it, and mostly cuts the socket off.
+  await page.evaluate(() => {
+    localStorage.muchElse = 'x'.repeat(200_000);
+  });
   await page.reload();
+  await page.evaluate(() => localStorage.removeItem('muchElse'));
   const texts = async () => (await view()).relationships.map(({ description }) => description);
   await expect.poll(texts).toContain('Sixty nights of oil');
 });

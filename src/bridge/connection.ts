@@ -5,6 +5,8 @@ import { type Answering, MESSAGE_MAX_BYTES, pack, type Telling, unpack } from '.
 
 const RETRY_MS = 300;
 const LAST_RETRY_MS = 5000;
+/** More than this a browser doesn't send on for a page that has gone. */
+const LAST_WORDS_BYTES = 60_000;
 /** A computer that wakes up needs a moment, too. */
 const LOST_AFTER_MS = 1500;
 
@@ -23,6 +25,8 @@ export class Connection {
   /** When the connection went; null while there is one. */
   #lostAtMs: number | null = null;
   #page = Math.random().toString(36).slice(2);
+  /** How much was said since the page began to go; null as long as it stays. */
+  #lastBytes: number | null = null;
 
   constructor() {
     this.#open();
@@ -37,6 +41,7 @@ export class Connection {
     return new Promise((resolve) => {
       this.#waiting.set(id, resolve);
       this.#send(message);
+      this.#sendOn(message);
     });
   }
 
@@ -49,6 +54,11 @@ export class Connection {
       queueMicrotask(() => listener(value));
     }
     return () => listeners.delete(listener);
+  }
+
+  /** From now on the page may go at any moment, and what it sends with it. */
+  speakLast(): void {
+    this.#lastBytes ??= 0;
   }
 
   /** The core takes this for the end of the page. When the page stays, it connects again. */
@@ -68,6 +78,7 @@ export class Connection {
     this.#socket.onopen = () => {
       nextRetryMs = RETRY_MS;
       this.#lostAtMs = null;
+      this.#lastBytes = null;
       if (this.#wasOpen) this.#take({ event: 'cv:lost', value: null });
       for (const message of this.#unsent.splice(0)) this.#socket.send(message);
       // Nobody told this window what has happened in between.
@@ -87,6 +98,19 @@ export class Connection {
   #send(message: string | Uint8Array<ArrayBuffer>): void {
     if (this.#socket.readyState === WebSocket.OPEN) this.#socket.send(message);
     else this.#unsent.push(message);
+  }
+
+  /**
+   * The socket of a page that goes is cut off with what it still holds. So its last words are also sent by a
+   * request of their own, which the browser brings to its end. The core hears them once.
+   */
+  #sendOn(message: string | Uint8Array<ArrayBuffer>): void {
+    if (this.#lastBytes === null) return;
+    const { size } = new Blob([message]);
+    if (this.#lastBytes + size > LAST_WORDS_BYTES) return;
+    this.#lastBytes += size;
+    const request = { method: 'POST', body: message, keepalive: true };
+    void fetch(`bridge?page=${this.#page}`, request).catch(() => {});
   }
 
   #take(message: unknown): void {

@@ -53,6 +53,8 @@ document.title = windowLook(location.hash.slice(1)).title;
 
 const core = location.pathname === SITE_PAGE ? new Site() : new Connection();
 if (core instanceof Connection) {
+  // Before all others that speak then.
+  addEventListener('pagehide', () => core.speakLast(), { capture: true });
   document.documentElement.dataset.window = readRoute(location.hash.slice(1)).kind;
 }
 /** The pages of a site are on several devices: none waits for the others, and none updates the site. */

@@ -13,7 +13,7 @@ import { BookReads } from './rulebooks/entries/bookReads';
 import { BookImport } from './rulebooks/import/bookImport';
 import { openBooks } from './rulebooks/srdView';
 import { receiveUploads, serveAssets, servePicturesToChoose } from './shell/assets';
-import { bridgeSocket } from './shell/bridgeSocket';
+import { type Answer, bridgeSocket, lastWords } from './shell/bridgeSocket';
 import { browserProfile } from './shell/browser/findBrowser';
 import type { Core } from './shell/core';
 import { call } from './shell/dispatcher';
@@ -96,10 +96,9 @@ export class Program {
   async open(options: StartOptions): Promise<void> {
     const { server, pages } = this.#started;
     if (options.campaign) await openCampaignIn(this.#core, options.campaign);
-    server.serve(
-      await this.#routes(options),
-      bridgeSocket(pages, (channel, input, page) => call(this.#core, channel, input, page.id)),
-    );
+    const answer: Answer = (channel, input, page) => call(this.#core, channel, input, page.id);
+    const routes = { ...(await this.#routes(options)), bridge: lastWords(pages, answer) };
+    server.serve(routes, bridgeSocket(pages, answer));
     await this.#core.windows.show('');
     console.log(this.#started.shell.greeting());
     if (updateSite && !process.env.CV_USER_DATA) {

@@ -1,5 +1,6 @@
 import type { IncomingMessage } from 'node:http';
 import type { Duplex } from 'node:stream';
+import { buffer } from 'node:stream/consumers';
 import { logError } from '@main/basics/errorLog';
 import type { AnswerEnvelope } from '@shared/basics/contract';
 import { type RawData, WebSocketServer } from 'ws';
@@ -7,8 +8,9 @@ import { z } from 'zod';
 import { type Answering, type Asking, MESSAGE_MAX_BYTES, pack, unpack } from '../../bridge/wire';
 import { keptAnswers } from '../store/keptAnswers';
 import { Page, type Pages } from './pages';
+import type { Route } from './server';
 
-type Answer = (channel: string, input: unknown, page: Page) => Promise<AnswerEnvelope>;
+export type Answer = (channel: string, input: unknown, page: Page) => Promise<AnswerEnvelope>;
 
 /** The core's end of the connection that `src/bridge` opens from every page. */
 export function bridgeSocket(pages: Pages, answer: Answer) {
@@ -26,12 +28,24 @@ export function bridgeSocket(pages: Pages, answer: Answer) {
       webSocket.on('error', (error) => logError('the connection of a window', error));
       webSocket.on('message', (data, isBinary) => {
         const asking = readAsking(textOrBytes(data, isBinary));
-        if (asking) void page.run(reply(page, asking, answer));
-        else webSocket.close(UNREADABLE);
+        if (!asking) webSocket.close(UNREADABLE);
+        else if (page.hears(asking.id, true)) void page.run(reply(page, asking, answer));
       });
     });
   };
 }
+
+/** Hears what a page says as it goes, when its connection may be cut off already. Nobody waits for an answer. */
+export const lastWords =
+  (pages: Pages, answer: Answer): Route =>
+  async (request, response, url) => {
+    const page = pages.byId(url.searchParams.get('page'));
+    const isText = request.headers['content-type']?.startsWith('text/') ?? false;
+    const asking =
+      request.method === 'POST' && readAsking(textOrBytes(await buffer(request), !isText));
+    if (page && asking && page.hears(asking.id, false)) await page.run(reply(page, asking, answer));
+    response.writeHead(page && asking ? 204 : 404).end();
+  };
 
 /** What a connection that speaks in another way is closed with. */
 const UNREADABLE = 1007;

@@ -4,11 +4,17 @@ import type { EventName, Events } from '@shared/shell/events';
 import type { WebSocket } from 'ws';
 import { SentAnswers } from './sentAnswers';
 
+/** What a page said as it went can come a little after its end. */
+const LAST_WORDS_MS = 300;
+
 /** One page of Corvane that is open in some window. */
 export class Page {
   /** Requests of this page that are not answered yet. */
   readonly #running = new Set<Promise<unknown>>();
   readonly sent = new SentAnswers();
+  /** The last request that came by the socket, and those that came in another way. */
+  #lastHeard = 0;
+  readonly #heardBeside = new Set<number>();
   /** Ends when the page is closed and all that it asked for is done. */
   readonly gone: Promise<void>;
 
@@ -20,8 +26,23 @@ export class Page {
     readonly socket: WebSocket,
   ) {
     this.gone = new Promise((resolve) => {
-      socket.on('close', () => resolve(Promise.allSettled(this.#running).then(() => {})));
+      socket.on('close', async () => {
+        await wait(LAST_WORDS_MS);
+        await Promise.allSettled(this.#running);
+        resolve();
+      });
     });
+  }
+
+  /** Whether a request is new: what a page says as it goes comes in two ways. */
+  hears(id: number, isBySocket: boolean): boolean {
+    if (isBySocket) {
+      this.#lastHeard = id;
+      return !this.#heardBeside.has(id);
+    }
+    if (id <= this.#lastHeard || this.#heardBeside.has(id)) return false;
+    this.#heardBeside.add(id);
+    return true;
   }
 
   run<T>(request: Promise<T>): Promise<T> {
@@ -50,6 +71,11 @@ export class Pages extends EventEmitter<{ opened: [Page]; closed: [Page] }> {
       void page.gone.then(() => this.#leaving.delete(page));
       this.emit('closed', page);
     });
+  }
+
+  /** Also one that has just gone. */
+  byId(pageId: string | null): Page | undefined {
+    return [...this.#open, ...this.#leaving].find(({ id }) => id === pageId);
   }
 
   routes(): string[] {

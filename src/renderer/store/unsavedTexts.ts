@@ -42,5 +42,8 @@ export async function saveTypedTexts(): Promise<boolean> {
   return answers.every((answer) => answer.status === 'fulfilled' && answer.value !== undefined);
 }
 
-// The last chance, for a window that goes without asking.
-if (typeof window !== 'undefined') addEventListener('pagehide', () => void saveTypedTexts());
+// The last chance, for a window that goes without asking. What a page sends then can be cut off, so the
+// texts go before all else that is sent.
+if (typeof window !== 'undefined') {
+  addEventListener('pagehide', () => void saveTypedTexts(), { capture: true });
+}
