@@ -34,7 +34,7 @@ interface HandProps {
 export function Hand({ fight, selected, next, isPageOpen, onPage }: HandProps) {
   const group = usePicks((s) => s.group);
   const together = fight.state.combatants.filter(({ id }) => group.includes(id));
-  const pass = usePassTurn();
+  const pass = usePassTurn(fight);
   return (
     <div className="hand">
       {together.length > 0 ? (

@@ -13,6 +13,7 @@ import { Pips } from '@renderer/stats/sheet/Pips';
 import { conditionName } from '@shared/combat/fight/changes';
 import type { CombatantInfo, CombatView } from '@shared/combat/fight/fightView';
 import { combatantHints } from '@shared/combat/fight/hints';
+import { sizeNow } from '@shared/combat/fight/splitting';
 import type { Combatant } from '@shared/combat/fight/state';
 import { CONDITIONS, conditionWords } from '@shared/combat/fight/words';
 import { Maximize2, X } from 'lucide-react';
@@ -83,7 +84,9 @@ export function TurnPage({ fight, one, onMore }: TurnPageProps) {
 }
 
 function PageHead({ one, card }: { one: Combatant; card?: CombatantInfo }) {
-  const kind = [card?.size, card?.creatureType.toLowerCase()].filter(Boolean).join(' ');
+  const kind = [sizeNow(one, card?.size), card?.creatureType.toLowerCase()]
+    .filter(Boolean)
+    .join(' ');
   return (
     <header className="turn-head">
       <FighterFace card={card} width={76} />

@@ -4,6 +4,7 @@ import { useBoard } from '@renderer/store/useBoard';
 import { applyChange, FightChange, type NewFightChange } from '@shared/combat/fight/changes';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import type { Combatant, CombatState } from '@shared/combat/fight/state';
+import { turnKey } from '@shared/combat/fight/turns';
 import { useMemo } from 'react';
 
 /** A change that was asked for, and isn't known to be stored yet. */
@@ -32,9 +33,11 @@ export async function changeFight(asked: NewFightChange): Promise<unknown> {
 }
 
 /** For buttons: a double click is one turn, else somebody loses theirs. The keys count each press. */
-export function usePassTurn() {
+export function usePassTurn({ state }: CombatView) {
   // It doesn't wait for the core: a press that comes later is another turn.
-  const [pass] = useOnce(async (kind: 'nextTurn' | 'previousTurn') => void changeFight({ kind }));
+  const [pass] = useOnce(
+    async (kind: 'nextTurn' | 'previousTurn') => void changeFight({ kind, from: turnKey(state) }),
+  );
   return pass;
 }
 

@@ -1,6 +1,7 @@
 import { isDialogOpen, isTypingTarget } from '@renderer/kit';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import type { Combatant } from '@shared/combat/fight/state';
+import { turnKey } from '@shared/combat/fight/turns';
 import { useEffect, useRef } from 'react';
 import { changeFight } from './changeFight';
 import { amountFieldId } from './Fighter';
@@ -65,22 +66,22 @@ function isWriting(target: EventTarget | null, key: string): boolean {
 /** Whether the key did all there was to do. */
 function pressed(
   { key, altKey, shiftKey }: KeyboardEvent,
-  { state: { combatants } }: CombatView,
+  { state }: CombatView,
   selectedId?: string,
   targetId?: string,
 ): boolean {
   const step = STEPS[key];
   if (step) {
     if (altKey) moveOn(selectedId, step);
-    else goOn(combatants, selectedId, step, shiftKey);
+    else goOn(state.combatants, selectedId, step, shiftKey);
     return true;
   }
   switch (key.toLowerCase()) {
     case 'n':
-      void changeFight({ kind: 'nextTurn' });
+      void changeFight({ kind: 'nextTurn', from: turnKey(state) });
       return true;
     case 'p':
-      void changeFight({ kind: 'previousTurn' });
+      void changeFight({ kind: 'previousTurn', from: turnKey(state) });
       return true;
     case 'enter': {
       const waiting = amountWaiting(targetId);

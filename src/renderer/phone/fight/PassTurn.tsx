@@ -12,7 +12,7 @@ export function PassTurn({ fight }: { fight: CombatView }) {
   const [next] = whoIsNext(fight.state);
   const current = fight.state.combatants[fight.state.turn];
   const hasWon = isWon(fight.state);
-  const pass = usePassTurn();
+  const pass = usePassTurn(fight);
   const goOn = () => {
     if (hasWon) openDialog((close) => <EndFightDialog fight={fight} onClose={close} />);
     else void pass('nextTurn');

@@ -5,6 +5,7 @@ import type { CombatantInfo } from './fightView';
 import { resistancesLeft } from './legendaryResistance';
 import { WITHDRAWN } from './reactions';
 import type { RuleSource, SpellRules } from './spellRules';
+import { sizeNow } from './splitting';
 import type { Combatant } from './state';
 import { HELPLESS, namedIn, SIZES } from './words';
 
@@ -85,7 +86,7 @@ export function targetFacts(target: Combatant, info: CombatantInfo | undefined):
     name: target.name,
     hp: target.hp,
     creatureType: info?.creatureType ?? '',
-    size: info?.size ?? '',
+    size: sizeNow(target, info?.size),
     resist: info?.resist ?? '',
     immune: info?.immune ?? '',
     vuln: info?.vuln ?? '',

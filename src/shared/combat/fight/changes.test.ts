@@ -72,6 +72,13 @@ test('who made the save takes half, and hit points set above 0 end death saves',
   expect(none.combatants[0]!.out).toBe('down');
 });
 
+test('a turn that two windows pass on at once is one turn', () => {
+  const pass = { kind: 'nextTurn', from: 'first' } as const;
+  const once = apply(aFight('A', 'B', 'C'), pass).state;
+  expect([once.turn, apply(once, pass).state]).toEqual([1, once]);
+  expect(apply(once, { ...pass, from: '1 B' }).state.turn).toBe(2);
+});
+
 test('whoever has the turn keeps it when others move or leave', () => {
   const fight = { ...aFight('A', 'B', 'C'), turn: 1 };
   const moved = apply(fight, { kind: 'move', id: 'B', by: -1 }).state;

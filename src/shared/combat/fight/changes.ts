@@ -27,7 +27,7 @@ import {
   withCombatant,
   withLines,
 } from './state';
-import { isBeginning, nextTurn, previousTurn } from './turns';
+import { isBeginning, nextTurn, previousTurn, turnKey } from './turns';
 import { CONDITIONS, HELPLESS, overWords, suffersWords } from './words';
 
 /*
@@ -41,7 +41,11 @@ const WhoId = Combatant.shape.id;
 const Resists = z.boolean().default(false);
 
 export const FightChange = z.discriminatedUnion('kind', [
-  z.object({ kind: z.enum(['nextTurn', 'previousTurn']) }),
+  z.object({
+    kind: z.enum(['nextTurn', 'previousTurn']),
+    /** The turn that was seen: when another window has passed it on, nobody loses the next one. */
+    from: z.string().max(100).optional(),
+  }),
   z.object({
     kind: z.literal('damage'),
     ids: z.array(WhoId).min(1).max(FIGHT_LIMITS.combatants),
@@ -151,6 +155,8 @@ type ChangeOfOne = Exclude<Extract<FightChange, { id: string }>, { kind: 'endEff
 type ChangeOfAll = Exclude<FightChange, ChangeOfOne>;
 
 function changeAll(state: CombatState, change: ChangeOfAll, defencesOf: DefencesOf): ChangedFight {
+  if ('from' in change && change.from && change.from !== turnKey(state))
+    return { state, label: '' };
   switch (change.kind) {
     case 'nextTurn': {
       const next = nextTurn(state);

@@ -6,7 +6,7 @@ import { EFFECT_PRESETS, effectLabel } from './effects';
 import { healCombatant, hitCombatant, markDeathSave } from './hitPoints';
 import { lastStandIn } from './lastStand';
 import { owedSaves } from './owedSaves';
-import { splitCombatant } from './splitting';
+import { sizeNow, splitCombatant } from './splitting';
 import {
   type Combatant,
   CombatState,
@@ -359,6 +359,7 @@ test('a creature splits again and again, and the turn stays where it was', () =>
   const twice = hit(once, 'Jelly 1', 3, 'lightning', JELLY);
   expect(twice.combatants.map(({ name }) => name)).toEqual(['Jelly A', 'Jelly C', 'Jelly B', 'Bo']);
   expect(splitCombatant(twice, 'Jelly 1').log.at(-1)).toContain('fewer than 10');
+  expect(sizeNow(named(once, 'Jelly B'), 'Huge')).toBe('Large');
   const many = times(60, aFight({ name: 'Ooze', hp: 100_000 }), (state) => {
     const largest = state.combatants.toSorted((a, b) => b.hp - a.hp)[0]!;
     return splitCombatant(state, largest.id);

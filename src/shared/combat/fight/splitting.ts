@@ -12,7 +12,7 @@ export function splitCombatant(state: CombatState, id: string, size = ''): Comba
   if (!whole) return state;
   const say = (text: string) => withLines(state, `Round ${state.round}: ${text}`);
   if (whole.hp < 10) return say(`${whole.name} has fewer than 10 hit points and does not split.`);
-  const known = SIZES.findIndex((name) => name.toLowerCase() === size.trim().toLowerCase());
+  const known = placeOf(size);
   const place = known - whole.shrink;
   if (known >= 0 && place < MEDIUM) {
     return say(`${whole.name} is too small to split (it must be Medium or larger).`);
@@ -50,6 +50,15 @@ export function splitCombatant(state: CombatState, id: string, size = ''): Comba
     { ...state, combatants, turn },
     `Round ${state.round}: ${whole.name} splits into ${name} and ${otherName}, ${hp} HP each, ${sizeWord}.`,
   );
+}
+
+const placeOf = (size: string): number =>
+  SIZES.findIndex((name) => name.toLowerCase() === size.trim().toLowerCase());
+
+/** What it is by now, where its card says what it was whole. */
+export function sizeNow({ shrink }: Pick<Combatant, 'shrink'>, size = ''): string {
+  const place = placeOf(size);
+  return shrink > 0 && place >= 0 ? SIZES[Math.max(0, place - shrink)]! : size;
 }
 
 /** Letters first; a swarm that has used them all goes on in numbers. */

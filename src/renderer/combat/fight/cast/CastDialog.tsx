@@ -7,6 +7,7 @@ import { castNotes, limitChecks } from '@shared/combat/fight/castChecks';
 import { type CastableSpell, castableSpells } from '@shared/combat/fight/casting';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import { type SpellRules, spellRulesSummary } from '@shared/combat/fight/spellRules';
+import { sizeNow } from '@shared/combat/fight/splitting';
 import type { Combatant } from '@shared/combat/fight/state';
 import type { SrdSpell } from '@shared/rulebooks/srd';
 import { type FormEvent, Fragment, type KeyboardEvent, useState } from 'react';
@@ -300,9 +301,10 @@ const showSpell = ({ name, text }: CastableSpell, { known }: SpellCast) =>
     />
   ));
 
-function figures({ info }: CombatView, { ac, hp, maxHp, entityId }: Combatant): string {
+function figures({ info }: CombatView, one: Combatant): string {
+  const { ac, hp, maxHp, entityId } = one;
   const card = info[entityId ?? ''];
-  const kind = [card?.size, card?.creatureType].filter(Boolean).join(' ');
+  const kind = [sizeNow(one, card?.size), card?.creatureType].filter(Boolean).join(' ');
   return [`AC ${ac || '?'}`, `${hp}/${maxHp || '?'} HP`, kind].filter(Boolean).join(' · ');
 }
 
