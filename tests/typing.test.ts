@@ -99,10 +99,31 @@ test.each<{ what: string; open: () => Promise<unknown>; typed: string; stands?: 
     },
     typed: 'They came early',
   },
+  {
+    what: 'a line, with how long it took',
+    open: () => button('15 min').click(),
+    typed: 'and sat down',
+    stands: 'They came early and sat down',
+  },
+  {
+    what: 'a line, come back by Find',
+    open: async () => {
+      await button('Prep').click();
+      await find('live');
+    },
+    typed: 'to eat',
+    stands: 'They came early and sat down to eat',
+  },
+  {
+    what: 'the end of the recap',
+    open: () => find('end session'),
+    typed: 'A good night',
+    stands: '[^]*They came early and sat down to eat\nA good night',
+  },
 ])('whoever types on at once writes $what', async ({ open, typed, stands }) => {
   await open();
   await type(typed);
-  await expect.poll(focused).toBe(stands ?? typed.split('\n').at(-1));
+  await expect.poll(focused).toMatch(new RegExp(`^${stands ?? typed.split('\n').at(-1)}$`));
   // Nothing of it is in what had the focus before.
   expect(await cardNames()).toEqual(expect.arrayContaining(names));
 });

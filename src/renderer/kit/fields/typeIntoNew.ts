@@ -131,7 +131,7 @@ async function handOver(mine: TypedAhead, field: HTMLElement, caret?: Caret): Pr
   if (atWork && !mine.text) return;
   field.focus();
   if (isTextControl(field)) {
-    if (caret === 'behind') goOnBehind(field, mine.text !== '');
+    if (caret === 'behind' || (!caret && !isOneLine(field))) goOnBehind(field, mine.text !== '');
     else if (caret === 'before') field.setSelectionRange(0, 0);
     else if (caret === 'instead') field.select();
   }

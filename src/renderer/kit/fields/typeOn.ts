@@ -31,7 +31,7 @@ export function leaveField(field: TextControl): void {
   // What is stored may differ by a blank at its end: it has to stand there before the step below.
   flushSync(() => field.blur());
   if (next?.isConnected) {
-    goOnIn(next);
+    goOnInText(next);
     return;
   }
   // Browsers lose the place of a textarea whose text has changed since it got the focus.
@@ -39,8 +39,8 @@ export function leaveField(field: TextControl): void {
   field.blur();
 }
 
-/** Until something is typed there, Ctrl+Z takes back what was done before. */
-function goOnIn(text: HTMLTextAreaElement): void {
+/** Puts the caret behind a longer text. Until something is typed there, Ctrl+Z takes back what was done before. */
+export function goOnInText(text: HTMLTextAreaElement): void {
   goOnBehind(text);
   text.dataset.untyped = '';
   const start = new AbortController();

@@ -11,6 +11,7 @@ import {
 } from 'react';
 import { createPortal } from 'react-dom';
 import { Button, IconButton } from '../buttons/Button';
+import { goOnInText } from '../fields/typeOn';
 import { focusableIn, isTypingTarget } from '../focus';
 import { useOnNew } from '../useOnNew';
 import { Layer, LayerHome } from './Layer';
@@ -202,13 +203,20 @@ function takeFocus(panel: HTMLElement): void {
   if (panel.contains(document.activeElement)) return;
   // A keyboard that comes up by itself would cover half of what a phone shows.
   const field = phoneLayout ? null : panel.querySelector<HTMLElement>(TEXT_FIELDS);
-  (field ?? panel).focus();
+  startIn(field ?? panel);
   if (field || phoneLayout) return;
   const arrival = new MutationObserver(() => {
-    if (document.activeElement === panel) panel.querySelector<HTMLElement>(TEXT_FIELDS)?.focus();
+    const field = panel.querySelector<HTMLElement>(TEXT_FIELDS);
+    if (field && document.activeElement === panel) startIn(field);
     if (document.activeElement !== panel) arrival.disconnect();
   });
   arrival.observe(panel, { childList: true, subtree: true });
+}
+
+/** A longer text goes on at its end. */
+function startIn(element: HTMLElement): void {
+  if (element instanceof HTMLTextAreaElement) goOnInText(element);
+  else element.focus();
 }
 
 function keepTabInside(event: KeyboardEvent<HTMLElement>): void {

@@ -8,8 +8,9 @@ import type { LiveView } from '@shared/sessions/live';
 import { endSessionLog } from '../record/EndSessionDialog';
 import { startSession } from '../record/startSession';
 import { Hour } from './Hour';
+import { NEW_LINE_ID } from './newLine';
 import { Party } from './Party';
-import { NEW_LINE_ID, QuickLog } from './QuickLog';
+import { QuickLog } from './QuickLog';
 import { Story } from './Story';
 
 /** The game master's table while playing: the time and the record, the story, the party. */

@@ -7,12 +7,13 @@ import {
   isEditedText,
   useOnce,
 } from '@renderer/kit';
+import { useTakesLetters } from '@renderer/kit/fields/useTakesLetters';
 import { useBoard } from '@renderer/store/useBoard';
 import { type LiveView, TALLY_KINDS, type TallyKind } from '@shared/sessions/live';
 import { Minus, Plus } from 'lucide-react';
 import { useEffect, useMemo, useState } from 'react';
 import { LoggedLines } from './LoggedLines';
-import { changeLine, logNewLine, useNewLine } from './newLine';
+import { changeLine, logNewLine, NEW_LINE_ID, useNewLine } from './newLine';
 
 /** How long what happened took. */
 const TIME_CHOICES = [
@@ -25,9 +26,6 @@ const TIME_CHOICES = [
   { minutes: 120, label: '2 h' },
   { minutes: 240, label: '4 h' },
 ];
-
-/** The field for what just happened. */
-export const NEW_LINE_ID = 'live-line';
 
 /** What just happened, in a few words, and all that was logged this evening. */
 export function QuickLog({ live }: { live: LiveView }) {
@@ -54,6 +52,7 @@ function log(): void {
 
 function NewLine() {
   const { text, minutes } = useNewLine();
+  useTakesLetters(`#${NEW_LINE_ID}`);
   useEffect(() => {
     // Also after a press on the time it took; other texts have the same key for themselves.
     const onKeyDown = (event: KeyboardEvent) => {

@@ -1,5 +1,10 @@
+import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { campaignMemory } from '@renderer/store/campaignMemory';
+import { phoneLayout } from '@renderer/store/phoneLayout';
 import { useBoard } from '@renderer/store/useBoard';
+
+/** The field for what just happened. */
+export const NEW_LINE_ID = 'live-line';
 
 interface NewLine {
   text: string;
@@ -18,6 +23,14 @@ export const useNewLine = line.useValue;
 export const changeLine = (patch: Partial<NewLine>): void => line.set({ ...line.get(), ...patch });
 
 export const typedLine = (): string => line.get().text.trim();
+
+/** Goes to the live table: while a session runs, whoever types on writes what just happened. */
+export const goToLiveTable = (): Promise<void> =>
+  typeIntoNew(async () => {
+    await useBoard.getState().goTo('live');
+    const { screen, info } = useBoard.getState();
+    return screen === 'live' && info?.recording && !phoneLayout ? NEW_LINE_ID : undefined;
+  }, 'behind');
 
 /** Logs what is written, and answers whether nothing is left to log. */
 export async function logNewLine(): Promise<boolean> {

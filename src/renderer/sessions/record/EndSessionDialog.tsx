@@ -25,11 +25,15 @@ interface EndSessionDialogProps {
 /** The evening is over: what happened, in the game master's words, and the log ends. */
 function EndSessionDialog({ session, lines, onClose }: EndSessionDialogProps) {
   const { id, number } = session;
-  const [recap, setRecap] = useState(() => session.recap || recapOf(lines, typedLine()));
+  const [recap, setRecap] = useState(() => {
+    const told = session.recap || recapOf(lines, typedLine());
+    return told && `${told}\n`; // whoever types at once begins a line
+  });
   const hasReview = isBuilt('review');
   const end = async () => {
     const { act, openReview } = useBoard.getState();
-    if ((await act('session:update', { id, patch: { recap } })) === undefined) return;
+    if ((await act('session:update', { id, patch: { recap: recap.trimEnd() } })) === undefined)
+      return;
     // It may have been ended in another window meanwhile.
     const isOpen = useBoard.getState().info?.recording?.id === id;
     if (isOpen && !(await logNewLine())) return;

@@ -1,5 +1,6 @@
 import { tablesPlace } from '@renderer/combat/tablesPlace';
 import { notesPlace } from '@renderer/notes/notesPlace';
+import { goToLiveTable } from '@renderer/sessions/live/newLine';
 import { lookUp } from '@renderer/store/lookUp';
 import { prepPlace } from '@renderer/store/prepPlace';
 import { isBuilt } from '@renderer/store/screens';
@@ -16,7 +17,7 @@ export type Where = 'board' | 'map';
 /** Goes to what was chosen in Find, or does it. */
 export async function openFound(item: PaletteItem, where?: Where): Promise<void> {
   const { say, goTo } = useBoard.getState();
-  if (item.kind === 'screen') return goTo(item.id);
+  if (item.kind === 'screen') return item.id === 'live' ? goToLiveTable() : goTo(item.id);
   if (item.kind === 'help') return openHelp(item.id);
   if (item.kind === 'rolled') return tablesPlace.goTo({ roll: item.at });
   if (item.kind === 'rule') {

@@ -28,7 +28,7 @@ export function usePaletteActions(): ActionItem[] {
         name: isRecording ? 'End session' : 'Start session',
         detail: isRecording ? 'Its recap, then its review' : 'Begins the session log',
         icon: Radio,
-        run: () => void (isRecording ? endSessionLog() : ensureSessionLog()),
+        run: () => (isRecording ? endSessionLog() : ensureSessionLog()),
       },
       {
         id: 'undo',

@@ -1,5 +1,5 @@
-import { Button, Dialog, DialogFoot, isTypingTarget } from '@renderer/kit';
-import { isLetter } from '@renderer/kit/fields/typeOn';
+import { Button, Dialog, DialogFoot } from '@renderer/kit';
+import { useTakesLetters } from '@renderer/kit/fields/useTakesLetters';
 import { arriveIn } from '@renderer/kit/focus';
 import { closeLookUp, type LookedUpRule, useLookedUp } from '@renderer/store/lookUp';
 import { type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
@@ -15,10 +15,7 @@ export function LookedUp(): ReactNode {
 
 function RulesDialog({ rule: { tab, ...find } }: { rule: LookedUpRule }) {
   const [fields, setFields] = useState<Fields>({ rulesTab: tab as Shelf, hideTips: false, find });
-  useEffect(() => {
-    addEventListener('keydown', lookUpTyped);
-    return () => removeEventListener('keydown', lookUpTyped);
-  }, []);
+  useTakesLetters('[data-dialog="look-up"] input[type="search"]'); // for the next rule
   return (
     <Dialog open wide title="Rules" kind="look-up" onClose={closeLookUp}>
       <Arrival />
@@ -42,13 +39,4 @@ function Arrival(): ReactNode {
     arriveIn(document.querySelector<HTMLElement>('[data-dialog="look-up"] > .cv-dialog-body')!);
   }, []);
   return null;
-}
-
-/** Whoever types over a rule means the next one: the search takes the letters from the first on. */
-function lookUpTyped(event: KeyboardEvent): void {
-  if (!isLetter(event) || isTypingTarget(event)) return;
-  const dialog = (event.target as Element).closest('[data-dialog="look-up"]');
-  const search = dialog?.querySelector<HTMLInputElement>('input[type="search"]');
-  search?.focus();
-  search?.select();
 }
