@@ -85,7 +85,7 @@ test('at the table: an answer outlives the page, is kept in one step, and a fail
   await page.getByText('is writing…').waitFor();
   await button('Board').click();
   answer('Tolly has a tray of bells that nobody hears.');
-  await button('Done').click();
+  await button('At work: Done').click();
   await button('Show').click();
   await button('Add to session log').dblclick();
   const logged = 'An NPC here: she sells bells: Tolly has a tray of bells that nobody hears.';

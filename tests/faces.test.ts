@@ -102,7 +102,7 @@ test('a sketch goes along; the picture outlives its window, is changed where mar
   expect(words).toContain('"the sea" (bottom centre, 50% across and 80% down)');
 
   await page.reload();
-  await button('Done').click();
+  await button('At work: Done').click();
   await button('Put away').click();
   const question = page.getByRole('dialog', { name: 'Throw this picture away?' });
   await question.getByRole('button', { name: 'Cancel' }).click();
