@@ -75,12 +75,25 @@ function priceScaleAround(campaign: Campaign, building: EntityView): number {
 function placeExtras(
   campaign: Campaign,
   card: EntityView,
-): Pick<SheetView, 'guide' | 'placePriceScale' | 'goneCards'> {
+): Pick<SheetView, 'here' | 'guide' | 'placePriceScale' | 'goneCards'> {
+  if (card.type !== 'BUILDING' && card.type !== 'LOCATION') return {};
+  const place = campaign.entityRow(card.id);
+  const people = campaign.peopleAt(place);
+  const here = {
+    people: people.map(({ id, name, card, house, patron }) => ({
+      id,
+      name,
+      cardId: card?.id ?? null,
+      role: patron?.role || textOf(card?.attributes ?? {}, 'occupation').trim(),
+      houseId: house?.id ?? null,
+      isWritten: patron !== null,
+    })),
+    things: campaign.thingsAt(place).map(toRef),
+  };
   if (card.type === 'BUILDING') {
     const goneCards = campaign.goneCardsOf(card.attributes);
-    return { placePriceScale: priceScaleAround(campaign, card), goneCards };
+    return { here, placePriceScale: priceScaleAround(campaign, card), goneCards };
   }
-  if (card.type !== 'LOCATION') return {};
 
   const found = [...campaign.knownOfCards()].filter(
     ([, fields]) => fields.has('name') || fields.has('met'),
@@ -92,6 +105,7 @@ function placeExtras(
   const guide = locationGuide(card, {
     cards: campaign.cardsInPlay(),
     where: campaign.whereabouts(),
+    people,
     known: new Set(found.map(([cardId]) => cardId)),
     mapped: new Set(regions.map(({ location_id }) => location_id)),
     campaignPct: campaign.info().priceScale,
@@ -100,6 +114,9 @@ function placeExtras(
   // On the road they only pass through.
   const placeId = stop?.road ? null : campaign.partyPlaceId();
   const isThere = ({ id }: { id: string }) => id === placeId;
-  const here = [card, ...guide.places].some(isThere);
-  return { guide: { ...guide, party: { here, sinceMin: here && stop ? stop.atMin : null } } };
+  const isHere = [card, ...guide.places].some(isThere);
+  return {
+    here,
+    guide: { ...guide, party: { here: isHere, sinceMin: isHere && stop ? stop.atMin : null } },
+  };
 }

@@ -2,18 +2,13 @@ import type { TableRows } from '@main/store/tables';
 import { byName } from '@shared/basics/byName';
 import { counted } from '@shared/basics/counted';
 import { type Attributes, textOf } from '@shared/cards/cards';
-import {
-  type Building,
-  byScore,
-  KIND_LABELS,
-  type Patron,
-  readBuilding,
-} from '@shared/places/building';
+import { type Building, byScore, KIND_LABELS, readBuilding } from '@shared/places/building';
 import { bannerFor, placeBanner } from '@shared/places/buildingBanner';
 import type { GuideEntry, LocationGuide } from '@shared/places/locationGuide';
 import { PLACE_KIND_LABELS, placeLook } from '@shared/places/places';
 import { formatPrice, placePct, priceWord, scaledPrice } from '@shared/places/prices';
-import { placeKey, type Whereabouts } from '@shared/places/whereabouts';
+import type { Whereabouts } from '@shared/places/whereabouts';
+import type { Somebody } from './people';
 
 type Card = TableRows['entity'];
 
@@ -25,6 +20,7 @@ interface OpenBuilding {
 interface GuideSources {
   cards: readonly Card[];
   where: Whereabouts<Card>;
+  people: readonly Somebody[];
   /** The cards whose name the party knows, and whom it has met. */
   known: ReadonlySet<string>;
   /** The cards that have a region on some map. */
@@ -35,7 +31,7 @@ interface GuideSources {
 
 export function locationGuide(
   location: Pick<Card, 'id' | 'name' | 'attributes'>,
-  { cards, where, known, mapped, campaignPct }: GuideSources,
+  { cards, where, people, known, mapped, campaignPct }: GuideSources,
 ): LocationGuide {
   // A building without a region of its own lies in the place.
   const onMap = ({ id }: Card) => [id, location.id].find((cardId) => mapped.has(cardId)) ?? null;
@@ -48,34 +44,24 @@ export function locationGuide(
     .filter((card) => card.type === 'LOCATION' && isInPlay(card) && card.id !== location.id)
     .filter((card) => card.parent_id === location.id || there.has(card))
     .sort(byName);
-  const people = where.occupantsOf(location);
   const placeScale = placePct(location.attributes);
-  const byId = new Map(cards.map((card) => [card.id, card]));
-  // Somebody who was written down by name alone is the card of that name here.
-  const cardOf = ({ entityId, name }: Patron) =>
-    byId.get(entityId ?? '') ?? people.find((card) => placeKey(card.name) === placeKey(name));
+  const keeperCard = ({ card }: OpenBuilding) =>
+    people.find(({ house, patron }) => house?.id === card.id && patron?.keeper)?.card;
 
   return {
     places: [
       ...buildings.map((open) => ({
         ...buildingEntry(open, placeScale, campaignPct, known),
-        keeperPicture: pictureOf(keeperOf(open) && cardOf(keeperOf(open)!)),
+        keeperPicture: pictureOf(keeperCard(open)),
         onMap: onMap(open.card),
       })),
       ...sights.map((card) => ({ ...sightEntry(card, known), onMap: onMap(card) })),
     ],
-    people: [
-      ...people.map((card) => {
-        const home = buildings.find((open) => where.belongsTo(card, open.card));
-        return personEntry(card, (home?.card ?? location).name, known);
-      }),
-      ...buildings.flatMap((open) =>
-        open.building.patrons.flatMap((patron) => {
-          const card = cardOf(patron);
-          return card && people.includes(card) ? [] : patronEntry(open, patron, card);
-        }),
-      ),
-    ],
+    people: people.map((somebody) =>
+      somebody.isOnlyWritten
+        ? patronEntry(somebody)
+        : personEntry(somebody.card!, (somebody.house ?? location).name, known),
+    ),
     rumours: buildings
       .flatMap(({ card, building }) =>
         building.secrets.map(({ score, kind, text }) => ({ score, kind, text, where: card.name })),
@@ -100,7 +86,7 @@ function withoutRemoved(building: Building): Building {
 }
 
 /** The attributes that a card's picture is drawn from. */
-function pictureOf(card: Card | undefined): Attributes {
+function pictureOf(card: Card | null | undefined): Attributes {
   const { picture, picture_frame } = card?.attributes ?? {};
   return { picture, picture_frame };
 }
@@ -231,15 +217,13 @@ function personEntry(card: Card, where: string, known: ReadonlySet<string>): Gui
  * Somebody of a building who isn't among the people here by a card of their own. Who has one all the
  * same is a character of the party, or is elsewhere by now.
  */
-function patronEntry(
-  { card, building }: OpenBuilding,
-  patron: Patron,
-  own: Card | undefined,
-): GuideEntry {
+function patronEntry(somebody: Somebody): GuideEntry {
+  const { id, card: own } = somebody;
+  const [house, patron] = [somebody.house!, somebody.patron!];
   const part = patron.keeper ? 'Keeper' : 'Patron';
   return {
-    id: own?.id ?? `${card.id}:${patron.id}`,
-    cardId: own?.id ?? card.id,
+    id,
+    cardId: own?.id ?? house.id,
     cat: 'person',
     name: patron.name,
     tag: own ? part : `${part} · no card yet`,
@@ -252,8 +236,8 @@ function patronEntry(
     ]),
     listTitle: '',
     list: [],
-    ...easiestSecret(building, patron.id),
-    where: card.name,
+    ...easiestSecret(withoutRemoved(readBuilding(house.attributes)), patron.id),
+    where: house.name,
     picture: pictureOf(own),
     banner: null,
     onMap: null,

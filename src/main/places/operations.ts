@@ -2,6 +2,7 @@ import { gather } from '@shared/basics/gather';
 import { buildingOperations } from './buildings';
 import { mapScreenOperations } from './mapScreen';
 import { mapOperations } from './maps';
+import { peopleOperations } from './people';
 import { regionDetailOperations } from './regionDetail';
 import { regionOperations } from './regions';
 import { regionTableOperations } from './regionTables';
@@ -12,6 +13,7 @@ import { travelOperations } from './travel/operations';
 export const placesOperations = gather(
   mapOperations,
   regionOperations,
+  peopleOperations,
   regionDetailOperations,
   regionTableOperations,
   buildingOperations,

@@ -1,9 +1,8 @@
 import type { Campaign } from '@main/campaign';
 import { toRef } from '@main/store/cardsInPlay';
 import type { TableRows } from '@main/store/tables';
-import type { CardRef } from '@shared/cards/cards';
 import { notesOf } from '@shared/places/places';
-import type { RegionDetail } from '@shared/places/regionDetail';
+import type { PersonOnMap, RegionDetail } from '@shared/places/regionDetail';
 import { isEncounterCard } from '@shared/store/cardTypes';
 
 type Card = TableRows['entity'];
@@ -15,20 +14,31 @@ const LINKS_HERE = ['TIED_TO_QUEST', 'IN_ENCOUNTER'];
 /** All that is at a place, the stashed left out. */
 export function cardsAt(campaign: Campaign, locationId: string): Card[] {
   const location = campaign.entityRow(locationId);
-  const where = campaign.whereabouts();
   const there = new Set([
-    ...where.at(location),
-    ...where.linkedTo(location, LINKS_HERE),
-    ...where.occupantsOf(location),
+    ...campaign.thingsAt(location),
+    ...campaign.whereabouts().linkedTo(location, LINKS_HERE),
+    ...campaign.peopleAt(location).map(({ card }) => card),
   ]);
   return campaign
     .cardsInPlay()
     .filter((card) => card.status !== 'stashed' && card.id !== locationId && there.has(card));
 }
 
+/** Those at a place who stand in a building's sheet only. */
+export const withoutCard = (campaign: Campaign, locationId: string): PersonOnMap[] =>
+  campaign
+    .peopleAt(campaign.entityRow(locationId))
+    .filter(({ card }) => !card)
+    .map(({ id, name, house }) => ({ id, cardId: house!.id, type: 'NPC', name, status: 'active' }));
+
 export const isSomebody = ({ type }: Card): boolean => PEOPLE.includes(type);
 export const isPlotPoint = (card: Card): boolean =>
   PLOT.includes(card.type) && !isEncounterCard(card);
+
+function withPortrait(card: Card): PersonOnMap {
+  const { picture, picture_frame } = card.attributes;
+  return { ...toRef(card), cardId: card.id, portrait: { attributes: { picture, picture_frame } } };
+}
 
 export const regionDetailOperations = {
   regionDetail(this: Campaign, regionId: string): RegionDetail {
@@ -40,18 +50,18 @@ export const regionDetailOperations = {
     const here = cardsAt(this, location.id);
     const onTheirOwn = pcs
       .filter(({ split }) => split?.locationId === location.id)
-      .map(({ entityId: id, name }): CardRef => ({ id, type: 'PC', name, status: 'active' }));
+      .map(
+        ({ entityId: id, name }) =>
+          ({ id, cardId: id, type: 'PC', name, status: 'active' }) as const,
+      );
     const ownIds = new Set(onTheirOwn.map(({ id }) => id));
-    const people = here.filter((card) => isSomebody(card) && !ownIds.has(card.id));
     return {
       region,
       location,
       partyHere: party?.locationId === location.id,
       hereNow: [
-        ...people.map((card) => {
-          const { picture, picture_frame } = card.attributes;
-          return { ...toRef(card), portrait: { attributes: { picture, picture_frame } } };
-        }),
+        ...here.filter((card) => isSomebody(card) && !ownIds.has(card.id)).map(withPortrait),
+        ...withoutCard(this, location.id),
         ...onTheirOwn,
       ],
       encounters: this.whereabouts().encountersAt(location).map(toRef),

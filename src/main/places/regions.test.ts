@@ -130,6 +130,40 @@ test('a place tells who and what is there, also in its buildings, and which maps
   expect(campaign.regionDetail(id)).toMatchObject({ partyHere: true });
 });
 
+test('who lives or works at a place is there on every screen', () => {
+  const { campaign, mapId, draw } = openWithMap();
+  const { id, place } = draw('Vessary');
+  const clerk = addCard(campaign, { name: 'Odo', attributes: { location: 'Elsewhere' } });
+  const dead = addCard(campaign, { name: 'Vera' });
+  const guest = addCard(campaign, { name: 'Guest' });
+  const patrons = [
+    { id: 'a', name: 'Pell', keeper: true },
+    { id: 'b', name: 'Odo', entityId: clerk.id },
+    { id: 'c', name: 'Vera', entityId: dead.id },
+    { id: 'd', name: 'Guest', entityId: guest.id, removed: true },
+  ];
+  const at = { location: 'Vessary', patrons };
+  const inn = addCard(campaign, { type: 'BUILDING', name: 'The Anchor', attributes: at });
+  link(campaign, addCard(campaign, { name: 'Mira' }), inn, 'LOCATED_AT');
+  link(campaign, guest, inn, 'LOCATED_AT');
+  campaign.setEntityStatus(dead.id, 'defunct');
+  campaign.moveParty({ mapId, x: 50, y: 50, minutes: 0 });
+
+  const screens: Record<string, { name: string }[]> = {
+    town: campaign.sheet(place).guide!.people,
+    building: campaign.sheet(inn.id).here!.people,
+    'live table': campaign.liveWhere().people,
+    'panel beside the map': campaign.regionDetail(id).hereNow,
+    map: campaign.mapScreen(mapId).regions[0]!.occupants.map((name) => ({ name })),
+    'an AI service': campaign.sceneContext().present,
+  };
+  const names = Object.entries(screens).map(([screen, people]) => [
+    screen,
+    people.map(({ name }) => name).sort(),
+  ]);
+  expect(names).toEqual(Object.keys(screens).map((screen) => [screen, ['Mira', 'Odo', 'Pell']]));
+});
+
 test('a drawn region has up to 500 corners; one with more can still be reshaped', () => {
   const corners = (count: number) => Array.from({ length: count }, (_, at) => [at, at * at]);
   const id = crypto.randomUUID();

@@ -10,7 +10,7 @@ import { placeLook, type RegionView } from '@shared/places/places';
 import type { Polygon } from '@shared/places/polygon';
 import type { NewRegion, PlaceShapeInput, RegionPatch } from '@shared/places/requests';
 import { placeKey, Whereabouts } from '@shared/places/whereabouts';
-import { shownType } from '@shared/store/cardTypes';
+import { type EntityType, shownType } from '@shared/store/cardTypes';
 
 const WHEREABOUTS = Symbol('whereabouts');
 
@@ -52,7 +52,14 @@ export const regionOperations = {
       const place = findById(cards, region.location_id);
       if (region.map_id !== mapId || region.status !== 'active' || !place) return [];
       const fights = where.encountersAt(place).filter(({ status }) => status === 'active');
-      const occupants = [...new Set([...where.occupantsOf(place), ...fights])].sort(byName);
+      const people = this.peopleAt(place).map(({ name, card }) => ({
+        name,
+        type: card?.type ?? ('NPC' as const),
+      }));
+      const occupants = [
+        ...people,
+        ...fights.map((card) => ({ name: card.name, type: shownType(card) })),
+      ].sort(byName);
       return [toRegionView(region, place, where.buildingsIn(place).sort(byName), occupants)];
     });
   },
@@ -168,7 +175,7 @@ function toRegionView(
   region: RegionRow,
   place: Card,
   buildings: Card[],
-  occupants: Card[],
+  occupants: { name: string; type: EntityType }[],
 ): RegionView {
   const { colour } = place.attributes;
   return {
@@ -181,7 +188,7 @@ function toRegionView(
     ...placeLook(place.attributes),
     buildings: buildings.map(({ name }) => name),
     occupants: occupants.map(({ name }) => name),
-    occupantTypes: occupants.map(shownType),
+    occupantTypes: occupants.map(({ type }) => type),
   };
 }
 

@@ -6,7 +6,7 @@ import { weatherAt } from '@shared/calendar/weather';
 import { textOf } from '@shared/cards/cards';
 import { notesOf } from '@shared/places/places';
 import { withoutMarks } from '@shared/sessions/logMarkup';
-import { cardsAt, isPlotPoint, isSomebody } from './regionDetail';
+import { cardsAt, isPlotPoint, isSomebody, withoutCard } from './regionDetail';
 
 /** Where the party is and what surrounds it: what an AI service is told of the moment. */
 export interface SceneContext {
@@ -60,6 +60,7 @@ function whereabouts(campaign: Campaign): Pick<SceneContext, 'place' | 'present'
   if (!placeId) return { place: null, present: [] };
   const { id, name, attributes, parent_id } = campaign.entityRow(placeId);
   const here = cardsAt(campaign, id).filter(({ type }) => type !== 'PC');
+  const people = [...here.filter(isSomebody), ...withoutCard(campaign, id)];
   return {
     place: {
       name,
@@ -68,7 +69,7 @@ function whereabouts(campaign: Campaign): Pick<SceneContext, 'place' | 'present'
       looks: textOf(attributes, 'player_notes').trim(),
       notes: notesOf(attributes),
     },
-    present: [...here.filter(isSomebody), ...here.filter(isPlotPoint)].map(({ name, type }) => ({
+    present: [...people, ...here.filter(isPlotPoint)].map(({ name, type }) => ({
       name,
       type,
     })),

@@ -1,12 +1,16 @@
 import type { Campaign } from '@main/campaign';
+import type { Somebody } from '@main/places/people';
+import { toRef } from '@main/store/cardsInPlay';
 import type { TableRows } from '@main/store/tables';
 import { byName } from '@shared/basics/byName';
 import { findById } from '@shared/basics/findById';
 import { linkWords } from '@shared/board/links';
 import { textOf } from '@shared/cards/cards';
+import type { Patron } from '@shared/places/building';
 import { notesOf } from '@shared/places/places';
 import type { PersonHere, WhereView } from '@shared/sessions/live';
 import type { PrepView } from '@shared/sessions/prep';
+import { isEncounterCard } from '@shared/store/cardTypes';
 import { readStatBlock, statLine } from '@shared/store/statBlock';
 import { cameFrom, headingTo, routeOf } from './partyRoute';
 import { whereTips } from './whereTips';
@@ -35,23 +39,27 @@ function viewWhere(campaign: Campaign): WhereView {
   const prep = campaign.prepFor();
   const places = campaign
     .cardsByName()
-    .filter(({ type, status }) => type === 'LOCATION' && status !== 'stashed')
-    .map(({ id, name }) => ({ id, name }));
+    .filter(({ status }) => status !== 'stashed')
+    .flatMap(({ id, name, type }) =>
+      type === 'LOCATION' || type === 'BUILDING' ? [{ id, name, type }] : [],
+    );
   const heading = headingTo(campaign, party);
+  const around = place && placeAround(campaign, place);
   const where = {
     place: place && {
       locationId: place.id,
       name: place.name,
       notes: notesOf(place.attributes),
-      inside: place.parent_id && campaign.nameOf(place.parent_id),
+      inside: around?.name ?? null,
     },
     isOnRoad: !!party?.road,
     isOnMap: party !== null,
+    hasMap: campaign.maps().some(({ kind }) => kind === 'world'),
     cameFrom: cameFrom(campaign, party),
     headingTo: heading,
     route: party && routeOf(campaign, party, heading),
     places,
-    ...(place ? around(campaign, place, prep) : { people: [], secrets: [], encounters: [] }),
+    ...(place ? whatIsAt(campaign, place, around, prep) : NOTHING_THERE),
   };
   const buildings = place ? campaign.whereabouts().buildingsIn(place) : [];
   const tips = whereTips(where, prep, new Set(buildings.map(({ id }) => id)));
@@ -59,19 +67,41 @@ function viewWhere(campaign: Campaign): WhereView {
   return { ...where, tips: party || place ? tips : [placing, ...tips] };
 }
 
+/** The place that another lies in; a building tells it as every card does. */
+function placeAround(campaign: Campaign, place: Card): Card | null {
+  if (place.parent_id) return campaign.row('entity', place.parent_id);
+  const where = campaign.whereabouts();
+  const isAround = (card: Card) => card.type === 'LOCATION' && where.at(card).includes(place);
+  return (place.type === 'BUILDING' && campaign.cardsInPlay().find(isAround)) || null;
+}
+
+type AtPlace = Pick<WhereView, 'people' | 'things' | 'nearby' | 'secrets' | 'encounters'>;
+const NOTHING_THERE: AtPlace = { people: [], things: [], nearby: [], secrets: [], encounters: [] };
+
 /** Who and what is at a place. */
-function around(
+function whatIsAt(
   campaign: Campaign,
   place: Card,
+  around: Card | null,
   prep: PrepView | null,
-): Pick<WhereView, 'people' | 'secrets' | 'encounters'> {
+): AtPlace {
   const where = campaign.whereabouts();
-  const people = where.occupantsOf(place);
+  const people = campaign.peopleAt(place).filter(({ card }) => card?.type !== 'PC');
   const here = where.at(place);
   const known = campaign.knownOfCards();
   const clues = here.filter(({ id, type }) => type === 'CLUE' && !known.get(id)?.has('met'));
   return {
     people: peopleHere(campaign, people, prep),
+    things: campaign
+      .thingsAt(place)
+      .filter((card) => !isEncounterCard(card))
+      .map(toRef),
+    nearby: around
+      ? where
+          .at(around)
+          .filter(({ id, type }) => type === 'LOCATION' && id !== place.id)
+          .map(toRef)
+      : [],
     secrets: [
       ...secretLinks(campaign, new Set([place, ...people].map(({ id }) => id))),
       ...clues.map(({ id, name }) => ({ id, source: 'card' as const, text: name })),
@@ -81,21 +111,29 @@ function around(
 }
 
 /** Those on the prep sheet first, then those the party has met. */
-function peopleHere(campaign: Campaign, people: Card[], prep: PrepView | null): PersonHere[] {
+function peopleHere(
+  campaign: Campaign,
+  people: readonly Somebody[],
+  prep: PrepView | null,
+): PersonHere[] {
   const known = campaign.knownOfCards();
   const npcLines = (prep?.items ?? []).filter(({ kind }) => kind === 'npc');
   const key = new Set(npcLines.map(({ entityId }) => entityId));
   return people
-    .map(({ id, name, type, attributes }) => {
+    .map(({ id, name, card, house, patron }) => {
+      const attributes = card?.attributes ?? {};
       const block = readStatBlock(attributes.statblock);
       const { picture, picture_frame } = attributes;
       return {
         id,
+        key: house && patron ? `${house.id}:${patron.id}` : id,
+        cardId: card?.id ?? house!.id,
+        written: card ? null : { buildingId: house!.id, patronId: patron!.id },
         name,
-        type,
+        type: card?.type ?? ('NPC' as const),
         met: known.get(id)?.has('met') === true,
         keyNpc: key.has(id),
-        notes: textOf(attributes, 'notes').trim(),
+        notes: card ? textOf(attributes, 'notes').trim() : writtenNotes(patron!),
         stat: block ? statLine(block) : '',
         portrait: { attributes: { picture, picture_frame } },
       };
@@ -105,6 +143,9 @@ function peopleHere(campaign: Campaign, people: Card[], prep: PrepView | null): 
         Number(b.keyNpc) - Number(a.keyNpc) || Number(b.met) - Number(a.met) || byName(a, b),
     );
 }
+
+const writtenNotes = ({ role, desc, knows }: Patron): string =>
+  [role, desc, knows && `Knows: ${knows}`].filter(Boolean).join('. ');
 
 /** What the links of the cards here hide from the party, in its own words where it has any. */
 function secretLinks(campaign: Campaign, here: ReadonlySet<string>): WhereView['secrets'] {

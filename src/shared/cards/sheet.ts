@@ -14,6 +14,19 @@ export interface SheetConnection {
   partyKnows: boolean;
 }
 
+/** Somebody who lives, works or stays at a place. */
+export interface PersonThere {
+  id: string;
+  name: string;
+  /** null: they stand in a building's sheet only. */
+  cardId: string | null;
+  role: string;
+  /** The building there that they belong to; a building's own people have its id. */
+  houseId: string | null;
+  /** Its sheet tells of them by itself. */
+  isWritten: boolean;
+}
+
 /** Everything that a card's sheet shows. */
 export interface SheetView {
   entity: EntityView;
@@ -24,6 +37,8 @@ export interface SheetView {
   secrets: SecretView[];
   /** The items it carries, by name. */
   carried: CardRef[];
+  /** Only for a place: who is there, and which other cards. */
+  here?: { people: PersonThere[]; things: CardRef[] };
   /** Only for a location. */
   guide?: LocationGuide & { party: { here: boolean; sinceMin: number | null } };
   /** Only for a building: the price scale, in percent, of the place it stands in. */

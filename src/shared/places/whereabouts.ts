@@ -59,10 +59,16 @@ export class Whereabouts<Card extends PlacedCard> {
     return this.at(place).filter(({ type }) => type === 'BUILDING');
   }
 
+  /** The buildings of a place; a building is one itself. */
+  housesAt(place: Named): Card[] {
+    const own = this.cards[placeOfId(this.cards, place.id) ?? -1];
+    return [...(own?.type === 'BUILDING' ? [own] : []), ...this.buildingsIn(place)];
+  }
+
   /** The people and monsters at a place, or belonging to one of its buildings. */
   occupantsOf(place: Named): Card[] {
     const ids = this.idsAt(place);
-    for (const building of this.buildingsIn(place)) ids.push(...this.idsOf(building));
+    for (const building of this.housesAt(place)) ids.push(...this.idsOf(building));
     return this.inOrder(ids).filter(({ type }) => type === 'NPC' || type === 'MONSTER');
   }
 

@@ -1,5 +1,6 @@
 import { request } from '@shared/basics/contract';
 import { Id } from '@shared/basics/schemas';
+import type { CardRef } from '@shared/cards/cards';
 import type { EncounterRating } from '@shared/combat/budgets';
 import type { MapInfo } from '@shared/places/maps';
 import type { Point } from '@shared/places/polygon';
@@ -48,6 +49,12 @@ export interface LiveView {
 
 export interface PersonHere {
   id: string;
+  /** Stays the same when they get a card. */
+  key: string;
+  /** The card to open: the building of somebody who has none. */
+  cardId: string;
+  /** Who only stands in a building's sheet gets a card when the party meets them. */
+  written: { buildingId: string; patronId: string } | null;
   name: string;
   type: EntityType;
   met: boolean;
@@ -102,14 +109,20 @@ export interface WhereView {
   isOnRoad: boolean;
   /** Its token stands on a map; else the game master says where the party is. */
   isOnMap: boolean;
+  /** There is a map of the world to put them on. */
+  hasMap: boolean;
   /** When they left is null where the clock was set back behind it. */
   cameFrom: { name: string; locationId: string | null; leftMin: number | null } | null;
   headingTo: Goal | null;
   /** The map around them; null while they are on none. */
   route: RouteView | null;
-  /** Where they could go, by name. */
-  places: { id: string; name: string }[];
+  /** Where they could be or go, by name. */
+  places: { id: string; name: string; type: 'LOCATION' | 'BUILDING' }[];
   people: PersonHere[];
+  /** What else is here: cards of all other kinds, without its encounters. */
+  things: CardRef[];
+  /** The other places in the one that this lies in. */
+  nearby: CardRef[];
   /** What could come out here. */
   secrets: { id: string; source: 'string' | 'card'; text: string }[];
   encounters: {

@@ -50,4 +50,6 @@ export interface BookCard {
   /** The place it lies in. */
   parent: string | null;
   connections: { words: string; secret: boolean }[];
+  /** Who is at this place itself. */
+  here: { name: string; secret: boolean }[];
 }

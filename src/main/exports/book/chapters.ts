@@ -177,7 +177,7 @@ function actEntry(act: BookAct): string {
 }
 
 function locations(book: Book, places: BookCard[], buildings: BookCard[]): Chapter {
-  const found = foundAt(book.cards);
+  const found = foundAt(book.cards, book.secrets);
   const here = ({ entity }: BookCard) => found.get(entity.name.toLowerCase()) ?? [];
   const inside = (name: string) => buildings.filter(({ parent }) => parent === name);
   const names = new Set(namesOf(places));

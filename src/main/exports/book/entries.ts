@@ -195,7 +195,7 @@ export function encounter(
 const times = (count: number) => (count > 1 ? `${count} × ` : '');
 
 /** By place, in lower case: the names of who and what is found there. */
-export function foundAt(cards: readonly BookCard[]): Map<string, string[]> {
+export function foundAt(cards: readonly BookCard[], secrets: boolean): Map<string, string[]> {
   const found = new Map<string, string[]>();
   const put = (place: string, name: string) => {
     const key = place.toLowerCase();
@@ -206,6 +206,7 @@ export function foundAt(cards: readonly BookCard[]): Map<string, string[]> {
     const { type, name } = card.entity;
     if (['NPC', 'MONSTER', 'ITEM'].includes(type)) put(said(card, 'location'), name);
     put(card.parent ?? '', name);
+    for (const one of card.here) if (secrets || !one.secret) put(name, one.name);
   }
   return found;
 }

@@ -92,7 +92,7 @@ const sheetsInBook = (campaign: Campaign): SheetView[] =>
     .map(({ id }) => campaign.sheet(id));
 
 function bookCard(
-  { entity, abilities, connections }: SheetView,
+  { entity, abilities, connections, here }: SheetView,
   inBook: ReadonlyMap<string, string>,
   pictureOf: (file: string) => string | null,
 ): BookCard {
@@ -108,8 +108,16 @@ function bookCard(
         words: connectionWords(entity.name, connection),
         secret: connection.relationship.isSecret,
       })),
+    here: (here?.people ?? [])
+      .filter(({ houseId }) => !houseId || houseId === entity.id)
+      .filter(({ cardId }) => cardId === null || inBook.has(cardId))
+      .map(({ id, name }) => ({ name, secret: isSecretlyThere(id, connections) })),
   };
 }
+
+/** Whatever else puts them there, a secret link to the place is a secret. */
+const isSecretlyThere = (id: string, connections: readonly SheetConnection[]): boolean =>
+  connections.some(({ other, relationship }) => other.id === id && relationship.isSecret);
 
 const LINK_WORDS: Record<string, string> = {
   HOSTILE_TO: 'is hostile to',

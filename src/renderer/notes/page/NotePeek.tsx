@@ -6,6 +6,7 @@ import { srdAttacks, useRulesList } from '@renderer/store/rulesLists';
 import { runEncounter } from '@renderer/store/runEncounter';
 import { useAnswerOrFailure } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
+import { compareNames } from '@shared/basics/byName';
 import { textOf } from '@shared/cards/cards';
 import type { SheetView } from '@shared/cards/sheet';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
@@ -89,31 +90,14 @@ function CardPeek({ card, words }: { card: CardBrief; words: NoteWords }) {
       </div>
       {card.summary && <p>{card.summary}</p>}
       {failure && <p className="error">{failure}</p>}
-      {sheet && <PeekTexts sheet={sheet} here={namesAt(card, words)} />}
+      {sheet && <PeekTexts sheet={sheet} />}
     </>
   );
 }
 
-/** Who and what is at a place, by name. */
-function namesAt({ id, type, name }: CardBrief, { cards }: NoteWords): string {
-  if (type !== 'LOCATION' && type !== 'BUILDING') return '';
-  const place = name.trim().toLowerCase();
-  return [...cards.values()]
-    .filter((card) => card.id !== id && card.location.trim().toLowerCase() === place)
-    .map((card) => card.name)
-    .sort((a, b) => a.localeCompare(b))
-    .join(', ');
-}
-
 const TEXTS = { motivation: 'Motivation', flaws: 'Flaws', description: 'Description' };
 
-interface PeekTextsProps {
-  sheet: SheetView;
-  /** The names of those at this place. */
-  here: string;
-}
-
-function PeekTexts({ sheet, here }: PeekTextsProps) {
+function PeekTexts({ sheet }: { sheet: SheetView }) {
   const { entity, abilities, secrets } = sheet;
   const { attributes, name } = entity;
   const campaignPct = useBoard((s) => s.info?.priceScale ?? 100);
@@ -123,6 +107,10 @@ function PeekTexts({ sheet, here }: PeekTextsProps) {
   const ofCard = secrets.filter(({ connections }) =>
     connections.some(({ sourceId, targetId }) => [sourceId, targetId].includes(entity.id)),
   );
+  const here = [...(sheet.here?.people ?? []), ...(sheet.here?.things ?? [])]
+    .map((one) => one.name)
+    .sort(compareNames)
+    .join(', ');
   const texts = Object.entries(TEXTS).map(([key, label]) => [label, textOf(attributes, key)]);
   return (
     <>

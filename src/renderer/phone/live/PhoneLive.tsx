@@ -128,11 +128,11 @@ function Faces({ people }: { people: PersonHere[] }) {
   if (people.length === 0) return null;
   return (
     <div className="phone-faces">
-      {people.map(({ id, name, type, portrait }) => (
+      {people.map(({ key, cardId, name, type, portrait }) => (
         <button
-          key={id}
+          key={key}
           type="button"
-          onClick={() => usePhoneSheet.getState().open(id, 'other', 'half')}
+          onClick={() => usePhoneSheet.getState().open(cardId, 'other', 'half')}
         >
           {pictureOf(portrait) ? (
             <CardPicture card={portrait} width={96} />

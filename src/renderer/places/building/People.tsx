@@ -16,13 +16,13 @@ const HEADINGS = {
 
 /** Who is on this floor, and what they know. */
 export function People() {
-  const { building, floors, floor, fieldId } = useBuilding();
+  const { building, floors, floor, fieldId, isThere } = useBuilding();
   const { all, add, set } = useBuildingList('patrons');
   const [edited, edit] = useState<string | null>(null);
   // Whose floor is in History is met on every other.
   const isLost = ({ floor }: Patron) => !floors.some(({ id }) => id === floor);
   const here = withoutRemoved(all)
-    .filter((patron) => patron.floor === floor.id || isLost(patron))
+    .filter((patron) => isThere(patron) && (patron.floor === floor.id || isLost(patron)))
     .sort((a, b) => Number(b.keeper ?? false) - Number(a.keeper ?? false));
   const heading = HEADINGS[building.kind];
 

@@ -1,11 +1,13 @@
 import { replaceById } from '@shared/basics/replaceById';
-import type { Attributes, EntityView } from '@shared/cards/cards';
+import type { EntityView } from '@shared/cards/cards';
 import type { CardPatch } from '@shared/cards/requests';
+import type { PersonThere } from '@shared/cards/sheet';
 import {
   type Building,
   type BuildingFloor,
   buildingAttrs,
   MAIN_FLOOR,
+  type Patron,
   readBuilding,
   withoutGoneCards,
 } from '@shared/places/building';
@@ -29,6 +31,8 @@ interface Host {
   placePct: number;
   /** The cards its people and secrets had that were deleted for good. */
   goneCards?: readonly string[];
+  /** All who live or work there. */
+  people?: readonly PersonThere[];
   fieldId: (part: string) => string;
   updateFromNewest: (change: (card: EntityView) => CardPatch | null) => Promise<unknown>;
 }
@@ -43,6 +47,8 @@ export interface OpenBuilding extends Pick<Host, 'card' | 'campaignPct' | 'place
   priceHere: (cp: number) => string;
   /** "1.46" */
   multiplier: string;
+  /** Not of somebody whose card went to History, or was set aside. */
+  isThere: (patron: Patron) => boolean;
   /** Changes a part of the newest building; null for no change. */
   change: (part: (newest: Building) => Partial<Building> | null) => Promise<unknown>;
   atHand: StoreApi<AtHand>;
@@ -63,7 +69,7 @@ export function useRoll(): number | null {
   return typed === undefined ? roll : typed;
 }
 
-const NONE: readonly string[] = [];
+const NONE: readonly never[] = [];
 
 /** Null for a card that is no building. */
 export function useOpenBuilding({
@@ -71,14 +77,23 @@ export function useOpenBuilding({
   campaignPct,
   placePct,
   goneCards = NONE,
+  people = NONE,
   fieldId,
   updateFromNewest,
 }: Host): OpenBuilding | null {
   const { type, attributes } = card;
   const [floorId, showFloor] = useState(MAIN_FLOOR);
+  // Whom a link or their own card puts here: to keep them is to change something of them.
+  const linked = useMemo(
+    () => people.filter(({ isWritten }) => !isWritten).map(asPatron),
+    [people],
+  );
   const building = useMemo(
-    () => (type === 'BUILDING' ? withoutGoneCards(readBuilding(attributes), goneCards) : null),
-    [type, attributes, goneCards],
+    () =>
+      type === 'BUILDING'
+        ? withPeople(withoutGoneCards(readBuilding(attributes), goneCards), linked)
+        : null,
+    [type, attributes, goneCards, linked],
   );
   const [atHand] = useState(() => createStore<AtHand>(() => ({ room: null })));
   if (!building) return null;
@@ -95,15 +110,34 @@ export function useOpenBuilding({
     floor: floors.find(({ id }) => id === floorId) ?? floors[0]!,
     showFloor,
     priceHere: (cp) => formatPrice(scaledPrice(cp, around, building.priceScale)),
+    isThere: ({ entityId }) =>
+      !entityId || goneCards.includes(entityId) || people.some(({ id }) => id === entityId),
     multiplier: ((around * building.priceScale) / 10_000).toFixed(2),
     change: (part) =>
       updateFromNewest(({ attributes }) => {
-        const changed = part(readBuilding(attributes));
-        return changed && { attributes: buildingAttrs(changed) as Attributes };
+        const changed = part(withPeople(readBuilding(attributes), linked));
+        if (!changed) return null;
+        const patrons = changed.patrons?.filter((patron) => !linked.includes(patron));
+        return { attributes: buildingAttrs({ ...changed, ...(patrons && { patrons }) }) };
       }),
     atHand,
   };
 }
+
+const withPeople = (building: Building, linked: readonly Patron[]): Building => ({
+  ...building,
+  patrons: [...building.patrons, ...linked],
+});
+
+const asPatron = ({ id, name, role }: PersonThere): Patron => ({
+  id,
+  name,
+  role,
+  desc: '',
+  knows: '',
+  floor: MAIN_FLOOR,
+  entityId: id,
+});
 
 interface Item {
   id: string;

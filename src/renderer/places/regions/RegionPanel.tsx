@@ -176,7 +176,7 @@ function Heading({ title, about, none, action }: HeadingProps) {
 
 interface CardsProps extends HeadingProps {
   none: string;
-  cards: readonly CardRef[];
+  cards: readonly (CardRef & { cardId?: string })[];
   noteOf?: (card: CardRef) => ReactNode;
   /** Rows that come first. */
   children?: ReactNode;
@@ -198,7 +198,7 @@ function Cards({ cards, noteOf, children, none, ...heading }: CardsProps) {
               <Button
                 look="link"
                 disabled={mode !== 'view'}
-                onClick={() => void useBoard.getState().openSheet(card.id)}
+                onClick={() => void useBoard.getState().openSheet(card.cardId ?? card.id)}
               >
                 {card.name}
               </Button>

@@ -32,8 +32,8 @@ function Chosen({ region }: { region: RegionView }) {
       </p>
       {detail && detail.hereNow.length > 0 && (
         <div className="place-people">
-          {detail.hereNow.map(({ id, name, type, portrait }) => (
-            <button key={id} type="button" onClick={() => open(id)}>
+          {detail.hereNow.map(({ id, cardId, name, type, portrait }) => (
+            <button key={id} type="button" onClick={() => open(cardId)}>
               {portrait && pictureOf(portrait) ? (
                 <CardPicture card={portrait} width={96} />
               ) : (

@@ -42,7 +42,7 @@ export function WhoIsHere({ where: { place, people }, isLive }: WhoIsHereProps) 
       )}
       <ul>
         {inOrder.map((person) => (
-          <Person key={person.id} person={person} isLive={isLive} />
+          <Person key={person.key} person={person} isLive={isLive} />
         ))}
       </ul>
     </section>
@@ -54,8 +54,8 @@ function useKeptOrder(people: readonly PersonHere[], placeId?: string): PersonHe
   const shown = useRef<{ placeId?: string; ids: string[] }>({ ids: [] });
   if (shown.current.placeId !== placeId) shown.current = { placeId, ids: [] };
   const { ids } = shown.current;
-  ids.push(...people.map(({ id }) => id).filter((id) => !ids.includes(id)));
-  return people.toSorted((a, b) => ids.indexOf(a.id) - ids.indexOf(b.id));
+  ids.push(...people.map(({ key }) => key).filter((key) => !ids.includes(key)));
+  return people.toSorted((a, b) => ids.indexOf(a.key) - ids.indexOf(b.key));
 }
 
 /** Enter alone is enough at the table: a name can come later. */
@@ -86,8 +86,12 @@ async function meetSomeoneNew(name: string, location: string | undefined) {
 }
 
 function Person({ person, isLive }: { person: PersonHere; isLive: boolean }) {
-  const { id, name, type, met, keyNpc, notes, stat, portrait } = person;
-  const [meet, isBusy] = useOnce(() => logMeeting(id));
+  const { id, cardId, written, name, type, met, keyNpc, notes, stat, portrait } = person;
+  const [meet, isBusy] = useOnce(async () => {
+    const { act } = useBoard.getState();
+    const metId = written ? await act('building:patronCard', { ...written, type: 'NPC' }) : id;
+    if (metId) await logMeeting(metId);
+  });
   return (
     <li>
       {pictureOf(portrait) ? (
@@ -99,7 +103,7 @@ function Person({ person, isLive }: { person: PersonHere; isLive: boolean }) {
         <button
           type="button"
           className="pc-n"
-          onClick={() => void useBoard.getState().openSheet(id)}
+          onClick={() => void useBoard.getState().openSheet(cardId)}
         >
           {name}
         </button>

@@ -1,5 +1,6 @@
 import { OnTheFly } from '@renderer/combat/onTheFly/OnTheFly';
 import {
+  askName,
   Button,
   GroupedPicker,
   glide,
@@ -18,6 +19,7 @@ import { takeAway } from '@renderer/store/takeAway';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { dayOfMinutes, formatClock, timeText } from '@shared/calendar/clock';
+import { placeKey } from '@shared/places/whereabouts';
 import type { Goal, LiveView, WhereView } from '@shared/sessions/live';
 import { Ellipsis, Eye } from 'lucide-react';
 import { useRef, useState } from 'react';
@@ -107,7 +109,7 @@ export function Story({ live }: { live: LiveView }) {
 }
 
 function Place({ where }: { where: WhereView }) {
-  const { place, isOnRoad, isOnMap, cameFrom, headingTo, route } = where;
+  const { place, isOnRoad, isOnMap, hasMap, cameFrom, headingTo, route } = where;
   const isPlaced = !!(place || cameFrom || route);
   const land = isOnRoad ? place?.name : place?.inside;
   const here = isOnRoad ? '' : (place?.name ?? '');
@@ -121,7 +123,7 @@ function Place({ where }: { where: WhereView }) {
         {land && `in ${land}`}
         {land && cameFrom && <br />}
         {cameFrom && <CameFrom {...cameFrom} />}
-        {!isPlaced && (
+        {!isPlaced && hasMap && (
           <Button look="link" onClick={() => void useBoard.getState().goTo('map')}>
             Place the party on the map
           </Button>
@@ -137,39 +139,71 @@ function Place({ where }: { where: WhereView }) {
   );
 }
 
-/** Without a token on a map, the place is chosen from the cards. */
-function SaidPlace({ where: { place, places } }: { where: WhereView }) {
-  if (places.length === 0) return null;
+/** Without a token on a map, the place is chosen from the cards; where there is none yet, it is named. */
+function SaidPlace({ where: { place, places, hasMap } }: { where: WhereView }) {
+  const say = (locationId: string | null) =>
+    useBoard.getState().act('live:setPlace', { locationId });
   return (
     <div className="heading">
-      <label htmlFor="live-place">{place ? 'They are at' : 'Or say where they are'}</label>
+      <label htmlFor="live-place">
+        {place || !hasMap ? 'They are at' : 'Or say where they are'}
+      </label>
       <PlacePicker
         id="live-place"
         value={place?.locationId ?? null}
         places={places}
-        onPick={(locationId) => useBoard.getState().act('live:setPlace', { locationId })}
+        onPick={say}
+        onNew={() => askNewPlace(places, say)}
       />
     </div>
   );
 }
+
+const askNewPlace = (
+  places: WhereView['places'],
+  say: (locationId: string) => Promise<unknown>,
+): void =>
+  askName({
+    title: 'They are at a new place',
+    label: 'Name',
+    value: '',
+    ok: 'They are here',
+    onDone: async (name) => {
+      const known = places.find((place) => placeKey(place.name) === placeKey(name));
+      if (known) return say(known.id);
+      const { info, act } = useBoard.getState();
+      const card = { boardId: info!.globalBoardId, type: 'LOCATION', name } as const;
+      const made = await act('entity:create', card);
+      return made && say(made.id);
+    },
+  });
 
 interface PlacePickerProps {
   id: string;
   value: string | null;
   places: WhereView['places'];
   onPick: (locationId: string | null) => Promise<unknown>;
+  /** Offers a place that has no card yet. */
+  onNew?: () => void;
 }
 
-function PlacePicker({ id, value, places, onPick }: PlacePickerProps) {
+const NEW_PLACE = 'new';
+
+function PlacePicker({ id, value, places, onPick, onNew }: PlacePickerProps) {
   const none = { value: '', label: 'Not set' };
+  const further = onNew ? [{ value: NEW_PLACE, label: 'A new place…' }] : [];
   return (
     <GroupedPicker
       id={id}
       button={places.find((place) => place.id === value)?.name ?? none.label}
       label="Search places"
-      groups={[{ items: [none, ...places.map(({ id, name }) => ({ value: id, label: name }))] }]}
+      groups={[
+        {
+          items: [none, ...further, ...places.map(({ id, name }) => ({ value: id, label: name }))],
+        },
+      ]}
       value={value ?? ''}
-      onPick={(picked) => void onPick(picked || null)}
+      onPick={(picked) => (picked === NEW_PLACE ? onNew!() : void onPick(picked || null))}
     />
   );
 }
@@ -207,7 +241,7 @@ function UnderWay({ goal: { name, travel }, arriveMin }: { goal: Goal; arriveMin
 
 /** Where they want to go; nobody moves before they set out. */
 function Plan({ where: { place, headingTo, places, route } }: { where: WhereView }) {
-  const options = places.filter(({ id }) => id !== place?.locationId);
+  const options = places.filter(({ id, type }) => type === 'LOCATION' && id !== place?.locationId);
   const goalId = headingTo?.locationId;
   const head = (locationId: string | null) =>
     useBoard.getState().act('live:setHeading', { locationId });

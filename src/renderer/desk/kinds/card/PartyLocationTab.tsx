@@ -3,7 +3,6 @@ import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { RATING_LABELS } from '@shared/combat/budgets';
-import { placeKey } from '@shared/places/whereabouts';
 import { aroundGoal, type WhereView } from '@shared/sessions/live';
 import type { CardBrief } from '@shared/sessions/wordLinks';
 import type { ReactNode } from 'react';
@@ -18,7 +17,7 @@ export function PartyLocationTab({ show }: PartyLocationTabProps) {
   const where = useAnswer('live:where');
   const cards = useBoard((s) => s.wordLinks?.cards) ?? [];
   if (!where) return <p className="where muted">Loading…</p>;
-  const { place, people, encounters, secrets } = where;
+  const { place, people, things, encounters, nearby, secrets } = where;
   const link = ({ id, name }: Pick<CardBrief, 'id' | 'name'>) => (
     <Button look="link" title="Open in a tab here" onClick={() => show(id)}>
       {name}
@@ -40,15 +39,6 @@ export function PartyLocationTab({ show }: PartyLocationTabProps) {
       </p>
     );
   }
-  const told = new Set([place.locationId, ...people.map(({ id }) => id)]);
-  const cardsAt = (name: string) =>
-    cards.filter(
-      ({ id, location, status }) =>
-        placeKey(location) === placeKey(name) && status !== 'defunct' && !told.has(id),
-    );
-  const nearby = (place.inside ? cardsAt(place.inside) : []).filter(
-    ({ type }) => type === 'LOCATION',
-  );
   return (
     <div className="where">
       <h3>
@@ -63,8 +53,8 @@ export function PartyLocationTab({ show }: PartyLocationTabProps) {
       )}
       <InspectorGroup title="Who is here" empty="No one the cards put here.">
         {people.map((person) => (
-          <li key={person.id}>
-            {link(person)} · {TYPE_LABELS[person.type]}
+          <li key={person.key}>
+            {link({ id: person.cardId, name: person.name })} · {TYPE_LABELS[person.type]}
             {!person.met && (
               <>
                 {' · '}
@@ -77,7 +67,7 @@ export function PartyLocationTab({ show }: PartyLocationTabProps) {
       </InspectorGroup>
       <InspectorGroup title="What is here" empty="No other cards here.">
         {[
-          ...cardsAt(place.name).map((card) => (
+          ...things.map((card) => (
             <li key={card.id}>
               {link(card)} · {TYPE_LABELS[card.type]}
             </li>
