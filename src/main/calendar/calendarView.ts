@@ -1,5 +1,6 @@
 import type { Campaign } from '@main/campaign';
 import { tiesOf } from '@main/cards/cardViews';
+import { PLAN } from '@main/timeline/timeline';
 import { groupBy } from '@shared/basics/groupBy';
 import type { CalendarAct, CalendarView } from '@shared/calendar/requests';
 
@@ -13,7 +14,7 @@ export const calendarViewOperations = {
   /** The calendar with all that can stand on it or be linked to an event. */
   calendarView(this: Campaign): CalendarView {
     const def = this.calendar();
-    const tables = ['campaign_settings', 'session', 'entity', 'secret', ...STORY] as const;
+    const tables = ['session', 'entity', 'secret', ...STORY] as const;
     return this.whileSame(tables, CALENDAR_VIEW, () => ({
       def,
       isPlayed: this.isPlayed(),
@@ -34,7 +35,7 @@ export const calendarViewOperations = {
   },
 };
 
-const STORY = ['act', 'storyline', 'act_entity'] as const;
+const STORY = [...PLAN, 'act_entity'] as const;
 
 function numberedStorylines(campaign: Campaign): CalendarView['storylines'] {
   return campaign
@@ -42,24 +43,19 @@ function numberedStorylines(campaign: Campaign): CalendarView['storylines'] {
     .map(({ id, title }, at) => ({ id, title, number: at + 1 }));
 }
 
+/** At the times that triggers have moved them to, as the timeline shows them. */
 function actsOnCalendar(campaign: Campaign): CalendarAct[] {
-  const storylines = new Map(numberedStorylines(campaign).map((story) => [story.id, story]));
-  const numbers = new Map(campaign.numberedActs().map(({ id, number }) => [id, number]));
+  const { storylines, acts } = campaign.timeline();
+  const titles = new Map(storylines.map(({ storylineId, title }) => [storylineId, title]));
   const cardsOf = groupBy(tiesOf(campaign, 'act_entity'), ([, actId]) => actId);
-  return campaign.rows('act', "status = 'active' ORDER BY start_min, rowid").flatMap((act) => {
-    const story = storylines.get(act.storyline_id);
-    if (!story) return [];
-    return [
-      {
-        id: act.id,
-        storylineId: story.id,
-        title: act.title,
-        startMin: act.start_min,
-        endMin: act.end_min,
-        number: numbers.get(act.id) ?? 1,
-        storyTitle: story.title,
-        cardIds: (cardsOf.get(act.id) ?? []).map(([cardId]) => cardId),
-      },
-    ];
-  });
+  return acts.map(({ id, storylineId, title, startMin, endMin, number }) => ({
+    id,
+    storylineId,
+    title,
+    startMin,
+    endMin,
+    number,
+    storyTitle: titles.get(storylineId)!,
+    cardIds: (cardsOf.get(id) ?? []).map(([cardId]) => cardId),
+  }));
 }

@@ -59,6 +59,8 @@ test('an act runs, is over by default, and what a trigger moved shows both its t
     cards: [{ id: mira.id, name: 'Mira' }],
   });
   expect(campaign.timeline().triggers).toMatchObject([{ label: 'T1', firedAtMin: DAY }]);
+  const onCalendar = campaign.calendarView().acts.find(({ id }) => id === door);
+  expect(onCalendar).toMatchObject({ startMin: 4 * DAY, cardIds: [mira.id] });
 
   campaign.setEntityStatus(mira.id, 'defunct');
   expect(actOf(campaign, door).cards).toEqual([]);

@@ -104,7 +104,8 @@ export const timelineViewOperations = {
   },
 };
 
-const PLAN = [
+/** What the plan is made of. */
+export const PLAN = [
   'storyline',
   'board',
   'act',
