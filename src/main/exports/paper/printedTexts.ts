@@ -2,7 +2,7 @@ import { escapeHtml } from '@shared/basics/escapeHtml';
 
 /** The paragraphs of a text in HTML: a blank line ends one, any other line end is a break in it. */
 export const paragraphsOf = (text: string): string[] =>
-  escapeHtml(text.trim())
+  withBold(escapeHtml(text.trim()))
     .split(/\s*\n\s*\n\s*/)
     .filter(Boolean)
     .map((paragraph) => paragraph.replace(/\r?\n/g, '<br>'));
@@ -12,6 +12,9 @@ export const paragraphs = (text: string): string =>
     .map((paragraph) => `<p>${paragraph}</p>`)
     .join('\n');
 
-/** Rules texts write a term as _prone_. Underscores inside a word stay. */
-export const italics = (html: string): string =>
-  html.replace(/(^|[\s(])_([^_\n]+)_(?=[\s.,:;)]|$)/g, '$1<i>$2</i>');
+/** What a text of the rules sets off, with a bold label at its beginning perhaps. */
+const withBold = (html: string): string => html.replace(/\*\*(.+?)\*\*/g, '<b>$1</b>');
+
+/** A rules text in HTML: **bold**, and a term as _prone_. Underscores inside a word stay. */
+export const rulesHtml = (text: string): string =>
+  withBold(escapeHtml(text.trim())).replace(/(^|[\s(])_([^_\n]+)_(?=[\s.,:;)]|$)/g, '$1<i>$2</i>');

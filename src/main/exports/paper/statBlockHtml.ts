@@ -4,7 +4,7 @@ import type { AbilityView } from '@shared/cards/abilities';
 import { initiativeWords } from '@shared/stats/initiative';
 import type { AbilityKind } from '@shared/store/cardTypes';
 import { ABILITY_KEYS, abilityModifier, type StatBlock } from '@shared/store/statBlock';
-import { italics } from './printedTexts';
+import { rulesHtml } from './printedTexts';
 
 export type PrintedAbility = Pick<AbilityView, 'kind' | 'name' | 'description'>;
 
@@ -70,7 +70,7 @@ const withDetail = (value: string, detail: string) =>
 function section(title: string, abilities: readonly Omit<PrintedAbility, 'kind'>[]): string {
   if (abilities.length === 0) return '';
   const texts = abilities.map(({ name, description }) => {
-    const text = italics(escapeHtml(description.trim())).replace(/\n+/g, '<br>');
+    const text = rulesHtml(description).replace(/\n+/g, '<br>');
     return `<p class="ab"><b>${escapeHtml(name)}.</b> ${text}</p>`;
   });
   return `<h2>${title}</h2>\n${texts.join('\n')}`;

@@ -10,7 +10,7 @@ import {
   type StatBlock,
   statBlockOf,
 } from '@shared/store/statBlock';
-import { paragraphs } from '../paper/printedTexts';
+import { paragraphs, rulesHtml } from '../paper/printedTexts';
 
 /*
  * Files for "Import Data" of Foundry VTT and its dnd5e system. What is missing there, Foundry fills in.
@@ -79,7 +79,7 @@ export function foundryActor(
           value: [
             ...['summary', 'bio', 'background'].map((key) => paragraphs(say(key))),
             ...traits.map(
-              ({ name, desc }) => `<p><b>${escapeHtml(name)}.</b> ${escapeHtml(desc)}</p>`,
+              ({ name, desc }) => `<p><b>${escapeHtml(name)}.</b> ${rulesHtml(desc)}</p>`,
             ),
           ].join(''),
         },
