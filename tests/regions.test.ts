@@ -1,3 +1,4 @@
+import type { SearchAnswer } from '@shared/cards/librarySearch';
 import type { DeskView } from '@shared/desk/deskView';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { HistoryView } from '@shared/store/history';
@@ -95,4 +96,31 @@ test('a removed region comes back from History as it was', async () => {
   const row = page.getByRole('listitem').filter({ hasText: 'The Low Stair' });
   await row.getByRole('button', { name: /^Restore/ }).click();
   await expect.poll(() => outlineOf('The Low Stair')).toEqual(before);
+});
+
+test('a place that is renamed to a card that there is becomes that card, not its twin', async () => {
+  await ask(page, 'region:create', {
+    mapId: ((await ask(page, 'desk:view')) as DeskView).map!.id,
+    newName: 'Unnamed mill',
+    polygon: [
+      [900, 100],
+      [950, 100],
+      [950, 150],
+    ],
+  });
+  await page.keyboard.press('Control+k');
+  await page.getByRole('combobox', { name: 'Find' }).fill('@Unnamed mill');
+  await button('Map').last().click();
+  await button('More: show on board, edit shape, rename, remove region').click();
+  await page.getByRole('menuitem', { name: 'Rename…' }).click();
+  await page.keyboard.type('the sunken nave');
+  const dialog = page.getByRole('dialog', { name: 'Rename the place' });
+  await dialog.getByText('The Sunken Nave is already a place card').waitFor();
+  await page.keyboard.press('Enter');
+  await page.getByRole('heading', { name: 'The Sunken Nave' }).waitFor();
+  const { results } = (await ask(page, 'library:search', {
+    query: 'sunken nave',
+    type: 'LOCATION',
+  })) as SearchAnswer;
+  expect(results).toHaveLength(1);
 });

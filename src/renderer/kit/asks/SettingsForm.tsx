@@ -134,6 +134,7 @@ export function NameInput({ id, label, hint, placeholder, value, onChange }: Nam
         maxLength={200}
         placeholder={placeholder}
         value={value}
+        onFocus={(event) => event.currentTarget.select()}
         onChange={(event) => onChange(event.target.value)}
       />
     </Field>

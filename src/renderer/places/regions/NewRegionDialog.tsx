@@ -1,11 +1,11 @@
-import { CheckBox, Dialog, NameInput, PickField, SettingsForm } from '@renderer/kit';
+import { Dialog, NameInput, PickField, SettingsForm } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import { centroid, type Polygon } from '@shared/places/polygon';
 import { regionAt } from '@shared/places/regionAt';
-import { placeKey } from '@shared/places/whereabouts';
 import { useState } from 'react';
 import { placesToLieIn } from './placesToLieIn';
+import { useSameNamed } from './SameNamed';
 
 interface NewRegionProps {
   view: MapScreenView;
@@ -27,13 +27,12 @@ function NewRegionForm({ view, polygon, onCreated, onClose }: NewRegionProps) {
   const { map, regions, unplacedLocations } = view;
   const [chosenId, setChosen] = useState('');
   const [name, setName] = useState('');
-  const [isLinking, setLinking] = useState(true);
   const [parentId, setParent] = useState(
     () => regionAt(centroid(polygon), regions, null)?.locationId ?? '',
   );
   const newName = name.trim();
-  const sameName = unplacedLocations.find((card) => placeKey(card.name) === placeKey(newName));
-  const locationId = chosenId || (isLinking && sameName?.id);
+  const { linkedId, offer } = useSameNamed(view, newName);
+  const locationId = chosenId || linkedId;
 
   const save = async () => {
     const id = await useBoard.getState().act('region:create', {
@@ -75,11 +74,7 @@ function NewRegionForm({ view, polygon, onCreated, onClose }: NewRegionProps) {
           onChange={setName}
         />
       )}
-      {!chosenId && sameName && (
-        <CheckBox checked={isLinking} onChange={setLinking}>
-          {sameName.name} is already a place card (maybe on another map): link this region to it
-        </CheckBox>
-      )}
+      {!chosenId && offer}
       <PickField
         id="region-parent"
         label="Region around it"

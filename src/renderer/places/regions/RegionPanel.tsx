@@ -1,5 +1,4 @@
 import {
-  askName,
   Badge,
   Button,
   InlineField,
@@ -9,7 +8,6 @@ import {
   useMenu,
   useTypeColour,
 } from '@renderer/kit';
-import { updateCard } from '@renderer/store/editCard';
 import { useAnswerOrFailure } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { type CardRef, textOf } from '@shared/cards/cards';
@@ -24,6 +22,7 @@ import { useMapSheet } from '../sheet/mapPart';
 import { proposeMove } from '../travel/travels';
 import { placesToLieIn } from './placesToLieIn';
 import { planEncounter } from './planEncounter';
+import { askPlaceName } from './RenamePlace';
 
 /** The chosen place: who and what is there, and what can be done with it. */
 export function RegionPanel({ region }: { region: RegionView }) {
@@ -55,16 +54,8 @@ function Actions({ region }: { region: RegionView }) {
   const { act, openSheet, showOnBoard } = useBoard.getState();
   const { id, locationId } = region;
   const isBusy = mode !== 'view';
-  const rename = () =>
-    askName({
-      title: 'Rename the place',
-      label: 'Name',
-      value: region.name,
-      maxLength: 200,
-      onDone: (name) => updateCard(locationId, { name }),
-    });
   const more = useMenu(`More about ${region.name}`, (): MenuItem[] => [
-    { label: 'Rename…', onClick: rename },
+    { label: 'Rename…', onClick: () => askPlaceName(view, region) },
     { label: 'Show on board', onClick: () => void showOnBoard(locationId) },
     { label: 'Edit shape', onClick: () => setMode('edit') },
     {
