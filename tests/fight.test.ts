@@ -182,10 +182,9 @@ test('whoever is hit while concentrating has a press for the save', async () => 
   const kesh = row('Kesh Orrun');
   await kesh.locator('.who').click();
   await page.getByLabel('Condition for Kesh Orrun').fill('conc');
-  await press('Enter');
+  // What is typed on after it is the next hit, also while the condition is on its way.
+  await press('Enter', '4', 'Enter');
   await kesh.getByText('Concentrating').waitFor();
-  await page.getByLabel('Amount for Kesh Orrun', { exact: true }).click();
-  await press('4', 'Enter');
   await kesh.getByRole('button', { name: /CON DC 10 .*: made/ }).click();
   await expect.poll(() => lastSteps(1)).toEqual(['Kesh Orrun keeps concentrating']);
   await page.getByLabel('Amount for Kesh Orrun', { exact: true }).click();

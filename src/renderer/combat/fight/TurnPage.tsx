@@ -6,7 +6,6 @@ import {
   IconButton,
   PlainTextField,
   useDraft,
-  useOnce,
 } from '@renderer/kit';
 import { useOnNew } from '@renderer/kit/useOnNew';
 import { Pips } from '@renderer/stats/sheet/Pips';
@@ -125,18 +124,20 @@ function SetState({ one, isCharacter }: { one: Combatant; isCharacter: boolean }
   const { id, entityId, name, out } = one;
   const { name: condition, rounds } = usePicks((s) => s.conditions[id] ?? NO_CONDITION);
   const form = useRef<HTMLFormElement>(null);
-  const [add, isBusy] = useOnce(async () => {
+  /** Takes the words out of their field first: what is typed meanwhile stays. */
+  const add = async () => {
+    typeCondition(id, NO_CONDITION);
+    // The keys of the fight work again.
+    if (form.current?.contains(document.activeElement))
+      (document.activeElement as HTMLElement).blur();
     const given = { name: condition.trim().slice(0, 60), rounds: roundsIn(rounds) };
     const isLevel = isCharacter && conditionName(given.name) === 'Exhaustion';
     const answer = isLevel
       ? await addExhaustion(entityId!)
       : await changeFight({ kind: 'addCondition', id, condition: given });
-    if (answer === undefined) return;
-    typeCondition(id, NO_CONDITION);
-    // The keys of the fight work again.
-    if (form.current?.contains(document.activeElement))
-      (document.activeElement as HTMLElement).blur();
-  });
+    const isEmpty = !usePicks.getState().conditions[id]?.name;
+    if (answer === undefined && isEmpty) typeCondition(id, { name: condition, rounds });
+  };
   const onSubmit = (event: FormEvent) => {
     event.preventDefault();
     if (condition.trim()) void add();
@@ -166,7 +167,7 @@ function SetState({ one, isCharacter }: { one: Combatant; isCharacter: boolean }
         value={rounds}
         onChange={({ target }) => typeCondition(id, { rounds: target.value })}
       />
-      <Button submit disabled={!condition.trim() || isBusy}>
+      <Button submit disabled={!condition.trim()}>
         Add
       </Button>
       <select

@@ -43,6 +43,7 @@ export function splitCombatant(state: CombatState, id: string, size = ''): Comba
     rounds: {},
     // One mind concentrates, not two.
     conc: null,
+    owes: [],
   };
   const combatants = state.combatants.toSpliced(at, 1, first, second);
   const turn = at < state.turn ? state.turn + 1 : state.turn;
