@@ -127,29 +127,25 @@ test('a card leads to the heading under which it is named', async () => {
   await article().getByText('Behind the table').waitFor();
 });
 
-test('by keys alone: links close up, Tab writes, and Esc with Tab leaves the text', async () => {
+test('by keys alone: links close up, “- ” begins a list, Tab writes, and Esc with Tab leaves the text', async () => {
+  const link = async (words: string) => {
+    await page.keyboard.type('[[');
+    await page.getByRole('dialog').waitFor();
+    await page.keyboard.type(words);
+    await page.getByRole('option', { selected: false }).first().waitFor();
+    await page.keyboard.press('Enter');
+    await page.getByRole('dialog').waitFor({ state: 'detached' });
+  };
   await button('✎ Edit').click();
   await page.keyboard.press('Control+a');
-  await page.keyboard.type('- [[');
-  await page.getByRole('dialog').waitFor();
-  // Many names hold it, one begins with it; the arrows lead to the others.
-  await page.keyboard.type('fern');
-  await page.getByRole('option', { selected: false }).nth(1).waitFor();
-  await page.keyboard.press('Enter');
-  await page.getByRole('dialog').waitFor({ state: 'detached' });
-  await page.keyboard.type('. By night, [[');
-  await page.getByRole('dialog').waitFor();
-  await page.keyboard.type('Dunstan');
-  await page.keyboard.press('Enter');
-  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  await page.keyboard.type('By night, ');
+  await link('Dunstan');
   await page.keyboard.type(' waits');
-  await expect
-    .poll(async () => (await text().textContent())!.replace(/\s/g, ' '))
-    .toBe('- Fernholt. By night, Dunstan Pell waits');
-
   await page.keyboard.press('Enter');
-  await button('Bullet list').click();
-  await page.keyboard.type('a bell');
+  await page.keyboard.type('- ');
+  // Many names hold it, one begins with it.
+  await link('fern');
+  await page.keyboard.type('. A bell');
   await page.keyboard.press('Enter');
   await page.keyboard.press('Tab');
   await page.keyboard.type('cracked');
@@ -161,7 +157,9 @@ test('by keys alone: links close up, Tab writes, and Esc with Tab leaves the tex
   await button('✓ Save').click();
   await button('✎ Edit').waitFor();
   const { blocks } = (await ask(page, 'notedoc:content', { id })) as { blocks: Block[] };
-  expect(blockLines(blocks).slice(1)).toEqual(['• a bell', '• \tcracked']);
+  const lines = ['By night, Dunstan Pell waits', '• Fernholt. A bell', '• \tcracked'];
+  expect(blockLines(blocks)).toEqual(lines);
+  expect(blocks[1]).toMatchObject({ runs: [{ text: 'Fernholt', link: expect.any(String) }, {}] });
   expect(await article().locator('li[data-depth="1"]').textContent()).toBe('\tcracked');
 });
 

@@ -17,6 +17,17 @@ export function focusableIn(element: HTMLElement): HTMLElement[] {
   );
 }
 
+/** Leads on from there as the Tab key does. */
+export function tabFrom(element: HTMLElement, isBack = false): void {
+  const stops = focusableIn(document.body);
+  stops[stops.indexOf(element) + (isBack ? -1 : 1)]?.focus();
+}
+
+/** The same for a choice whose list closes first, and gives it the focus back. */
+export function goOnFrom(choice: HTMLElement, isBack: boolean): void {
+  setTimeout(() => document.activeElement === choice && tabFrom(choice, isBack));
+}
+
 /** Where nothing in particular has the focus any more, the next Tab leads into the element. */
 export function goOnIn(element: HTMLElement): void {
   const focused = document.activeElement;

@@ -80,13 +80,17 @@ test('one stop for Tab leads into a row of tabs; arrows, Home and End choose the
   expect(await panels.evaluate((row) => row.contains(document.activeElement))).toBe(false);
 });
 
-test('a letter leads to a choice in the list of a select, and Enter chooses it', async () => {
+test('a letter leads to a choice in the list of a select; Enter chooses it, and Tab, which leads on', async () => {
   const choice = page.locator('#adventure-choice');
   await choice.focus();
   await page.keyboard.type('np');
   expect(await choice.inputValue()).toBe('LOCATION');
   await page.keyboard.press('Enter');
   expect(await choice.inputValue()).toBe('NPC');
+  await page.keyboard.type('lo');
+  await page.keyboard.press('Tab');
+  expect(await choice.inputValue()).toBe('LOCATION');
+  await expect.poll(() => choice.evaluate((choice) => choice.matches(':open, :focus'))).toBe(false);
 });
 
 test('the open list of a select closes before the dialog it stands in', async () => {

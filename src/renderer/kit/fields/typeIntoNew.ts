@@ -1,5 +1,5 @@
 import { askToCopy } from '../asks/askToCopy';
-import { focusableIn, isEditedText, isTypingTarget } from '../focus';
+import { isEditedText, isTypingTarget, tabFrom } from '../focus';
 import { whenDrawn } from '../whenDrawn';
 import { goOnBehind, goOnInEnded, isOneLine, isTextControl } from './typeOn';
 
@@ -156,10 +156,8 @@ const settled = () => new Promise<null>((done) => setTimeout(done, 0, null));
 function press(key: 'Enter' | 'Tab', at: HTMLElement): void {
   const event = new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true });
   if (!at.dispatchEvent(event) || !isEditedText(at)) return;
-  if (key === 'Tab') {
-    const stops = focusableIn(document.body);
-    stops[stops.indexOf(at) + 1]?.focus();
-  } else if (!isTextControl(at)) document.execCommand('insertParagraph');
+  if (key === 'Tab') tabFrom(at);
+  else if (!isTextControl(at)) document.execCommand('insertParagraph');
   else if (!isOneLine(at)) document.execCommand('insertText', false, '\n');
   else at.form?.querySelector<HTMLElement>('[type="submit"]')?.click();
 }

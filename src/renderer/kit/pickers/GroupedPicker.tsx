@@ -1,4 +1,5 @@
 import { type ReactNode, useRef, useState } from 'react';
+import { goOnFrom } from '../focus';
 import { Layer } from '../layers/Layer';
 import { usePlacedUnder } from '../layers/usePlaced';
 import { PickList } from './PickList';
@@ -74,6 +75,11 @@ export function GroupedPicker({
               onPick={(picked) => {
                 close();
                 onPick(picked);
+              }}
+              onTab={(picked, isBack) => {
+                close();
+                if (picked !== undefined) onPick(picked);
+                goOnFrom(opener.current!, isBack);
               }}
             />
           </Dropped>

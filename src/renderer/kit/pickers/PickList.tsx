@@ -34,6 +34,8 @@ interface PickListProps {
   takesFirst?: boolean | 'searched';
   /** Enter where nothing has the searched name. */
   onNone?: () => void;
+  /** Tab, in a list that then closes: with the line that was searched for or moved to. */
+  onTab?: (value: string | undefined, isBack: boolean) => void;
   /** What the search begins with. */
   searched?: string;
   /** Told what is searched for, for a list that remembers it. */
@@ -50,6 +52,7 @@ export function PickList({
   none = 'Nothing by that name.',
   takesFirst = false,
   onNone,
+  onTab,
   searched: first = '',
   onSearch,
 }: PickListProps) {
@@ -102,6 +105,8 @@ export function PickList({
     } else if (event.key === 'Enter') {
       if (active !== undefined) onPick(active);
       else if (items.length === 0 && searched.trim()) onNone?.();
+    } else if (event.key === 'Tab' && onTab) {
+      onTab(searched || moved ? active : undefined, event.shiftKey);
     } else return;
     event.preventDefault();
   };

@@ -43,6 +43,12 @@ test('typing searches, the arrow keys choose, Enter picks and Esc leaves all as 
   await page.keyboard.type('quest 407');
   await page.keyboard.press('Enter');
   expect(await button.textContent()).toBe('Quest 407');
+  // Tab takes what was searched for and leads on; of an untouched list it takes nothing.
+  expect(await pick('quest 4', 'Tab')).toBe('Quest 4');
+  expect(await pick('', 'Tab')).toBe('Quest 4');
+  await expect
+    .poll(() => button.evaluate((button) => button === document.activeElement))
+    .toBe(false);
 });
 
 test('a second Enter makes no second place or card', async () => {

@@ -6,6 +6,7 @@ import {
   type RefObject,
   useRef,
 } from 'react';
+import { beginList } from './beginList';
 import { pastedHtml } from './blocksToHtml';
 import { pressTab } from './tabKey';
 
@@ -30,6 +31,7 @@ export function EditablePage({ page, label, placeholder, clean, ...rest }: Edita
       event.preventDefault();
       pressTab(page.current!, shiftKey);
     }
+    if (key === ' ' && !event.defaultPrevented && beginList()) event.preventDefault();
     isLeaving.current = key === 'Escape' || (isLeaving.current && key === 'Shift');
   };
   const onPaste = (event: ClipboardEvent) => {

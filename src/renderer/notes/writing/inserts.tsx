@@ -60,7 +60,9 @@ export function askLink(page: HTMLElement, isTyped = false): void {
     onPick: (id, title) => {
       if (isTyped) for (let bracket = 0; bracket < 2; bracket++) document.execCommand('delete');
       const name = words || title || cardNamed(id)?.name || '';
-      put(`<span class="nb-own" data-link="${escapeHtml(id)}">${escapeHtml(name)}</span>&nbsp;`);
+      const link = `<span class="nb-own" data-link="${escapeHtml(id)}">${escapeHtml(name)}</span>`;
+      // In a list, Chromium takes off the first element that is put in, unless something stands before it.
+      put(`<!---->${link}&nbsp;`);
     },
   });
 }
