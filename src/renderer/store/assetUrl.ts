@@ -1,7 +1,10 @@
 import { ASSET_URL_PREFIX } from '@shared/store/assets';
 
 /** Whole, as styles may use it too: a relative address in them is read from where they lie. */
-const servedAt = () => new URL('cv-asset/campaign/', location.href).pathname;
+const servedAt = () => {
+  const { pathname } = location;
+  return `${pathname.slice(0, pathname.lastIndexOf('/') + 1)}cv-asset/campaign/`;
+};
 
 /**
  * Where a window loads a campaign file from. It is named by its path under the campaign's assets, or

@@ -17,6 +17,7 @@ export function keepIfEqual<T>(previous: unknown, next: T): T {
 
 /** A row is compared with the row of the same id, so one that is added does not renew all below it. */
 function keepList(previous: unknown[], next: unknown[]): unknown[] {
+  if (previous.length === 0 && next.length > 0) return next;
   const found = differences(previous, next);
   const twinOf = twinFinder(found);
   let isSame = previous.length === next.length;

@@ -55,6 +55,7 @@ export function withChange(before: unknown, change: Change): unknown {
 
 /** Of a long list most rows are the very same: only the others are looked at. */
 function listChange(before: unknown[], after: unknown[]): ListChange | null {
+  if (before.length === 0 && after.length > 0) return { rows: [after] };
   const found = differences(before, after);
   const twinOf = twinFinder(found);
   const rows = new Pieces();

@@ -41,8 +41,11 @@ export function pictureOf({ attributes }: CardPictureProps['card']): string | nu
 }
 
 /** How a card's picture is framed; null: it fills its box from the middle. */
-export const readPictureFrame = ({ attributes }: CardPictureProps['card']): PictureFrame | null =>
-  PictureFrame.safeParse(attributes.picture_frame).data ?? null;
+export function readPictureFrame({ attributes }: CardPictureProps['card']): PictureFrame | null {
+  const { picture_frame: frame } = attributes;
+  // Most have none. To learn that from a failure takes long for thousands of cards.
+  return frame ? (PictureFrame.safeParse(frame).data ?? null) : null;
+}
 
 /** Keeps the frame's point of a picture in its place, and enlarges the picture around it. */
 export function framingStyle(frame: PictureFrame | null): CSSProperties {

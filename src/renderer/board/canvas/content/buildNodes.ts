@@ -108,23 +108,19 @@ function pictureNode(item: PictureItem, { maps, mapViews, prefs }: BoardInputs):
   };
 }
 
-function regionNode(label: RegionLabel, inputs: BoardInputs): RegionNode {
-  const { place: entity, occupants, spot, box } = label;
-  return {
-    id: label.id,
+function regionNode(label: RegionLabel, { colourOf }: BoardInputs): RegionNode {
+  const { id, place: entity, occupants, spot, box } = label;
+  return regions.of(label, [colourOf], () => ({
+    id,
     type: 'region',
     ...placed(box),
     draggable: false,
     className: 'nopan',
     ariaLabel: cardLabel(entity),
-    data: {
-      entity,
-      occupants,
-      spot,
-      colour: cardColour(entity, inputs.colourOf),
-    },
-  };
+    data: { entity, occupants, spot, colour: cardColour(entity, colourOf) },
+  }));
 }
+const regions = new Kept<RegionLabel, RegionNode>();
 
 /** Cards and notes that stand against each other read as one block. */
 function markTouching(nodes: BoardNode[]): BoardNode[] {

@@ -21,6 +21,12 @@ export const placed = ({ x, y, w: width, h: height }: Box) => ({
 export const isMoved = ({ position, style }: BoardNode): boolean =>
   style !== undefined && (position.x !== style.left || position.y !== style.top);
 
+/** What was taken up and is not to be moved after all. */
+export const putBack = (node: BoardNode): BoardNode =>
+  isMoved(node)
+    ? { ...node, position: { x: Number(node.style!.left), y: Number(node.style!.top) } }
+    : node;
+
 /**
  * A card stands where it was laid out, and is transformed only while it is moved from there: with
  * thousands of transforms the browser has to sort all cards again for every frame.

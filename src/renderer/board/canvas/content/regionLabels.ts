@@ -1,4 +1,5 @@
 import { findById } from '@shared/basics/findById';
+import { Kept } from '@shared/basics/kept';
 import type { EntityView } from '@shared/cards/cards';
 import { isSpot, labelName, placeLabels, stackBoxes } from '@shared/places/mapLabels';
 import type { MapScreenView } from '@shared/places/mapScreen';
@@ -32,9 +33,12 @@ export function regionLabels(inputs: BoardInputs): RegionLabel[] {
   return picturesOf(view).flatMap((picture) => {
     const map = mapOfPicture(picture.content, maps);
     const mapView = map && mapViews.get(map.id);
-    return mapView && !picture.hidden ? labelsOn(picture, mapView, inputs) : [];
+    if (!mapView || picture.hidden) return [];
+    const parts = [mapView, view.entities, prefs.showHidden];
+    return kept.of(picture, parts, () => labelsOn(picture, mapView, inputs));
   });
 }
+const kept = new Kept<PictureItem, RegionLabel[]>();
 
 function labelsOn(
   picture: PictureItem,

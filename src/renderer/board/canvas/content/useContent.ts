@@ -2,6 +2,9 @@ import { useAfterPaint, useTypeColour } from '@renderer/kit';
 import { keepIfEqual } from '@renderer/store/keepIfEqual';
 import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
 import { useBoard } from '@renderer/store/useBoard';
+import { findById } from '@shared/basics/findById';
+import type { Position } from '@shared/basics/schemas';
+import type { BoardView } from '@shared/board/boards';
 import { useDeferredValue, useLayoutEffect, useMemo, useRef, useSyncExternalStore } from 'react';
 import type { BoardNode } from '../nodes/boardNodes';
 import { useCanvas, useCanvasStore, usePanelBeside } from '../useCanvas';
@@ -38,7 +41,7 @@ export function useContent(): void {
 
 function useInputs(): BoardInputs {
   const view = useBoard((s) => s.view!);
-  const held = useCanvas((s) => s.held);
+  const held = useHeld(view);
   const prefs = useBoardPrefs();
   const colourOf = useTypeColour();
   const { maps, mapViews } = useMapViews();
@@ -48,6 +51,21 @@ function useInputs(): BoardInputs {
     () => ({ view, prefs, colourOf, tree, maps, mapViews, held, faces }),
     [view, prefs, colourOf, tree, maps, mapViews, held, faces],
   );
+}
+
+const NONE_HELD: BoardInputs['held'] = new Map();
+
+/** The dropped things that the view has elsewhere: once the core has answered, it most often has none. */
+function useHeld({ items }: BoardView): BoardInputs['held'] {
+  const held = useCanvas((s) => s.held);
+  return useMemo(() => {
+    const isElsewhere = ([id, { x, y }]: [string, Position]) => {
+      const item = findById(items, id);
+      return item?.x !== x || item.y !== y;
+    };
+    const open = [...held].filter(isElsewhere);
+    return open.length > 0 ? new Map(open) : NONE_HELD;
+  }, [held, items]);
 }
 
 /** The sizes of cards follow from their words, which are measured anew when their faces have come. */

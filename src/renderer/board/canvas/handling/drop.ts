@@ -7,7 +7,13 @@ import { NEST_TYPES } from '@shared/store/cardTypes';
 import { type Box, holdsPoint, middleOf, overlap } from '../boxes';
 import { nestBox, type StartBoxes } from '../content/frames';
 import { innermostNest, type NestingTree } from '../content/nesting';
-import { type BoardNode, type CardNode, itemOf, nodeBox } from '../nodes/boardNodes';
+import {
+  type BoardNode,
+  type CardNode,
+  itemOf,
+  nodeBox,
+  type RegionNode,
+} from '../nodes/boardNodes';
 import { roomOf, spotInNest } from './nestSpot';
 
 /** What was dragged, and where it was let go. */
@@ -24,12 +30,18 @@ interface Drop {
   placeAt: (point: Position) => EntityView | null | undefined;
 }
 
+interface DropOnNames extends Drop {
+  /** The names of places on the maps under the cards. Hundreds of cards may be dropped: they are gathered once. */
+  names: readonly RegionNode[];
+}
+
 /** The item of the building or place that a card goes into; null: out of any. */
 export type NewHomes = ReadonlyMap<string, string | null>;
 
 /** What the core is told about a drop. */
-export function movesAfter(drop: Drop): { moves: Move[]; newHomes: NewHomes } {
-  const { view, tree, nodes } = drop;
+export function movesAfter(cards: Drop): { moves: Move[]; newHomes: NewHomes } {
+  const { view, tree, nodes } = cards;
+  const drop = { ...cards, names: nodes.filter((node) => node.type === 'region') };
   const byId = new Map(nodes.map((node) => [node.id, node]));
   const movedItems = [...new Set(drop.draggedIds.map(itemOf))];
   const moving = new Set(movedItems.flatMap((id) => [id, ...tree.descendants(id)]));
@@ -68,17 +80,15 @@ function foldedPosition(
 }
 
 /** The place whose name on a map picture the card was dropped on. */
-function placeUnder(node: BoardNode | undefined, { nodes, mainId, point }: Drop): string | null {
+function placeUnder(node: BoardNode | undefined, drop: DropOnNames): string | null {
   if (node?.type !== 'card') return null;
+  const { names, mainId, point } = drop;
   const at = (node.id === mainId && point) || middleOf(nodeBox(node));
-  const label = nodes.findLast(
-    (other) => other.type === 'region' && holdsPoint(nodeBox(other), at),
-  );
-  return label?.type === 'region' ? label.data.entity.id : null;
+  return names.findLast((name) => holdsPoint(nodeBox(name), at))?.data.entity.id ?? null;
 }
 
 function findNewHomes(
-  drop: Drop,
+  drop: DropOnNames,
   movedItems: readonly string[],
   moving: ReadonlySet<string>,
   byId: ReadonlyMap<string, BoardNode>,
@@ -109,7 +119,7 @@ function findNewHomes(
 function staysUnseen(
   node: CardNode,
   at: Position,
-  drop: Drop,
+  drop: DropOnNames,
   byId: ReadonlyMap<string, BoardNode>,
 ): boolean {
   const parent = drop.tree.parent(node.id)!;
@@ -142,6 +152,7 @@ function pushOut(
   { tree, nodes }: Drop,
 ): Map<string, Position> {
   const pushes = new Map<string, Position>();
+  if (newHomes.size === 0) return pushes;
   /** What the same drop has put into each. */
   const joined = new Map<string, Box[]>();
   const cards = nodes.filter(({ type }) => type === 'card' || type === 'note');

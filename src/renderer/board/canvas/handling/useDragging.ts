@@ -9,6 +9,7 @@ import {
 } from '@xyflow/react';
 import { useState } from 'react';
 import { boxesOf, fitFrames } from '../content/frames';
+import { putBack } from '../content/placed';
 import type { BoardNode } from '../nodes/boardNodes';
 import { isReadable } from '../paint/nearCards';
 import { type CanvasStore, useCanvasStore } from '../useCanvas';
@@ -85,12 +86,12 @@ function makeHandlers(
     const pointer = 'clientX' in event ? event : null;
     const actId = pointer && main.type === 'card' && actUnder(pointer)?.dataset.actDrop;
     if (actId) {
-      putBack();
+      putAllBack();
       await act('act:mark', { entityId: main.data.entity.id, actId, on: true });
       return;
     }
     if (pointer && isBesideActs(pointer)) {
-      putBack();
+      putAllBack();
       return;
     }
 
@@ -113,8 +114,8 @@ function makeHandlers(
     if (arrivals?.length) say(arrivals.join(' '));
   };
 
-  /** Everything goes to where the core has it. */
-  const putBack = () => canvas.setState(({ held }) => ({ held: new Map(held) }));
+  const putAllBack = () =>
+    canvas.setState(({ nodes, tree }) => ({ nodes: fitFrames(nodes.map(putBack), tree) }));
 
   return { onNodesChange, onNodeDragStart, onNodeDragStop };
 }

@@ -32,7 +32,7 @@ export const CardNode = memoNode<Shown>(function CardNode({
       {hasContent && data.nest && <FoldButton itemId={id} nest={data.nest} colour={data.colour} />}
       {hasContent && <Pin isResolved={isResolved} />}
       {!hasContent && selected && <FarPin isResolved={isResolved} />}
-      {selected && <ResizeGrips itemId={id} minWidth={110} minHeight={44} />}
+      {selected && <ResizeGrips of={{ id, width, height }} minWidth={110} minHeight={44} />}
     </>
   );
 });

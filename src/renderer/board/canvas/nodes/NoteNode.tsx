@@ -4,7 +4,7 @@ import type { NoteNode as Shown } from './boardNodes';
 import { memoNode } from './memoNode';
 import { ResizeGrips } from './ResizeGrips';
 
-export const NoteNode = memoNode<Shown>(function NoteNode({ id, data, selected }) {
+export const NoteNode = memoNode<Shown>(function NoteNode({ id, data, selected, width, height }) {
   const { text, hidden } = data;
   const isDimmed = useCanvas((s) => s.dimmed.has(id));
   const look = [selected && 'is-selected', isDimmed && 'is-dimmed', hidden && 'is-hidden'];
@@ -15,7 +15,7 @@ export const NoteNode = memoNode<Shown>(function NoteNode({ id, data, selected }
           {text || 'Empty note: type in the panel on the right'}
         </div>
       )}
-      {selected && <ResizeGrips itemId={id} minWidth={90} minHeight={40} />}
+      {selected && <ResizeGrips of={{ id, width, height }} minWidth={90} minHeight={40} />}
     </>
   );
 });

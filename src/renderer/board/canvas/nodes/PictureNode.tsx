@@ -5,7 +5,13 @@ import { memoNode } from './memoNode';
 import { ResizeGrips } from './ResizeGrips';
 
 /** The grip of a picture: the picture itself lies under the strings, where Underlay draws it. */
-export const PictureNode = memoNode<Shown>(function PictureNode({ id, data, selected }) {
+export const PictureNode = memoNode<Shown>(function PictureNode({
+  id,
+  data,
+  selected,
+  width,
+  height,
+}) {
   const { name, locked } = data;
   return (
     <>
@@ -15,7 +21,9 @@ export const PictureNode = memoNode<Shown>(function PictureNode({ id, data, sele
       >
         {selected && locked && <Icon icon={Lock} className="picture-lock" />}
       </div>
-      {selected && !locked && <ResizeGrips itemId={id} minWidth={80} minHeight={60} keepsShape />}
+      {selected && !locked && (
+        <ResizeGrips of={{ id, width, height }} minWidth={80} minHeight={60} keepsShape />
+      )}
     </>
   );
 });

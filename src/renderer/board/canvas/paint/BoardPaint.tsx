@@ -35,7 +35,7 @@ export function BoardPaint() {
     newLook.observe(document.documentElement, { attributes: true, attributeFilter: ['data-skin'] });
     const endings = [
       watchHand(under.current!.parentElement!, (hand) => {
-        painting.hand = hand;
+        painting.pointAt(hand);
         if (hand) follow();
       }),
       flow.viewportStore.subscribe(follow),

@@ -60,7 +60,7 @@ export class NearCards {
 
   /** Answers whether more is to be done in the next frame. */
   follow(view: View, board: BoardIndex): boolean {
-    // A board that was just opened shows its cards at once.
+    // A board that was just opened shows its cards at once, and those around the view after them.
     const most = this.isFirst ? Number.POSITIVE_INFINITY : CONTENTS_PER_FRAME;
     const { last } = this;
     this.last = view;
@@ -69,7 +69,8 @@ export class NearCards {
       const node = board.get(id);
       return !node || !isReadable(view.zoom) || !isWithin(node, view, LEAVE_PX);
     };
-    const come = isReadable(view.zoom) ? board.within(areaOf(view, ENTER_PX)) : [];
+    const marginPx = this.isFirst ? 0 : ENTER_PX;
+    const come = isReadable(view.zoom) ? board.within(areaOf(view, marginPx)) : [];
     const changed = [
       ...come.flatMap(({ id }) => (this.near.has(id) ? [] : id)),
       ...[...this.near].filter(isLeft),
@@ -110,9 +111,8 @@ export function arrive(
   const isTooLarge = board.nodes.length > MOST_ON_PAGE;
   const missing = (nodes: readonly BoardNode[]) => nodes.filter(({ id }) => !arrived.has(id));
   const and = (nodes: readonly BoardNode[]) => new Set([...arrived, ...nodes.map(({ id }) => id)]);
-  const inView = isReadable(view.zoom)
-    ? missing(board.within(areaOf(view, isTooLarge ? NEAR_PX : 0)))
-    : [];
+  const marginPx = isTooLarge && arrived.size > 0 ? NEAR_PX : 0;
+  const inView = isReadable(view.zoom) ? missing(board.within(areaOf(view, marginPx))) : [];
   if (inView.length > 0) return and(inView);
   if (!isResting) return arrived;
   const seen = isTooLarge ? board.within(areaOf(view, 0)) : board.nodes;
@@ -143,6 +143,9 @@ const reachOf = (view: View, { x, y }: Position): View => ({
   width: 0,
   height: 0,
 });
+
+/** The point of the board under the hand. */
+export const pointIn = (view: View, hand: Position): Box => areaOf(reachOf(view, hand), 0);
 
 const isFast = (from: View, to: View): boolean =>
   Math.max(from.zoom / to.zoom, to.zoom / from.zoom) > FAST_ZOOM ||

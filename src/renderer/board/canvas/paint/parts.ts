@@ -44,7 +44,7 @@ export function fills({ area, zoom, pixels }: Part, view: View, isResting: boole
 /** Less than this is a rounding error. */
 const HAIR = 1e-6;
 
-const holds = (outer: Box, inner: Box): boolean =>
+export const holds = (outer: Box, inner: Box): boolean =>
   inner.x >= outer.x - HAIR &&
   inner.y >= outer.y - HAIR &&
   inner.x + inner.w <= outer.x + outer.w + HAIR &&

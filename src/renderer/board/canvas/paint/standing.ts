@@ -4,7 +4,13 @@ import { isReadable, type View } from './nearCards';
 import type { Order, Painted } from './paint.worker';
 import { openPainter, restPainter } from './paintWorker';
 import { fills, partAround, place } from './parts';
-import type { Scene } from './scene';
+import type { Part, Scene } from './scene';
+
+export interface Picture {
+  canvas: HTMLCanvasElement;
+  part: Part;
+  scene: Scene;
+}
 
 /**
  * The picture of what stands. A worker paints it, which may take several frames; until the new one is
@@ -12,7 +18,7 @@ import type { Scene } from './scene';
  */
 export class StandingPicture {
   private readonly painter = openPainter();
-  private shown: Omit<Painted, 'bitmap'> | null = null;
+  private shown: (Omit<Painted, 'bitmap'> & { scene: Scene }) | null = null;
   private knownOnPage: ReadonlySet<string> | null = null;
   private isAwaited = false;
 
@@ -24,7 +30,7 @@ export class StandingPicture {
     const screen = canvas.getContext('bitmaprenderer')!;
     this.painter.port.onmessage = ({ data: { bitmap, ...shown } }: MessageEvent<Painted>) => {
       screen.transferFromImageBitmap(bitmap);
-      this.shown = shown;
+      this.shown = { ...shown, scene: this.painter.known as Scene };
       this.isAwaited = false;
       onPicture();
     };
@@ -41,6 +47,11 @@ export class StandingPicture {
 
   get isReadable(): boolean {
     return this.shown !== null && isReadable(this.shown.part.zoom);
+  }
+
+  /** What is to be seen just now. The scene may have changed since it was painted. */
+  get picture(): Picture | null {
+    return this.shown && { canvas: this.canvas, ...this.shown };
   }
 
   /** Orders a new picture when the last one doesn't do. Answers whether it shows the scene as it is. */
