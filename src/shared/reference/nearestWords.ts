@@ -1,4 +1,5 @@
 import { keptWith } from '../basics/keptWith';
+import { levenshtein } from '../basics/levenshtein';
 import { foldQuery } from './foldQuery';
 import { rankOfNames, rowOf, type Sought } from './ruleSearch';
 import { isIn, toldBy, wordsIn } from './wordForms';
@@ -38,22 +39,8 @@ function nearestTo(word: string, known: ReadonlySet<string>): string {
   let [nearest, least] = [word, most + 1];
   for (const other of known) {
     if (other[0] !== word[0] || Math.abs(other.length - word.length) >= least) continue;
-    const wrong = wrongLetters(word, other);
+    const wrong = levenshtein(word, other, least - 1);
     if (wrong < least) [nearest, least] = [other, wrong];
   }
   return nearest;
-}
-
-/** How many letters have to be changed, added or left out to make one word of the other. */
-function wrongLetters(a: string, b: string): number {
-  let row = Array.from({ length: b.length + 1 }, (_, at) => at);
-  for (let i = 0; i < a.length; i++) {
-    const next = [i + 1];
-    for (let j = 0; j < b.length; j++) {
-      const changed = row[j]! + Number(a[i] !== b[j]);
-      next.push(Math.min(changed, row[j + 1]! + 1, next[j]! + 1));
-    }
-    row = next;
-  }
-  return row.at(-1)!;
 }

@@ -1,8 +1,9 @@
 import { randomUUID } from 'node:crypto';
+import { levenshtein } from '@shared/basics/levenshtein';
 import type { EntityType } from '@shared/store/cardTypes';
 import { expect, test } from 'vitest';
 import { buildDraft } from './buildDraft';
-import { LookAlikes, levenshtein, nameLikeness } from './lookAlikes';
+import { LookAlikes, nameLikeness } from './lookAlikes';
 import { type PartAnswer, readPartReply } from './partAnswer';
 import { linkType } from './words';
 
