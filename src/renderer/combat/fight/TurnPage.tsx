@@ -12,6 +12,7 @@ import { Pips } from '@renderer/stats/sheet/Pips';
 import { conditionName } from '@shared/combat/fight/changes';
 import type { CombatantInfo, CombatView } from '@shared/combat/fight/fightView';
 import { combatantHints } from '@shared/combat/fight/hints';
+import { usesLeft } from '@shared/combat/fight/limitedUses';
 import { sizeNow } from '@shared/combat/fight/splitting';
 import type { Combatant } from '@shared/combat/fight/state';
 import { CONDITIONS, conditionWords } from '@shared/combat/fight/words';
@@ -240,7 +241,7 @@ function Legendary({ one, card }: { one: Combatant; card: CombatantInfo }) {
         .filter(({ kind }) => kind === 'legendaryResist')
         .map((limit) => (
           <p key={limit.key} className="legendary" title="Turns a failed save into a success">
-            {limit.name}: {Math.max(0, limit.max - (one.used[limit.key] ?? 0))} of {limit.max} left
+            {limit.name}: {usesLeft(one, limit)} of {limit.max} left
             <UsePips one={one} limit={limit} />
           </p>
         ))}

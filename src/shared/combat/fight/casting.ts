@@ -8,6 +8,7 @@ import { EFFECT_PRESETS, withEffect } from './effects';
 import type { CombatantInfo } from './fightView';
 import { healCombatant, hitCombatant, slay } from './hitPoints';
 import { spendResistance } from './legendaryResistance';
+import { withUse } from './limitedUses';
 import { withReactionUsed } from './reactions';
 import { conditionRounds, SpellRules } from './spellRules';
 import {
@@ -327,11 +328,9 @@ function markCaster(state: CombatState, casterId: string, cast: Cast): CombatSta
       bonus: sofar.bonus || rules.time === 'bonus',
       slot: sofar.slot || slot !== null,
     };
-    const spent = useKey && Math.min(FIGHT_LIMITS.tally, (one.used[useKey] ?? 0) + 1);
     const next = {
-      ...one,
+      ...(useKey ? withUse(one, useKey) : one),
       cast: isOwnTurn && !isReaction ? record : one.cast,
-      used: useKey && spent ? { ...one.used, [useKey]: spent } : one.used,
     };
     if (!rules.concentration) return next;
     const others = next.conditions.filter(({ name }) => name !== 'Concentrating');

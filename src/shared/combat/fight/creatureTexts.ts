@@ -16,6 +16,10 @@ export interface LimitedUse {
   recharge: string;
 }
 
+/** "Fire Breath" of "Fire Breath (Recharge 5–6)" */
+export const bareName = (name: string): string =>
+  name.replace(/\s*\([^)]*\)\s*/g, ' ').trim() || name;
+
 const RECHARGE = /\(Recharge\s*(\d)(?:\s*[–-]\s*(\d))?\s*\)/i;
 const PER_DAY = /\((\d+)\s*\/\s*Day/i;
 const AFTER_REST = /\(Recharges? after/i;
@@ -29,7 +33,7 @@ export function limitedUses(texts: readonly NamedText[]): LimitedUse[] {
 function usesIn({ name: fullName, text }: NamedText): LimitedUse[] {
   const [, from, to] = RECHARGE.exec(fullName) ?? RECHARGE.exec(text.slice(0, 80)) ?? [];
   const perDay = Number(PER_DAY.exec(fullName)?.[1] ?? AFTER_REST.test(fullName));
-  const name = fullName.replace(/\s*\([^)]*\)\s*/g, ' ').trim();
+  const name = bareName(fullName);
   const recharging = (recharge: string): LimitedUse => ({
     key: `re:${name}`,
     name,

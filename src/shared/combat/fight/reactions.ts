@@ -1,7 +1,9 @@
 import { shortened } from '@shared/basics/shortened';
 import { DAMAGE_TYPES } from '@shared/stats/damageTypes';
 import { pactLeft, type SlotState, slotsLeft, spendSlot } from '@shared/stats/spellSlots';
+import { bareName } from './creatureTexts';
 import type { CombatantInfo } from './fightView';
+import { isSpent, limitOf, withUse } from './limitedUses';
 import type { SpellRules } from './spellRules';
 import {
   type Combatant,
@@ -51,7 +53,7 @@ const CASTS = /\bcasts?\b[^.]*/gi;
 
 /** Null when it isn't known when the reaction can be used. */
 export function reactionTriggers(name: string, text: string): ReactionTrigger | null {
-  const bare = name.replace(/\s*\([^)]*\)\s*/, ' ').trim();
+  const bare = bareName(name);
   const known = KNOWN.get(bare.toLowerCase());
   if (known) return known;
   const sentences = (text.match(CASTS) ?? []).join(' ');
@@ -121,7 +123,7 @@ export function usableReactions(
   answerer: Answerer,
 ): UsableReaction[] {
   if (!info) return [];
-  const isSpent = hasReacted(state, one);
+  const isOver = hasReacted(state, one);
   const hindrance = one.conditions.find(
     ({ name }) => HELPLESS.test(name) || WITHDRAWN.test(name) || NO_REACTIONS.test(name),
   );
@@ -136,10 +138,10 @@ export function usableReactions(
     const canPay = level === null || reactionCost(info.slots, level) !== null;
     const text = shortened(full.replace(/[_*]/g, ''), 240);
     const whyNot =
-      (isSpent && 'Reaction used: back at the start of its turn.') ||
+      (isOver && 'Reaction used: back at the start of its turn.') ||
       (hindrance && `${hindrance.name}: no reactions.`) ||
       (!canPay && 'No spell slot left for it.') ||
-      (usesLeft(one, info, name) === 0 && 'No uses left.');
+      (isSpent(one, info, { name }) && 'No uses left.');
     const why = whyNot || (trigger ? '' : 'Check by hand: when it can be used is not known.');
     return [{ name, text, ready: !whyNot, why, level }];
   });
@@ -153,15 +155,6 @@ export function reactionCost(slots: SlotState, level: number) {
   return pactLeft(slots) > 0 && pact.level >= level ? spendSlot(slots, pact.level, true) : null;
 }
 
-/** Of a reaction that can be used only so often, such as "Protective Magic (3/Day)". */
-const useOf = ({ limited }: Pick<Defences, 'limited'>, reaction: string) =>
-  limited?.find(({ name }) => name === reaction.replace(/\s*\([^)]*\)\s*/g, ' ').trim());
-
-function usesLeft({ used }: Combatant, defences: Defences, reaction: string): number | undefined {
-  const use = useOf(defences, reaction);
-  return use && Math.max(0, use.max - (used[use.key] ?? 0));
-}
-
 export function spendReaction(
   state: CombatState,
   id: string,
@@ -170,11 +163,10 @@ export function spendReaction(
 ): CombatState {
   const one = state.combatants.find((combatant) => combatant.id === id);
   if (!one) return state;
-  const use = defences && useOf(defences, reaction);
-  const used = use ? { ...one.used, [use.key]: (one.used[use.key] ?? 0) + 1 } : one.used;
+  const use = defences && limitOf(defences, { name: reaction });
   const after = defences?.isReactive ? state : withReactionUsed(state, id);
   return withLines(
-    withCombatant(after, id, (now) => ({ ...now, used })),
+    use ? withCombatant(after, id, (now) => withUse(now, use.key)) : after,
     `Round ${state.round}: ${one.name} uses ${reaction} (reaction).`,
   );
 }

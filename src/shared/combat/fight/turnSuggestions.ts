@@ -2,6 +2,7 @@ import { pactLeft, slotsLeft } from '@shared/stats/spellSlots';
 import { targetChecks, targetFacts } from './castChecks';
 import type { CombatantInfo } from './fightView';
 import { isBloodied } from './hints';
+import { isSpent } from './limitedUses';
 import type { SpellRules } from './spellRules';
 import type { Combatant, CombatState } from './state';
 import { HELPLESS } from './words';
@@ -69,20 +70,6 @@ export function effectScore({ full }: Action, rules?: SpellRules): number {
   const noAnswer = rules?.noReactions || NO_ANSWER.test(full) ? 5 : 0;
   return averageDamage(full) * attacks * (AREA.test(full) ? 2 : 1) + disabling + noAnswer;
 }
-
-/** The limited use that an action costs. */
-export function limitOf({ limited }: CombatantInfo, { name }: Pick<Action, 'name'>) {
-  return limited.find((use) => use.name === bareName(name));
-}
-
-/** "Fire Breath" of "Fire Breath (Recharge 5–6)" */
-export const bareName = (name: string): string =>
-  name.replace(/\s*\([^)]*\)\s*/g, ' ').trim() || name;
-
-export const isSpent = (one: Combatant, info: CombatantInfo, action: Pick<Action, 'name'>) => {
-  const limit = limitOf(info, action);
-  return limit !== undefined && (one.used[limit.key] ?? 0) >= limit.max;
-};
 
 export interface GroupedAction {
   action: Action;

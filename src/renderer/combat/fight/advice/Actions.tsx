@@ -1,17 +1,16 @@
 import { Button, openDialog, useMenu, WordButton } from '@renderer/kit';
 import { srdAttacks, useRulesList } from '@renderer/store/rulesLists';
 import { isRecord } from '@shared/basics/isRecord';
+import { bareName } from '@shared/combat/fight/creatureTexts';
 import type { CombatantInfo, CombatView } from '@shared/combat/fight/fightView';
+import { isSpent, limitOf } from '@shared/combat/fight/limitedUses';
 import type { Combatant } from '@shared/combat/fight/state';
 import {
   ACTION_GROUP_LABELS,
   type ActionGroup,
-  bareName,
   type GroupedAction,
   groupActions,
-  isSpent,
   likelyTarget,
-  limitOf,
 } from '@shared/combat/fight/turnSuggestions';
 import type { SrdSpell } from '@shared/rulebooks/srd';
 import { Fragment, useMemo, useState } from 'react';

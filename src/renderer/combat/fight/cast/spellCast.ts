@@ -20,6 +20,7 @@ import { damageOf } from '@shared/combat/fight/damage';
 import { effectsOn } from '@shared/combat/fight/effects';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import { isDying } from '@shared/combat/fight/hints';
+import { usesLeft } from '@shared/combat/fight/limitedUses';
 import {
   ABILITY_FULL_NAMES,
   type KnownSpellRules,
@@ -91,9 +92,7 @@ export function spellCast(
     slots.find(({ left }) => left > 0) ??
     slots[0];
   const use = card?.limited.find(({ key }) => key === spell.useKey);
-  const daily = use
-    ? { max: use.max, left: Math.max(0, use.max - (caster.used[use.key] ?? 0)) }
-    : null;
+  const daily = use ? { max: use.max, left: usesLeft(caster, use) } : null;
   const level = own === 0 ? (card?.level ?? 1) : (slot?.level ?? spell.level ?? own);
   const rules = rulesAtSlot(told.rules, level);
   const isOwnTurn = state.combatants[state.turn]?.id === caster.id;
