@@ -23,9 +23,10 @@ import { pipeline } from 'node:stream/promises';
 import { setTimeout as wait } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
 import { BACKUPS_DIR, DATABASE_FILE } from '@main/store/campaignFiles';
+import { MB } from '@shared/basics/bytes';
 import type { RecentCampaign } from '@shared/shell/platformRequests';
 import type { Asked } from '@shared/shell/questions';
-import { type Account, type AskedFiles, MB, type SiteAnswer } from '@shared/shell/site';
+import type { Account, AskedFiles, SiteAnswer } from '@shared/shell/site';
 import { endCore, printed, startCore } from '../program';
 import { CoreLine } from './coreLine';
 

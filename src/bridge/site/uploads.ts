@@ -1,4 +1,5 @@
-import { MB, STOP_UPLOADS, UPLOAD_EVENT, type UploadProgress } from '@shared/shell/site';
+import { MB } from '@shared/basics/bytes';
+import { STOP_UPLOADS, UPLOAD_EVENT, type UploadProgress } from '@shared/shell/site';
 
 const TIMED_OUT = [502, 503, 504, 520, 522, 524];
 

@@ -1,8 +1,8 @@
 import type { AiKind } from '@shared/ai/services';
+import { MB } from '@shared/basics/bytes';
 import { AiError } from './aiError';
 import type { ResolvedService } from './service';
 
-const MB = 1024 * 1024;
 /** However small it was packed. The longest lists of models have 2 MB; a picture can come as a text of 40. */
 const MOST_MB = { text: 10, image: 64 } satisfies Record<AiKind, number>;
 

@@ -1,5 +1,6 @@
 import { openPicture } from '@main/basics/openPicture';
 import type { Campaign } from '@main/campaign';
+import { MB } from '@shared/basics/bytes';
 import type { PictureData } from './generateText';
 
 /** A picture that is to go along with a question. It is only read when no prepared copy is there. */
@@ -19,7 +20,7 @@ const LONG_SIDE_PX = 1536;
 const SMALLER_PX = 1024;
 
 /** Game masters draw many times with the same examples: their copies are kept, the last ones used. */
-const KEPT_BYTES = 64 * 1024 * 1024;
+const KEPT_BYTES = 64 * MB;
 const kept = new Map<string, PictureData>();
 
 /** Copies that a service takes. It is sharp that computes them, in threads of its own. */

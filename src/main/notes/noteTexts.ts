@@ -1,4 +1,4 @@
-import { statSync } from 'node:fs';
+import { fileState } from '@main/basics/fileState';
 import { type Job, unseenJob } from '@main/jobs/job';
 import { OutOfMemory } from '@main/jobs/runTask';
 import type { Block } from '@shared/notes/blocks';
@@ -13,7 +13,7 @@ const LONGEST_MS = 30_000;
 interface Failure {
   why: string;
   /** What the file was like then. */
-  state: string;
+  state: string | null;
   /** It wasn't waited for. */
   isSlow: boolean;
 }
@@ -145,12 +145,12 @@ export class NoteTexts {
   }
 
   #fail(path: string, why: string, isSlow = false): void {
-    this.#failures.set(path, { why, state: stateOf(path), isSlow });
+    this.#failures.set(path, { why, state: fileState(path), isSlow });
   }
 
   #failure(path: string): Failure | undefined {
     const failure = this.#failures.get(path);
-    return failure?.state === stateOf(path) ? failure : undefined;
+    return failure?.state === fileState(path) ? failure : undefined;
   }
 
   #keep(path: string, blocks: Block[]): void {
@@ -166,12 +166,3 @@ export class NoteTexts {
 
 const NO_MEMORY = 'There is more in this file than fits into memory. Split it into several.';
 const TOO_SLOW = 'Reading this file takes long. Open it to have it read.';
-
-function stateOf(path: string): string {
-  try {
-    const { size, mtimeMs, ctimeMs } = statSync(path);
-    return `${size} ${mtimeMs} ${ctimeMs}`;
-  } catch {
-    return 'away';
-  }
-}

@@ -1,6 +1,7 @@
-import { readdirSync, rmSync, statSync } from 'node:fs';
+import { readdirSync, rmSync } from 'node:fs';
 import { mkdir } from 'node:fs/promises';
 import { join } from 'node:path';
+import { fileState } from '@main/basics/fileState';
 import { replaceFile } from '@main/basics/replaceFile';
 import type { Campaign } from '@main/campaign';
 import { linkOut, refuseLinkOut } from '@main/store/linksOut';
@@ -134,8 +135,7 @@ function paintedTokens(campaign: Campaign): (token: { file: string }) => boolean
 /** What stands for the state of a picture's file; null when there is nothing to read. */
 function readableState(campaign: Campaign, picture: string): string | null {
   const file = campaign.assetFile(picture);
-  const stats = file && statSync(file, { throwIfNoEntry: false });
-  const state = stats ? `${stats.size} ${stats.mtimeMs}` : null;
+  const state = file && fileState(file);
   return state === unreadable.get(campaign)?.get(picture) ? null : state;
 }
 

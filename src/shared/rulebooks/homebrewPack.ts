@@ -78,6 +78,10 @@ export const PackRule = z.object({
 });
 export type PackRule = z.infer<typeof PackRule>;
 
+/** What any entry is called. */
+export const entryName = (entry: { name: string } | { title: string }): string =>
+  'title' in entry ? entry.title : entry.name;
+
 export interface HomebrewPack {
   name: string;
   monsters: PackCreature[];

@@ -43,5 +43,3 @@ export const STOP_UPLOADS = 'cv-upload-abort';
 export const SIGNED_OUT = 'cv-signed-out';
 /** The window event that invites a guest to make an account. */
 export const SIGN_UP = 'cv-sign-up';
-
-export const MB = 1024 * 1024;

@@ -4,6 +4,7 @@ import { dirname, join } from 'node:path';
 import { logError } from '@main/basics/errorLog';
 import { replaceFile } from '@main/basics/replaceFile';
 import { refuseLinkOut } from '@main/store/linksOut';
+import { MB } from '@shared/basics/bytes';
 import type { Block } from '@shared/notes/blocks';
 import { markdownToBlocks } from '@shared/notes/markdown';
 import type { NoteKind } from '@shared/notes/noteFiles';
@@ -37,8 +38,6 @@ export async function noteText(path: string, kind: NoteKind, campaign?: string):
     /\.(md|markdown)$/i.test(path) ? markdownToBlocks(text) : textToBlocks(text),
   );
 }
-
-const MB = 1024 * 1024;
 
 /** A name stands for one content: what is there already is the same. */
 async function keepPictures(bytes: Buffer, found: DocxPictures, campaign: string): Promise<void> {

@@ -2,6 +2,7 @@ import { statSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import { basename, extname } from 'node:path';
 import { codeOf } from '@main/basics/replaceFile';
+import { MB } from '@shared/basics/bytes';
 import { counted } from '@shared/basics/counted';
 import { NOTE_EXTENSIONS, type NoteKind, noteKind } from '@shared/notes/noteFiles';
 import { SKILLS } from '@shared/store/statBlock';
@@ -25,7 +26,7 @@ export interface NotesFileParts {
   warnings: string[];
 }
 
-const MOST_PICTURE_BYTES = 15 * 1024 * 1024;
+const MOST_PICTURE_BYTES = 15 * MB;
 const MIMES: Record<string, string> = { '.png': 'image/png', '.webp': 'image/webp' };
 /** A page with less on it was photographed. */
 const FEWEST_LETTERS = 20;

@@ -1,3 +1,4 @@
+import { MB } from '@shared/basics/bytes';
 import type { Block } from '@shared/notes/blocks';
 
 /*
@@ -9,8 +10,6 @@ import type { Block } from '@shared/notes/blocks';
 export const MOST_UNPACKED_MB = 40;
 const MOST_TEXT_MB = 10;
 const MOST_PARAGRAPHS = 60_000;
-
-const MB = 1024 * 1024;
 
 /** A file with more in it than Corvane reads. What is in it may be sound. */
 export class TooMuch extends Error {

@@ -1,5 +1,6 @@
 import { crc32, deflateRawSync, inflateRawSync } from 'node:zlib';
 import { codeOf } from '@main/basics/replaceFile';
+import { MB } from '@shared/basics/bytes';
 import { TooMuch } from './tooMuch';
 
 /* What Word files need of the ZIP format: a few entries, whole in memory. */
@@ -92,8 +93,6 @@ export class ZipReader {
     }
   }
 }
-
-const MB = 1024 * 1024;
 
 /** Tells contents apart without unpacking them; null when there is no such entry. */
 export function zipEntryMark(archive: Buffer, name: string): string | null {

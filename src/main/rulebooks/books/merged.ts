@@ -5,7 +5,13 @@ import { keptWith } from '@shared/basics/keptWith';
 import { leadingNumber } from '@shared/basics/numbers';
 import { upperFirst } from '@shared/basics/upperFirst';
 import type { RulesEntry } from '@shared/reference/rulesEntry';
-import type { PackCreature, PackItem, PackRule, PackSpell } from '@shared/rulebooks/homebrewPack';
+import {
+  entryName,
+  type PackCreature,
+  type PackItem,
+  type PackRule,
+  type PackSpell,
+} from '@shared/rulebooks/homebrewPack';
 import {
   MOVES,
   type MonsterRow,
@@ -78,8 +84,7 @@ export function mergeBooks(books: readonly SourceBook[]): Merged {
   };
 }
 
-const nameOf = (entry: { name: string } | { title: string }): string =>
-  ('title' in entry ? entry.title : entry.name).toLowerCase();
+const nameOf = (entry: Parameters<typeof entryName>[0]): string => entryName(entry).toLowerCase();
 
 /** The rules come before every book. */
 const RULES = -1;

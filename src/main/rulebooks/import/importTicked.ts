@@ -1,10 +1,10 @@
 import type { Campaign } from '@main/campaign';
 import type { Core } from '@main/shell/core';
-import { IMPORT_KINDS } from '@shared/rulebooks/homebrewPack';
+import { entryName, IMPORT_KINDS } from '@shared/rulebooks/homebrewPack';
 import type { EntryTicks, Imported, TakenName, Ticked } from '@shared/rulebooks/importRequests';
 import { keepSource } from '../entries/showRead';
 import { importFile } from './importFile';
-import { nameOf, sameNames } from './sameNames';
+import { sameNames } from './sameNames';
 
 type Importing = Pick<Core, 'books' | 'bookImport' | 'bookReads'>;
 
@@ -57,7 +57,7 @@ async function importFiles(
       return pack;
     });
     const names = IMPORT_KINDS.flatMap((kind) =>
-      pack[kind].map((entry) => ({ kind, name: `${kind} ${nameOf(entry).toLowerCase()}` })),
+      pack[kind].map((entry) => ({ kind, name: `${kind} ${entryName(entry).toLowerCase()}` })),
     );
     for (const { kind, name } of names) if (!brought.has(name)) imported[kind]++;
     for (const { name } of names) brought.add(name);

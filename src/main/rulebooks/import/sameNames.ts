@@ -1,11 +1,10 @@
 import type { Campaign } from '@main/campaign';
 import { addToGroup } from '@shared/basics/groupBy';
 import {
+  entryName,
   type HomebrewPack,
   IMPORT_KINDS,
   type ImportKind,
-  type PackEntry,
-  type PackRule,
 } from '@shared/rulebooks/homebrewPack';
 import type { EntryTicks, SameName } from '@shared/rulebooks/importRequests';
 import type { EntityType } from '@shared/store/cardTypes';
@@ -74,12 +73,9 @@ const CARD = 'card in this campaign';
 export const isInLists = ({ matches }: SameName): boolean =>
   matches.some((match) => !match.startsWith(CARD));
 
-export const nameOf = (entry: PackEntry | PackRule): string =>
-  'title' in entry ? entry.title : entry.name;
-
 function nameIn(pack: HomebrewPack, kind: ImportKind, index: number): string {
   const entry = pack[kind][index];
-  return entry ? nameOf(entry) : '';
+  return entry ? entryName(entry) : '';
 }
 
 function whoHas<Entry>(entries: readonly Entry[], of: (entry: Entry) => [string, string]) {

@@ -1,4 +1,4 @@
-import { MB } from '@shared/shell/site';
+import { MB } from '@shared/basics/bytes';
 import { expect, test } from 'vitest';
 import { limitText, uploadText } from './siteWords';
 

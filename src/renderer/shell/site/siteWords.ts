@@ -1,4 +1,5 @@
-import { MB, type UploadProgress } from '@shared/shell/site';
+import { MB } from '@shared/basics/bytes';
+import type { UploadProgress } from '@shared/shell/site';
 
 /** "Uploading map.png: 0.5 of 2.0 MB" */
 export const uploadText = ({ name, loaded, total }: UploadProgress): string =>
