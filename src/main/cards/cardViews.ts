@@ -1,5 +1,5 @@
 import type { Campaign } from '@main/campaign';
-import type { KeptKey } from '@main/store/kept';
+import type { KeptKey } from '@main/store/keptByKey';
 import type { TableRows } from '@main/store/tables';
 import { groupBy } from '@shared/basics/groupBy';
 import { isSameList } from '@shared/basics/isSameList';

@@ -5,7 +5,7 @@
 export type KeptKey = symbol | readonly [what: symbol, id: string];
 
 /** What is kept, by such keys. */
-export class Kept<Value> {
+export class KeptByKey<Value> {
   readonly #values = new Map<symbol, Map<string, Value>>();
 
   get(key: KeptKey): Value | undefined {
