@@ -47,7 +47,6 @@ export function TimelineDayList({ view, focusId }: TimelineDayListProps) {
             <GroupedPicker
               id="day-list-storyline"
               title="Storyline"
-              button={picked?.title ?? all.label}
               label="Search storylines"
               groups={[
                 {

@@ -1,5 +1,6 @@
 import { Button, CheckBox, openDialog } from '@renderer/kit';
 import { amountIn, numbersIn } from '@shared/combat/fight/amounts';
+import type { DamagePart } from '@shared/combat/fight/damage';
 import { isWon } from '@shared/combat/fight/ending';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import { isDying } from '@shared/combat/fight/hints';
@@ -10,7 +11,6 @@ import { usePassTurn } from './changeFight';
 import { EndFightDialog } from './EndFightDialog';
 import { CriticalHit } from './Fighter';
 import {
-  type DamageType,
   GROUP,
   GROUP_FIELD,
   HAND_FIELD,
@@ -99,7 +99,7 @@ export function DamageTypeSelect({ of, at = 0, label = 'Damage type' }: DamageTy
       aria-label={label}
       title="Resistance, immunity and vulnerability come from the stat block"
       value={damageType}
-      onChange={({ target }) => setDamageType(of, at, target.value as DamageType)}
+      onChange={({ target }) => setDamageType(of, at, target.value as DamagePart['type'])}
     >
       <option value="">{at === 0 ? 'any type' : 'same type'}</option>
       {DAMAGE_TYPES.map((type) => (

@@ -4,8 +4,6 @@ import type { DamagePart } from '@shared/combat/fight/damage';
 import type { HitInText } from '@shared/combat/fight/hitsInText';
 import { changeFight } from './changeFight';
 
-export type DamageType = DamagePart['type'];
-
 /** What the game master points at in a fight, and has typed but not dealt yet. */
 interface Picks {
   fightId: string | null;
@@ -24,7 +22,7 @@ interface Picks {
   /** Whose amount was typed last, until one is dealt. */
   typedLast: string | null;
   /** Of every amount that is dealt in this turn: of "20+6" the first is the type of 20, the next that of 6. */
-  damageTypes: readonly DamageType[];
+  damageTypes: readonly DamagePart['type'][];
   /** Whose attack gave these types: they say nothing of what hits that one. */
   typesFrom: string | null;
   /** The next damage is a critical hit: that counts for who is at 0 hit points. */
@@ -174,11 +172,11 @@ export function setHalved(id: string, isHalved: boolean): void {
 /** Of the numbers that are typed for somebody, or for the group. */
 export const typesFor =
   (key: string) =>
-  ({ damageTypes, typesFrom }: Picks): readonly DamageType[] =>
+  ({ damageTypes, typesFrom }: Picks): readonly DamagePart['type'][] =>
     typesFrom === key ? NO_TYPES.damageTypes : damageTypes;
 
 /** The type of the first number of an amount, or of a later one. */
-export function setDamageType(key: string, at: number, type: DamageType): void {
+export function setDamageType(key: string, at: number, type: DamagePart['type']): void {
   const damageTypes = [...typesFor(key)(getState())];
   damageTypes[at] = type;
   setState({ damageTypes: Array.from(damageTypes, (known) => known ?? ''), typesFrom: null });

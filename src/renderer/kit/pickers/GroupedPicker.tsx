@@ -7,8 +7,8 @@ import type { PickGroup } from './pickRows';
 
 interface GroupedPickerProps {
   id: string;
-  /** What the drop-down button says. */
-  button: ReactNode;
+  /** What the drop-down button says, where that isn't just what is chosen. */
+  button?: ReactNode;
   /** The name of the search field in it. */
   label?: string;
   groups: readonly PickGroup[];
@@ -61,7 +61,7 @@ export function GroupedPicker({
           setOpen(true);
         }}
       >
-        {button}
+        {button ?? labelOf(groups, value)}
       </button>
       {isOpen && (
         <Layer onClose={close} opener={opener.current}>
@@ -87,6 +87,12 @@ export function GroupedPicker({
       )}
     </>
   );
+}
+
+/** What is chosen; of something that is no choice any more, the first one, as in a select. */
+function labelOf(groups: readonly PickGroup[], value?: string): string | undefined {
+  const items = groups.flatMap((group) => group.items);
+  return (items.find((item) => item.value === value) ?? items[0])?.label;
 }
 
 /** A piece of paper that drops from a button and is at least as wide. */

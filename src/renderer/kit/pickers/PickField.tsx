@@ -28,7 +28,6 @@ export function PickField<V extends string>({
     <Field id={id} label={label} hint={hint}>
       <GroupedPicker
         {...about({ id, hint })}
-        button={options.find((option) => option.value === value)?.label}
         label={search}
         groups={[{ items: options }]}
         value={value}

@@ -195,7 +195,6 @@ function PlacePicker({ id, value, places, onPick, onNew }: PlacePickerProps) {
   return (
     <GroupedPicker
       id={id}
-      button={places.find((place) => place.id === value)?.name ?? none.label}
       label="Search places"
       groups={[
         {

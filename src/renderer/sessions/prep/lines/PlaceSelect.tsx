@@ -1,6 +1,5 @@
 import { GroupedPicker, groupCards } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
-import { findById } from '@shared/basics/findById';
 import { useId } from 'react';
 
 interface PlaceSelectProps {
@@ -8,19 +7,19 @@ interface PlaceSelectProps {
   onChange: (id: string | null) => unknown;
 }
 
+const NONE = { items: [{ value: '', label: 'No location card' }] };
+
 /** The card of the place or building where a scene plays. */
 export function PlaceSelect({ value, onChange }: PlaceSelectProps) {
   const id = useId();
   const cards = useBoard((s) => s.wordLinks?.cards) ?? [];
   const places = cards.filter(({ type }) => type === 'LOCATION' || type === 'BUILDING');
-  const none = { value: '', label: 'No location card' };
   return (
     <GroupedPicker
       id={id}
       title="Location card"
-      button={findById(places, value ?? '')?.name ?? none.label}
       label="Search places"
-      groups={[{ items: [none] }, ...groupCards(places, ({ id }) => id)]}
+      groups={[NONE, ...groupCards(places, ({ id }) => id)]}
       value={value ?? ''}
       onPick={(picked) => void onChange(picked || null)}
     />
