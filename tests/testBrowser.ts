@@ -2,7 +2,7 @@ import { existsSync } from 'node:fs';
 import type { Browser } from 'playwright-core';
 
 const BROWSERS = ['/usr/bin/chromium', '/usr/bin/google-chrome', '/usr/bin/microsoft-edge'];
-export const installedBrowser = (): string | undefined => BROWSERS.find(existsSync);
+const installedBrowser = (): string | undefined => BROWSERS.find(existsSync);
 
 let running: Promise<Browser> | undefined;
 

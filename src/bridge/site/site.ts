@@ -9,7 +9,7 @@ import { HeldCalls } from './heldCalls';
 import { SiteEvents } from './siteEvents';
 import { refusal, tooLittleSpace, uploadWithProgress } from './uploads';
 
-export const GUEST_NO_FILES =
+const GUEST_NO_FILES =
   'A guest can’t add files. Create a free account: what you made here comes along.';
 
 /** Requests whose files are rule books. */

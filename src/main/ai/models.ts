@@ -7,7 +7,7 @@ const MOST_TRIED = 12;
 const TRIED_WITHIN_MS = 25_000;
 
 /** The models that a service says it has. */
-export async function listModels(service: ResolvedService): Promise<string[]> {
+async function listModels(service: ResolvedService): Promise<string[]> {
   const { info, baseUrl, key } = service;
   const get = <Answer>(path: string, headers: Record<string, string> = {}) =>
     call<Answer>(service, baseUrl + path, { headers }, { withinMs: TEXT_TIMEOUT });

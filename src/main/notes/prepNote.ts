@@ -71,7 +71,7 @@ const LISTS: { heading: string; kind: PrepKind; line: (item: PrepLineView) => st
 ];
 
 /** A prep sheet as a text: every heading is there, so an empty sheet can be filled in with a pen. */
-export function prepBlocks(sheet: PrepView): Block[] {
+function prepBlocks(sheet: PrepView): Block[] {
   const { session, premise, wantNext, items, backupNames, notes } = sheet;
   const names = bullets(backupNames.split('\n'));
   const written = paragraphs(notes);

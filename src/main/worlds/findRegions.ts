@@ -59,7 +59,7 @@ async function mapImage(campaign: Campaign, mapId: string) {
   return { file, ...size };
 }
 
-export function regionsPrompt(campaignName: string, ask: string): string {
+function regionsPrompt(campaignName: string, ask: string): string {
   const wish = ask.trim().slice(0, LONGEST_ASK);
   return [
     `Campaign: ${campaignName}.`,

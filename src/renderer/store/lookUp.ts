@@ -39,7 +39,7 @@ export async function openOnDesk(kind: string, patch: Record<string, unknown>): 
 }
 
 /** Goes to the desk for what it shows there. A window of its own stays: the main one goes. */
-export async function goToDesk(asked: Partial<Pick<Whereabouts, 'deskFind' | 'deskAsked'>>) {
+async function goToDesk(asked: Partial<Pick<Whereabouts, 'deskFind' | 'deskAsked'>>) {
   const { windowScreen, query, goTo } = useBoard.getState();
   if (windowScreen) {
     await query('window:show', { screen: 'desk', ...asked } as WindowWhereabouts);

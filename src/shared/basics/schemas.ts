@@ -14,7 +14,7 @@ export const LAST_MINUTE = 1_000_000_000;
 /** A campaign minute: whole minutes since Day 1, 00:00. */
 export const Minute = z.int().min(0).max(LAST_MINUTE);
 
-export const ROW_STATUSES = ['active', 'defunct'] as const;
+const ROW_STATUSES = ['active', 'defunct'] as const;
 /** "defunct" is in History. */
 export const RowStatus = z.enum(ROW_STATUSES);
 export type RowStatus = z.infer<typeof RowStatus>;

@@ -34,7 +34,7 @@ const CalMonth = z.object({
 });
 export type CalMonth = z.infer<typeof CalMonth>;
 
-export const MOON_SHAPES = ['round', 'shattered', 'misshapen', 'cracked', 'eclipse'] as const;
+const MOON_SHAPES = ['round', 'shattered', 'misshapen', 'cracked', 'eclipse'] as const;
 
 /** How a moon looks over a stretch of nights. */
 export const MoonLook = z.object({

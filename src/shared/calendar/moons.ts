@@ -2,7 +2,7 @@ import { MINUTES_PER_DAY } from './clock';
 import { absOf } from './dates';
 import type { CalendarDef, CalMoon } from './definition';
 
-export const PHASE_NAMES = [
+const PHASE_NAMES = [
   'New moon',
   'Waxing crescent',
   'First quarter',

@@ -80,6 +80,6 @@ function darknessAt(hour: number): number {
 }
 
 /** From 0 to 1, slow at both ends. */
-export function easeRamp(share: number): number {
+function easeRamp(share: number): number {
   return share * share * (3 - 2 * share);
 }

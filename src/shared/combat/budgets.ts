@@ -31,7 +31,7 @@ export const ENCOUNTER_FEEDBACK = ['too_easy', 'about_right', 'hard', 'nearly_de
 export type EncounterFeedback = (typeof ENCOUNTER_FEEDBACK)[number];
 
 /** What one such answer adds to the budgets. */
-export const FEEDBACK_SHIFT: Record<EncounterFeedback, number> = {
+const FEEDBACK_SHIFT: Record<EncounterFeedback, number> = {
   too_easy: 0.2,
   about_right: 0,
   hard: -0.1,
@@ -47,7 +47,7 @@ export interface BudgetAdaptation {
 }
 
 /** The XP that one character can take by level: low, moderate, high. */
-export const XP_BUDGET: Readonly<Record<number, readonly [number, number, number]>> = {
+const XP_BUDGET: Readonly<Record<number, readonly [number, number, number]>> = {
   1: [50, 75, 100],
   2: [100, 150, 200],
   3: [150, 225, 400],

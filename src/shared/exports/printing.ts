@@ -5,7 +5,7 @@ import type { EntityType } from '@shared/store/cardTypes';
 import { z } from 'zod';
 
 /** What cards can be printed as. */
-export const PRINT_KINDS = ['letters', 'sheets', 'board'] as const;
+const PRINT_KINDS = ['letters', 'sheets', 'board'] as const;
 export type PrintKind = (typeof PRINT_KINDS)[number];
 
 /** The cards that make sense as such a page. */

@@ -2,7 +2,7 @@ import { Colour } from '@shared/basics/schemas';
 import { z } from 'zod';
 
 /** A longer text is cut into several runs. */
-export const RUN_LETTERS = 100_000;
+const RUN_LETTERS = 100_000;
 
 /** One stretch of text in one formatting. */
 export const Run = z.object({
@@ -20,16 +20,7 @@ export const Run = z.object({
 });
 export type Run = z.infer<typeof Run>;
 
-export const TEXT_BLOCK_KINDS = [
-  'p',
-  'h1',
-  'h2',
-  'h3',
-  'bullet',
-  'number',
-  'read',
-  'side',
-] as const;
+const TEXT_BLOCK_KINDS = ['p', 'h1', 'h2', 'h3', 'bullet', 'number', 'read', 'side'] as const;
 export type TextKind = (typeof TEXT_BLOCK_KINDS)[number];
 const Side = z.enum(['left', 'right']);
 

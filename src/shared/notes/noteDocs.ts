@@ -6,7 +6,7 @@ import type { NoteKind } from './noteFiles';
 export const BOOKS_FOLDER = 'Rule books';
 
 /** Folder names joined by "/". */
-export const NoteFolder = z
+const NoteFolder = z
   .string()
   .trim()
   .min(1)

@@ -1,6 +1,6 @@
 import { isPictureExtension } from '@shared/pictures/pictureFiles';
 
-export const NOTE_KINDS = ['word', 'pdf', 'text', 'picture'] as const;
+const NOTE_KINDS = ['word', 'pdf', 'text', 'picture'] as const;
 export type NoteKind = (typeof NOTE_KINDS)[number];
 
 /** The files that can become notes. */

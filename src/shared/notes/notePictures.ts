@@ -11,7 +11,7 @@ export interface PicturedCard {
 }
 
 /** The cards that may show their picture beside a paragraph. */
-export const PICTURE_TYPES: readonly EntityType[] = [
+const PICTURE_TYPES: readonly EntityType[] = [
   'NPC',
   'PC',
   'MONSTER',

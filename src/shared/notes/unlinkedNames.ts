@@ -3,7 +3,7 @@ import { findAll, type Matcher } from './matcher';
 import { flat, snippet } from './paragraphLinks';
 
 /** Capitalised words that are no names, and don't begin one. */
-export const MENTION_STOP_WORDS: ReadonlySet<string> = new Set(
+const MENTION_STOP_WORDS: ReadonlySet<string> = new Set(
   (
     'I A An The This That These Those He She It They We You His Her Its Their Our Your If When ' +
     'While But And Or So As At In On Of To For With By From After Before Then There Here Chapter ' +

@@ -1,7 +1,7 @@
 import type { LengthUnit } from '@shared/basics/units';
 import { z } from 'zod';
 
-export const MAP_KINDS = ['world', 'battle'] as const;
+const MAP_KINDS = ['world', 'battle'] as const;
 export type MapKind = (typeof MAP_KINDS)[number];
 
 /** Fewest and most squares across a battle map; a square is 5 ft. */

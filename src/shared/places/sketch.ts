@@ -4,32 +4,11 @@ import { z } from 'zod';
 export const SKETCH_MIN = 4;
 export const SKETCH_MAX = 60;
 
-/** What a square of a sketch can be, by the letter that stands for it. A square is 5 feet. */
-export const SKETCH_CELLS = {
-  ' ': 'Empty',
-  '#': 'Wall',
-  '.': 'Floor',
-  D: 'Door',
-  W: 'Window',
-  S: 'Stairs or slope',
-  B: 'Bed',
-  T: 'Table',
-  R: 'Bar or counter',
-  H: 'Hearth or fireplace',
-  '~': 'Water',
-  f: 'Trees or bushes',
-  o: 'Rock or boulder',
-  P: 'Pillar',
-  ':': 'Difficult terrain',
-  x: 'The party starts here',
-  X: 'The enemies start here',
-} as const;
-
 /** A plan in squares: a battle map, or a floor of a building. */
 export interface Sketch {
   cols: number;
   rows: number;
-  /** Row by row from the top left, a letter for each square. */
+  /** Row by row from the top left, a letter for each square of 5 feet: `PLAN_KEY` has their meanings. */
   cells: string;
   labels: { x: number; y: number; t: string }[];
 }

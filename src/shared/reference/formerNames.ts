@@ -2,7 +2,7 @@
  * What spells, magic items and creatures were called before the 2024 rules, with their names of today.
  * Many a game master still looks for the old ones.
  */
-export const RENAMED_2024: ReadonlyMap<string, string> = new Map([
+const RENAMED_2024: ReadonlyMap<string, string> = new Map([
   ["Bigby's Hand", 'Arcane Hand'],
   ["Drawmij's Instant Summons", 'Instant Summons'],
   ["Evard's Black Tentacles", 'Black Tentacles'],

@@ -81,7 +81,7 @@ export const defaultChoice = ({ id, rules, before }: ReadPlan): ReadChoice => ({
 });
 
 /** How an entry was read; `you`: its numbers still don't add up, so the game master looks at it. */
-export const READ_HOWS = ['free', 'ai', 'picture', 'you'] as const;
+const READ_HOWS = ['free', 'ai', 'picture', 'you'] as const;
 export type ReadHow = (typeof READ_HOWS)[number];
 
 /** What a part of a book looks like while it is read: still to be read, being read, or by whom it was. */

@@ -44,7 +44,7 @@ export const sumOf = (sizes: readonly Tokens[]): Tokens =>
   );
 
 /** US dollars for a million tokens; null while no price is known. */
-export function textPrice({ value, local }: AiPriceView): { in: number; out: number } | null {
+function textPrice({ value, local }: AiPriceView): { in: number; out: number } | null {
   if (local) return { in: 0, out: 0 };
   return value && 'in' in value ? value : null;
 }

@@ -11,7 +11,7 @@ type Style = 'bold' | 'underline' | 'italic';
 export type MarkupRun = string | { style: Style; runs: MarkupRun[] };
 
 /** The marked runs of a line, leftmost first. */
-export const MARKUP_PATTERN = /(\*{3}[^*]+\*{3}|\*\*[^*]+\*\*|__[^_]+__|\*[^*]+\*)/;
+const MARKUP_PATTERN = /(\*{3}[^*]+\*{3}|\*\*[^*]+\*\*|__[^_]+__|\*[^*]+\*)/;
 
 export function markupRuns(text: string): MarkupRun[] {
   return text.split(MARKUP_PATTERN).flatMap((piece, at): MarkupRun[] => {

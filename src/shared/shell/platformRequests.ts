@@ -26,7 +26,7 @@ export interface About {
 }
 
 /** Folders of a campaign that can be shown in the file manager; "" is the campaign's own. */
-export const CAMPAIGN_FOLDERS = [
+const CAMPAIGN_FOLDERS = [
   '',
   'assets',
   'maps',

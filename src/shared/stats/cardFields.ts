@@ -26,7 +26,7 @@ function fields(...keys: TextKey[]): CardField[] {
 }
 
 export const SUMMARY = field('summary');
-export const BIO = field('bio');
+const BIO = field('bio');
 export const MOTIVATION = field('motivation');
 export const LOCATION = field('location');
 export const DESCRIPTION = field('description');

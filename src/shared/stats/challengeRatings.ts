@@ -1,7 +1,7 @@
 import { crToNumber, proficiencyBonus } from '@shared/store/statBlock';
 
 /** What a creature of each challenge rating is worth. */
-export const XP_BY_CR: Readonly<Record<string, number>> = {
+const XP_BY_CR: Readonly<Record<string, number>> = {
   '0': 10,
   '1/8': 25,
   '1/4': 50,

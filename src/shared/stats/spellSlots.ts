@@ -21,7 +21,7 @@ export function nine(value: unknown): number[] | null {
 }
 
 /** Reads "1st level (4 slots)", as older stat blocks write it. */
-export function slotsFromText(text: string): number[] {
+function slotsFromText(text: string): number[] {
   const slots = [...NONE];
   for (const [, level, count] of text.matchAll(
     /([1-9])(?:st|nd|rd|th)[ -]level\s*\((\d+) slots?\)/gi,

@@ -63,7 +63,7 @@ export const TokenSettings = z.object({
 });
 export type TokenSettings = z.infer<typeof TokenSettings>;
 
-export const DEFAULT_TOKEN_SETTINGS: TokenSettings = {
+const DEFAULT_TOKEN_SETTINGS: TokenSettings = {
   drag: 'token',
   size: 512,
   width: 6,

@@ -1,7 +1,7 @@
 import { phrase } from '@shared/pictures/changePrompt';
 import type { WorldClimate } from './world';
 
-export const WORLD_STYLES = {
+const WORLD_STYLES = {
   painted: 'a richly painted map in natural colours, with soft relief shading',
   parchment: 'a hand-inked map on aged parchment, in muted colours',
 } as const;

@@ -70,7 +70,7 @@ export const houseRules = (rules: string) =>
 
 const wishLine = (ask: string) => ask.trim() && `The DM wants: ${clip(ask, LONGEST_WISH)}`;
 
-export function contextLines({ view, party, place }: Setting): string {
+function contextLines({ view, party, place }: Setting): string {
   const names = npcCards(view).slice(0, MOST_NPCS);
   const secrets = view.secrets.slice(0, MOST_SECRETS);
   const lands = place.lands.length > 0 && ` (${place.lands.join(', ')})`;

@@ -124,7 +124,7 @@ function planOwlbear(campaign: Campaign, { maps, sheets, handouts }: Things): Pl
 }
 
 /** Its grid is set by hand there, so the name of the file tells it. */
-export const owlbearMapName = ({ gridCols, gridRows }: MapInfo, name: string): string =>
+const owlbearMapName = ({ gridCols, gridRows }: MapInfo, name: string): string =>
   gridCols && gridRows ? `${name} (${gridCols}x${gridRows} grid)` : name;
 
 function faceOf(campaign: Campaign, pile: string, card: EntityView, names: FreeNames) {

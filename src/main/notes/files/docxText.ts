@@ -46,7 +46,7 @@ export class Lists {
   }
 }
 
-export function runXml(run: Run, links: LinkTargets): string {
+function runXml(run: Run, links: LinkTargets): string {
   const properties = [run.b && '<w:b/>', run.i && '<w:i/>', run.u && '<w:u w:val="single"/>'];
   const look = properties.filter(Boolean).join('');
   const pieces = run.text.replace(/\r\n?/g, '\n').split(/([\n\t])/);

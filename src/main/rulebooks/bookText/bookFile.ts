@@ -75,7 +75,7 @@ export async function readBookFile(path: string, reading: PdfReading = {}): Prom
 }
 
 /** Whether a text was made from the pictures of a scanned book: each of its pages has a heading of its own. */
-export const isScanText = ([first]: readonly BookPart[]): boolean =>
+const isScanText = ([first]: readonly BookPart[]): boolean =>
   first !== undefined && /^(?:\[¶\d+\] )?## p\. \d/m.test(first.text);
 
 function withText(parts: BookPart[]): BookPart[] {

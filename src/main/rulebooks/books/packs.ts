@@ -174,4 +174,4 @@ function overwriteCard(
 }
 
 /** What an ability from a book has more: nothing is written for a virtual tabletop. */
-export const BOOK_ABILITY = { macroText: '', showTokenAction: true, showMacroBar: false };
+const BOOK_ABILITY = { macroText: '', showTokenAction: true, showMacroBar: false };

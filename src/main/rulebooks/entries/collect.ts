@@ -82,7 +82,7 @@ const namesIn = (entries: readonly { name: string }[]): Set<string> =>
  * The rules of all parts, from the first to the last. What goes on in the next part is one entry; of two
  * that only share their name and chapter, the longer one stays.
  */
-export function joinedRules(parts: readonly { part: number; rules: PackRule[] }[]): PackRule[] {
+function joinedRules(parts: readonly { part: number; rules: PackRule[] }[]): PackRule[] {
   const joined: { rule: PackRule; last: number }[] = [];
   for (const { part, rules } of parts.toSorted((a, b) => a.part - b.part)) {
     for (const rule of rules) {

@@ -6,7 +6,7 @@ import type { PackRule } from '@shared/rulebooks/homebrewPack';
 import type { ReadStep } from './planBook';
 
 /** What every question about a book begins with; `readCosts.ts` counts on its length. */
-export const HOMEBREW_SYSTEM = [
+const HOMEBREW_SYSTEM = [
   'You read a Dungeons & Dragons 5e homebrew book for a Dungeon Master and copy its game content out as data.',
   "Copy the book's own words and numbers; do not invent, improve or summarise. Leave out story text, art captions, page headers and tables of contents.",
   'Only take entries that START in the PART text. The EARLIER text is there so you understand an entry cut at the start: never take an entry from it.',

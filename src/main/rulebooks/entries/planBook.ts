@@ -36,7 +36,7 @@ export interface PlannedBook {
 export const textFile = (folder: string, id: string): string => join(folder, `${id}.text.json`);
 
 /** The book's name: its file's, without the ending. */
-export const nameOfBook = (path: string): string => basename(path, extname(path));
+const nameOfBook = (path: string): string => basename(path, extname(path));
 
 /** Reads a file, and says what is in it; or in a sentence why it is no book. */
 export async function planBook(
@@ -167,7 +167,7 @@ function partKinds(
 }
 
 /** The same for the same text. */
-export const fingerprint = (parts: readonly BookPart[]): string =>
+const fingerprint = (parts: readonly BookPart[]): string =>
   createHash('sha256')
     .update(parts.map(({ text }) => text).join('\n'))
     .digest('hex')

@@ -5,7 +5,7 @@ import type { DeskWindow } from './deskWindow';
 import { devicePreset } from './devicePresets';
 
 /** The pictures of the hour and the moon. */
-export const DESK_TILE: Size = { w: 220, h: 140 };
+const DESK_TILE: Size = { w: 220, h: 140 };
 
 /** The strip at the top: a bar, the tile, the line of its buttons and what lies between them. */
 const STRIP_PX = 31 + DESK_TILE.h + 8 + 6 + 30 + 1;

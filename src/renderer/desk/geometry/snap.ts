@@ -2,7 +2,7 @@ import { bottomOf, MIN_WINDOW, type Rect, rightOf, type Size } from './rect';
 
 /** An edge jumps to what is nearer than this, in pixels; the hair more lets 8 itself count. */
 const SNAP_PX = 8.001;
-export const GRID_PX = 8;
+const GRID_PX = 8;
 
 export type ResizeEdge = 'n' | 's' | 'e' | 'w' | 'nw' | 'ne' | 'sw' | 'se';
 

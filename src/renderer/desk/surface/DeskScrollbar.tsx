@@ -80,7 +80,7 @@ export function DeskScrollbar({ area }: { area: RefObject<HTMLElement | null> })
 }
 
 /** None where nothing is to be scrolled. */
-export function thumbOf({
+function thumbOf({
   clientHeight: shown,
   scrollHeight: all,
   scrollTop,

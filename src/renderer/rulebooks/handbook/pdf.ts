@@ -6,7 +6,7 @@ type PdfLib = typeof import('pdfjs-dist');
 let library: Promise<PdfLib> | undefined;
 
 /** The reader of PDFs, loaded with the first one. */
-export function pdfLib(): Promise<PdfLib> {
+function pdfLib(): Promise<PdfLib> {
   library ??= import('pdfjs-dist/legacy/build/pdf.mjs').then(
     (loaded) => {
       loaded.GlobalWorkerOptions.workerSrc = workerUrl;

@@ -11,7 +11,7 @@ type LeftOut = Record<string, ReadonlySet<number>>;
  */
 export const useLeftOut = campaignStore<LeftOut>(() => ({}));
 
-export const listKey = (token: string, kind: ImportKind): string => `${token} ${kind}`;
+const listKey = (token: string, kind: ImportKind): string => `${token} ${kind}`;
 
 export const leftOutOf = (
   all: LeftOut,

@@ -22,7 +22,7 @@ function accountBefore(): string | null {
 }
 
 /** Keeps apart what the accounts of a web site have in one browser. */
-export const userKey = (key: string): string =>
+const userKey = (key: string): string =>
   storageAccount && !FOR_ALL.includes(key) ? `${storageAccount}|${key}` : key;
 
 /**

@@ -1,5 +1,5 @@
 /** What a spell or an ability is good for in a fight. */
-export const ROLES = ['area', 'disable', 'zone', 'heal', 'counter'] as const;
+const ROLES = ['area', 'disable', 'zone', 'heal', 'counter'] as const;
 export type Role = (typeof ROLES)[number];
 
 export const ROLE_LABELS: Record<Role, string> = {

@@ -7,7 +7,7 @@ import itemKinds from './itemKinds.json';
 const LONGEST = 319;
 
 /** The first paragraph, or as many of its sentences as fit. */
-export function openingOf(text: string): string {
+function openingOf(text: string): string {
   const [paragraph = ''] = text.replaceAll('**', '').split('\n\n', 1);
   if (paragraph.length <= LONGEST) return paragraph;
   const sentences = paragraph.slice(0, LONGEST).split(/(?<=\.) /);

@@ -120,14 +120,14 @@ function rollPlaceholder(
 }
 
 /** "2d8*100" gives "1,600", as people write it. */
-export function rollDice(dice: string, random: Random = Math.random): DiceNode {
+function rollDice(dice: string, random: Random = Math.random): DiceNode {
   const [, count, sides, times = 1] = DICE.exec(dice)!;
   let total = 0;
   for (let die = 0; die < Number(count); die++) total += 1 + Math.floor(random() * Number(sides));
   return { dice, segs: [withCommas(total * Number(times))] };
 }
 
-export function rollPick(pick: string, random: Random = Math.random): PickNode {
+function rollPick(pick: string, random: Random = Math.random): PickNode {
   const options = pick.split('|');
   return { pick, segs: [options[Math.floor(random() * options.length)]!] };
 }

@@ -1,7 +1,7 @@
 import { entrySlug, type RulesEntry } from '../rulesEntry';
 import articles from './magic.json';
 
-export const MAGIC_CHAPTER = 'Magic';
+const MAGIC_CHAPTER = 'Magic';
 
 /** What magic is, its kinds and schools, with a tip for the game master under each. */
 export const MAGIC_ENTRIES: RulesEntry[] = articles.map(({ title, text, tip, where }) => ({

@@ -1,7 +1,7 @@
 import { entrySlug, type RulesEntry } from '../rulesEntry';
 import planes from './planes.json';
 
-export const PLANES_CHAPTER = 'Planes of existence';
+const PLANES_CHAPTER = 'Planes of existence';
 
 /** The planes, from the one people live on outwards, with a tip for the game master under each. */
 export const PLANE_ENTRIES: RulesEntry[] = planes.map(({ name, description, tip }) => ({

@@ -2,7 +2,7 @@ import { entrySlug, type RulesEntry } from '../rulesEntry';
 import summaries from './summaries.json';
 
 /** A rule in short. Its first paragraph answers; the others hold the exceptions. */
-export const glossaryEntry = (title: string, text: string | string[]): RulesEntry => ({
+const glossaryEntry = (title: string, text: string | string[]): RulesEntry => ({
   id: `glossary/${entrySlug(title)}`,
   chapter: 'Rules Glossary (summary)',
   title,

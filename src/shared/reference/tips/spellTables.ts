@@ -11,7 +11,7 @@ import { type WrittenTip, withSource } from './writtenTip';
 /** One piece of advice each, by the spell's name as the rules write it. */
 export type SpellTable = ReadonlyMap<string, DmTip>;
 
-export const SPELL_SRD_SOURCE = srdSourceOf('Spell Descriptions');
+const SPELL_SRD_SOURCE = srdSourceOf('Spell Descriptions');
 
 /** Two spells that the free rules lack, ruled on by the wording of their book. */
 const FROM_BOOKS: Record<string, string> = {

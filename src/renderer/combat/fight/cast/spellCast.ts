@@ -276,7 +276,7 @@ function laterDice({ text }: CastableSpell, { known, level, rules, rolled }: Spe
  * Somebody takes damage by it, or is healed. Without a target, a typed 0 says that this is meant, unless the
  * spell waits on the field for others.
  */
-export function needsAmount(rules: SpellRules, chosen: readonly SpellTarget[]): boolean {
+function needsAmount(rules: SpellRules, chosen: readonly SpellTarget[]): boolean {
   const targets = chosen.filter(({ one }) => !isSlain(rules, one));
   const rolled = [{ amount: 2, type: '' } as const];
   return (

@@ -15,7 +15,7 @@ interface ProposalGroup {
   types: readonly EntityType[];
 }
 
-export const PROPOSAL_GROUPS: readonly ProposalGroup[] = [
+const PROPOSAL_GROUPS: readonly ProposalGroup[] = [
   { title: 'People and creatures', types: ['NPC', 'MONSTER'] },
   { title: 'Places', types: ['LOCATION', 'BUILDING'] },
   { title: 'Factions', types: ['FACTION'] },

@@ -39,7 +39,7 @@ export async function closeReview(): Promise<void> {
 }
 
 /** Changes the draft from its newest state, and saves it soon. */
-export function changeDraft(change: (draft: ImportDraft) => Partial<ImportDraft>): void {
+function changeDraft(change: (draft: ImportDraft) => Partial<ImportDraft>): void {
   const { draft } = useReview.getState();
   if (draft?.status !== 'open') return;
   useReview.setState({ draft: { ...draft, ...change(draft) } });
