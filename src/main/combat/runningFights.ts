@@ -20,27 +20,33 @@ import { hitPointsOf } from '@shared/stats/hitPoints';
 import { readStatBlock, type StatBlock } from '@shared/store/statBlock';
 import { companionOf } from './companions';
 
+const RUNNING_FIGHTS = Symbol('running fights');
 const ROUNDS_OF_FIGHTS = Symbol('rounds of fights');
 
 type FightRow = TableRows['combat'];
 
+interface FightInShort {
+  id: string;
+  encounterId: string;
+  round: number;
+}
+
 export const runningFightOperations = {
   /** The round of each running fight, by encounter. */
   roundsNow(this: Campaign): ReadonlyMap<string, number> {
-    return this.whileSame(['combat'], ROUNDS_OF_FIGHTS, () => {
-      const running = this.db.prepare<[], { id: string; round: number }>(
-        "SELECT encounter_id AS id, state ->> '$.round' AS round FROM combat WHERE status = 'active'",
-      );
-      return new Map(running.all().map(({ id, round }) => [id, round]));
-    });
+    const running = fightsInShort(this);
+    return this.madeOf(
+      ROUNDS_OF_FIGHTS,
+      [running],
+      () => new Map(running.map(({ encounterId, round }) => [encounterId, round])),
+    );
   },
 
   /** The running fight that was begun last. That of a removed encounter waits in History with it. */
   fightNow(this: Campaign): string | null {
-    const inPlay = "SELECT id FROM entity WHERE status != 'defunct'";
-    const last = `SELECT id FROM combat WHERE status = 'active' AND encounter_id IN (${inPlay})
-      ORDER BY rowid DESC LIMIT 1`;
-    return this.db.prepare<[], { id: string }>(last).get()?.id ?? null;
+    const isInPlay = ({ encounterId }: FightInShort) =>
+      (this.row('entity', encounterId)?.status ?? 'defunct') !== 'defunct';
+    return fightsInShort(this).findLast(isInPlay)?.id ?? null;
   },
 
   /** A new character joins every running fight, or the one of that encounter, within the caller's step. */
@@ -55,6 +61,17 @@ export const runningFightOperations = {
     }
   },
 };
+
+/** Every window asks after every change, and the states of past fights are long to read over. */
+const fightsInShort = (campaign: Campaign): FightInShort[] =>
+  campaign.whileSame(['combat'], RUNNING_FIGHTS, () =>
+    campaign.db
+      .prepare<[], FightInShort>(
+        `SELECT id, encounter_id AS encounterId, state ->> '$.round' AS round
+         FROM combat WHERE status = 'active' ORDER BY rowid`,
+      )
+      .all(),
+  );
 
 export function runningFights(campaign: Campaign, encounterId?: string): FightRow[] {
   return encounterId

@@ -1,4 +1,5 @@
 import type { Campaign } from '@main/campaign';
+import { groupBy } from '@shared/basics/groupBy';
 import type { DeskStoryline, DeskView } from '@shared/desk/deskView';
 import { partyOf } from './party';
 
@@ -37,14 +38,13 @@ function storylinesOf(campaign: Campaign): DeskStoryline[] {
 }
 
 function countCards(campaign: Campaign): Map<string, number> {
-  const counts = campaign.db
-    .prepare<[], [boardId: string, cards: number]>(
-      `SELECT board_id, count(DISTINCT entity_id)
-       FROM board_item AS item JOIN entity ON entity.id = entity_id
-       WHERE item.status = 'active' AND entity.status IN ('active', 'resolved')
-       GROUP BY board_id`,
-    )
-    .raw()
-    .all();
-  return new Map(counts);
+  const shown = campaign.cardsInPlay().filter(({ status }) => status !== 'stashed');
+  const ids = new Set(shown.map(({ id }) => id));
+  const items = campaign
+    .allRows('board_item')
+    .filter(({ status, entity_id }) => status === 'active' && ids.has(entity_id ?? ''));
+  const onBoards = groupBy(items, ({ board_id }) => board_id);
+  // A card can have mirrors on its board.
+  const countOf = (some: typeof items) => new Set(some.map(({ entity_id }) => entity_id)).size;
+  return new Map([...onBoards].map(([boardId, some]) => [boardId, countOf(some)]));
 }

@@ -23,7 +23,8 @@ import {
   tokenPath,
 } from '@shared/store/tokens';
 
-const TOKEN_VIEWS = Symbol('tokens');
+const TOKEN_SETTINGS = Symbol('token settings');
+const EXPECTED_TOKENS = Symbol('expected tokens');
 
 type Card = TableRows['entity'];
 type ExpectedToken = Omit<TokenEntry, 'exists' | 'unreadable'>;
@@ -149,10 +150,12 @@ function paintedFiles({ folder }: Campaign): string[] {
 }
 
 function expectedTokens(campaign: Campaign): readonly ExpectedToken[] {
-  return campaign.whileUnchanged(TOKEN_VIEWS, () => {
-    const settings = readTokenSettings(campaign.setting('token_settings'));
-    return campaign.cardsByName().flatMap((card) => tokenOf(card, settings) ?? []);
-  });
+  const stored = campaign.setting('token_settings');
+  const settings = campaign.madeOf(TOKEN_SETTINGS, [JSON.stringify(stored)], () =>
+    readTokenSettings(stored),
+  );
+  const make = (card: Card) => tokenOf(card, settings);
+  return campaign.madeOfEach(EXPECTED_TOKENS, campaign.cardsByName(), make, [settings]);
 }
 
 function tokenOf(
