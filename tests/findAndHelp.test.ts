@@ -37,6 +37,17 @@ test('a card is found by name; next time it stands first, and Tab shows it on th
   expect(await palette().count()).toBe(0);
 });
 
+test('a card is found by the name that is still being typed', async () => {
+  const name = page.getByLabel('Name', { exact: true });
+  await name.fill('Sister Thurible');
+  await find('thurible');
+  await page.keyboard.press('Enter');
+  await page.locator('.identity [value="Sister Thurible"]').waitFor();
+  await page.getByRole('button', { name: /^Undo/ }).click();
+  await page.locator('.identity [value="Mother Oriel Thax"]').waitFor();
+  await page.keyboard.press('Alt+ArrowLeft');
+});
+
 test('a card shown on a board that has a window of its own is shown in that window', async () => {
   const other = await corvane.open('screen/board');
   await openPanel(other, 'Inspector');

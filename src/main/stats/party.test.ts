@@ -13,14 +13,17 @@ function party(...members: Attributes[]) {
 }
 
 test.each([
-  [{ statblock: { hp: '45 (6d8 + 18)' } }, 57, 45],
-  [{ statblock: { hp: '' } }, 57, 57],
-  [{}, 12, 12],
-])('typed hit points end at the maximum: %j', (attributes, typed, stored) => {
+  [{ statblock: { hp: '45 (6d8 + 18)' } }, 57, '45'],
+  // The first ones are all that somebody has.
+  [{ statblock: { hp: '' } }, 57, '57 of 57'],
+  [{}, 12, '12 of 12'],
+  [{ current_hp: 40 }, 12, '12 of 40'],
+])('typed hit points end at the maximum: %j', (attributes, typed, told) => {
+  const stored = Number.parseInt(told, 10);
   const { campaign, ids, attributesOf } = party({ ...attributes, death_saves: { s: 1 } });
   campaign.setHp(ids[0]!, typed);
   expect(attributesOf(ids[0]!)).toMatchObject({ current_hp: stored, death_saves: null });
-  expect(campaign.log.state().undoLabel).toBe(`Ana: ${stored} HP`);
+  expect(campaign.log.state().undoLabel).toBe(`Ana: ${told} HP`);
   expect(campaign.partyHealth()[0]!.hp).toBe(stored);
 });
 

@@ -7,7 +7,7 @@ import { type OmenState, readOmen } from '@shared/stats/omen';
 import { healthOf, type PcHealth } from '@shared/stats/partyHealth';
 import type { OmenAction } from '@shared/stats/requests';
 import { REST_MIN, type RestKind, restPatch } from '@shared/stats/rests';
-import { blockToEdit, withMaximum } from '@shared/stats/sheetEdits';
+import { typedHitPoints } from '@shared/stats/sheetEdits';
 import { readStatBlock } from '@shared/store/statBlock';
 
 const PARTY_HEALTH = Symbol('party health');
@@ -26,10 +26,7 @@ export const partyOperations = {
     const before = hitPointsOf(attributes, readStatBlock(attributes.statblock)).max;
     const max = most ?? before;
     const value = Math.min(Math.max(0, Math.round(hp)), max || Number.POSITIVE_INFINITY);
-    const patch = hpPatch(attributes, value);
-    if (most !== undefined)
-      patch.statblock = withMaximum(blockToEdit({ attributes }), String(most));
-    const label = most === undefined ? `${value} HP` : `${value} of ${most} HP`;
+    const { patch, label } = typedHitPoints({ attributes }, value, most);
     this.log.run(`${name}: ${label}`, (write) => {
       write.update('entity', entityId, { attributes: { ...attributes, ...patch } });
     });

@@ -34,10 +34,23 @@ export function waitForStored(answer: Promise<unknown>): void {
  * stored: one that could not be is still in its field, and its failure has been shown.
  */
 export async function saveTypedTexts(): Promise<boolean> {
+  storeFields();
+  for (const store of forms) store();
+  return areStored();
+}
+
+/** The same for the fields alone: who goes on in this window still has the forms before them. */
+export function saveFields(): Promise<boolean> {
+  storeFields();
+  return areStored();
+}
+
+const storeFields = () =>
   flushSync(() => {
     for (const store of typed) store();
   });
-  for (const store of forms) store();
+
+async function areStored(): Promise<boolean> {
   const answers = await Promise.allSettled(onTheirWay);
   return answers.every((answer) => answer.status === 'fulfilled' && answer.value !== undefined);
 }

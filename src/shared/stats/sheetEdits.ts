@@ -3,6 +3,7 @@ import { leadingNumber } from '@shared/basics/numbers';
 import type { Attributes, EntityView } from '@shared/cards/cards';
 import { profFor } from '@shared/store/characters';
 import { ABILITY_KEYS, readStatBlock, StatBlock } from '@shared/store/statBlock';
+import { hitPointsOf, hpPatch } from './hitPoints';
 import { movedSenses, rescaleBonuses } from './saveTexts';
 import { emptyStatBlock } from './statBlocks';
 
@@ -28,6 +29,26 @@ export function withMaximum(block: StatBlock, text: string): StatBlock {
   const { hp, hitDice } = block;
   const keepsDice = !hitDice && hp.includes('(') && leadingNumber(hp) !== null;
   return { ...block, hp: keepsDice ? hp.replace(/-?\d+/, text) : text };
+}
+
+/**
+ * What a typed number of hit points stores, with another maximum if one was typed, too. Whoever had none
+ * has all of them now.
+ */
+export function typedHitPoints(
+  card: Pick<Card, 'attributes'>,
+  hp: number,
+  typedMax?: number,
+): { patch: Attributes; label: string } {
+  const block = blockToEdit(card);
+  const { current, max } = hitPointsOf(card.attributes, block);
+  const patch = hpPatch(card.attributes, hp);
+  const most = typedMax ?? (max === null ? Math.max(current, hp) : undefined);
+  if (!most) return { patch, label: `${hp} HP` };
+  return {
+    patch: { ...patch, statblock: withMaximum(block, String(most)) },
+    label: `${hp} of ${most} HP`,
+  };
 }
 
 /**

@@ -1,5 +1,5 @@
 import { AddCharacter } from '@renderer/cards/AddCharacter';
-import { Button, CardPicture, Empty, pictureOf, useDraft, useOnce } from '@renderer/kit';
+import { Button, CardPicture, Empty, NumField, pictureOf, useDraft, useOnce } from '@renderer/kit';
 import { useSpoken } from '@renderer/kit/speak';
 import { ConditionIcon } from '@renderer/stats/conditions/ConditionIcon';
 import { signed } from '@renderer/stats/signed';
@@ -130,9 +130,16 @@ Change them on the desk or the character sheet`}
         <HitPoints pc={pc} />
       ) : (
         <p className="no-hp">
-          <Button look="link" onClick={() => void useBoard.getState().openSheet(id)}>
-            Set hit points on the sheet.
-          </Button>
+          <NumField
+            className="input"
+            label={`${name} hit points`}
+            inputMode="numeric"
+            maxLength={13}
+            placeholder="Set hit points"
+            value=""
+            accept={(text) => acceptHp(text, null)}
+            onCommit={(text) => storeHp(id, text)}
+          />
         </p>
       )}
       <SavesAndSkills pc={pc} />

@@ -1,5 +1,6 @@
 import { Dialog, isDialogOpen } from '@renderer/kit';
 import { callChannel } from '@renderer/store/callChannel';
+import { saveFields } from '@renderer/store/unsavedTexts';
 import { useBoard } from '@renderer/store/useBoard';
 import type { FindEntry } from '@shared/store/findEntry';
 import { useEffect, useState } from 'react';
@@ -21,7 +22,9 @@ export function FindPalette() {
       if (isDialogOpen() || useBoard.getState().mode === 'players') return;
       setOpen(true);
       setLoading(true);
-      void callChannel('find:index')
+      // A name that is being typed is found, too.
+      void saveFields()
+        .then(() => callChannel('find:index'))
         .catch(() => [])
         .then((index) => {
           setEntries(index);

@@ -2,7 +2,7 @@ import { Icon, NumField } from '@renderer/kit';
 import { useSpoken } from '@renderer/kit/speak';
 import type { EntityView } from '@shared/cards/cards';
 import { applyHpChange, hitPointsOf, hpPatch } from '@shared/stats/hitPoints';
-import { blockToEdit, withMaximum } from '@shared/stats/sheetEdits';
+import { blockToEdit, typedHitPoints, withMaximum } from '@shared/stats/sheetEdits';
 import { Minus, Plus } from 'lucide-react';
 import { type CSSProperties, useState } from 'react';
 import { typedNumber } from '../signed';
@@ -81,12 +81,8 @@ export function Vitals() {
 function withTypedHp(card: EntityView, text: string): Change {
   const typed = typedHp(text)!;
   if ('by' in typed) return withHpChange(card, typed.by);
-  const { name, attributes } = card;
-  const { to, max } = typed;
-  const patch = hpPatch(attributes, to);
-  if (max === undefined) return { attributes: patch, label: `${name}: ${to} HP` };
-  const statblock = withMaximum(blockToEdit(card), String(max));
-  return { attributes: { ...patch, statblock }, label: `${name}: ${to} of ${max} HP` };
+  const { patch, label } = typedHitPoints(card, typed.to, typed.max);
+  return { attributes: patch, label: `${card.name}: ${label}` };
 }
 
 /** Damage below 0, healing above. */

@@ -1,20 +1,11 @@
-import { Button, NumField } from '@renderer/kit';
+import { NumField } from '@renderer/kit';
 import { acceptHp, storeHp } from '@renderer/stats/typedHp';
 import { WoundDrop } from '@renderer/stats/wounds';
-import { useBoard } from '@renderer/store/useBoard';
 import type { PartyMember } from '@shared/desk/deskView';
 import { partyTip } from './partyTips';
 
 export function HitPoints({ member }: { member: PartyMember }) {
   const { id, name, currentHp, maxHp, tempHp } = member;
-  if (maxHp === null) {
-    const openSheet = () => void useBoard.getState().openSheet(id);
-    return (
-      <Button look="link" title="Set hit points on the sheet" data-field="hp" onClick={openSheet}>
-        Set HP
-      </Button>
-    );
-  }
   return (
     <span
       className="stat hp"
@@ -27,12 +18,13 @@ export function HitPoints({ member }: { member: PartyMember }) {
         label={`${name} hit points now`}
         inputMode="numeric"
         maxLength={13}
+        placeholder="HP"
         value={currentHp === null ? '' : String(currentHp)}
         accept={(text) => acceptHp(text, maxHp)}
         onCommit={(text) => storeHp(id, text)}
       />
       <span>
-        /{maxHp}
+        /{maxHp ?? '–'}
         {tempHp > 0 && <em> +{tempHp}</em>}
         <WoundDrop />
       </span>
