@@ -262,17 +262,25 @@ const reactor = (name: string, full: string) =>
     limited: [{ key: 'day:Ward', name: 'Ward', kind: 'perDay', max: 1, recharge: '' }],
   }) as unknown as CombatantInfo;
 const WARD = reactor('Ward (1/Day)', 'The mage casts Counterspell or Shield.');
+const AS_TARGET = { spell: 'Bolt', isTarget: true, isEnemy: false };
 const BOLT = { ...FIREBALL, save: '' as const, attack: 'ranged' as const, damage: ['force'] };
 
 test.each([
-  ['an enemy who is no target', WARD, HOLD, { isTarget: false, isEnemy: true }, 1],
-  ['a friend who is the target', WARD, HOLD, { isTarget: true, isEnemy: false }, 0],
-  ['whoever is shot at', WARD, BOLT, { isTarget: true, isEnemy: false }, 1],
+  ['an enemy who is no target', WARD, HOLD, { ...AS_TARGET, isTarget: false, isEnemy: true }, 1],
+  ['a friend who is the target', WARD, HOLD, AS_TARGET, 0],
+  ['whoever is shot at', WARD, BOLT, AS_TARGET, 1],
+  [
+    'whoever darts fly at',
+    WARD,
+    { ...BOLT, attack: '' as const },
+    { ...AS_TARGET, spell: 'Magic Missile' },
+    1,
+  ],
   [
     'whoever can deflect arrows',
     reactor('Deflect Missile', ''),
     BOLT,
-    { isTarget: true, isEnemy: true },
+    { ...AS_TARGET, isEnemy: true },
     0,
   ],
 ])('a spell is answered by %s', (_, info, rules, answerer, count) => {
@@ -282,6 +290,7 @@ test.each([
     usableReactions(state, one, info, rules, () => rules, answerer).filter(({ ready }) => ready);
   expect(usable(ana!)).toHaveLength(count);
   expect(usable({ ...ana!, used: { 'day:Ward': 1 } })).toEqual([]);
+  expect(usable({ ...ana!, hp: 0 })).toEqual([]);
 });
 
 test('nobody gets a condition that they are immune to, and a spell without any is in vain', () => {

@@ -27,22 +27,29 @@ export interface ReactionTrigger {
   on: readonly Event[];
   /** Only by damage of these types; empty: by any. */
   types: readonly string[];
+  /** Spells that set it off, too, though they are no such event. */
+  spells: readonly string[];
 }
 
-const anyOf = (...on: Event[]): ReactionTrigger => ({ on, types: [] });
+const anyOf = (...on: Event[]): ReactionTrigger => ({ on, types: [], spells: [] });
+const byType = (on: Event, types: readonly string[]): ReactionTrigger => ({
+  on: [on],
+  types,
+  spells: [],
+});
 
 const BY_WEAPONS = ['bludgeoning', 'piercing', 'slashing'];
 
 const KNOWN: ReadonlyMap<string, ReactionTrigger> = new Map([
-  ['shield', anyOf('attack')],
+  ['shield', { ...anyOf('attack'), spells: ['magic missile'] }],
   ['counterspell', anyOf('spell')],
-  ['absorb elements', { on: ['damage'], types: ['acid', 'cold', 'fire', 'lightning', 'thunder'] }],
+  ['absorb elements', byType('damage', ['acid', 'cold', 'fire', 'lightning', 'thunder'])],
   ['parry', anyOf('melee')],
   ['riposte', anyOf('melee')],
   ['uncanny dodge', anyOf('attack')],
-  ['deflect missiles', { on: ['ranged'], types: BY_WEAPONS }],
-  ['deflect missile', { on: ['ranged'], types: BY_WEAPONS }],
-  ['deflect attacks', { on: ['attack'], types: BY_WEAPONS }],
+  ['deflect missiles', byType('ranged', BY_WEAPONS)],
+  ['deflect missile', byType('ranged', BY_WEAPONS)],
+  ['deflect attacks', byType('attack', BY_WEAPONS)],
   ['hellish rebuke', anyOf('damage')],
   ['silvery barbs', anyOf('save')],
   ['protection', anyOf('attack')],
@@ -64,13 +71,14 @@ export function reactionTriggers(name: string, text: string): ReactionTrigger | 
       types: cast.some(({ on, types }) => on.includes('damage') && types.length === 0)
         ? []
         : [...new Set(cast.flatMap(({ types }) => types))],
+      spells: cast.flatMap(({ spells }) => spells),
     };
   }
   const on = eventsIn(text);
   if (on.length === 0) return null;
   // Else the damage is what the reaction deals.
   const namesTypes = on.includes('damage') && /subjected to|\btakes?\b[^.]* damage/i.test(text);
-  return { on, types: namesTypes ? namedIn(text, DAMAGE_TYPES) : [] };
+  return { on, types: namesTypes ? namedIn(text, DAMAGE_TYPES) : [], spells: [] };
 }
 
 function eventsIn(text: string): Event[] {
@@ -87,16 +95,18 @@ function eventsIn(text: string): Event[] {
 
 /** Whoever could answer a spell: as its target, or because an enemy casts it. */
 interface Answerer {
+  spell: string;
   isTarget: boolean;
   isEnemy: boolean;
 }
 
 function answers(
-  { on, types }: ReactionTrigger,
+  { on, types, spells }: ReactionTrigger,
   { attack, save, damage }: SpellRules,
-  { isTarget, isEnemy }: Answerer,
+  { spell, isTarget, isEnemy }: Answerer,
 ): boolean {
   if (isEnemy && on.includes('spell')) return true;
+  if (isTarget && spells.includes(spell.toLowerCase())) return true;
   const isHit = attack !== '' && (on.includes('attack') || on.includes(attack));
   const isHurt = damage.length > 0 && on.includes('damage');
   const isOfType = types.length === 0 || damage.some((type) => types.includes(type));
@@ -124,9 +134,12 @@ export function usableReactions(
 ): UsableReaction[] {
   if (!info) return [];
   const isOver = hasReacted(state, one);
-  const hindrance = one.conditions.find(
-    ({ name }) => HELPLESS.test(name) || WITHDRAWN.test(name) || NO_REACTIONS.test(name),
-  );
+  const isAtZero = one.hp === 0 && one.maxHp > 0;
+  const hindrance = isAtZero
+    ? { name: 'At 0 HP' }
+    : one.conditions.find(
+        ({ name }) => HELPLESS.test(name) || WITHDRAWN.test(name) || NO_REACTIONS.test(name),
+      );
   return info.actions.flatMap(({ name, kind, full }): UsableReaction[] => {
     const spell = kind === 'SPELL' ? rulesOfSpell(name, full) : undefined;
     if (kind !== 'REACTION' && spell?.time !== 'reaction') return [];

@@ -51,6 +51,8 @@ export const SpellRules = z.object({
   moreTargets: z.int().min(0).max(9).default(0),
   /** It is meant for the caster's own side. */
   friends: z.boolean().default(false),
+  /** It is for the dead. */
+  raises: z.boolean().default(false),
   verbal: z.boolean(),
   somatic: z.boolean(),
   material: z.boolean(),

@@ -162,7 +162,9 @@ function CastForm({ fight, caster, spells, srdSpells, onClose }: CastFormProps) 
           <span className="field-label">Targets</span>
           <div className="cast-targets">
             {combatants
-              .filter(({ id, out }) => !out || targetIds.includes(id))
+              .filter(
+                ({ id, out }) => !out || targetIds.includes(id) || (rules.raises && out === 'down'),
+              )
               .map((one) => {
                 const target = targets.find((chosen) => chosen.one === one);
                 return (
@@ -180,6 +182,7 @@ function CastForm({ fight, caster, spells, srdSpells, onClose }: CastFormProps) 
                     {target && (
                       <CastTarget
                         {...{ fight, caster, cast, target, draft, srdSpells }}
+                        spell={spell.name}
                         onChange={set}
                       />
                     )}
@@ -194,6 +197,7 @@ function CastForm({ fight, caster, spells, srdSpells, onClose }: CastFormProps) 
             <CastReactions
               key={one.id}
               {...{ fight, caster, one, rules, srdSpells }}
+              spell={spell.name}
               isTarget={false}
             />
           ))}

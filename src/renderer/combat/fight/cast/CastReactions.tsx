@@ -10,7 +10,8 @@ interface CastReactionsProps {
   fight: CombatView;
   caster: Combatant;
   one: Combatant;
-  /** Of the spell that is being cast. */
+  /** What is being cast. */
+  spell: string;
   rules: SpellRules;
   srdSpells: readonly SrdSpell[];
   isTarget: boolean;
@@ -21,6 +22,7 @@ export function CastReactions({
   fight,
   caster,
   one,
+  spell,
   rules,
   srdSpells,
   isTarget,
@@ -32,8 +34,8 @@ export function CastReactions({
     one,
     info[one.entityId ?? ''],
     rules,
-    (spell, text) => spellRulesFor(spell, text, spellRules, srdSpells).rules,
-    { isTarget, isEnemy },
+    (name, text) => spellRulesFor(name, text, spellRules, srdSpells).rules,
+    { spell, isTarget, isEnemy },
   );
   // Of enemies who aren't meant, only those who can do something are worth a line.
   return reactions

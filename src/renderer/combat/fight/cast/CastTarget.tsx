@@ -15,6 +15,7 @@ import { type CastDraft, rollOf, type SpellCast, type SpellTarget } from './spel
 interface CastTargetProps {
   fight: CombatView;
   caster: Combatant;
+  spell: string;
   cast: SpellCast;
   target: SpellTarget;
   draft: CastDraft;
@@ -37,6 +38,7 @@ const AFTER_SAVE: readonly [Outcome, string][] = [
 export function CastTarget({
   fight,
   caster,
+  spell,
   cast,
   target,
   draft,
@@ -121,7 +123,7 @@ export function CastTarget({
           {roll && <span className="muted">{isAttack ? 'on a hit' : 'on a failed save'}</span>}
         </p>
       )}
-      <CastReactions {...{ fight, caster, one, rules, srdSpells }} isTarget />
+      <CastReactions {...{ fight, caster, one, spell, rules, srdSpells }} isTarget />
     </div>
   );
 }
