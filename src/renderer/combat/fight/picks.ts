@@ -1,5 +1,6 @@
 import { campaignStore } from '@renderer/store/stores';
 import { amountIn, hitIn, numbersIn } from '@shared/combat/fight/amounts';
+import type { LimitedUse } from '@shared/combat/fight/creatureTexts';
 import type { DamagePart } from '@shared/combat/fight/damage';
 import type { HitInText } from '@shared/combat/fight/hitsInText';
 import { changeFight } from './changeFight';
@@ -21,6 +22,8 @@ interface Picks {
   amounts: Readonly<Record<string, string>>;
   /** Whose amount was typed last, until one is dealt. */
   typedLast: string | null;
+  /** What is used up once that amount is dealt. */
+  offered: { amountOf: string; spends: Spends } | null;
   /** Of every amount that is dealt in this turn: of "20+6" the first is the type of 20, the next that of 6. */
   damageTypes: readonly DamagePart['type'][];
   /** Whose attack gave these types: they say nothing of what hits that one. */
@@ -30,6 +33,8 @@ interface Picks {
   /** Conditions that are typed and not given yet, by combatant: a turn that passes takes none away. */
   conditions: Readonly<Record<string, TypedCondition>>;
 }
+
+type Spends = { id: string; key: string } | undefined;
 
 interface TypedCondition {
   name: string;
@@ -45,6 +50,7 @@ const NONE: Omit<Picks, 'fightId'> = {
   halved: [],
   amounts: {},
   typedLast: null,
+  offered: null,
   damageTypes: [],
   typesFrom: null,
   isCritical: false,
@@ -100,6 +106,7 @@ export function offerHit(
   likelyId: string | undefined,
   { hit, isMore, heals }: Pick<HitInText, 'hit' | 'isMore' | 'heals'>,
   isFromClose: boolean,
+  limit?: LimitedUse,
 ): void {
   const { group, aimed, turnOf, amounts, damageTypes } = getState();
   const isAimed = aimed?.turnOf === turnOf && aimed.id !== attackerId;
@@ -113,13 +120,14 @@ export function offerHit(
     typesFrom: attackerId === id ? null : attackerId,
   });
   setCritical(isFromClose && !heals);
-  if (group.length > 0) {
-    typeAmount(GROUP, text);
-    document.getElementById(GROUP_FIELD)?.focus();
-  } else if (id) {
-    typeAmount(id, text);
-    aimAt(id);
-  }
+  const amountOf = group.length > 0 ? GROUP : id;
+  if (!amountOf) return;
+  typeAmount(amountOf, text);
+  // Of several uses nobody knows whether this is the same one, for the next target.
+  const spends = limit?.max === 1 ? { id: attackerId, key: limit.key } : undefined;
+  setState({ offered: { amountOf, spends } });
+  if (amountOf === GROUP) document.getElementById(GROUP_FIELD)?.focus();
+  else aimAt(amountOf);
 }
 
 /** Whom a spell is most likely meant for. */
@@ -130,7 +138,7 @@ export function pickedTargets(): readonly string[] {
 
 /** One more for the group, or one less. What was typed for one of them is now for all. */
 export function mark(id: string): void {
-  const { group, halved, amounts } = getState();
+  const { group, halved, amounts, offered } = getState();
   const isLeaving = group.includes(id);
   const next = isLeaving ? group.filter((one) => one !== id) : [...group, id];
   setState({ group: next, halved: halved.filter((one) => next.includes(one)) });
@@ -138,6 +146,7 @@ export function mark(id: string): void {
   if (isLeaving || !typed || (group.length > 0 && amounts[GROUP])) return;
   typeAmount(GROUP, typed);
   typeAmount(id, '');
+  if (offered?.amountOf === id) setState({ offered: { ...offered, amountOf: GROUP } });
 }
 
 /** The same with the pointer: whoever was aimed at or picked before belongs to the group. */
@@ -185,9 +194,10 @@ export function setDamageType(key: string, at: number, type: DamagePart['type'])
 export const setCritical = (isCritical: boolean): void => setState({ isCritical });
 
 export const typeAmount = (key: string, text: string): void =>
-  setState(({ amounts }) => ({
+  setState(({ amounts, offered }) => ({
     amounts: { ...amounts, [key]: text },
     typedLast: text ? key : null,
+    offered: text || offered?.amountOf !== key ? offered : null,
   }));
 
 export const typeCondition = (id: string, part: Partial<TypedCondition>): void =>
@@ -218,7 +228,7 @@ export function amountWaiting(targetId: string | undefined): string | undefined 
 
 /** Takes the typed amount out of its field first, so that a second press deals nothing. */
 export async function spendAmount(key: string, use: Use): Promise<void> {
-  const { amounts, group, halved, isCritical } = getState();
+  const { amounts, group, halved, isCritical, offered } = getState();
   const text = amounts[key] ?? '';
   const amount = amountIn(text);
   const isGroup = key === GROUP;
@@ -234,11 +244,14 @@ export async function spendAmount(key: string, use: Use): Promise<void> {
           hit: hitIn(text, types)!,
           halved: isGroup ? [...halved] : [],
           critical: isCritical && !isGroup,
+          spends: offered?.amountOf === key ? offered.spends : undefined,
         }
       : { kind: use, id: key, amount },
   );
   if (answer === undefined) {
     // Nothing typed is lost, unless something else has been typed since.
-    if (!getState().amounts[key]) typeAmount(key, text);
+    if (getState().amounts[key]) return;
+    typeAmount(key, text);
+    setState({ offered });
   } else if (isGroup && getState().group === group) leaveGroup();
 }

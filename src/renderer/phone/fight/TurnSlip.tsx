@@ -5,7 +5,7 @@ import { aimAt } from '@renderer/combat/fight/picks';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import { combatantHints } from '@shared/combat/fight/hints';
 import type { Combatant } from '@shared/combat/fight/state';
-import { likelyThisTurn } from '@shared/combat/fight/turnSuggestions';
+import { likelyThisTurn, limitOf } from '@shared/combat/fight/turnSuggestions';
 import { useMemo } from 'react';
 
 interface TurnSlipProps {
@@ -69,6 +69,7 @@ export function TurnSlip({ fight: { state, info, ...fight }, one, hitId, onOpen 
             text={attack.text}
             attackerId={one.id}
             targetId={hitId ?? first?.target?.id}
+            limit={limitOf(card!, attack)}
           />
         </p>
       )}

@@ -72,6 +72,17 @@ test('who made the save takes half, and hit points set above 0 end death saves',
   expect(none.combatants[0]!.out).toBe('down');
 });
 
+test('a breath is spent with the damage that it deals, however many it reaches', () => {
+  const breath = { kind: 'damage', hit: [{ amount: 5 }], spends: { id: 'A', key: 're:Breath' } };
+  const first = apply(aFight('A', 'B', 'C'), { ...breath, ids: ['B'] } as NewFightChange).state;
+  const { combatants } = apply(first, { ...breath, ids: ['C'] } as NewFightChange).state;
+  expect(combatants.map(({ hp, used }) => [hp, used])).toEqual([
+    [20, { 're:Breath': 1 }],
+    [15, {}],
+    [15, {}],
+  ]);
+});
+
 test('a turn that two windows pass on at once is one turn', () => {
   const pass = { kind: 'nextTurn', from: 'first' } as const;
   const once = apply(aFight('A', 'B', 'C'), pass).state;

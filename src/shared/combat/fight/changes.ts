@@ -54,6 +54,8 @@ export const FightChange = z.discriminatedUnion('kind', [
     halved: z.array(WhoId).max(FIGHT_LIMITS.combatants).default([]),
     /** It costs somebody at 0 hit points two death saves. */
     critical: z.boolean().default(false),
+    /** The only use of what dealt it, such as a breath. */
+    spends: z.object({ id: WhoId, key: z.string().min(1).max(300) }).optional(),
   }),
   z.object({ kind: z.literal('heal'), id: WhoId, amount: Amount }),
   z.object({ kind: z.literal('setHp'), id: WhoId, amount: Amount }),
@@ -166,11 +168,17 @@ function changeAll(state: CombatState, change: ChangeOfAll, defencesOf: Defences
     case 'previousTurn':
       return { state: previousTurn(state), label: 'Back one turn' };
     case 'damage': {
-      const { ids, hit, halved, critical } = change;
+      const { ids, hit, halved, critical, spends } = change;
+      const spent = spends
+        ? withCombatant(state, spends.id, (one) => ({
+            ...one,
+            used: { ...one.used, [spends.key]: 1 },
+          }))
+        : state;
       const hurt = ids.reduce(
         (now, id) =>
           hitCombatant(now, id, halved.includes(id) ? halfOf(hit) : hit, defencesOf, critical),
-        state,
+        spent,
       );
       const what = damageWords(hit);
       const only = ids.length === 1 && state.combatants.find(({ id }) => id === ids[0]);

@@ -1,5 +1,6 @@
 import { WordButton } from '@renderer/kit';
 import { RulesText } from '@renderer/reference/RulesText';
+import type { LimitedUse } from '@shared/combat/fight/creatureTexts';
 import { type HitInText, hitsIn } from '@shared/combat/fight/hitsInText';
 import { Fragment } from 'react';
 import { offerHit } from '../picks';
@@ -9,6 +10,8 @@ interface ActionTextProps {
   attackerId: string;
   /** Whom an amount is for while nobody is aimed at. */
   targetId: string | undefined;
+  /** How often it can be done. */
+  limit?: LimitedUse;
 }
 
 /** No line ends within "13 (1d10 + 8)". */
@@ -16,7 +19,7 @@ const unbroken = (text: string) =>
   text.replace(/ \([^)]*\)/g, (dice) => dice.replaceAll(' ', '\u00a0'));
 
 /** What an action does. A press on its damage has all of it ready to be dealt. */
-export function ActionText({ text, attackerId, targetId }: ActionTextProps) {
+export function ActionText({ text, attackerId, targetId, limit }: ActionTextProps) {
   const hits = hitsIn(text);
   // Such a blow at somebody who lies unconscious is a critical hit.
   const isFromClose = /\bmelee\b/i.test(text) && !/\branged\b/i.test(text);
@@ -29,7 +32,7 @@ export function ActionText({ text, attackerId, targetId }: ActionTextProps) {
           <WordButton
             className={hit.hit.length > 1 ? 'figure is-long' : 'figure'}
             title={hit.heals ? 'Ready to heal with Enter' : 'Ready to be dealt with Enter'}
-            onClick={() => offerHit(attackerId, targetId, hit, isFromClose)}
+            onClick={() => offerHit(attackerId, targetId, hit, isFromClose, limit)}
           >
             {unbroken(text.slice(hit.from, hit.to))}
           </WordButton>

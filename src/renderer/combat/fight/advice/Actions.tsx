@@ -141,7 +141,7 @@ function Action({ grouped, one, card, targetId, isActive }: ActionProps) {
       </WordButton>{' '}
       <i>{words.filter(Boolean).join(', ')}</i>{' '}
       {limit && isActive && <UsePips one={one} limit={limit} />}
-      <ActionText text={isWhole ? full : text} attackerId={one.id} targetId={targetId} />{' '}
+      <ActionText text={isWhole ? full : text} attackerId={one.id} {...{ targetId, limit }} />{' '}
       {full.length > text.length && (
         <Button look="link" onClick={() => setWhole(!isWhole)}>
           {isWhole ? 'Less' : 'More'}
