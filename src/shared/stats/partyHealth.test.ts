@@ -24,6 +24,16 @@ test('what a character has left', () => {
   ]);
 });
 
+test.each([
+  [{ s: 0, f: 0 }, undefined],
+  [{ s: 1, f: 2 }, '1 made, 2 failed'],
+  [{ s: 3, f: 1 }, '3 made: stable'],
+  [{ s: 0, f: 3 }, '3 failed: dead'],
+])('death saves %o: %s', (death_saves, words) => {
+  const { resources } = healthOf(card({ current_hp: 0, death_saves }), []);
+  expect(resources.find(({ label }) => label === 'Death saves')?.value).toBe(words);
+});
+
 test('a character without a stat block, whose spells tell the slots', () => {
   const spells = [{ name: 'Spellcasting', description: '1st level (2 slots)' }];
   expect(healthOf(card({ current_hp: 7 }), spells)).toEqual({

@@ -11,7 +11,7 @@ import {
   saveBonus,
   skillBonus,
 } from '@shared/store/statBlock';
-import { hitDiceOf, hitPointsOf } from './hitPoints';
+import { deathSavesOf, hitDiceOf, hitPointsOf } from './hitPoints';
 import { characterLevel } from './levels';
 import { slotState, slotsLine } from './spellSlots';
 
@@ -37,7 +37,7 @@ export interface PcHealth {
   pp: number | null;
   saves: NamedBonus[];
   skills: NamedBonus[];
-  /** "Spell slots", "Hit dice", "XP", each where there is something to tell. */
+  /** "Death saves", "Spell slots", "Hit dice", "XP", each where there is something to tell. */
   resources: { label: string; value: string }[];
 }
 
@@ -96,6 +96,7 @@ function resourcesOf(
   const dice = hitDiceOf(attributes, block);
   const { xp } = attributes;
   return [
+    { label: 'Death saves', value: deathSaveWords(attributes) },
     { label: 'Spell slots', value: slotsLine(slotState(attributes, text)) },
     {
       label: 'Hit dice',
@@ -103,4 +104,11 @@ function resourcesOf(
     },
     { label: 'XP', value: typeof xp === 'number' ? withCommas(xp) : '' },
   ].filter(({ value }) => value);
+}
+
+function deathSaveWords(attributes: Attributes): string {
+  const { s: made, f: failed } = deathSavesOf(attributes);
+  if (failed === 3) return '3 failed: dead';
+  if (made === 3) return '3 made: stable';
+  return made + failed > 0 ? `${made} made, ${failed} failed` : '';
 }

@@ -4,8 +4,9 @@ import { FighterFace } from '@renderer/combat/fight/FighterFace';
 import { aimAt } from '@renderer/combat/fight/picks';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import { combatantHints } from '@shared/combat/fight/hints';
+import { limitOf } from '@shared/combat/fight/limitedUses';
 import type { Combatant } from '@shared/combat/fight/state';
-import { likelyThisTurn, limitOf } from '@shared/combat/fight/turnSuggestions';
+import { likelyThisTurn } from '@shared/combat/fight/turnSuggestions';
 import { useMemo } from 'react';
 
 interface TurnSlipProps {

@@ -220,16 +220,16 @@ function TypedHitPoints({ pc, onClose }: { pc: LivePc; onClose: () => void }) {
   );
 }
 
-const SLOTS = 'Spell slots';
+/** What is asked for most, the most urgent first. */
+const FIRST = ['Death saves', 'Spell slots'];
 
 /** What is left of their resources; a press shows how well they save and what they are good at. */
 function SavesAndSkills({ pc: { resources, saves, skills } }: { pc: LivePc }) {
-  // Whoever has spell slots asks for nothing else so often.
-  const slots = resources.find(({ label }) => label === SLOTS);
-  const others = resources.filter((one) => one !== slots);
+  const [first] = FIRST.flatMap((known) => resources.find(({ label }) => label === known) ?? []);
+  const others = resources.filter((one) => one !== first);
   const inWords = (list: LivePc['resources']) =>
     list.map(({ label, value }) => `${label} ${value}`).join(' · ');
-  const left = inWords(slots ? [slots] : others);
+  const left = inWords(first ? [first] : others);
   if (skills.length === 0) return left ? <p className="more">{inWords(resources)}</p> : null;
   const list = (title: string, bonuses: LivePc['saves']) => (
     <p>
@@ -246,7 +246,7 @@ function SavesAndSkills({ pc: { resources, saves, skills } }: { pc: LivePc }) {
       <summary className="more" title="Saves and skills">
         <span>{left || 'Saves and skills'}</span>
       </summary>
-      {slots && others.length > 0 && <p>{inWords(others)}</p>}
+      {first && others.length > 0 && <p>{inWords(others)}</p>}
       {list('Saves', saves)}
       {list('Skills', skills)}
     </details>
