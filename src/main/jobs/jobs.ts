@@ -52,7 +52,7 @@ interface Entry {
  *
  * The request that starts a job answers `Started`, with the type of what the job ends with:
  *
- *     'books:read': request(z.object({ file: Path })).answers<Started<Draft>>(),
+ *     'books:read': request(z.object({ file: FilePath })).answers<Started<Draft>>(),
  *
  * Its handler starts the job, and is done with that:
  *

@@ -1,4 +1,5 @@
 import { Button, CheckBox, Dialog, DialogFoot, Field, useOnce } from '@renderer/kit';
+import { askToCopy } from '@renderer/kit/asks/askToCopy';
 import { copy } from '@renderer/store/clipboard';
 import { isRecording } from '@renderer/store/isRecording';
 import { useBoard } from '@renderer/store/useBoard';
@@ -42,6 +43,7 @@ export function EndFightDialog({ fight, onClose }: EndFightDialogProps) {
     // No log takes the summary now, and what somebody has typed into it is not thrown away.
     const own = !isLogged && summary.trim() !== end.summary.trim() && summary.trim();
     const isNoted = own && (await act('notes:append', { text: own })) !== undefined;
+    if (own && !isNoted) askToCopy(own);
     if (isLogged) say('Fight over: logged in the session.');
     else say(isNoted ? 'Fight over. Your summary is in the Session Notes.' : 'Fight over.');
     onClose();
