@@ -53,11 +53,8 @@ export function EndFightDialog({ fight, onClose }: EndFightDialogProps) {
   });
   return (
     <Dialog title="End combat" kind="end-fight" open wide onClose={onClose}>
-      <form
-        data-nothing-lost
-        className="settings-form"
-        onSubmit={(event) => event.preventDefault()}
-      >
+      {/* No form: ticks are made again at a glance, and only the summary is asked about. */}
+      <div className="settings-form">
         <p>
           <b>XP earned: {withCommas(earned)}</b> from {defeated} defeated (down, fled or
           surrendered) · <b>{withCommas(share)} XP each</b> for{' '}
@@ -115,7 +112,7 @@ export function EndFightDialog({ fight, onClose }: EndFightDialogProps) {
             End combat
           </Button>
         </DialogFoot>
-      </form>
+      </div>
     </Dialog>
   );
 }

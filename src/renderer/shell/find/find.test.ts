@@ -40,6 +40,9 @@ const index = indexItems([
     tab: 'items',
     entryKey: 'r',
   },
+  { kind: 'table', id: 't', name: 'Loot', detail: 'Treasure' },
+  card('Selling treasure'),
+  card('Oona', 'Keeps treasure'),
   { ...card('Lantern'), tags: ['town', 'Harbour'] } as FindEntry,
 ]);
 
@@ -63,6 +66,7 @@ test.each([
   { query: '#harb', names: ['Lantern', 'Gray Gate'] },
   { query: 'grey', names: ['Gray Gate', 'Old Mill'] },
   { query: 'armour', names: ['Old Mill'] },
+  { query: 'treasure', names: ['Loot', 'Selling treasure', 'Oona'] },
   { query: 'dragon', names: [] },
 ])('"$query" finds $names', ({ query, names }) => {
   expect(searchItems(index, query).map(({ name }) => name)).toEqual(names);

@@ -53,6 +53,8 @@ function rankByName({ item, name, detail }: IndexedItem, text: string): number {
   // "hide" is a rule before it is "Hide box controls".
   if (byItsName === 0) return item.kind === 'action' && name !== text ? 0.5 : 0;
   if (byItsName < NO_MATCH) return byItsName;
+  // Who wants treasure rolls it, whatever the table is called.
+  if (item.kind === 'table' && nameRank(detail, text) === 0) return 1;
   if (!detail.includes(text)) return NOT_FOUND;
   // A help text that has the words somewhere is seldom what was meant.
   return item.kind === 'help' ? 7 : NO_MATCH;
