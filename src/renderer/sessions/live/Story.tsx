@@ -153,7 +153,7 @@ function SaidPlace({ where: { place, places, hasMap } }: { where: WhereView }) {
         value={place?.locationId ?? null}
         places={places}
         onPick={say}
-        onNew={() => askNewPlace(places, say)}
+        onNew={(name) => (name ? void goToNew(places, name, say) : askNewPlace(places, say))}
       />
     </div>
   );
@@ -168,41 +168,51 @@ const askNewPlace = (
     label: 'Name',
     value: '',
     ok: 'They are here',
-    onDone: async (name) => {
-      const known = places.find((place) => placeKey(place.name) === placeKey(name));
-      if (known) return say(known.id);
-      const { info, act } = useBoard.getState();
-      const card = { boardId: info!.globalBoardId, type: 'LOCATION', name } as const;
-      const made = await act('entity:create', card);
-      return made && say(made.id);
-    },
+    onDone: (name) => goToNew(places, name, say),
   });
+
+async function goToNew(
+  places: WhereView['places'],
+  name: string,
+  say: (locationId: string) => Promise<unknown>,
+): Promise<unknown> {
+  const known = places.find((place) => placeKey(place.name) === placeKey(name));
+  if (known) return say(known.id);
+  const { info, act } = useBoard.getState();
+  const card = { boardId: info!.globalBoardId, type: 'LOCATION', name } as const;
+  const made = await act('entity:create', card);
+  return made && say(made.id);
+}
 
 interface PlacePickerProps {
   id: string;
   value: string | null;
   places: WhereView['places'];
   onPick: (locationId: string | null) => Promise<unknown>;
-  /** Offers a place that has no card yet. */
-  onNew?: () => void;
+  /** Offers a place that has no card yet, by the name that was searched for in vain, if any. */
+  onNew?: (name: string) => void;
 }
 
 const NEW_PLACE = 'new';
 
 function PlacePicker({ id, value, places, onPick, onNew }: PlacePickerProps) {
   const none = { value: '', label: 'Not set' };
-  const further = onNew ? [{ value: NEW_PLACE, label: 'A new place…' }] : [];
+  const [searched, setSearched] = useState('');
+  const name = searched.trim();
+  const listed = places.map(({ id, name }) => ({ value: id, label: name }));
+  const further = { value: NEW_PLACE, label: name ? `A new place: ${name}` : 'A new place…' };
+  const groups = [
+    { items: [none, ...(onNew && !name ? [further] : []), ...listed] },
+    { items: onNew && name ? [further] : [] },
+  ];
   return (
     <GroupedPicker
       id={id}
       label="Search places"
-      groups={[
-        {
-          items: [none, ...further, ...places.map(({ id, name }) => ({ value: id, label: name }))],
-        },
-      ]}
+      groups={groups}
       value={value ?? ''}
-      onPick={(picked) => (picked === NEW_PLACE ? onNew!() : void onPick(picked || null))}
+      onSearch={setSearched}
+      onPick={(picked) => (picked === NEW_PLACE ? onNew!(name) : void onPick(picked || null))}
     />
   );
 }
