@@ -1,8 +1,10 @@
 import { srdSpells } from '@main/rulebooks/srdTables';
+import { withArmorNow } from '@shared/combat/fight/armorNow';
 import type { Outcome } from '@shared/combat/fight/casting';
 import { applyCast } from '@shared/combat/fight/casting';
 import { applyChange } from '@shared/combat/fight/changes';
 import { EFFECT_PRESETS } from '@shared/combat/fight/effects';
+import { hitCombatant } from '@shared/combat/fight/hitPoints';
 import { owedSaves } from '@shared/combat/fight/owedSaves';
 import { rulesAtSlot, srdSpellRules } from '@shared/combat/fight/spellRules';
 import { type CombatState, newCombatant } from '@shared/combat/fight/state';
@@ -98,6 +100,29 @@ test.each([
   ['Fireball', 9, null],
 ])('%s from a slot of level %i has %s targets', (name, level, targets) => {
   expect(rulesAtSlot(rulesOf(name), level).targets).toBe(targets);
+});
+
+test.each([
+  ['Shield of Faith', '16', 20],
+  ['Slow', '12', 20],
+  ['Stoneskin', '14', 10],
+  ['Warding Bond', '15', 10],
+])('%s on AC 14 makes it %s, and of 20 slashing damage %i', (name, ac, taken) => {
+  const state = cast(name, 'auto');
+  expect(withArmorNow({ ...ana(state), ac: '14' }).ac).toBe(ac);
+  const hurt = hitCombatant(state, 'Ana', [{ amount: 20, type: 'slashing' }]);
+  expect(ana(state).hp - ana(hurt).hp).toBe(taken);
+});
+
+test('Shield is raised until its own next turn', () => {
+  const shielded = applyChange(aFight(9), {
+    kind: 'reaction',
+    id: 'Ana',
+    name: 'Shield',
+    level: 1,
+  });
+  expect(withArmorNow({ ...ana(shielded.state), ac: '14' }).ac).toBe('19');
+  expect(conditionsOf(nextTurn(shielded.state))).toEqual([]);
 });
 
 test('Mirror Image and its duplicates end together', () => {

@@ -6,6 +6,7 @@ import { isRecord } from '@shared/basics/isRecord';
 import { withCommas } from '@shared/basics/withCommas';
 import { textOf } from '@shared/cards/cards';
 import { adaptation } from '@shared/combat/budgets';
+import { withArmorNow } from '@shared/combat/fight/armorNow';
 import { applyChange, type FightChange } from '@shared/combat/fight/changes';
 import { stopConcentration } from '@shared/combat/fight/concentration';
 import { conditionsLeft } from '@shared/combat/fight/ending';
@@ -86,7 +87,7 @@ export const fightOperations = {
       encounterId: encounter_id,
       encounterName: this.row('entity', encounter_id)?.name ?? '?',
       status: status === 'ended' ? 'ended' : 'active',
-      state,
+      state: { ...state, combatants: state.combatants.map(withArmorNow) },
       done: doneKeys.get(this) ?? [],
       info: infoOf(this, state),
       canLog: session !== null && !lineOfFight(this, session.id, encounter_id, created_at),

@@ -163,12 +163,9 @@ export function applyCast(
     }
     if (target.outcome === 'resisted') state = spendResistance(state, one, defencesOf(one));
     if (!isAffected(target.outcome)) continue;
-    const names = isOnTarget(rules)
-      ? [spell.slice(0, FIGHT_LIMITS.conditionName)]
-      : target.conditions;
-    const given = names
-      .map((name) => suffered(casterId, cast, name))
-      .map((condition) => cameNow(before, one.id, asLongAs(before, casterId, cast, condition)));
+    const given = (
+      isOnTarget(rules) ? [protecting(casterId, cast)] : namedOf(casterId, cast, target)
+    ).map((condition) => cameNow(before, one.id, asLongAs(before, casterId, cast, condition)));
     state = withCombatant(state, one.id, (now) =>
       withConditions(now, [...given, ...withoutReactions(casterId, cast)]),
     );
@@ -254,6 +251,19 @@ function suffered(casterId: string, cast: Cast, name: string): Condition {
     ...(rules.hurtSave && { hurt: rules.again ? 'too' : 'only' }),
   };
   return { ...condition, again: worse.length > 0 ? { ...again, worse } : again };
+}
+
+const namedOf = (casterId: string, cast: Cast, { conditions }: Cast['targets'][number]) =>
+  conditions.map((name) => suffered(casterId, cast, name));
+
+/** The spell itself lies on somebody, with what it does to figures of theirs. */
+function protecting(casterId: string, cast: Cast): Condition {
+  const { ac, resists } = cast.rules;
+  return {
+    ...suffered(casterId, cast, cast.spell.slice(0, FIGHT_LIMITS.conditionName)),
+    ...(ac !== 0 && { ac }),
+    ...(resists.length > 0 && { resists }),
+  };
 }
 
 /** Some last until the caster's next turn, not until that of whoever has them. */

@@ -47,6 +47,9 @@ export function afterDefences(
   const why: string[] = [];
   const left = hit.map(({ amount, type }): DamagePart => {
     const names = (list = '') => type !== '' && new RegExp(`\\b${type}\\b`, 'i').test(list);
+    const spell = conditions.find(({ resists = [] }) =>
+      resists.some((known) => known === 'all' || known === type),
+    );
     const reasons: string[] = [];
     let taken = amount;
     if (names(defences?.immune)) {
@@ -54,9 +57,9 @@ export function afterDefences(
       reasons.push(`immune to ${type}`);
     } else {
       // First halved, then doubled: 23 become 22.
-      if (isStone || names(defences?.resist)) {
+      if (isStone || spell || names(defences?.resist)) {
         taken = Math.floor(taken / 2);
-        reasons.push(isStone ? 'petrified' : `resists ${type}`);
+        reasons.push(isStone ? 'petrified' : (spell?.name ?? `resists ${type}`));
       }
       if (names(defences?.vuln)) {
         taken *= 2;

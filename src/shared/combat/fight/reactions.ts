@@ -8,7 +8,9 @@ import type { SpellRules } from './spellRules';
 import {
   type Combatant,
   type CombatState,
+  cameNow,
   type Defences,
+  FIGHT_LIMITS,
   hasReacted,
   tallyOf,
   withCombatant,
@@ -177,11 +179,24 @@ export function spendReaction(
   const one = state.combatants.find((combatant) => combatant.id === id);
   if (!one) return state;
   const use = defences && limitOf(defences, { name: reaction });
-  const after = defences?.isReactive ? state : withReactionUsed(state, id);
+  const spent = defences?.isReactive ? state : withReactionUsed(state, id);
+  const after = /^shield$/i.test(reaction) ? withShield(spent, id) : spent;
   return withLines(
     use ? withCombatant(after, id, (now) => withUse(now, use.key)) : after,
     `Round ${state.round}: ${one.name} uses ${reaction} (reaction).`,
   );
+}
+
+/** Until its next turn starts, against the attack that it answers, too. */
+function withShield(state: CombatState, id: string): CombatState {
+  const until = cameNow(state, id, { id, at: 'start' as const });
+  const shield = { name: 'Shield', rounds: 1, until, ac: 5 };
+  return withCombatant(state, id, (one) => ({
+    ...one,
+    conditions: [...one.conditions.filter(({ name }) => name !== shield.name), shield].slice(
+      -FIGHT_LIMITS.conditions,
+    ),
+  }));
 }
 
 export const withReactionUsed = (state: CombatState, id: string): CombatState =>

@@ -89,6 +89,10 @@ export const SpellRules = z.object({
   field: z.enum(['', ...Effect.shape.trigger.options]).default(''),
   /** Only those who are there as it is cast make a save. */
   laterWithoutSave: z.boolean().default(false),
+  /** What it adds to the armour class of whoever it lies on. */
+  ac: z.int().min(-20).max(20).default(0),
+  /** Damage types that it halves for them; "all": any. */
+  resists: z.array(z.string().max(20)).max(14).default([]),
   /** What else matters when it is cast. */
   mind: z.string().max(300).default(''),
   /** When a reaction spell is cast. */

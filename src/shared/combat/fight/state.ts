@@ -44,6 +44,10 @@ export const Condition = z.object({
     .optional(),
   /** Any damage ends it. */
   hurtEnds: z.boolean().optional(),
+  /** What a spell adds to its bearer's armour class. */
+  ac: z.int().min(-20).max(20).optional(),
+  /** Damage types that a spell halves for its bearer; "all": any. */
+  resists: z.array(z.string().max(20)).max(14).optional(),
   /** The condition that its end leaves behind for a turn, as Haste does. */
   leaves: z.string().max(60).optional(),
   /** The save that its bearer makes anew as each of its turns ends. `due`: it hasn't been rolled yet. */
