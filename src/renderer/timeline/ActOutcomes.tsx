@@ -20,9 +20,7 @@ export function ActOutcomes({ act, onPreview }: ActOutcomesProps) {
         <Outcome key={outcome.id} {...{ act, outcome, group, onPreview }} />
       ))}
       {(act.state === 'awaiting' || (act.state === 'resolved' && act.resolvedBy !== 'dm')) && (
-        <Button look="main" onClick={() => void askHowItEnded(act.id)}>
-          Say how it ended…
-        </Button>
+        <Button onClick={() => void askHowItEnded(act.id)}>Say how it ended…</Button>
       )}
       <NewOutcome actId={act.id} />
     </>

@@ -40,7 +40,7 @@ export function OnTheFly() {
       <FlyButton
         emblem={<D20Prop />}
         title="Quick encounter"
-        hint="A fight for where the party is, a puzzle, or something strange"
+        hint="A fight, a puzzle or something strange"
         tooltip="A fight, a puzzle or something strange: look, roll again, use it"
         onClick={openQuickEncounter}
       />

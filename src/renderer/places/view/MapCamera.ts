@@ -100,7 +100,7 @@ export class MapCamera {
     const frame = { width, height };
     const fit = fitView(this.#picture, { width, height: Math.max(40, height - this.#freeBelow) });
     const shown = this.#view
-      ? viewAgain(this.#view, fit.scale, frame)
+      ? viewAgain(this.#view, fit.scale, this.#picture, frame)
       : (this.#view === undefined && this.#firstView(frame)) || fit;
     this.state.setState({ ...shown, fitScale: fit.scale, frame });
   }
@@ -185,7 +185,7 @@ export class MapCamera {
   #show(view: Transform): void {
     const { fitScale, frame } = this.state.getState();
     if (frame.width === 0) return;
-    this.#view = keptView(view, fitScale, frame);
+    this.#view = keptView(view, fitScale, this.#picture, frame);
     this.state.setState(view);
     if (!this.key) return;
     clearTimeout(this.#storing);

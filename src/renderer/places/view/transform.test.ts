@@ -23,10 +23,19 @@ test('a picture fills its frame around a point, unless too little of it would be
 });
 
 test('a view shows the same middle in a frame of another size', () => {
+  const picture = { width: 2000, height: 1600 };
   const wide = { width: 1000, height: 800 };
   const view = { scale: 2, x: -500, y: -300 };
-  const small = viewAgain(keptView(view, 0.5, wide), 0.25, { width: 500, height: 400 });
-  expect(small).toEqual({ scale: 1, x: -250, y: -150 });
+  const small = { width: 500, height: 400 };
+  expect(viewAgain(keptView(view, 0.5, picture, wide), 0.25, picture, small)).toEqual({
+    scale: 1,
+    x: -250,
+    y: -150,
+  });
+  // What filled its frame fills one of another shape, too.
+  const filled = keptView({ scale: 0.5, x: 0, y: 0 }, 0.5, picture, wide);
+  const tall = { width: 500, height: 800 };
+  expect(viewAgain(filled, 0.25, picture, tall)).toEqual({ scale: 0.5, x: -250, y: 0 });
 });
 
 test('both ends of a way come into view beside a window, zoomed out only where they must be', () => {

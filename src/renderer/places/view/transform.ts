@@ -17,6 +17,8 @@ export interface KeptView {
   z: number;
   cx: number;
   cy: number;
+  /** Nothing but the picture was seen. */
+  fills?: boolean;
 }
 
 /** The whole picture, as large as fits, in the middle. */
@@ -42,15 +44,21 @@ export function fillView(
   most = MOST_CUT,
 ): Transform | null {
   const [across, down] = [frame.width / picture.width, frame.height / picture.height];
-  const scale = Math.max(across, down);
-  const cut = scale / Math.min(across, down);
+  const cut = Math.max(across, down) / Math.min(across, down);
   if (!(cut <= most)) return null; // also while a size is unknown
+  return filling(0, picture, frame, [x, y]);
+}
+
+/** At that scale or a larger one, around that point as far as nothing beside the picture is seen. */
+function filling(least: number, picture: Size, frame: Size, [cx, cy]: Point): Transform {
+  const [across, down] = [frame.width / picture.width, frame.height / picture.height];
+  const scale = Math.max(least, across, down);
   const along = (at: number, whole: number, room: number) =>
     Math.min(0, Math.max(room - whole * scale, room / 2 - at * scale));
   return {
     scale,
-    x: along(x, picture.width, frame.width),
-    y: along(y, picture.height, frame.height),
+    x: along(cx, picture.width, frame.width),
+    y: along(cy, picture.height, frame.height),
   };
 }
 
@@ -70,16 +78,31 @@ export function zoomAbout(
   return { scale: next, x: px - (px - x) * grown, y: py - (py - y) * grown };
 }
 
-export function keptView({ scale, x, y }: Transform, fitScale: number, frame: Size): KeptView {
+export function keptView(
+  { scale, x, y }: Transform,
+  fitScale: number,
+  picture: Size,
+  frame: Size,
+): KeptView {
+  const isCovered = (start: number, whole: number, room: number) =>
+    start < 1 && start + whole * scale > room - 1;
   return {
     z: scale / fitScale,
     cx: (frame.width / 2 - x) / scale,
     cy: (frame.height / 2 - y) / scale,
+    fills: isCovered(x, picture.width, frame.width) && isCovered(y, picture.height, frame.height),
   };
 }
 
-export function viewAgain({ z, cx, cy }: KeptView, fitScale: number, frame: Size): Transform {
+export function viewAgain(
+  { z, cx, cy, fills }: KeptView,
+  fitScale: number,
+  picture: Size,
+  frame: Size,
+): Transform {
   const scale = fitScale * z;
+  const isSized = picture.width > 0 && frame.width > 0;
+  if (fills && isSized) return filling(scale, picture, frame, [cx, cy]);
   return { scale, x: frame.width / 2 - cx * scale, y: frame.height / 2 - cy * scale };
 }
 
