@@ -155,11 +155,14 @@ export class MapCamera {
       const t = duration === 0 ? 1 : Math.min(1, Math.max(0, (now - start) / duration));
       const share = 1 - (1 - t) ** 3;
       const between = (a: number, b: number) => a + (b - a) * share;
-      this.#show({
-        scale: between(scale, to.scale),
-        x: between(x, to.x),
-        y: between(y, to.y),
-      });
+      this.#show(
+        {
+          scale: between(scale, to.scale),
+          x: between(x, to.x),
+          y: between(y, to.y),
+        },
+        false,
+      );
       glided = this.#view;
       if (t < 1) this.#gliding = requestAnimationFrame(step);
     };
@@ -182,12 +185,13 @@ export class MapCamera {
     this.#layOut();
   }
 
-  #show(view: Transform): void {
+  /** A view that nobody chose is not the one that the map opens with the next time. */
+  #show(view: Transform, isChosen = true): void {
     const { fitScale, frame } = this.state.getState();
     if (frame.width === 0) return;
     this.#view = keptView(view, fitScale, this.#picture, frame);
     this.state.setState(view);
-    if (!this.key) return;
+    if (!this.key || !isChosen) return;
     clearTimeout(this.#storing);
     const key = storageKey(this.key);
     this.#storing = window.setTimeout(() => writeStored(key, this.#view), STORED_AFTER_MS);

@@ -72,7 +72,7 @@ function NewLine() {
         id={NEW_LINE_ID}
         className="area"
         aria-label="What just happened"
-        placeholder="Write what just happened, in your own words"
+        placeholder="Write what just happened"
         maxLength={5000}
         value={text}
         onChange={({ target }) => changeLine({ text: target.value })}
