@@ -110,7 +110,11 @@ export function Palette({ entries, isLoading, onClose }: PaletteProps) {
         autoFocus
         autoComplete="off"
         spellCheck={false}
-        placeholder="A card, a secret, a screen, or what to do (new NPC, +2h)…"
+        placeholder={
+          phoneLayout
+            ? 'A card, a screen, +2h…'
+            : 'A card, a secret, a screen, or what to do (new NPC, +2h)…'
+        }
         value={typed}
         onChange={(event) => {
           setTyped(event.target.value);
