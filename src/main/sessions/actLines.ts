@@ -9,6 +9,7 @@ type SessionRow = TableRows['session'];
 
 /** The source of a line that tells how an act ended. */
 const ACT = 'act:';
+export const sourceOfAct = (actId: string): string => ACT + actId;
 export const isOfAct = ({ source }: Pick<LogRow, 'source'>): boolean =>
   source?.startsWith(ACT) === true;
 
@@ -100,7 +101,7 @@ function logEnding(
   { actId, endMin, text }: Ending,
   session: SessionRow | null,
 ): void {
-  const source = ACT + actId;
+  const source = sourceOfAct(actId);
   if (!session || campaign.rows('log_entry', 'source = ?', source).length > 0) return;
   const atMin = Math.max(session.start_min, Math.min(endMin, session.end_min ?? endMin));
   campaign.insertLogLine(write, session.id, { kind: 'event', text, atMin, source });

@@ -15,6 +15,7 @@ import {
 } from '@shared/sessions/review';
 import type { KnowledgeField } from '@shared/store/cardTypes';
 import type { ActView, TimelineView, TriggerView } from '@shared/timeline/view';
+import { sourceOfAct } from '../actLines';
 import { sessionView } from '../sessionLogs';
 
 const REVIEW = Symbol('review');
@@ -135,7 +136,7 @@ function actProposals(
 
   return timeline.acts.flatMap((act) => {
     const key = `act:${act.id}`;
-    const isSaid = act.chosenOutcomeId !== null && sources.has(key);
+    const isSaid = act.chosenOutcomeId !== null && sources.has(sourceOfAct(act.id));
     const decision = decisions.get(key) ?? (isSaid ? SAID : null);
     if (!decision && !isOpen(act)) return [];
     const isApproved = decision?.decision === 'approved';
