@@ -9,7 +9,6 @@ import {
   festivalOn,
   formatDate,
   formatDay,
-  isLeapYear,
   monthShape,
   weekdayOf,
   yearLength,
@@ -79,7 +78,8 @@ test.each(calendars)('$name: each year begins where the year before it ended', (
 });
 
 test('leap years follow the rule with the largest number, before year 0 too', () => {
-  const leapYears = [2000, 1900, 2024, 2023, 0, -4, -100].filter((y) => isLeapYear(gregorian, y));
+  const years = [2000, 1900, 2024, 2023, 0, -4, -100];
+  const leapYears = years.filter((year) => yearLength(gregorian, year) === 366);
   expect(leapYears).toEqual([2000, 2024, 0, -4]);
   expect(dateOfAbs(gregorian, -1)).toEqual(date(-1, 11, 31));
 });

@@ -15,10 +15,6 @@ export interface MonthShape {
   readonly named: ReadonlyMap<number, string>;
 }
 
-export function isLeapYear(def: CalendarDef, year: number): boolean {
-  return isLeap(eraOf(def, year, 0).reckoning, year);
-}
-
 export function monthShape(def: CalendarDef, year: number, month: number): MonthShape {
   const { months } = yearShape(eraOf(def, year, month).reckoning, year);
   return months[month] ?? months.at(-1)!;

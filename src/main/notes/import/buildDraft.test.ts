@@ -3,7 +3,7 @@ import { levenshtein } from '@shared/basics/levenshtein';
 import type { EntityType } from '@shared/store/cardTypes';
 import { expect, test } from 'vitest';
 import { buildDraft } from './buildDraft';
-import { LookAlikes, nameLikeness } from './lookAlikes';
+import { LookAlikes } from './lookAlikes';
 import { type PartAnswer, readPartReply } from './partAnswer';
 import { linkType } from './words';
 
@@ -134,7 +134,13 @@ test('an answer that was cut off keeps what is whole', () => {
 
 test('names and kinds of links are compared as people mean them', () => {
   expect(levenshtein('kitten', 'sitting')).toBe(3);
-  expect(nameLikeness('Lisbet Crake', 'Lisbeth Crake')).toBeCloseTo(12 / 13);
+  const look = known(['NPC', 'Lisbet Crake']);
+  const names = ['Lisbeth Crake', 'Elsbet Crake', 'Lotte Crane'];
+  expect(names.map((name) => look.find(name, 'NPC')?.name)).toEqual([
+    'Lisbet Crake',
+    'Lisbet Crake',
+    undefined,
+  ]);
   expect(['lives in', 'rival of', 'mentor', 'tied-to quest'].map(linkType)).toEqual([
     'LOCATED_AT',
     'HOSTILE_TO',

@@ -105,11 +105,7 @@ function plainName(name: string): PlainName {
   return { name: plain, words: plain.split(' '), letters };
 }
 
-/** How alike two names are, from 0 to 1. */
-export const nameLikeness = (a: string, b: string): number =>
-  likeness(plainName(a), plainName(b), 0);
-
-/** Nobody needs to know exactly how unlike names are that stay under `least`: these give 0. */
+/** How alike two names are, from 0 to 1; 0 also for those that stay under `least`: nobody needs more of them. */
 function likeness(a: PlainName, b: PlainName, least: number): number {
   if (!a.name || !b.name) return 0;
   // Numbers are compared much faster than words, and settle nearly all of it.
