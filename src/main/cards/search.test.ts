@@ -10,7 +10,7 @@ test.each<{ filters: Partial<SearchFilters>; found: string[] }>([
   { filters: { query: ' RED dragon ' }, found: ['Red Dragon Wyrmling'] },
   { filters: { query: 'dragon red' }, found: [] },
   { filters: { query: 'fire breath' }, found: ['Red Dragon Wyrmling'] },
-  { filters: { query: 'barnacle' }, found: ['Saltmere'] },
+  { filters: { query: "zoe's barnacle" }, found: ['Saltmere'] },
   { filters: { type: 'MONSTER' }, found: ['Cellar rat', 'Red Dragon Wyrmling'] },
   { filters: { tag: 'coast' }, found: ['Mira', 'Saltmere'] },
   { filters: { tag: 'Coast' }, found: [] },
@@ -29,7 +29,7 @@ test.each<{ filters: Partial<SearchFilters>; found: string[] }>([
   });
   const rat = { statblock: { cr: '1/4', hp: '7' }, summary: 'Bites', location: 'Cellar' };
   addCard(campaign, { type: 'MONSTER', name: 'Cellar rat', attributes: rat });
-  const stock = [{ name: 'Barnacle soap' }];
+  const stock = [{ name: 'Zoë’s barnacle soap' }];
   addCard(campaign, { type: 'LOCATION', name: 'Saltmere', tags, attributes: { stock } });
   addCard(campaign, { name: 'Dunstan', status: 'defunct', tags: ['gone'] });
 

@@ -2,6 +2,7 @@ import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
 import { compareNames } from '@shared/basics/byName';
 import { keptWith } from '@shared/basics/keptWith';
+import { comparable } from '@shared/basics/nameRank';
 import { leadingNumber } from '@shared/basics/numbers';
 import { cardInShort } from '@shared/cards/cardInShort';
 import { type EntityView, textOf } from '@shared/cards/cards';
@@ -23,7 +24,7 @@ export const searchOperations = {
 
 function find(campaign: Campaign, filters: SearchFilters): SearchAnswer {
   const { type, tag, crMin, crMax, hpMin, hpMax } = filters;
-  const query = filters.query.trim().toLowerCase();
+  const query = comparable(filters.query.trim());
   const cards = campaign.cardsByName();
   const abilities = campaign.whileSame(['ability'], NAMES_OF_ABILITIES, () =>
     abilityNames(campaign),
@@ -49,7 +50,7 @@ function abilityNames(campaign: Campaign): Map<string, string> {
   for (const { entity_id: cardId, name, status } of campaign.allRows('ability')) {
     if (status !== 'active') continue;
     const others = names.get(cardId);
-    names.set(cardId, (others ? `${others} ` : '') + name.toLowerCase());
+    names.set(cardId, (others ? `${others} ` : '') + comparable(name));
   }
   return names;
 }

@@ -1,4 +1,4 @@
-/** A name as it is compared: whoever types has neither its accents nor its apostrophe at hand. */
+/** A name or a text as searches compare it: whoever types has neither its accents nor its apostrophe at hand. */
 export const comparable = (text: string): string =>
   text.toLowerCase().replaceAll('’', "'").normalize('NFD').replace(/\p{M}/gu, '');
 

@@ -1,3 +1,4 @@
+import { comparable } from '@shared/basics/nameRank';
 import { EntityType } from '@shared/store/cardTypes';
 import { z } from 'zod';
 import type { EntityView } from './cards';
@@ -27,7 +28,7 @@ export interface SearchAnswer {
   tags: string[];
 }
 
-/** What a search looks through: every text and number of a card, in lower case. */
+/** What a search looks through: every text and number of a card, as `comparable` makes them. */
 export function searchText({
   name,
   type,
@@ -36,7 +37,7 @@ export function searchText({
 }: Pick<EntityView, 'name' | 'type' | 'tags' | 'attributes'>): string {
   const found = [name, type, ...tags];
   collectTexts(attributes, found);
-  return found.join(' \n ').toLowerCase();
+  return comparable(found.join(' \n '));
 }
 
 function collectTexts(value: unknown, found: string[]): void {

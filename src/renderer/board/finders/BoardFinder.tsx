@@ -2,6 +2,7 @@ import { Badge, Button, LongList, useTypeColour } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { byName } from '@shared/basics/byName';
 import { findById } from '@shared/basics/findById';
+import { comparable } from '@shared/basics/nameRank';
 import type { BoardView } from '@shared/board/boards';
 import { cardMatchesSearch } from '@shared/cards/cardMatch';
 import type { EntityView } from '@shared/cards/cards';
@@ -15,7 +16,7 @@ export function BoardFinder() {
   const search = useBoard((s) => s.search);
   const [type, setType] = useState<EntityType | ''>('');
   const [isListed, setListed] = useState(true);
-  const query = useDeferredValue(search.trim().toLowerCase());
+  const query = useDeferredValue(comparable(search.trim()));
   const view = useBoard((s) => s.view!);
   const found = useMemo(() => findCards(view, query, type), [view, query, type]);
   const colourOf = useTypeColour();
@@ -24,7 +25,7 @@ export function BoardFinder() {
   const onKeyDown = ({ key }: KeyboardEvent) => {
     if (key !== 'Enter') return;
     // The list may still be a letter behind.
-    const [first] = findCards(view, search.trim().toLowerCase(), type);
+    const [first] = findCards(view, comparable(search.trim()), type);
     if (first) show(first);
   };
   return (
@@ -103,7 +104,7 @@ function findCards({ items, entities }: BoardView, query: string, type: EntityTy
   if (!query && !type) return [];
   const ids = new Set(items.flatMap(({ entityId }) => entityId ?? []));
   /** Who is called so stands before those whose texts only speak of it. */
-  const rank = ({ name }: EntityView) => Number(!name.toLowerCase().includes(query));
+  const rank = ({ name }: EntityView) => Number(!comparable(name).includes(query));
   return [...ids]
     .flatMap((id) => findById(entities, id) ?? [])
     .filter((card) => card.status !== 'defunct' && (!type || card.type === type))

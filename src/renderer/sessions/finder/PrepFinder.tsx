@@ -1,5 +1,6 @@
 import { Tabs } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
+import { comparable } from '@shared/basics/nameRank';
 import type { PrepSheets, PrepView } from '@shared/sessions/prep';
 import { useDeferredValue, useState } from 'react';
 import { prepTitle } from '../prep/sheets';
@@ -21,8 +22,8 @@ interface PrepFinderProps {
 export function PrepFinder({ prep, sheets, openPrep, done }: PrepFinderProps) {
   const [tab, setTab] = useState<'sheets' | 'encounters' | 'scenes'>('sheets');
   const [query, setQuery] = useState('');
-  const text = useDeferredValue(query.trim().toLowerCase());
-  const has = (words: string) => words.toLowerCase().includes(text);
+  const text = useDeferredValue(comparable(query.trim()));
+  const has = (words: string) => comparable(words).includes(text);
 
   const view = useAnswer('encounters:view');
   const foundSheets = sheets?.sheets.filter(({ number, title }) => has(prepTitle(number, title)));

@@ -1,4 +1,5 @@
 import { Button, Icon, useOnce } from '@renderer/kit';
+import { comparable } from '@shared/basics/nameRank';
 import type { PrepView, SceneListEntry } from '@shared/sessions/prep';
 import { Search } from 'lucide-react';
 import { type KeyboardEvent, useState } from 'react';
@@ -56,11 +57,11 @@ function Found({ prep, query }: { prep: PrepView; query: string }) {
   const scenes = useScenes();
   // What was taken leaves the list, and the next one's button comes under the pointer.
   const [take] = useOnce((scene: SceneListEntry) => takeScene(scene, prep));
-  const text = query.trim().toLowerCase();
+  const text = comparable(query.trim());
   const found = scenes.filter(
     ({ prepId, name, body, locationName, people }) =>
       prepId !== prep.id &&
-      `${name} ${body} ${locationName ?? ''} ${people.join(' ')}`.toLowerCase().includes(text),
+      comparable(`${name} ${body} ${locationName ?? ''} ${people.join(' ')}`).includes(text),
   );
   const here = new Set(prep.items.map(({ locationId }) => locationId));
   const isHere = ({ locationId }: SceneListEntry) => locationId !== null && here.has(locationId);

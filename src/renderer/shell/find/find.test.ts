@@ -41,6 +41,7 @@ const index = indexItems([
     entryKey: 'r',
   },
   { kind: 'table', id: 't', name: 'Loot', detail: 'Treasure' },
+  card('Zoë’s Anchor'),
   card('Selling treasure'),
   card('Oona', 'Keeps treasure'),
   { ...card('Lantern'), tags: ['town', 'Harbour'] } as FindEntry,
@@ -67,6 +68,7 @@ test.each([
   { query: 'grey', names: ['Gray Gate', 'Old Mill'] },
   { query: 'armour', names: ['Old Mill'] },
   { query: 'treasure', names: ['Loot', 'Selling treasure', 'Oona'] },
+  { query: "zoe's", names: ['Zoë’s Anchor'] },
   { query: 'dragon', names: [] },
 ])('"$query" finds $names', ({ query, names }) => {
   expect(searchItems(index, query).map(({ name }) => name)).toEqual(names);

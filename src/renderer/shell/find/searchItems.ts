@@ -1,6 +1,6 @@
 import { compareNames } from '@shared/basics/byName';
 import { keptWith } from '@shared/basics/keptWith';
-import { NO_MATCH, nameRank } from '@shared/basics/nameRank';
+import { comparable, NO_MATCH, nameRank } from '@shared/basics/nameRank';
 import { foldQuery } from '@shared/reference/foldQuery';
 import { nearestWords } from '@shared/reference/nearestWords';
 import { NOT_FOUND, rankFor } from '@shared/reference/ruleSearch';
@@ -30,9 +30,9 @@ const indexed = keptWith(
   (item: PaletteItem): IndexedItem => ({
     item,
     // Whoever types a name means what is called so, not what a text about it begins with.
-    name: isText(item) ? '' : item.name.toLowerCase(),
-    detail: (isText(item) ? `${item.name} ${item.detail}` : item.detail).toLowerCase(),
-    tags: item.kind === 'card' ? (item.tags?.join('\n').toLowerCase() ?? '') : '',
+    name: isText(item) ? '' : comparable(item.name),
+    detail: comparable(isText(item) ? `${item.name} ${item.detail}` : item.detail),
+    tags: item.kind === 'card' ? comparable(item.tags?.join('\n') ?? '') : '',
   }),
 );
 
@@ -80,7 +80,7 @@ const rulesIn = keptWith((index: readonly IndexedItem[]) =>
 
 function itemsFor(index: readonly IndexedItem[], query: string): PaletteItem[] {
   const mark = MARKS[query.charAt(0)];
-  const text = mark ? query.slice(1).trim() : query;
+  const text = comparable(mark ? query.slice(1).trim() : query);
   const folded = foldQuery(text);
   const rank = mark?.rank ?? rankByName;
   const rankRule = rankFor(text);

@@ -3,6 +3,7 @@ import { keepIfEqual } from '@renderer/store/keepIfEqual';
 import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
 import { useBoard } from '@renderer/store/useBoard';
 import { findById } from '@shared/basics/findById';
+import { comparable } from '@shared/basics/nameRank';
 import type { Position } from '@shared/basics/schemas';
 import type { BoardView } from '@shared/board/boards';
 import { useDeferredValue, useLayoutEffect, useMemo, useRef, useSyncExternalStore } from 'react';
@@ -85,7 +86,7 @@ function useSpotlight(inputs: BoardInputs): void {
   const panel = useAfterPaint(usePanelBeside());
   const standsAlone = useCanvas((s) => s.standsAlone);
   const search = useDeferredValue(
-    useBoard((s) => (standsAlone ? '' : s.search.trim().toLowerCase())),
+    useBoard((s) => (standsAlone ? '' : comparable(s.search.trim()))),
   );
   const linkFocus = useAfterPaint(useBoard((s) => s.linkFocus));
   const kinds = useBoard((s) => s.info!.boards.stringTypes);
