@@ -5,7 +5,7 @@ import type { Writer } from '@main/store/writer';
 import type { Position, RowStatus } from '@shared/basics/schemas';
 import type { HiddenKind, ItemSize, PlaceMode } from '@shared/board/boardItemRequests';
 import type { ItemView } from '@shared/board/boards';
-import { besideOthers, freeSpot } from '@shared/board/freeSpot';
+import { besideOthers, freeSpot, type Lying } from '@shared/board/freeSpot';
 import type { EntityView } from '@shared/cards/cards';
 import { toItemView } from './boardView';
 
@@ -14,12 +14,25 @@ type BoardItem = TableRows['board_item'];
 export const boardItemOperations = {
   /** Where a card goes that is made away from the board. */
   freeGlobalSpot(this: Campaign): Position {
-    return freeSpot({ x: 0, y: 0 }, placesOn(this, this.globalBoard().id));
+    return freeSpot({ x: 0, y: 0 }, this.lyingOn(this.globalBoard().id));
+  },
+
+  /** All that new cards keep off: the other cards and notes, and maps with all that is named on them. */
+  lyingOn(this: Campaign, boardId: string): Lying[] {
+    const isMap = `json_extract(content, '$.mapId') IS NOT NULL
+      OR json_extract(content, '$.image') IN (SELECT image_path FROM map)`;
+    return this.db
+      .prepare<[string], Lying>(
+        `SELECT x, y, iif(${isMap}, w, NULL) AS w, iif(${isMap}, h, NULL) AS h
+         FROM board_item WHERE board_id = ? AND status = 'active'`,
+      )
+      .all(boardId);
   },
 
   /** The place on a board, or one beside it: no card hides another. */
   uncoveredSpot(this: Campaign, boardId: string, place: Position): Position {
-    return besideOthers(place, placesOn(this, boardId, "AND kind = 'card'"));
+    const isCard = "board_id = ? AND status = 'active' AND kind = 'card'";
+    return besideOthers(place, this.rows('board_item', isCard, boardId));
   },
 
   /** Where a card stands on a board: more than once when it is mirrored. */
@@ -216,13 +229,6 @@ export function firstOnEach(items: readonly BoardItem[]): BoardItem[] {
   const boardIds = items.map(({ board_id }) => board_id);
   return items.filter(({ board_id }, at) => boardIds.indexOf(board_id) === at);
 }
-
-const placesOn = (campaign: Campaign, boardId: string, which = ''): Position[] =>
-  campaign.db
-    .prepare<[string], Position>(
-      `SELECT x, y FROM board_item WHERE board_id = ? AND status = 'active' ${which}`,
-    )
-    .all(boardId);
 
 function moveTo(write: Writer, items: BoardItem[], { x, y }: Position): void {
   for (const { id } of items) write.update('board_item', id, { x, y });

@@ -7,6 +7,7 @@ import type { Writer } from '@main/store/writer';
 import type { Position } from '@shared/basics/schemas';
 import type { ImagePatch } from '@shared/board/boardItemRequests';
 import { type ImageContent, type ItemView, PICTURE_SIZE } from '@shared/board/boards';
+import { besideAll } from '@shared/board/freeSpot';
 import type { Polygon } from '@shared/places/polygon';
 import { type MapPicture, regionOnBoard } from '@shared/places/regionOnBoard';
 import { toItemView } from './boardView';
@@ -54,7 +55,7 @@ export const boardPictureOperations = {
     });
   },
 
-  /** Within the step that makes a world map: the first one lies behind the global board's cards. */
+  /** Within the step that makes a world map: the first one lies on the global board, beside its cards. */
   worldMapOnBoard(this: Campaign, write: Writer, map: ShownMap): void {
     const boardId = this.globalBoard().id;
     const pictures = this.rows(
@@ -67,8 +68,9 @@ export const boardPictureOperations = {
       ({ content }) => content?.mapId || mapFiles.has(content?.image as string),
     );
     if (showsMap) return;
-    const place = { x: 0, y: 0, ...mapPicture(map) };
-    write.insert('board_item', { id: randomUUID(), board_id: boardId, kind: 'image', ...place });
+    const place = besideAll(this.lyingOn(boardId));
+    const picture = { ...place, ...mapPicture(map) };
+    write.insert('board_item', { id: randomUUID(), board_id: boardId, kind: 'image', ...picture });
   },
 
   /** The maps that lie on a board, with the places drawn on them. */

@@ -13,6 +13,11 @@ test.each([
   },
   { on: 'a row with a card 250 to the right', items: [{ x: 250, y: 0 }], spot: { x: 0, y: 0 } },
   { on: 'a column with a card 170 below', items: [{ x: 0, y: 170 }], spot: { x: 0, y: 0 } },
+  {
+    on: 'a map around the start',
+    items: [{ x: -1000, y: -170, w: 2000, h: 340 }],
+    spot: { x: -250, y: 170 },
+  },
 ])('on $on the next card goes to $spot.x, $spot.y', ({ items, spot }) => {
   expect(freeSpot(start, items)).toEqual(spot);
 });

@@ -2,7 +2,6 @@ import { randomUUID } from 'node:crypto';
 import type { Campaign } from '@main/campaign';
 import { addToNotes } from '@main/sessions/dmNotes';
 import type { Writer } from '@main/store/writer';
-import type { Position } from '@shared/basics/schemas';
 import { freeSpot } from '@shared/board/freeSpot';
 import { textOf } from '@shared/cards/cards';
 import {
@@ -82,9 +81,7 @@ class Import {
   }
 
   #create(proposals: readonly CardProposal[]): void {
-    const places: Position[] = this.campaign
-      .rows('board_item', "board_id = ? AND status = 'active'", this.#boardId)
-      .map(({ x, y }) => ({ x, y }));
+    const places = this.campaign.lyingOn(this.#boardId);
     const { title, source } = this.draft;
     for (const proposal of proposals) {
       const { id, type, name, tags, summary, details, basis } = proposal;

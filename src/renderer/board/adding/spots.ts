@@ -1,7 +1,7 @@
 import { useBoard } from '@renderer/store/useBoard';
 import type { Position } from '@shared/basics/schemas';
 import { PICTURE_SIZE } from '@shared/board/boards';
-import { freeSpot } from '@shared/board/freeSpot';
+import { freeSpot, type Lying } from '@shared/board/freeSpot';
 import { holdsPoint } from '../canvas/boxes';
 import type { CanvasStore } from '../canvas/useCanvas';
 
@@ -16,10 +16,12 @@ export function centreSpot(canvas: CanvasStore): Position {
     y: Math.round(y + (h - CARD.h) / 2),
   };
   const { items } = useBoard.getState().view!;
-  return freeSpot(
-    middle,
-    items.filter(({ kind }) => kind !== 'image'),
-  );
+  // A map is there to be read; other pictures are there to put cards on.
+  const lying = items.flatMap(({ kind, x, y, w, h, content }): Lying[] => {
+    if (kind !== 'image') return [{ x, y }];
+    return content?.mapId ? [{ x, y, w, h }] : [];
+  });
+  return freeSpot(middle, lying);
 }
 
 /** Where a background picture goes: behind the cards that are seen, and never without a corner to grasp. */

@@ -125,7 +125,9 @@ function paintThread(pen: Pen, stroke: Stroke, width: number): void {
   pen.globalAlpha = stroke.opacity;
   pen.strokeStyle = stroke.colour;
   pen.lineWidth = width;
+  pen.setLineDash(stroke.isDashed ? [4 * width, 3 * width] : []);
   strokeEach(pen, stroke);
+  pen.setLineDash([]);
   pen.globalAlpha = 1;
 }
 
