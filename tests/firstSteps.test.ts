@@ -16,6 +16,12 @@ afterAll(() => corvane?.stop());
 
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
+test('a new campaign has the whole desk on its first page, beside the first steps', async () => {
+  await page.getByRole('complementary', { name: 'Getting started' }).waitFor();
+  for (const name of ['Rules', 'Calendar', 'Moon'])
+    await page.getByRole('region', { name, exact: true }).waitFor();
+});
+
 test('whoever changes their mind while a world is drawn gets the last one, and keeps it', async () => {
   await button('Map').click();
   await button('Create a world map').click();

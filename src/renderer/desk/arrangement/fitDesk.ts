@@ -18,9 +18,16 @@ const STRIP: [DeskKindKey, least: number, share: number][] = [
   ['party', 300, 0.359],
 ];
 
-/** The arrangement for that size. */
-export function fitDesk(wins: DeskWindow[], size: Size): { wins: DeskWindow[]; swipe: boolean } {
-  const preset = devicePreset(size);
+/**
+ * The arrangement for that size. The screen decides which windows there are, also while something beside
+ * the desk takes a part of it.
+ */
+export function fitDesk(
+  wins: DeskWindow[],
+  size: Size,
+  besideW = 0,
+): { wins: DeskWindow[]; swipe: boolean } {
+  const preset = devicePreset({ ...size, w: size.w + besideW });
   if (!preset) return { wins: fittedLayout(size, wins), swipe: false };
   return { ...preset, wins: preset.wins.map((window) => showingTheSame(window, wins)) };
 }

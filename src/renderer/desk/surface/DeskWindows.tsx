@@ -30,13 +30,14 @@ export function DeskWindows() {
   );
 
   useLayoutEffect(() => {
-    const { clientWidth: w, clientHeight: h } = area.current!;
-    desk.getState().measure({ w, h });
-    const observer = new ResizeObserver(() => {
+    const measure = () => {
       const { clientWidth: w, clientHeight: h } = area.current!;
-      const { size, measure } = desk.getState();
-      if (w !== size?.w || h !== size.h) measure({ w, h });
-    });
+      const besideW = (area.current!.closest('.desk-beside')?.clientWidth ?? w) - w;
+      const { size, besideW: before, measure } = desk.getState();
+      if (w !== size?.w || h !== size.h || besideW !== before) measure({ w, h }, besideW);
+    };
+    measure();
+    const observer = new ResizeObserver(measure);
     observer.observe(area.current!);
     return () => observer.disconnect();
   }, [desk]);

@@ -28,6 +28,8 @@ export interface Desk {
   state: DeskState;
   /** Unknown until the desk is drawn. */
   size: Size | null;
+  /** How much of the screen's width is taken by what stands beside the desk. */
+  besideW: number;
   /** The windows that were brought to the front, the last one on top. */
   order: readonly string[];
   /** The window that was pressed last: the wheel works in it. */
@@ -46,7 +48,7 @@ export interface Desk {
   /** Every change of the arrangement. It is kept on this computer. */
   change(change: Partial<DeskState>): void;
   updateWindow(id: string, patch: Partial<DeskWindow>): void;
-  measure(size: Size): void;
+  measure(size: Size, besideW: number): void;
   bringToFront(id: string): void;
   /** Shows what somebody asked for in a window of that kind, and opens one if there is none. */
   openKind(kind: DeskKindKey, asked: Record<string, unknown>): void;
@@ -87,6 +89,7 @@ export function createDesk(kinds: DeskKinds, isKept = true): DeskStore {
       kinds,
       state: loadDeskState(),
       size: null,
+      besideW: 0,
       order: [],
       activeId: null,
       full: null,
@@ -96,16 +99,16 @@ export function createDesk(kinds: DeskKinds, isKept = true): DeskStore {
       outIds: [],
 
       change(change) {
-        const { state, size } = get();
-        store(settled(commitDeskState(state, change), size));
+        const { state, size, besideW } = get();
+        store(settled(commitDeskState(state, change), size, besideW));
       },
       updateWindow(id, patch) {
         get().change({ wins: withWindow(get().state.wins, id, patch) });
       },
-      measure(size) {
+      measure(size, besideW) {
         const { state } = get();
-        set({ size });
-        const next = settled(state, size);
+        set({ size, besideW });
+        const next = settled(state, size, besideW);
         if (next !== state) store(next);
       },
       bringToFront(id) {
@@ -159,12 +162,12 @@ export function createDesk(kinds: DeskKinds, isKept = true): DeskStore {
 }
 
 /** The desk as its size wants it: fitted, while nobody has moved a window. */
-function settled(state: DeskState, size: Size | null): DeskState {
+function settled(state: DeskState, size: Size | null, besideW: number): DeskState {
   if (!size || size.w === 0) return state;
   if (state.fit) {
     const hasPageRow = state.swipe && size.w < LEAST_FOR_PAGE_TABS;
     const whole = { w: size.w, h: size.h + (hasPageRow ? PAGE_ROW_PX : 0) };
-    const { wins, swipe } = fitDesk(state.wins, whole);
+    const { wins, swipe } = fitDesk(state.wins, whole, besideW);
     const kept = keepIfEqual(state.wins, wins);
     if (kept === state.wins && swipe === state.swipe) return state;
     return { ...state, wins: kept, swipe, page: swipe ? state.page : 0 };
