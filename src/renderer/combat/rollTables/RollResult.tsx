@@ -10,7 +10,7 @@ import { type RollNode, resultText, type TableNode } from '@shared/combat/rollTa
 import { parsePuzzle, type RollPuzzle } from '@shared/combat/rollTables/rollPuzzle';
 import type { RollTable } from '@shared/combat/rollTables/rollTable';
 import { X } from 'lucide-react';
-import { Fragment } from 'react';
+import { Fragment, useEffect, useRef } from 'react';
 import { openRulesEntry } from './openRulesEntry';
 import { RollActions } from './RollActions';
 import type { Rolls } from './useRolls';
@@ -27,9 +27,15 @@ export function RollResult({
   result,
   ...props
 }: Omit<RollResultProps, 'result'> & { result: TableNode | null }) {
+  const place = useRef<HTMLDivElement>(null);
+  // Whoever rolls again from further down sees what falls.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each throw
+  useEffect(() => {
+    if (result) place.current!.scrollIntoView({ block: 'nearest' });
+  }, [props.rolls.rolledAt]);
   return (
     <div className="rolled">
-      <div role="status">{result && <Rolled {...props} result={result} />}</div>
+      <div ref={place} role="status">{result && <Rolled {...props} result={result} />}</div>
       {result && <ResultButtons {...props} result={result} />}
     </div>
   );
