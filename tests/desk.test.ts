@@ -1,6 +1,7 @@
+import type { CampaignInfo } from '@shared/store/campaignInfo';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startExample } from './example/startExample';
-import { type Program, showOnDesk } from './program';
+import { ask, type Program, showOnDesk } from './program';
 
 let corvane: Program;
 let page: Program['page'];
@@ -139,6 +140,20 @@ test('a linked name opens in the Inspector of the desk it is on, else as a note'
   await party.getByText('Tamsin Quill').waitFor();
   expect(await open(party)).toBe(false);
   await party.close();
+});
+
+test('what is open in the windows of the desk belongs to its campaign', async () => {
+  const tabs = () => deskWindow('Inspector').getByRole('tab').allTextContents();
+  const before = await tabs();
+  expect(before.length).toBeGreaterThan(1);
+  const { folder } = (await ask(page, 'campaign:info')) as CampaignInfo;
+  await ask(page, 'campaign:create', { name: 'Salt Roads', parent: corvane.userData });
+  await page.reload();
+  await deskWindow('Inspector').waitFor();
+  expect(await tabs()).toEqual(['Party location']);
+  await ask(page, 'campaign:openRecent', { folder });
+  await page.reload();
+  await expect.poll(tabs).toEqual(before);
 });
 
 test("a character's hit points are typed on the desk, and what is no number changes nothing", async () => {

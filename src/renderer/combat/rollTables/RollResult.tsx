@@ -35,7 +35,9 @@ export function RollResult({
   }, [props.rolls.rolledAt]);
   return (
     <div className="rolled">
-      <div ref={place} role="status">{result && <Rolled {...props} result={result} />}</div>
+      <div ref={place} role="status">
+        {result && <Rolled {...props} result={result} />}
+      </div>
       {result && <ResultButtons {...props} result={result} />}
     </div>
   );

@@ -43,6 +43,8 @@ interface Declaration<Shape extends z.ZodRawShape> {
   isMulti?: boolean;
   /** What a window remembers, each with a value to start from: `tab: z.string().default('rules')`. */
   fields?: Shape;
+  /** Those of them that are about cards, notes or places: each campaign has its own. */
+  ofCampaign?: (keyof Shape)[];
   /** What the window shows. Its tools it puts into `<WindowTools>`, a title of its own into `<WindowTitle>`. */
   Body: ComponentType<DeskWindowProps<z.output<z.ZodObject<Shape>>>>;
   /**
@@ -61,6 +63,7 @@ export interface DeskKind {
   title: string;
   size?: 'large';
   isMulti?: boolean;
+  ofCampaign?: readonly string[];
   Body: ComponentType<DeskWindowProps<Fields>>;
   popOut?: (fields: Fields) => Promise<unknown>;
   whenAsked?: (fields: Fields, asked: Fields) => object;

@@ -12,6 +12,7 @@ import {
   withWindow,
 } from '../arrangement/deskWindow';
 import { fitDesk } from '../arrangement/fitDesk';
+import { keepWithCampaign, shownOfCampaign } from '../arrangement/ofCampaign';
 import { windowsOn } from '../arrangement/pages';
 import { loadDeskState, saveDeskState } from '../arrangement/storedDesk';
 import type { Rect, Size } from '../geometry/rect';
@@ -67,6 +68,9 @@ export type DeskStore = StoreApi<Desk>;
 
 /** `isKept`: it is the desk itself. A single window of it, shown elsewhere, leaves no trace on it. */
 export function createDesk(kinds: DeskKinds, isKept = true): DeskStore {
+  const stored = shownOfCampaign(loadDeskState(), kinds);
+  const keep = (state: DeskState) => isKept && saveDeskState(keepWithCampaign(state, kinds));
+  keep(stored); // what earlier versions kept for all campaigns goes to this one
   return createStore<Desk>()((set, get) => {
     const store = (state: DeskState) => {
       const { state: before, order } = get();
@@ -82,12 +86,12 @@ export function createDesk(kinds: DeskKinds, isKept = true): DeskStore {
         full:
           ids.length === 0 && state.wins.some((w) => w.id === full?.id && isShown(w)) ? full : null,
       }));
-      if (isKept) saveDeskState(state);
+      keep(state);
     };
 
     return {
       kinds,
-      state: loadDeskState(),
+      state: stored,
       size: null,
       besideW: 0,
       order: [],

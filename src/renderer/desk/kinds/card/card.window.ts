@@ -13,6 +13,7 @@ export const kind = deskKind({
     cardId: z.string().default(''),
     noParty: z.boolean().default(false),
   },
+  ofCampaign: ['cardIds', 'cardId'],
   Body: InspectorWindow,
   whenAsked: (open, { cardId }) => (cardId ? withCard(open, String(cardId)) : open),
 });

@@ -8,6 +8,7 @@ export const kind = deskKind({
   size: 'large',
   isMulti: true,
   fields: noteTabFields,
+  ofCampaign: ['tabs', 'tab'],
   Body: NotesWindow,
   popOut: () => useBoard.getState().query('notes:popout'),
   /** A card opens in a tab of its own. */

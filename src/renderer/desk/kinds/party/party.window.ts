@@ -19,5 +19,6 @@ export const kind = deskKind({
       .default({ by: 'custom', desc: false }),
     partyOrder: z.array(z.string()).default([]),
   },
+  ofCampaign: ['partyOrder'],
   Body: PartyWindow,
 });

@@ -15,5 +15,6 @@ export const kind = deskKind({
     another: Count,
     tempRoll: Count,
   },
+  ofCampaign: ['setting', 'settingAt'],
   Body: SurroundingsWindow,
 });
