@@ -266,9 +266,10 @@ function Tail({ one, inGroup, isOver }: TailProps) {
       button.blur();
       void spendAmount(one.id, use);
     };
+    const isDown = isDying(one);
     return (
-      <span className="deal">
-        {isDying(one) && <CriticalHit />}
+      <span className={isDown ? 'deal is-full' : 'deal'}>
+        {isDown && <CriticalHit />}
         <button
           type="button"
           className="danger"

@@ -1,4 +1,4 @@
-import { createContext, type ReactNode, useContext } from 'react';
+import { createContext, type ReactNode, useContext, useLayoutEffect } from 'react';
 import { createPortal } from 'react-dom';
 
 /** Where the window that holds a part takes what that part puts into its bar. */
@@ -9,10 +9,24 @@ interface WindowBar {
 
 export const WindowBarContext = createContext<WindowBar | null>(null);
 
+interface WindowTitleProps {
+  /** What is seen in the window says it already. */
+  isOnlyHeard?: boolean;
+  children: ReactNode;
+}
+
 /** Stands in the bar of the window on the desk, in place of the window's own title. */
-export function WindowTitle({ children }: { children: ReactNode }) {
+export function WindowTitle({ isOnlyHeard = false, children }: WindowTitleProps) {
   const bar = useContext(WindowBarContext);
-  return bar && createPortal(children, bar.title);
+  // Not every browser looks again at `:has()` for what comes later.
+  useLayoutEffect(() => {
+    const heading = bar?.title.parentElement;
+    if (heading) heading.dataset.own = isOnlyHeard ? 'heard' : 'seen';
+    return () => heading?.removeAttribute('data-own');
+  }, [bar, isOnlyHeard]);
+  return (
+    bar && createPortal(isOnlyHeard ? <span className="sr">{children}</span> : children, bar.title)
+  );
 }
 
 /**

@@ -10,6 +10,8 @@ interface PanelProps {
   title: string;
   /** Its tab says the same: only a screen reader hears it again. */
   isNamedByTab?: boolean;
+  /** It only offers what could be added. */
+  isEmpty?: boolean;
   /** Stands at the end of the heading's line. */
   end?: ReactNode;
   children: ReactNode;
@@ -29,11 +31,16 @@ export function Panel(props: PanelProps) {
   );
 }
 
-function OpenPanel({ title, isNamedByTab = false, end, children }: PanelProps) {
+function OpenPanel({ title, isNamedByTab = false, isEmpty = false, end, children }: PanelProps) {
   const id = useId();
   const { box, tools } = useBoxTools(title);
   return (
-    <section {...box} className="sheet-panel" aria-labelledby={id}>
+    <section
+      {...box}
+      className="sheet-panel"
+      data-empty={isEmpty || undefined}
+      aria-labelledby={id}
+    >
       <header>
         <h3 id={id} className={isNamedByTab ? 'section is-on-tab' : 'section'}>
           {title}

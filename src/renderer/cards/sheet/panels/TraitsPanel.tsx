@@ -16,12 +16,18 @@ export function TraitsPanel() {
   const { isShown, hidden, open } = useShownFields(
     isPlace ? [...GLANCE_FIELDS, ...fields] : fields,
   );
+  const shown = fields.filter(isShown);
   return (
-    <Panel title={traitsTabLabel(type)} isNamedByTab end={<PartyMetBox />}>
+    <Panel
+      title={traitsTabLabel(type)}
+      isNamedByTab
+      isEmpty={!isPlace && shown.length === 0}
+      end={<PartyMetBox />}
+    >
       {isPlace && <LocationGlance isShown={isShown} />}
       {!isPlace && FACTION_LINK_TYPE[type] && <FactionChips />}
       <div className="traits">
-        {fields.filter(isShown).map((field) => (
+        {shown.map((field) => (
           <AttributeField key={field.key} field={field} className={field.long ? 'wide' : ''} />
         ))}
       </div>

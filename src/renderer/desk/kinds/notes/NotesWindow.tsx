@@ -25,15 +25,8 @@ export function NotesWindow({ fields, update, windowId }: DeskWindowProps<OpenTa
   );
   return (
     <div className="notes-window">
-      <WindowTitle>
-        {Title ? (
-          <Title {...shown} windowId={windowId} />
-        ) : (
-          // Its tab says it already.
-          <span className={hasTabs ? 'sr' : undefined}>
-            <Name {...shown} windowId={windowId} />
-          </span>
-        )}
+      <WindowTitle isOnlyHeard={!Title && hasTabs}>
+        {Title ? <Title {...shown} windowId={windowId} /> : <Name {...shown} windowId={windowId} />}
       </WindowTitle>
       {hasTabs && (
         <WindowTabs

@@ -20,7 +20,11 @@ export function ImportStart() {
   };
   return (
     <main className="import-start" aria-label="Import notes" {...fileDrop}>
-      <ul className="import-sheets" aria-label="Files">
+      <ul
+        className="import-sheets"
+        data-empty={chosen.files.length === 0 || undefined}
+        aria-label="Files"
+      >
         {chosen.files.map((file) => (
           <FileSheet key={file.path} file={file} {...chosen} />
         ))}
