@@ -230,7 +230,7 @@ test('by keys alone: a sheet is read on, a field is left for the next, and no le
   await expect.poll(scrolled).toBeGreaterThan(0);
 
   await page.setViewportSize({ width: 1440, height: 900 });
-  await open('Gullhallow Light');
+  await open('The Low Stair');
   await page.getByRole('tab', { name: 'Descriptions & history' }).click();
   await page.getByRole('button', { name: '+ Smells' }).press('Enter');
   await field('Smells').waitFor();

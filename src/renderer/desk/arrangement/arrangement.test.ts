@@ -139,6 +139,24 @@ test('windows follow the size of the desk until somebody arranges it', () => {
   expect(commitDeskState(moved, withLayout(moved, 'My table')!).fit).toBe(true);
 });
 
+test('what was looked up lies on the desk, large enough to read, and the desk goes on fitting itself', () => {
+  const laptop = { w: 1376, h: 856 };
+  const desk = { ...deskDefaults(), wins: fitDesk([...DEFAULT_WINDOWS], laptop).wins };
+  const visit = { hidden: undefined, visits: true };
+  const asked = commitDeskState(desk, { wins: withWindow(desk.wins, 'spells', visit) });
+  expect(asked.fit).toBe(true);
+  for (const size of [laptop, { w: 656, h: 400 }, { w: 2200, h: 1200 }]) {
+    const spells = fitDesk(asked.wins, size).wins.find(({ id }) => id === 'spells')!;
+    const { w, h } = inPixels(spells, size);
+    expect(spells.hidden).toBeUndefined();
+    expect(Math.min(w - 350, h - 300)).toBeGreaterThan(0);
+  }
+  const gone = withWindow(asked.wins, 'spells', { hidden: true, visits: undefined });
+  expect(commitDeskState(asked, { wins: gone }).fit).toBe(true);
+  const moved = withWindow(asked.wins, 'spells', { x: 0.1 });
+  expect(commitDeskState(asked, { wins: moved }).fit).toBe(false);
+});
+
 test('pages lie below each other on a desk without pages, and are there again with them', () => {
   const wins = [aWindow('map'), aWindow('rules', { deskPage: 1 })];
   const paged = aDesk({ wins, swipe: true, pages: 2 });

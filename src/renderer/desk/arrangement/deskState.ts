@@ -63,12 +63,24 @@ export function commitDeskState(now: DeskState, change: Partial<DeskState>): Des
   return next;
 }
 
-/** Whether the same windows lie where they lay: only what they show has changed. */
-const isInPlace = (before: readonly DeskWindow[], after: readonly DeskWindow[]): boolean =>
-  before.length === after.length &&
-  before.every((window, at) => PLACE.every((part) => window[part] === after[at]![part]));
-
-const PLACE = ['id', 'x', 'y', 'w', 'h', 'hidden', 'deskPage'] as const;
+/** Whether the same windows lie where they lay: only what they show has changed, or a visitor came or went. */
+function isInPlace(before: readonly DeskWindow[], after: readonly DeskWindow[]): boolean {
+  const visitors = new Set(
+    [...before, ...after].filter(({ visits }) => visits).map(({ id }) => id),
+  );
+  const own = (wins: readonly DeskWindow[]) => wins.filter(({ id }) => !visitors.has(id));
+  const isSame = (parts: readonly string[], one: DeskWindow, other: DeskWindow | undefined) =>
+    parts.every((part) => one[part] === other?.[part]);
+  const ownNow = own(after);
+  return (
+    own(before).length === ownNow.length &&
+    own(before).every((window, at) => isSame(['id', 'hidden', 'deskPage'], window, ownNow[at])) &&
+    before.every((window) => {
+      const now = after.find(({ id }) => id === window.id);
+      return !now || isSame(['x', 'y', 'w', 'h'], window, now);
+    })
+  );
+}
 
 /** What the layout of that name arranges; nothing where there is none. */
 export function withLayout(desk: DeskState, name: string): Partial<DeskState> | undefined {

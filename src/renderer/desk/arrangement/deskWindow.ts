@@ -8,6 +8,8 @@ export interface DeskWindow extends Rect {
   hidden?: boolean;
   /** The page it belongs to, from 0; without one the first. */
   deskPage?: number;
+  /** It came up for what was looked up in it: how the desk is arranged is as it was. */
+  visits?: boolean;
   /** Whatever else its kind remembers. */
   [field: string]: unknown;
 }

@@ -1,7 +1,7 @@
 import { bottomOf, inParts, type Rect, rightOf, type Size } from '../geometry/rect';
 import type { DeskKindKey } from '../kinds/deskKind';
 import { DEFAULT_WINDOWS } from './defaultDesk';
-import type { DeskWindow } from './deskWindow';
+import { type DeskWindow, isShown } from './deskWindow';
 import { devicePreset } from './devicePresets';
 
 /** The pictures of the hour and the moon. */
@@ -20,21 +20,36 @@ const STRIP: [DeskKindKey, least: number, share: number][] = [
 
 /**
  * The arrangement for that size. The screen decides which windows there are, also while something beside
- * the desk takes a part of it.
+ * the desk takes a part of it. Windows that visit lie on top of it, in the middle.
  */
 export function fitDesk(
-  wins: DeskWindow[],
+  all: DeskWindow[],
   size: Size,
   besideW = 0,
 ): { wins: DeskWindow[]; swipe: boolean } {
+  const visitors = all.filter((window) => isShown(window) && window.visits);
+  const wins = all.filter((window) => !visitors.includes(window));
   const preset = devicePreset({ ...size, w: size.w + besideW });
-  if (!preset) return { wins: fittedLayout(size, wins), swipe: false };
-  return { ...preset, wins: preset.wins.map((window) => showingTheSame(window, wins)) };
+  const laidOut = preset
+    ? preset.wins.map((window) => showingTheSame(window, wins))
+    : fittedLayout(size, wins);
+  const own = laidOut.filter(({ id }) => !visitors.some((visitor) => visitor.id === id));
+  const visiting = visitors.map((window) => ({ ...window, ...placeToRead(size) }));
+  return { wins: [...own, ...visiting], swipe: preset?.swipe ?? false };
+}
+
+const LEAST_TO_READ: Size = { w: 360, h: 320 };
+
+/** With large text the desk is small, and a rule takes as much of it as it needs. */
+function placeToRead(size: Size): Rect {
+  const w = Math.min(1, Math.max(0.3, LEAST_TO_READ.w / size.w));
+  const h = Math.min(1, Math.max(0.45, LEAST_TO_READ.h / size.h));
+  return { x: Math.min(0.3, 1 - w), y: Math.min(0.2, 1 - h), w, h };
 }
 
 /** Only its place is new, not what is looked at in it. */
 export function showingTheSame(placed: DeskWindow, before: readonly DeskWindow[]): DeskWindow {
-  const { hidden, deskPage, ...kept } = before.find(({ id }) => id === placed.id) ?? placed;
+  const { hidden, deskPage, visits, ...kept } = before.find(({ id }) => id === placed.id) ?? placed;
   return { ...kept, ...placed };
 }
 

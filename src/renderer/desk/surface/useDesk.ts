@@ -131,7 +131,8 @@ export function createDesk(kinds: DeskKinds, isKept = true): DeskStore {
         const first = windowsOn({ ...state, wins }).find(isMeant) ?? wins.find(isMeant)!;
         const { id } = first;
         const patch = kind.whenAsked?.(kind.readFields(first), asked) ?? asked;
-        change({ wins: withWindow(wins, id, patch) });
+        const visits = first.visits || (state.fit && wins !== state.wins) || undefined;
+        change({ wins: withWindow(wins, id, { ...patch, visits }) });
         const { swipe, wins: now } = get().state;
         if (swipe) change({ page: now.find((window) => window.id === id)!.deskPage ?? 0 });
         bringToFront(id);
@@ -146,7 +147,7 @@ export function createDesk(kinds: DeskKinds, isKept = true): DeskStore {
           ? await kind.popOut(kind.readFields(window))
           : await useBoard.getState().query('window:popScreen', { screen });
         if (opened === undefined || (kind.popOut && !isTakenOff)) return;
-        get().updateWindow(id, { hidden: true });
+        get().updateWindow(id, { hidden: true, visits: undefined });
         set(({ outIds }) => ({ outIds: [...outIds, id] }));
       },
       async bringBack() {
@@ -158,7 +159,7 @@ export function createDesk(kinds: DeskKinds, isKept = true): DeskStore {
         const { state, change, updateWindow } = get();
         const { kind } = state.wins.find((window) => window.id === id)!;
         const isOneOfMany = state.wins.filter((window) => window.kind === kind).length > 1;
-        if (!isOneOfMany) updateWindow(id, { hidden: true });
+        if (!isOneOfMany) updateWindow(id, { hidden: true, visits: undefined });
         else change({ wins: state.wins.filter((window) => window.id !== id) });
       },
     };
