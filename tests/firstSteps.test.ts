@@ -1,5 +1,6 @@
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
+import type { WhereView } from '@shared/sessions/live';
 import type { CampaignInfo } from '@shared/store/campaignInfo';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
@@ -48,6 +49,21 @@ test('whoever changes their mind while a world is drawn gets the last one, and k
   await button('Open the map now').click();
   await page.getByRole('heading', { name: 'Vessary' }).waitFor();
   await expect.poll(() => ask(page, 'campaign:info')).toMatchObject({ gettingStarted: false });
+});
+
+test('the party begins where the game master clicks, and no trip leads there', async () => {
+  const map = page.getByRole('application', { name: /^Map of / });
+  await button('+ Token').dblclick();
+  await page.keyboard.press('Escape');
+  await page.getByText('The party is not on this map yet').waitFor();
+  await button('+ Token').click();
+  const box = (await map.boundingBox())!;
+  const aside = { x: box.width / 3, y: box.height / 3 };
+  await map.click({ position: aside });
+  await page.getByText(/^since /).waitFor();
+  const { route, cameFrom } = (await ask(page, 'live:where')) as WhereView;
+  expect(route!.party[0]).toBeLessThan(route!.map.width * 0.45);
+  expect(cameFrom).toBeNull();
 });
 
 test('a world that nobody wants goes with its picture', async () => {

@@ -71,8 +71,12 @@ test.each<{ what: string; open: () => Promise<unknown>; typed: string; stands?: 
   },
   { what: 'a thread, and the next', open: () => button('+ Thread').click(), typed: 'One\nTwo' },
   { what: 'somebody on the sheet', open: () => button('+ NPC').click(), typed: 'Mother Ash' },
-  { what: 'a scene', open: () => choose('+ Scene', 'Scene'), typed: 'The gate is shut' },
-  { what: 'a scene that is a fight', open: () => choose('+ Scene', 'Encounter'), typed: 'Gulls' },
+  { what: 'a scene', open: () => button('+ Scene').click(), typed: 'The gate is shut' },
+  {
+    what: 'a scene that is a fight',
+    open: () => button('Add an encounter').click(),
+    typed: 'Gulls',
+  },
   { what: 'a line of the world bible', open: () => button('+ Line').click(), typed: 'Bells' },
   {
     what: 'a card on the board',

@@ -15,6 +15,7 @@ import { goOnInText } from '../fields/typeOn';
 import { focusableIn, isTypingTarget } from '../focus';
 import { useOnNew } from '../useOnNew';
 import { Layer, LayerHome } from './Layer';
+import { useOwnPresses } from './useOwnPresses';
 import { whatWaits } from './waiting';
 
 /** How often a dialog was asked for that is open already: one that was made small then comes back. */
@@ -72,6 +73,7 @@ function OpenDialog({
   if (timesSeen !== timesAsked) setTimesSeen(timesAsked);
   if (isSmall && (!busy || timesSeen !== timesAsked)) setSmall(false);
 
+  const ownPresses = useOwnPresses();
   const wasSmall = useRef(false);
   useLayoutEffect(() => {
     // A small dialog comes back by itself: whoever is typing by then is left to finish.
@@ -87,11 +89,16 @@ function OpenDialog({
   return (
     <>
       <Layer modal onClose={tryToClose} hidden={isSmall}>
+        {/* biome-ignore lint/a11y/noStaticElementInteractions: Esc closes it, too */}
         <div
           className="dialog-scrim"
-          onPointerDown={({ target, currentTarget }) =>
-            bare && target === currentTarget && tryToClose()
-          }
+          {...ownPresses}
+          onMouseDown={(event) => {
+            if (event.target !== event.currentTarget) return;
+            // What is typed next still goes into the dialog.
+            event.preventDefault();
+            if (bare) tryToClose();
+          }}
         >
           <div
             ref={panel}

@@ -44,6 +44,37 @@ test('a menu is walked by keys, and Esc closes one layer at a time', async () =>
   expect(await follow('Enter')).toEqual(['Menu ▾']);
 });
 
+test('a double click opens a dialog, and what is typed then stands in it', async () => {
+  const opener = column.getByRole('button', { name: 'Dialog', exact: true });
+  const dialog = page.getByRole('dialog');
+  await opener.press('Enter');
+  const { x, y, width, height } = (await dialog.boundingBox())!;
+  await page.keyboard.press('Escape');
+  // Once its title lies under the pointer, once the dark beside it.
+  for (const [left, top] of [
+    [x + width / 2, y + 20],
+    [x + width + 20, y + height + 20],
+  ]) {
+    await opener.evaluate(
+      (button, [left, top]) => {
+        button.style.cssText = `position: fixed; left: ${left - 10}px; top: ${top - 10}px; z-index: 9`;
+      },
+      [left!, top!] as const,
+    );
+    await page.mouse.dblclick(left!, top!);
+    const before = await focused();
+    await page.keyboard.type('x');
+    expect([await dialog.count(), await focused()]).toEqual([1, before]);
+    expect(await page.evaluate(() => document.activeElement?.matches('input, textarea'))).toBe(
+      true,
+    );
+    await page.keyboard.press('Escape');
+    await page.getByRole('button', { name: 'Throw away' }).last().click();
+    await dialog.first().waitFor({ state: 'detached' });
+  }
+  await opener.evaluate((button) => button.removeAttribute('style'));
+});
+
 test('however long Esc is held down, it closes one layer', async () => {
   await press('Dialog');
   await page.getByRole('button', { name: 'Throw away' }).press('Enter');

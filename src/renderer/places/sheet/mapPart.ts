@@ -13,7 +13,7 @@ import {
 import type { StoreApi } from 'zustand';
 
 /** What the map sheet is used for. In every mode but "view" the other tools are off. */
-export type MapMode = 'view' | 'draw' | 'edit' | 'scale' | 'path';
+export type MapMode = 'view' | 'draw' | 'edit' | 'scale' | 'path' | 'token';
 
 /** What the panel beside the map shows. */
 export type SidePage = 'place' | 'travels';

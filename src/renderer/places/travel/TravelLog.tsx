@@ -5,8 +5,9 @@ import type { MapScreenView } from '@shared/places/mapScreen';
 import type { PartyPlace, TravelGroupView, TripView } from '@shared/places/travel/travel';
 import { Plus, X } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
+import { useAddToken } from './PlaceToken';
 import { DeletedTrip, TRIP_PX, TripLegs, TripRow } from './TripRow';
-import { addPartyToken, askTokenName, usePartyName } from './tokenActions';
+import { askTokenName, usePartyName } from './tokenActions';
 import { groupColour } from './tokenColours';
 import { useTravels } from './travels';
 
@@ -40,6 +41,7 @@ const PARTY = 'party';
 function TokenTabs({ view, groupId }: { view: MapScreenView; groupId: string | null }) {
   const { groups, party } = view;
   const partyName = usePartyName();
+  const addToken = useAddToken();
   return (
     <div className="trip-tokens">
       <Tabs
@@ -61,7 +63,7 @@ function TokenTabs({ view, groupId }: { view: MapScreenView; groupId: string | n
         icon={Plus}
         label="+ Add party token"
         title="Another party token with its own trips (Party 2, Party 3…; rename it any time). The clock follows only the main party."
-        onClick={() => void addPartyToken(view)}
+        onClick={addToken}
       />
     </div>
   );

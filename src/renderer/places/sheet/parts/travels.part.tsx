@@ -3,6 +3,7 @@ import { Flag, Footprints } from 'lucide-react';
 import { useEffect, useLayoutEffect } from 'react';
 import { ConfirmTravel } from '../../travel/ConfirmTravel';
 import { PathBar, PathDrawing, pathKeys } from '../../travel/PathDrawing';
+import { PlaceToken, useAddToken } from '../../travel/PlaceToken';
 import { pathDraft } from '../../travel/pathDraft';
 import { RoadStrip } from '../../travel/RoadStrip';
 import { TokensSection } from '../../travel/TokensSection';
@@ -19,7 +20,7 @@ export const part = mapPart({
   Labels: OnTheMap,
   InFrame: Planning,
   tools: { PARTY: TravelTools },
-  modes: { path: DrawPath },
+  modes: { path: DrawPath, token: PlaceToken },
   pages: { travels: Log },
   Side: TokensSection,
   help: ({ map }) =>
@@ -82,20 +83,24 @@ function Planning() {
 }
 
 function TravelTools() {
-  const { view, mode, page, turnTo } = useMapSheet();
+  const { view, mode, setMode, page, turnTo } = useMapSheet();
+  const addToken = useAddToken();
+  const isPlacing = mode === 'token';
   if (view.map.kind === 'battle') return null;
   return (
     <>
       <Tool
         icon={Flag}
-        disabled={mode !== 'view'}
+        pressed={isPlacing}
+        disabled={mode !== 'view' && !isPlacing}
         title={
           view.party
             ? 'Another party token with its own trips (Party 2, Party 3…; rename it in the Travel log). The clock follows only the main party.'
-            : 'Places the party token in the middle of the map; drag it from there'
+            : 'Puts the party’s token where you click next'
         }
-        // A double click places the party, and no second one.
-        onClick={({ detail }) => detail > 1 || void addPartyToken(view)}
+        // A double click places the party, and no second one, and the keys stay with the map.
+        onMouseDown={(event) => isPlacing && event.preventDefault()}
+        onClick={({ detail }) => detail > 1 || (isPlacing ? setMode('view') : addToken())}
       >
         + Token
       </Tool>

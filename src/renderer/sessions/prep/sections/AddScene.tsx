@@ -1,5 +1,6 @@
-import { useMenu } from '@renderer/kit';
+import { IconButton } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
+import { Swords } from 'lucide-react';
 import { addLine, startLine } from '../openLine';
 import { usePrep } from '../prepContext';
 
@@ -8,16 +9,17 @@ export function AddScene() {
   const prepId = usePrep().prep.id;
   const addEncounter = () =>
     startLine(() => useBoard.getState().act('prep:addEncounter', { prepId }));
-  const { menu, button } = useMenu('Add a scene', () => [
-    { label: 'Scene', onClick: () => void addLine(prepId, 'scene') },
-    { label: 'Encounter', onClick: () => void addEncounter() },
-  ]);
   return (
     <>
-      <button type="button" className="prep-add" title="Add a scene or an encounter" {...button}>
+      <button type="button" className="prep-add" onClick={() => void addLine(prepId, 'scene')}>
         + Scene
       </button>
-      {menu}
+      <IconButton
+        className="prep-add"
+        icon={Swords}
+        label="Add an encounter"
+        onClick={() => void addEncounter()}
+      />
     </>
   );
 }

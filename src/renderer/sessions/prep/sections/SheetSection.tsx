@@ -21,7 +21,7 @@ import { Recap } from './Recap';
 
 /** One of the page's sections: its heading, its lines and the way to add one. */
 export function SheetSection({ section }: { section: PrepSection }) {
-  const { prep, isAlone } = usePrep();
+  const { prep, view, isAlone } = usePrep();
   const { name, hint } = PREP_SECTIONS[section];
   const number = usePrepSectionOrder().indexOf(section) + 1;
   const { box, tools } = useBoxTools(name);
@@ -40,7 +40,9 @@ export function SheetSection({ section }: { section: PrepSection }) {
       {isEmpty && <p className="hint">{hint}</p>}
       <Content section={section} />
       {section === 'scene' && <SceneSearch prep={prep} />}
-      {section === 'thread' && prep.number > 1 && <BringThreads />}
+      {section === 'thread' && view.sheets.some(({ number }) => number < prep.number) && (
+        <BringThreads />
+      )}
     </section>
   );
 }
