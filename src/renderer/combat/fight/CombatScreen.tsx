@@ -127,7 +127,7 @@ function Fight({ stored }: { stored: CombatView }) {
           <TurnLine fight={fight} next={next} nextPlayer={nextPlayer} />
           <Effects fight={fight} />
           <Order fight={fight} selectedId={target?.id} nextId={next?.id} onMore={setMoreId} />
-          {status === 'active' && <HowTo />}
+          {status === 'active' && <HowTo encounterId={encounterId} />}
         </section>
         {selected && (
           <aside
@@ -171,11 +171,16 @@ function Fight({ stored }: { stored: CombatView }) {
   );
 }
 
-function HowTo() {
+function HowTo({ encounterId }: { encounterId: string }) {
+  const open = () => void useBoard.getState().openEncounter(encounterId);
   return (
     <p className="how">
-      Click a row to see its turn on the right. To add creatures, add them to the encounter: the
-      fight follows it.
+      <span>Click a row to see its turn on the right. </span>
+      To add creatures, add them to{' '}
+      <Button look="link" onClick={open}>
+        the encounter
+      </Button>
+      : the fight follows it.
     </p>
   );
 }

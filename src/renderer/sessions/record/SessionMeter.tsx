@@ -49,18 +49,20 @@ function Elapsed({ since }: { since: string }) {
   return elapsedText(useNow() - Date.parse(since));
 }
 
-/** How many whole minutes the open log has been played; null while none is open. */
+/** How many minutes the open log has been played, as everywhere; null while none is open. */
 export function usePlayedMin(): number | null {
   const now = useNow();
   const since = useBoard((s) => s.info?.recording?.playingSince);
-  return since ? Math.max(0, Math.floor((now - Date.parse(since)) / 60_000)) : null;
+  return since ? Math.max(0, Math.round((now - Date.parse(since)) / 60_000)) : null;
 }
 
-/** The wall time in milliseconds, renewed every half minute. */
+/** The wall time in milliseconds, renewed every half minute, and when its screen is shown again. */
 function useNow(): number {
   const [now, setNow] = useState(Date.now);
   useEffect(() => {
-    const timer = setInterval(() => setNow(Date.now()), 30_000);
+    const renew = () => setNow(Date.now());
+    renew();
+    const timer = setInterval(renew, 30_000);
     return () => clearInterval(timer);
   }, []);
   return now;
