@@ -5,7 +5,7 @@ import type { MoonLook } from '@shared/calendar/definition';
 import { useCallback, useState } from 'react';
 import type { MoonText } from './moonText';
 
-interface MoonTileProps {
+export interface MoonTileProps {
   name: string;
   text: MoonText;
   phase: number;
@@ -16,19 +16,16 @@ interface MoonTileProps {
   h: number;
   /** How many rows of text there is room for. */
   rows: number;
-  /** Several moons stand side by side, each with its name. */
-  isNamed?: boolean;
   onMenu?: (x: number, y: number) => void;
 }
 
 /** One moon in its sky, with its phase below. */
-export function MoonTile({ name, text, w, h, rows, isNamed, onMenu, ...moon }: MoonTileProps) {
-  const phase = isNamed ? `${name}: ${text.phase}` : text.phase;
+export function MoonTile({ name, text, w, h, rows, onMenu, ...moon }: MoonTileProps) {
   const { row, folded } = useFolds();
   const below = [folded > 1 && text.phase, folded > 0 && text.full, text.next].filter(
     (part) => typeof part === 'string',
   );
-  const title = [phase, text.full, text.next].filter(Boolean).join(' · ');
+  const title = [`${name}: ${text.phase}`, text.full, text.next].filter(Boolean).join(' · ');
   return (
     <section
       aria-label={name}
@@ -47,9 +44,8 @@ export function MoonTile({ name, text, w, h, rows, isNamed, onMenu, ...moon }: M
         <MoonPicture className="moon-disc" name={`${name}: ${text.phase}`} {...moon} />
       </figure>
       {rows > 0 && (
-        <p key={isNamed ? 'named' : 'alone'} ref={row} className="moon-phase">
-          {isNamed && <b>{name}</b>}
-          <b>{isNamed ? <>:&nbsp;{text.phase}</> : text.phase}</b>
+        <p ref={row} className="moon-phase">
+          <b>{text.phase}</b>
           <span>&nbsp;· {text.full}</span>
         </p>
       )}

@@ -6,7 +6,7 @@ import { skyState } from '@renderer/calendar/skyState';
 import { Button, ContextMenu, openDialog, WindowTools } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
 import { useState } from 'react';
-import { MoonTile } from './MoonTile';
+import { MoonTile, type MoonTileProps } from './MoonTile';
 import { moonText, ONLY_MOON } from './moonText';
 
 const MOST_SHOWN = 3;
@@ -17,35 +17,28 @@ const ROWS = [20, 18];
 export function MoonWindow() {
   const calendar = useBoard((s) => s.calendar);
   const minutes = useBoard((s) => s.info?.clockMin ?? 0);
-  const { box, w, h } = useBoxSize();
   const [menu, setMenu] = useState<{ x: number; y: number; name: string }>();
   const moons = calendar ? skyState(calendar, minutes).moons.slice(0, MOST_SHOWN) : [];
-  const { show, tile } = fitRows(h, ROWS);
-  const place = { w: Math.floor(w / Math.max(1, moons.length)), h: tile, rows: show };
+  const shown = moons.map(({ moon, state, look }) => ({
+    name: moon.name,
+    text: moonText(calendar!.def, moon, minutes),
+    phase: state.phase,
+    look,
+    colour: moon.colour,
+    onMenu: (x: number, y: number) => setMenu({ x, y, name: moon.name }),
+  }));
   return (
-    <div ref={box} className="sky-window is-moons">
+    <>
       <WindowTools>
         <Button look="bar" title="Moon dates and cycles" onClick={setMoons}>
           Set
         </Button>
       </WindowTools>
-      {calendar && moons.length === 0 && (
-        <MoonTile name="The moon" text={ONLY_MOON} phase={0.5} {...place} />
+      {shown.length > 1 ? (
+        <SeveralMoons moons={shown} />
+      ) : (
+        calendar && <OneMoon moon={shown[0] ?? { name: 'The moon', text: ONLY_MOON, phase: 0.5 }} />
       )}
-      {moons.map(({ moon, state, look }, at) => (
-        <MoonTile
-          // biome-ignore lint/suspicious/noArrayIndexKey: two moons may have one name
-          key={at}
-          name={moon.name}
-          text={moonText(calendar!.def, moon, minutes)}
-          phase={state.phase}
-          look={look}
-          colour={moon.colour}
-          isNamed={moons.length > 1}
-          onMenu={(x, y) => setMenu({ x, y, name: moon.name })}
-          {...place}
-        />
-      ))}
       {menu && (
         <ContextMenu
           x={menu.x}
@@ -54,6 +47,41 @@ export function MoonWindow() {
           onClose={() => setMenu(undefined)}
         />
       )}
+    </>
+  );
+}
+
+type ShownMoon = Omit<MoonTileProps, 'w' | 'h' | 'rows'>;
+
+function OneMoon({ moon }: { moon: ShownMoon }) {
+  const { box, w, h } = useBoxSize();
+  const { show, tile } = fitRows(h, ROWS);
+  return (
+    <div ref={box} className="sky-window is-moons">
+      <MoonTile {...moon} w={w} h={tile} rows={show} />
+    </div>
+  );
+}
+
+/** They stand side by side; below them each has a row, so that none goes without its name. */
+function SeveralMoons({ moons }: { moons: readonly ShownMoon[] }) {
+  const { box, w, h } = useBoxSize();
+  return (
+    <div className="sky-window">
+      <div ref={box} className="moon-skies is-moons">
+        {moons.map((moon, at) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: two moons may have one name
+          <MoonTile key={at} {...moon} w={Math.floor(w / moons.length)} h={h} rows={0} />
+        ))}
+      </div>
+      <ul className="moon-rows">
+        {moons.map(({ name, text }, at) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: as above
+          <li key={at} title={[text.full, text.next].filter(Boolean).join(' · ')}>
+            <b>{name}</b> {text.phase}
+          </li>
+        ))}
+      </ul>
     </div>
   );
 }
