@@ -25,8 +25,22 @@ function clockAt(minute: number) {
     answerNext(works);
     await vi.advanceTimersByTimeAsync(0);
   };
-  return { batcher, sent, answer };
+  const moveElsewhere = (minutes: number) => {
+    stored += minutes;
+  };
+  return { batcher, sent, answer, moveElsewhere };
 }
+
+test('a rest between the presses and their request takes nothing from either', async () => {
+  const { batcher, sent, answer, moveElsewhere } = clockAt(600);
+  batcher.nudge(60);
+  batcher.nudge(60);
+  moveElsewhere(480);
+  vi.advanceTimersByTime(300);
+  expect(sent).toEqual([120]);
+  await answer();
+  expect(batcher.shown()).toBe(1200);
+});
 
 test('a burst of presses shows at once and is sent as one move', async () => {
   const { batcher, sent, answer } = clockAt(600);

@@ -3,11 +3,10 @@
  * The clock that was asked for shows at once; when a request fails, the stored one shows again.
  */
 export class NudgeBatcher {
-  /** The clock as asked for, in campaign minutes; null when nothing is waiting. */
-  #target: number | null = null;
-  /** What the last request of this burst brings the clock to. */
-  #sent: number | null = null;
-  #isFlying = false;
+  /** Minutes that no request has taken yet. They stay what was pressed when something else moves the clock. */
+  #waiting = 0;
+  /** What the request on its way brings the clock to. */
+  #coming: number | null = null;
   #timer: ReturnType<typeof setTimeout> | undefined;
   readonly #listeners = new Set<() => void>();
 
@@ -27,10 +26,10 @@ export class NudgeBatcher {
     return () => this.#listeners.delete(listener);
   };
 
-  shown = (): number => this.#target ?? this.settled();
+  shown = (): number => Math.max(0, this.#base() + this.#waiting);
 
   nudge(deltaMin: number): void {
-    this.#target = Math.max(0, this.shown() + deltaMin);
+    this.#waiting = Math.max(0, this.shown() + deltaMin) - this.#base();
     this.#tell();
     clearTimeout(this.#timer);
     this.#timer = setTimeout(() => void this.flush(), this.wait);
@@ -39,21 +38,19 @@ export class NudgeBatcher {
   /** Sends what is waiting now. */
   async flush(): Promise<void> {
     clearTimeout(this.#timer);
-    if (this.#isFlying || this.#target === null) return;
-    while (this.#target !== null) {
-      const target = this.#target;
-      const deltaMin = target - (this.#sent ?? this.settled());
-      if (deltaMin === 0) break;
-      this.#isFlying = true;
-      this.#sent = target;
+    if (this.#coming !== null) return;
+    while (this.#waiting !== 0) {
+      const deltaMin = this.#waiting;
+      this.#coming = this.shown();
+      this.#waiting = 0;
       const answer = await this.send(deltaMin).catch(() => undefined);
-      this.#isFlying = false;
-      if (answer === undefined || answer === null) break;
+      this.#coming = null;
+      if (answer === undefined || answer === null) this.#waiting = 0;
     }
-    this.#target = null;
-    this.#sent = null;
     this.#tell();
   }
+
+  #base = (): number => this.#coming ?? this.settled();
 
   #tell(): void {
     for (const listener of this.#listeners) listener();

@@ -16,9 +16,18 @@ export function useClockNudge(): { shown: number; nudge: (deltaMin: number) => v
     const forget = storeBeforeLeaving(flush);
     // Ctrl+Z takes back what was pressed last, not what was done before it.
     const onKeyDown = ({ ctrlKey, metaKey }: KeyboardEvent) => (ctrlKey || metaKey) && flush();
+    // Nor does a rest begin before the time that was pressed first. The steps stand beside each other.
+    let pressed: Element | null | undefined;
+    const onPress = ({ target }: PointerEvent) => {
+      const group = (target as Element).closest('button')?.parentElement;
+      if (group !== pressed) flush();
+      pressed = group;
+    };
     window.addEventListener('keydown', onKeyDown, true);
+    window.addEventListener('pointerdown', onPress, true);
     return () => {
       window.removeEventListener('keydown', onKeyDown, true);
+      window.removeEventListener('pointerdown', onPress, true);
       forget();
       flush();
     };

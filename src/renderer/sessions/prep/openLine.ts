@@ -13,10 +13,10 @@ export const useIsOpen = (lineId: string): boolean => useOpen((s) => s.id === li
 
 const openLine = (id: string): void => useOpen.setState({ id });
 
-/** The first text of a line. One that was just added is drawn when its sheet has been asked for again. */
+/** The first text that a line needs. One that was just added is drawn when its sheet has been asked for again. */
 const textOf = (id: string) =>
   document.querySelector<HTMLElement>(
-    `.prep-line[data-row="${id}"] :is(textarea, input:not([type="checkbox"]))`,
+    `.prep-line[data-row="${id}"] :is(textarea, input:not([type="checkbox"])):not(.is-optional *)`,
   );
 
 /** Opens a line, which may still be on its way, to write in its first text. */

@@ -23,7 +23,7 @@ export function SecretLine(props: LineProps) {
       {(title || isOpen) && (
         <InlineField
           id={`${id}-title`}
-          className="reads line-name"
+          className="reads line-name is-optional"
           label="Short name (optional)"
           maxLength={300}
           placeholder="Short name (optional)"
@@ -31,17 +31,19 @@ export function SecretLine(props: LineProps) {
           onCommit={(title) => changeLine(id, { title })}
         />
       )}
-      <InlineField
-        id={`${id}-body`}
-        className={title ? 'reads line-more' : 'reads'}
-        label={`${LINK_KIND_LABELS[kind]} ${props.at + 1}`}
-        multiline
-        rows={1}
-        maxLength={10_000}
-        placeholder="The harbourmaster was paid to keep quiet."
-        value={body}
-        onCommit={(body) => changeLine(id, { body })}
-      />
+      {(body || !title || isOpen) && (
+        <InlineField
+          id={`${id}-body`}
+          className={title ? 'reads line-more' : 'reads'}
+          label={`${LINK_KIND_LABELS[kind]} ${props.at + 1}`}
+          multiline
+          rows={1}
+          maxLength={10_000}
+          placeholder="The harbourmaster was paid to keep quiet."
+          value={body}
+          onCommit={(body) => changeLine(id, { body })}
+        />
+      )}
       {isOpen && !secretId && entityId && (
         <p className="hint">
           Shares its text with the Clue card{' '}
