@@ -5,7 +5,7 @@ import type { CalendarView } from './requests';
 
 const FURTHEST_DAYS = 400;
 const MOST_LINES = 20;
-const ACT_COLOUR = '#5c6b73';
+export const ACT_COLOUR = '#5c6b73';
 
 /** Something that comes next in the world. */
 export interface AgendaLine {

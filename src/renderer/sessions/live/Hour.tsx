@@ -1,6 +1,8 @@
 import { ClockDialog } from '@renderer/calendar/ClockDialog';
 import { calendarPlace } from '@renderer/calendar/calendarPlace';
 import { openEvent } from '@renderer/calendar/events/openEvent';
+import { type Beat, inOrder, itemsFor, NOTHING } from '@renderer/calendar/screen/dayItems';
+import { openBeat } from '@renderer/calendar/screen/go';
 import { TownUnder } from '@renderer/calendar/sky/TownUnder';
 import { useSkyOver } from '@renderer/calendar/sky/useSkyOver';
 import { skyState } from '@renderer/calendar/skyState';
@@ -9,9 +11,10 @@ import { Button, IconButton } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { upperFirst } from '@shared/basics/upperFirst';
+import { ACT_COLOUR } from '@shared/calendar/agenda';
 import { dayOfMinutes, MINUTES_PER_DAY, plainDayLabel, timeText } from '@shared/calendar/clock';
 import { formatDay } from '@shared/calendar/dates';
-import { type EventOccurrence, occurrences } from '@shared/calendar/events';
+import type { EventOccurrence } from '@shared/calendar/events';
 import type { CalendarView } from '@shared/calendar/requests';
 import { skyAt } from '@shared/calendar/sky';
 import { Plus } from 'lucide-react';
@@ -81,18 +84,21 @@ function skyWords(calendar: CalendarView | null, minutes: number): string {
 const DAYS_AHEAD = 400;
 const MOST_COMING = 4;
 
-function Coming({ calendar: { def, events } }: { calendar: CalendarView }) {
+/** Events and acts, as on the calendar and the desk. */
+function Coming({ calendar }: { calendar: CalendarView }) {
   const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
+  const { def } = calendar;
   const today = dayOfMinutes(clockMin);
-  const [onToday, coming] = useMemo(
-    () => [
-      occurrences(def, events, today, today),
-      occurrences(def, events, today + 1, today + DAYS_AHEAD)
-        .filter(({ startDay }) => startDay > today)
-        .slice(0, MOST_COMING),
-    ],
-    [def, events, today],
-  );
+  const [onToday, coming] = useMemo(() => {
+    const ahead = itemsFor(calendar, ALL, today + 1, today + DAYS_AHEAD);
+    const further = [...ahead].flatMap(([day, items]) =>
+      inOrder(items).filter(({ startMin }) => dayOfMinutes(startMin) === day),
+    );
+    return [
+      inOrder(itemsFor(calendar, ALL, today, today).get(today) ?? NOTHING),
+      further.sort((a, b) => a.startMin - b.startMin).slice(0, MOST_COMING),
+    ];
+  }, [calendar, today]);
   return (
     <div className="coming">
       <h3>
@@ -111,39 +117,44 @@ function Coming({ calendar: { def, events } }: { calendar: CalendarView }) {
       </h3>
       <ul>
         {onToday.length === 0 && <li className="muted">Nothing today.</li>}
-        {onToday.map((item) => {
-          const { when, isPassed } = whenToday(item, clockMin);
-          return (
-            <EventRow key={`${item.event.id} today`} item={item} isPassed={isPassed}>
-              {when}
-            </EventRow>
-          );
-        })}
+        {onToday.map((item) => (
+          <ItemRow key={`${keyOf(item)} today`} item={item} {...whenToday(item, clockMin)} />
+        ))}
         {coming.map((item) => (
-          <EventRow key={`${item.event.id} ${item.startDay}`} item={item}>
-            {formatDay(def, item.startDay, false)}
-          </EventRow>
+          <ItemRow
+            key={`${keyOf(item)} ${item.startMin}`}
+            item={item}
+            when={formatDay(def, dayOfMinutes(item.startMin), false)}
+          />
         ))}
       </ul>
     </div>
   );
 }
 
-interface EventRowProps {
-  item: EventOccurrence;
+const ALL = { events: true, beats: true };
+
+const keyOf = (item: EventOccurrence | Beat): string => ('event' in item ? item.event.id : item.id);
+
+interface ItemRowProps {
+  item: EventOccurrence | Beat;
+  when: string;
   isPassed?: boolean;
-  children: string;
 }
 
-function EventRow({ item: { event }, isPassed = false, children }: EventRowProps) {
+function ItemRow({ item, when, isPassed = false }: ItemRowProps) {
+  const { title, colour, open } =
+    'event' in item
+      ? { ...item.event, open: () => openEvent({ event: item.event }) }
+      : { title: item.title, colour: ACT_COLOUR, open: () => openBeat(item) };
   return (
-    <li className={isPassed ? 'is-done' : undefined} title={`${children}: ${event.title}`}>
-      <i style={{ '--c': event.colour } as CSSProperties} />
-      <Button look="link" onClick={() => openEvent({ event })}>
-        {event.title}
+    <li className={isPassed ? 'is-done' : undefined} title={`${when}: ${title}`}>
+      <i style={{ '--c': colour } as CSSProperties} />
+      <Button look="link" onClick={open}>
+        {title}
         {isPassed && ' (passed)'}
       </Button>
-      <time>{children}</time>
+      <time>{when}</time>
     </li>
   );
 }
