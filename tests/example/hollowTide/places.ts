@@ -223,14 +223,14 @@ export const places = {
       },
     ],
     rooms: [
-      { id: 'mast', no: '1', name: 'Room with the mast', price: 80 },
+      { id: 'mast', no: '1', name: 'Mast room', price: 80 },
       { id: 'attic', no: '2', name: 'Attic bed', price: 50 },
       { id: 'bay', no: '3', name: 'Bay window', price: 200, status: 'taken', who: 'Wren' },
     ],
     stock: [
       { id: 'ale', name: 'Harbour ale', price: 4 },
       { id: 'stew', name: 'Mussel stew', price: 30 },
-      { id: 'bread', name: 'Bread and gull egg', price: 5, qty: 9 },
+      { id: 'bread', name: 'Bread and egg', price: 5, qty: 9 },
       { id: 'banquet', name: 'Banquet', notes: 'per person', price: 1_000, qty: 2 },
       { id: 'rum', name: 'Widow’s rum', price: 60, qty: 0 },
     ],
