@@ -8,6 +8,7 @@ export const help: HelpTopic = {
   lines: [
     'Everywhere:',
     '- **F6** goes on to the next part of the screen, **Shift F6** back. **Alt ←** leads to the screen before.',
+    '- In the party, **↑** and **↓** lead from one character’s hit points to the next; in the calendar, the arrow keys choose a day.',
     '- **Shift F10** opens the menu that a right-click opens.',
     '- **Esc** closes what lies on top, and puts the old text back into a field. **Bring it back** in the notice, or **Ctrl Z**, undoes that.',
     'In a longer text:',

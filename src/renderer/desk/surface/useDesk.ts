@@ -113,7 +113,9 @@ export function createDesk(kinds: DeskKinds, isKept = true): DeskStore {
         const { state } = get();
         set({ size, besideW });
         const next = settled(state, size, besideW);
-        if (next !== state) store(next);
+        if (next === state) return;
+        store(next);
+        set({ arrivedId: null }); // nobody has asked for what there is room for now
       },
       bringToFront(id) {
         const { order } = get();
