@@ -1,4 +1,5 @@
 import type { Campaign } from '@main/campaign';
+import { companionOf } from '@main/cards/companions';
 import type { TableRows } from '@main/store/tables';
 import { byName } from '@shared/basics/byName';
 import { findById } from '@shared/basics/findById';
@@ -19,7 +20,6 @@ import { readSketch } from '@shared/places/sketch';
 import { xpForCr } from '@shared/stats/challengeRatings';
 import { isEncounterCard } from '@shared/store/cardTypes';
 import { readStatBlock, statLine } from '@shared/store/statBlock';
-import { companionOf } from './companions';
 
 const ENCOUNTERS = Symbol('encounters');
 const ENCOUNTERS_OF_CARD = Symbol('encounters of');

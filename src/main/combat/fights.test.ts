@@ -238,6 +238,55 @@ test('a companion fights on the side of its character, and costs no budget', () 
   ]);
 });
 
+test('a companion keeps its wounds after the fight, as itself and as made stronger; a night heals them', () => {
+  const { campaign, ana, goblin: bear, encounter, fight } = startFight();
+  campaign.endCombat(fight, { resolveIds: [], summary: '' });
+  const tie = { sourceId: ana, targetId: bear, type: 'COMPANION', isSecret: false };
+  campaign.createRelationship(tie);
+  const points = () => campaign.entityRow(bear).attributes.current_hp;
+  /** Its hit points as the fight begins, and after the damage. */
+  const fightOn = (amount: number) => {
+    const id = campaign.startCombat(encounter);
+    const itself = () =>
+      campaign.combatView(id).state.combatants.find((one) => one.side === 'ally')!;
+    const { hp, out } = itself();
+    const hit = [{ amount }];
+    const change = { kind: 'damage', ids: [itself().id], hit } satisfies NewFightChange;
+    campaign.changeCombat(id, FightChange.parse(change));
+    const after = itself().hp;
+    campaign.endCombat(id, { resolveIds: [], summary: '' });
+    return [hp, out, after];
+  };
+  expect([fightOn(8), points()]).toEqual([[20, null, 12], 12]);
+  expect([fightOn(2), points()]).toEqual([[12, null, 10], 10]);
+  campaign.rest('long');
+  expect(points()).toBe(20);
+
+  const block = { ...emptyStatBlock(), cr: '1/4', hp: '20', ac: '13' };
+  campaign.updateEntity(bear, { attributes: { statblock: block } });
+  campaign.adjustEncounterCr(encounter, [bear], 1);
+  const [stronger] = fightOn(5) as [number];
+  expect([stronger > 20, points()]).toEqual([true, 15]);
+  expect(fightOn(99)).toEqual([stronger - 5, null, 0]);
+  expect(fightOn(0)).toEqual([0, 'down', 0]);
+  expect(campaign.rest('long')).toContain('Goblin began it at 0 hit points');
+  expect(points()).toBe(0);
+});
+
+test('damage from the live table counts in the fight', () => {
+  const { campaign, ana, change, idOf, state } = startFight();
+  change({ kind: 'addCondition', id: idOf('Ana'), condition: { name: 'Concentrating' } });
+  expect(campaign.changeHp(ana, -5)).toBe(
+    'Ana makes a Constitution save, DC 10, to keep concentrating.',
+  );
+  expect(state().combatants[0]).toMatchObject({ hp: 15, owes: [10] });
+  expect(campaign.changeHp(ana, -15)).toBeNull();
+  expect(campaign.changeHp(ana, -1)).toBe('Ana has 1 failed death save.');
+  expect(state().combatants[0]).toMatchObject({ hp: 0, death: { f: 1 } });
+  campaign.changeHp(ana, 4);
+  expect(state().combatants[0]).toMatchObject({ hp: 4, death: { f: 0 } });
+});
+
 test('which creatures of the rules can stand up again at 0 hit points', () => {
   const canStand = srdMonsters().filter(({ statblock: { traits } }) =>
     lastStandIn(traits.map(({ name, desc }) => ({ name, text: desc }))),

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { Campaign } from '@main/campaign';
+import { companionOf } from '@main/cards/companions';
 import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
 import { isRecord } from '@shared/basics/isRecord';
@@ -29,12 +30,14 @@ import { combatantInfo } from './combatantInfo';
 import {
   conditionsIn,
   fightCombatant,
+  fightCreature,
   figuresOf,
+  madeFrom,
   numbered,
   readFight,
   runningFights,
-  sideOf,
   withinLimit,
+  woundedAs,
 } from './runningFights';
 
 /** How a fight ends. */
@@ -60,7 +63,8 @@ export const fightOperations = {
       const isAlone = !taken.has(name) && all.filter((one) => one.name === name).length === 1;
       const called = isAlone ? name : numbered(name, taken);
       taken.add(called);
-      return { ...fightCombatant(this, entityId, sideOf(this, entityId), called), notes };
+      const isOnly = all.filter((one) => one.entityId === entityId).length === 1;
+      return { ...fightCreature(this, entityId, called, isOnly), notes };
     });
     const state: CombatState = {
       round: 1,
@@ -142,6 +146,7 @@ export const fightOperations = {
         }
       }
       for (const one of fight.state.combatants) {
+        bringHome(this, write, one, fight.state);
         const card = characterOf(this, one);
         const noted = card && textOf(card.attributes, 'conditions');
         const left = conditionsLeft(one);
@@ -251,16 +256,23 @@ function characterOf(campaign: Campaign, { side, entityId }: Combatant) {
   return card?.type === 'PC' ? card : undefined;
 }
 
+/** Where somebody's hit points are kept: characters and their companions have them after the fight, too. */
+const hitPointCard = (campaign: Campaign, one: Combatant) =>
+  one.companion ? campaign.row('entity', one.entityId ?? '') : characterOf(campaign, one);
+
 /** Whoever raises a shield gets a better armour class on the sheet, and nowhere else. */
 function asOnCard(campaign: Campaign, one: Combatant): Combatant {
   const block = readStatBlock(campaign.row('entity', one.entityId ?? '')?.attributes.statblock);
   const { ac, maxHp = one.maxHp } = figuresOf(block);
   const armed = ac && ac !== one.ac ? { ...one, ac } : one;
-  const card = characterOf(campaign, one);
+  const card = hitPointCard(campaign, one);
   if (!card) return armed;
-  const known = { ...armed, name: card.name, maxHp };
+  const known = { ...armed, name: one.companion ? one.name : card.name, maxHp };
   const { hp, tempHp } = cardHp(card.attributes, known);
   const shown = { ...known, hp, tempHp, death: deathSavesOf(card.attributes) };
+  if (one.companion && hp === 0 && one.hp > 0) return { ...shown, out: one.out ?? 'down' };
+  // One that is down with hit points left was taken out by hand.
+  if (one.companion && one.hp > 0) return shown;
   return hp > 0 ? upAgain(shown) : shown;
 }
 
@@ -273,7 +285,7 @@ function cardHp(attributes: Record<string, unknown>, { maxHp }: Combatant) {
 
 /** Hit points and conditions go onto the sheet. */
 function writeCharacter(campaign: Campaign, write: Writer, one: Combatant): void {
-  const card = characterOf(campaign, one);
+  const card = hitPointCard(campaign, one);
   if (!card) return;
   const before = cardHp(card.attributes, one);
   const death = deathSavesOf(card.attributes);
@@ -289,6 +301,23 @@ function writeCharacter(campaign: Campaign, write: Writer, one: Combatant): void
   const points = isSame ? {} : { current_hp: one.hp, temp_hp: one.tempHp, death_saves: saves };
   const left = conditions === noted ? {} : { conditions };
   write.update('entity', card.id, { attributes: { ...card.attributes, ...points, ...left } });
+}
+
+/** A companion that was stronger or weaker in this fight has its wounds as itself again, too. */
+function bringHome(
+  campaign: Campaign,
+  write: Writer,
+  one: Combatant,
+  { combatants }: CombatState,
+): void {
+  const isAlone = combatants.filter(({ entityId }) => entityId === one.entityId).length === 1;
+  const copy = isAlone && one.side === 'ally' && campaign.row('entity', one.entityId ?? '');
+  const card = copy && companionOf(campaign, copy) && madeFrom(campaign, copy);
+  if (!card || card === copy) return;
+  const { max } = hitPointsOf(card.attributes, readStatBlock(card.attributes.statblock));
+  if (!max || one.maxHp === 0) return;
+  const attributes = { ...card.attributes, current_hp: woundedAs(one, max), temp_hp: one.tempHp };
+  write.update('entity', card.id, { attributes });
 }
 
 function infoOf(campaign: Campaign, { combatants }: CombatState): Record<string, CombatantInfo> {

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { Campaign } from '@main/campaign';
+import { companionOf } from '@main/cards/companions';
 import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
 import { leadingNumber } from '@shared/basics/numbers';
@@ -18,7 +19,6 @@ import { baseName, CONDITIONS } from '@shared/combat/fight/words';
 import { splitConditions } from '@shared/stats/conditions';
 import { hitPointsOf } from '@shared/stats/hitPoints';
 import { readStatBlock, type StatBlock } from '@shared/store/statBlock';
-import { companionOf } from './companions';
 
 const RUNNING_FIGHTS = Symbol('running fights');
 const ROUNDS_OF_FIGHTS = Symbol('rounds of fights');
@@ -91,9 +91,39 @@ export function withinLimit(combatants: Combatant[]): Combatant[] {
   throw new Error(`A fight can hold at most ${FIGHT_LIMITS.combatants} combatants`);
 }
 
-/** A character's companion is an ally: nobody is paid for its death. */
-export const sideOf = (campaign: Campaign, entityId: string): Combatant['side'] =>
-  companionOf(campaign, campaign.entityRow(entityId)) ? 'ally' : 'foe';
+/**
+ * A character's companion is an ally: nobody is paid for its death. It comes with the wounds that its card
+ * tells of, unless several are made from that card.
+ */
+export function fightCreature(
+  campaign: Campaign,
+  entityId: string,
+  name: string,
+  isAlone: boolean,
+): Combatant {
+  const card = campaign.entityRow(entityId);
+  if (!companionOf(campaign, card)) return fightCombatant(campaign, entityId, 'foe', name);
+  const unhurt = fightCombatant(campaign, entityId, 'ally', name);
+  const itself = isAlone && madeFrom(campaign, card);
+  if (!itself || unhurt.maxHp === 0) return unhurt;
+  const { current, temp, max } = hitPointsOf(
+    itself.attributes,
+    readStatBlock(itself.attributes.statblock),
+  );
+  const hp = within(woundedAs({ hp: current, maxHp: max ?? current }, unhurt.maxHp));
+  const out = hp === 0 ? 'down' : null;
+  return { ...unhurt, companion: itself === card, hp, tempHp: within(temp), out };
+}
+
+/** The card that a stronger or weaker copy for one encounter was made from; any other is its own. */
+export const madeFrom = (campaign: Campaign, card: TableRows['entity']) => {
+  const original = textOf(card.attributes, 'adjusted_from');
+  return original ? campaign.row('entity', original) : card;
+};
+
+/** What is left of a creature that can take more or less now, and keeps its wounds. */
+export const woundedAs = ({ hp, maxHp }: Pick<Combatant, 'hp' | 'maxHp'>, unhurt: number) =>
+  hp === 0 ? 0 : Math.max(1, unhurt - Math.max(0, maxHp - hp));
 
 /** Characters come with the hit points and the conditions they have, creatures unhurt. */
 export function fightCombatant(
@@ -199,11 +229,11 @@ export function refitFighters(
     const next = isNamedSo ? name + one.name.slice(from.name.length) : one.name;
     const called = taken.has(next) ? numbered(name, taken) : next;
     taken.add(called);
-    const refitted = { ...one, entityId: toId, name: called, ac };
+    const companion = one.companion && toId === from.id;
+    const refitted = { ...one, entityId: toId, name: called, ac, companion };
     // The parts of one that split have hit points of their own.
     if (one.shrink > 0 || one.maxHp === 0) return refitted;
-    const left = Math.max(1, unhurt - Math.max(0, one.maxHp - one.hp));
-    return { ...refitted, maxHp: unhurt, hp: one.hp === 0 ? 0 : left };
+    return { ...refitted, maxHp: unhurt, hp: woundedAs(one, unhurt) };
   });
   if (combatants.some((one, at) => one !== state.combatants[at])) {
     write.update('combat', fight.id, { state: { ...state, combatants } });
@@ -243,7 +273,7 @@ function withMore(
     const taken = new Set(combatants.map((one) => one.name));
     const isAlone = !combatants.some((one) => baseName(one.name) === name) && joining === 1;
     const called = isAlone ? name : numbered(name, taken);
-    combatants.push(fightCombatant(campaign, cardId, sideOf(campaign, cardId), called));
+    combatants.push(fightCreature(campaign, cardId, called, joining === 1 && !copies.length));
     lines.push(`Round ${state.round}: ${called} joins the fight.`);
   }
   return withLines({ ...state, combatants }, ...lines);

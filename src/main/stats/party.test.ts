@@ -77,6 +77,40 @@ test('a long rest is one step for the whole party, with its time in the log', ()
   expect([attributesOf(ids[0]!).current_hp, campaign.clockMin()]).toEqual([2, from]);
 });
 
+test.each([
+  { hurt: { current_hp: 5, conditions: 'Concentrating' }, by: -4, due: /DC 10, to keep/ },
+  { hurt: { current_hp: 5, conditions: 'Concentrating' }, by: -5, due: /stops concentrating/ },
+  { hurt: { current_hp: 0 }, by: -1, due: /mark a failed death save/ },
+  { hurt: { current_hp: 5 }, by: -25, due: /dies at once: 20 damage/ },
+  { hurt: { current_hp: 5 }, by: -4, due: null },
+  { hurt: { current_hp: 0 }, by: 4, due: null },
+])('outside a fight, $by for $hurt says what is due', ({ hurt, by, due }) => {
+  const { campaign, ids } = party({ statblock: { hp: '20' }, ...hurt });
+  const told = campaign.changeHp(ids[0]!, by);
+  if (due) expect(told).toMatch(due);
+  else expect(told).toBeNull();
+});
+
+test.each([
+  { kind: 'long', saves: { s: 3, f: 1 }, now: 1, told: /gave nothing back: awake again with 1/ },
+  { kind: 'short', saves: { s: 3, f: 1 }, now: 0, told: /gave nothing back\.$/ },
+  { kind: 'long', saves: { s: 1, f: 0 }, now: 0, told: /gave nothing back\.$/ },
+  { kind: 'long', saves: { s: 0, f: 3 }, now: 0, told: /^Long rest$/ },
+] as const)('a $kind rest begun at 0 hit points, with $saves, says so', (row) => {
+  const { kind, saves, now, told } = row;
+  const attributes = {
+    statblock: { hp: '20' },
+    current_hp: 0,
+    death_saves: saves,
+    slots_used: [1],
+  };
+  const { campaign, ids, attributesOf } = party(attributes, { current_hp: 3 });
+  const { id } = campaign.startSession();
+  campaign.rest(kind);
+  expect(attributesOf(ids[0]!)).toMatchObject({ current_hp: now, slots_used: [1] });
+  expect(campaign.logPage(id, 0, true).lines.at(-1)!.text).toMatch(told);
+});
+
 test('an omen is rolled, used up and given back', () => {
   const { campaign, ids } = party({ statblock: { wis: 14 }, omen: { on: true } });
   const [ana] = ids as [string];

@@ -1,12 +1,15 @@
 import { randomInt } from 'node:crypto';
 import type { Campaign } from '@main/campaign';
+import { companionsOf } from '@main/cards/companions';
 import type { TableRows } from '@main/store/tables';
+import { counted } from '@shared/basics/counted';
 import type { Attributes } from '@shared/cards/cards';
+import { concentrationWords, damageDue } from '@shared/stats/damageDue';
 import { applyHpChange, hitPointsOf, hpPatch } from '@shared/stats/hitPoints';
 import { type OmenState, readOmen } from '@shared/stats/omen';
 import { healthOf, type PcHealth } from '@shared/stats/partyHealth';
 import type { OmenAction } from '@shared/stats/requests';
-import { REST_MIN, type RestKind, restPatch } from '@shared/stats/rests';
+import { REST_MIN, type RestKind, restlessWords, restPatch } from '@shared/stats/rests';
 import { typedHitPoints } from '@shared/stats/sheetEdits';
 import { readStatBlock } from '@shared/store/statBlock';
 
@@ -32,8 +35,13 @@ export const partyOperations = {
     });
   },
 
-  /** Damage below 0, healing above; damage takes temporary hit points first. */
-  changeHp(this: Campaign, entityId: string, by: number): void {
+  /**
+   * Damage below 0, healing above; damage takes temporary hit points first. In a fight it counts there.
+   * Answers what the rules ask for now.
+   */
+  changeHp(this: Campaign, entityId: string, by: number): string | null {
+    const inFight = changeInFight(this, entityId, by);
+    if (inFight) return inFight.due;
     const { name, attributes } = this.entityRow(entityId);
     const { current, temp, max } = hitPointsOf(attributes, readStatBlock(attributes.statblock));
     const next = applyHpChange(current, temp, max, Math.abs(by), by > 0);
@@ -43,11 +51,23 @@ export const partyOperations = {
       const patch = { ...hpPatch(attributes, current_hp), ...(temp_hp !== temp && { temp_hp }) };
       write.update('entity', entityId, { attributes: { ...attributes, ...patch } });
     });
+    return by < 0 ? damageDue(name, attributes, -by) : null;
   },
 
-  /** The whole party rests; the clock goes on meanwhile. */
-  rest(this: Campaign, kind: RestKind): void {
-    const label = { short: 'Short rest', long: 'Long rest' }[kind];
+  /**
+   * The whole party rests, with its companions; the clock goes on meanwhile. Answers whom it gave nothing
+   * back, and why.
+   */
+  rest(this: Campaign, kind: RestKind): string | null {
+    const party = partyCards(this);
+    const ids = party.map(({ id }) => id);
+    const resting = [...party, ...companionsOf(this, ids).filter(({ id }) => !ids.includes(id))];
+    const restless = resting
+      .map(({ name, attributes }) => restlessWords(name, attributes, kind))
+      .filter(Boolean)
+      .join(' ');
+    const word = { short: 'Short rest', long: 'Long rest' }[kind];
+    const label = restless ? `${word}. ${restless}` : word;
     const from = this.clockMin();
     const to = from + REST_MIN[kind];
     this.log.run(label, (write) => {
@@ -60,13 +80,14 @@ export const partyOperations = {
       this.logLine(write, line);
       this.restOnRoad(write, REST_MIN[kind]);
       this.putClock(write, to);
-      for (const { id, attributes } of partyCards(this)) {
+      for (const { id, attributes } of resting) {
         write.update('entity', id, {
           attributes: { ...attributes, ...restPatch(attributes, kind) },
         });
       }
       if (kind === 'long') this.setSetting('last_long_rest_min', to, label);
     });
+    return restless || null;
   },
 
   /** The Cosmic Omen: weal or woe, rolled after a long rest and used up until the next. */
@@ -82,6 +103,35 @@ export const partyOperations = {
     });
   },
 };
+
+/** Answers what the fight asks for now; null for whoever isn't in it. */
+function changeInFight(
+  campaign: Campaign,
+  entityId: string,
+  by: number,
+): { due: string | null } | null {
+  const fight = campaign.fightNow();
+  if (!fight) return null;
+  const fighter = () =>
+    campaign
+      .combatView(fight)
+      .state.combatants.find((one) => one.side === 'party' && one.entityId === entityId);
+  const before = fighter();
+  if (!before) return null;
+  const { id } = before;
+  const amount = Math.abs(by);
+  campaign.changeCombat(
+    fight,
+    by > 0
+      ? { kind: 'heal', id, amount }
+      : { kind: 'damage', ids: [id], hit: [{ amount, type: '' }], halved: [], critical: false },
+  );
+  const after = fighter()!;
+  const { name, owes, death } = after;
+  if (owes.length > before.owes.length) return { due: concentrationWords(name, owes.at(-1)!) };
+  const hasFailed = by < 0 && death.f > 0 && before.death.f < 3;
+  return { due: hasFailed ? `${name} has ${counted(death.f, 'failed death save')}.` : null };
+}
 
 function partyCards(campaign: Campaign): TableRows['entity'][] {
   return campaign.rows('entity', "type = 'PC' AND status = 'active' ORDER BY created_at, rowid");

@@ -30,12 +30,20 @@ export function acceptHp(text: string, max: number | null): string | null {
   return String(Math.min(typed.to, max ?? MOST_HP));
 }
 
+/** Deals damage (below 0) or heals, and says what the rules ask for now. */
+export async function changeHp(entityId: string, by: number): Promise<unknown> {
+  const { act, say } = useBoard.getState();
+  const due = await act('party:changeHp', { entityId, by });
+  if (due) say(due);
+  return due;
+}
+
 /** Stores it for a player character. */
 export async function storeHp(entityId: string, text: string): Promise<unknown> {
   const typed = typedHp(text);
   const { act } = useBoard.getState();
   if (!typed) return null;
   return 'by' in typed
-    ? act('party:changeHp', { entityId, by: typed.by })
+    ? changeHp(entityId, typed.by)
     : act('party:setHp', { entityId, hp: typed.to, max: typed.max });
 }

@@ -70,9 +70,12 @@ const ownRequests = {
   ).answers<string[]>(),
 
   'party:setHp': request(z.object({ entityId: Id, hp: HitPoints, max: HitPoints.optional() })),
-  /** Damage (below 0) or healing. Presses that follow quickly add up. */
-  'party:changeHp': request(z.object({ entityId: Id, by: z.int().min(-100_000).max(100_000) })),
-  'party:rest': request(z.object({ kind: z.enum(['short', 'long']) })),
+  /** Damage (below 0) or healing. Answers the save that it asks for, or the death save that it fails. */
+  'party:changeHp': request(
+    z.object({ entityId: Id, by: z.int().min(-100_000).max(100_000) }),
+  ).answers<string | null>(),
+  /** Answers whom it gave nothing back, and why. */
+  'party:rest': request(z.object({ kind: z.enum(['short', 'long']) })).answers<string | null>(),
   'party:omen': request(z.object({ entityId: Id, action: OmenAction })),
 } satisfies RequestTable;
 

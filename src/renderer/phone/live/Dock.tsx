@@ -5,6 +5,7 @@ import { useClockNudge } from '@renderer/calendar/useClockNudge';
 import { Button } from '@renderer/kit';
 import { ConditionIcon } from '@renderer/stats/conditions/ConditionIcon';
 import { signed } from '@renderer/stats/signed';
+import { useHpSteps } from '@renderer/stats/useHpSteps';
 import { usePhoneSheet } from '@renderer/store/phoneSheet';
 import { upperFirst } from '@shared/basics/upperFirst';
 import { MINUTES_PER_DAY, minuteOfDay, timeText } from '@shared/calendar/clock';
@@ -13,7 +14,6 @@ import type { LivePc } from '@shared/sessions/live';
 import { splitConditions } from '@shared/stats/conditions';
 import { type CSSProperties, useState } from 'react';
 import { HitPointRing, PhoneHp } from '../PhoneFace';
-import { useHpSteps } from './useHpSteps';
 
 const CLOCK_STEPS = [
   [-60, '−1 h'],
@@ -94,7 +94,7 @@ function HpSteps({ pc: { id, name, hp, maxHp, tempHp, ac, pp }, onStep }: HpStep
     </Button>
   );
   return (
-    <div className="phone-steps">
+    <div className="phone-steps" data-hp-steps>
       {HP_STEPS.slice(0, 2).map(change)}
       <button type="button" onClick={() => usePhoneSheet.getState().open(id, 'other', 'half')}>
         {hp}

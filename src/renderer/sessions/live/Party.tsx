@@ -4,6 +4,7 @@ import { useSpoken } from '@renderer/kit/speak';
 import { ConditionIcon } from '@renderer/stats/conditions/ConditionIcon';
 import { signed } from '@renderer/stats/signed';
 import { acceptHp, storeHp } from '@renderer/stats/typedHp';
+import { useHpSteps } from '@renderer/stats/useHpSteps';
 import { WoundDrop, woundClass } from '@renderer/stats/wounds';
 import { useBoard } from '@renderer/store/useBoard';
 import type { LivePc, LiveView } from '@shared/sessions/live';
@@ -11,11 +12,14 @@ import { splitConditions } from '@shared/stats/conditions';
 import { type CSSProperties, useState } from 'react';
 
 /** How the party does, and their rests. */
-export function Party({ live: { party, health } }: { live: LiveView }) {
+export function Party({ live: { party: stored, health } }: { live: LiveView }) {
+  const { shown: party, step } = useHpSteps(stored);
   const { hp, maxHp, percent } = health;
-  const [rest, isResting] = useOnce((kind: 'short' | 'long') =>
-    useBoard.getState().act('party:rest', { kind }),
-  );
+  const [rest, isResting] = useOnce(async (kind: 'short' | 'long') => {
+    const { act, say } = useBoard.getState();
+    const restless = await act('party:rest', { kind });
+    if (restless) say(restless);
+  });
   // Whoever adds the first one goes on with the others.
   const [wasEmpty] = useState(party.length === 0);
   return (
@@ -41,7 +45,12 @@ export function Party({ live: { party, health } }: { live: LiveView }) {
           </li>
         )}
         {party.map((pc, at) => (
-          <PartyCard key={pc.id} pc={pc} tint={pc.colour ?? TINTS[at % TINTS.length]!} />
+          <PartyCard
+            key={pc.id}
+            pc={pc}
+            tint={pc.colour ?? TINTS[at % TINTS.length]!}
+            onStep={(by) => step(pc.id, by)}
+          />
         ))}
         {wasEmpty && (
           <li className="add-pc">
@@ -54,7 +63,7 @@ export function Party({ live: { party, health } }: { live: LiveView }) {
           Short rest
         </Button>
         <Button
-          title="Eight hours pass; everyone back to full hit points"
+          title="Eight hours pass; everyone with at least 1 hit point is back to full"
           disabled={isResting}
           onClick={() => void rest('long')}
         >
@@ -75,7 +84,14 @@ function healthWords(percent: number | null): string {
   return percent >= 30 ? 'Badly hurt.' : 'On their last legs.';
 }
 
-function PartyCard({ pc, tint }: { pc: LivePc; tint: string }) {
+interface PartyCardProps {
+  pc: LivePc;
+  tint: string;
+  /** Damage (below 0) or healing. */
+  onStep: (by: number) => void;
+}
+
+function PartyCard({ pc, tint, onStep }: PartyCardProps) {
   const { id, name, hp, maxHp, ac, pp, conditions, portrait } = pc;
   const suffered = splitConditions(conditions);
   const share = maxHp ? Math.min(100, (hp / maxHp) * 100) : 0;
@@ -127,7 +143,7 @@ Change them on the desk or the character sheet`}
         )}
       </div>
       {maxHp > 0 ? (
-        <HitPoints pc={pc} />
+        <HitPoints pc={pc} onStep={onStep} />
       ) : (
         <p className="no-hp">
           <NumField
@@ -147,10 +163,9 @@ Change them on the desk or the character sheet`}
   );
 }
 
-function HitPoints({ pc }: { pc: LivePc }) {
+function HitPoints({ pc, onStep }: Pick<PartyCardProps, 'pc' | 'onStep'>) {
   const { id, name, hp, maxHp, tempHp } = pc;
   const [isTyping, setTyping] = useState(false);
-  const { act } = useBoard.getState();
   useSpoken(`${name}: ${hp} of ${maxHp} hit points`, id);
   const step = (by: number) => {
     const label = `${by < 0 ? 'Damage' : 'Heal'} ${name} by ${Math.abs(by)}`;
@@ -159,7 +174,7 @@ function HitPoints({ pc }: { pc: LivePc }) {
         type="button"
         title={label}
         aria-label={`${signed(by)}: ${label}`}
-        onClick={() => void act('party:changeHp', { entityId: id, by })}
+        onClick={() => onStep(by)}
       >
         {signed(by)}
       </button>
@@ -167,7 +182,7 @@ function HitPoints({ pc }: { pc: LivePc }) {
   };
   return (
     <>
-      <div className="stepper">
+      <div className="stepper" data-hp-steps>
         {step(-5)}
         {step(-1)}
         {isTyping ? (

@@ -163,7 +163,7 @@ const ACTIONS: CampaignAction[] = [
   {
     id: 'rest-long',
     name: 'Long rest',
-    detail: 'Eight hours pass; everyone back to full hit points',
+    detail: 'Eight hours pass; everyone with at least 1 hit point is back to full',
     icon: BedSingle,
     run: () => takeAway('party:rest', { kind: 'long' }),
   },

@@ -1,3 +1,4 @@
+import { concentrationDc, concentrationWords, killedWords } from '@shared/stats/damageDue';
 import { afterDamage } from '@shared/stats/hitPoints';
 import { endConditions, stopConcentration } from './concentration';
 import { afterDefences, damageOf, damageWords, type Hit } from './damage';
@@ -90,9 +91,9 @@ function damage(
   const lines = [`${name} takes ${takenWords(taken)}${reason}${left}.`];
   const owes = [...target.owes];
   if (dealt > 0 && hp > 0 && isConcentrating(target, round)) {
-    const dc = Math.min(30, Math.max(10, Math.floor(dealt / 2)));
+    const dc = concentrationDc(dealt);
     owes.push(dc);
-    lines.push(`${name} makes a Constitution save, DC ${dc}, to keep concentrating.`);
+    lines.push(concentrationWords(name, dc));
   }
   if (hp === 0 && target.hp > 0) lines.push(`${name} drops to 0 hit points.`);
 
@@ -104,7 +105,7 @@ function damage(
   const death = isDying && target.stable ? { s: 0, f: 0 } : target.death;
   const failed = isKilled ? 3 : Math.min(3, death.f + failures);
   if (isKilled) {
-    lines.push(`${name} dies at once: ${beyond} damage beyond 0 HP, with a maximum of ${maxHp}.`);
+    lines.push(killedWords(name, beyond, maxHp));
   } else if (isDying) {
     const what = isCritical
       ? 'takes a critical hit at 0 HP: two failed death saves'

@@ -32,6 +32,8 @@ export function splitCombatant(state: CombatState, id: string, size = ''): Comba
     hp,
     maxHp: hp,
     shrink: Math.min(5, whole.shrink + 1),
+    // Its card tells of the whole one.
+    companion: false,
     notes: `${whole.notes} (${sizeWord} after splitting)`.trim(),
   };
   const second: Combatant = {

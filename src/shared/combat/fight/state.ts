@@ -96,6 +96,8 @@ export const Combatant = z.object({
   entityId: Id.nullable().default(null),
   name: z.string().min(1).max(200),
   side: z.enum(['party', 'foe', 'ally']),
+  /** A character's companion: it has the hit points of its card, before and after the fight, too. */
+  companion: Flag,
   hp: Hp,
   /** 0: unknown. */
   maxHp: Hp,

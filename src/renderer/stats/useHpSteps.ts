@@ -1,13 +1,14 @@
 import { storeBeforeLeaving } from '@renderer/store/unsavedTexts';
-import { useBoard } from '@renderer/store/useBoard';
 import type { LivePc } from '@shared/sessions/live';
+import { applyHpChange } from '@shared/stats/hitPoints';
 import { useEffect, useState } from 'react';
+import { changeHp } from './typedHp';
 
 const QUIET_MS = 400;
 
 /**
- * Steps of hit points that show at once, however slow the line is. Quick presses are one change.
- * `shown` gives the party as it will be.
+ * Steps of hit points that show at once, however slow the line is. Quick presses are one hit: in a fight
+ * each asks for a save. `shown` gives the party as it will be. What holds the buttons has `data-hp-steps`.
  */
 export function useHpSteps(party: readonly LivePc[]) {
   /** What was asked for and isn't stored yet, by character. */
@@ -15,14 +16,26 @@ export function useHpSteps(party: readonly LivePc[]) {
   const [steps] = useState(() => new Steps(setAsked));
   useEffect(() => {
     const forget = storeBeforeLeaving(steps.send);
+    // Whatever else is pressed, a rest or an undo, comes after them.
+    const sendBefore = (event: Event) => {
+      const isStep = event.target instanceof Element && event.target.closest('[data-hp-steps]');
+      const isPress = !(event instanceof KeyboardEvent) || ['Enter', ' '].includes(event.key);
+      if (!isStep || !isPress) steps.send();
+    };
+    addEventListener('click', sendBefore, { capture: true });
+    addEventListener('keydown', sendBefore, { capture: true });
     return () => {
       forget();
+      removeEventListener('click', sendBefore, { capture: true });
+      removeEventListener('keydown', sendBefore, { capture: true });
       steps.send();
     };
   }, [steps]);
   const shown = party.map((pc) => {
     const by = asked[pc.id];
-    return by ? { ...pc, hp: Math.max(0, Math.min(pc.hp + by, pc.maxHp)) } : pc;
+    if (!by) return pc;
+    const next = applyHpChange(pc.hp, pc.tempHp, pc.maxHp, Math.abs(by), by > 0);
+    return { ...pc, hp: next.current_hp, tempHp: next.temp_hp };
   });
   return { shown, step: steps.add };
 }
@@ -47,7 +60,7 @@ class Steps {
   send = (): void => {
     clearTimeout(this.#timer);
     for (const [entityId, by] of this.#waiting) {
-      const stored = by === 0 ? null : useBoard.getState().act('party:changeHp', { entityId, by });
+      const stored = by === 0 ? null : changeHp(entityId, by);
       // By then the party that is shown has it, or the failure has been told.
       void Promise.resolve(stored).then(() => this.#showMore(entityId, -by));
     }
