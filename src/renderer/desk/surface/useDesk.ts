@@ -139,7 +139,8 @@ export function createDesk(kinds: DeskKinds, isKept = true): DeskStore {
         if (swipe) change({ page: now.find((window) => window.id === id)!.deskPage ?? 0 });
         bringToFront(id);
         set(({ full }) => ({ arrivedId: id, full: full?.id === id ? full : null }));
-        if (wasHidden) useBoard.getState().say(`${kind.title} was hidden: it is back on the desk`);
+        if (wasHidden && !visits)
+          useBoard.getState().say(`${kind.title} was hidden: it is back on the desk`);
       },
       async popOut(id, isTakenOff = false) {
         const window = get().state.wins.find((window) => window.id === id)!;
