@@ -66,7 +66,7 @@ export const sizeText = ({ size, resistances }: PartyMember): string =>
 function xpText({ xp, level }: PartyMember): string {
   const { levelUp, xpLevel } = levelInfo(xp, level);
   if (xp === 0) return '';
-  return `XP ${withCommas(xp)}${levelUp ? ` · level ${xpLevel} reached` : ''}`;
+  return `XP ${withCommas(xp)}${levelUp ? `: level ${xpLevel}` : ''}`;
 }
 
 /** The next level has been reached, or nearly. */

@@ -68,7 +68,7 @@ test('the small line tells what there is, and nothing about what there isn’t',
   expect(line({}, SHOW_EVERYTHING)).toEqual([]);
   expect(
     line({ inspiration: true, exhaustion: 1, xp: 23_000, level: 6, senses: 'Blindsight' }),
-  ).toEqual(['★', 'Exh 1', 'XP 23,000 · level 7 reached']);
+  ).toEqual(['★', 'Exh 1', 'XP 23,000: level 7']);
   const wizard = {
     senses: 'Darkvision 60 ft.',
     spellDc: 15,
