@@ -11,6 +11,8 @@ export interface Evening {
   restedMin: number | null;
   /** The acts that the players are in and that aren't decided yet. */
   acts: { id: string; title: string; endMin: number; isAwaiting: boolean }[];
+  /** Storylines whose first act would have begun, had anybody started them. */
+  notStarted: { id: string; title: string }[];
 }
 
 /** So many fights wear a party down that is below this share of its health. */
@@ -29,6 +31,7 @@ export function advise({
   healthPercent,
   restedMin,
   acts,
+  notStarted,
 }: Evening): AdvisorNote[] {
   const notes: AdvisorNote[] = [];
   const say = (level: AdvisorNote['level'], text: string, actId?: string) =>
@@ -58,6 +61,10 @@ export function advise({
     else if (left > 0 && left <= ACT_AHEAD_MIN) {
       say('info', `${title} ends in about ${Math.max(1, inHours(left))} h.`);
     }
+  }
+  for (const { id: storylineId, title } of notStarted) {
+    const text = `${title} isn’t started: its acts pass, and nothing in them happens.`;
+    notes.push({ level: 'info', text, storylineId });
   }
   return notes;
 }

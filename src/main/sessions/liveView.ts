@@ -40,6 +40,7 @@ function viewLive(campaign: Campaign): LiveView {
       healthPercent: health.percent,
       restedMin: typeof lastRest === 'number' ? lastRest : (open?.start_min ?? null),
       acts: actsPlayed(campaign),
+      notStarted: notStarted(campaign),
     }),
     people: campaign
       .cardsByName()
@@ -117,4 +118,18 @@ function actsPlayed(campaign: Campaign): Evening['acts'] {
       endMin,
       isAwaiting: state === 'awaiting',
     }));
+}
+
+/** One that a trigger starts waits for it. */
+function notStarted(campaign: Campaign): Evening['notStarted'] {
+  const { nowMin, storylines, acts, triggers } = campaign.timeline();
+  const begun = new Set(
+    acts.filter(({ startMin }) => startMin <= nowMin).map((act) => act.storylineId),
+  );
+  const triggered = new Set(triggers.map(({ targetStorylineId }) => targetStorylineId));
+  return storylines
+    .filter(({ storylineId: id, projectedStatus }) => {
+      return projectedStatus === 'inactive' && begun.has(id) && !triggered.has(id);
+    })
+    .map(({ storylineId: id, title }) => ({ id, title }));
 }

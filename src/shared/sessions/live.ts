@@ -21,6 +21,8 @@ export interface AdvisorNote {
   text: string;
   /** The act that has ended, which they can say more of. */
   actId?: string;
+  /** The storyline that they can start. */
+  storylineId?: string;
 }
 
 export interface LivePc extends PcHealth {

@@ -143,10 +143,23 @@ export function SayHowItEnded({ actId }: { actId: string }) {
   );
 }
 
+function StartStoryline({ storylineId }: { storylineId: string }) {
+  const start = () =>
+    useBoard.getState().act('storyline:update', {
+      storylineId,
+      patch: { status: 'player_active' },
+    });
+  return (
+    <Button look="link" title="The players are in it" onClick={() => void start()}>
+      Start it
+    </Button>
+  );
+}
+
 /** What the game master could make use of, here and now. */
 export function Around({ live, where }: { live: LiveView; where: WhereView }) {
   const { place, secrets, encounters } = where;
-  const tips: Pick<AdvisorNote, 'text' | 'actId'>[] = [
+  const tips: Omit<AdvisorNote, 'level'>[] = [
     ...live.advisor,
     ...where.tips.map((text) => ({ text })),
   ];
@@ -156,10 +169,11 @@ export function Around({ live, where }: { live: LiveView; where: WhereView }) {
         <h3>Tips</h3>
         <ul className="tips">
           {tips.length === 0 && <li className="muted">Nothing to point out.</li>}
-          {tips.map(({ text, actId }) => (
+          {tips.map(({ text, actId, storylineId }) => (
             <li key={text}>
               <span>
                 <LinkedText text={text} /> {actId && <SayHowItEnded actId={actId} />}
+                {storylineId && <StartStoryline storylineId={storylineId} />}
               </span>
             </li>
           ))}

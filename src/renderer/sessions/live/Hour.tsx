@@ -118,7 +118,12 @@ function Coming({ calendar }: { calendar: CalendarView }) {
       <ul>
         {onToday.length === 0 && <li className="muted">Nothing today.</li>}
         {onToday.map((item) => (
-          <ItemRow key={`${keyOf(item)} today`} item={item} {...whenToday(item, clockMin)} />
+          <ItemRow
+            key={`${keyOf(item)} today`}
+            item={item}
+            // Whether an act runs is for its storyline to say.
+            {...('event' in item ? whenToday(item, clockMin) : { when: timeText(item.startMin) })}
+          />
         ))}
         {coming.map((item) => (
           <ItemRow

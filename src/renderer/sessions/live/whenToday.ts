@@ -1,14 +1,10 @@
 import { timeText } from '@shared/calendar/clock';
 import { type EventOccurrence, endOf } from '@shared/calendar/events';
-import type { CalendarAct } from '@shared/calendar/requests';
 
-/** What the hour says of an event or act of today: when it is, and whether it is over. */
-export function whenToday(
-  item: EventOccurrence | Pick<CalendarAct, 'startMin' | 'endMin'>,
-  clockMin: number,
-) {
-  const { startMin } = item;
-  if ('event' in item && item.event.allDay) return { when: 'today', isPassed: false };
-  const isPassed = ('event' in item ? endOf(item) : item.endMin) < clockMin;
+/** What the hour says of an event of today: when it is, and whether it is over. */
+export function whenToday(occurrence: EventOccurrence, clockMin: number) {
+  const { event, startMin } = occurrence;
+  if (event.allDay) return { when: 'today', isPassed: false };
+  const isPassed = endOf(occurrence) < clockMin;
   return { when: startMin < clockMin && !isPassed ? 'now' : timeText(startMin), isPassed };
 }
