@@ -20,7 +20,15 @@ test('Find lists cards by name, then clues, prep sheets and roll tables, and not
   for (const kind of ['clue', 'connection'] as const) {
     campaign.saveSecret({ id: null, kind, text: `A ${kind}`, connections: [] });
   }
-  campaign.createPrep(3);
+  const prepId = campaign.createPrep(3);
+  campaign.addPrepItem(prepId, 'thread', { body: 'Who cut the rope?' });
+  const { storylineId } = campaign.createStoryline('The Salt War');
+  campaign.createAct({
+    storylineId: storylineId!,
+    title: 'The quay burns',
+    startMin: 0,
+    endMin: 60,
+  });
 
   const found = campaign.findIndex().map(({ name, detail }) => [name, detail]);
   expect(found.slice(0, 5)).toEqual([
@@ -29,6 +37,11 @@ test('Find lists cards by name, then clues, prep sheets and roll tables, and not
     ['Tom', 'Harbour'],
     ['A clue', ''],
     ['Session Prep 3', 'Session 3'],
+  ]);
+  expect(found.slice(5, 8)).toEqual([
+    ['Who cut the rope?', 'Session Prep 3'],
+    ['The Salt War', ''],
+    ['The quay burns', 'The Salt War'],
   ]);
   expect(found).toContainEqual(['Shop', 'Places']);
   expect(campaign.findIndex()[0]).toMatchObject({ encounter: true, tags: ['harbour'] });

@@ -12,7 +12,7 @@ const FIND_INDEX = Symbol('find index');
 const CARDS_TO_FIND = Symbol('cards to find');
 
 export const findIndexOperations = {
-  /** Every card, secret, clue, notes file, prep sheet, evening and roll table that isn't in History. */
+  /** All that has a name in this campaign and isn't in History, and the roll tables. */
   findIndex(this: Campaign): FindEntry[] {
     return this.whileUnchanged(FIND_INDEX, () => [
       ...this.madeOfEach(CARDS_TO_FIND, this.cardsByName(), cardEntry),
@@ -20,6 +20,10 @@ export const findIndexOperations = {
       ...notes(this),
       ...prepSheets(this),
       ...evenings(this),
+      ...prepLines(this),
+      ...storylines(this),
+      ...events(this),
+      ...maps(this),
       ...rollTables(this),
     ]);
   },
@@ -40,13 +44,13 @@ function cardEntry({ id, name, type, attributes, tags }: TableRows['entity']): F
   };
 }
 
-/** So much of a secret's text can be searched. */
-const SECRET_START = 300;
+/** So much of a text that has no name can be searched. */
+const TEXT_START = 300;
 
 function secrets(campaign: Campaign): FindEntry[] {
   return campaign.secretViews().flatMap(({ id, kind, text, label, connections }) => {
     if (kind === 'connection') return [];
-    const name = text.slice(0, SECRET_START) || label;
+    const name = text.slice(0, TEXT_START) || label;
     return [{ kind, id, name, detail: connections.length > 0 ? label : '' }];
   });
 }
@@ -79,6 +83,58 @@ function evenings(campaign: Campaign): FindEntry[] {
       detail: formatDay(def, dayOfMinutes(start_min)),
     }));
 }
+
+function prepLines(campaign: Campaign): FindEntry[] {
+  const sheets = campaign.rows('session_prep', "status = 'active'");
+  const numbers = new Map(sheets.map(({ id, number }) => [id, number]));
+  // The text of a secret is found as the secret; its short name stands only here.
+  const isOwn = "status = 'active' AND entity_id IS NULL AND (secret_id IS NULL OR title != '')";
+  return campaign.rows('prep_item', `${isOwn} ORDER BY rowid`).flatMap((line) => {
+    const prep = numbers.get(line.prep_id);
+    const name = (line.title || line.body).slice(0, TEXT_START);
+    if (!name || prep === undefined) return [];
+    return [{ kind: 'line', id: line.id, name, detail: `Session Prep ${prep}`, prep }];
+  });
+}
+
+function storylines(campaign: Campaign): FindEntry[] {
+  const { storylines, acts } = campaign.calendarView();
+  return [
+    ...storylines.map(
+      ({ id, title }): FindEntry => ({
+        kind: 'storyline',
+        id,
+        name: title,
+        detail: '',
+        storylineId: id,
+      }),
+    ),
+    ...acts.map(
+      ({ id, title, storyTitle, storylineId }): FindEntry => ({
+        kind: 'act',
+        id,
+        name: title,
+        detail: storyTitle,
+        storylineId,
+      }),
+    ),
+  ];
+}
+
+function events(campaign: Campaign): FindEntry[] {
+  const { def, events } = campaign.calendarView();
+  return events.map(({ id, title, start }) => ({
+    kind: 'event',
+    id,
+    name: title,
+    detail: formatDay(def, dayOfMinutes(start)),
+  }));
+}
+
+const maps = (campaign: Campaign): FindEntry[] =>
+  campaign
+    .rows('map', "status = 'active' ORDER BY rowid")
+    .map(({ id, name }) => ({ kind: 'map', id, name, detail: '' }));
 
 function rollTables(campaign: Campaign): FindEntry[] {
   const own = campaign.ownTables().filter(({ status }) => status === 'active');

@@ -21,4 +21,11 @@ export type FindEntry =
   /** A prep sheet; `id` is its number, and `detail` the session it is for. */
   | { kind: 'session'; id: string; name: string; detail: string }
   /** An evening that was played; `detail` is its date in the campaign. */
-  | { kind: 'log'; id: string; name: string; detail: string };
+  | { kind: 'log'; id: string; name: string; detail: string }
+  /** `detail` is an act's storyline. */
+  | { kind: 'storyline' | 'act'; id: string; name: string; detail: string; storylineId: string }
+  /** One of the calendar; `detail` is its first day. */
+  | { kind: 'event'; id: string; name: string; detail: string }
+  | { kind: 'map'; id: string; name: string; detail: string }
+  /** Of a prep sheet, whose number `prep` is; one that is no card. */
+  | { kind: 'line'; id: string; name: string; detail: string; prep: number };

@@ -1,5 +1,8 @@
+import { openEvent } from '@renderer/calendar/events/openEvent';
+import { openBeat } from '@renderer/calendar/screen/go';
 import { tablesPlace } from '@renderer/combat/tablesPlace';
 import { notesPlace } from '@renderer/notes/notesPlace';
+import { showOnDesk } from '@renderer/places/sheet/showOnDesk';
 import { goToLiveTable } from '@renderer/sessions/live/newLine';
 import { lookUp } from '@renderer/store/lookUp';
 import { prepPlace } from '@renderer/store/prepPlace';
@@ -53,6 +56,16 @@ async function openEntry(chosen: FindEntry, where?: Where): Promise<void> {
     await prepPlace.goTo({ number: Number(id) });
   } else if (entry.kind === 'log') {
     await openReview(id);
+  } else if (entry.kind === 'line') {
+    await prepPlace.goTo({ number: entry.prep });
+  } else if (entry.kind === 'storyline' || entry.kind === 'act') {
+    openBeat(entry);
+  } else if (entry.kind === 'event') {
+    const event = useBoard.getState().calendar?.events.find((one) => one.id === id);
+    if (event) openEvent({ event });
+  } else if (entry.kind === 'map') {
+    showOnDesk(id);
+    await useBoard.getState().goTo('map');
   } else if (where === 'board') {
     await showOnBoard(id);
   } else if (where === 'map') {

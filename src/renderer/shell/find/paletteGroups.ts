@@ -42,7 +42,9 @@ export const rolledItems = (rolls: readonly RecentRoll[]): RolledItem[] =>
 /** Whether there is a screen yet that shows it. */
 export function canOpen({ kind }: FindEntry): boolean {
   if (kind === 'note') return isBuilt('import');
-  if (kind === 'session') return isBuilt('prep');
+  if (kind === 'session' || kind === 'line') return isBuilt('prep');
+  if (kind === 'storyline' || kind === 'act') return isBuilt('timeline');
+  if (kind === 'map') return isBuilt('map');
   if (kind === 'log') return isBuilt('review');
   if (kind === 'table') return isBuilt('generators');
   return kind !== 'card' || isBuilt('sheet');
@@ -88,6 +90,11 @@ const GROUPS = {
   note: 'Notes',
   session: 'Sessions',
   log: 'Sessions',
+  line: 'Sessions',
+  storyline: 'Storylines',
+  act: 'Storylines',
+  event: 'Calendar',
+  map: 'Maps',
   table: 'Roll tables',
   rolled: 'Recent rolls',
   secret: 'Secrets and clues',

@@ -18,11 +18,19 @@ export function rememberRecent(entry: FindEntry): void {
 
 export const isSame = (a: FindEntry, b: FindEntry): boolean => a.kind === b.kind && a.id === b.id;
 
+const NAMED = ['note', 'session', 'log', 'secret', 'clue', 'table'].concat([
+  'storyline',
+  'act',
+  'event',
+  'map',
+  'line',
+]);
+
 function isEntry(value: unknown): value is FindEntry {
   if (typeof value !== 'object' || value === null) return false;
   const { kind, id, name, detail, type } = value as Record<string, unknown>;
   if (![id, name, detail].every((text) => typeof text === 'string')) return false;
   return kind === 'card'
     ? typeof type === 'string' && Object.hasOwn(TYPE_LABELS, type)
-    : ['note', 'session', 'log', 'secret', 'clue', 'table'].includes(kind as string);
+    : NAMED.includes(kind as string);
 }
