@@ -71,7 +71,8 @@ function viewWhere(campaign: Campaign): WhereView {
 function placeAround(campaign: Campaign, place: Card): Card | null {
   if (place.parent_id) return campaign.row('entity', place.parent_id);
   const where = campaign.whereabouts();
-  const isAround = (card: Card) => card.type === 'LOCATION' && where.at(card).includes(place);
+  const isAround = (card: Card) =>
+    card.type === 'LOCATION' && where.at(card).some(({ id }) => id === place.id);
   return (place.type === 'BUILDING' && campaign.cardsInPlay().find(isAround)) || null;
 }
 
