@@ -74,7 +74,7 @@ function SeveralMoons({ moons }: { moons: readonly ShownMoon[] }) {
           <MoonTile key={at} {...moon} w={Math.floor(w / moons.length)} h={h} rows={0} />
         ))}
       </div>
-      <ul className="moon-rows">
+      <ul className="moons-told">
         {moons.map(({ name, text }, at) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: as above
           <li key={at} title={[text.full, text.next].filter(Boolean).join(' · ')}>
