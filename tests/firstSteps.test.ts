@@ -75,3 +75,18 @@ test('a world that nobody wants goes with its picture', async () => {
   await page.getByRole('heading', { name: 'A new map' }).waitFor();
   expect(await ask(page, 'world:waiting')).toBeNull();
 });
+
+test('a world that is rolled in one window can be kept in another', async () => {
+  const other = await corvane.open('');
+  await other.getByRole('button', { name: 'Map', exact: true }).click();
+  await other.getByRole('button', { name: 'New map' }).click();
+  for (const on of [page, other]) {
+    await on.getByRole('button', { name: 'Create a world map' }).click();
+    await on.getByText(/^Seed \d+$/).waitFor();
+  }
+  const keep = other.getByRole('button', { name: 'Keep this map' });
+  await button(/^Roll a new world/).click();
+  await expect.poll(() => keep.isDisabled()).toBe(true);
+  await keep.click();
+  await other.getByRole('heading', { name: 'The Known World is on the desk' }).waitFor();
+});

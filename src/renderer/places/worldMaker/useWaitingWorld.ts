@@ -21,7 +21,7 @@ const firstOptions = (): WorldOptions => ({
  */
 export function useWaitingWorld() {
   const waiting = useAnswer('world:waiting');
-  const isRunning = useJob('world:generate')?.state === 'running';
+  const isRunning = useIsDrawing();
   const [isAsking, setAsking] = useState(false);
   const lastAsk = useRef(0);
   const [asked, setAsked] = useState<WorldOptions>();
@@ -34,20 +34,45 @@ export function useWaitingWorld() {
     if (turn === lastAsk.current) setAsking(false);
   };
 
-  const isBegun = useRef(false);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only the first answer counts
+  // What the guide showed last may have been thrown away since: only the core knows what waits.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once, as the guide opens
   useEffect(() => {
-    if (waiting === undefined || isBegun.current) return;
-    isBegun.current = true;
-    if (waiting) setAsked(waiting.options);
-    else void ask(firstOptions());
-  }, [waiting]);
+    let isOpen = true;
+    void useBoard
+      .getState()
+      .query('world:waiting')
+      .then((found) => {
+        if (!isOpen || found === undefined) return;
+        if (found) setAsked(found.options);
+        else void ask(firstOptions());
+      });
+    return () => {
+      isOpen = false;
+    };
+  }, []);
 
   const isBusy = isAsking || isRunning;
   const isStopped = waiting === null && asked !== undefined && !isBusy;
   const world = usePainted(waiting);
   const isReady = !isBusy && world !== undefined && world === waiting;
   return { world, options: asked, isBusy, isStopped, isReady, ask };
+}
+
+/** Until this window knows the new world, too: another one may have asked for it. */
+function useIsDrawing(): boolean {
+  const isRunning = useJob('world:generate')?.state === 'running';
+  const [isDrawing, setDrawing] = useState(isRunning);
+  if (isRunning && !isDrawing) setDrawing(true);
+  useEffect(() => {
+    if (isRunning || !isDrawing) return;
+    let isOver = true;
+    const end = () => isOver && setDrawing(false);
+    void useBoard.getState().refresh().then(end);
+    return () => {
+      isOver = false;
+    };
+  }, [isRunning, isDrawing]);
+  return isDrawing;
 }
 
 /** The world before stays until the next one's picture can be shown. */
