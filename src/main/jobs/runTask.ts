@@ -22,7 +22,7 @@ export class OutOfMemory extends Error {
   }
 }
 
-/** Runs a task in a thread of its own, which is gone when this settles. */
+/** Runs a task in a thread of its own, which is gone when this settles. Nothing that was stopped succeeds. */
 export async function runTask(
   order: Order,
   { progress, give }: Thread<unknown>,
@@ -34,8 +34,9 @@ export async function runTask(
     resourceLimits: { maxOldGenerationSizeMb: MOST_MEMORY_MB },
   });
   let stop = () => {};
+  let output: unknown;
   try {
-    return await new Promise((resolve, reject) => {
+    output = await new Promise((resolve, reject) => {
       stop = () => reject(signal.reason);
       signal.addEventListener('abort', stop);
       worker.on('message', (message: Message) => {
@@ -58,4 +59,7 @@ export async function runTask(
     signal.removeEventListener('abort', stop);
     await worker.terminate();
   }
+  // The thread takes a while to end, and the job can be stopped meanwhile.
+  signal.throwIfAborted();
+  return output;
 }

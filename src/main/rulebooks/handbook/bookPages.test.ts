@@ -1,11 +1,12 @@
 import { existsSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { unseenJob } from '@main/jobs/job';
+import { Worker } from 'node:worker_threads';
+import { type Job, unseenJob } from '@main/jobs/job';
 import { BOOKS_FOLDER } from '@shared/notes/noteDocs';
 import { openTestCampaign, testFolder } from '@tests/campaign';
 import { aPdf, withoutPage } from '@tests/pdf';
 import { picturesOf } from '@tests/press/aScan';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { keepBooks } from './keepBooks';
 
 function aFile(name: string, content: string | Uint8Array): string {
@@ -62,6 +63,41 @@ test('a book that can’t be read, or was stopped, says so and is no longer wait
   for (const id of ids) writeFileSync(campaign.noteFile(id), aPdf(pages));
   for (const id of ids) await campaign.readBook(id);
   expect(campaign.searchBooks('two bells')).toHaveLength(2);
+});
+
+const STOPPED = { isRead: false, unreadable: 'Reading it was stopped' };
+const { terminate } = Worker.prototype;
+
+test.each<{ when: string; stop: (job: Job, reading: Promise<void>) => unknown; left: object }>([
+  { when: 'before anybody looked at the book', stop: (job) => job.stop(), left: STOPPED },
+  {
+    when: 'while its last thread ends',
+    stop: async (job, reading) => {
+      const ending = vi.spyOn(Worker.prototype, 'terminate');
+      // The first thread only looks at the book.
+      ending.mockImplementationOnce(terminate).mockImplementationOnce(function (this: Worker) {
+        job.stop();
+        return terminate.call(this);
+      });
+      await expect(reading).rejects.toThrow();
+      ending.mockRestore();
+    },
+    left: STOPPED,
+  },
+  {
+    when: 'once it is read',
+    stop: (job, reading) => reading.then(() => job.stop()),
+    left: { isRead: true, unreadable: null },
+  },
+])('reading that is stopped $when leaves the book as it says', async ({ stop, left }) => {
+  const campaign = openTestCampaign();
+  const path = aFile('Long.pdf', aPdf([{ lines: ['A bell.'] }]));
+  const { ids } = await keepBooks(campaign, [path], unseenJob());
+  const job = unseenJob();
+  const reading = campaign.readBook(ids[0]!, job);
+  reading.catch(() => {});
+  await stop(job, reading);
+  expect(await campaign.bookList()).toMatchObject([left]);
 });
 
 test('the words of a scanned book go along with its campaign, to a computer that never read it', async () => {

@@ -59,13 +59,14 @@ class KnownBooks {
     if (this.#known.get(path)?.failure) this.#known.delete(path); // the file may be mended
     const fail = (failure: string) => {
       const known = this.#known.get(path);
-      if (known) known.failure = failure;
+      if (known && !known.pages) known.failure = failure;
     };
     // Whoever hears that the job is stopped asks at once which book is the next.
     job.signal.addEventListener('abort', () => fail(STOPPED));
     await this.lookAt([file]);
     const known = this.#known.get(path)!;
     if (known.pages) return;
+    if (job.signal.aborted) fail(STOPPED); // while nobody knew the book
     try {
       known.pages = await job.worker('rulebooks:readPdf', { path, scans });
       known.count = known.pages.length;
