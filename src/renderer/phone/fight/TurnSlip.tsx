@@ -6,7 +6,7 @@ import type { CombatView } from '@shared/combat/fight/fightView';
 import { combatantHints } from '@shared/combat/fight/hints';
 import { limitOf } from '@shared/combat/fight/limitedUses';
 import type { Combatant } from '@shared/combat/fight/state';
-import { likelyThisTurn } from '@shared/combat/fight/turnSuggestions';
+import { likelyThisTurn, withNamedActions } from '@shared/combat/fight/turnSuggestions';
 import { useMemo } from 'react';
 
 interface TurnSlipProps {
@@ -28,7 +28,7 @@ export function TurnSlip({ fight: { state, info, ...fight }, one, hitId, onOpen 
   );
   const hints = isShort ? [] : combatantHints(state, one, card);
   const first = likely[0];
-  const attack = card?.actions.find(({ name }) => first?.text.startsWith(name));
+  const attacks = card && first?.action ? withNamedActions(card, first.action) : [];
   return (
     <section className={isShort ? 'phone-turn on-paper is-short' : 'phone-turn on-paper'}>
       <header>
@@ -63,9 +63,9 @@ export function TurnSlip({ fight: { state, info, ...fight }, one, hitId, onOpen 
           {first.after}
         </p>
       )}
-      {attack && (
-        <p className="phone-does">
-          {isShort && <b>{attack.name} </b>}
+      {attacks.map((attack, at) => (
+        <p key={card!.actions.indexOf(attack)} className="phone-does">
+          {(isShort || at > 0) && <b>{attack.name} </b>}
           <ActionText
             text={attack.text}
             attackerId={one.id}
@@ -73,7 +73,7 @@ export function TurnSlip({ fight: { state, info, ...fight }, one, hitId, onOpen 
             limit={limitOf(card!, attack)}
           />
         </p>
-      )}
+      ))}
     </section>
   );
 }

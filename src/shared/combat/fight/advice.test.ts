@@ -9,6 +9,7 @@ import {
   groupActions,
   likelyTarget,
   likelyThisTurn,
+  withNamedActions,
 } from './turnSuggestions';
 
 const NONE = Array<number>(9).fill(0);
@@ -118,6 +119,25 @@ const likely = (card: CombatantInfo, more: Partial<Combatant> = {}) => {
   );
   return lines.map(({ text, target, after }) => `${text}${target?.name ?? ''}${after}`);
 };
+
+test.each([
+  { said: 'Two Claw attacks and one Bite attack.', names: ['Claw', 'Bite'] },
+  { said: 'Two attacks, each with Bite or Claw.', names: ['Bite', 'Claw'] },
+  // Nobody does damage by howling.
+  { said: 'One Bite attack and a use of Howl.', names: ['Bite'] },
+])('the damage of "$said" stands with $names', ({ said, names }) => {
+  const hit = 'Melee Attack Roll: +4, reach 5 ft. 7 (1d8 + 3) Piercing damage.';
+  const [multi, ...others] = [
+    action('Multiattack', said, 'ACTION'),
+    action('Bite (Wolf Form Only)', hit, 'ACTION'),
+    action('Claw', hit, 'ACTION'),
+    action('Howl', 'Everybody hears it.', 'ACTION'),
+  ];
+  const card = aCard({ actions: [multi!, ...others] });
+  const named = withNamedActions(card, multi!).map(({ name }) => name.replace(/ \(.*/, ''));
+  expect(named).toEqual(['Multiattack', ...names]);
+  expect(withNamedActions(card, others[0]!)).toEqual([others[0]]);
+});
 
 test('nobody is told to do what can no longer be done', () => {
   const howl = action('Howl (Recharge 6)', 'A Wisdom saving throw or 6d6 damage.', 'ACTION');

@@ -171,12 +171,15 @@ function immunityChecks(rules: SpellRules, target: TargetFacts): CheckLine[] {
   ];
 }
 
-/** The conditions that a target gets at once: none that it is immune to, or has too many hit points for. */
-export function conditionsAtOnce(
-  { conditions, maybe, atOnce, maxHp }: SpellRules,
-  { condImmune, hp }: Pick<TargetFacts, 'condImmune' | 'hp'>,
-): string[] {
+/**
+ * The conditions that a target gets at once: none that it is immune to, or has too many hit points for, and
+ * none where the spell doesn't work on it. Whoever casts it anyway ticks what it does.
+ */
+export function conditionsAtOnce(rules: SpellRules, target: TargetFacts): string[] {
+  const { conditions, maybe, atOnce, maxHp } = rules;
+  const { condImmune, hp } = target;
   if (atOnce === 'nothing' || (maxHp !== null && hp > maxHp)) return [];
+  if (targetChecks(rules, target, '').some(({ level }) => level === 'red')) return [];
   const immune = namedIn(condImmune, conditions);
   return conditions.filter((name) => !maybe.includes(name) && !immune.includes(name));
 }

@@ -303,6 +303,8 @@ test('nobody gets a condition that they are immune to, and a spell without any i
   const zombie = { ...TARGET, immune: 'poison', condImmune: 'Exhaustion, Poisoned' };
   expect(conditionsAtOnce(stinking, zombie)).toEqual([]);
   expect(conditionsAtOnce(stinking, TARGET)).toEqual(['Poisoned']);
+  const held = (creatureType: string) => conditionsAtOnce(HOLD, { ...TARGET, creatureType });
+  expect([held('Beast'), held('Humanoid'), held('')]).toEqual([[], ['Paralyzed'], ['Paralyzed']]);
   const levels = targetChecks({ ...stinking, conditions: ['Poisoned'] }, zombie, '').map(
     ({ level }) => level,
   );

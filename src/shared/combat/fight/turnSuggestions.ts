@@ -1,7 +1,10 @@
+import { escapeRegExp } from '@shared/basics/escapeRegExp';
 import { pactLeft, slotsLeft } from '@shared/stats/spellSlots';
 import { targetChecks, targetFacts } from './castChecks';
+import { bareName } from './creatureTexts';
 import type { CombatantInfo } from './fightView';
 import { isBloodied } from './hints';
+import { hitsIn } from './hitsInText';
 import { isSpent } from './limitedUses';
 import type { SpellRules } from './spellRules';
 import type { Combatant, CombatState } from './state';
@@ -173,6 +176,19 @@ export interface LikelyLine {
   text: string;
   target?: Pick<Combatant, 'id' | 'name'>;
   after: string;
+  /** What it does then. */
+  action?: Action;
+}
+
+/** An action with those that its text names: a Multiattack deals the damage of others. */
+export function withNamedActions({ actions }: CombatantInfo, action: Action): Action[] {
+  if (hitsIn(action.text).length > 0) return [action];
+  const placeOf = ({ name }: Action) =>
+    new RegExp(`\\b${escapeRegExp(bareName(name))}\\b`).exec(action.full)?.index ?? -1;
+  const named = actions
+    .filter((other) => other !== action && placeOf(other) >= 0 && hitsIn(other.text).length > 0)
+    .sort((a, b) => placeOf(a) - placeOf(b));
+  return [action, ...named];
 }
 
 const noTarget = (text: string): LikelyLine => ({ text, after: '' });
@@ -241,8 +257,8 @@ function mainActions(
     const ending = `${notes.length > 0 ? `: ${notes.join(', ')}` : ''}.`;
     lines.push(
       target
-        ? { text: `${action.name} → `, target, after: `${aboutTarget(target)}${ending}` }
-        : noTarget(`${action.name}${ending}`),
+        ? { text: `${action.name} → `, target, after: `${aboutTarget(target)}${ending}`, action }
+        : { ...noTarget(`${action.name}${ending}`), action },
     );
   }
   return lines;
