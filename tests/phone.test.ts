@@ -115,6 +115,22 @@ test('a rule that is looked up fills the page, and back leads to the party', asy
   await party.waitFor();
 });
 
+test('a rule that Find has opens over the screen, and back leads to it again', async () => {
+  await tab('Live');
+  await tab('Find');
+  await page.getByRole('combobox', { name: 'Find' }).fill('grappling');
+  await page
+    .getByRole('group', { name: 'Rules' })
+    .getByRole('option', { name: /^Grappling/ })
+    .first()
+    .tap();
+  const rules = page.getByRole('dialog', { name: 'Rules' });
+  await rules.getByRole('heading', { name: 'Grappling' }).first().waitFor();
+  await page.goBack();
+  await rules.waitFor({ state: 'detached' });
+  expect(await frame().getAttribute('data-screen')).toBe('live');
+});
+
 test('Back leads from a note to the list with what was written, and no keyboard comes up', async () => {
   await tab('More');
   await page.getByRole('navigation', { name: 'Other screens' }).getByText('Notes').tap();

@@ -1,6 +1,5 @@
 import type { WindowWhereabouts } from '@shared/shell/placeRequests';
 import { create } from 'zustand';
-import { phoneLayout } from './phoneLayout';
 import { showOnDesk } from './showOnDesk';
 import { useBoard } from './useBoard';
 import type { Whereabouts } from './whereabouts';
@@ -28,23 +27,22 @@ export async function lookUp(
 ): Promise<void> {
   const find = { q: name, at: Date.now(), key };
   if (showOnDesk(kind, { find, ...(tab && { rulesTab: tab }) })) return;
-  if (phoneLayout) return goToDesk({ deskFind: { kind, tab, ...find } });
   const isShelf = kind === 'spells' || kind === 'items';
   useLookedUp.setState({ rule: { ...find, tab: tab ?? (isShelf ? kind : 'rules') } });
 }
 
 /** Shows something in a window of the desk, and goes there for it. */
 export async function openOnDesk(kind: string, patch: Record<string, unknown>): Promise<void> {
-  if (!showOnDesk(kind, patch)) await goToDesk({ deskAsked: { kind, patch } });
+  if (!showOnDesk(kind, patch)) await goToDesk({ kind, patch });
 }
 
 /** Goes to the desk for what it shows there. A window of its own stays: the main one goes. */
-async function goToDesk(asked: Partial<Pick<Whereabouts, 'deskFind' | 'deskAsked'>>) {
+async function goToDesk(deskAsked: Whereabouts['deskAsked']): Promise<void> {
   const { windowScreen, query, goTo } = useBoard.getState();
   if (windowScreen) {
-    await query('window:show', { screen: 'desk', ...asked } as WindowWhereabouts);
+    await query('window:show', { screen: 'desk', deskAsked } as WindowWhereabouts);
     return;
   }
-  useBoard.setState(asked);
+  useBoard.setState({ deskAsked });
   await goTo('desk');
 }

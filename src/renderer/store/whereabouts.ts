@@ -38,8 +38,6 @@ export const START = {
   timelineFocus: null as string | null,
   /** A place that the map brings into view, then clears. */
   mapFocusId: null as string | null,
-  /** What a window of the desk looks up, when `at` it was asked for; cleared then. */
-  deskFind: null as { kind: string; q: string; at: number; tab?: string; key?: string } | null,
   /** What a window of the desk shows once there is one; cleared then. */
   deskAsked: null as { kind: string; patch: Record<string, unknown> } | null,
 

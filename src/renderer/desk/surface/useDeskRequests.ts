@@ -10,12 +10,11 @@ interface OpenRequest {
 
 /**
  * What other parts of the program want to be seen on the desk: the window event "cv-desk-open", which
- * is taken by preventing its default, and the store's `deskFind` and `deskAsked`, which wait until the desk is shown. A
+ * is taken by preventing its default, and the store's `deskAsked`, which waits until the desk is shown. A
  * window of the desk that stands alone hears only what it can show itself.
  */
 export function useDeskRequests(only?: DeskKindKey): void {
   const desk = useDeskStore();
-  const find = useBoard((s) => s.deskFind);
   const asked = useBoard((s) => s.deskAsked);
   useEffect(() => {
     const onOpen = (event: Event) => {
@@ -27,12 +26,6 @@ export function useDeskRequests(only?: DeskKindKey): void {
     window.addEventListener('cv-desk-open', onOpen);
     return () => window.removeEventListener('cv-desk-open', onOpen);
   }, [desk, only]);
-  useEffect(() => {
-    if (!find || only) return;
-    const { kind, tab, ...asked } = find;
-    desk.getState().openKind(kind as DeskKindKey, { find: asked, ...(tab && { rulesTab: tab }) });
-    useBoard.setState({ deskFind: null });
-  }, [desk, find, only]);
   useEffect(() => {
     if (!asked || only) return;
     desk.getState().openKind(asked.kind as DeskKindKey, asked.patch);

@@ -1,7 +1,6 @@
 import { DeskWindowAlone } from '@renderer/desk/DeskWindowAlone';
 import { ScreenFrame, ScreenHeader } from '@renderer/kit';
 import { usePhoneSheet } from '@renderer/store/phoneSheet';
-import { showOnDesk } from '@renderer/store/showOnDesk';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { splitConditions } from '@shared/stats/conditions';
@@ -10,7 +9,7 @@ import { HitPointRing, PhoneHp } from '../PhoneFace';
 
 /** The table in one column: who they are, where they are, and the rules. */
 export function PhoneDesk() {
-  useLookedUp();
+  useAskedCard();
   const name = useBoard((s) => s.info?.name ?? '');
   return (
     <ScreenFrame>
@@ -24,19 +23,9 @@ export function PhoneDesk() {
   );
 }
 
-/** The shelf of the rules that a window of the desk has for itself. */
-const SHELVES: Record<string, string> = { spells: 'spells', items: 'items' };
-
-/** What other screens look up on the desk: here the rules have it all, and a card has its own sheet. */
-function useLookedUp(): void {
-  const find = useBoard((s) => s.deskFind);
+/** What other screens show on the desk: here a card has its own sheet. */
+function useAskedCard(): void {
   const asked = useBoard((s) => s.deskAsked);
-  useEffect(() => {
-    if (!find) return;
-    const { kind, tab, ...words } = find;
-    showOnDesk('rules', { find: words, rulesTab: tab ?? SHELVES[kind] ?? 'rules' });
-    useBoard.setState({ deskFind: null });
-  }, [find]);
   useEffect(() => {
     if (!asked) return;
     const { cardId } = asked.patch;
