@@ -1,12 +1,14 @@
-import { ActionText } from '@renderer/combat/fight/advice/ActionText';
+import { ActionDamage, ActionText } from '@renderer/combat/fight/advice/ActionText';
 import { useSpellRules } from '@renderer/combat/fight/advice/useSpellRules';
 import { FighterFace } from '@renderer/combat/fight/FighterFace';
 import { aimAt } from '@renderer/combat/fight/picks';
+import { bareName } from '@shared/combat/fight/creatureTexts';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import { combatantHints } from '@shared/combat/fight/hints';
 import { limitOf } from '@shared/combat/fight/limitedUses';
 import type { Combatant } from '@shared/combat/fight/state';
 import { likelyThisTurn, withNamedActions } from '@shared/combat/fight/turnSuggestions';
+import { abilityFacts } from '@shared/stats/abilityTexts';
 import { useMemo } from 'react';
 
 interface TurnSlipProps {
@@ -28,7 +30,13 @@ export function TurnSlip({ fight: { state, info, ...fight }, one, hitId, onOpen 
   );
   const hints = isShort ? [] : combatantHints(state, one, card);
   const first = likely[0];
-  const attacks = card && first?.action ? withNamedActions(card, first.action) : [];
+  const [attack, ...named] = card && first?.action ? withNamedActions(card, first.action) : [];
+  const aimedBy = (action: (typeof named)[number]) => ({
+    text: action.text,
+    attackerId: one.id,
+    targetId: hitId ?? first?.target?.id,
+    limit: limitOf(card!, action),
+  });
   return (
     <section className={isShort ? 'phone-turn on-paper is-short' : 'phone-turn on-paper'}>
       <header>
@@ -63,17 +71,19 @@ export function TurnSlip({ fight: { state, info, ...fight }, one, hitId, onOpen 
           {first.after}
         </p>
       )}
-      {attacks.map((attack, at) => (
-        <p key={card!.actions.indexOf(attack)} className="phone-does">
-          {(isShort || at > 0) && <b>{attack.name} </b>}
-          <ActionText
-            text={attack.text}
-            attackerId={one.id}
-            targetId={hitId ?? first?.target?.id}
-            limit={limitOf(card!, attack)}
-          />
+      {/* First, for there isn't room for everything. */}
+      {named.map((action) => (
+        <p key={card!.actions.indexOf(action)} className="phone-does">
+          <b>{bareName(action.name)}</b> {abilityFacts(action.text, action.kind).hitDc}:{' '}
+          <ActionDamage {...aimedBy(action)} />
         </p>
       ))}
+      {attack && !(isShort && named.length > 0) && (
+        <p className="phone-does">
+          {isShort && <b>{attack.name} </b>}
+          <ActionText {...aimedBy(attack)} />
+        </p>
+      )}
     </section>
   );
 }

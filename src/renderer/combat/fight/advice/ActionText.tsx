@@ -19,26 +19,45 @@ const unbroken = (text: string) =>
   text.replace(/ \([^)]*\)/g, (dice) => dice.replaceAll(' ', '\u00a0'));
 
 /** What an action does. A press on its damage has all of it ready to be dealt. */
-export function ActionText({ text, attackerId, targetId, limit }: ActionTextProps) {
+export function ActionText(props: ActionTextProps) {
+  const { text } = props;
   const hits = hitsIn(text);
-  // Such a blow at somebody who lies unconscious is a critical hit.
-  const isFromClose = /\bmelee\b/i.test(text) && !/\branged\b/i.test(text);
   const endOf = (hit?: HitInText) => hit?.to ?? 0;
   return (
     <>
       {hits.map((hit, at) => (
         <Fragment key={hit.from}>
           <RulesText>{text.slice(endOf(hits[at - 1]), hit.from)}</RulesText>
-          <WordButton
-            className={hit.hit.length > 1 ? 'figure is-long' : 'figure'}
-            title={hit.heals ? 'Ready to heal with Enter' : 'Ready to be dealt with Enter'}
-            onClick={() => offerHit(attackerId, targetId, hit, isFromClose, limit)}
-          >
-            {unbroken(text.slice(hit.from, hit.to))}
-          </WordButton>
+          <Damage {...props} hit={hit} />
         </Fragment>
       ))}
       <RulesText>{text.slice(endOf(hits.at(-1)))}</RulesText>
     </>
+  );
+}
+
+/** Only what it deals: "17 (3d8 + 4) Cold". */
+export function ActionDamage(props: ActionTextProps) {
+  const { text } = props;
+  return hitsIn(text).map((hit, at) => (
+    <Fragment key={hit.from}>
+      {at > 0 && '; '}
+      <Damage {...props} hit={hit} />
+      {/^[^.,;:(]*?(?= damage\b)/i.exec(text.slice(hit.to))}
+    </Fragment>
+  ));
+}
+
+function Damage({ text, attackerId, targetId, limit, hit }: ActionTextProps & { hit: HitInText }) {
+  // Such a blow at somebody who lies unconscious is a critical hit.
+  const isFromClose = /\bmelee\b/i.test(text) && !/\branged\b/i.test(text);
+  return (
+    <WordButton
+      className={hit.hit.length > 1 ? 'figure is-long' : 'figure'}
+      title={hit.heals ? 'Ready to heal with Enter' : 'Ready to be dealt with Enter'}
+      onClick={() => offerHit(attackerId, targetId, hit, isFromClose, limit)}
+    >
+      {unbroken(text.slice(hit.from, hit.to))}
+    </WordButton>
   );
 }
