@@ -37,7 +37,7 @@ export { TitleField } from './fields/TitleField';
 export { useDraft } from './fields/useDraft';
 export { goOnIn, isEditedText, isTypingTarget, takesKeysFrom } from './focus';
 export { FolderTree, type FolderTreeProps } from './folders/FolderTree';
-export { askNewFolder, moveToFolderMenu } from './folders/useFolderMenus';
+export { askNewFolder, MOVE_TO_FOLDER, moveToFolderMenu } from './folders/useFolderMenus';
 export { ScreenFrame } from './frame/ScreenFrame';
 export { ScreenHeader } from './frame/ScreenHeader';
 export { WindowBarContext, WindowTitle, WindowTools } from './frame/windowBar';

@@ -11,7 +11,7 @@ import { useOnNew } from '@renderer/kit/useOnNew';
 import { Pips } from '@renderer/stats/sheet/Pips';
 import { conditionName } from '@shared/combat/fight/changes';
 import type { CombatantInfo, CombatView } from '@shared/combat/fight/fightView';
-import { combatantHints } from '@shared/combat/fight/hints';
+import { combatantHints, deathSaveHint } from '@shared/combat/fight/hints';
 import { usesLeft } from '@shared/combat/fight/limitedUses';
 import { sizeNow } from '@shared/combat/fight/splitting';
 import type { Combatant } from '@shared/combat/fight/state';
@@ -55,7 +55,11 @@ export function TurnPage({ fight, one, onMore }: TurnPageProps) {
       {!isOver && <SetState one={one} isCharacter={!!card?.pc} key={one.id} />}
       <div ref={page} className="read-on">
         {!isOver && <OwedSaves one={one} card={card} />}
-        <Hints lines={isOver ? [] : combatantHints(state, one, card)} card={card} />
+        <Hints
+          lines={isOver ? [] : combatantHints(state, one, card)}
+          urgent={deathSaveHint(one)}
+          card={card}
+        />
         {!isOver && card && <Legendary one={one} card={card} />}
         <Conditions one={one} isOver={isOver} />
         {card?.pc && one.entityId && (
@@ -190,19 +194,19 @@ function SetState({ one, isCharacter }: { one: Combatant; isCharacter: boolean }
   );
 }
 
-/** What has to be rolled now stands out. */
-const isUrgent = (line: string) => /: roll a /.test(line);
+interface HintsProps {
+  lines: readonly string[];
+  /** The one of them that stands out: it has to be rolled now. */
+  urgent: string | null;
+  card?: CombatantInfo;
+}
 
-function Hints({ lines, card }: { lines: readonly string[]; card?: CombatantInfo }) {
+function Hints({ lines, urgent, card }: HintsProps) {
   const glossary = useGlossary(card);
-  const others = lines.filter((line) => !isUrgent(line));
+  const others = lines.filter((line) => line !== urgent);
   return (
     <>
-      {lines.filter(isUrgent).map((line) => (
-        <p key={line} className="first">
-          {line}
-        </p>
-      ))}
+      {urgent && lines.includes(urgent) && <p className="first">{urgent}</p>}
       {others.length > 0 && (
         <ul className="aims">
           {others.map((line) => (

@@ -4,7 +4,7 @@ import type { MenuEntry, MenuItem } from '../menus/MenuItem';
 import type { FolderTreeProps } from './FolderTree';
 import { type FolderItem, type FolderNode, parentOf } from './folderRows';
 import { type FolderStore, folderStore } from './folderStore';
-import { askNewFolder, folderNamed, moveToFolderMenu } from './useFolderMenus';
+import { askNewFolder, folderNamed, MOVE_TO_FOLDER, moveToFolderMenu } from './useFolderMenus';
 
 /** What a right-click offers in a tree of folders. */
 export function treeMenus<Item extends FolderItem>(
@@ -53,7 +53,7 @@ export function treeMenus<Item extends FolderItem>(
       if (ids.length === 1) {
         const move = moveToFolderMenu(kind, folders, ids);
         return itemMenu(item).map((entry) =>
-          entry !== 'separator' && entry.label === 'Move to folder' ? move : entry,
+          entry !== 'separator' && entry.label === MOVE_TO_FOLDER ? move : entry,
         );
       }
       const many = `${ids.length} ${noun}s`;

@@ -10,12 +10,14 @@ import { type FolderStore, folderStore } from './folderStore';
 /** What folders are in stands between slashes, so no name can have one. */
 export const folderNamed = (typed: string): string => typed.replaceAll('/', '-');
 
-/** "Move to folder": each folder, a new one, or none. */
+export const MOVE_TO_FOLDER = 'Move to folder';
+
+/** Each folder, a new one, or none. */
 export function moveToFolderMenu(
   kind: FolderKind | FolderStore,
   { folders, of }: FolderValue,
   ids: string[],
-  label = 'Move to folder',
+  label = MOVE_TO_FOLDER,
 ): MenuEntry {
   const { move } = folderStore(kind);
   const isIn = (folder: string) => ids.every((id) => (of[id] ?? '') === folder);

@@ -1,4 +1,10 @@
-import { askName, type MenuItem, moveToFolderMenu, openDialog } from '@renderer/kit';
+import {
+  askName,
+  type MenuItem,
+  MOVE_TO_FOLDER,
+  moveToFolderMenu,
+  openDialog,
+} from '@renderer/kit';
 import type { FolderNode } from '@renderer/kit/folders/folderRows';
 import { openCharSheet } from '@renderer/stats/ai/openCharSheet';
 import { IS_WEB } from '@renderer/store/site';
@@ -117,7 +123,7 @@ export function folderMenu(
     }),
     'separator',
     {
-      label: 'Move to folder',
+      label: MOVE_TO_FOLDER,
       items: [
         { label: 'Top level', disabled: parent === '', onClick: () => moveTo('') },
         ...folders

@@ -4,7 +4,7 @@ import { useAnswerOrFailure } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
 import { counted } from '@shared/basics/counted';
 import { findTable } from '@shared/combat/rollTables/findTable';
-import { adaptTable, rollTableText } from '@shared/combat/rollTables/roll';
+import { adaptTable, resultText, rollTable } from '@shared/combat/rollTables/roll';
 import type { RollTable } from '@shared/combat/rollTables/rollTable';
 import { encounterTableFor, type RegionView } from '@shared/places/places';
 import { useMemo } from 'react';
@@ -19,10 +19,12 @@ interface TravelChecksProps {
 export function TravelChecks({ region }: TravelChecksProps) {
   const { checks, pointedAt } = useRoadChecks();
   const { own, encounters } = useTables(region);
+  const road = findTable('travel-check')!;
+  const quiet = road.quiet ?? 0;
   const roll = (index: number) => {
-    const table = adaptTable(findTable('travel-check')!, { region: encounters.id }, own);
-    const text = rollTableText(table, own);
-    setCheck(index, { text, isLogged: false });
+    const rolled = rollTable(adaptTable(road, { region: encounters.id }, own), own);
+    const text = resultText(rolled);
+    setCheck(index, { text, isQuiet: rolled.idx < quiet, isLogged: false });
     speak(text);
   };
   return (
@@ -52,8 +54,8 @@ export function TravelChecks({ region }: TravelChecksProps) {
         ))}
       </ol>
       <p className="hint">
-        Roll a d20 for each: 1–14 nothing, 15 weather, 16–17 an event, 18 signs of danger, 19–20 an
-        encounter from {encounters.name}
+        Roll a d20 for each: 1–{quiet} nothing, 15 weather, 16–17 an event, 18 signs of danger,
+        19–20 an encounter from {encounters.name}
         {region && ` (${region.name})`}.{' '}
         <Button look="link" onClick={() => void useBoard.getState().goTo('generators')}>
           Open Roll tables
@@ -70,8 +72,8 @@ interface RolledProps {
 }
 
 function Rolled({ check, index, onAgain }: RolledProps) {
+  const { isQuiet } = check;
   const isNoted = useBoard(isRecording);
-  const isQuiet = check.text.startsWith('Nothing happens');
   const log = async () => {
     // At once: a second press would log it twice.
     setCheck(index, { ...check, isLogged: true });

@@ -5,6 +5,8 @@ import { useEffect } from 'react';
 /** What was rolled for four hours of the way. */
 export interface RoadCheck {
   text: string;
+  /** Nothing happened. */
+  isQuiet: boolean;
   isLogged: boolean;
 }
 

@@ -38,16 +38,17 @@ const onItsTurn = ({ lastStand, seared }: Combatant, info: CombatantInfo): strin
 const EACH_TURN =
   /\b(?:start|end) of each of its turns\b|\bstart of its turn\b|\bwhenever it starts its turn\b/i;
 
+/** What has to be rolled before anything else. */
+export const deathSaveHint = (one: Combatant): string | null =>
+  isDying(one) && !one.stable
+    ? `At 0 HP: roll a death save (${one.death.s} made, ${one.death.f} failed).`
+    : null;
+
 function ownState(state: CombatState, one: Combatant): string[] {
   const { round } = state;
-  const { death, mirror } = one;
+  const { mirror } = one;
   const lines: string[] = [];
-  if (isDying(one)) {
-    const saves = `${death.s} made, ${death.f} failed`;
-    lines.push(
-      one.stable ? 'Stable at 0 HP: no death saves.' : `At 0 HP: roll a death save (${saves}).`,
-    );
-  }
+  if (isDying(one)) lines.push(deathSaveHint(one) ?? 'Stable at 0 HP: no death saves.');
   if (hasReacted(state, one)) lines.push('Reaction used: back at the start of its turn.');
   if (isConcentrating(one, round)) {
     const spell = one.conc ? ` on ${one.conc}` : '';

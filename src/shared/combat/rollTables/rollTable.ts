@@ -25,6 +25,8 @@ export interface RollTable {
   hint?: string;
   /** Never listed nor found by a search; other tables can roll on it. */
   hidden?: true;
+  /** So many entries, the first ones, say that nothing happens. */
+  quiet?: number;
   /** Details that are rolled with a result: key, label, entry. */
   traits?: [key: string, label: string, entry: string][];
   /** Label and table id: the entries of the chosen one are rolled. */

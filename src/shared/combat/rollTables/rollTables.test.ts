@@ -90,6 +90,9 @@ test('tiers and regions change what is rolled', () => {
   const coins = findTable('coins')!;
   expect(adaptTable(coins, { tier: 3 }).entries).toEqual(findTable('coins-epic')!.entries);
   const road = findTable('travel-check')!;
+  // The map offers to log all others.
+  const quiet = road.entries.slice(0, road.quiet);
+  expect([new Set(quiet).size, road.entries.lastIndexOf(quiet[0]!)]).toEqual([1, 13]);
   const last = (region?: number | string) => adaptTable(road, { region }).entries.at(-1);
   expect(last()).toBe('A random encounter: {enc-forest}');
   expect(last('enc-swamp')).toBe('A random encounter: {enc-swamp}');
