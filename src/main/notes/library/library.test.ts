@@ -19,7 +19,7 @@ test('one search finds what is written anywhere, under its heading', async () =>
   campaign.setDmNotes({ text: '# On the quay\n\nPip heard the ninth stroke', sessionId: id });
   campaign.updateSession(id, { recap: 'Nine? The ninth.', title: 'The harbour' });
   const note = await aNote(campaign, 'Bells', [
-    para('The ninth, first'),
+    para('The ninth, first, for Zoë'),
     heading('h1', 'The ninth bell'),
     para(`${'word '.repeat(40)}then the NINTH rings${' and on'.repeat(40)}`),
   ]);
@@ -34,6 +34,10 @@ test('one search finds what is written anywhere, under its heading', async () =>
   expect(hits[0]).toMatchObject({ id, title: 'Session 1 · The harbour' });
   expect(hits.at(-1)!.text).toMatch(/^….*then the NINTH rings.*…$/);
   expect(hits.at(-1)!.text.length).toBeLessThan(130);
+
+  expect(await campaign.searchNotes('FOR ZOE')).toMatchObject([
+    { text: 'The ninth, first, for Zoë' },
+  ]);
 
   await campaign.saveNoteText(note, [para('Silence')]);
   expect(await campaign.searchNotes('the ninth bell')).toEqual([]);

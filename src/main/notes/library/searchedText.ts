@@ -33,9 +33,17 @@ export function searchedText(blocks: readonly Block[]): SearchedText {
   return { text, lower: searchWords(text), headings, links };
 }
 
-/** Straight quotes find curly ones. No letter becomes two, so places in both texts are the same. */
+/**
+ * Straight quotes find curly ones, and "zoe" finds Zoë. No letter becomes two, so places in both texts are
+ * the same.
+ */
 export const searchWords = (text: string): string =>
-  text.replaceAll('İ', 'I').toLowerCase().replace(/[‘’]/g, "'").replace(/[“”]/g, '"');
+  text
+    .replaceAll('İ', 'I')
+    .toLowerCase()
+    .replace(/[‘’]/g, "'")
+    .replace(/[“”]/g, '"')
+    .replace(/[à-ɏḁ-ỿ]/g, (letter) => letter.normalize('NFD').charAt(0));
 
 export interface TextHit {
   heading: number;

@@ -4,6 +4,7 @@ import { logError } from '@main/basics/errorLog';
 import { sentenceOf } from '@main/basics/faults';
 import type { Campaign } from '@main/campaign';
 import { type Job, unseenJob } from '@main/jobs/job';
+import { searchWords } from '@main/notes/library/searchedText';
 import type { TableRows } from '@main/store/tables';
 import { BOOKS_FOLDER } from '@shared/notes/noteDocs';
 import { snippet } from '@shared/notes/paragraphLinks';
@@ -85,8 +86,8 @@ class KnownBooks {
       return {
         heading,
         text: line,
-        lower: line.toLowerCase(),
-        lowerHeading: heading.toLowerCase(),
+        lower: searchWords(line),
+        lowerHeading: searchWords(heading),
       };
     });
     return book.searched;
@@ -142,7 +143,7 @@ export const bookPageOperations = {
 
   /** Where the books that have been read have these words, in the order of books and pages. */
   searchBooks(this: Campaign, query: string, id?: string): BookHit[] {
-    const words = query.toLowerCase().replace(/\s+/g, ' ');
+    const words = searchWords(query.replace(/\s+/g, ' '));
     const hits: BookHit[] = [];
     for (const { note, file } of booksOf(this)) {
       if (!file || (id && note.id !== id)) continue;

@@ -1,5 +1,6 @@
 import { Button, ContextMenu, Icon, ScrollBox } from '@renderer/kit';
 import { useBoard } from '@renderer/store/useBoard';
+import { comparable } from '@shared/basics/nameRank';
 import { dieOf } from '@shared/combat/rollTables/entryTexts';
 import type { OwnTable } from '@shared/combat/rollTables/requests';
 import type { RollTable } from '@shared/combat/rollTables/rollTable';
@@ -49,8 +50,8 @@ export function TableList({ own, putAway, pins, open, onOpen, onPin }: TableList
   /** The one that is called so; else the first with such an entry. */
   const openBest = () => {
     const found = groups.flatMap(({ tables }) => tables);
-    const wanted = search.trim().toLowerCase();
-    const best = found.find(({ name }) => name.toLowerCase().includes(wanted)) ?? found[0];
+    const wanted = comparable(search.trim());
+    const best = found.find(({ name }) => comparable(name).includes(wanted)) ?? found[0];
     if (best) onOpen(best.id);
   };
   return (

@@ -1,3 +1,4 @@
+import { comparable } from '@shared/basics/nameRank';
 import { builtInTables } from '@shared/combat/rollTables/builtInTables';
 import { findTable } from '@shared/combat/rollTables/findTable';
 import { type RollTable, TABLE_GROUPS } from '@shared/combat/rollTables/rollTable';
@@ -16,9 +17,9 @@ export function tableGroups(
   pins: readonly string[],
   search: string,
 ): TableGroup[] {
-  const wanted = search.trim().toLowerCase();
+  const wanted = comparable(search.trim());
   const matches = ({ name, entries, hidden }: RollTable) =>
-    !hidden && [name, ...entries].some((text) => text.toLowerCase().includes(wanted));
+    !hidden && [name, ...entries].some((text) => comparable(text).includes(wanted));
   const groupOf = (table: RollTable) => (table.group === 'Your tables' ? MY_TABLES : table.group);
   const isListed = ({ id }: RollTable) => !pins.includes(id);
   const all = [...own.filter(isListed), ...builtInTables().values()];

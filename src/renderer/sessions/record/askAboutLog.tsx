@@ -1,5 +1,6 @@
 import { ask, Button, CheckBox, Dialog, DialogFoot, useMenu } from '@renderer/kit';
 import { counted } from '@shared/basics/counted';
+import { comparable } from '@shared/basics/nameRank';
 import { type ReactNode, useState } from 'react';
 import { MENU_LOGS, type SessionSummary, sessionTabLabel } from './sessionSummary';
 import { warnNever } from './warnNever';
@@ -154,9 +155,9 @@ function StartBox({ sessions, onAnswer }: LogsProps) {
 
 function LogsBox({ sessions, verb, onAnswer }: LogsProps & { verb: string }) {
   const [search, setSearch] = useState('');
-  const words = search.trim().toLowerCase();
+  const words = comparable(search.trim());
   const found = sessions.filter((session) =>
-    `${sessionTabLabel(session)} ${session.title}`.toLowerCase().includes(words),
+    comparable(`${sessionTabLabel(session)} ${session.title}`).includes(words),
   );
   const cancel = () => onAnswer(null);
   return (

@@ -1,9 +1,10 @@
+import { comparable } from '@shared/basics/nameRank';
 import { type FoundTopic, HELP_TOPICS } from './topics';
 
 /** The topics that hold every word of the query; those with all of them in the title come first. */
 export function searchHelp(query: string): FoundTopic[] {
-  const words = query.toLowerCase().split(/\s+/);
-  const holds = (text: string) => words.every((word) => text.toLowerCase().includes(word));
+  const words = comparable(query).split(/\s+/);
+  const holds = (text: string) => words.every((word) => comparable(text).includes(word));
   const byTitle = HELP_TOPICS.filter(({ title }) => holds(title));
   const byText = HELP_TOPICS.filter(
     (topic) => !byTitle.includes(topic) && holds([topic.group, ...topic.lines].join(' ')),

@@ -3,6 +3,7 @@ import { AskReceipt } from '@renderer/ai/AskReceipt';
 import { useAsking } from '@renderer/ai/useAsking';
 import { Button, CheckBox, Dialog, DialogFoot } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
+import { comparable } from '@shared/basics/nameRank';
 import { BOOKS_FOLDER, isWithin, type NoteDocView } from '@shared/notes/noteDocs';
 import { charSheetKey, MOST_SHEET_FILES, statsAiRequests } from '@shared/stats/aiRequests';
 import { Sparkles } from 'lucide-react';
@@ -52,9 +53,9 @@ export function CharSheetDialog({
   // Those it began with stay on top, wherever the list would have them.
   const isFirst = ({ id }: NoteDocView) => docIds.includes(id);
   const listed = [...files.filter(isFirst), ...files.filter((file) => !isFirst(file))];
-  const words = find.trim().toLowerCase();
+  const words = comparable(find.trim());
   const shown = listed.filter(
-    ({ id, title }) => ticked.includes(id) || title.toLowerCase().includes(words),
+    ({ id, title }) => ticked.includes(id) || comparable(title).includes(words),
   );
   return (
     <Dialog open kind="sheet-files" title={title} busy={asking.isBusy} onClose={onClose}>

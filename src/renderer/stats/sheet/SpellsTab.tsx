@@ -2,6 +2,7 @@ import { Button, CheckBox, NumField, Segments } from '@renderer/kit';
 import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { useBoard } from '@renderer/store/useBoard';
 import { counted } from '@shared/basics/counted';
+import { comparable } from '@shared/basics/nameRank';
 import type { AbilityView } from '@shared/cards/abilities';
 import { abilityFacts, spellLevel } from '@shared/stats/abilityTexts';
 import { castSpell, slotsTotal } from '@shared/stats/spellSlots';
@@ -35,9 +36,9 @@ export function SpellsTab() {
   // The last spell of a level can go, and the level with it.
   const only = levels.some((level) => String(level) === chosen) ? chosen : 'all';
   const prepared = preparedOf(card.attributes);
-  const wanted = search.trim().toLowerCase();
+  const wanted = comparable(search.trim());
   const matches = ({ name, description }: AbilityView) =>
-    `${name}\n${description}`.toLowerCase().includes(wanted);
+    comparable(`${name}\n${description}`).includes(wanted);
   const groups = levels
     .filter((level) => only === 'all' || only === String(level))
     .map((level) => ({

@@ -1,6 +1,7 @@
 import { Empty, Icon, OpenFolderButton, Segments } from '@renderer/kit';
 import { assetUrl } from '@renderer/store/assetUrl';
 import { useAnswer } from '@renderer/store/useAnswer';
+import { comparable } from '@shared/basics/nameRank';
 import type { StoredFile } from '@shared/store/storage';
 import { FileText } from 'lucide-react';
 import { useMemo, useState } from 'react';
@@ -37,11 +38,11 @@ export function StoredFiles() {
     [files],
   );
   const rows = useMemo(() => {
-    const words = search.trim().toLowerCase();
+    const words = comparable(search.trim());
     return all.filter(
       (file) =>
         FILTERS[filter].holds(file) &&
-        `${file.name} ${file.path} ${file.usedBy}`.toLowerCase().includes(words),
+        comparable(`${file.name} ${file.path} ${file.usedBy}`).includes(words),
     );
   }, [all, search, filter]);
 
