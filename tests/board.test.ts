@@ -35,7 +35,14 @@ beforeAll(async () => {
     campaign.moveItems([{ itemId: itemOf(campaign, odo!).id, ...PLACES.Odo, inside }]);
   });
   page = corvane.page;
-  await page.getByRole('button', { name: 'Board', exact: true }).click();
+  // A page stores its view a moment late, so the next one begins with its own.
+  await page.addInitScript(
+    ([key, view]) => {
+      if (!sessionStorage.getItem('begun')) localStorage.setItem(key!, view!);
+      sessionStorage.setItem('begun', 'yes');
+    },
+    [`cv.boardView.${boardId}`, AT_FULL_SIZE],
+  );
 });
 afterAll(() => corvane?.stop());
 
@@ -50,10 +57,7 @@ const shownView = () =>
   });
 
 beforeEach(async () => {
-  await page.evaluate(
-    ([key, view]) => localStorage.setItem(key!, view!),
-    [`cv.boardView.${boardId}`, AT_FULL_SIZE],
-  );
+  await page.evaluate(() => sessionStorage.removeItem('begun'));
   await page.reload();
   await page.getByRole('button', { name: 'Board', exact: true }).click();
   await card('Mira').waitFor();
@@ -290,8 +294,6 @@ test('a card is painted from afar, and no longer once it is on the page', async 
     await card('Oriel').waitFor();
     await expect.poll(painted).toBe(0);
   }
-  // The view is stored a moment later: before the next test has a view of its own.
-  await expect.poll(async () => JSON.parse((await savedView())!).zoom).toBeCloseTo(1 / 1.2 ** 3);
 });
 
 describe('a string', () => {

@@ -44,9 +44,8 @@ export function useStrings(home: HTMLElement | null): void {
       return null;
     };
     const hover = (id: string | null) => {
-      if (id === canvas.getState().hoveredString) return;
-      canvas.setState({ hoveredString: id });
       home.toggleAttribute('data-on-string', id !== null);
+      if (id !== canvas.getState().hoveredString) canvas.setState({ hoveredString: id });
     };
 
     const onPointerMove = (event: PointerEvent) => {
