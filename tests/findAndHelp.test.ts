@@ -229,3 +229,16 @@ test('a look that is set for the board shows in every window, but not in a dialo
   expect(colour).toBe(plain[0]);
   await other.close();
 });
+
+test('Find leads to the search through the notes, also where their list is hidden', async () => {
+  const seek = async (words: string) => {
+    await find(words);
+    await palette()
+      .getByRole('option', { name: /^Search your notes/ })
+      .click();
+    await expect.poll(() => page.getByLabel('Search all notes').inputValue()).toBe(words);
+  };
+  await seek('whistles');
+  await page.getByRole('button', { name: 'Hide the notes list' }).click();
+  await seek('the lamp');
+});

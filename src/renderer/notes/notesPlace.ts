@@ -15,6 +15,8 @@ export const notesPlace = screenPlace('import', {
   /** A note that is opened when the screen is there, at one of its headings; null for its top. */
   openId: null as string | null,
   openHeading: null as number | null,
+  /** Words that are looked for once the screen is there. */
+  seek: null as string | null,
   tabs: [] as OpenNote[],
   /** The place of the tab that is shown. */
   current: 0,

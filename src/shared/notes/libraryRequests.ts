@@ -41,8 +41,11 @@ export interface SectionCards {
 
 /** Where something written has the words that are looked for. */
 export interface NoteHit {
-  /** What it opens: a notes file, the notes of an evening (`id` is its log's), or those between. */
-  kind: 'doc' | 'session' | 'between';
+  /**
+   * What it opens: a notes file, the notes of an evening (`id` is its log's), those between, or what was
+   * logged that evening.
+   */
+  kind: 'doc' | 'session' | 'between' | 'log';
   id: string;
   title: string;
   /** The place of its heading among the headings there; -1 before the first, and for a title. */

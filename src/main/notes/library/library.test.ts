@@ -18,6 +18,10 @@ test('one search finds what is written anywhere, under its heading', async () =>
   const { id } = campaign.startSession();
   campaign.setDmNotes({ text: '# On the quay\n\nPip heard the ninth stroke', sessionId: id });
   campaign.updateSession(id, { recap: 'Nine? The ninth.', title: 'The harbour' });
+  campaign.addLog({ kind: 'note', text: 'Zoë’s lamp goes out' });
+  expect(await campaign.searchNotes("zoe's LAMP")).toMatchObject([
+    { kind: 'log', id, headingText: 'Log', text: 'Zoë’s lamp goes out' },
+  ]);
   const note = await aNote(campaign, 'Bells', [
     para('The ninth, first, for Zoë'),
     heading('h1', 'The ninth bell'),
@@ -27,6 +31,8 @@ test('one search finds what is written anywhere, under its heading', async () =>
   expect(hits.map(({ kind, heading, headingText }) => [kind, heading, headingText])).toEqual([
     ['session', -1, ''],
     ['session', 0, 'On the quay'],
+    // The notes from before the first session stand in its log.
+    ['log', -1, 'Log'],
     ['doc', -1, ''],
     ['doc', 0, 'The ninth bell'],
     ['doc', 0, 'The ninth bell'],

@@ -1,5 +1,6 @@
 import { Found } from '@renderer/rulebooks/handbook/Found';
 import { useAnswerOrFailure, useLastAnswer } from '@renderer/store/useAnswer';
+import { useBoard } from '@renderer/store/useBoard';
 import type { NoteHit } from '@shared/notes/libraryRequests';
 import { type KeyboardEvent, useEffect, useState } from 'react';
 import { FindField } from './FindField';
@@ -45,10 +46,16 @@ export function NoteHits({ query }: { query: string }) {
           <li key={at}>
             <button
               type="button"
-              aria-current={(hit === opened && isSame(shown, hit)) || undefined}
+              aria-current={
+                (hit === opened &&
+                  hit.kind !== 'log' &&
+                  isSame(shown, { kind: hit.kind, id: hit.id })) ||
+                undefined
+              }
               onClick={() => {
                 setOpened(hit);
-                openNote({ kind: hit.kind, id: hit.id }, { heading: hit.heading });
+                if (hit.kind === 'log') void useBoard.getState().openReview(hit.id);
+                else openNote({ kind: hit.kind, id: hit.id }, { heading: hit.heading });
               }}
               onKeyDown={moveFocus}
             >

@@ -7,8 +7,9 @@ import { useBoard } from '@renderer/store/useBoard';
 import { findById } from '@shared/basics/findById';
 import type { UnreadNote } from '@shared/notes/libraryRequests';
 import type { NoteDocView, NotesScreenView } from '@shared/notes/noteDocs';
-import { type ReactNode, useMemo, useState } from 'react';
+import { type ReactNode, useEffect, useMemo, useState } from 'react';
 import { openNotesImport } from '../import/openImport';
+import { notesPlace } from '../notesPlace';
 import { useFileDrop } from '../useFileDrop';
 import { ChangedInWord } from './ChangedInWord';
 import { FindNotes, NoteHits } from './FindNotes';
@@ -34,6 +35,12 @@ export function NotesList({ view }: { view: NotesScreenView }) {
   const { style, grip } = useSidePanel('notes-list', 'left', 304, 240, 520);
   const [mode, setMode] = useState<Mode>('notes');
   const [query, setQuery] = useState('');
+  const seek = notesPlace.use((place) => place.seek);
+  useEffect(() => {
+    if (seek === null) return;
+    notesPlace.set({ seek: null });
+    setQuery(seek);
+  }, [seek]);
   const isSearching = query.trim() !== '';
   const add = useMenu('New', () => [
     { label: 'New note…', onClick: () => askNewNote() },

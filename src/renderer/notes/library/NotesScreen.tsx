@@ -5,9 +5,10 @@ import { useAnswer } from '@renderer/store/useAnswer';
 import { useWayBack } from '@renderer/store/wayBack';
 import { BOOKS_FOLDER, isWithin, type NotesScreenView } from '@shared/notes/noteDocs';
 import { PanelLeftClose, PanelLeftOpen } from 'lucide-react';
-import { useMemo, useState } from 'react';
+import { useCallback, useEffect, useMemo, useState } from 'react';
 import { LogPage } from '../logs/LogPage';
 import { MasterNotes } from '../master/MasterNotes';
+import { notesPlace } from '../notesPlace';
 import { NotePage } from '../page/NotePage';
 import { NotesList } from './NotesList';
 import { NoteTabs } from './NoteTabs';
@@ -47,6 +48,12 @@ function Notes({ view, all }: NotesProps) {
   const [isListed, setListed] = useListShown();
   const doc = all.docs.find(({ id }) => shown?.kind === 'doc' && id === shown.id);
   const phoneView = usePhoneView((s) => phoneLayout && s.view);
+  const seek = notesPlace.use((place) => place.seek);
+  useEffect(() => {
+    if (seek === null) return;
+    if (phoneLayout) showList();
+    else setListed(true);
+  }, [seek, setListed]);
   useWayBack('page', showList, phoneView === 'note');
   if (phoneView === 'list') return <NotesList view={view} />;
   return (
@@ -95,10 +102,10 @@ const HIDDEN_KEY = 'cv-notes-list-collapsed';
 
 function useListShown() {
   const [isShown, setShown] = useState(() => readPref(HIDDEN_KEY) !== '1');
-  const choose = (next: boolean) => {
+  const choose = useCallback((next: boolean) => {
     setShown(next);
     writePref(HIDDEN_KEY, next ? '0' : '1');
-  };
+  }, []);
   return [isShown, choose] as const;
 }
 

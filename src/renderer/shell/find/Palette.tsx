@@ -13,6 +13,7 @@ import {
   firstGroups,
   foundGroups,
   helpItems,
+  IN_NOTES,
   rolledItems,
   screenItems,
 } from './paletteGroups';
@@ -78,8 +79,9 @@ export function Palette({ entries, isLoading, onClose }: PaletteProps) {
   // Who types quickly presses Enter before the entries are here: it is about what they will show.
   const [isEntered, setEntered] = useState(false);
   useEffect(() => {
-    // A help text that has the words somewhere is seldom what was meant.
-    const mayBeRule = (!selected || selected.kind === 'help') && !rules && !failure;
+    // A help text that has the words somewhere is seldom what was meant, nor are the notes.
+    const isLastResort = groups[0]?.name === IN_NOTES || !selected || selected.kind === 'help';
+    const mayBeRule = isLastResort && !rules && !failure;
     if (!isEntered || isLoading || mayBeRule) return;
     setEntered(false);
     if (selected) choose(selected);

@@ -20,7 +20,7 @@ import {
 import { useLayoutEffect, useRef } from 'react';
 import { campaignActions } from './campaignActions';
 import type { Where } from './openFound';
-import type { PaletteGroup } from './paletteGroups';
+import { IN_NOTES, type PaletteGroup } from './paletteGroups';
 import type { PaletteItem } from './paletteItem';
 
 const MOST_DETAIL = 60;
@@ -80,7 +80,7 @@ export function ResultList({ id, groups, selected, onSelect, onChoose }: ResultL
           ))}
         </div>
       ))}
-      {groups.length === 0 && (
+      {groups.every(({ name }) => name === IN_NOTES) && (
         <p role="status">Nothing called that. Try a card name, a screen, or “new NPC”, “+2h”.</p>
       )}
     </div>

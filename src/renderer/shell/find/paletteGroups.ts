@@ -1,8 +1,10 @@
 import type { RecentRoll } from '@renderer/combat/rollTables/recentRolls';
+import { notesPlace } from '@renderer/notes/notesPlace';
 import { isBuilt, SCREEN_KEYS, type ScreenKey, screens } from '@renderer/store/screens';
 import { groupBy } from '@shared/basics/groupBy';
 import { shortened } from '@shared/basics/shortened';
 import type { FindEntry } from '@shared/store/findEntry';
+import { NotebookText } from 'lucide-react';
 import { HELP_TOPICS } from '../help/topics';
 import { clockStep } from './clockStep';
 import type { ActionItem, HelpItem, PaletteItem, RolledItem, ScreenItem } from './paletteItem';
@@ -76,12 +78,29 @@ export function firstGroups(
   ].filter(({ items }) => items.length > 0);
 }
 
+export const IN_NOTES = 'In your notes';
+
+/** Leads to the search through all that was written: notes, recaps and what was logged. */
+const seekInNotes = (words: string): ActionItem => ({
+  kind: 'action',
+  id: 'seek-notes',
+  name: `Search your notes for “${shortened(words, 60)}”`,
+  detail: 'Also recaps and what was logged',
+  icon: NotebookText,
+  run: () => notesPlace.goTo({ tab: 'notes', seek: words }),
+});
+
 /** What fits a trimmed, lower-case query. The group of the best comes first. */
 export function foundGroups(index: readonly IndexedItem[], query: string): PaletteGroup[] {
   const step = clockStep(query);
   const found = searchItems(index, query);
   const groups = groupBy(step ? [step, ...found] : found, groupOf);
-  return [...groups].map(([name, items]) => ({ name, items }));
+  const all = [...groups].map(([name, items]) => ({ name, items }));
+  if (step || /^[>@#]/.test(query) || !isBuilt('import')) return all;
+  // Rules and help are many: below them it would be out of sight.
+  const many = all.findIndex(({ name }) => name === GROUPS.rule || name === GROUPS.help);
+  const place = many < 0 ? all.length : Math.max(1, many);
+  return all.toSpliced(place, 0, { name: IN_NOTES, items: [seekInNotes(query)] });
 }
 
 const GROUPS = {
