@@ -266,3 +266,24 @@ test('words on a note that goes to History meanwhile go there with it', async ()
     .poll(async () => JSON.stringify(await ask(page, 'notedoc:content', { id })))
     .toContain('Meanwhile.');
 });
+
+test('a picture that is put into a list stands behind its line', async () => {
+  const list = await ask(page, 'notedoc:create', { title: 'Who comes' });
+  const other = await corvane.open(`note/${list}`);
+  const words = other.getByRole('textbox', { name: 'Text of Who comes' });
+  await button('✎ Edit', other).click();
+  await words.click();
+  await other.keyboard.type('- Hounds');
+  await other.keyboard.press('Enter');
+  await other.keyboard.type('The Ringer');
+  await words.getByText('Hounds').click();
+  await other.keyboard.press('End');
+  await other.getByText('Card picture', { exact: true }).click();
+  await other.getByRole('option', { name: 'Jory Pell' }).click();
+  await words.locator('figure').waitFor();
+  await other.keyboard.press('Control+Enter');
+  await button('✎ Edit', other).waitFor();
+  const { blocks } = (await ask(page, 'notedoc:content', { id: list })) as { blocks: Block[] };
+  expect(blocks.map(({ kind }) => kind)).toEqual(['bullet', 'pic', 'bullet']);
+  await other.close();
+});

@@ -12,6 +12,7 @@ const HEADINGS: Record<string, 'h1' | 'h2' | 'h3'> = {
 };
 /** What stands on lines of its own, also when a browser or a pasted page has put it into another. */
 const APART = 'p, ul, ol, table, figure, h1, h2, h3, h4, h5, h6, [data-stat], .nb-read, .nb-side';
+const INSERTED = '[data-stat], [data-pic]';
 const BLOCKS = `${APART}, div, section, article, main, header, footer, blockquote, pre`;
 
 /** Reads an editable page, whatever was typed or pasted into it. */
@@ -19,8 +20,7 @@ export const htmlToBlocks = (page: Element): Block[] => readApart(page, BLOCKS);
 
 function readElement(element: HTMLElement): Block[] {
   const { tagName } = element;
-  const inserted = element.dataset.stat ?? element.dataset.pic;
-  if (inserted !== undefined) return readInserted(inserted);
+  if (element.matches(INSERTED)) return readInserted(element);
   if (tagName === 'UL' || tagName === 'OL') {
     return readList(element, 0);
   }
@@ -28,13 +28,14 @@ function readElement(element: HTMLElement): Block[] {
     const rows = [...element.querySelectorAll('tr')].map((row) =>
       [...row.children].filter((cell) => /^T[DH]$/.test(cell.tagName)).map(readRuns),
     );
-    return rows.length > 0 ? [{ kind: 'table', rows }] : [];
+    return rows.length > 0 ? [{ kind: 'table', rows }, ...insertedIn(element)] : [];
   }
   const box = ['read', 'side'].find((kind) => element.classList.contains(`nb-${kind}`));
   if (!box && element.querySelector(APART)) return readApart(element);
   const runs = readRuns(element);
-  if (!runs.some((run) => run.text.trim())) return [];
-  return [{ kind: (box as 'read' | 'side') ?? HEADINGS[tagName] ?? 'p', runs }];
+  const inserted = insertedIn(element);
+  if (!runs.some((run) => run.text.trim())) return inserted;
+  return [{ kind: (box as 'read' | 'side') ?? HEADINGS[tagName] ?? 'p', runs }, ...inserted];
 }
 
 /** A list in another stands further in. Pages on the web have it in an item, or between two. */
@@ -51,17 +52,27 @@ function readList(list: Element, depth: number): Block[] {
     const [first] = runs;
     if (tabs && first) runs[0] = { ...first, text: tabs + first.text };
     const inner = [...item.children].filter(isList);
-    const hasWords = runs.length > 0 || inner.length === 0;
+    const inserted = insertedIn(item);
+    const hasWords = runs.length > 0 || inner.length + inserted.length === 0;
     return [
       ...(hasWords ? [{ kind, runs } as const] : []),
+      ...inserted,
       ...inner.flatMap((nested) => readList(nested, depth + 1)),
     ];
   });
 }
 
-function readInserted(json: string): Block[] {
+/** Pictures and stat blocks that were put into a list, a table or a box stand behind it, or behind their line. */
+function insertedIn(element: Element): Block[] {
+  const item = element.closest('li');
+  return [...element.querySelectorAll<HTMLElement>(INSERTED)]
+    .filter((one) => one.closest('li') === item)
+    .flatMap(readInserted);
+}
+
+function readInserted({ dataset }: HTMLElement): Block[] {
   try {
-    return [Block.parse(JSON.parse(json))];
+    return [Block.parse(JSON.parse(dataset.stat ?? dataset.pic!))];
   } catch {
     return []; // damaged, so nobody knows what it showed
   }
@@ -106,7 +117,11 @@ class RunReader {
     nodes.forEach((node, at) => {
       if (node.nodeType === Node.TEXT_NODE) {
         this.#add((node.textContent ?? '').replaceAll('\u2003', '\t'), look);
-      } else if (node instanceof HTMLElement && !/^(STYLE|SCRIPT|TITLE)$/.test(node.tagName)) {
+      } else if (
+        node instanceof HTMLElement &&
+        !/^(STYLE|SCRIPT|TITLE)$/.test(node.tagName) &&
+        !node.matches(INSERTED)
+      ) {
         if (node.tagName === 'BR') this.#add('\n', look);
         else this.#walk([...node.childNodes], lookOf(node, look));
         if (/^(DIV|P|LI)$/.test(node.tagName) && at < nodes.length - 1) this.#add('\n', look);
