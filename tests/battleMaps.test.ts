@@ -5,7 +5,7 @@ import type { Locator, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { standInForTests } from './aiStandIn';
 import { startExample } from './example/startExample';
-import { ask, type Program, refuse } from './program';
+import { ask, hold, type Program, refuse } from './program';
 
 const standIn = standInForTests();
 let corvane: Program;
@@ -44,7 +44,14 @@ test('a plan is drawn, and its map is the encounter’s own also when storing it
   // What is drawn is the plan that shows, stored or not.
   for (const side of ['Squares across', 'Squares deep'])
     await page.getByLabel(side).last().fill('22');
+  const store = await hold(page, 'encounter:update');
+  const paper = (await page.locator('.squared').last().boundingBox())!;
+  await page.mouse.move(paper.x + 5, paper.y + paper.height - 5);
+  await page.mouse.down();
+  await page.mouse.move(paper.x + paper.width / 2, paper.y + paper.height - 5, { steps: 4 });
+  await page.mouse.up();
   await button(/^Draw it/).click();
+  await store();
   await button('Keep as battle map').waitFor();
   expect(standIn.sent).toHaveLength(2);
   const { pictures, words } = standIn.sent[1]!;
@@ -54,6 +61,7 @@ test('a plan is drawn, and its map is the encounter’s own also when storing it
   ]);
   expect(words).toContain('What is there: A church that the sea gives back');
   expect(words).toContain(`\n 3|  ${'#'.repeat(16)}    |`);
+  expect(words).toMatch(/\n22\| *#{5}/);
 
   // It has cost money.
   await button('Discard').click();
@@ -114,6 +122,7 @@ test('a fight that nobody planned has a plan of its own, with an undo of its own
   await page.keyboard.press('Control+z');
   await page.keyboard.press('Escape');
   await button(/^Draw a battle map/).click();
+  await page.getByLabel('Squares deep').fill('21');
   await button(/^Draw it/).click();
   await button('Keep as battle map').click();
   await page.getByText(/^Kept .* battle map: it is on the Map screen/).waitFor();

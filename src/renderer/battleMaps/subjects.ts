@@ -24,6 +24,7 @@ export interface Subject {
   sketch: Sketch | null;
   tools: SketchTools;
   size: readonly [cols: number, rows: number];
+  /** Answers `undefined` when it could not be stored. */
   changeSketch: (change: (newest: Sketch | null) => Sketch) => Promise<unknown>;
   /** Where the plan isn't stored in the campaign. */
   undoSketch?: () => unknown;
@@ -116,10 +117,12 @@ export function useTableMap(): Subject | undefined {
     sketch: sketches[0] ?? null,
     tools: BATTLE_SKETCH_TOOLS,
     size: [20, 20],
-    changeSketch: async (change) =>
+    changeSketch: async (change) => {
       useLoose.setState(({ sketches }) => ({
         sketches: [change(sketches[0] ?? null), ...sketches],
-      })),
+      }));
+      return null;
+    },
     undoSketch: () => useLoose.setState(({ sketches }) => ({ sketches: sketches.slice(1) })),
     follow: follows[''] ?? null,
     changeFollow: followLoosely(''),

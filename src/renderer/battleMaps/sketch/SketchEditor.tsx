@@ -1,6 +1,7 @@
 import { Button, isDialogOpen, isTypingTarget, NumField, Tool } from '@renderer/kit';
 import { useLabelling } from '@renderer/kit/fields/useLabelling';
 import { isUndo } from '@renderer/kit/isUndo';
+import { waitForStored } from '@renderer/store/unsavedTexts';
 import { useBoard } from '@renderer/store/useBoard';
 import {
   emptySketch,
@@ -57,9 +58,10 @@ export function SketchEditor({
   const change = (of: SketchChange): unknown => {
     if (isSame(of(shown), shown)) return null;
     setOnTheirWay((others) => [...others, of]);
-    return onChange((newest) => of(newest ?? emptySketch(cols, rows))).finally(() =>
-      setOnTheirWay((all) => all.filter((one) => one !== of)),
-    );
+    const stored = onChange((newest) => of(newest ?? emptySketch(cols, rows)));
+    // Whoever asks an AI or closes the window right after a stroke means the plan with it.
+    waitForStored(stored);
+    return stored.finally(() => setOnTheirWay((all) => all.filter((one) => one !== of)));
   };
   const label = useLabelling<Square>({
     isOn: tool === 'label',
