@@ -48,8 +48,13 @@ const MARKS: Record<string, { kind: PaletteItem['kind']; rank: Rank }> = {
 /** How well an item fits, 0 the best; the rules are ranked as in their own window. */
 type Rank = (item: IndexedItem, text: string) => number;
 
+/** What is mostly called by what happens in it. */
+const SENTENCES: ReadonlySet<PaletteItem['kind']> = new Set(['act', 'event', 'line']);
+
 function rankByName({ item, name, detail }: IndexedItem, text: string): number {
   const byItsName = nameRank(name, text);
+  // "oriel" is Mother Oriel before it is "Oriel counts the bells".
+  if (SENTENCES.has(item.kind) && byItsName < NO_MATCH && name !== text) return byItsName + 1.5;
   // "hide" is a rule before it is "Hide box controls".
   if (byItsName === 0) return item.kind === 'action' && name !== text ? 0.5 : 0;
   if (byItsName < NO_MATCH) return byItsName;
