@@ -1,3 +1,4 @@
+import type { EncountersView } from '@shared/combat/encounters';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startExample } from './example/startExample';
@@ -80,6 +81,21 @@ test('an encounter is suggested around a card, waits while it is folded away, an
   await page.getByRole('button', { name: /^Undo/ }).click();
   await list().getByText('Planned · 4').waitFor();
   await fold.click();
+});
+
+test('who has an encounter open that goes to History elsewhere lands in no other one', async () => {
+  const title = 'The lamp goes dark';
+  const name = page.getByRole('textbox', { name: 'Name', exact: true }).first();
+  await list().getByRole('button', { name: title }).click();
+  await expect.poll(() => name.inputValue()).toBe(title);
+  const { encounters } = (await ask(page, 'encounters:view')) as EncountersView;
+  const { id } = encounters.find((encounter) => encounter.name === title)!;
+  const other = await corvane.open('screen/board');
+  await ask(other, 'entity:setStatus', { id, status: 'defunct' });
+  await page.getByText(`“${title}” is gone`).waitFor();
+  await ask(other, 'history:undo');
+  await expect.poll(() => name.inputValue()).toBe(title);
+  await other.close();
 });
 
 test('encounters are dragged into folders, and several go to History together', async () => {

@@ -76,7 +76,7 @@ export function EncounterList({ view, shown, style, grip }: EncounterListProps) 
           Right-click for more.
         </p>
       )}
-      {shown && (
+      {view.encounters.length > 0 && (
         <EncounterFold title="Suggest a new encounter" isOpen={isDraftWaiting()}>
           <EncounterBuilder build={build} view={view} />
         </EncounterFold>

@@ -1,7 +1,9 @@
 import { Button, Empty, ScreenFrame, ScreenHeader, useSidePanel } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useBoard } from '@renderer/store/useBoard';
-import type { EncountersView } from '@shared/combat/encounters';
+import { findById } from '@shared/basics/findById';
+import type { EncountersView, EncounterView } from '@shared/combat/encounters';
+import { useState } from 'react';
 import { EncounterBuilder } from './builder/EncounterBuilder';
 import { useBuild } from './builder/useBuild';
 import { EncounterEditor } from './EncounterEditor';
@@ -23,20 +25,43 @@ export function EncountersScreen() {
 }
 
 function Encounters({ view }: { view: EncountersView }) {
-  const chosen = useBoard((s) => s.encounterId);
   const { encounters } = view;
-  const shown = encounters.find(({ id }) => id === chosen) ?? encounters[0];
+  const last = useLastShown(encounters);
+  const shown = last && findById(encounters, last.id);
   const { style, grip } = useSidePanel('enc-list', 'left', 252);
   return (
     <>
       <EncounterList view={view} shown={shown} style={style} grip={grip} />
       {shown ? (
         <EncounterEditor key={shown.id} encounter={shown} view={view} />
+      ) : last && encounters.length > 0 ? (
+        <section className="enc on-paper" aria-label="Gone">
+          <Empty emblem="emblem-encounter" title={`“${last.name}” is gone`}>
+            Undo or History brings it back. The other encounters are in the list.
+          </Empty>
+        </section>
       ) : (
         <FirstEncounter view={view} />
       )}
     </>
   );
+}
+
+/**
+ * The chosen encounter, else the first. It stays until another one is chosen in this window: whoever is
+ * typing there while it goes, or another comes before it, doesn't go on in the wrong one.
+ */
+function useLastShown(encounters: readonly EncounterView[]): EncounterView | undefined {
+  const chosen = useBoard((s) => s.encounterId);
+  const [last, setLast] = useState<{ chosen: string | null; shown?: EncounterView }>();
+  const before = last?.chosen === chosen ? last.shown : undefined;
+  const shown =
+    findById(encounters, chosen ?? '') ??
+    (before && findById(encounters, before.id)) ??
+    before ??
+    encounters[0];
+  if (!last || last.chosen !== chosen || last.shown !== shown) setLast({ chosen, shown });
+  return shown;
 }
 
 function FirstEncounter({ view }: { view: EncountersView }) {
