@@ -131,3 +131,21 @@ test.each<{ what: string; open: () => Promise<unknown>; typed: string; stands?: 
   // Nothing of it is in what had the focus before.
   expect(await cardNames()).toEqual(expect.arrayContaining(names));
 });
+
+test('what was being typed in a window that crashed can still be copied', async () => {
+  const words = 'They want to sell the bell to the sea';
+  const other = await corvane.open('screen/prep');
+  await other.getByLabel('What the players seem to want next').click();
+  await other.keyboard.type(words);
+  await expect.poll(() => page.evaluate(() => localStorage['cv-typed'])).toContain(words);
+  const crashed = other.waitForEvent('crash');
+  const devTools = await other.context().newCDPSession(other);
+  void devTools.send('Page.crash').catch(() => {}); // there is nobody left to answer
+  await crashed;
+
+  const next = await corvane.open('');
+  const question = next.getByRole('dialog', { name: 'This could not be stored' });
+  await question.getByText(words).waitFor();
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  expect(await next.evaluate(() => localStorage['cv-typed'])).toBeUndefined();
+});

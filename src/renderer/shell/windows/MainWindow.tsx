@@ -1,6 +1,8 @@
 import { EventNotices } from '@renderer/calendar/events/EventNotices';
+import { askToCopy } from '@renderer/kit/asks/askToCopy';
 import { TokenPainter } from '@renderer/pictures/tokens/TokenPainter';
 import type { ScreenKey } from '@renderer/store/screens';
+import { takeLostTexts } from '@renderer/store/typedCopies';
 import { useBoard } from '@renderer/store/useBoard';
 import { whereaboutsOf } from '@renderer/store/whereabouts';
 import { type ComponentType, useEffect, useLayoutEffect, useState } from 'react';
@@ -25,6 +27,7 @@ export function MainWindow({ Start = StartScreen }: { Start?: ComponentType }) {
       setHere(true);
       loadAllScreens();
     });
+    void takeLostTexts().then((texts) => texts.forEach(askToCopy));
   }, []);
 
   useLayoutEffect(() => {
