@@ -43,6 +43,7 @@ async function choose(name: string): Promise<void> {
   const files = page.getByRole('dialog').filter({ has: page.getByLabel('Folders above') });
   await files.getByLabel('Name', { exact: true }).fill(join(folder, name));
   await page.keyboard.press('Enter');
+  await files.waitFor({ state: 'hidden' }); // it gives the focus back
 }
 
 test('a book is read page by page, and lies open there the next time', async () => {
