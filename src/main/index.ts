@@ -1,6 +1,7 @@
 import { mkdirSync } from 'node:fs';
 import path from 'node:path';
 import { logError, openErrorLog } from './basics/errorLog';
+import { keepHeapSmall } from './basics/heap';
 import type { Program } from './program';
 import { Instance } from './shell/instance';
 import { lastAddress } from './shell/lastAddress';
@@ -28,6 +29,7 @@ export interface StartOptions {
  * before anything of it shows, and has to be built first.
  */
 export async function start(options: StartOptions): Promise<boolean> {
+  keepHeapSmall();
   const userData = process.env.CV_USER_DATA || perUserFolder();
   mkdirSync(userData, { recursive: true, mode: 0o700 });
   openErrorLog(path.join(userData, 'logs'));

@@ -3,7 +3,10 @@ import type { Campaign } from '@main/campaign';
 import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
 import { compareNames } from '@shared/basics/byName';
+import { findById } from '@shared/basics/findById';
 import { groupBy } from '@shared/basics/groupBy';
+import { isSameList } from '@shared/basics/isSameList';
+import { Kept } from '@shared/basics/kept';
 import type { SecretInput } from '@shared/board/linkRequests';
 import { linkWords } from '@shared/board/links';
 import type { Connection, ConnectionView, SecretView } from '@shared/board/secrets';
@@ -15,9 +18,9 @@ const SECRETS = Symbol('secrets');
 
 type Secret = TableRows['secret'];
 
-/** An active link, with its cards when they aren't in History. */
-interface LiveConnection extends ConnectionView {
-  secretId: string;
+/** An active link between cards that aren't in History. */
+interface LiveLink {
+  link: TableRows['relationship'];
   sourceName: string;
   targetName: string;
 }
@@ -31,32 +34,31 @@ export const secretOperations = {
     });
   },
 
-  /** Every active secret, clue and connection, by label. */
-  secretViews(this: Campaign): SecretView[] {
-    return this.whileSame(['secret', 'relationship', 'entity'], SECRETS, () => {
-      const connections = groupBy(liveConnections(this), ({ secretId }) => secretId);
-      return [...this.secretMap().values()]
-        .map((secret) => toSecretView(secret, connections.get(secret.id)))
+  /**
+   * Every active secret, clue and connection, by label. They go along with every card that is opened, and
+   * windows keep them: after an edit nearly all are the very objects they were.
+   */
+  secretViews(this: Campaign): readonly SecretView[] {
+    const tables = ['secret', 'relationship', 'entity'] as const;
+    return this.whileSame<readonly SecretView[]>(tables, SECRETS, (last = []) => {
+      const links = linksOfSecrets(this);
+      const views = [...this.secretMap().values()]
+        .map((secret) => toSecretView(secret, links.get(secret.id)))
         .sort((a, b) => compareNames(a.label, b.label));
+      return isSameList(views, last) ? last : views;
     });
   },
 
   /** One secret as the windows receive it; null when it is in History. */
   secretView(this: Campaign, id: string): SecretView | null {
-    const secret = this.row('secret', id);
-    return secret?.status === 'active' ? toSecretView(secret, liveConnections(this, id)) : null;
+    return findById(this.secretViews(), id) ?? null;
   },
 
   /** The links that belong to no secret and can be taken into one. */
   freeLinks(this: Campaign): ConnectionView[] {
     const isFree =
       "status = 'active' AND secret_id IS NULL AND type != 'BOARD_LINK' ORDER BY rowid";
-    return this.rows('relationship', isFree).map((link) => ({
-      id: link.id,
-      sourceId: link.source_id,
-      targetId: link.target_id,
-      type: link.type,
-    }));
+    return this.rows('relationship', isFree).map(toConnectionView);
   },
 
   /** Stores a secret with its links; answers its id. */
@@ -106,8 +108,7 @@ export const secretOperations = {
         write.update('prep_item', line.id, { status: 'active' });
       }
       for (const link of this.rows('relationship', "secret_id = ? AND status = 'defunct'", id)) {
-        const cards = [link.source_id, link.target_id].map((cardId) => this.entityRow(cardId));
-        if (cards.some(({ status }) => status === 'defunct')) continue;
+        if (!isBetweenLive(this, link)) continue;
         write.update('relationship', link.id, {
           status: 'active',
           board_id: this.boardOfLink(link),
@@ -147,40 +148,46 @@ export function kindWord(kind: SecretKind): string {
 const wordOf = (campaign: Campaign, id: string): string =>
   kindWord(campaign.row('secret', id)?.kind ?? 'secret');
 
-/** The active links of one secret, or of all, between cards that aren't in History. */
-function liveConnections(campaign: Campaign, secretId?: string): LiveConnection[] {
-  const whose = secretId ? 'link.secret_id = ?' : 'link.secret_id IS NOT NULL';
-  return campaign.db
-    .prepare<string[], LiveConnection>(
-      `SELECT link.id, source_id AS sourceId, target_id AS targetId, link.type,
-         secret_id AS secretId, source.name AS sourceName, target.name AS targetName
-       FROM relationship AS link
-       JOIN entity AS source ON source.id = source_id AND source.status != 'defunct'
-       JOIN entity AS target ON target.id = target_id AND target.status != 'defunct'
-       WHERE ${whose} AND link.status = 'active'
-       ORDER BY link.rowid`,
-    )
-    .all(...(secretId ? [secretId] : []));
+const isBetweenLive = (campaign: Campaign, link: TableRows['relationship']): boolean =>
+  [link.source_id, link.target_id].every((id) => campaign.entityRow(id).status !== 'defunct');
+
+function linksOfSecrets(campaign: Campaign): Map<string, LiveLink[]> {
+  const cards = campaign.cardsInPlay();
+  const links = campaign.allRows('relationship').flatMap((link): LiveLink[] => {
+    if (!link.secret_id || link.status !== 'active') return [];
+    const source = findById(cards, link.source_id);
+    const target = findById(cards, link.target_id);
+    return source && target ? [{ link, sourceName: source.name, targetName: target.name }] : [];
+  });
+  return groupBy(links, ({ link }) => link.secret_id!);
 }
 
-function toSecretView(secret: Secret, connections: LiveConnection[] = []): SecretView {
-  const { id, kind, text } = secret;
-  const label = connections
-    .map(({ sourceName, type, targetName }) => `${sourceName} ${linkWords(type)} ${targetName}`)
-    .join('; ');
-  return {
-    id,
-    kind,
-    text,
-    connections: connections.map(({ id, sourceId, targetId, type }) => ({
+function toSecretView(secret: Secret, links: readonly LiveLink[] = []): SecretView {
+  const parts = links.flatMap(({ link, sourceName, targetName }) => [link, sourceName, targetName]);
+  return kept.of(secret, [links.length, ...parts], () => {
+    const { id, kind, text } = secret;
+    const label = links
+      .map(
+        ({ sourceName, link, targetName }) => `${sourceName} ${linkWords(link.type)} ${targetName}`,
+      )
+      .join('; ');
+    return {
       id,
-      sourceId,
-      targetId,
-      type,
-    })),
-    label: label || text.slice(0, 60) || `New ${kindWord(kind)}`,
-  };
+      kind,
+      text,
+      connections: links.map(({ link }) => toConnectionView(link)),
+      label: label || text.slice(0, 60) || `New ${kindWord(kind)}`,
+    };
+  });
 }
+const kept = new Kept<Secret, SecretView>();
+
+const toConnectionView = (link: TableRows['relationship']): ConnectionView => ({
+  id: link.id,
+  sourceId: link.source_id,
+  targetId: link.target_id,
+  type: link.type,
+});
 
 /**
  * Gives a secret the links of the list: its own and free ones are rewritten, others are new. Those
@@ -195,7 +202,6 @@ function tieConnections(
 ): void {
   const is_secret = secret.kind !== 'connection';
   const own = campaign.rows('relationship', "secret_id = ? AND status = 'active'", secret.id);
-  const shown = new Set(liveConnections(campaign, secret.id).map(({ id }) => id));
   const unnamed = new Set(own.map(({ id }) => id));
 
   for (const { id, sourceId, targetId, type } of connections) {
@@ -212,8 +218,9 @@ function tieConnections(
       write.insert('relationship', { id: randomUUID(), board_id, ...link });
     }
   }
-  for (const id of unnamed) {
-    write.update('relationship', id, shown.has(id) ? { status: 'defunct' } : { is_secret });
+  for (const link of own.filter(({ id }) => unnamed.has(id))) {
+    const isShown = isBetweenLive(campaign, link);
+    write.update('relationship', link.id, isShown ? { status: 'defunct' } : { is_secret });
   }
 }
 

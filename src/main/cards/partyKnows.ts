@@ -17,6 +17,19 @@ interface Fact {
   sinceMin: number;
 }
 
+interface Learnt {
+  facts: readonly Fact[];
+  /** When it learnt the last of them. */
+  lastMin: number;
+}
+
+const isSameFacts = (a: readonly Fact[], b: readonly Fact[]): boolean =>
+  a.length === b.length &&
+  a.every(({ cardId, field, sinceMin }, at) => {
+    const other = b[at]!;
+    return cardId === other.cardId && field === other.field && sinceMin === other.sinceMin;
+  });
+
 /**
  * What the party knows at the campaign clock: where that was set back, what came later isn't known yet.
  * Every screen asks here, for it can come to know somebody in many ways: by a tick on the card, a meeting
@@ -25,8 +38,10 @@ interface Fact {
 export const partyKnowsOperations = {
   /** What it knows of each card, by card id: "met" stands for whom it met and where it was. */
   knownOfCards(this: Campaign): KnownOfCards {
-    const learnt = this.whileSame(FACT_TABLES, LEARNT_OF_CARDS, () => {
+    const learnt = this.whileSame<Learnt>(FACT_TABLES, LEARNT_OF_CARDS, (last) => {
       const facts = this.db.prepare<[], Fact>(FACTS).all();
+      // Few edits teach the party anything.
+      if (last && isSameFacts(facts, last.facts)) return last;
       return { facts, lastMin: lastOf(facts.map(({ sinceMin }) => sinceMin)) };
     });
     const byMin = Math.min(this.clockMin(), learnt.lastMin);

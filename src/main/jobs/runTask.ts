@@ -1,5 +1,6 @@
 import { pathToFileURL } from 'node:url';
 import { isMainThread, Worker } from 'node:worker_threads';
+import { letHeapGrow } from '@main/basics/heap';
 import { codeOf } from '@main/basics/replaceFile';
 import type { Message, Order, Thread } from './thread';
 
@@ -33,6 +34,7 @@ export async function runTask(
     workerData: order,
     resourceLimits: { maxOldGenerationSizeMb: MOST_MEMORY_MB },
   });
+  const clearHeapAgain = letHeapGrow();
   let stop = () => {};
   let output: unknown;
   try {
@@ -58,6 +60,7 @@ export async function runTask(
   } finally {
     signal.removeEventListener('abort', stop);
     await worker.terminate();
+    clearHeapAgain();
   }
   // The thread takes a while to end, and the job can be stopped meanwhile.
   signal.throwIfAborted();

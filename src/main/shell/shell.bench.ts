@@ -5,10 +5,13 @@ import http from 'node:http';
 import type { AddressInfo } from 'node:net';
 import path from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
+import type { BoardView } from '@shared/board/boards';
+import type { CampaignInfo } from '@shared/store/campaignInfo';
 import { testFolder } from '@tests/campaign';
 import { startScreen } from '@tests/desktop';
 import { startLargeExample } from '@tests/largePage';
 import { print, printCount, rounds } from '@tests/measure';
+import { ask } from '@tests/program';
 import { chromium } from 'playwright-core';
 import { onTestFinished, test } from 'vitest';
 import { browserFlags, findBrowser } from './browser/findBrowser';
@@ -53,6 +56,8 @@ test('the start screen, beside an empty page in a window of the same browser', a
 
 test('a request on its way, and the memory of the core with a large campaign open', async () => {
   const { page, core } = await startLargeExample();
+  const memoryMb = () =>
+    Math.round(Number(execFileSync('ps', ['-o', 'rss=', '-p', String(core.pid)])) / 1024);
   const [askMs, plainMs] = await page.evaluate(async () => {
     const fastestMs = async (work: () => Promise<unknown>) => {
       let best = Number.POSITIVE_INFINITY;
@@ -72,8 +77,18 @@ test('a request on its way, and the memory of the core with a large campaign ope
     ms: 1,
   });
 
-  const memory = execFileSync('ps', ['-o', 'rss=', '-p', String(core.pid)]);
-  printCount('memory of the core', Math.round(Number(memory) / 1024), 'MB', 200);
+  printCount('memory of the core', memoryMb(), 'MB', 200);
+  const actions = rounds(1000);
+  const { globalBoardId: boardId } = (await ask(page, 'campaign:info')) as CampaignInfo;
+  const { entities } = (await ask(page, 'board:view', { boardId })) as BoardView;
+  for (let done = 0; done < actions; done += 4) {
+    const { id } = entities[done % entities.length]!;
+    await ask(page, 'entity:update', { id, patch: { name: `Name ${done}` } });
+    await ask(page, 'clock:shift', { minutes: 10 });
+    await ask(page, 'board:view', { boardId });
+    await ask(page, 'sheet:view', { entityId: id });
+  }
+  printCount(`memory of the core after ${actions} actions`, memoryMb(), 'MB', 250);
 });
 
 /** From the start of the process to the first text in its window. */

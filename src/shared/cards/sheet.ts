@@ -34,7 +34,7 @@ export interface SheetView {
   /** By the other card's name. */
   connections: SheetConnection[];
   partyKnows: Record<KnowledgeField, boolean>;
-  secrets: SecretView[];
+  secrets: readonly SecretView[];
   /** The items it carries, by name. */
   carried: CardRef[];
   /** Only for a place: who is there, and which other cards. */

@@ -116,7 +116,7 @@ export interface PrepSheets {
 export interface PrepScreenView extends PrepSheets {
   /** The sheet that was worked on last. */
   lastNumber: number;
-  secrets: SecretView[];
+  secrets: readonly SecretView[];
 }
 
 /** A scene of any sheet. */
