@@ -142,6 +142,7 @@ test('a spell is found by the name it had, and leads to the schools of magic', a
   expect(await found.allTextContents()).toEqual([
     "Secret ChestLevel 4 spell · was Leomund's Secret Chest",
     "Tiny HutLevel 3 spell · was Leomund's Tiny Hut",
+    'Search your notes for “leomund”Action · Also recaps and what was logged',
   ]);
   await page.keyboard.press('Escape');
   await find('counterspell');

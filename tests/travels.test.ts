@@ -29,8 +29,14 @@ const party = async () => ((await ask(page, 'mapscreen:view', { mapId })) as Map
 /** Drags the party by a share of the picture's width. */
 async function drag(share: number) {
   const banner = page.getByTitle(/: drag to move them$/);
-  await banner.hover(); // once it stands still
-  const picture = (await page.locator('.map-picture').boundingBox())!;
+  // After a trip that was given up the map glides back to where it was.
+  const place = async () => (await page.locator('.map-picture').boundingBox())!;
+  let picture = await place();
+  for (let before = 0; before !== picture.x; picture = await place()) {
+    before = picture.x;
+    await page.waitForTimeout(150);
+  }
+  await banner.hover();
   const token = (await banner.boundingBox())!;
   const [x, y] = [token.x + token.width / 2, token.y + token.height / 2];
   await page.mouse.down();
