@@ -1,9 +1,9 @@
 import { Button } from '@renderer/kit/buttons/Button';
-import { NumField } from '@renderer/kit/fields/NumField';
+import { ShortField } from '@renderer/kit/fields/ShortField';
 import { Dialog, DialogFoot } from '@renderer/kit/layers/Dialog';
 import { IS_WEB } from '@renderer/store/site';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import type { AiSettingsView } from '@shared/ai/requests';
 import { type AiKind, providerById } from '@shared/ai/services';
 import { closeAiServices, useAiServices } from './openAiServices';
@@ -71,11 +71,11 @@ function OtherKind({ kind, settings }: { kind: AiKind; settings: AiSettingsView 
 }
 
 function Rates({ settings: { rates } }: { settings: AiSettingsView }) {
-  const set = (changed: Partial<typeof rates>) => useBoard.getState().act('ai:setRates', changed);
+  const set = (changed: Partial<typeof rates>) => act('ai:setRates', changed);
   return (
     <span className="rates" title="Used to show estimates in Canadian dollars and euros too.">
       1 US$ = C$
-      <NumField
+      <ShortField
         className="input"
         label="Canadian dollars per US dollar"
         value={String(rates.cad)}
@@ -83,7 +83,7 @@ function Rates({ settings: { rates } }: { settings: AiSettingsView }) {
         onCommit={(cad) => set({ cad: Number(cad) })}
       />
       · €
-      <NumField
+      <ShortField
         className="input"
         label="Euros per US dollar"
         value={String(rates.eur)}

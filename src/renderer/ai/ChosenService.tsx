@@ -1,9 +1,9 @@
 import { Button } from '@renderer/kit/buttons/Button';
-import { NumField } from '@renderer/kit/fields/NumField';
+import { ShortField } from '@renderer/kit/fields/ShortField';
 import { callChannel } from '@renderer/store/callChannel';
 import { edit } from '@renderer/store/edit';
 import { saveTypedTexts } from '@renderer/store/unsavedTexts';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { PRICES_CHECKED } from '@shared/ai/prices';
 import type { AiSettingsView } from '@shared/ai/requests';
 import type { AiService } from '@shared/ai/services';
@@ -25,7 +25,6 @@ interface ChosenServiceProps {
 /** What the chosen service needs to be asked: a key, an address, a model; and a short test of it. */
 export function ChosenService({ service, settings }: ChosenServiceProps) {
   const { id, kind, blurb, keyUrl, needsKey, editableUrl, references } = service;
-  const { act } = useBoard.getState();
   const saved = settings.providers.find((provider) => provider.id === id)!;
   const [typedKey, setTypedKey] = useState('');
   const [isReplacing, setReplacing] = useState(false);
@@ -140,7 +139,7 @@ export function ChosenService({ service, settings }: ChosenServiceProps) {
       )}
       {editableUrl && (
         <Row label="Address">
-          <NumField
+          <ShortField
             className="input grow"
             label="Address"
             value={saved.baseUrl}
@@ -206,7 +205,7 @@ function ModelField({ service: { kind, protocol }, model, offered, onChoose }: M
   const [isTyping, setTyping] = useState(false);
   if (isTyping || offered.length === 0) {
     return (
-      <NumField
+      <ShortField
         className="input grow"
         label="Model"
         value={model}
@@ -237,7 +236,6 @@ function ModelField({ service: { kind, protocol }, model, offered, onChoose }: M
 
 function PriceRow({ service: { kind, local }, settings }: ChosenServiceProps) {
   const { value, own } = settings.prices[kind];
-  const { act } = useBoard.getState();
   /** One of the two prices says nothing without the other. */
   const half = useRef<{ in?: number; out?: number }>({});
   const [shownHalf, showHalf] = useState(half.current);
@@ -249,7 +247,7 @@ function PriceRow({ service: { kind, local }, settings }: ChosenServiceProps) {
     now: number | null | undefined,
     set: (price: number) => unknown,
   ) => (
-    <NumField
+    <ShortField
       className="input"
       label={label}
       placeholder="?"

@@ -1,6 +1,6 @@
 import { Button } from '@renderer/kit/buttons/Button';
 import { Icon } from '@renderer/kit/icons/Icon';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { costOf, FILLED_CARD, shortCost } from '@shared/ai/costs';
 import type { AiSettingsView } from '@shared/ai/requests';
 import { AI_PROVIDERS, type AiKind, type AiService } from '@shared/ai/services';
@@ -111,7 +111,7 @@ function Choice({ kind, id, name, isOn, cost, children }: ChoiceProps) {
       aria-checked={isOn}
       className="svc-choice"
       tabIndex={isOn ? 0 : -1}
-      onClick={() => isOn || useBoard.getState().act('ai:choose', { kind, provider: id })}
+      onClick={() => isOn || act('ai:choose', { kind, provider: id })}
     >
       <span className={isOn ? 'box round on' : 'box round'} />
       <b>{name}</b>

@@ -4,7 +4,7 @@ import { useOnNew } from '@renderer/kit/useOnNew';
 import { callChannel, type Input } from '@renderer/store/callChannel';
 import { takeResult, useJob, useJobResult, useJobs, waitingJob } from '@renderer/store/jobs';
 import { windowStore } from '@renderer/store/stores';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { AskedSize } from '@shared/ai/costs';
 import type { AiQuestion } from '@shared/ai/question';
 import type { JobView } from '@shared/jobs/job';
@@ -48,7 +48,7 @@ const useWords = windowStore<Record<string, string>>(() => ({}));
  * how to try again. `key` is the one that the handler gives the job.
  */
 export function useQuestion<Kind extends AiQuestion>(kind: Kind, key = ''): OpenQuestion<Kind> {
-  const campaign = useBoard((s) => s.info?.folder);
+  const campaign = useWindow((s) => s.info?.folder);
   const place = `${campaign}|${kind}|${key}`;
   const words = useWords((all) => all[place] ?? '');
   const [refusal, setRefusal] = useState<string>();

@@ -3,7 +3,7 @@ import { DrawingDialog } from '@renderer/pictures/drawing/DrawingDialog';
 import { askThrowAway } from '@renderer/pictures/drawing/throwAway';
 import { useStudio } from '@renderer/pictures/drawing/useStudio';
 import { saveTypedTexts } from '@renderer/store/unsavedTexts';
-import { useBoard, useUnits } from '@renderer/store/useBoard';
+import { act, say, useUnits } from '@renderer/store/useWindow';
 import { squaresText } from '@shared/basics/units';
 import { upperFirst } from '@shared/basics/upperFirst';
 import { LONGEST_BLUEPRINT } from '@shared/battleMaps/requests';
@@ -58,7 +58,6 @@ export function DrawMap({ whom, subject, onClose }: DrawMapProps) {
     });
   };
   const keep = async ({ pendingId, prompt, source, squares }: DrawnPicture) => {
-    const { act, say } = useBoard.getState();
     const kept = await act('battlemap:keep', {
       pendingId,
       name: name.trim(),
@@ -74,7 +73,6 @@ export function DrawMap({ whom, subject, onClose }: DrawMapProps) {
     return kept;
   };
   const importMap = async () => {
-    const { act, say } = useBoard.getState();
     const { gridShown } = form;
     const map = await act('battlemap:importDialog', { cols: words.cols, gridShown, whom });
     if (!map) return;

@@ -1,6 +1,6 @@
 import { Button, useMenu } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { FULL_FRAME, type Picture, rowsOf } from '@shared/battleMaps/followed';
 import type { Follow } from '@shared/places/follow';
 
@@ -24,7 +24,7 @@ export function FollowMenu({ follow, cols, onChange }: FollowMenuProps) {
       rows: rowsOf(cols, FULL_FRAME, picture),
     });
   const upload = async () => {
-    const chosen = await useBoard.getState().act('battlemap:choosePicture');
+    const chosen = await act('battlemap:choosePicture');
     if (chosen) take({ path: chosen.path }, chosen);
   };
   const { menu, button } = useMenu('Picture to follow', () => [

@@ -1,6 +1,6 @@
-import { Button, NumField } from '@renderer/kit';
+import { Button, ShortField } from '@renderer/kit';
 import { escapePutsBack } from '@renderer/kit/escapePutsBack';
-import { useUnits } from '@renderer/store/useBoard';
+import { useUnits } from '@renderer/store/useWindow';
 import { distanceText, squaresText, type Units } from '@shared/basics/units';
 import {
   type Crop,
@@ -65,7 +65,7 @@ function Boxed({
   const largest = atScale && gridCrop(crop, atScale);
   const canTake = largest && Math.min(largest.crop.w, largest.crop.h) >= LEAST_PART;
   const sizeField = (label: string, value: number, colsFor: (typed: number) => number) => (
-    <NumField
+    <ShortField
       className="input"
       label={label}
       title={`${GRID_MIN} to ${GRID_MAX}`}

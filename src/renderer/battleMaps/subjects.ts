@@ -2,7 +2,7 @@ import { updateFromNewest } from '@renderer/store/editCard';
 import { changeSketch, editEncounter } from '@renderer/store/editEncounter';
 import { campaignStore } from '@renderer/store/stores';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { findById } from '@shared/basics/findById';
 import { replaceById } from '@shared/basics/replaceById';
 import { type Attributes, textOf } from '@shared/cards/cards';
@@ -130,7 +130,7 @@ export function useTableMap(): Subject | undefined {
       // The next fight has a plan of its own.
       useLoose.setState({ sketches: [] });
       followLoosely('')(null);
-      return useBoard.getState().goTo('map');
+      return useWindow.getState().goTo('map');
     },
     goesTo: 'the Map screen',
   };

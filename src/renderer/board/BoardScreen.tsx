@@ -1,7 +1,7 @@
 import { ScreenFrame, ScreenHeader } from '@renderer/kit';
 import { MapViewPanel } from '@renderer/places/MapViewPanel';
 import { phoneLayout } from '@renderer/store/phoneLayout';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { Activity, useCallback, useEffect, useRef } from 'react';
 import { BoardCanvas } from './canvas/BoardCanvas';
 import { CanvasProvider, useCanvas, useCanvasStore } from './canvas/useCanvas';
@@ -33,8 +33,8 @@ export function BoardScreen() {
 function CardsOrMap() {
   const canvas = useCanvasStore();
   const mapId = useCanvas((s) => s.shownMapId);
-  const boardId = useBoard((s) => s.boardId);
-  const wantedCard = useBoard((s) => s.focusEntityId);
+  const boardId = useWindow((s) => s.boardId);
+  const wantedCard = useWindow((s) => s.focusEntityId);
   const showMap = useCallback((shownMapId: string) => canvas.setState({ shownMapId }), [canvas]);
   const close = () => canvas.setState({ shownMapId: null });
 

@@ -1,6 +1,6 @@
 import { Button, Dialog, DialogFoot } from '@renderer/kit';
 import { isBuilt } from '@renderer/store/screens';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { MINUTES_PER_HOUR, minuteOfDay, twoDigits } from '@shared/calendar/clock';
 import { type FormEvent, useState } from 'react';
 import { calendarPlace } from './calendarPlace';
@@ -23,7 +23,7 @@ export function ClockDialog({ open, onClose }: ClockDialogProps) {
 }
 
 function ClockEditor({ onClose }: { onClose: () => void }) {
-  const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
+  const clockMin = useWindow((s) => s.info?.clockMin ?? 0);
   // Until something is changed here, it follows the clock: a last step may still be on its way.
   const [changed, setChanged] = useState<{ working: number; typed: TimeTexts } | null>(null);
   const { working, typed } = changed ?? { working: clockMin, typed: fieldTexts(clockMin) };
@@ -37,8 +37,7 @@ function ClockEditor({ onClose }: { onClose: () => void }) {
   const save = async (event: FormEvent) => {
     event.preventDefault();
     if (typedMin === null) return;
-    const isSet =
-      chosen === clockMin || (await useBoard.getState().act('clock:set', { minutes: chosen }));
+    const isSet = chosen === clockMin || (await act('clock:set', { minutes: chosen }));
     if (isSet !== undefined) onClose();
   };
 

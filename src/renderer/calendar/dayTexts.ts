@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { dayOfMinutes, timeText } from '@shared/calendar/clock';
 import { formatDay } from '@shared/calendar/dates';
 
@@ -12,7 +12,7 @@ export function relativeDay(day: number, today: number): string {
 
 /** "1 Hammer 1492 DR · 09:00" */
 export function dateTimeText(minutes: number): string {
-  const def = useBoard.getState().calendar?.def;
+  const def = useWindow.getState().calendar?.def;
   const time = timeText(minutes);
   return def ? `${formatDay(def, dayOfMinutes(minutes))} · ${time}` : time;
 }

@@ -1,15 +1,14 @@
 import { storeBeforeLeaving, waitForStored } from '@renderer/store/unsavedTexts';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { NudgeBatcher } from './NudgeBatcher';
 
-const clockMin = () => useBoard.getState().info?.clockMin ?? 0;
+const clockMin = () => useWindow.getState().info?.clockMin ?? 0;
 
 /** The campaign clock with step buttons: each press shows at once, and a burst is one request. */
 export function useClockNudge(): { shown: number; nudge: (deltaMin: number) => void } {
   const [batcher] = useState(
-    () =>
-      new NudgeBatcher((minutes) => useBoard.getState().act('clock:shift', { minutes }), clockMin),
+    () => new NudgeBatcher((minutes) => act('clock:shift', { minutes }), clockMin),
   );
   useEffect(() => {
     const flush = () => waitForStored(batcher.flush().then(() => null));
@@ -32,7 +31,7 @@ export function useClockNudge(): { shown: number; nudge: (deltaMin: number) => v
       flush();
     };
   }, [batcher]);
-  useBoard(clockMin); // The clock can also be moved elsewhere.
+  useWindow(clockMin); // The clock can also be moved elsewhere.
   const shown = useSyncExternalStore(batcher.subscribe, batcher.shown);
   return { shown, nudge: (deltaMin) => batcher.nudge(deltaMin) };
 }

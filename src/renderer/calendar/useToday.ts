@@ -1,5 +1,5 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { dayOfMinutes } from '@shared/calendar/clock';
 
 /** The campaign day it is now. */
-export const useToday = (): number => useBoard((s) => dayOfMinutes(s.info?.clockMin ?? 0));
+export const useToday = (): number => useWindow((s) => dayOfMinutes(s.info?.clockMin ?? 0));

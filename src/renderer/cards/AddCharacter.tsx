@@ -5,7 +5,7 @@ import {
   SHEET_FILES,
   SHEET_HINT,
 } from '@renderer/stats/ai/openCharSheet';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { newCardOnSheet } from './newCard';
 
 /** Takes the names of the party, one after the other, or a whole character from its files. */
@@ -15,7 +15,7 @@ export function AddCharacter() {
       <AddByName
         label="Name of the character"
         onAdd={async (name) => {
-          const { info, act } = useBoard.getState();
+          const { info } = useWindow.getState();
           return act('entity:create', { boardId: info!.globalBoardId, type: 'PC', name });
         }}
       >

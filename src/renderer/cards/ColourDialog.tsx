@@ -8,7 +8,7 @@ import {
   SettingsForm,
   useTypeColour,
 } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import type { EntityView } from '@shared/cards/cards';
 import { TYPE_COLOURS, TYPE_LABELS } from '@shared/cards/typeLooks';
 import type { EntityType } from '@shared/store/cardTypes';
@@ -34,7 +34,6 @@ function CardColourDialog({ cards, onClose }: CardColourDialogProps) {
   const [first, ...others] = cards as [EntityView, ...EntityView[]];
   const isOne = others.length === 0;
   const store = (colour: string | null) => {
-    const { act } = useBoard.getState();
     if (isOne) return act('entity:update', { id: first.id, patch: { attributes: { colour } } });
     return act('board:many', {
       label: `Coloured ${cards.length} cards`,
@@ -57,7 +56,7 @@ function CardColourDialog({ cards, onClose }: CardColourDialogProps) {
 
 function TypeColourDialog({ type, onClose }: { type: EntityType; onClose: () => void }) {
   const colour = useTypeColour()(type);
-  const cards = useBoard((s) => s.view!.entities);
+  const cards = useWindow((s) => s.view!.entities);
   const [clears, setClears] = useState(true);
   const label = TYPE_LABELS[type];
   const own = cards.filter((card) => card.type === type && hasOwnColour(card));
@@ -69,9 +68,7 @@ function TypeColourDialog({ type, onClose }: { type: EntityType; onClose: () => 
       colour={colour}
       resetLabel="Standard colour"
       canReset={clearOwn || colour !== TYPE_COLOURS[type]}
-      onStore={(colour) =>
-        useBoard.getState().act('entityType:setColour', { type, colour, clearOwn })
-      }
+      onStore={(colour) => act('entityType:setColour', { type, colour, clearOwn })}
       onClose={onClose}
     >
       {own.length > 0 && (

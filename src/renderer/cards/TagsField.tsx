@@ -1,5 +1,5 @@
 import { PlainTextField } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { say } from '@renderer/store/useWindow';
 import { tagProblem, tagsIn } from '@shared/cards/tags';
 
 interface TagsFieldProps {
@@ -15,7 +15,7 @@ export function TagsField({ id, tags, onCommit, className }: TagsFieldProps) {
     const typed = tagsIn(text);
     const problem = tagProblem(typed);
     if (!problem) return onCommit(typed);
-    useBoard.getState().say(problem, true); // and the text stays, to be shortened
+    say(problem, true); // and the text stays, to be shortened
   };
   return (
     <PlainTextField

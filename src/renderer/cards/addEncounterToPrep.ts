@@ -1,11 +1,10 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say } from '@renderer/store/useWindow';
 
 /** Puts an encounter on a prep sheet, else on the next session's. */
 export async function addEncounterToPrep(
   { id, name }: { id: string; name: string },
   prepId?: string,
 ): Promise<void> {
-  const { act, say } = useBoard.getState();
   const answer = await act('encounter:toPrep', { id, prepId });
   if (!answer) return;
   const sheet = `the prep sheet for session ${answer.number}.`;

@@ -6,7 +6,7 @@ import { saveToken } from '@renderer/pictures/tokens/tokenMenu';
 import { updateCard } from '@renderer/store/editCard';
 import { isBuilt } from '@renderer/store/screens';
 import { takeAway } from '@renderer/store/takeAway';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import type { EntityView } from '@shared/cards/cards';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { HAS_STATBLOCK, isEncounterCard } from '@shared/store/cardTypes';
@@ -27,7 +27,7 @@ export const CARD_KEYS: Record<string, 'openSheet' | 'toHistory' | undefined> = 
  */
 export function cardActions(card: EntityView) {
   const { id, type, name, status, hidden } = card;
-  const { act, select, openSheet, showOnBoard, showOnMap } = useBoard.getState();
+  const { select, openSheet, showOnBoard, showOnMap } = useWindow.getState();
   const isResolved = status === 'resolved';
   const setStatus = (status: EntityView['status']) => void act('entity:setStatus', { id, status });
   return {

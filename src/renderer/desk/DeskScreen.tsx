@@ -1,5 +1,5 @@
 import { ScreenFrame, ScreenHeader, TitleField } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { useState } from 'react';
 import { deskKinds } from './kinds/deskKinds';
 import { DeskCandle } from './ornaments/DeskCandle';
@@ -23,8 +23,8 @@ export function DeskScreen() {
 }
 
 function DeskView() {
-  const name = useBoard((s) => s.info?.name ?? '');
-  const hasTips = useBoard((s) => s.info?.gettingStarted ?? false);
+  const name = useWindow((s) => s.info?.name ?? '');
+  const hasTips = useWindow((s) => s.info?.gettingStarted ?? false);
   const { background, corners } = useDesk((s) => s.state.look);
   const ribbon = useRibbon();
   useDeskRequests();
@@ -39,7 +39,7 @@ function DeskView() {
               className="screen-title"
               label="Campaign name"
               value={name}
-              onCommit={(name) => useBoard.getState().act('campaign:update', { name })}
+              onCommit={(name) => act('campaign:update', { name })}
             />
           </>
         }

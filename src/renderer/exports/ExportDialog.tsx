@@ -2,7 +2,7 @@ import { Candle } from '@renderer/calendar/Candle';
 import { Button, Dialog, JobProgress } from '@renderer/kit';
 import { useJob } from '@renderer/store/jobs';
 import { IS_WEB } from '@renderer/store/site';
-import { useBoard } from '@renderer/store/useBoard';
+import { query } from '@renderer/store/useWindow';
 import type { JobKind } from '@shared/jobs/kinds';
 import type { CSSProperties, ReactNode } from 'react';
 
@@ -50,12 +50,7 @@ export function ExportDialog({
       </div>
       <footer className="export-foot">
         {showsFolder && !IS_WEB && (
-          <Button
-            look="link"
-            onClick={() =>
-              void useBoard.getState().query('campaign:openFolder', { sub: 'exports' })
-            }
-          >
+          <Button look="link" onClick={() => void query('campaign:openFolder', { sub: 'exports' })}>
             Open saved files folder
           </Button>
         )}

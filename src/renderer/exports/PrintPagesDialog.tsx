@@ -9,7 +9,7 @@ import {
 } from '@renderer/kit';
 import { runJob } from '@renderer/store/jobs';
 import { useAnswer, useLastAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { listed } from '@shared/basics/listed';
 import type { CardRef } from '@shared/cards/cards';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
@@ -197,7 +197,7 @@ interface CardChoiceProps {
 
 /** The cards that make sense as such a page. */
 function CardChoice({ kind, chosen, onChange }: CardChoiceProps) {
-  const all = useBoard((s) => s.wordLinks?.cards);
+  const all = useWindow((s) => s.wordLinks?.cards);
   const colourOf = useTypeColour();
   const types = PRINTED_TYPES[kind];
   const cards = all?.filter(({ type }) => types.includes(type)) ?? [];
@@ -256,7 +256,7 @@ function Preview({ wish }: { wish: PagesWish }) {
 
 function Page({ wish, onFront }: { wish: PagesWish; onFront?: () => void }) {
   const html = useLastAnswer(useAnswer('export:preview', wish));
-  const name = useBoard(
+  const name = useWindow(
     (s) => s.wordLinks?.cards.find(({ id }) => id === wish.entityIds[0])?.name ?? '',
   );
   const place = onFront

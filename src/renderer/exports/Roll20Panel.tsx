@@ -3,7 +3,7 @@ import { TokenTile } from '@renderer/pictures/tokens/TokenTile';
 import { copy } from '@renderer/store/clipboard';
 import { IS_LINUX } from '@renderer/store/system';
 import { useAnswer, useAnswerOrFailure } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { query, say } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import type { Roll20Export } from '@shared/exports/roll20';
 import type { TokenEntry } from '@shared/pictures/tokens';
@@ -209,7 +209,6 @@ const everyMacro = ({ characters }: Roll20Export): string =>
     .join('\n\n\n');
 
 async function copyText(text: string, what: string): Promise<void> {
-  const { say } = useBoard.getState();
   await copy({ text }).then(
     () => say(`Copied ${what}`),
     ({ message }: Error) => say(`That could not be copied: ${message}`, true),
@@ -217,19 +216,15 @@ async function copyText(text: string, what: string): Promise<void> {
 }
 
 const saySaved = (path: string | null | undefined) => {
-  if (path) useBoard.getState().say(`Saved ${path}`);
+  if (path) say(`Saved ${path}`);
 };
 
 const saveText = async (name: string, content: string, ext: 'txt' | 'js' | 'json') =>
-  saySaved(
-    await useBoard.getState().query('file:saveText', { name: name.slice(0, 120), content, ext }),
-  );
+  saySaved(await query('file:saveText', { name: name.slice(0, 120), content, ext }));
 
-const saveMap = async ({ id }: MapInfo) =>
-  saySaved(await useBoard.getState().query('map:saveImage', { mapId: id }));
+const saveMap = async ({ id }: MapInfo) => saySaved(await query('map:saveImage', { mapId: id }));
 
 async function saveAllTokens(tokens: readonly TokenEntry[]): Promise<void> {
-  const { query, say } = useBoard.getState();
   const folder = await query('token:saveAll', {
     entityIds: tokens.map(({ entityId }) => entityId),
   });

@@ -1,6 +1,6 @@
 import { useOnce } from '@renderer/kit';
 import { IS_WEB } from '@renderer/store/site';
-import { useBoard } from '@renderer/store/useBoard';
+import { say } from '@renderer/store/useWindow';
 
 /** Where a file is now. A browser puts it among its downloads. */
 export const savedAt = (path: string, onWeb = 'Saved among your downloads'): string =>
@@ -14,6 +14,6 @@ export const useExport = (make: () => Promise<string | undefined>, onClose: () =
   useOnce(async () => {
     const done = await make();
     if (!done) return;
-    useBoard.getState().say(done);
+    say(done);
     onClose();
   });

@@ -4,7 +4,7 @@ import { MoonSky } from '@renderer/calendar/moons/MoonSky';
 import { MoonsDialog } from '@renderer/calendar/moons/MoonsDialog';
 import { wearing } from '@renderer/calendar/moons/moonLookDraft';
 import { Button } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { MOON_LOOKS } from '@shared/calendar/moonLooks';
 import { useState } from 'react';
 import { Section } from './Section';
@@ -12,7 +12,7 @@ import { Section } from './Section';
 const EIGHTHS = [0, 1, 2, 3, 4, 5, 6, 7];
 
 export function MoonSamples() {
-  const moon = useBoard((s) => s.calendar?.def.moons[0]);
+  const moon = useWindow((s) => s.calendar?.def.moons[0]);
   const [open, setOpen] = useState<'moons' | 'look' | null>(null);
   const close = () => setOpen(null);
   if (!moon) return null;

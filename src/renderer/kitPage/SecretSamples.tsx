@@ -1,7 +1,7 @@
 import { PrepSecretPicker } from '@renderer/board/links/PrepSecretPicker';
 import { SecretEditor } from '@renderer/board/links/SecretEditor';
 import { windowStore } from '@renderer/store/stores';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { SecretInput } from '@shared/board/linkRequests';
 import type { SecretView } from '@shared/board/secrets';
 import { Section } from './Section';
@@ -27,7 +27,7 @@ export function saveSampleSecret({ kind, connections }: SecretInput): string {
 /** How a prep sheet shows the secrets of its session. */
 export function SecretSamples({ skin }: { skin: string }) {
   const { secret } = useSecret();
-  const cards = useBoard((s) => s.wordLinks!.cards);
+  const cards = useWindow((s) => s.wordLinks!.cards);
   return (
     <Section name="Secrets on a prep sheet">
       <SecretEditor secret={secret} kind="secret" cards={cards} prepItemId={`${skin}-line`} />

@@ -7,7 +7,7 @@ import {
   storylineBannerUrl,
 } from '@renderer/kit';
 import { WordLinksProvider } from '@renderer/shell/windows/WordLinksProvider';
-import { useBoard } from '@renderer/store/useBoard';
+import { say } from '@renderer/store/useWindow';
 import { BANNERS } from '@shared/board/storylineBanners';
 import { STORYLINE_EMBLEMS } from '@shared/board/storylineLooks';
 import { type ReactNode, useState } from 'react';
@@ -25,9 +25,8 @@ const NIGHT_WORDS: DateWords = {
       day: 14,
       added: phrase.includes('new'),
     })),
-  open: ({ phrase }, { field, sentence }) =>
-    useBoard.getState().say(`${phrase}, in ${field}: ${sentence}`),
-  add: (phrase, { sentence }) => useBoard.getState().say(`${phrase}: ${sentence}`),
+  open: ({ phrase }, { field, sentence }) => say(`${phrase}, in ${field}: ${sentence}`),
+  add: (phrase, { sentence }) => say(`${phrase}: ${sentence}`),
 };
 
 function Links({ children }: { children: ReactNode }) {

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { CalendarDef } from '@shared/calendar/definition';
 import { presetCalendar } from '@shared/calendar/presets';
 import { DEFAULT_LINK_RULES } from '@shared/notes/linkRules';
@@ -40,7 +40,7 @@ let wordLinks: WordLinksView = {
 
 function changeLinks(change: Partial<WordLinksView>): void {
   wordLinks = { ...wordLinks, ...change };
-  useBoard.setState({ wordLinks });
+  useWindow.setState({ wordLinks });
 }
 
 /** What the widgets on this page ask the core, answered without one. */
@@ -59,7 +59,7 @@ const answers: Answers = {
     }),
   'entity:create': ({ name }: { name: string }) => ({ id: `new ${name}`, name }),
   'calendar:set': ({ calendar: def }: { calendar: CalendarDef }) =>
-    useBoard.setState({ calendar: { ...useBoard.getState().calendar!, def } }),
+    useWindow.setState({ calendar: { ...useWindow.getState().calendar!, def } }),
   'sheet:view': sampleSheet,
   'secret:save': saveSampleSecret,
   'secret:freeLinks': () => [
@@ -80,7 +80,7 @@ export function startSampleCore(): void {
     },
   };
   Object.assign(window, { corvane: bridge });
-  useBoard.setState({
+  useWindow.setState({
     info: {
       globalBoardId: 'board',
       boards: { stringTypes: [], typeColours: {} },

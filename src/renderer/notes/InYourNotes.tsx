@@ -1,6 +1,6 @@
 import { Button, useOnce } from '@renderer/kit';
 import { useAnswerOrFailure } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { writeNote } from './library/writeNote';
 import { notesPlace } from './notesPlace';
 import { openNoteHeading } from './openNoteHeading';
@@ -11,7 +11,7 @@ const MOST_SHOWN = 12;
 export function InYourNotes({ entityId }: { entityId: string }) {
   const { answer: mentions, failure } = useAnswerOrFailure('notes:mentions', { entityId });
   const [write, isBusy] = useOnce(async () => {
-    const { wordLinks, act } = useBoard.getState();
+    const { wordLinks } = useWindow.getState();
     const title = wordLinks?.cards.find(({ id }) => id === entityId)?.name ?? 'New note';
     await writeNote(async () => {
       const id = await act('notedoc:create', { title, forCard: entityId });

@@ -2,7 +2,7 @@ import { CardLinkPicker, openDialog, useOnce } from '@renderer/kit';
 import { addCopy } from '@renderer/rulebooks/addCopy';
 import { srdMonsters, useRulesList } from '@renderer/store/rulesLists';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { CardBrief } from '@shared/sessions/wordLinks';
 import { type ComponentProps, useMemo } from 'react';
 
@@ -31,7 +31,7 @@ export function askForCard({
   onPick,
   onCancel,
 }: CardQuestion): void {
-  const cards = (useBoard.getState().wordLinks?.cards ?? []).filter(isOffered);
+  const cards = (useWindow.getState().wordLinks?.cards ?? []).filter(isOffered);
   const Picker =
     notes === 'all' ? PickerWithNotes : withRules ? PickerWithCreatures : CardLinkPicker;
   openDialog((onClose) => (

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { say } from '@renderer/store/useWindow';
 
 /** Where the core finds files that were dropped; what it can't have is told. */
 export async function droppedPaths(files: readonly File[]): Promise<string[]> {
@@ -7,7 +7,7 @@ export async function droppedPaths(files: readonly File[]): Promise<string[]> {
     try {
       paths.push(await window.corvane.pathForFile(file));
     } catch (failure) {
-      useBoard.getState().say((failure as Error).message, true);
+      say((failure as Error).message, true);
     }
   }
   return paths;

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import type { Block } from '@shared/notes/blocks';
 import type { SavedNote } from '@shared/notes/requests';
@@ -22,7 +22,7 @@ export async function saveNote(
   blocks: Block[],
   { did = '', ...options }: SaveOptions = {},
 ): Promise<(SavedNote & { told: string }) | undefined> {
-  const saved = await useBoard.getState().act('notedoc:save', { id, blocks, ...options });
+  const saved = await act('notedoc:save', { id, blocks, ...options });
   if (!saved) return;
   const { notFollowing, isOverOther, lostPictures } = saved;
   const told = savedWords(notFollowing, isOverOther ? OVER_OTHER : '', lostWords(lostPictures));
@@ -47,5 +47,5 @@ export function savedWords(notFollowing: readonly string[], ...told: string[]): 
 
 export function tellSaved(...saved: Parameters<typeof savedWords>): void {
   const text = savedWords(...saved);
-  if (text) useBoard.getState().say(text);
+  if (text) say(text);
 }

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { onWayBack, wayBack } from '@renderer/store/wayBack';
 
 /** Marks the entry of the browser's history that stands for "one step back in here". */
@@ -19,11 +19,11 @@ function keepStep(): void {
   if (history.state !== STEP && canGoBack()) history.pushState(STEP, '');
 }
 
-const canGoBack = () => wayBack() !== undefined || useBoard.getState().backStack.length > 0;
+const canGoBack = () => wayBack() !== undefined || useWindow.getState().backStack.length > 0;
 
 function goBack(): void {
   const closeTop = wayBack();
   if (closeTop) closeTop();
-  else if (useBoard.getState().backStack.length > 0) void useBoard.getState().goBack();
+  else if (useWindow.getState().backStack.length > 0) void useWindow.getState().goBack();
   keepStepSoon();
 }

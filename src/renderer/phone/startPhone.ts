@@ -1,7 +1,7 @@
 import { usePhoneSheet } from '@renderer/store/phoneSheet';
 import { type Screen, type ScreenKey, screens, setScreens } from '@renderer/store/screens';
 import { saveTypedTexts } from '@renderer/store/unsavedTexts';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { hosts } from '../shell/hosts';
 import { CardDrawer } from './card/CardDrawer';
 import { MoreSheet } from './frame/MoreSheet';
@@ -27,7 +27,7 @@ export function startPhone(): void {
   });
   setScreens(Object.fromEntries(forms));
   hosts.inCampaign.push(CardDrawer, MoreSheet);
-  useBoard.subscribe(({ screen, info }, before) => {
+  useWindow.subscribe(({ screen, info }, before) => {
     if (screen !== before.screen || !info) usePhoneSheet.getState().close();
   });
   followPhoneBack();

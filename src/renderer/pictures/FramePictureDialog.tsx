@@ -7,7 +7,7 @@ import {
   Slider,
 } from '@renderer/kit';
 import { assetUrl } from '@renderer/store/assetUrl';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import type { Position } from '@shared/basics/schemas';
 import type { EntityView } from '@shared/cards/cards';
 import type { PictureFrame } from '@shared/pictures/pictureFrame';
@@ -30,7 +30,7 @@ interface FramePictureDialogProps {
 export function FramePictureDialog({ card, onClose }: FramePictureDialogProps) {
   const [frame, setFrame] = useState(() => readPictureFrame(card) ?? DEFAULT_FRAME);
   const store = (picture_frame: PictureFrame | null) =>
-    useBoard.getState().act('entity:update', {
+    act('entity:update', {
       id: card.id,
       patch: { attributes: { picture_frame } },
     });

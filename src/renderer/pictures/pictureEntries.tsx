@@ -1,6 +1,6 @@
 import { type MenuItem, openDialog, pictureOf } from '@renderer/kit';
 import { webLabel } from '@renderer/store/site';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, query } from '@renderer/store/useWindow';
 import type { EntityView } from '@shared/cards/cards';
 import { folderOfCardType } from '@shared/pictures/library';
 import { openAddToPicture, openDrawPicture } from './drawing/openDrawing';
@@ -9,7 +9,6 @@ import { choosePicture } from './library/PicturePicker';
 
 /** What can be done with a card's picture. */
 export function pictureEntries(card: EntityView): MenuItem[] {
-  const { act, query } = useBoard.getState();
   const hidden = pictureOf(card) === null;
   return [
     {

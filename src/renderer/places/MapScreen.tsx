@@ -2,7 +2,7 @@ import { CompassProp } from '@renderer/calendar/props';
 import { Button, type MenuItem, ScreenFrame, ScreenHeader, useMenu } from '@renderer/kit';
 import { webLabel } from '@renderer/store/site';
 import { useAnswer, useAnswerOrFailure } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, query } from '@renderer/store/useWindow';
 import type { MapInfo } from '@shared/places/maps';
 import { useState } from 'react';
 import { askImportMap } from './askImportMap';
@@ -43,11 +43,11 @@ function ShownMap({ map, maps }: { map: MapInfo; maps: MapInfo[] }) {
     {
       label: 'New picture for this map…',
       hint: 'What lies on the map stays in place',
-      onClick: () => void useBoard.getState().act('map:reimport', { mapId: map.id }),
+      onClick: () => void act('map:reimport', { mapId: map.id }),
     },
     {
       label: webLabel('Open maps folder'),
-      onClick: () => void useBoard.getState().query('campaign:openFolder', { sub: 'maps' }),
+      onClick: () => void query('campaign:openFolder', { sub: 'maps' }),
     },
   ]);
   return (

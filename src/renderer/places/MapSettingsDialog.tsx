@@ -1,5 +1,5 @@
 import { Dialog, NameInput, SettingsForm } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import type { MapInfo } from '@shared/places/maps';
 import { useState } from 'react';
 
@@ -18,7 +18,6 @@ export function MapSettingsDialog({ open, ...form }: MapFormProps & { open: bool
 
 function MapSettingsForm({ map, onClose }: MapFormProps) {
   const [typed, setTyped] = useState(map.name);
-  const { act } = useBoard.getState();
   const mapId = map.id;
   const name = typed.trim();
   return (

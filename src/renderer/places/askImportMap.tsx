@@ -1,12 +1,11 @@
 import { Button, CheckBox, Dialog, DialogFoot, openDialog } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, query } from '@renderer/store/useWindow';
 import type { MapInfo } from '@shared/places/maps';
 import { useState } from 'react';
 
 /** Has the DM choose a map's picture. Beside other world maps, it then asks which one to show. */
 export async function askImportMap(): Promise<MapInfo | null> {
-  const { query, act } = useBoard.getState();
   const desk = await query('desk:view');
   const isFirst = !desk?.maps.some(({ kind }) => kind !== 'battle');
   const map = await act('map:importDialog');
@@ -19,7 +18,6 @@ function MapAddedAsk({ map, onClose }: { map: MapInfo; onClose: () => void }) {
   const [isMoving, setMoving] = useState(false);
   const isPlaced = useAnswer('live:where')?.place;
   const confirm = async () => {
-    const { act } = useBoard.getState();
     if (isShown && (await act('map:setActive', { mapId: map.id })) === undefined) return;
     if (isMoving && (await act('party:toMap', { mapId: map.id })) === undefined) return;
     onClose();

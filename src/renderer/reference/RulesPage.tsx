@@ -1,4 +1,4 @@
-import { useUnits } from '@renderer/store/useBoard';
+import { useUnits } from '@renderer/store/useWindow';
 import { metricText } from '@shared/basics/units';
 import { rulesBlocks } from '@shared/reference/rulesBlocks';
 import { useMemo } from 'react';

@@ -1,5 +1,5 @@
 import { useRulesList } from '@renderer/store/rulesLists';
-import { useUnits } from '@renderer/store/useBoard';
+import { useUnits } from '@renderer/store/useWindow';
 import { metricText } from '@shared/basics/units';
 import type { PhraseFinder } from '@shared/notes/phraseFinder';
 import type { RulesTerm } from '@shared/reference/rulesTerms';

@@ -1,4 +1,4 @@
-import { useUnits } from '@renderer/store/useBoard';
+import { useUnits } from '@renderer/store/useWindow';
 import { metricText } from '@shared/basics/units';
 import { upperFirst } from '@shared/basics/upperFirst';
 import type { SrdSpell } from '@shared/rulebooks/srd';

@@ -1,5 +1,5 @@
 import { HoverPaper, useHoverCard, WordButton } from '@renderer/kit';
-import { useUnits } from '@renderer/store/useBoard';
+import { useUnits } from '@renderer/store/useWindow';
 import { metricText } from '@shared/basics/units';
 import type { RulesTerm } from '@shared/reference/rulesTerms';
 import { useRef } from 'react';

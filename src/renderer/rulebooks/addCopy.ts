@@ -1,9 +1,9 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say, useWindow } from '@renderer/store/useWindow';
 import type { EntityView } from '@shared/cards/cards';
 
 /** Makes a card of the campaign's own from an entry of the rules. */
 export async function addCopy(key: string, name: string): Promise<EntityView | undefined> {
-  const { info, act, say } = useBoard.getState();
+  const { info } = useWindow.getState();
   if (!info) return;
   const card = await act('srd:addCopy', { key, boardId: info.globalBoardId });
   if (card) say(`Added ${name} to this campaign (a local copy you can edit)`);

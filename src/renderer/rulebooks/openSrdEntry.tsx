@@ -4,7 +4,7 @@ import { StatBlockView } from '@renderer/stats/StatBlockView';
 import { callChannel } from '@renderer/store/callChannel';
 import { srdItems, useRulesList } from '@renderer/store/rulesLists';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say } from '@renderer/store/useWindow';
 import type { SrdItem } from '@shared/rulebooks/srd';
 
 interface EntryProps {
@@ -43,7 +43,6 @@ const factsOf = ({ category, rarity, attunement }: SrdItem) =>
 
 function StatBlockDialog({ entryKey, onClose }: EntryProps) {
   const monster = useAnswer('srd:monster', { key: entryKey });
-  const { act, say } = useBoard.getState();
   if (!monster) return null;
   const add = async () => {
     const board = await callChannel('campaign:info');

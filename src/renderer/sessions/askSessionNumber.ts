@@ -1,5 +1,5 @@
 import { askName } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { say } from '@renderer/store/useWindow';
 
 interface NumberAsk {
   title: string;
@@ -19,7 +19,7 @@ export const askSessionNumber = ({ title, label, number, onDone }: NumberAsk): v
     onDone: async (typed) => {
       const next = Number(typed);
       if (Number.isInteger(next) && next >= 1 && next <= 100_000) return onDone(next);
-      useBoard.getState().say('Type a whole number from 1 to 100000', true);
+      say('Type a whole number from 1 to 100000', true);
       return undefined;
     },
   });

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { CardBrief } from '@shared/sessions/wordLinks';
 
 /** What somebody without a name yet is called: that may be anybody. */
@@ -10,7 +10,7 @@ const keyOf = (name: string): string => name.trim().toLowerCase();
 export function personNamed(name: string): CardBrief | undefined {
   const key = keyOf(name);
   if (!key || key === keyOf(SOMEONE_NEW)) return undefined;
-  const { wordLinks } = useBoard.getState();
+  const { wordLinks } = useWindow.getState();
   return wordLinks?.cards.find(
     (card) => (card.type === 'NPC' || card.type === 'FACTION') && keyOf(card.name) === key,
   );

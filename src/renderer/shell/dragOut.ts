@@ -1,7 +1,7 @@
 import { assetUrl } from '@renderer/store/assetUrl';
 import { callChannel } from '@renderer/store/callChannel';
 import { IS_LINUX } from '@renderer/store/system';
-import { useBoard } from '@renderer/store/useBoard';
+import { query, say } from '@renderer/store/useWindow';
 import { ASSET_URL_PREFIX } from '@shared/store/assets';
 
 /** What the pressed picture gives when it is dragged out: a card's picture can give its token. */
@@ -54,7 +54,6 @@ function offerCopyWhenOutside(asset: string, name: string): void {
 }
 
 function offerCopy(asset: string, name: string): void {
-  const { say, query } = useBoard.getState();
   const save = () => void query('file:saveCopy', { asset, name });
   const text = 'Pictures can’t be dragged into other programs here.';
   say(text, false, { label: 'Save a copy…', run: save });

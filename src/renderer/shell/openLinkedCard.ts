@@ -1,7 +1,7 @@
 import { phoneLayout } from '@renderer/store/phoneLayout';
 import { usePhoneSheet } from '@renderer/store/phoneSheet';
 import { showOnDesk } from '@renderer/store/showOnDesk';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 
 /**
  * Opens the card of a linked word: in a window of the desk where that is shown, else as a note over
@@ -13,6 +13,6 @@ export function openLinkedCard(cardId: string | null): void {
     return;
   }
   const isOnDesk =
-    cardId !== null && useBoard.getState().screen === 'desk' && showOnDesk('card', { cardId });
-  useBoard.setState({ linkCard: isOnDesk ? null : cardId });
+    cardId !== null && useWindow.getState().screen === 'desk' && showOnDesk('card', { cardId });
+  useWindow.setState({ linkCard: isOnDesk ? null : cardId });
 }

@@ -1,5 +1,5 @@
 import type { MenuItem } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { query } from '@renderer/store/useWindow';
 import type { About } from '@shared/shell/platformRequests';
 import { type ReactNode, useState } from 'react';
 import { AboutDialog } from './AboutDialog';
@@ -10,7 +10,7 @@ export function useAbout(): [MenuItem, ReactNode] {
   return [
     {
       label: 'About Corvane',
-      onClick: async () => setAbout((await useBoard.getState().query('app:about')) ?? null),
+      onClick: async () => setAbout((await query('app:about')) ?? null),
     },
     about && <AboutDialog about={about} onClose={() => setAbout(null)} />,
   ];

@@ -1,6 +1,6 @@
 import { Dialog, Select, SettingsForm } from '@renderer/kit';
 import { IS_WEB } from '@renderer/store/site';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import type { AbilityView } from '@shared/cards/abilities';
 import type { EntityView } from '@shared/cards/cards';
 import { BOOK_FOR_DMS } from '@shared/reference/bookTitles';
@@ -42,7 +42,7 @@ export function ChangeCrDialog({
         needsButton
         saveLabel="Apply"
         canSave={!problem && crStep(cr) !== crStep(statBlock.cr)}
-        onSave={() => useBoard.getState().act('entity:scaleCr', { entityId: card.id, cr })}
+        onSave={() => act('entity:scaleCr', { entityId: card.id, cr })}
         onClose={onClose}
       >
         <Select

@@ -1,5 +1,5 @@
 import { ContextMenu, type MenuItem } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import type { OmenState } from '@shared/stats/omen';
 import type { OmenAction } from '@shared/stats/requests';
 import { type MouseEvent, useState } from 'react';
@@ -23,8 +23,7 @@ export function OmenChip({ cardId, name, omen, big = false }: OmenChipProps) {
   const { used, max } = omen;
   const kind = omen.kind && KINDS[omen.kind];
   const left = max - used;
-  const send = (action: OmenAction) =>
-    void useBoard.getState().act('party:omen', { entityId: cardId, action });
+  const send = (action: OmenAction) => void act('party:omen', { entityId: cardId, action });
 
   const openMenu = (event: MouseEvent) => {
     event.preventDefault();

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say } from '@renderer/store/useWindow';
 import { signed, typedNumber } from './signed';
 
 const MOST_HP = 100_000;
@@ -32,7 +32,6 @@ export function acceptHp(text: string, max: number | null): string | null {
 
 /** Deals damage (below 0) or heals, and says what the rules ask for now. */
 export async function changeHp(entityId: string, by: number): Promise<unknown> {
-  const { act, say } = useBoard.getState();
   const due = await act('party:changeHp', { entityId, by });
   if (due) say(due);
   return due;
@@ -41,7 +40,6 @@ export async function changeHp(entityId: string, by: number): Promise<unknown> {
 /** Stores it for a player character. */
 export async function storeHp(entityId: string, text: string): Promise<unknown> {
   const typed = typedHp(text);
-  const { act } = useBoard.getState();
   if (!typed) return null;
   return 'by' in typed
     ? changeHp(entityId, typed.by)

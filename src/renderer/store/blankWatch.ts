@@ -1,10 +1,10 @@
 import { callChannel } from './callChannel';
-import { type BoardState, useBoard } from './useBoard';
+import { query, say, useWindow, type WindowState } from './useWindow';
 
 interface Watch {
   what: 'card' | 'note' | 'row';
   /** Whether the game master is still at it; `pressed` is what was just pressed, if anything. */
-  isKept: (state: BoardState, pressed?: Element) => boolean;
+  isKept: (state: WindowState, pressed?: Element) => boolean;
 }
 
 /** Things that a New or Add button made, until the game master leaves them for the first time. */
@@ -36,7 +36,7 @@ export function watchBlankNote(id: string): void {
 
 /** A row of a list, whose element carries the id as `data-row`. */
 export function watchBlankRow(id: string): void {
-  const { screen } = useBoard.getState();
+  const { screen } = useWindow.getState();
   const around = `[data-row="${id}"], .layer`;
   watch(id, {
     what: 'row',
@@ -45,11 +45,11 @@ export function watchBlankRow(id: string): void {
 }
 
 /** The notice that offers back a text which was put aside. */
-let offer: BoardState['message'] = null;
+let offer: WindowState['message'] = null;
 
 /** As long as the notice that was just shown stands, nothing goes that its text may belong to. */
 export function keepBlanksWhileOffered(): void {
-  offer = useBoard.getState().message;
+  offer = useWindow.getState().message;
 }
 
 function watch(id: string, watch: Watch): void {
@@ -62,7 +62,7 @@ let stop = () => {};
 
 function start(): void {
   const onPress = ({ target }: PointerEvent) => check(target as Element);
-  const unsubscribe = useBoard.subscribe(() => check());
+  const unsubscribe = useWindow.subscribe(() => check());
   document.addEventListener('pointerdown', onPress, true);
   stop = () => {
     unsubscribe();
@@ -71,7 +71,7 @@ function start(): void {
 }
 
 function check(pressed?: Element): void {
-  const state = useBoard.getState();
+  const state = useWindow.getState();
   if (offer && state.message === offer) return;
   for (const [id, { what, isKept }] of watches) {
     if (isKept(state, pressed)) continue;
@@ -82,7 +82,7 @@ function check(pressed?: Element): void {
 }
 
 async function discard(id: string, what: Watch['what']): Promise<void> {
-  const { refresh, say } = useBoard.getState();
+  const { refresh } = useWindow.getState();
   // Whatever keeps it from going, the thing is still there.
   const isGone = await callChannel('blank:discard', { id }).catch(() => false);
   if (!isGone) return;
@@ -91,7 +91,7 @@ async function discard(id: string, what: Watch['what']): Promise<void> {
 }
 
 async function restore(id: string): Promise<void> {
-  const { query, refresh, say } = useBoard.getState();
+  const { refresh } = useWindow.getState();
   const isBack = await query('blank:restore', { id });
   if (isBack === false) say('It can’t be brought back any more.', true);
   await refresh();

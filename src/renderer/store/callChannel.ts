@@ -10,7 +10,7 @@ export type Answered<Name extends RequestName> =
 
 /**
  * Sends one request to the core and gives the answer's value, or fails with its sentence. It shows
- * and reloads nothing: screens mostly want `act` or `query` of `useBoard`.
+ * and reloads nothing: screens mostly want `act` or `query` of `useWindow`.
  */
 export async function callChannel<Name extends RequestName>(
   channel: Name,

@@ -1,6 +1,6 @@
 import { create } from 'zustand';
 import { readStored, writeStored } from './preferences/storage';
-import { useBoard } from './useBoard';
+import { useWindow } from './useWindow';
 
 interface CampaignMemory<Value> {
   get(): Value;
@@ -17,7 +17,7 @@ interface CampaignMemory<Value> {
 export function campaignMemory<Value>(key: string, start: Value): CampaignMemory<Value> {
   const values = new Map<string, Value>();
   const useVersion = create<{ version: number }>(() => ({ version: 0 }));
-  const campaignNow = () => useBoard.getState().info?.folder ?? '';
+  const campaignNow = () => useWindow.getState().info?.folder ?? '';
   const get = () => {
     const campaign = campaignNow();
     const known = values.get(campaign);

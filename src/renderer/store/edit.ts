@@ -1,5 +1,5 @@
 import { inTurn } from '@shared/basics/inTurn';
-import { type BoardState, useBoard } from './useBoard';
+import { useWindow, type WindowState } from './useWindow';
 
 /**
  * Changes a thing from its newest value. Edits of one thing wait for each other, so two quick clicks
@@ -10,6 +10,6 @@ import { type BoardState, useBoard } from './useBoard';
  *     return act('entity:update', { id, patch: { tags: [...tags, 'harbour'] } });
  *   });
  */
-export function edit<T>(thing: string, change: (newest: BoardState) => Promise<T>): Promise<T> {
-  return inTurn(thing, () => change(useBoard.getState()));
+export function edit<T>(thing: string, change: (newest: WindowState) => Promise<T>): Promise<T> {
+  return inTurn(thing, () => change(useWindow.getState()));
 }

@@ -1,20 +1,19 @@
 import type { Attributes, EntityView } from '@shared/cards/cards';
 import type { CardPatch } from '@shared/cards/requests';
 import { edit } from './edit';
-import { useBoard } from './useBoard';
+import { act, query } from './useWindow';
 
 /** Begins the ids of a card's fields in the panel, so that the board can put the focus into one. */
 export const fieldId = (cardId: string, part: string): string => `entity-${cardId}-${part}`;
 
-export const updateCard = (id: string, patch: CardPatch) =>
-  useBoard.getState().act('entity:update', { id, patch });
+export const updateCard = (id: string, patch: CardPatch) => act('entity:update', { id, patch });
 
 /** Attributes that are left out stay as they are. */
 export const setAttributes = (id: string, attributes: Attributes) => updateCard(id, { attributes });
 
 /** The card with everything that was sent before, also what isn't on the screen yet. */
 export const newestCard = async (id: string): Promise<EntityView | undefined> =>
-  (await useBoard.getState().query('sheet:view', { entityId: id }))?.entity;
+  (await query('sheet:view', { entityId: id }))?.entity;
 
 /**
  * For a change that is made of what the card holds. Several wait for each other. A change that turns

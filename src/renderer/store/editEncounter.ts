@@ -2,10 +2,10 @@ import type { EncounterPatch } from '@shared/combat/requests';
 import { emptySketch, readSketch, type Sketch } from '@shared/places/sketch';
 import { edit } from './edit';
 import { newestCard } from './editCard';
-import { useBoard } from './useBoard';
+import { act } from './useWindow';
 
 export const editEncounter = (id: string, patch: EncounterPatch) =>
-  useBoard.getState().act('encounter:update', { id, patch });
+  act('encounter:update', { id, patch });
 
 export const SKETCH_SIZE = [20, 20] as const;
 

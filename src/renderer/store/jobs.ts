@@ -4,7 +4,7 @@ import { useEffect, useState } from 'react';
 import { create } from 'zustand';
 import { callChannel, type Input } from './callChannel';
 import { keepIfEqual } from './keepIfEqual';
-import { useBoard } from './useBoard';
+import { query, say } from './useWindow';
 
 /** The jobs that run, and those whose result waits: the same in every window. */
 export const useJobs = create<JobView[]>(() => []);
@@ -28,7 +28,6 @@ export async function runJob<Kind extends JobKind>(
   kind: Kind,
   ...input: Input<Kind>
 ): Promise<JobResult<Kind> | null | undefined> {
-  const { query, say } = useBoard.getState();
   const started = await query(kind, ...input);
   const ended = started && (await endOf(started.jobId));
   if (!ended) return undefined;
@@ -81,11 +80,11 @@ export const waitingJob = (jobs: readonly JobView[], kind: JobKind, key?: string
 export async function takeResult<Kind extends JobKind>(
   id: string,
 ): Promise<JobResult<Kind> | null> {
-  const taken = await useBoard.getState().query('jobs:take', { id });
+  const taken = await query('jobs:take', { id });
   return (taken?.result ?? null) as JobResult<Kind> | null;
 }
 
-export const stopJob = (id: string): void => void useBoard.getState().query('jobs:stop', { id });
+export const stopJob = (id: string): void => void query('jobs:stop', { id });
 
 /** The job once it runs no more; `undefined` when it was stopped. */
 async function endOf(id: string): Promise<JobView | undefined> {

@@ -1,7 +1,7 @@
 import type { WindowWhereabouts } from '@shared/shell/placeRequests';
 import { create } from 'zustand';
 import { showOnDesk } from './showOnDesk';
-import { useBoard } from './useBoard';
+import { query, useWindow } from './useWindow';
 import type { Whereabouts } from './whereabouts';
 
 /** An entry of the rules that is read over the screen where it was asked for. */
@@ -38,11 +38,11 @@ export async function openOnDesk(kind: string, patch: Record<string, unknown>): 
 
 /** Goes to the desk for what it shows there. A window of its own stays: the main one goes. */
 async function goToDesk(deskAsked: Whereabouts['deskAsked']): Promise<void> {
-  const { windowScreen, query, goTo } = useBoard.getState();
+  const { windowScreen, goTo } = useWindow.getState();
   if (windowScreen) {
     await query('window:show', { screen: 'desk', deskAsked } as WindowWhereabouts);
     return;
   }
-  useBoard.setState({ deskAsked });
+  useWindow.setState({ deskAsked });
   await goTo('desk');
 }

@@ -3,7 +3,7 @@ import { callChannel } from './callChannel';
 import { resetCampaign, resetRulesLists } from './campaignReset';
 import { keepIfEqual } from './keepIfEqual';
 import { askAll, comeWithin, type Show } from './questions';
-import type { BoardState } from './useBoard';
+import type { WindowState } from './useWindow';
 import { type AnyLoader, type ViewName, type Views, views } from './views';
 
 interface Question {
@@ -30,8 +30,8 @@ const TOGETHER_MS = 300;
  * answers whether that worked.
  */
 export function makeRefresh(
-  get: () => BoardState,
-  set: (change: Partial<BoardState>) => void,
+  get: () => WindowState,
+  set: (change: Partial<WindowState>) => void,
 ): () => Promise<boolean> {
   let lastStarted = 0;
   let lastStored = 0;
@@ -145,14 +145,14 @@ export function makeRefresh(
   return refresh;
 }
 
-function questionsOf(state: BoardState): Question[] {
+function questionsOf(state: WindowState): Question[] {
   const names = (Object.keys(views) as ViewName[]).filter(
     (name) => loaderOf(name).isShown?.(state) ?? true,
   );
   return names.map((name) => ({ name, input: loaderOf(name).input?.(state) }));
 }
 
-function insteadOf(replies: Reply[], state: BoardState): Partial<BoardState> | undefined {
+function insteadOf(replies: Reply[], state: WindowState): Partial<WindowState> | undefined {
   for (const { name, value } of replies) {
     const elsewhere = loaderOf(name).instead?.(value, state);
     if (elsewhere) return elsewhere;

@@ -1,8 +1,8 @@
-import { useBoard } from './useBoard';
+import { act, useWindow } from './useWindow';
 
 /** Opens an encounter's fight: the one that is still running, else a new one. */
 export async function runEncounter({ id }: { id: string }): Promise<void> {
-  const { act, openCombat } = useBoard.getState();
+  const { openCombat } = useWindow.getState();
   const fight = await act('combat:start', { encounterId: id });
   if (fight) await openCombat(fight);
 }

@@ -1,6 +1,6 @@
 import type { WindowWhereabouts } from '@shared/shell/placeRequests';
 import type { ScreenKey } from './screens';
-import { tellPopped, useBoard } from './useBoard';
+import { tellPopped, useWindow } from './useWindow';
 import type { Whereabouts } from './whereabouts';
 
 /** Where one is on a screen. */
@@ -31,18 +31,18 @@ export function screenPlace<Place extends WindowWhereabouts>(
     ...(places[screen] as Partial<Place> | undefined),
   });
   const set = (patch: Partial<Place>) =>
-    useBoard.setState((state) => ({
+    useWindow.setState((state) => ({
       places: { ...state.places, [screen]: { ...placeIn(state), ...patch } },
     }));
   return {
-    use: (select) => useBoard((state) => select(placeIn(state))),
+    use: (select) => useWindow((state) => select(placeIn(state))),
     set,
     goTo(patch) {
       if (patch) {
         set(patch);
-        tellPopped(screen, { places: { [screen]: placeIn(useBoard.getState()) } });
+        tellPopped(screen, { places: { [screen]: placeIn(useWindow.getState()) } });
       }
-      return useBoard.getState().goTo(screen);
+      return useWindow.getState().goTo(screen);
     },
   };
 }

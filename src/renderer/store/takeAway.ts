@@ -1,13 +1,13 @@
 import type { RequestName } from '@shared/requests';
 import type { Answered, Input } from './callChannel';
-import { useBoard } from './useBoard';
+import { act, say, useWindow } from './useWindow';
 
 /** As `act`, for what takes something out of sight: a notice says so, and offers the way back. */
 export async function takeAway<Name extends RequestName>(
   channel: Name,
   ...input: Input<Name>
 ): Promise<Answered<Name> | undefined> {
-  const { act, say, undo } = useBoard.getState();
+  const { undo } = useWindow.getState();
   const done = await act(channel, ...input);
   const label = lastStep();
   if (done === undefined || !label) return done;
@@ -19,4 +19,4 @@ export async function takeAway<Name extends RequestName>(
   return done;
 }
 
-const lastStep = (): string | null | undefined => useBoard.getState().info?.undo.undoLabel;
+const lastStep = (): string | null | undefined => useWindow.getState().info?.undo.undoLabel;

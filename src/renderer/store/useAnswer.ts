@@ -2,7 +2,7 @@ import type { RequestName } from '@shared/requests';
 import { useCallback, useEffect, useRef, useSyncExternalStore } from 'react';
 import type { Answered, Input } from './callChannel';
 import { type Known, knownOf, showQuestion } from './questions';
-import { useBoard } from './useBoard';
+import { say } from './useWindow';
 
 /**
  * What the core answers, for the part that shows it; `undefined` until it is there. It is asked again
@@ -15,7 +15,7 @@ export function useAnswer<Name extends RequestName>(
 ): Answered<Name> | undefined {
   const { answer, failure } = useAnswerOrFailure(channel, ...input);
   useEffect(() => {
-    if (failure) useBoard.getState().say(failure, true);
+    if (failure) say(failure, true);
   }, [failure]);
   return answer;
 }

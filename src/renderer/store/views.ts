@@ -2,7 +2,7 @@ import { useCalendar } from '@shared/calendar/dates';
 import type { RequestAnswer, RequestInput, RequestName } from '@shared/requests';
 import { isEncounterCard } from '@shared/store/cardTypes';
 import { isBuilt } from './screens';
-import type { BoardState } from './useBoard';
+import type { WindowState } from './useWindow';
 
 /**
  * What the window itself holds of the campaign, with the request that loads it: what every screen
@@ -59,17 +59,17 @@ export const views: { [Name in ViewName]: ViewLoader<ViewChannels[Name]> } = {
 interface ViewLoader<Name extends RequestName> {
   channel: Name;
   /** Whether it is asked for at all; left out, it always is. */
-  isShown?: (state: BoardState) => boolean;
+  isShown?: (state: WindowState) => boolean;
   /**
    * What to ask for, seen from the window's state with what this refresh has loaded so far. `null`:
    * there is nothing to ask about, and what the window holds stays.
    */
-  input?: (state: BoardState) => RequestInput<Name> | null;
+  input?: (state: WindowState) => RequestInput<Name> | null;
   /**
    * Where the window goes instead of showing this answer. The answer is `null` when there is none,
    * because what the screen was about is gone.
    */
-  instead?: (answer: RequestAnswer<Name> | null, state: BoardState) => Partial<BoardState> | null;
+  instead?: (answer: RequestAnswer<Name> | null, state: WindowState) => Partial<WindowState> | null;
   /**
    * Left out, one failure fails the whole refresh, and nothing is stored. `keep`: what the window
    * holds stays.
@@ -83,7 +83,7 @@ interface ViewLoader<Name extends RequestName> {
 export interface AnyLoader
   extends Omit<ViewLoader<never>, 'channel' | 'input' | 'instead' | 'received'> {
   channel: 'campaign:info';
-  input?: (state: BoardState) => unknown;
-  instead?: (answer: unknown, state: BoardState) => Partial<BoardState> | null;
+  input?: (state: WindowState) => unknown;
+  instead?: (answer: unknown, state: WindowState) => Partial<WindowState> | null;
   received?: (answer: unknown) => void;
 }

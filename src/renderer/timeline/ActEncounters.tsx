@@ -1,14 +1,14 @@
 import { Chip, type MenuItem, useMenu } from '@renderer/kit';
 import { isBuilt } from '@renderer/store/screens';
-import { useBoard } from '@renderer/store/useBoard';
+import { act as send, useWindow } from '@renderer/store/useWindow';
 import type { ActView } from '@shared/timeline/view';
 
 /** The encounters that belong to an act, and the way to plan one for it. */
 export function ActEncounters({ act }: { act: ActView }) {
-  const cards = useBoard((s) => s.wordLinks?.cards);
+  const cards = useWindow((s) => s.wordLinks?.cards);
   const encounters = cards?.filter((card) => card.encounter) ?? [];
   const isTied = (id: string) => act.cards.some((card) => card.id === id);
-  const { act: send, openEncounter } = useBoard.getState();
+  const { openEncounter } = useWindow.getState();
   const tie = (entityId: string, on: boolean) => send('act:mark', { entityId, actId: act.id, on });
 
   const plan = async () => {

@@ -1,6 +1,6 @@
 import { askHowItEnded } from '@renderer/board/story/askHowItEnded';
 import { AddForm, Button, InlineField, Radio } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { query, act as send } from '@renderer/store/useWindow';
 import { ACT_TEXT_LENGTH } from '@shared/timeline/requests';
 import type { ActView, OutcomeView, WhatIfView } from '@shared/timeline/view';
 import { momentText } from '@shared/timeline/words';
@@ -35,7 +35,6 @@ interface OutcomeProps extends ActOutcomesProps {
 
 function Outcome({ act, outcome, group, onPreview }: OutcomeProps) {
   const fieldId = useId();
-  const { act: send, query } = useBoard.getState();
   const { id, label, description, isDefault } = outcome;
   const isChosen = act.chosenOutcomeId === id;
   /** It came about without the game master's word. */
@@ -118,7 +117,7 @@ function NewOutcome({ actId }: { actId: string }) {
       label="New outcome"
       placeholder="New outcome, e.g. Players succeed"
       of={actId}
-      onAdd={(label) => useBoard.getState().act('outcome:add', { actId, label })}
+      onAdd={(label) => send('outcome:add', { actId, label })}
     />
   );
 }

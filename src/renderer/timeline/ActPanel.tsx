@@ -1,5 +1,5 @@
 import { Button, IconButton, InlineField, WordLinksContext } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act as send } from '@renderer/store/useWindow';
 import { ACT_TEXT_LENGTH } from '@shared/timeline/requests';
 import type { ActView, TimelineView, WhatIfView } from '@shared/timeline/view';
 import { actName, momentText } from '@shared/timeline/words';
@@ -22,7 +22,6 @@ interface ActPanelProps {
 /** Everything about one act. Draw it with the act's id as its key: what is half done belongs to the act. */
 export function ActPanel({ view, act, onClose }: ActPanelProps) {
   const id = useId();
-  const { act: send } = useBoard.getState();
   const [cardId, setCardId] = useState<string | null>(null);
   const [preview, setPreview] = useState<WhatIfView | null>(null);
   const words = useContext(WordLinksContext);

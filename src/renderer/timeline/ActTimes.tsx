@@ -1,5 +1,5 @@
 import { WholeNumberInput } from '@renderer/calendar/WholeNumberInput';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import {
   dayOfMinutes,
   fromClockParts,
@@ -20,7 +20,7 @@ interface ActTimesProps {
 
 /** A campaign minute as a day and an hour. */
 export function ActTimes({ id, label, value, onChange }: ActTimesProps) {
-  const calendar = useBoard((s) => s.calendar?.def);
+  const calendar = useWindow((s) => s.calendar?.def);
   const day = dayOfMinutes(value) + 1;
   const hour = Math.floor(minuteOfDay(value) / MINUTES_PER_HOUR);
   const minute = value - fromClockParts({ day, hour, minute: 0 });

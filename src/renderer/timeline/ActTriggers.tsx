@@ -1,5 +1,5 @@
 import { Button } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act as send } from '@renderer/store/useWindow';
 import type { ActView, TimelineView, TriggerView } from '@shared/timeline/view';
 import { momentText } from '@shared/timeline/words';
 import { useState } from 'react';
@@ -50,7 +50,7 @@ function TriggerLine({ view, act, trigger }: ActTriggersProps & { trigger: Trigg
   }
   const outcome = act.outcomes.find((outcome) => outcome.id === outcomeId);
   const target = view.storylines.find(({ storylineId }) => storylineId === targetStorylineId);
-  const remove = () => void useBoard.getState().act('trigger:setStatus', { id, status: 'defunct' });
+  const remove = () => void send('trigger:setStatus', { id, status: 'defunct' });
   return (
     <div className="trigger-line">
       <b className={firedAtMin === null ? 'trigger-label' : 'trigger-label is-fired'}>{label}</b>

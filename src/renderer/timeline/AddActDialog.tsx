@@ -1,5 +1,5 @@
 import { Dialog, NameInput, PickField, SettingsForm } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { MINUTES_PER_DAY } from '@shared/calendar/clock';
 import { DEFAULT_OUTCOME } from '@shared/timeline/acts';
 import type { TimelineView } from '@shared/timeline/view';
@@ -29,8 +29,8 @@ export function AddActDialog({ view, onClose, onAdded, ...first }: AddActDialogP
     if (next >= endMin) setEndMin(null);
   };
   const add = async () => {
-    const act = { storylineId, title: title.trim(), startMin, endMin };
-    const added = await useBoard.getState().act('act:create', act);
+    const planned = { storylineId, title: title.trim(), startMin, endMin };
+    const added = await act('act:create', planned);
     if (added) onAdded(added);
     return added;
   };

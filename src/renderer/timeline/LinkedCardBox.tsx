@@ -1,7 +1,7 @@
 import { Button, IconButton, TypeEmblem } from '@renderer/kit';
 import { assetUrl } from '@renderer/store/assetUrl';
 import { isBuilt } from '@renderer/store/screens';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { X } from 'lucide-react';
 
@@ -12,7 +12,7 @@ interface LinkedCardBoxProps {
 
 /** A look at the card behind a linked word, beside the text that names it. */
 export function LinkedCardBox({ cardId, onClose }: LinkedCardBoxProps) {
-  const card = useBoard((s) => s.wordLinks?.cards.find(({ id }) => id === cardId));
+  const card = useWindow((s) => s.wordLinks?.cards.find(({ id }) => id === cardId));
   if (!card) return null;
   const { name, type, location, picture, summary } = card;
   return (
@@ -20,7 +20,7 @@ export function LinkedCardBox({ cardId, onClose }: LinkedCardBoxProps) {
       <header>
         <b>{name}</b>
         {isBuilt('sheet') && (
-          <Button look="link" onClick={() => void useBoard.getState().openSheet(cardId)}>
+          <Button look="link" onClick={() => void useWindow.getState().openSheet(cardId)}>
             Open full sheet
           </Button>
         )}

@@ -1,8 +1,8 @@
 import { AddByName, Empty } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 
 export function NoStorylines() {
-  const add = (title: string) => useBoard.getState().act('storyline:create', { title });
+  const add = (title: string) => act('storyline:create', { title });
   return (
     <Empty
       emblem="story-wheel"

@@ -1,6 +1,6 @@
 import { Button } from '@renderer/kit';
 import { storeBeforeLeaving, waitForStored } from '@renderer/store/unsavedTexts';
-import { useBoard } from '@renderer/store/useBoard';
+import { act as send } from '@renderer/store/useWindow';
 import type { ActView } from '@shared/timeline/view';
 import { type FocusEvent, type FormEvent, useEffect, useId, useRef, useState } from 'react';
 import { ActTimes } from './ActTimes';
@@ -17,7 +17,7 @@ export function PlannedTimes({ act }: { act: ActView }) {
 
   const save = () => {
     if (!isChanged || !endsLater) return;
-    const saved = useBoard.getState().act('act:update', { id: act.id, patch: typed });
+    const saved = send('act:update', { id: act.id, patch: typed });
     waitForStored(saved);
     void saved.then((answer) => {
       if (answer !== undefined) setTyped((now) => (now === typed ? {} : now));

@@ -1,6 +1,6 @@
 import { Button, GroupedPicker, ScreenHeader } from '@renderer/kit';
 import { useOnNew } from '@renderer/kit/useOnNew';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { groupBy } from '@shared/basics/groupBy';
 import { dayOfMinutes } from '@shared/calendar/clock';
 import type { ActView, TimelineView } from '@shared/timeline/view';
@@ -20,7 +20,7 @@ interface TimelineDayListProps {
 
 /** The timeline where there is no room for lanes: one day below the other. */
 export function TimelineDayList({ view, focusId }: TimelineDayListProps) {
-  const calendar = useBoard((s) => s.calendar?.def);
+  const calendar = useWindow((s) => s.calendar?.def);
   const { selected, select, addAct, editStoryline, dialogs } = useTimelineDialogs(view);
   const [pickedId, setPicked] = useState(focusId ?? '');
   const { storylines, nowMin } = view;

@@ -1,6 +1,6 @@
 import { ScreenHeader, WindowTools } from '@renderer/kit';
 import { useOnNew } from '@renderer/kit/useOnNew';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { TimelineView } from '@shared/timeline/view';
 import { type CSSProperties, useMemo } from 'react';
 import { ActSide } from './ActSide';
@@ -40,7 +40,7 @@ const LEAST_FOR_PANEL = 760;
 
 /** The storylines as lanes on a scale of days. */
 export function TimelineLanes({ view, focusId, embedded, width }: TimelineLanesProps) {
-  const calendar = useBoard((s) => s.calendar?.def);
+  const calendar = useWindow((s) => s.calendar?.def);
   const { selection, selected, select, addAct, editStoryline, dialogs } = useTimelineDialogs(view);
 
   const changes = useLaneSettings(view, focusId);

@@ -1,6 +1,6 @@
 import { ScreenFrame, ScreenHeader } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { useLayoutEffect, useState } from 'react';
 import { TimelineDayList } from './TimelineDayList';
 import { TimelineLanes } from './TimelineLanes';
@@ -61,10 +61,10 @@ function useFocus() {
   const [focus, setFocus] = useState<{ id: string | null; times: number }>({ id: null, times: 0 });
   // Runs whenever the screen is shown.
   useLayoutEffect(() => {
-    const { timelineFocus: id } = useBoard.getState();
+    const { timelineFocus: id } = useWindow.getState();
     if (!id) return;
     setFocus(({ times }) => ({ id, times: times + 1 }));
-    useBoard.setState({ timelineFocus: null });
+    useWindow.setState({ timelineFocus: null });
   }, []);
   return focus;
 }

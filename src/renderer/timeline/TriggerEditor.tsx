@@ -1,6 +1,6 @@
 import { Button, Field, glide, PickField, Select, useOnce } from '@renderer/kit';
 import { useOnNew } from '@renderer/kit/useOnNew';
-import { useBoard } from '@renderer/store/useBoard';
+import { act as send } from '@renderer/store/useWindow';
 import { STORYLINE_STATUSES } from '@shared/board/storylineLooks';
 import { MINUTES_PER_HOUR } from '@shared/calendar/clock';
 import type { StorylineStatus } from '@shared/store/story';
@@ -52,7 +52,6 @@ export function TriggerEditor({ view, act, trigger, onDone }: TriggerEditorProps
   const [save, isBusy] = useOnce(async () => {
     if (!effect) return;
     const fields = { outcomeId, targetStorylineId: storylineId, effect, note };
-    const { act: send } = useBoard.getState();
     const saved = trigger
       ? await send('trigger:update', { id: trigger.id, patch: fields })
       : await send('trigger:add', { sourceActId: act.id, ...fields });

@@ -1,8 +1,8 @@
-import { Button, isDialogOpen, isTypingTarget, NumField, Tool } from '@renderer/kit';
+import { Button, isDialogOpen, isTypingTarget, ShortField, Tool } from '@renderer/kit';
 import { useLabelling } from '@renderer/kit/fields/useLabelling';
 import { isUndo } from '@renderer/kit/isUndo';
 import { waitForStored } from '@renderer/store/unsavedTexts';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import {
   emptySketch,
   isBlankSketch,
@@ -44,7 +44,7 @@ export function SketchEditor({
   label: name,
   highlight,
   onChange,
-  onUndo = () => useBoard.getState().undo(),
+  onUndo = () => useWindow.getState().undo(),
 }: SketchEditorProps) {
   const [tool, setTool] = useState(tools[0]![1][0]!.key);
   // What is drawn shows at once, also while it is being stored.
@@ -82,7 +82,7 @@ export function SketchEditor({
     square[1] < shown.rows;
   const labelled = label.spot ?? over;
   const sizeField = (label: string, value: number, resized: (size: number) => SketchChange) => (
-    <NumField
+    <ShortField
       className="input"
       label={label}
       title={`${SKETCH_MIN} to ${SKETCH_MAX}`}

@@ -2,7 +2,7 @@ import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { watchBlankCard, watchBlankNote } from '@renderer/store/blankWatch';
 import { fieldId } from '@renderer/store/editCard';
 import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say, useWindow } from '@renderer/store/useWindow';
 import type { Position } from '@shared/basics/schemas';
 import type { PlaceMode } from '@shared/board/boardItemRequests';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
@@ -23,7 +23,7 @@ export function newCard(
   type: EntityType,
   position: Position = centreSpot(canvas),
 ): Promise<void> {
-  const { act, view, select } = useBoard.getState();
+  const { view, select } = useWindow.getState();
   showType(type);
   return typeIntoNew(async () => {
     const name = `New ${TYPE_LABELS[type]}`;
@@ -41,7 +41,7 @@ export function newNote(
   canvas: CanvasStore,
   position: Position = centreSpot(canvas),
 ): Promise<void> {
-  const { act, view, select } = useBoard.getState();
+  const { view, select } = useWindow.getState();
   return typeIntoNew(async () => {
     const note = await act('note:create', { boardId: view!.board.id, position, text: '' });
     if (!note) return;
@@ -63,13 +63,13 @@ export async function placeCard(
   mode: PlaceMode,
   position: Position = centreSpot(canvas),
 ): Promise<void> {
-  const { act, view, select, setPanel } = useBoard.getState();
+  const { view, select, setPanel } = useWindow.getState();
   const boardId = view!.board.id;
   const card = await act('board:placeCard', { boardId, entityId, position, mode });
   if (!card) return;
   showType(card.type);
   // Where boards share the places of their cards, it has one already.
-  const item = useBoard.getState().view!.items.findLast(({ entityId }) => entityId === card.id);
+  const item = useWindow.getState().view!.items.findLast(({ entityId }) => entityId === card.id);
   bringIntoView(canvas, item ?? position);
   select({ kind: 'entity', id: card.id });
   setPanel('inspector');
@@ -81,7 +81,7 @@ export async function newPicture(
   from: { mapId?: string; file?: string } = {},
   position: Position = pictureSpot(canvas),
 ): Promise<void> {
-  const { act, view, say, select } = useBoard.getState();
+  const { view, select } = useWindow.getState();
   const { mapId = null, file } = from;
   const picture = await act('boardImage:add', { boardId: view!.board.id, mapId, position, file });
   if (picture?.kind !== 'image') return;

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { say } from '@renderer/store/useWindow';
 import type { Position } from '@shared/basics/schemas';
 import type { DragEvent } from 'react';
 import type { CanvasStore } from '../canvas/useCanvas';
@@ -31,7 +31,7 @@ async function addInTurn(canvas: CanvasStore, files: File[], { x, y }: Position)
     try {
       await newPicture(canvas, { file: await window.corvane.pathForFile(file) }, spot);
     } catch (failure) {
-      useBoard.getState().say((failure as Error).message, true);
+      say((failure as Error).message, true);
     }
   }
 }

@@ -1,7 +1,7 @@
 import type { MenuItem } from '@renderer/kit';
 import { callChannel } from '@renderer/store/callChannel';
 import { srdMonsters } from '@renderer/store/rulesLists';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say, useWindow } from '@renderer/store/useWindow';
 import type { Position } from '@shared/basics/schemas';
 import type { QuickCard } from '@shared/combat/rollTables/quickCards';
 import { showType } from '../preferences/displayMenu';
@@ -29,7 +29,7 @@ export function quickCreateMenu(spot: Position): MenuItem {
 }
 
 async function createRolled(kind: QuickCard, position: Position): Promise<void> {
-  const { act, view } = useBoard.getState();
+  const { view } = useWindow.getState();
   // The words of all tables come with it, so they are read when first needed.
   const [{ rollQuickCard }, tables] = await Promise.all([
     import('@shared/combat/rollTables/quickCards'),
@@ -42,7 +42,7 @@ async function createRolled(kind: QuickCard, position: Position): Promise<void> 
 }
 
 async function createMonster(position: Position): Promise<void> {
-  const { act, view, say } = useBoard.getState();
+  const { view } = useWindow.getState();
   const [{ pickMonster }, monsters, encounters] = await Promise.all([
     import('@shared/combat/rollTables/quickCards'),
     srdMonsters.ask().catch(() => []),
@@ -56,7 +56,7 @@ async function createMonster(position: Position): Promise<void> {
 
 function showAdded(card: { id: string; name: string } | undefined): void {
   if (!card) return;
-  const { select, say } = useBoard.getState();
+  const { select } = useWindow.getState();
   select({ kind: 'entity', id: card.id });
   say(`Added ${card.name}.`);
 }

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { Position } from '@shared/basics/schemas';
 import { PICTURE_SIZE } from '@shared/board/boards';
 import { freeSpot, type Lying } from '@shared/board/freeSpot';
@@ -15,7 +15,7 @@ export function centreSpot(canvas: CanvasStore): Position {
     x: Math.round(x + (w - CARD.w) / 2),
     y: Math.round(y + (h - CARD.h) / 2),
   };
-  const { items } = useBoard.getState().view!;
+  const { items } = useWindow.getState().view!;
   // A map is there to be read; other pictures are there to put cards on.
   const lying = items.flatMap(({ kind, x, y, w, h, content }): Lying[] => {
     if (kind !== 'image') return [{ x, y }];

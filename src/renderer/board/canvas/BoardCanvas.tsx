@@ -1,5 +1,5 @@
 import { ContextMenu, useCtrlPan } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { useState } from 'react';
 import { takesPictures } from '../adding/droppedPictures';
 import { EmptyBoard } from '../hints/EmptyBoard';
@@ -27,7 +27,7 @@ import { ZoomButtons } from './ZoomButtons';
 export function BoardCanvas({ embedded = false }: { embedded?: boolean }) {
   const canvas = useCanvasStore();
   const menu = useCanvas((s) => s.menu);
-  const name = useBoard((s) => s.view!.board.name);
+  const name = useWindow((s) => s.view!.board.name);
   const hasLinksOpen = usePanelBeside() === 'connections';
   const [home, setHome] = useState<HTMLElement | null>(null);
   useContent();

@@ -1,5 +1,5 @@
 import { type MenuItem, motionMs } from '@renderer/kit';
-import { type BoardState, useBoard } from '@renderer/store/useBoard';
+import { useWindow, type WindowState } from '@renderer/store/useWindow';
 import type { Position } from '@shared/basics/schemas';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { MapInfo } from '@shared/places/maps';
@@ -160,7 +160,7 @@ export function useCanvas<T>(select: (canvas: CanvasState) => T): T {
 }
 
 /** The panel that is open beside the board, if it has any. */
-export function usePanelBeside(): BoardState['panel'] | null {
+export function usePanelBeside(): WindowState['panel'] | null {
   const standsAlone = useCanvas((s) => s.standsAlone);
-  return useBoard((s) => (standsAlone ? null : s.panel));
+  return useWindow((s) => (standsAlone ? null : s.panel));
 }

@@ -1,5 +1,5 @@
 import { Badge, Button, LongList, useTypeColour } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { byName } from '@shared/basics/byName';
 import { findById } from '@shared/basics/findById';
 import { comparable } from '@shared/basics/nameRank';
@@ -13,15 +13,15 @@ import { openPanel } from '../screen/openPanel';
 
 /** Finds cards on this board. What is typed here also greys out all other cards. */
 export function BoardFinder() {
-  const search = useBoard((s) => s.search);
+  const search = useWindow((s) => s.search);
   const [type, setType] = useState<EntityType | ''>('');
   const [isListed, setListed] = useState(true);
   const query = useDeferredValue(comparable(search.trim()));
-  const view = useBoard((s) => s.view!);
+  const view = useWindow((s) => s.view!);
   const found = useMemo(() => findCards(view, query, type), [view, query, type]);
   const colourOf = useTypeColour();
 
-  const { setSearch } = useBoard.getState();
+  const { setSearch } = useWindow.getState();
   const onKeyDown = ({ key }: KeyboardEvent) => {
     if (key !== 'Enter') return;
     // The list may still be a letter behind.
@@ -118,5 +118,5 @@ function foundWords(found: EntityView[], query: string): string {
 }
 
 function show({ id }: EntityView): void {
-  useBoard.setState({ focusEntityId: id, selection: { kind: 'entity', id }, panel: 'inspector' });
+  useWindow.setState({ focusEntityId: id, selection: { kind: 'entity', id }, panel: 'inspector' });
 }

@@ -1,5 +1,5 @@
 import { Button, Dialog, DialogFoot, PickList, Select } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { byName } from '@shared/basics/byName';
 import type { PlaceMode } from '@shared/board/boardItemRequests';
 import { TYPE_CHOICES, TYPE_LABELS } from '@shared/cards/typeLooks';
@@ -76,8 +76,8 @@ export function ExistingCardDialog({ type: first, onPick, onClose }: ExistingCar
 }
 
 function useCardsOf(type: EntityType) {
-  const cards = useBoard((s) => s.wordLinks?.cards);
-  const placed = useBoard((s) => s.view!.items);
+  const cards = useWindow((s) => s.wordLinks?.cards);
+  const placed = useWindow((s) => s.view!.items);
   return useMemo(() => {
     const here = new Set(placed.map(({ entityId }) => entityId));
     const items = (cards ?? [])

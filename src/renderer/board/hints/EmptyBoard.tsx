@@ -1,14 +1,14 @@
 import { Button } from '@renderer/kit';
 import { askImportMap } from '@renderer/places/askImportMap';
 import { EmptyScene } from '@renderer/places/firstSteps/EmptyScene';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { newCard } from '../adding/adding';
 import { useCanvasStore } from '../canvas/useCanvas';
 
 /** Stands on a board that has nothing on it yet. */
 export function EmptyBoard() {
   const canvas = useCanvasStore();
-  const isEmpty = useBoard((s) => s.view!.items.length === 0);
+  const isEmpty = useWindow((s) => s.view!.items.length === 0);
   if (!isEmpty) return null;
   return (
     <div className="empty-board">

@@ -1,11 +1,11 @@
 import { Tool } from '@renderer/kit';
 import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { IdCard, Map as MapIcon } from 'lucide-react';
 
 /** What a drag moves: the cards, or the pictures behind them. Only where there are pictures. */
 export function LayerTools() {
-  const hasPictures = useBoard((s) => s.view!.items.some(({ kind }) => kind === 'image'));
+  const hasPictures = useWindow((s) => s.view!.items.some(({ kind }) => kind === 'image'));
   const { layer, set } = useBoardPrefs();
   if (!hasPictures && layer === 'cards') return null;
   return (

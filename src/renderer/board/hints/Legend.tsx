@@ -1,11 +1,11 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { linkWords } from '@shared/board/links';
 import type { CSSProperties } from 'react';
 
 /** What the colours and dashes of the strings mean. */
 export function Legend() {
-  const isEmpty = useBoard((s) => s.view!.items.length === 0);
-  const kinds = useBoard((s) => s.info!.boards.stringTypes);
+  const isEmpty = useWindow((s) => s.view!.items.length === 0);
+  const kinds = useWindow((s) => s.info!.boards.stringTypes);
   if (isEmpty) return null;
   return (
     <div className="legend-room">

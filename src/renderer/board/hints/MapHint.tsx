@@ -4,7 +4,7 @@ import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
 import { isBuilt } from '@renderer/store/screens';
 import { windowStore } from '@renderer/store/stores';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { newPicture } from '../adding/adding';
 import { worldMapToOffer } from '../canvas/content/mapPictures';
 import { useCanvasStore } from '../canvas/useCanvas';
@@ -14,7 +14,7 @@ const useDismissed = windowStore(() => ({ isDismissed: false }));
 
 /** Offers the world map to the board of all cards: first with a word on its use, then in one line. */
 export function MapHint() {
-  const view = useBoard((s) => s.view!);
+  const view = useWindow((s) => s.view!);
   const maps = useAnswer('desk:view')?.maps;
   const { isDismissed } = useDismissed();
   const { layer, mapHintOff } = useBoardPrefs();

@@ -1,6 +1,6 @@
 import { Button } from '@renderer/kit';
 import { takeAway } from '@renderer/store/takeAway';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import type { HistoryView } from '@shared/store/history';
 import { timeAgo } from './timeAgo';
@@ -47,7 +47,6 @@ export function ChangeLog({ steps }: { steps: HistoryView['log'] }) {
 }
 
 async function undoTo(commandId: string, newestId: string): Promise<void> {
-  const { act, say } = useBoard.getState();
   const count = await act('history:undoTo', { commandId, newestId });
   if (count) say(`Undid ${counted(count, 'change')}`);
 }

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import type { RemovedKind, RemovedThing } from './removedThings';
 
 /** Cards and secrets come back with their links. */
@@ -7,7 +7,6 @@ export const bringBackLabel = (kind: RemovedKind): string =>
 
 /** Takes a thing out of History, to where it was. */
 export function bringBack({ kind, id }: RemovedThing): Promise<unknown> {
-  const { act } = useBoard.getState();
   const status = 'active';
   switch (kind) {
     case 'entity':

@@ -1,12 +1,11 @@
 import { askConfirm } from '@renderer/kit';
 import { TRASH } from '@renderer/store/system';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import { isForgettable, type RemovedThing } from './removedThings';
 
 /** Deletes things in History once the game master is sure. What belongs to the calendar stays there. */
 export async function deleteForGood(chosen: readonly RemovedThing[]): Promise<void> {
-  const { act, say } = useBoard.getState();
   const things = chosen.filter(isForgettable);
   const count = things.length;
   if (count === 0) return say('Calendar events, moons, tokens and rule books stay in History');

@@ -11,7 +11,7 @@ import {
 import { InYourNotes } from '@renderer/notes/InYourNotes';
 import { BuildingKind } from '@renderer/places/BuildingKind';
 import { fieldId, setAttributes, updateCard } from '@renderer/store/editCard';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import type { EntityView } from '@shared/cards/cards';
 import { descriptionField, SUMMARY } from '@shared/stats/cardFields';
 import type { EntityStatus } from '@shared/store/cardTypes';
@@ -35,7 +35,6 @@ interface CardInspectorProps {
 /** The selected card: what a game master changes most often. */
 export function CardInspector({ card }: CardInspectorProps) {
   const { id, type, name, status } = card;
-  const { act } = useBoard.getState();
   const { openSheet } = cardActions(card);
   return (
     <>

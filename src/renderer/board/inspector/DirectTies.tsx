@@ -1,7 +1,7 @@
 import { cardColour, IconButton, useTypeColour } from '@renderer/kit';
 import { isBuilt } from '@renderer/store/screens';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { findById } from '@shared/basics/findById';
 import { LINK_KIND_LABELS, linkKind } from '@shared/board/linkLabels';
 import { linkTitle, type RelationshipView } from '@shared/board/links';
@@ -13,7 +13,7 @@ import { useLinksElsewhere } from '../links/useLinksElsewhere';
 
 /** What a card is tied to: its links, and the encounters it takes part in. */
 export function DirectTies({ cardId }: { cardId: string }) {
-  const links = useBoard((s) => s.view!.relationships);
+  const links = useWindow((s) => s.view!.relationships);
   const ties = useMemo(
     () => links.filter((link) => link.status === 'active' && otherEnd(link, cardId)),
     [links, cardId],
@@ -57,17 +57,17 @@ interface LinkTieProps {
 
 function LinkTie({ link, cardId, elsewhere }: LinkTieProps) {
   const otherId = otherEnd(link, cardId)!;
-  const shown = useBoard((s) => findById(s.view!.entities, otherId));
+  const shown = useWindow((s) => findById(s.view!.entities, otherId));
   const other = shown ?? elsewhere;
   const colourOf = useTypeColour();
   const sort = linkKind(link);
   const kind = `${sort === 'connection' ? '' : `${LINK_KIND_LABELS[sort]} · `}${linkTitle(link.type)}`;
 
   const show = () => {
-    if (!shown) void useBoard.getState().openSheet(otherId);
+    if (!shown) void useWindow.getState().openSheet(otherId);
     else {
       const selection = { kind: 'entity', id: otherId } as const;
-      useBoard.setState({ selection, focusEntityId: otherId });
+      useWindow.setState({ selection, focusEntityId: otherId });
     }
   };
   return (
@@ -91,7 +91,7 @@ function LinkTie({ link, cardId, elsewhere }: LinkTieProps) {
 
 function EncounterTie({ encounter: { id, name } }: { encounter: { id: string; name: string } }) {
   const colourOf = useTypeColour();
-  const { openEncounter, openSheet } = useBoard.getState();
+  const { openEncounter, openSheet } = useWindow.getState();
   const open = isBuilt('encounters') ? openEncounter : openSheet;
   return (
     <li>

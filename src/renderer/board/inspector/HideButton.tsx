@@ -1,5 +1,5 @@
 import { Button } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import type { HiddenKind } from '@shared/board/boardItemRequests';
 
 interface HideButtonProps {
@@ -11,8 +11,7 @@ interface HideButtonProps {
 }
 
 export function HideButton({ kind, id, hidden, label = 'Hide', title }: HideButtonProps) {
-  const toggle = () =>
-    void useBoard.getState().act('board:setHidden', { kind, id, hidden: !hidden });
+  const toggle = () => void act('board:setHidden', { kind, id, hidden: !hidden });
   return (
     <Button title={title} onClick={toggle}>
       {hidden ? 'Unhide' : label}

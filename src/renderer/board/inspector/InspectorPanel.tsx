@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { findById } from '@shared/basics/findById';
 import { CardInspector } from './CardInspector';
 import { LinkInspector } from './LinkInspector';
@@ -7,8 +7,8 @@ import { PictureInspector } from './PictureInspector';
 
 /** Edits what is selected on the board, without leaving it. */
 export function InspectorPanel() {
-  const selection = useBoard((s) => s.selection);
-  const { entities, relationships, items } = useBoard((s) => s.view!);
+  const selection = useWindow((s) => s.selection);
+  const { entities, relationships, items } = useWindow((s) => s.view!);
   if (!selection) return <NothingSelected />;
 
   const { kind, id } = selection;

@@ -1,6 +1,6 @@
 import { Button } from '@renderer/kit';
 import { takeAway } from '@renderer/store/takeAway';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { ItemView } from '@shared/board/boards';
 import { HideButton } from './HideButton';
 
@@ -8,7 +8,7 @@ import { HideButton } from './HideButton';
 export function ItemButtons({ item, removeLabel }: { item: ItemView; removeLabel: string }) {
   const { id, hidden } = item;
   const remove = () => {
-    useBoard.getState().select(null);
+    useWindow.getState().select(null);
     void takeAway('note:setStatus', { itemId: id, status: 'defunct' });
   };
   return (

@@ -1,5 +1,5 @@
 import { Button } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { findById } from '@shared/basics/findById';
 import { linkWords, type RelationshipView } from '@shared/board/links';
 import { editLink } from '../links/editLink';
@@ -8,8 +8,8 @@ import { HideButton } from './HideButton';
 /** The selected link, with the way to the window that edits it. */
 export function LinkInspector({ link }: { link: RelationshipView }) {
   const { id, type, sourceId, targetId, hidden, description } = link;
-  const source = useBoard((s) => findById(s.view!.entities, sourceId));
-  const target = useBoard((s) => findById(s.view!.entities, targetId));
+  const source = useWindow((s) => findById(s.view!.entities, sourceId));
+  const target = useWindow((s) => findById(s.view!.entities, targetId));
   return (
     <>
       <h3 className="section">{titleOf(link)}</h3>

@@ -3,7 +3,7 @@ import { TagsField } from '@renderer/cards/TagsField';
 import { TypeSelect } from '@renderer/cards/TypeSelect';
 import { Button, Chip, GroupedPicker, LinkNameCheckbox, LocationPicker } from '@renderer/kit';
 import { fieldId, setAttributes, updateCard } from '@renderer/store/editCard';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { type EntityView, textOf } from '@shared/cards/cards';
 import { MOTIVATION } from '@shared/stats/cardFields';
 import { useCanvasStore } from '../canvas/useCanvas';
@@ -54,9 +54,8 @@ export function MoreOfCard({ card }: { card: EntityView }) {
 const LANDING = { clientX: 400, clientY: 300 };
 
 function Storylines({ card }: { card: EntityView }) {
-  const boards = useBoard((s) => s.view!.boards);
+  const boards = useWindow((s) => s.view!.boards);
   const canvas = useCanvasStore();
-  const { act } = useBoard.getState();
   const holdsCard = (storylineId: string) => card.storylineIds.includes(storylineId);
   const storylines = boards.flatMap(({ name, storylineId, storyline }) =>
     storylineId ? { id: storylineId, name, colour: storyline?.colour ?? undefined } : [],

@@ -1,5 +1,5 @@
 import { InlineField } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { NOTE_LENGTH } from '@shared/board/boardItemRequests';
 import type { ItemView } from '@shared/board/boards';
 import { ItemButtons } from './ItemButtons';
@@ -18,7 +18,7 @@ export function NoteInspector({ note }: { note: ItemView & { kind: 'note' } }) {
         rows={6}
         maxLength={NOTE_LENGTH}
         value={content.text}
-        onCommit={(text) => useBoard.getState().act('note:update', { itemId: id, text })}
+        onCommit={(text) => act('note:update', { itemId: id, text })}
       />
       <ItemButtons item={note} removeLabel="Remove note" />
     </>

@@ -1,5 +1,5 @@
 import { CheckBox, PlainTextField, Slider } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import type { ImagePatch } from '@shared/board/boardItemRequests';
 import type { ItemView } from '@shared/board/boards';
 import { useState } from 'react';
@@ -8,8 +8,7 @@ import { ItemButtons } from './ItemButtons';
 /** The selected picture under the cards. */
 export function PictureInspector({ picture }: { picture: ItemView & { kind: 'image' } }) {
   const { id, content } = picture;
-  const update = (patch: ImagePatch) =>
-    useBoard.getState().act('boardImage:update', { itemId: id, patch });
+  const update = (patch: ImagePatch) => act('boardImage:update', { itemId: id, patch });
   return (
     <>
       <h3 className="section">Picture under the cards</h3>

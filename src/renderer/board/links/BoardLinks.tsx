@@ -1,6 +1,6 @@
 import { Fold, Select } from '@renderer/kit';
 import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { findById } from '@shared/basics/findById';
 import { linkWords } from '@shared/board/links';
 import { Fragment, useId, useMemo, useState } from 'react';
@@ -12,9 +12,9 @@ import { SharedLinks } from './SharedLinks';
 
 /** Every link of the board, and the kinds there are. */
 export function BoardLinks() {
-  const links = useBoard((s) => s.view!.relationships);
-  const cards = useBoard((s) => s.view!.entities);
-  const ownKinds = useBoard((s) => s.info!.boards.stringTypes);
+  const links = useWindow((s) => s.view!.relationships);
+  const cards = useWindow((s) => s.view!.entities);
+  const ownKinds = useWindow((s) => s.info!.boards.stringTypes);
   const { showKnown, showSecret } = useBoardPrefs();
   const selectId = useId();
   const [chosen, setChosen] = useState('');

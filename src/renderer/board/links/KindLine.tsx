@@ -1,5 +1,5 @@
 import { Button, ColourInput } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { linkKinds, linkWords } from '@shared/board/links';
 import { type FocusEvent, type SyntheticEvent, useRef, useState } from 'react';
 import { colourKind, KIND_LENGTH, kindColour, removeKind } from './linkKinds';
@@ -12,7 +12,7 @@ interface KindLineProps {
 
 /** A kind of link, with its colour and its name. */
 export function KindLine({ type, count }: KindLineProps) {
-  const own = useBoard((s) => s.info!.boards.stringTypes);
+  const own = useWindow((s) => s.info!.boards.stringTypes);
   const listed = own.find((kind) => kind.type === type);
   const isBuiltIn = linkKinds([]).includes(type);
   const [isRenaming, setRenaming] = useState(false);
@@ -79,7 +79,6 @@ function RenameForm({ type, onClose }: { type: string; onClose: () => void }) {
     event.preventDefault();
     if (isDone.current) return;
     isDone.current = true;
-    const { act } = useBoard.getState();
     const isNew = name.trim() !== '' && name !== linkWords(type);
     const renamed = isNew ? await act('stringTypes:rename', { from: type, to: name }) : null;
     isDone.current = renamed !== undefined;

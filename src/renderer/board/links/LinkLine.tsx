@@ -1,5 +1,5 @@
 import { IconButton } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { linkKinds, linkWords } from '@shared/board/links';
 import type { Connection } from '@shared/board/secrets';
 import { X } from 'lucide-react';
@@ -20,7 +20,7 @@ interface LinkLineProps {
 
 /** One link of a secret: a card, the kind of link, and the other card. */
 export function LinkLine({ link, cards, onChange, onRemove, isNew }: LinkLineProps) {
-  const ownKinds = useBoard((s) => s.info!.boards.stringTypes);
+  const ownKinds = useWindow((s) => s.info!.boards.stringTypes);
   const [isNaming, setNaming] = useState(false);
   const kinds = new Set([...linkKinds(ownKinds), link.type]);
   const change = (part: Partial<Connection>) => onChange({ ...link, ...part });

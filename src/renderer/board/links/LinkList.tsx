@@ -1,6 +1,6 @@
 import { LongList } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { linkKind } from '@shared/board/linkLabels';
 import type { RelationshipView } from '@shared/board/links';
 import type { CardRef } from '@shared/cards/cards';
@@ -17,8 +17,8 @@ interface LinkListProps {
 export function LinkList({ label, links, elsewhere }: LinkListProps) {
   const knownIds = useAnswer('relationship:known');
   const known = useMemo(() => new Set(knownIds), [knownIds]);
-  const focusId = useBoard((s) => s.linkFocus);
-  const selectedId = useBoard((s) => (s.selection?.kind === 'string' ? s.selection.id : null));
+  const focusId = useWindow((s) => s.linkFocus);
+  const selectedId = useWindow((s) => (s.selection?.kind === 'string' ? s.selection.id : null));
   /** A plain link is one line, until it is picked. */
   const isPlain = useCallback(
     (link: RelationshipView) =>

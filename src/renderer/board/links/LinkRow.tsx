@@ -1,6 +1,6 @@
 import { Button, IconButton, Mark, PlainTextField } from '@renderer/kit';
 import { takeAway } from '@renderer/store/takeAway';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { findById } from '@shared/basics/findById';
 import { LINK_KIND_LABELS, linkKind } from '@shared/board/linkLabels';
 import { linkWords, type RelationshipView } from '@shared/board/links';
@@ -27,13 +27,12 @@ interface LinkRowProps {
 /** A link in the panel: the cards it joins, what is known of it, and what can be done with it. */
 export const LinkRow = memo(function LinkRow({ link, isKnown, isPlain, elsewhere }: LinkRowProps) {
   const { id, type, sourceId, targetId, hidden, description } = link;
-  const colour = useBoard((s) => kindColour(s.info!.boards.stringTypes, type));
-  const isFocused = useBoard((s) => s.linkFocus === id);
-  const isSelected = useBoard((s) => s.selection?.kind === 'string' && s.selection.id === id);
-  const { act } = useBoard.getState();
+  const colour = useWindow((s) => kindColour(s.info!.boards.stringTypes, type));
+  const isFocused = useWindow((s) => s.linkFocus === id);
+  const isSelected = useWindow((s) => s.selection?.kind === 'string' && s.selection.id === id);
   const fieldId = useId(); // a link can stand in two lists at once
 
-  const toggleFocus = () => useBoard.setState({ linkFocus: isFocused ? null : id });
+  const toggleFocus = () => useWindow.setState({ linkFocus: isFocused ? null : id });
   const onClick = ({ target }: MouseEvent) => {
     if (!(target as Element).closest('button, input, label')) toggleFocus();
   };
@@ -101,13 +100,13 @@ export const LinkRow = memo(function LinkRow({ link, isKnown, isPlain, elsewhere
 });
 
 function CardEnd({ cardId, elsewhere }: { cardId: string; elsewhere?: CardRef }) {
-  const name = useBoard((s) => findById(s.view!.entities, cardId)?.name);
+  const name = useWindow((s) => findById(s.view!.entities, cardId)?.name);
   if (elsewhere?.id === cardId) {
     return (
       <Button
         look="link"
         title="Not on this board: open the sheet"
-        onClick={() => void useBoard.getState().openSheet(cardId)}
+        onClick={() => void useWindow.getState().openSheet(cardId)}
       >
         {elsewhere.name}
       </Button>
@@ -117,7 +116,7 @@ function CardEnd({ cardId, elsewhere }: { cardId: string; elsewhere?: CardRef })
     <Button
       look="link"
       title="Show this card on the board"
-      onClick={() => useBoard.setState({ focusEntityId: cardId })}
+      onClick={() => useWindow.setState({ focusEntityId: cardId })}
     >
       {name ?? '?'}
     </Button>

@@ -1,5 +1,5 @@
 import { CheckBox, Dialog, PlainTextField, Segments, SettingsForm } from '@renderer/kit';
-import { type LinkRequest, useBoard } from '@renderer/store/useBoard';
+import { act, type LinkRequest, query, useWindow } from '@renderer/store/useWindow';
 import { LINK_KIND_LABELS, LINK_KINDS, LINK_TEXT_LABELS } from '@shared/board/linkLabels';
 import { type Connection, LINK_TEXT_LENGTH, type LinkRecord } from '@shared/board/secrets';
 import type { SecretKind } from '@shared/store/links';
@@ -9,7 +9,7 @@ import { linkProblems } from './linkProblems';
 
 /** The one window in which a link, a secret or a clue is edited as a whole. `openLink` opens it. */
 export function LinkWindow() {
-  const request = useBoard((s) => s.linkWindow);
+  const request = useWindow((s) => s.linkWindow);
   const [loaded, setLoaded] = useState<LinkDialogProps | null>(null);
   useEffect(() => {
     if (!request) return;
@@ -27,9 +27,9 @@ export function LinkWindow() {
 }
 
 const load = ({ relationshipId, secretId }: LinkRequest) =>
-  useBoard.getState().query('link:get', { relationshipId, secretId });
+  query('link:get', { relationshipId, secretId });
 
-const close = () => useBoard.setState({ linkWindow: null });
+const close = () => useWindow.setState({ linkWindow: null });
 
 const KINDS = LINK_KINDS.map((value) => ({ value, label: LINK_KIND_LABELS[value] }));
 
@@ -54,9 +54,8 @@ function LinkDialog({ request, answer }: LinkDialogProps) {
     record?.connections ?? request.start ?? [newLink(needed?.id)],
   );
   // These also hold the cards that are made in this window.
-  const cards = useBoard((s) => s.wordLinks?.cards) ?? answer.cards;
+  const cards = useWindow((s) => s.wordLinks?.cards) ?? answer.cards;
 
-  const { act } = useBoard.getState();
   const problems = linkProblems(links, needed);
   if (links.length === 0) problems.unshift('Add at least one pair of cards.');
   return (
@@ -102,7 +101,6 @@ function LinkDialog({ request, answer }: LinkDialogProps) {
 
 /** Takes what was loaded to History. */
 function removeRecord({ id, connections }: NonNullable<LinkRecord['record']>): Promise<unknown> {
-  const { act } = useBoard.getState();
   if (id) return act('secret:remove', { id });
   const [link] = connections; // a plain link, and no other
   return act('relationship:setStatus', { id: link!.id, status: 'defunct' });

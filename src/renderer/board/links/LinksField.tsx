@@ -1,5 +1,5 @@
 import { Button, useMenu } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { query } from '@renderer/store/useWindow';
 import type { Connection, ConnectionView } from '@shared/board/secrets';
 import { type ReactNode, useId, useState } from 'react';
 import type { LinkableCard } from './CardChip';
@@ -31,7 +31,7 @@ export function LinksField({ links, cards, needed, onChange, children }: LinksFi
     add(newLink(needed?.id));
   };
   const findFreeLinks = async () => {
-    const found = await useBoard.getState().query('secret:freeLinks');
+    const found = await query('secret:freeLinks');
     if (found) setFree(found.filter(({ id }) => !links.some((link) => link.id === id)));
   };
   const { button, menu } = useMenu('Add link', () => [

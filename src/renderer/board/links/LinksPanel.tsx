@@ -1,5 +1,5 @@
 import { Button, Fold, useMenu } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { findById } from '@shared/basics/findById';
 import type { BoardView } from '@shared/board/boards';
 import type { RelationshipView } from '@shared/board/links';
@@ -13,7 +13,7 @@ import { useLinksElsewhere } from './useLinksElsewhere';
 
 /** The links of the selected card, then those of the whole board, and the kinds of link. */
 export function LinksPanel({ cardId }: PanelProps) {
-  const card = useBoard((s) => (cardId ? findById(s.view!.entities, cardId) : undefined));
+  const card = useWindow((s) => (cardId ? findById(s.view!.entities, cardId) : undefined));
   const { button, menu } = useMenu('View', shownMenu);
   return (
     <>
@@ -42,7 +42,7 @@ export function LinksPanel({ cardId }: PanelProps) {
 }
 
 function CardLinks({ cardId }: { cardId: string }) {
-  const view = useBoard((s) => s.view!);
+  const view = useWindow((s) => s.view!);
   const others = useLinksElsewhere(cardId);
   const links = useMemo(
     () => [...linksOf(view, cardId), ...others.map(({ link }) => link)],

@@ -1,5 +1,5 @@
 import { Dialog, PickList } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { LINK_KIND_LABELS, LINK_KINDS } from '@shared/board/linkLabels';
 import type { SecretView } from '@shared/board/secrets';
 import type { SecretKind } from '@shared/store/links';
@@ -18,7 +18,6 @@ interface PrepSecretPickerProps {
 /** Adds a line to a prep sheet: for a new secret, clue or link, or for one that is there. */
 export function PrepSecretPicker({ prepId, secrets, startLine }: PrepSecretPickerProps) {
   const [isPicking, setPicking] = useState(false);
-  const { act } = useBoard.getState();
 
   const addNew = (kind: SecretKind) => startLine(() => act('prepItem:addSecret', { prepId, kind }));
   const addExisting = (secretId: string) => {

@@ -1,13 +1,12 @@
 import { CheckBox } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { useState } from 'react';
 import { SharedLayoutAsk } from '../preferences/SharedLayoutAsk';
 
 /** Whether every board shows the same links, or each keeps its own. */
 export function SharedLinks() {
-  const isShared = useBoard((s) => s.info!.boards.sharedStrings);
+  const isShared = useWindow((s) => s.info!.boards.sharedStrings);
   const [isAsking, setAsking] = useState(false);
-  const { act } = useBoard.getState();
   return (
     <div>
       <CheckBox

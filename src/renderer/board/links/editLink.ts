@@ -1,7 +1,7 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 
 /** Opens a link of the board in the window that edits it as a whole. */
 export function editLink(relationshipId: string): void {
-  const { openLink, view } = useBoard.getState();
+  const { openLink, view } = useWindow.getState();
   openLink({ relationshipId, boardId: view!.board.id });
 }

@@ -2,7 +2,7 @@ import type { MenuItem } from '@renderer/kit';
 import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
 import { isBuilt } from '@renderer/store/screens';
 import { webLabel } from '@renderer/store/site';
-import { useBoard } from '@renderer/store/useBoard';
+import { query, useWindow } from '@renderer/store/useWindow';
 import type { Position } from '@shared/basics/schemas';
 import { newNote, newPicture } from '../adding/adding';
 import { newCardEntries } from '../adding/newCardEntries';
@@ -16,7 +16,7 @@ export function canvasMenu(canvas: CanvasStore, point: Position): MenuItem[] {
   const spot = { x: Math.round(point.x), y: Math.round(point.y) };
   const { layer, set } = useBoardPrefs.getState();
   const isBackground = layer === 'background';
-  const worldMap = worldMapToOffer(useBoard.getState().view!, canvas.getState().maps);
+  const worldMap = worldMapToOffer(useWindow.getState().view!, canvas.getState().maps);
   return [
     { label: 'New card', items: newCardEntries(canvas, spot) },
     quickCreateMenu(spot),
@@ -59,7 +59,7 @@ export function backgroundMenu(canvas: CanvasStore, spot?: Position): MenuItem[]
     toggle('pictures', 'Show background pictures'),
     {
       label: webLabel('Open background pictures folder'),
-      onClick: () => void useBoard.getState().query('campaign:openFolder', { sub: 'board' }),
+      onClick: () => void query('campaign:openFolder', { sub: 'board' }),
     },
   ];
 }

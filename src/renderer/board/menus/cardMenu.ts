@@ -3,7 +3,7 @@ import type { MenuItem } from '@renderer/kit';
 import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { fieldId } from '@renderer/store/editCard';
 import { takeAway } from '@renderer/store/takeAway';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say, useWindow } from '@renderer/store/useWindow';
 import { findById } from '@shared/basics/findById';
 import type { ItemView } from '@shared/board/boards';
 import type { EntityView } from '@shared/cards/cards';
@@ -14,7 +14,7 @@ import { editInPanel } from '../screen/openPanel';
 import { actsEntry, storylinesEntry } from './storyEntries';
 
 export function cardMenu({ cardId: id, itemId }: MenuCard, canvas: CanvasStore): MenuItem[] {
-  const { view, act, select } = useBoard.getState();
+  const { view, select } = useWindow.getState();
   const card = findById(view!.entities, id)!;
   const item = view!.items.find((item) => item.id === itemId);
   const actions = cardActions(card);
@@ -70,7 +70,7 @@ const BESIDE = 40;
 
 /** The copy stands beside the card, also on the board of a storyline, which it then joins. */
 function duplicateHere({ id }: EntityView, item: ItemView | undefined): void {
-  const { view, act } = useBoard.getState();
+  const { view } = useWindow.getState();
   const { id: boardId, storylineId } = view!.board;
   if (!storylineId || !item) return void act('entity:duplicate', { id });
   const position = { x: item.x + BESIDE, y: item.y + BESIDE };
@@ -82,11 +82,9 @@ function startLink(cardId: string, itemId: string | null, canvas: CanvasStore): 
     .getState()
     .nodes.find((node) => node.id === itemId || (!itemId && cardOf(node)?.id === cardId))!;
   canvas.setState({ linking: { fromNodeId: from.id } });
-  useBoard
-    .getState()
-    .say(
-      `Click the card to link ${cardOf(from)!.name} to, or go there by keys and press Enter (Escape to cancel).`,
-    );
+  say(
+    `Click the card to link ${cardOf(from)!.name} to, or go there by keys and press Enter (Escape to cancel).`,
+  );
 }
 
 /** Where a card stands on this board; the board of a storyline that it joins takes the same place. */

@@ -1,7 +1,7 @@
 import { chooseCardColour } from '@renderer/cards/ColourDialog';
 import type { MenuItem } from '@renderer/kit';
 import { takeAway } from '@renderer/store/takeAway';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { findById } from '@shared/basics/findById';
 import type { EntityView } from '@shared/cards/cards';
 import type { BoardChange } from '@shared/cards/requests';
@@ -12,7 +12,7 @@ import { actsEntry, isInAct, storylinesEntry } from './storyEntries';
 
 /** The menu of several selected cards. Whatever it does to them is one undo step. */
 export function cardsMenu(selected: readonly MenuCard[]): MenuItem[] {
-  const { view, act, select } = useBoard.getState();
+  const { view, select } = useWindow.getState();
   const items = new Map(view!.items.map((item) => [item.id, item]));
   const placed = new Map(selected.toReversed().map(({ cardId, itemId }) => [cardId, itemId]));
   const cards = [...placed.keys()].map((id) => findById(view!.entities, id)!);

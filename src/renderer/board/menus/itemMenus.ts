@@ -1,13 +1,12 @@
 import type { MenuEntry, MenuItem } from '@renderer/kit';
 import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { takeAway } from '@renderer/store/takeAway';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import type { ItemView } from '@shared/board/boards';
 import { editInPanel } from '../screen/openPanel';
 
 export function noteMenu(itemId: string): MenuItem[] {
   const note = itemOf(itemId);
-  const { act } = useBoard.getState();
   return [
     editEntry('Edit text', note, () => void typeIntoNew(async () => `note-${itemId}`, 'behind')),
     {
@@ -33,7 +32,6 @@ export function pictureMenu(itemId: string): MenuItem[] {
   const picture = itemOf(itemId);
   if (picture.kind !== 'image') return [];
   const { locked, opacity: now } = picture.content;
-  const { act } = useBoard.getState();
   return [
     {
       label: locked ? 'Unlock (move and resize)' : 'Lock in place',
@@ -55,11 +53,11 @@ export function pictureMenu(itemId: string): MenuItem[] {
 }
 
 const itemOf = (id: string): ItemView =>
-  useBoard.getState().view!.items.find((item) => item.id === id)!;
+  useWindow.getState().view!.items.find((item) => item.id === id)!;
 
 function editEntry(label: string, { id }: ItemView, then?: () => void): MenuEntry {
   const onClick = () => {
-    useBoard.getState().select({ kind: 'note', id });
+    useWindow.getState().select({ kind: 'note', id });
     editInPanel();
     then?.();
   };
@@ -67,7 +65,6 @@ function editEntry(label: string, { id }: ItemView, then?: () => void): MenuEntr
 }
 
 function hideEntry({ id, hidden }: ItemView): MenuEntry {
-  const { act } = useBoard.getState();
   return {
     label: hidden ? 'Unhide' : 'Hide',
     onClick: () => void act('board:setHidden', { kind: 'item', id, hidden: !hidden }),
@@ -76,7 +73,7 @@ function hideEntry({ id, hidden }: ItemView): MenuEntry {
 
 function removeEntry(label: string, { id: itemId }: ItemView): MenuEntry {
   const onClick = () => {
-    useBoard.getState().select(null);
+    useWindow.getState().select(null);
     void takeAway('note:setStatus', { itemId, status: 'defunct' });
   };
   return { label, danger: true, onClick };

@@ -1,11 +1,11 @@
 import type { MenuItem } from '@renderer/kit';
 import { takeAway } from '@renderer/store/takeAway';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { linkKinds, linkWords } from '@shared/board/links';
 import { editLink } from '../links/editLink';
 
 export function linkMenu(id: string): MenuItem[] {
-  const { view, info, act, select } = useBoard.getState();
+  const { view, info, select } = useWindow.getState();
   const { type, isSecret, hidden } = view!.relationships.find((link) => link.id === id)!;
   return [
     { label: 'Edit…', onClick: () => editLink(id) },

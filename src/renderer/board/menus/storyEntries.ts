@@ -1,5 +1,5 @@
 import type { MenuEntry } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { BoardSummary } from '@shared/board/boards';
 import { romanNumeral } from '@shared/board/storylineLooks';
 import type { NumberedAct } from '@shared/board/storylines';
@@ -8,7 +8,7 @@ import type { EntityView } from '@shared/cards/cards';
 type StorylineBoard = BoardSummary & { storylineId: string };
 
 const storylineBoards = (): StorylineBoard[] =>
-  useBoard
+  useWindow
     .getState()
     .view!.boards.filter((board): board is StorylineBoard => board.storylineId !== null);
 
@@ -17,7 +17,7 @@ export function actsEntry(
   cards: readonly EntityView[],
   change: (act: NumberedAct, on: boolean) => void,
 ): MenuEntry {
-  const { acts } = useBoard.getState().view!;
+  const { acts } = useWindow.getState().view!;
   const actEntry = (act: NumberedAct): MenuEntry => {
     const checked = cards.every((card) => isInAct(card, act.id));
     return {

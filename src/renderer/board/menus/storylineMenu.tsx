@@ -1,6 +1,6 @@
 import { type MenuItem, openDialog } from '@renderer/kit';
 import { takeAway } from '@renderer/store/takeAway';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { StorylineSummary } from '@shared/board/boards';
 import { StorylineDialog } from '../story/StorylineDialog';
 
@@ -11,7 +11,7 @@ export const editStoryline = (storylineId: string, detail: StorylineSummary): vo
 
 /** The menu of a storyline's button in the view bar. */
 export function storylineMenu(boardId: string): MenuItem[] {
-  const { view, showBoard } = useBoard.getState();
+  const { view, showBoard } = useWindow.getState();
   const { storylineId, storyline } = view!.boards.find(({ id }) => id === boardId)!;
   if (!storylineId || !storyline) return [];
   return [

@@ -1,6 +1,6 @@
 import { type MenuEntry, type MenuItem, openDialog } from '@renderer/kit';
 import { type BoardPrefs, useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, query, useWindow } from '@renderer/store/useWindow';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
 import { SharedLayoutAsk } from './SharedLayoutAsk';
@@ -76,7 +76,7 @@ export function showType(type: EntityType): void {
 }
 
 function ownWindow(): MenuEntry {
-  const { windowScreen, query } = useBoard.getState();
+  const { windowScreen } = useWindow.getState();
   return {
     label: 'Open the board in a window of its own',
     hidden: windowScreen === 'board',
@@ -86,7 +86,7 @@ function ownWindow(): MenuEntry {
 
 /** The one entry that holds for the campaign, not for this computer. */
 function linkedPositions(): MenuEntry {
-  const { info, act } = useBoard.getState();
+  const { info } = useWindow.getState();
   const isOn = info!.boards.linkPositions;
   const turnOn = () =>
     openDialog((onClose) => (

@@ -1,5 +1,5 @@
 import { Tool } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { say, useWindow } from '@renderer/store/useWindow';
 import type { BoardView } from '@shared/board/boards';
 import type { MapInfo } from '@shared/places/maps';
 import { Map as MapIcon } from 'lucide-react';
@@ -12,7 +12,7 @@ export function MapViewTool() {
   const canvas = useCanvasStore();
   const choose = ({ currentTarget }: MouseEvent) => {
     const { maps, openMenu } = canvas.getState();
-    const { view, say } = useBoard.getState();
+    const { view } = useWindow.getState();
     const rows = offeredMaps(view!, maps).map(({ id, name }) => ({
       label: name,
       onClick: () => canvas.setState({ shownMapId: id }),

@@ -1,5 +1,5 @@
 import { IconButton, Tabs, useSidePanel } from '@renderer/kit';
-import { type BoardState, useBoard } from '@renderer/store/useBoard';
+import { useWindow, type WindowState } from '@renderer/store/useWindow';
 import { ChevronLeft, ChevronRight } from 'lucide-react';
 import { type ComponentType, useLayoutEffect } from 'react';
 import { useCanvas, useCanvasStore } from '../canvas/useCanvas';
@@ -15,9 +15,9 @@ const TABS = [
   { value: 'connections', label: 'Links' },
   { value: 'storylines', label: 'Story' },
   { value: 'history', label: 'History' },
-] as const satisfies { value: BoardState['panel']; label: string }[];
+] as const satisfies { value: WindowState['panel']; label: string }[];
 
-const PANELS: Record<BoardState['panel'], ComponentType<PanelProps>> = {
+const PANELS: Record<WindowState['panel'], ComponentType<PanelProps>> = {
   inspector: InspectorPanel,
   connections: LinksPanel,
   storylines: StoryPanel,
@@ -34,8 +34,8 @@ export interface PanelProps {
  * show it leaves its room to the board.
  */
 export function SidePanel() {
-  const panel = useBoard((s) => s.panel);
-  const selection = useBoard((s) => s.selection);
+  const panel = useWindow((s) => s.panel);
+  const selection = useWindow((s) => s.selection);
   const listsAll = useCanvas((s) => s.listsAllLinks);
   const canvas = useCanvasStore();
   const isUnfolded = useIsUnfolded();

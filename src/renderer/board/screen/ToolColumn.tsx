@@ -2,7 +2,7 @@ import { Candle } from '@renderer/calendar/Candle';
 import { useLighting, useNight } from '@renderer/calendar/lighting';
 import { Tool, useAfterPaint } from '@renderer/kit';
 import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { BoardView } from '@shared/board/boards';
 import { Bookmark, EyeOff, Waypoints } from 'lucide-react';
 import { useMemo } from 'react';
@@ -14,7 +14,7 @@ import { closePanel, openPanel, useIsOpen } from './openPanel';
 
 /** What can be put on the board, and what it shows. */
 export function ToolColumn() {
-  const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
+  const clockMin = useWindow((s) => s.info?.clockMin ?? 0);
   const isNight = useNight(clockMin);
   const [followsDay] = useLighting();
   return (
@@ -40,10 +40,10 @@ export function ToolColumn() {
  */
 
 function LinksTool() {
-  const isOn = useBoard((s) => s.panel === 'connections');
+  const isOn = useWindow((s) => s.panel === 'connections');
   const isOpen = useIsOpen('connections');
   const isAsked = useCanvas((s) => s.listsAllLinks);
-  const listsAll = useBoard((s) => s.selection?.kind !== 'entity') || isAsked;
+  const listsAll = useWindow((s) => s.selection?.kind !== 'entity') || isAsked;
   const canvas = useCanvasStore();
   return (
     <Tool
@@ -62,7 +62,7 @@ function LinksTool() {
 }
 
 function StoryTool() {
-  const isOn = useBoard((s) => s.panel === 'storylines');
+  const isOn = useWindow((s) => s.panel === 'storylines');
   const isOpen = useIsOpen('storylines');
   return (
     <Tool
@@ -77,7 +77,7 @@ function StoryTool() {
 }
 
 function HiddenTool() {
-  const view = useAfterPaint(useBoard((s) => s.view!));
+  const view = useAfterPaint(useWindow((s) => s.view!));
   const hidden = useMemo(() => hiddenCount(view), [view]);
   const { showHidden, set } = useBoardPrefs();
   return (

@@ -1,5 +1,5 @@
 import { AddByName, Button, ContextMenu } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import type { BoardSummary } from '@shared/board/boards';
 import { type CSSProperties, useState } from 'react';
 import { useCanvasStore } from '../canvas/useCanvas';
@@ -9,8 +9,8 @@ import { StorylineStrip } from '../story/StorylineStrip';
 
 /** Which board is shown: the whole world, or the cards of one storyline. */
 export function ViewBar() {
-  const boards = useBoard((s) => s.view!.boards);
-  const { id: shownId, storylineId, storyline } = useBoard((s) => s.view!.board);
+  const boards = useWindow((s) => s.view!.boards);
+  const { id: shownId, storylineId, storyline } = useWindow((s) => s.view!.board);
   return (
     <nav className="viewbar" aria-label="Board views">
       <span className="caps">View</span>
@@ -34,7 +34,7 @@ export function ViewBar() {
 }
 
 function ViewButton({ board }: { board: BoardSummary }) {
-  const isShown = useBoard((s) => s.view!.board.id === board.id);
+  const isShown = useWindow((s) => s.view!.board.id === board.id);
   const canvas = useCanvasStore();
   const [menuAt, setMenuAt] = useState<{ x: number; y: number } | null>(null);
   const isStoryline = board.storylineId !== null;
@@ -49,7 +49,7 @@ function ViewButton({ board }: { board: BoardSummary }) {
         style={board.storyline?.colour ? ({ '--sc': board.storyline.colour } as CSSProperties) : {}}
         onClick={() => {
           canvas.setState({ shownMapId: null });
-          void useBoard.getState().showBoard(board.id);
+          void useWindow.getState().showBoard(board.id);
         }}
         onContextMenu={(event) => {
           event.preventDefault();
@@ -66,7 +66,7 @@ function ViewButton({ board }: { board: BoardSummary }) {
 }
 
 async function addStoryline(title: string) {
-  const { act, showBoard } = useBoard.getState();
+  const { showBoard } = useWindow.getState();
   const board = await act('storyline:create', { title });
   if (board) void showBoard(board.id);
   return board;

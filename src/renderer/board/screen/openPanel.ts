@@ -1,6 +1,6 @@
 import { readPref, writePref } from '@renderer/store/preferences/storage';
 import { windowStore } from '@renderer/store/stores';
-import { type BoardState, useBoard } from '@renderer/store/useBoard';
+import { useWindow, type WindowState } from '@renderer/store/useWindow';
 import { useEffect, useState } from 'react';
 import { useAtRest } from '../story/useAtRest';
 
@@ -24,30 +24,30 @@ function setSide(side: Side): void {
 }
 
 /** Shows a panel beside the board, also where the side is folded away. */
-export function openPanel(panel: BoardState['panel'] = useBoard.getState().panel): void {
-  useBoard.getState().setPanel(panel);
+export function openPanel(panel: WindowState['panel'] = useWindow.getState().panel): void {
+  useWindow.getState().setPanel(panel);
   setSide({ isHidden: false, isAsked: true });
 }
 
 /** Leads to what is selected in the Inspector. The board on the desk has no panel beside it. */
 export function editInPanel(): void {
-  const { screen, goTo } = useBoard.getState();
+  const { screen, goTo } = useWindow.getState();
   if (screen !== 'board') void goTo('board');
   openPanel('inspector');
 }
 
 /** Back to the Inspector, which is there as long as something is selected. */
 export function closePanel(): void {
-  useBoard.getState().setPanel('inspector');
+  useWindow.getState().setPanel('inspector');
   setSide({ isHidden: false, isAsked: false });
 }
 
 /** The panel stays away until it is asked for; without anything to show it would go by itself. */
 export function hideSide(): void {
-  setSide({ isHidden: hasContent(useBoard.getState()), isAsked: false });
+  setSide({ isHidden: hasContent(useWindow.getState()), isAsked: false });
 }
 
-const hasContent = ({ panel, selection, search }: BoardState): boolean =>
+const hasContent = ({ panel, selection, search }: WindowState): boolean =>
   panel !== 'inspector' || selection !== null || search !== '';
 
 /** A second click on the same card must not land in the panel that the first one opens. */
@@ -56,7 +56,7 @@ const DOUBLE_CLICK_MS = 280;
 /** Whether the panel is there. While a card is dragged or clicked twice, nothing moves under the hand. */
 export function useIsUnfolded(): boolean {
   const { isHidden, isAsked } = useSide();
-  const hasNow = useBoard(hasContent);
+  const hasNow = useWindow(hasContent);
   const wanted = useAtRest(hasNow);
   const [isFilled, setFilled] = useState(wanted);
   useEffect(() => {
@@ -74,7 +74,7 @@ export function useIsUnfolded(): boolean {
 }
 
 /** Whether this panel was chosen, and isn't hidden. */
-export function useIsOpen(panel: BoardState['panel']): boolean {
+export function useIsOpen(panel: WindowState['panel']): boolean {
   const isHidden = useSide((s) => s.isHidden);
-  return useBoard((s) => s.panel === panel) && !isHidden;
+  return useWindow((s) => s.panel === panel) && !isHidden;
 }

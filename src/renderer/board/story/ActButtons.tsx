@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import { romanNumeral } from '@shared/board/storylineLooks';
 import type { StorylineStatus } from '@shared/store/story';
@@ -15,11 +15,11 @@ interface ActButtonsProps {
 
 /** The acts of a storyline: a click lights their cards, and a card dropped on one takes part in it. */
 export function ActButtons({ story, status, timed, nowMin, counts }: ActButtonsProps) {
-  const litId = useBoard((s) => s.storyFocus?.actId);
+  const litId = useWindow((s) => s.storyFocus?.actId);
   const timedById = new Map(timed.map((act) => [act.id, act]));
 
   const light = (actId: string) =>
-    useBoard.setState({
+    useWindow.setState({
       storyFocus: actId === litId ? null : { storylineId: story.id, actId },
     });
   return (

@@ -1,6 +1,6 @@
 import { AddForm, Button, CheckBox, ColourInput } from '@renderer/kit';
 import { isBuilt } from '@renderer/store/screens';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import {
   PLAIN_STORYLINE_COLOUR,
@@ -49,13 +49,13 @@ export function StoryEntry({
   const { title, isMajor } = summary;
   const status = props.statusNow ?? summary.status;
   const colour = summary.colour ?? PLAIN_STORYLINE_COLOUR;
-  const nowMin = useBoard((s) => s.info?.clockMin ?? 0);
-  const def = useBoard((s) => s.calendar?.def);
-  const focus = useBoard((s) => (s.storyFocus?.storylineId === id ? s.storyFocus : null));
+  const nowMin = useWindow((s) => s.info?.clockMin ?? 0);
+  const def = useWindow((s) => s.calendar?.def);
+  const focus = useWindow((s) => (s.storyFocus?.storylineId === id ? s.storyFocus : null));
   const isLit = focus !== null && !focus.actId;
   const line = timed && storyNow(timed, nowMin, status);
   const ended = timed?.find(isAwaiting);
-  const { act, showBoard, goTo } = useBoard.getState();
+  const { showBoard, goTo } = useWindow.getState();
 
   return (
     <section
@@ -96,7 +96,7 @@ export function StoryEntry({
         <Button
           pressed={isLit}
           title={isLit ? 'Show the whole board again' : 'Grey out the cards outside this storyline'}
-          onClick={() => useBoard.setState({ storyFocus: isLit ? null : { storylineId: id } })}
+          onClick={() => useWindow.setState({ storyFocus: isLit ? null : { storylineId: id } })}
         >
           Focus
         </Button>
@@ -106,7 +106,7 @@ export function StoryEntry({
         {isBuilt('timeline') && (
           <Button
             onClick={() => {
-              useBoard.setState({ timelineFocus: id });
+              useWindow.setState({ timelineFocus: id });
               void goTo('timeline');
             }}
           >
@@ -146,9 +146,7 @@ function ActTicks({ card, acts }: { card: EntityView; acts: Story['acts'] }) {
           key={id}
           title={title}
           checked={isMarked(id)}
-          onChange={(on) =>
-            void useBoard.getState().act('act:mark', { entityId: card.id, actId: id, on })
-          }
+          onChange={(on) => void act('act:mark', { entityId: card.id, actId: id, on })}
         >
           {romanNumeral(number)}
         </CheckBox>
@@ -169,7 +167,7 @@ function newActTimes(
 
 async function addAct(storylineId: string, title: string): Promise<string | undefined> {
   const planned = (await loadTimedActs())?.get(storylineId) ?? [];
-  const { info, act } = useBoard.getState();
+  const { info } = useWindow.getState();
   const times = newActTimes(planned, info?.clockMin ?? 0);
   const added = await act('act:create', { storylineId, title, ...times });
   return added ?? undefined;

@@ -1,7 +1,7 @@
 import { AddForm, Button } from '@renderer/kit';
 import { useOnNew } from '@renderer/kit/useOnNew';
 import { isBuilt } from '@renderer/store/screens';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { findById } from '@shared/basics/findById';
 import { useMemo, useRef, useState } from 'react';
 import type { PanelProps } from '../screen/SidePanel';
@@ -13,16 +13,16 @@ import { useStatusesNow, useTimedActs } from './useTimedActs';
 /** The storylines with their acts: what runs now, what comes next, and which cards take part. */
 export function StoryPanel(props: PanelProps) {
   const cardId = useAtRest(props.cardId);
-  const boards = useBoard((s) => s.view!.boards);
-  const acts = useBoard((s) => s.view!.acts);
-  const cards = useBoard((s) => s.view!.entities);
+  const boards = useWindow((s) => s.view!.boards);
+  const acts = useWindow((s) => s.view!.acts);
+  const cards = useWindow((s) => s.view!.entities);
   const stories = useMemo(() => storiesOf({ boards, acts }), [boards, acts]);
   const counts = useMemo(() => countCards(cards), [cards]);
   const timed = useTimedActs();
   const statuses = useStatusesNow();
   const [addingTo, setAddingTo] = useState<string | null>(null);
   const [isUnfolded, setUnfolded] = useState(false);
-  const focusId = useBoard((s) => s.storyFocus?.storylineId);
+  const focusId = useWindow((s) => s.storyFocus?.storylineId);
 
   const card = cardId ? findById(cards, cardId) : undefined;
   const own = stories.filter(({ id }) => card?.storylineIds.includes(id));
@@ -30,7 +30,7 @@ export function StoryPanel(props: PanelProps) {
   const isOpen = isUnfolded || own.length === 0;
   /** What greys out the board, or is being added to, stays in sight whichever card is selected. */
   const isInUse = ({ id }: Story) => id === focusId || id === addingTo;
-  const { goTo } = useBoard.getState();
+  const { goTo } = useWindow.getState();
 
   const heading = useRef<HTMLHeadingElement>(null);
   const ownIds = card ? own.map(({ id }) => id).join() : null;
@@ -82,7 +82,7 @@ export function StoryPanel(props: PanelProps) {
       <AddForm
         label="New storyline title"
         placeholder="New storyline"
-        onAdd={(title) => useBoard.getState().act('storyline:create', { title })}
+        onAdd={(title) => act('storyline:create', { title })}
       />
       {isBuilt('timeline') && (
         <p className="hint">

@@ -10,7 +10,7 @@ import {
   SettingsForm,
   storylineBannerUrl,
 } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import type { StorylinePatch } from '@shared/board/boardItemRequests';
 import type { StorylineSummary } from '@shared/board/boards';
 import { BANNERS } from '@shared/board/storylineBanners';
@@ -48,7 +48,6 @@ function StorylineSettingsForm({ storylineId, detail, onClose }: StorylineFormPr
   const [patch, setPatch] = useState<StorylinePatch>({});
   const { title, status, isMajor, emblem, colour, banner } = { ...detail, ...patch };
   const change = (part: StorylinePatch) => setPatch({ ...patch, ...part });
-  const { act } = useBoard.getState();
 
   const isChanged = Object.keys(patch).length > 0;
   const shownEmblem = storylineEmblem(storylineId, emblem);

@@ -1,12 +1,12 @@
 import { Button, Dialog, DialogFoot, Field, openDialog, useOnce } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, query } from '@renderer/store/useWindow';
 import type { ActView } from '@shared/timeline/view';
 import { actName } from '@shared/timeline/words';
 import { type FormEvent, useId, useState } from 'react';
 
 /** An act has ended: asks what happened, in the game master's own words or as it was planned. */
 export async function askHowItEnded(actId: string): Promise<void> {
-  const timeline = await useBoard.getState().query('timeline:view');
+  const timeline = await query('timeline:view');
   const act = timeline?.acts.find(({ id }) => id === actId);
   if (act) openDialog((onClose) => <HowItEnded act={act} onClose={onClose} />);
 }
@@ -15,7 +15,6 @@ function HowItEnded({ act: ended, onClose }: { act: ActView; onClose: () => void
   const { id: actId, number, title, outcomes } = ended;
   const id = useId();
   const [text, setText] = useState('');
-  const { act } = useBoard.getState();
   const [end, isBusy] = useOnce(async (outcome: { label: string } | { outcomeId: string }) => {
     const done =
       'label' in outcome

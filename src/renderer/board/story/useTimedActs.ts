@@ -1,5 +1,5 @@
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { query } from '@renderer/store/useWindow';
 import { groupBy } from '@shared/basics/groupBy';
 import type { StorylineStatus } from '@shared/store/story';
 import type { TimelineView } from '@shared/timeline/view';
@@ -29,7 +29,7 @@ export function useTimedActs(): TimedActs | null {
 }
 
 export async function loadTimedActs(): Promise<TimedActs | null> {
-  const timeline = await useBoard.getState().query('timeline:view');
+  const timeline = await query('timeline:view');
   return timeline ? byStoryline(timeline) : null;
 }
 

@@ -1,5 +1,5 @@
 import { Button, useMenu, WindowTools } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { findById } from '@shared/basics/findById';
 import { type CSSProperties, useState } from 'react';
 import { BoardCanvas } from '../canvas/BoardCanvas';
@@ -25,7 +25,7 @@ export function BoardInWindow() {
 }
 
 function BoardBar() {
-  const board = useBoard((s) => s.view!.board);
+  const board = useWindow((s) => s.view!.board);
   const { button, menu } = useMenu('Storylines', storylinesMenu);
   const colour = board.storyline?.colour;
   return (
@@ -47,7 +47,7 @@ function BoardBar() {
 function PeekingBoard() {
   const [home, setHome] = useState<HTMLElement | null>(null);
   const { peek, close } = usePeek(home);
-  const card = useBoard((s) => peek && findById(s.view!.entities, peek.cardId));
+  const card = useWindow((s) => peek && findById(s.view!.entities, peek.cardId));
   return (
     <div ref={setHome} className="board-in-window on-table frame-col">
       <BoardCanvas embedded />

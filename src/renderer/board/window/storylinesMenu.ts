@@ -1,11 +1,11 @@
 import { askName, type MenuItem } from '@renderer/kit';
 import { takeAway } from '@renderer/store/takeAway';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { editStoryline } from '../menus/storylineMenu';
 
 /** The menu of a small board that has no view bar: which board it shows, and its storyline. */
 export function storylinesMenu(): MenuItem[] {
-  const { view } = useBoard.getState();
+  const { view } = useWindow.getState();
   const { id: shownId, storylineId, storyline } = view!.board;
   return [
     ...view!.boards.map((board) => ({
@@ -32,13 +32,13 @@ export function storylinesMenu(): MenuItem[] {
 
 /** Shows another board where this one is, without going to the board's own screen. */
 async function showHere(boardId: string): Promise<void> {
-  useBoard.setState({ boardId, selection: null });
-  await useBoard.getState().refresh();
+  useWindow.setState({ boardId, selection: null });
+  await useWindow.getState().refresh();
 }
 
 function askNewStoryline(): void {
   const create = async (title: string) => {
-    const board = await useBoard.getState().act('storyline:create', { title });
+    const board = await act('storyline:create', { title });
     if (board) await showHere(board.id);
     return board;
   };

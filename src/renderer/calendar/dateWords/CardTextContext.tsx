@@ -1,5 +1,5 @@
 import { type DateWords, DateWordsContext, openDialog } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { MINUTES_PER_DAY } from '@shared/calendar/clock';
 import { findDateWords } from '@shared/calendar/dateWords';
 import { type ReactNode, useMemo } from 'react';
@@ -18,9 +18,9 @@ interface CardTextContextProps extends LinkedCard {
 /** Lets the texts of one card, below it, mark the dates they name and put them into the calendar. */
 export function CardTextContext({ entityId, entityName, children }: CardTextContextProps) {
   const today = useToday();
-  const def = useBoard((s) => s.calendar?.def);
-  const events = useBoard((s) => s.calendar?.events);
-  const off = useBoard((s) => s.calendar?.dateWordsOff[entityId]);
+  const def = useWindow((s) => s.calendar?.def);
+  const events = useWindow((s) => s.calendar?.events);
+  const off = useWindow((s) => s.calendar?.dateWordsOff[entityId]);
 
   const words = useMemo((): DateWords | null => {
     if (!def || !events) return null;

@@ -1,5 +1,5 @@
 import { about, Button, Dialog, Field, SettingsForm } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { MINUTES_PER_DAY } from '@shared/calendar/clock';
 import { dateOfDay, dayOfDate, formatDay } from '@shared/calendar/dates';
 import type { CalendarView } from '@shared/calendar/requests';
@@ -27,7 +27,7 @@ interface DateWordDialogProps {
 
 /** Makes an event of words in a card's text. */
 export function DateWordDialog(props: DateWordDialogProps) {
-  const calendar = useBoard((s) => s.calendar);
+  const calendar = useWindow((s) => s.calendar);
   return (
     <Dialog open={calendar !== null} title="Add to the calendar?" onClose={props.onClose}>
       {calendar && <DateWordForm {...props} def={calendar.def} />}
@@ -47,7 +47,6 @@ function DateWordForm({
   const [title, setTitle] = useState(() => titleFrom(entityName, sentence));
   const [isTried, setTried] = useState(false);
   const problem = isTried && !title.trim() ? 'Give the event a title.' : undefined;
-  const { act } = useBoard.getState();
 
   const draft = {
     start: day * MINUTES_PER_DAY,

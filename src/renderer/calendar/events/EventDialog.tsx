@@ -1,5 +1,5 @@
 import { about, CheckBox, Dialog, Field, LinkingTextField, SettingsForm } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { type CalEvent, EVENT_COLOURS, NOTES_LENGTH } from '@shared/calendar/events';
 import type { CalendarView } from '@shared/calendar/requests';
 import { type CSSProperties, useId, useState } from 'react';
@@ -17,7 +17,7 @@ interface EventDialogProps {
 
 /** Adds a calendar event, or changes one. */
 export function EventDialog({ draft, onClose }: EventDialogProps) {
-  const calendar = useBoard((s) => s.calendar);
+  const calendar = useWindow((s) => s.calendar);
   return (
     <Dialog wide kind="event" title="Event" open={draft !== null} onClose={onClose}>
       {calendar && draft && <EventEditor calendar={calendar} draft={draft} onClose={onClose} />}
@@ -37,7 +37,6 @@ function EventEditor({ calendar, draft, onClose }: EventEditorProps) {
   const [event, setEvent] = useState(() => startEvent(draft, today));
   const [isTried, setTried] = useState(false);
   const change = (part: Partial<CalEvent>) => setEvent((event) => ({ ...event, ...part }));
-  const { act } = useBoard.getState();
 
   const problems = eventProblems(event);
   const titleProblem = isTried ? problems.title : undefined;

@@ -2,7 +2,7 @@ import { Button } from '@renderer/kit';
 import { clearestSpot, type Spot } from '@renderer/kit/clearestSpot';
 import { useBackToWork } from '@renderer/kit/useBackToWork';
 import { phoneLayout } from '@renderer/store/phoneLayout';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { CalEvent } from '@shared/calendar/events';
 import { type CSSProperties, type RefObject, useEffect, useRef, useState } from 'react';
 import { type EventNotice, eventNotices, noticeText, withNotices } from './eventNotices';
@@ -20,13 +20,13 @@ const SETTLED_MS = 400;
 /** One note on the events that the campaign clock has passed, over every screen of the main window. */
 export function EventNotices() {
   const [notices, setNotices] = useState<EventNotice[]>([]);
-  const clockMin = useBoard((s) => s.info?.clockMin);
-  const def = useBoard((s) => s.calendar?.def);
+  const clockMin = useWindow((s) => s.info?.clockMin);
+  const def = useWindow((s) => s.calendar?.def);
   const seen = useRef<number | undefined>(undefined);
   useEffect(() => {
     const previous = seen.current;
     seen.current = clockMin;
-    const { calendar } = useBoard.getState();
+    const { calendar } = useWindow.getState();
     if (previous === undefined || clockMin === undefined || !calendar) return;
     if (clockMin < previous) setNotices([]);
     const added = eventNotices(calendar.def, calendar.events, previous, clockMin);
@@ -83,7 +83,7 @@ export function EventNotices() {
 
 /** At the edge of the screen, off its buttons. On a phone it has a place of its own, in the head. */
 function usePlace(place: RefObject<HTMLElement | null>, notices: readonly EventNotice[]): void {
-  const screen = useBoard((s) => s.screen);
+  const screen = useWindow((s) => s.screen);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another screen has its buttons elsewhere
   useEffect(() => {
     const note = place.current!.firstElementChild as HTMLElement | null;
@@ -131,5 +131,5 @@ function spotsFor(note: HTMLElement): Spot[] {
 
 /** It may have been changed since it was told of. */
 function newest(event: CalEvent): CalEvent {
-  return useBoard.getState().calendar?.events.find(({ id }) => id === event.id) ?? event;
+  return useWindow.getState().calendar?.events.find(({ id }) => id === event.id) ?? event;
 }

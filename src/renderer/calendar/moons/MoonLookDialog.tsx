@@ -1,5 +1,5 @@
 import { Dialog, SettingsForm } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import type { CalendarDef, CalMoon, MoonLook } from '@shared/calendar/definition';
 import { lookName, putLook } from '@shared/calendar/moonLooks';
 import { activeMoons } from '@shared/calendar/moons';
@@ -15,7 +15,7 @@ interface MoonLookDialogProps {
 
 /** Gives one moon a look for some nights, stored at once. */
 export function MoonLookDialog({ moonName, onClose }: MoonLookDialogProps) {
-  const def = useBoard((s) => s.calendar?.def);
+  const def = useWindow((s) => s.calendar?.def);
   const moon = def && activeMoons(def).find(({ name }) => name === moonName);
   return (
     <Dialog open kind="moon-look" title={`${moonName}’s look`} onClose={onClose}>
@@ -37,7 +37,7 @@ function LookForm({ def, moon, onClose }: LookFormProps) {
   const [draft, setDraft] = useState(() => newMoonLook(today, current));
   const store = (look: MoonLook, label: string) => {
     const moons = def.moons.with(def.moons.indexOf(moon), { ...moon, looks: putLook(looks, look) });
-    return useBoard.getState().act('calendar:set', { calendar: { ...def, moons }, label });
+    return act('calendar:set', { calendar: { ...def, moons }, label });
   };
   return (
     <SettingsForm

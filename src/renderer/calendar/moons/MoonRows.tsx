@@ -1,5 +1,5 @@
 import { Button, ColourInput, Segments } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { formatDate, formatDay } from '@shared/calendar/dates';
 import type { CalendarDef, CalMoon } from '@shared/calendar/definition';
 import { lookOn } from '@shared/calendar/moonLooks';
@@ -78,7 +78,7 @@ interface MoonRowProps {
 const MoonRow = memo(function MoonRow({ def, moon, at, onChange }: MoonRowProps) {
   const id = useId();
   const today = useToday();
-  const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
+  const clockMin = useWindow((s) => s.info?.clockMin ?? 0);
   // Its cycle may be half typed.
   const now = moonAt(def, { ...moon, cycle: Math.max(1, moon.cycle || 1) }, clockMin);
   const ready = readyMoon(def, at);

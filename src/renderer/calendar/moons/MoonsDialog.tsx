@@ -1,5 +1,5 @@
 import { Dialog, SettingsForm } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import type { CalendarDef } from '@shared/calendar/definition';
 import { useState } from 'react';
 import { MoonRows } from './MoonRows';
@@ -12,7 +12,7 @@ interface MoonsDialogProps {
 
 /** The moons of the campaign's calendar. */
 export function MoonsDialog({ open, onClose }: MoonsDialogProps) {
-  const def = useBoard((s) => s.calendar?.def);
+  const def = useWindow((s) => s.calendar?.def);
   return (
     <Dialog kind="moons" title="Moons" open={open} onClose={onClose}>
       {def && <MoonsEditor def={def} onClose={onClose} />}
@@ -24,7 +24,7 @@ function MoonsEditor({ def, onClose }: { def: CalendarDef; onClose: () => void }
   const [moons, setMoons] = useState(def.moons);
   const problem = moonProblem(moons);
   const save = () =>
-    useBoard.getState().act('calendar:set', {
+    act('calendar:set', {
       calendar: { ...def, moons },
       label: 'Changed the moons',
     });

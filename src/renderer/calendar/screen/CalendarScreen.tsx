@@ -8,7 +8,7 @@ import {
   useMenu,
 } from '@renderer/kit';
 import { phoneLayout } from '@renderer/store/phoneLayout';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { CalendarView } from '@shared/calendar/requests';
 import { ChevronLeft, ChevronRight, Settings2 } from 'lucide-react';
 import { type CalendarMode, calendarPlace } from '../calendarPlace';
@@ -25,7 +25,7 @@ import { WeekView } from './WeekView';
 import { YearView } from './YearView';
 
 export function CalendarScreen() {
-  const cal = useBoard((s) => s.calendar);
+  const cal = useWindow((s) => s.calendar);
   return (
     <ScreenFrame>
       <ScreenHeader title="Calendar" />

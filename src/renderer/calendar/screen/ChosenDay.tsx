@@ -1,5 +1,5 @@
 import { Button, openDialog, SideMenu, useOnce, useSidePanel } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { timeText } from '@shared/calendar/clock';
 import { dateOfDay, dayOfDate, formatDay } from '@shared/calendar/dates';
 import type { CalDate } from '@shared/calendar/definition';
@@ -33,7 +33,7 @@ const MOST_COMING = 6;
 /** The chosen day beside every view of the calendar, and the clock. */
 export function ChosenDay({ cal, day, today, isShownWide }: ChosenDayProps) {
   const { def } = cal;
-  const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
+  const clockMin = useWindow((s) => s.info?.clockMin ?? 0);
   const { style, grip } = useSidePanel('calendar-side', 'right', 340, 290);
   const shown = useShown();
   const items = useMemo(() => itemsFor(cal, shown, day, day + DAYS_AHEAD), [cal, shown, day]);
@@ -101,7 +101,7 @@ export function ChosenDay({ cal, day, today, isShownWide }: ChosenDayProps) {
 }
 
 function ClockRow({ cal }: Pick<ChosenDayProps, 'cal'>) {
-  const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
+  const clockMin = useWindow((s) => s.info?.clockMin ?? 0);
   const [isOpen, setOpen] = useState(false);
   return (
     <div className="cal-clock">

@@ -1,5 +1,5 @@
 import { isStill } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { MINUTES_PER_DAY, minuteOfDay } from '@shared/calendar/clock';
 import { useDeferredValue, useState } from 'react';
 import { TownUnder } from '../sky/TownUnder';
@@ -7,7 +7,7 @@ import { type SkyOver, useSkyOver } from '../sky/useSkyOver';
 
 /** The town under that day's sky, at the clock's time. Another day fades in over the last one. */
 export function DaySky({ day }: { day: number }) {
-  const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
+  const clockMin = useWindow((s) => s.info?.clockMin ?? 0);
   // Whoever walks through the days doesn't wait for their pictures.
   const minutes = useDeferredValue(day * MINUTES_PER_DAY + minuteOfDay(clockMin));
   const sky = useSkyOver(minutes);

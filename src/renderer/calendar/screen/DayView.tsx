@@ -1,5 +1,5 @@
 import { Button } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { dayOfMinutes, timeText } from '@shared/calendar/clock';
 import { formatDay } from '@shared/calendar/dates';
 import { type EventOccurrence, occurrences } from '@shared/calendar/events';
@@ -24,7 +24,7 @@ interface DayViewProps {
 
 export function DayView({ cal, chosen: day, today }: DayViewProps) {
   const { def } = cal;
-  const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
+  const clockMin = useWindow((s) => s.info?.clockMin ?? 0);
   const shown = useShown();
   const items = itemsFor(cal, shown, day, day).get(day) ?? NOTHING;
   const { weekday, festival, season } = dayWords(def, day);
@@ -102,11 +102,7 @@ export function DayView({ cal, chosen: day, today }: DayViewProps) {
             <Button onClick={() => void setClockToDay(day)}>Set the clock to this day</Button>
           )}
           {isWeatherSet && (
-            <Button
-              onClick={() =>
-                void useBoard.getState().act('calendar:setWeather', { day, kind: null })
-              }
-            >
+            <Button onClick={() => void act('calendar:setWeather', { day, kind: null })}>
               Weather back to rolled
             </Button>
           )}

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { dateOfDay, festivalOn, formatDay, monthShape, weekdayOf } from '@shared/calendar/dates';
 import type { CalendarView } from '@shared/calendar/requests';
 import { type CSSProperties, memo, useDeferredValue, useMemo } from 'react';
@@ -115,7 +115,7 @@ const MOST_MOONS = 3;
 const DayCell = memo(function DayCell({ cal, day, items, ...is }: DayCellProps) {
   const { def } = cal;
   // Only today's cell is drawn again as the clock moves on.
-  const clockMin = useBoard((s) => (is.isToday ? (s.info?.clockMin ?? null) : null));
+  const clockMin = useWindow((s) => (is.isToday ? (s.info?.clockMin ?? null) : null));
   const shown = useShown();
   const { kind } = useDayWeather(cal, day);
   const date = dateOfDay(def, day);

@@ -1,6 +1,6 @@
 import { Button, IconButton } from '@renderer/kit';
 import { edit } from '@renderer/store/edit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { timeText } from '@shared/calendar/clock';
 import type { CalendarView } from '@shared/calendar/requests';
 import {
@@ -30,8 +30,7 @@ export function WeatherSetter({ cal, day }: WeatherSetterProps) {
   const { spans, set } = weatherSpansOn(cal.def, cal.weather, day);
   const { kind, word } = useDayWeather(cal, day);
 
-  const store = (spans: WeatherSpan[] | null) =>
-    useBoard.getState().act('calendar:setWeatherSpans', { day, spans });
+  const store = (spans: WeatherSpan[] | null) => act('calendar:setWeatherSpans', { day, spans });
   const change = (next: (spans: WeatherSpan[]) => WeatherSpan[]) =>
     void edit(`weather:${day}`, ({ calendar }) => {
       const { def, weather } = calendar!;

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { dayOfMinutes, MINUTES_PER_DAY } from '@shared/calendar/clock';
 import type { CalendarView } from '@shared/calendar/requests';
 import { isDaytime } from '@shared/calendar/sky';
@@ -17,7 +17,7 @@ const LEAST_WET_MIN = 60;
 
 /** A day's weather in one sign: today what it is now, as everywhere else; else that of the whole day. */
 export function useDayWeather({ def, weather }: Weather, day: number) {
-  const now = useBoard(({ info }) =>
+  const now = useWindow(({ info }) =>
     info && dayOfMinutes(info.clockMin) === day ? info.clockMin : null,
   );
   if (now === null) return dayWeather({ def, weather }, day);

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { MINUTES_PER_DAY } from '@shared/calendar/clock';
 import { type CalendarMode, calendarPlace } from '../calendarPlace';
 import { openEvent } from '../events/openEvent';
@@ -14,6 +14,6 @@ export function go(day: number | null, mode?: CalendarMode): void {
 export const addEvent = (day: number): void => openEvent({ start: day * MINUTES_PER_DAY });
 
 export function openBeat({ storylineId }: Pick<Beat, 'storylineId'>): void {
-  useBoard.setState({ timelineFocus: storylineId });
-  void useBoard.getState().goTo('timeline');
+  useWindow.setState({ timelineFocus: storylineId });
+  void useWindow.getState().goTo('timeline');
 }

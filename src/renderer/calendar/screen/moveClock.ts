@@ -1,5 +1,5 @@
 import { edit } from '@renderer/store/edit';
-import { useBoard } from '@renderer/store/useBoard';
+import { say } from '@renderer/store/useWindow';
 import { MINUTES_PER_DAY, minuteOfDay } from '@shared/calendar/clock';
 
 /** Sets the clock to another day; the time of day stays. */
@@ -13,5 +13,5 @@ export function setClockToDay(day: number): Promise<unknown> {
 /** Sets the clock to a chosen date. There is no clock before Day 1. */
 export async function goToDate(day: number): Promise<unknown> {
   if (day >= 0) return setClockToDay(day);
-  useBoard.getState().say('The clock begins on Day 1');
+  say('The clock begins on Day 1');
 }

@@ -1,5 +1,5 @@
 import { Dialog, SettingsForm } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import { formatDay } from '@shared/calendar/dates';
 import type { CalendarDef } from '@shared/calendar/definition';
@@ -22,7 +22,7 @@ interface CalendarSettingsDialogProps {
 
 /** The campaign's whole calendar: months, weeks, moons, seasons and weather. */
 export function CalendarSettingsDialog({ open, onClose }: CalendarSettingsDialogProps) {
-  const calendar = useBoard((s) => s.calendar);
+  const calendar = useWindow((s) => s.calendar);
   return (
     <Dialog wide kind="calendar" title="Calendar settings" open={open} onClose={onClose}>
       {calendar && (
@@ -59,7 +59,7 @@ function CalendarSettingsEditor({ stored, isPlayed, onClose }: CalendarSettingsE
   );
   const problem = calendarProblem(def);
   const save = () =>
-    useBoard.getState().act('calendar:set', {
+    act('calendar:set', {
       calendar: def,
       label: `Calendar settings: ${def.name.trim()}`,
     });

@@ -1,5 +1,5 @@
 import { Button, CheckBox, Dialog, SettingsForm } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import { dayOfMinutes } from '@shared/calendar/clock';
 import { absOf, formatDate, formatDay } from '@shared/calendar/dates';
@@ -28,7 +28,7 @@ export function MoveDatesDialog({ cal, onClose }: MoveDatesDialogProps) {
     setTried(true);
     if (shift === 0) return undefined;
     const keep = { keepActs: kept(acts), keepEvents: kept(events) };
-    return useBoard.getState().act('calendar:moveStart', { start, festivals, ...keep });
+    return act('calendar:moveStart', { start, festivals, ...keep });
   };
   const tick = (id: string, isTicked: boolean) => {
     const next = new Set(unticked);

@@ -1,12 +1,12 @@
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { useMemo } from 'react';
 import { skyState } from '../skyState';
 import { useSnowDepth } from './useSnowDepth';
 
 /** The sky over the party's place at a campaign minute, and the snow on the ground below it. */
 export function useSkyOver(minutes: number) {
-  const calendar = useBoard((s) => s.calendar);
+  const calendar = useWindow((s) => s.calendar);
   const setting = useAnswer('desk:partyPlace')?.land?.setting ?? 'countryside';
   const snowCm = useSnowDepth(minutes, setting);
   return useMemo(

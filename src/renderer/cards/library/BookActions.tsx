@@ -1,13 +1,12 @@
 import { Button, useOnce } from '@renderer/kit';
 import { askBookName } from '@renderer/rulebooks/askBookName';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import type { HomebrewPackSummary } from '@shared/rulebooks/bookRequests';
 import { contentsOf } from './Shelf';
 
 /** What an open book holds, and what can be done with it as a whole. */
 export function BookActions({ book }: { book: HomebrewPackSummary }) {
   const { id, name, status } = book;
-  const { act } = useBoard.getState();
   const isActive = status === 'active';
   const [setStatus, isBusy] = useOnce(() =>
     act('homebrew:setStatus', { id, status: isActive ? 'defunct' : 'active' }),

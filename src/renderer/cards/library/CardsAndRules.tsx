@@ -1,6 +1,6 @@
 import { addCopy } from '@renderer/rulebooks/addCopy';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { onAct } from '@renderer/store/useBoard';
+import { onAct } from '@renderer/store/useWindow';
 import { useEffect, useState } from 'react';
 import { type Filters, NO_FILTERS } from './filters';
 import { OpenBook } from './OpenBook';

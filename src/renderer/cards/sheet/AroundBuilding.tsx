@@ -1,14 +1,14 @@
 import { BuildingContext, useOpenBuilding } from '@renderer/places/building/openBuilding';
 import { Sign } from '@renderer/places/building/Sign';
 import { PlaceSign } from '@renderer/places/guide/PlaceSign';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { ReactNode } from 'react';
 import { useSheet } from './useSheet';
 
 /** Around a card's sheet: what its parts know of the building, if it is one. */
 export function AroundBuilding({ children }: { children: ReactNode }) {
   const { sheet, card, fieldId, updateFromNewest } = useSheet();
-  const campaignPct = useBoard((s) => s.info?.priceScale ?? 100);
+  const campaignPct = useWindow((s) => s.info?.priceScale ?? 100);
   const building = useOpenBuilding({
     card,
     campaignPct,

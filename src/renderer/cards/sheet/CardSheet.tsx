@@ -1,6 +1,6 @@
 import { CardTextContext } from '@renderer/calendar/dateWords/CardTextContext';
 import { Button, ScreenHeader, SecretsFromContext, Tabs } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { SheetView } from '@shared/cards/sheet';
 import type { EntityType } from '@shared/store/cardTypes';
 import { Sparkles } from 'lucide-react';
@@ -35,14 +35,14 @@ export function CardSheet({ sheet, embedded = false }: CardSheetProps) {
   // A card that becomes another type opens anew, and where it was when that is undone.
   const [chosen, setChosen] = useState<{ type: EntityType; tab: string | null }>(() => ({
     type,
-    tab: embedded ? null : useBoard.getState().sheetTab,
+    tab: embedded ? null : useWindow.getState().sheetTab,
   }));
   const choices = tabsOf(sheet);
   const again = chosen.type === type && choices.find(({ value }) => value === chosen.tab);
   const tab = again ? again.value : firstTab(sheet);
   const choose = (tab: string) => {
     setChosen({ type, tab });
-    if (!embedded) useBoard.setState({ sheetTab: tab }); // Back leads to it
+    if (!embedded) useWindow.setState({ sheetTab: tab }); // Back leads to it
   };
   const tabs = (
     <Tabs

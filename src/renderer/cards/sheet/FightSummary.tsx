@@ -3,7 +3,7 @@ import { SrdBrowser } from '@renderer/rulebooks/browser/SrdBrowser';
 import { openStatBlockAi } from '@renderer/stats/ai/openStatBlockAi';
 import { ChangeCrDialog } from '@renderer/stats/ChangeCrDialog';
 import { StatBlockView } from '@renderer/stats/StatBlockView';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { textOf } from '@shared/cards/cards';
 import type { SheetView } from '@shared/cards/sheet';
 import { CR_STEPS, crStep } from '@shared/stats/challengeRatings';
@@ -48,7 +48,6 @@ export function FightSummary({ sheet, onEdit }: FightSummaryProps) {
         justOne
         onClose={onClose}
         onPick={async (key) => {
-          const { act } = useBoard.getState();
           const copied = await act('entity:copyNumbers', { entityId: card.id, key });
           if (copied === undefined) return 0;
           onClose();

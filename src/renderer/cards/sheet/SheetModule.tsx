@@ -1,11 +1,11 @@
 import { ScreenFrame, ScreenHeader } from '@renderer/kit';
 import { useAnswerOrFailure } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { CardSheet } from './CardSheet';
 
 /** One card as a screen of its own. */
 export function SheetScreen() {
-  const sheet = useBoard((s) => s.sheet);
+  const sheet = useWindow((s) => s.sheet);
   return (
     <ScreenFrame>
       {sheet ? (

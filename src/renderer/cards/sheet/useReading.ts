@@ -1,5 +1,5 @@
 import { goOnIn } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { type RefObject, useLayoutEffect } from 'react';
 
 /**
@@ -12,12 +12,12 @@ export function useReading(page: RefObject<HTMLElement | null>, embedded: boolea
     const sheet = page.current!;
     // In a narrow window the whole layout scrolls, else its column.
     const scrollers = () => [...sheet.querySelectorAll('.sheet-layout, .sheet-main, .fight')];
-    const { sheetId, sheetScroll } = useBoard.getState();
+    const { sheetId, sheetScroll } = useWindow.getState();
     for (const part of scrollers()) part.scrollTop = sheetScroll;
     goOnIn(sheet.querySelector('.sheet-main, .fight')!);
     return () => {
       const sheetScroll = Math.max(...scrollers().map((part) => part.scrollTop));
-      useBoard.setState(({ backStack }) => {
+      useWindow.setState(({ backStack }) => {
         const left = backStack.at(-1);
         // Who has gone back from here has left no place of it.
         return left?.screen === 'sheet' && left.sheetId === sheetId

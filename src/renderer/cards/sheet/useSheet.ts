@@ -1,5 +1,5 @@
 import { updateFromNewest } from '@renderer/store/editCard';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import type { Attributes, EntityView } from '@shared/cards/cards';
 import type { CardPatch } from '@shared/cards/requests';
 import type { SheetView } from '@shared/cards/sheet';
@@ -26,7 +26,6 @@ export function useSheet() {
 }
 
 function makeChanges(id: string) {
-  const { act } = useBoard.getState();
   const update = (patch: CardPatch) => act('entity:update', { id, patch });
   return {
     act,

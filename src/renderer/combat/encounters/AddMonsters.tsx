@@ -1,5 +1,5 @@
 import { Button, GroupedPicker, groupCards } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { type FormEvent, useId, useState } from 'react';
 import { BuildAi } from './BuildAi';
 import type { EncounterProps } from './EncounterEditor';
@@ -34,7 +34,7 @@ function AddCard({ encounterId, fighters }: AddCardProps) {
     event.preventDefault();
     if (!card) return;
     const creature = { encounterId, entityId: card.id, count };
-    if ((await useBoard.getState().act('encounter:addCreature', creature)) !== undefined) {
+    if ((await act('encounter:addCreature', creature)) !== undefined) {
       setCardId(null);
     }
   };

@@ -1,7 +1,7 @@
 import { Button, useMenu } from '@renderer/kit';
 import { assetUrl } from '@renderer/store/assetUrl';
 import { editEncounter } from '@renderer/store/editEncounter';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say } from '@renderer/store/useWindow';
 import type { EncountersView, EncounterView } from '@shared/combat/encounters';
 import { DrawMapButton, SmallSketch } from './EncounterSketch';
 
@@ -24,7 +24,6 @@ export function BattleMapPanel({ encounter, battleMaps }: BattleMapPanelProps) {
     })),
   ]);
   const importMap = async () => {
-    const { act, say } = useBoard.getState();
     const map = await act('battlemap:importDialog', {
       cols: 20,
       whom: { kind: 'encounter', id },

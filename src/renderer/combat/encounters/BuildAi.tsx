@@ -5,7 +5,7 @@ import { useAsking } from '@renderer/ai/useAsking';
 import { Button, CheckBox } from '@renderer/kit';
 import { useOnNew } from '@renderer/kit/useOnNew';
 import { StatBlockView } from '@renderer/stats/StatBlockView';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { type BuiltCreature, combatAiRequests } from '@shared/combat/aiRequests';
 import { useState } from 'react';
 
@@ -46,7 +46,7 @@ export function BuildAi({ encounterId }: { encounterId: string }) {
               label: 'Add ticked to the encounter',
               disabled: !asking.answer?.creatures.some(isTicked),
               use: ({ creatures, tactics, source }) =>
-                useBoard.getState().act('encounter:addProposals', {
+                act('encounter:addProposals', {
                   encounterId,
                   items: creatures.filter(isTicked),
                   tactics,

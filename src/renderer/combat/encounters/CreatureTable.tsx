@@ -1,6 +1,6 @@
-import { Button, CheckBox, IconButton, Mark, NumField, PlainTextField } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { Button, CheckBox, IconButton, Mark, PlainTextField, ShortField } from '@renderer/kit';
 import { useNewest } from '@renderer/store/useNewest';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { withCommas } from '@shared/basics/withCommas';
 import type { CreaturePatch } from '@shared/combat/creatureRequests';
 import type { EncounterCreatureView, EncounterView } from '@shared/combat/encounters';
@@ -16,7 +16,7 @@ export function CreatureTable({ encounter: { id, creatures } }: { encounter: Enc
     return <p className="nobody">Nobody yet. Add cards, or monsters from the rules, below.</p>;
   }
   const adjust = async (entityIds: string[], step: 1 | -1) => {
-    await useBoard.getState().act('encounter:adjustCr', { encounterId: id, entityIds, step });
+    await act('encounter:adjustCr', { encounterId: id, entityIds, step });
     setChosen([]); // their cards are other ones now
   };
   const all = (
@@ -123,7 +123,7 @@ function CreatureRow({
 }: CreatureRowProps) {
   const { rowId, entityId, name, type, cr, xpEach, statLine, stashed, aiMade, isAlly, portrait } =
     creature;
-  const { act, openSheet } = useBoard.getState();
+  const { openSheet } = useWindow.getState();
   const change = (patch: CreaturePatch) =>
     act(
       'encounter:creature',
@@ -199,7 +199,7 @@ function CreatureRow({
           >
             −
           </button>
-          <NumField
+          <ShortField
             label={`How many ${name}`}
             inputMode="numeric"
             value={String(count)}

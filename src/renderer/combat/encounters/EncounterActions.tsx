@@ -1,7 +1,7 @@
 import { openPrintPages } from '@renderer/exports/PrintPagesDialog';
 import { openRoll20 } from '@renderer/exports/Roll20Panel';
 import { Button, useOnce } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say, useWindow } from '@renderer/store/useWindow';
 import type { EncounterView } from '@shared/combat/encounters';
 import { logFight, removeEncounters } from './encounterActions';
 
@@ -14,7 +14,7 @@ interface EncounterActionsProps {
 export function EncounterActions({ encounter, sessionRunning }: EncounterActionsProps) {
   const { id, name, onBoard, creatures, battleMapId } = encounter;
   const cards = creatures.map(({ entityId }) => entityId);
-  const { act, say, showOnBoard } = useBoard.getState();
+  const { showOnBoard } = useWindow.getState();
   const [log, isLogging] = useOnce(() => logFight(encounter));
   const putOnBoard = async () => {
     if ((await act('encounter:toBoard', { id })) !== undefined) say(`${name} is on the board`);

@@ -3,7 +3,7 @@ import { InYourNotes } from '@renderer/notes/InYourNotes';
 import { editEncounter, encounterNameId } from '@renderer/store/editEncounter';
 import { runEncounter } from '@renderer/store/runEncounter';
 import { saveTypedTexts } from '@renderer/store/unsavedTexts';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say, useWindow } from '@renderer/store/useWindow';
 import type { EncountersView, EncounterView } from '@shared/combat/encounters';
 import { useId, useRef } from 'react';
 import { BattlePlanner } from '../planner/BattlePlanner';
@@ -62,7 +62,7 @@ export function EncounterEditor({ encounter, view }: EncounterProps) {
 
 function Head({ encounter }: Pick<EncounterProps, 'encounter'>) {
   const { id, name } = encounter;
-  const { say, openEncounter } = useBoard.getState();
+  const { openEncounter } = useWindow.getState();
   const latest = useRef(name);
   latest.current = name;
   const save = async () => {
@@ -106,7 +106,6 @@ function Whereabouts({ encounter, view }: EncounterProps) {
   const { id, locationId, locationName } = encounter;
   const { folders, places, buildings } = view;
   const fieldId = useId();
-  const { act } = useBoard.getState();
   // What was stashed meanwhile is no choice any more, and still its place.
   const isListed =
     !locationId || [...places, ...buildings].some((place) => place.id === locationId);

@@ -10,7 +10,7 @@ import {
 import { useJobs, waitingJob } from '@renderer/store/jobs';
 import { phoneLayout } from '@renderer/store/phoneLayout';
 import { readPref, writePref } from '@renderer/store/preferences/storage';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import type { EncountersView, EncounterView } from '@shared/combat/encounters';
 import { FolderPlus } from 'lucide-react';
 import { type CSSProperties, type ReactNode, useState } from 'react';
@@ -33,7 +33,7 @@ export function EncounterList({ view, shown, style, grip }: EncounterListProps) 
   const { encounters, folders } = view;
   const [isByPlace, setByPlace] = useGrouping();
   const build = useBuild();
-  const { openEncounter } = useBoard.getState();
+  const { openEncounter } = useWindow.getState();
   const open = (id: string) => void openEncounter(id);
   const plan = (folder = '') => void newEncounter(`Encounter ${encounters.length + 1}`, folder);
   const { menu, button } = useMenu('Show the encounters', () => [
@@ -112,7 +112,7 @@ function HouseRules({ text }: { text: string }) {
         maxLength={20_000}
         placeholder="Flanking gives advantage, a natural 20 always succeeds on a check, minions die in one hit…"
         value={text}
-        onCommit={(text) => useBoard.getState().act('encounter:houseRules', { text })}
+        onCommit={(text) => act('encounter:houseRules', { text })}
       />
     </EncounterFold>
   );

@@ -2,7 +2,7 @@ import { Button } from '@renderer/kit';
 import { servedUrl } from '@renderer/store/assetUrl';
 import { webLabel } from '@renderer/store/site';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, query, say, useWindow } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import type { EncounterPicturesView } from '@shared/pictures/requests';
 import { useEffect } from 'react';
@@ -10,7 +10,7 @@ import { useEffect } from 'react';
 /** The files of an encounter: maps, handouts, PDFs. */
 export function EncounterPictures({ encounterId: id }: { encounterId: string }) {
   const view = useAnswer('encounter:pictures', { id });
-  const { act, query, say, refresh } = useBoard.getState();
+  const { refresh } = useWindow.getState();
   useEffect(() => {
     // Files may have been put there with the file manager.
     const lookAgain = () => void refresh();

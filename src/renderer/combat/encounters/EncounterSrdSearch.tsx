@@ -6,7 +6,7 @@ import { useBookRefs } from '@renderer/reference/useBookRefs';
 import { SrdBrowser } from '@renderer/rulebooks/browser/SrdBrowser';
 import { AddRuleBookButton } from '@renderer/rulebooks/import/openRuleBookImport';
 import { srdMonsters, useRulesList } from '@renderer/store/rulesLists';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { comparable, nameRank } from '@shared/basics/nameRank';
 import { entryMatcher } from '@shared/reference/entryMatch';
 import type { MonsterRow } from '@shared/rulebooks/srd';
@@ -25,7 +25,7 @@ export function EncounterSrdSearch({ encounterId }: { encounterId: string }) {
 
   const add = async (key: string, count: number) => {
     const groups = [{ key, count }];
-    const added = await useBoard.getState().act('encounter:addSrd', { encounterId, groups });
+    const added = await act('encounter:addSrd', { encounterId, groups });
     return added === undefined ? 0 : count;
   };
   const browse = () =>

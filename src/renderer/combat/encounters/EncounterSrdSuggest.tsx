@@ -1,6 +1,6 @@
 import { Button, useOnce } from '@renderer/kit';
 import { callChannel } from '@renderer/store/callChannel';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { withCommas } from '@shared/basics/withCommas';
 import type { Difficulty } from '@shared/combat/budgets';
 import type { EncounterView } from '@shared/combat/encounters';
@@ -36,7 +36,6 @@ export function EncounterSrdSuggest({ encounter }: { encounter: EncounterView })
   });
   const [add, isAdding] = useOnce(async ({ groups }: EncounterSuggestion) => {
     const creatures = groups.map(({ key, count }) => ({ key, count }));
-    const { act } = useBoard.getState();
     const added = await act('encounter:addSrd', { encounterId, groups: creatures });
     if (added !== undefined) setAnswered(NOTHING);
   });

@@ -1,6 +1,6 @@
 import { Button, Empty, ScreenFrame, ScreenHeader, useSidePanel } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { findById } from '@shared/basics/findById';
 import type { EncountersView, EncounterView } from '@shared/combat/encounters';
 import { useState } from 'react';
@@ -52,7 +52,7 @@ function Encounters({ view }: { view: EncountersView }) {
  * typing there while it goes, or another comes before it, doesn't go on in the wrong one.
  */
 function useLastShown(encounters: readonly EncounterView[]): EncounterView | undefined {
-  const chosen = useBoard((s) => s.encounterId);
+  const chosen = useWindow((s) => s.encounterId);
   const [last, setLast] = useState<{ chosen: string | null; shown?: EncounterView }>();
   const before = last?.chosen === chosen ? last.shown : undefined;
   const shown =

@@ -5,7 +5,7 @@ import { editEncounter, encounterNameId } from '@renderer/store/editEncounter';
 import { runEncounter } from '@renderer/store/runEncounter';
 import { isBuilt } from '@renderer/store/screens';
 import { saveTypedTexts } from '@renderer/store/unsavedTexts';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, query, say, useWindow } from '@renderer/store/useWindow';
 import { findById } from '@shared/basics/findById';
 import type { EncountersView, EncounterView } from '@shared/combat/encounters';
 
@@ -14,13 +14,12 @@ import type { EncountersView, EncounterView } from '@shared/combat/encounters';
 /** The encounter with what was typed a moment ago; nothing when that couldn't be stored. */
 export async function encounterNow(id: string): Promise<EncounterView | undefined> {
   if (!(await saveTypedTexts())) return undefined;
-  const view = await useBoard.getState().query('encounters:view');
+  const view = await query('encounters:view');
   return view && findById(view.encounters, id);
 }
 
 /** A line for the session log, which may be paused. */
 export async function logFight({ id, name }: Pick<EncounterView, 'id' | 'name'>): Promise<void> {
-  const { act, say } = useBoard.getState();
   const line = await act('encounter:run', { encounterId: id });
   if (line) say(`Logged the fight: ${name}`);
   else if (line === null) say('The session log is paused: resume it to log the fight.', true);
@@ -39,7 +38,7 @@ export const isUnmanned = ({ creatures, round }: EncounterView): boolean =>
 /** Plans one more, in that folder, and opens it, with its name ready to be typed over. */
 export const newEncounter = singly((name: string, folder?: string) =>
   typeIntoNew(async () => {
-    const { act, openEncounter } = useBoard.getState();
+    const { openEncounter } = useWindow.getState();
     const id = await act('encounter:create', { name });
     if (!id) return undefined;
     if (folder) await act('folders:move', { kind: 'encounter', ids: [id], folder });
@@ -55,7 +54,7 @@ export function askSaveAs({ id, name }: EncounterView, onOpen: (id: string) => v
     value: `${name} (copy)`,
     maxLength: 200,
     onDone: async (newName) => {
-      const copy = await useBoard.getState().act('encounter:saveAs', { id, name: newName });
+      const copy = await act('encounter:saveAs', { id, name: newName });
       if (copy) onOpen(copy);
       return copy;
     },
@@ -64,7 +63,6 @@ export function askSaveAs({ id, name }: EncounterView, onOpen: (id: string) => v
 
 /** One after the other: each can be taken back by itself. */
 export async function removeEncounters(ids: readonly string[]): Promise<void> {
-  const { act } = useBoard.getState();
   for (const id of ids) await act('entity:setStatus', { id, status: 'defunct' });
 }
 

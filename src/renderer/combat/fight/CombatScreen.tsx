@@ -8,7 +8,7 @@ import {
 } from '@renderer/kit';
 import { IS_WEB } from '@renderer/store/site';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import type { CombatState } from '@shared/combat/fight/state';
 import { turnKey } from '@shared/combat/fight/turns';
@@ -28,7 +28,7 @@ import { useHeard } from './useHeard';
 
 /** One fight at the table. */
 export function CombatScreen() {
-  const id = useBoard((s) => s.combatId);
+  const id = useWindow((s) => s.combatId);
   return <ScreenFrame>{id ? <OpenFight key={id} id={id} /> : <NoFight />}</ScreenFrame>;
 }
 
@@ -41,8 +41,8 @@ function OpenFight({ id }: { id: string }) {
 /** Taking back its start ends a fight, too: then the screen before is the place to be. */
 function NoFight() {
   useEffect(() => {
-    useBoard.setState({ combatId: null });
-    void useBoard.getState().goBack();
+    useWindow.setState({ combatId: null });
+    void useWindow.getState().goBack();
   }, []);
   return <Empty>That fight is no longer here</Empty>;
 }
@@ -86,9 +86,7 @@ function Fight({ stored }: { stored: CombatView }) {
               className="screen-title"
               label="Encounter name"
               value={encounterName}
-              onCommit={(name) =>
-                useBoard.getState().act('encounter:update', { id: encounterId, patch: { name } })
-              }
+              onCommit={(name) => act('encounter:update', { id: encounterId, patch: { name } })}
             />
           </>
         }
@@ -100,7 +98,7 @@ function Fight({ stored }: { stored: CombatView }) {
               ? 'Download the encounter’s pictures and maps folder (.zip)'
               : 'The encounter’s pictures and maps folder'
           }
-          onClick={() => void useBoard.getState().act('encounter:openFolder', { id: encounterId })}
+          onClick={() => void act('encounter:openFolder', { id: encounterId })}
         >
           Pictures and maps
         </Button>
@@ -172,7 +170,7 @@ function Fight({ stored }: { stored: CombatView }) {
 }
 
 function HowTo({ encounterId }: { encounterId: string }) {
-  const open = () => void useBoard.getState().openEncounter(encounterId);
+  const open = () => void useWindow.getState().openEncounter(encounterId);
   return (
     <p className="how">
       <span>Click a row to see its turn on the right. </span>

@@ -2,7 +2,7 @@ import { Button, CheckBox, Dialog, DialogFoot, Field, useOnce } from '@renderer/
 import { askToCopy } from '@renderer/kit/asks/askToCopy';
 import { copy } from '@renderer/store/clipboard';
 import { isRecording } from '@renderer/store/isRecording';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say, useWindow } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import { withCommas } from '@shared/basics/withCommas';
 import { type FightEnd, fightEnd } from '@shared/combat/fight/ending';
@@ -28,11 +28,10 @@ export function EndFightDialog({ fight, onClose }: EndFightDialogProps) {
   );
   const [summary, setSummary] = useState(end.summary);
   const canGiveXp = share > 0 && pcIds.length > 0;
-  const recording = useBoard((s) => s.info?.recording);
-  const isLogged = useBoard(isRecording);
+  const recording = useWindow((s) => s.info?.recording);
+  const isLogged = useWindow(isRecording);
 
   const [finish, isBusy] = useOnce(async () => {
-    const { act, say } = useBoard.getState();
     const answer = await act('combat:end', {
       id: fight.id,
       resolveIds,
@@ -48,7 +47,7 @@ export function EndFightDialog({ fight, onClose }: EndFightDialogProps) {
     else say(isNoted ? 'Fight over. Your summary is in the Session Notes.' : 'Fight over.');
     onClose();
     // Who came from the live desk plays on there.
-    const { backStack, goBack } = useBoard.getState();
+    const { backStack, goBack } = useWindow.getState();
     if (backStack.at(-1)?.screen === 'live') await goBack();
   });
   return (
@@ -118,7 +117,6 @@ export function EndFightDialog({ fight, onClose }: EndFightDialogProps) {
 }
 
 async function copySummary(text: string): Promise<void> {
-  const { say } = useBoard.getState();
   await copy({ text }).then(
     () => say('Copied'),
     () => say('Could not copy', true),

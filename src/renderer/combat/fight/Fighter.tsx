@@ -1,5 +1,5 @@
 import { Icon, type SpriteIcon } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { amountIn } from '@shared/combat/fight/amounts';
 import { effectLabel } from '@shared/combat/fight/effects';
 import type { CombatantInfo } from '@shared/combat/fight/fightView';
@@ -89,7 +89,7 @@ export const Fighter = memo(function Fighter({
         className="who"
         tabIndex={-1}
         title={one.entityId ? `${name}. Double-click: open its stat block` : name}
-        onDoubleClick={() => one.entityId && void useBoard.getState().openSheet(one.entityId)}
+        onDoubleClick={() => one.entityId && void useWindow.getState().openSheet(one.entityId)}
       >
         <b>{name}</b>
         <i>{levelOf(one, card)}</i>

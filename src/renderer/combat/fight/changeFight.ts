@@ -1,6 +1,6 @@
 import { useOnce } from '@renderer/kit';
 import { campaignStore } from '@renderer/store/stores';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { applyChange, FightChange, type NewFightChange } from '@shared/combat/fight/changes';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import type { Combatant, CombatState } from '@shared/combat/fight/state';
@@ -21,7 +21,7 @@ const useSent = campaignStore<{ sent: readonly Sent[] }>(() => ({ sent: [] }));
  * whose turn it is by then.
  */
 export async function changeFight(asked: NewFightChange): Promise<unknown> {
-  const { combatId, act } = useBoard.getState();
+  const { combatId } = useWindow.getState();
   const change = FightChange.parse(asked);
   const mine = { fightId: combatId!, key: crypto.randomUUID(), change };
   useSent.setState(({ sent }) => ({ sent: [...sent, mine] }));

@@ -1,5 +1,5 @@
 import { Dialog, Icon, IconButton } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { say } from '@renderer/store/useWindow';
 import { X } from 'lucide-react';
 import { rememberRoll } from '../rollTables/recentRolls';
 import { QUICK_KINDS, type QuickKind, rollTold, type Told } from './quickKinds';
@@ -19,7 +19,7 @@ function rollAgain(told: Told): void {
   rollFor(told.kind, told.entry);
   if (!told.isEdited) return;
   const action = { label: 'Bring it back', run: () => setTold(told) };
-  useBoard.getState().say('What you wrote was put aside', false, action);
+  say('What you wrote was put aside', false, action);
 }
 
 /** Something for the table to meet now: looked at, rolled again, used. */

@@ -1,5 +1,5 @@
 import { Button, useOnce } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { withCommas } from '@shared/basics/withCommas';
 import type { Difficulty } from '@shared/combat/budgets';
 import type { DraftInput } from '@shared/combat/creatureRequests';
@@ -18,7 +18,7 @@ export function RolledFight({ fight, onDone }: RolledFightProps) {
     if (draft && (await startFight(draft))) onDone();
   });
   const [edit, isOpening] = useOnce(async () => {
-    const { act, goTo, openEncounter } = useBoard.getState();
+    const { goTo, openEncounter } = useWindow.getState();
     const id = draft && (await act('encounter:keepDraft', { draft, stash: true }));
     if (id === undefined) return;
     onDone();
@@ -69,7 +69,7 @@ export function RolledFight({ fight, onDone }: RolledFightProps) {
 
 /** Answers whether the fight is kept: from then on it stands on Encounters, also if it can't start. */
 async function startFight(draft: DraftInput): Promise<boolean> {
-  const { act, openCombat } = useBoard.getState();
+  const { openCombat } = useWindow.getState();
   const encounterId = await act('encounter:keepDraft', { draft, stash: false });
   if (!encounterId) return false;
   const id = await act('combat:start', { encounterId });

@@ -1,6 +1,6 @@
 import { Button, useOnce } from '@renderer/kit';
 import { isRecording } from '@renderer/store/isRecording';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { QuickEntry } from '@shared/combat/rollTables/builtInTables';
 import { keepTold, MOST_ANSWER, MOST_TEXT } from './keepTold';
 import { QUICK_KINDS, type Told } from './quickKinds';
@@ -16,7 +16,7 @@ interface ToldEncounterProps {
 /** On the left what the players hear, on the right what only the game master knows. */
 export function ToldEncounter({ told, onChange, onRoll, onDone }: ToldEncounterProps) {
   const { kind, entry, text, answer } = told;
-  const isNoted = useBoard(isRecording);
+  const isNoted = useWindow(isRecording);
   const [keep, isKeeping] = useOnce(async (isLogged: boolean) => {
     if (await keepTold(told, isLogged)) onDone();
   });

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say, useWindow } from '@renderer/store/useWindow';
 import type { DraftInput } from '@shared/combat/creatureRequests';
 import { type EncounterStory, newRowId } from '@shared/combat/encounterStory';
 import type { QuickEntry } from '@shared/combat/rollTables/builtInTables';
@@ -6,7 +6,7 @@ import { QUICK_KINDS, type Told } from './quickKinds';
 
 /** Makes an encounter of it, and a line of the session log if wanted; answers whether it is kept. */
 export async function keepTold(told: Told, isLogged: boolean): Promise<boolean> {
-  const { act, say, openEncounter } = useBoard.getState();
+  const { openEncounter } = useWindow.getState();
   const draft = draftOf(told);
   const id = await act('encounter:keepDraft', { draft, stash: false });
   if (!id) return false;

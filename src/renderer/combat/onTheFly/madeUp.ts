@@ -1,5 +1,5 @@
 import { campaignStore } from '@renderer/store/stores';
-import { useBoard } from '@renderer/store/useBoard';
+import { query, say } from '@renderer/store/useWindow';
 import type { GeneratedOf } from '@shared/combat/generatorRequests';
 import { rememberRoll } from '../rollTables/recentRolls';
 
@@ -12,7 +12,6 @@ export const useMade = campaignStore<{ made: MadeUp | null }>(() => ({ made: nul
 export const setMade = (made: MadeUp | null): void => useMade.setState({ made });
 
 export async function makeUp(kind: MadeUp['kind']): Promise<void> {
-  const { query } = useBoard.getState();
   const made = await query(kind === 'tavern' ? 'generate:tavern' : 'generate:character');
   if (!made) return;
   rememberRoll({ name: MADE_TITLES[kind], text: inShort(made), made });
@@ -22,7 +21,7 @@ export async function makeUp(kind: MadeUp['kind']): Promise<void> {
 export function dismiss(made: MadeUp): void {
   setMade(null);
   const action = { label: 'Bring it back', run: () => setMade(made) };
-  useBoard.getState().say(`${made.payload.name} stays among the recent rolls`, false, action);
+  say(`${made.payload.name} stays among the recent rolls`, false, action);
 }
 
 /** In a line of the recent rolls. */

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { query } from '@renderer/store/useWindow';
 import type { Difficulty } from '@shared/combat/budgets';
 import { useCallback, useEffect, useState } from 'react';
 import { rollEncounter } from '../encounters/builder/rollEncounter';
@@ -26,12 +26,9 @@ export function useRolledFight() {
     const { fight, difficulty } = quickNow();
     if (!fight) return void roll(difficulty);
     // The party may have gone on since.
-    void useBoard
-      .getState()
-      .query('live:where')
-      .then((where) => {
-        if (where && (where.place?.locationId ?? null) !== fight.locationId) void roll(difficulty);
-      });
+    void query('live:where').then((where) => {
+      if (where && (where.place?.locationId ?? null) !== fight.locationId) void roll(difficulty);
+    });
   }, [roll]);
 
   return { difficulty, draft, problem, roll };

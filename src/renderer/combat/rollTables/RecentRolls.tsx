@@ -1,6 +1,6 @@
 import { Button, ScrollBox, Segments, useOnce } from '@renderer/kit';
 import { copy } from '@renderer/store/clipboard';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say } from '@renderer/store/useWindow';
 import { builtInTables } from '@shared/combat/rollTables/builtInTables';
 import { useState } from 'react';
 import { keepMade } from '../onTheFly/keepMade';
@@ -48,7 +48,6 @@ const findRoll = (rolls: readonly RecentRoll[], at: number | null) =>
 
 function Slip({ roll, isNewest }: { roll: RecentRoll; isNewest: boolean }) {
   const { name, text, at, made } = roll;
-  const { act, say } = useBoard.getState();
   const [toBoard] = useOnce(async () => {
     if (made) return keepMade(made, false);
     const title = (text.split(/[.:;,(]/, 1)[0] ?? '').trim().slice(0, 80) || name;

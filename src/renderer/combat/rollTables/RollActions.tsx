@@ -1,7 +1,7 @@
 import { Button, type MenuItem, useMenu } from '@renderer/kit';
 import { copy } from '@renderer/store/clipboard';
 import { isRecording } from '@renderer/store/isRecording';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, query, say, useWindow } from '@renderer/store/useWindow';
 import { upperFirst } from '@shared/basics/upperFirst';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import type { EncounterView } from '@shared/combat/encounters';
@@ -22,7 +22,7 @@ interface RollActionsProps {
 /** What can be done with a result: kept as a card, in the log or an encounter, or copied. */
 export function RollActions({ rolls, result, data }: RollActionsProps) {
   const { table, placed } = rolls;
-  const { say, showOnBoard } = useBoard.getState();
+  const { showOnBoard } = useWindow.getState();
   const creatures = creaturesIn(table, result, data);
   const [encounters, setEncounters] = useState<readonly EncounterView[]>([]);
   const adding = useMenu('Add', () => [
@@ -46,7 +46,7 @@ export function RollActions({ rolls, result, data }: RollActionsProps) {
   ]);
   const openAdding = async () => {
     adding.button.onClick();
-    const view = await useBoard.getState().query('encounters:view');
+    const view = await query('encounters:view');
     if (view) setEncounters(view.encounters.slice(0, MOST_ENCOUNTERS));
   };
   const blocks = useMenu('Stat blocks', () =>
@@ -113,7 +113,6 @@ const CARD_TEXT = 5000;
 const NOTES = 5000;
 
 function boardItems(rolls: Rolls, result: TableNode, data: ExplainData): MenuItem[] {
-  const { act, say } = useBoard.getState();
   const types = ENTITY_TYPES.filter((type) => type !== 'ENCOUNTER' && type !== 'PC');
   return types.map((type) => ({
     label: TYPE_LABELS[type],
@@ -135,8 +134,7 @@ function withArticle(type: EntityType): string {
 }
 
 function logItem(tableName: string, result: TableNode): MenuItem {
-  const { act, say } = useBoard.getState();
-  const isRunning = isRecording(useBoard.getState());
+  const isRunning = isRecording(useWindow.getState());
   return {
     label: 'Add to log',
     disabled: !isRunning,
@@ -154,7 +152,6 @@ const PREP_NOTES = 10_000;
 
 /** Onto the sheet that is being played, else onto the next new one. */
 async function addToPrep(added: string): Promise<void> {
-  const { act, say, query } = useBoard.getState();
   const sheets = await query('prep:sheets');
   if (!sheets) return;
   const number = sheets.openNumber ?? sheets.nextNumber;
@@ -173,7 +170,6 @@ async function addToEncounter(
   { rolls, result, data }: RollActionsProps,
   encounter?: EncounterView,
 ): Promise<void> {
-  const { act, say } = useBoard.getState();
   const name = encounter?.name ?? resultTitle(result);
   const id = encounter?.id ?? (await act('encounter:create', { name }));
   if (!id) return;
@@ -197,7 +193,6 @@ async function addToEncounter(
 }
 
 async function copyWithLayout({ plain, html }: { plain: string; html: string }): Promise<void> {
-  const { say } = useBoard.getState();
   try {
     await copy({ text: plain, html });
     say('Copied with its layout');

@@ -1,5 +1,5 @@
 import { Button, Dialog, Field, Select, SettingsForm } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say } from '@renderer/store/useWindow';
 import { TYPE_CHOICES } from '@shared/cards/typeLooks';
 import { dieOf, entryLabel } from '@shared/combat/rollTables/entryTexts';
 import { type RollTable, TABLE_GROUPS } from '@shared/combat/rollTables/rollTable';
@@ -22,7 +22,6 @@ const EXAMPLE = '1-4 Wolves\n5-6 Bandits on the road\n7-9 {weather}\n10 An owlbe
 export function RollTableEditor({ table, onClose, onSaved, onPutAway }: RollTableEditorProps) {
   const id = useId();
   const isNew = !table.name;
-  const { act, say } = useBoard.getState();
   const [name, setName] = useState(table.name);
   const [group, setGroup] = useState(table.group);
   const [card, setCard] = useState<EntityType>(table.card ?? 'SCENE');

@@ -1,5 +1,5 @@
 import { Button, ContextMenu, Icon, ScrollBox } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { comparable } from '@shared/basics/nameRank';
 import { dieOf } from '@shared/combat/rollTables/entryTexts';
 import type { OwnTable } from '@shared/combat/rollTables/requests';
@@ -124,7 +124,7 @@ const isHere = (group: string, table: RollTable, pins: readonly string[]) =>
   (group === PINNED) === pins.includes(table.id);
 
 function PutAway({ tables }: { tables: readonly OwnTable[] }) {
-  const act = useBoard((s) => s.act);
+  const act = useWindow((s) => s.act);
   return (
     <details className="tb-away">
       <summary data-row>Tables in History ({tables.length})</summary>

@@ -1,6 +1,6 @@
 import { Button, CheckBox, Dialog, SettingsForm } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { findTable } from '@shared/combat/rollTables/findTable';
 import type { RollTable } from '@shared/combat/rollTables/rollTable';
 import type { TablePlace } from '@shared/places/places';
@@ -54,7 +54,7 @@ function LinkRegionDialog({ table, own, places, onClose }: LinkRegionDialogProps
       return next;
     });
   const save = () =>
-    useBoard.getState().act('tables:linkRegions', {
+    act('tables:linkRegions', {
       tableId: table.id,
       tableName: table.name,
       locationIds: [...chosen],

@@ -1,6 +1,6 @@
 import { Candle } from '@renderer/calendar/Candle';
 import { useLighting, useNight } from '@renderer/calendar/lighting';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { activeMoons, moonAt } from '@shared/calendar/moons';
 import type { CalendarView } from '@shared/calendar/requests';
 import { ambientLight } from '@shared/calendar/sky';
@@ -13,8 +13,8 @@ const ALONE_AFTER_MS = 4600;
 
 /** The candle on the desk's bar: lit when it gets dark, and put out or lit by a click. */
 export function DeskCandle() {
-  const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
-  const isFullMoonNight = useBoard((s) => hasFullMoon(s.calendar, clockMin));
+  const clockMin = useWindow((s) => s.info?.clockMin ?? 0);
+  const isFullMoonNight = useWindow((s) => hasFullMoon(s.calendar, clockMin));
   const isNight = useNight(clockMin);
   const [followsDay] = useLighting();
   const [override, setOverride] = useState<boolean | null>(null);

@@ -2,7 +2,7 @@ import { Button } from '@renderer/kit';
 import { openNotesImport } from '@renderer/notes/import/openImport';
 import { guidePlace } from '@renderer/places/guidePlace';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 
 interface Step {
   title: string;
@@ -14,9 +14,9 @@ interface Step {
 /** What to do first in a new campaign, beside its desk, until the game master hides it. */
 export function GettingStarted() {
   const hasMap = useAnswer('desk:view')?.map != null;
-  const hasCards = useBoard((s) => s.wordLinks?.cards.some(({ type }) => type !== 'PC') ?? false);
+  const hasCards = useWindow((s) => s.wordLinks?.cards.some(({ type }) => type !== 'PC') ?? false);
   const hasPrep = (useAnswer('prep:sheets')?.sheets.length ?? 0) > 0;
-  const { goTo } = useBoard.getState();
+  const { goTo } = useWindow.getState();
   const steps: Step[] = [
     {
       title: 'Add a map of your world',
@@ -71,4 +71,4 @@ export function GettingStarted() {
   );
 }
 
-const hideTips = () => useBoard.getState().act('guide:finish');
+const hideTips = () => act('guide:finish');

@@ -2,7 +2,7 @@ import { Button, Field } from '@renderer/kit';
 import { askToCopy } from '@renderer/kit/asks/askToCopy';
 import { callChannel } from '@renderer/store/callChannel';
 import { storeFormBeforeLeaving, waitForStored } from '@renderer/store/unsavedTexts';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { type FormEvent, type KeyboardEvent, useEffect, useId, useRef, useState } from 'react';
 
 interface HomebrewEditorProps {
@@ -40,7 +40,7 @@ export function HomebrewEditor({ kind, entryKey, title, text, onDone }: Homebrew
       settled.current = before;
       throw error;
     }
-    await useBoard.getState().refresh();
+    await useWindow.getState().refresh();
   };
   const save = async () => {
     try {

@@ -1,5 +1,5 @@
 import { askName, Button, type MenuItem, useMenu } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { say } from '@renderer/store/useWindow';
 import { DEFAULT_LAYOUT_NAME, withLayout } from '../arrangement/deskState';
 import { type DeskStore, useDesk, useDeskStore } from '../surface/useDesk';
 import { ToolGroup } from './ToolGroup';
@@ -11,7 +11,7 @@ export function LayoutMenu() {
   const { button, menu } = useMenu('Layouts', () => layoutMenu(desk));
   const save = () => {
     saveLayout(desk, layout);
-    useBoard.getState().say(`Saved the layout ${layout}`);
+    say(`Saved the layout ${layout}`);
   };
   return (
     <ToolGroup name="Layout">

@@ -1,5 +1,5 @@
 import { ContextMenu, isTypingTarget, type MenuItem } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { say } from '@renderer/store/useWindow';
 import { type MouseEvent, useLayoutEffect, useRef, useState } from 'react';
 import type { DeskWindow } from '../arrangement/deskWindow';
 import { pageCount, withWindowOnPage } from '../arrangement/pages';
@@ -75,7 +75,7 @@ function pagesFor({ id, deskPage = 0 }: DeskWindow, title: string, desk: DeskSto
   const count = pageCount(state);
   const moveTo = (page: number) => {
     change(withWindowOnPage(state, id, page));
-    useBoard.getState().say(`Moved ${title} to page ${page + 1}`);
+    say(`Moved ${title} to page ${page + 1}`);
   };
   return [
     ...Array.from({ length: count }, (_, page) => ({

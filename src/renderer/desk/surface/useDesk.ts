@@ -1,5 +1,5 @@
 import { keepIfEqual } from '@renderer/store/keepIfEqual';
-import { useBoard } from '@renderer/store/useBoard';
+import { query, say } from '@renderer/store/useWindow';
 import { createContext, useContext } from 'react';
 import { createStore, type StoreApi, useStore } from 'zustand';
 import { commitDeskState, type DeskState } from '../arrangement/deskState';
@@ -139,8 +139,7 @@ export function createDesk(kinds: DeskKinds, isKept = true): DeskStore {
         if (swipe) change({ page: now.find((window) => window.id === id)!.deskPage ?? 0 });
         bringToFront(id);
         set(({ full }) => ({ arrivedId: id, full: full?.id === id ? full : null }));
-        if (wasHidden && !visits)
-          useBoard.getState().say(`${kind.title} was hidden: it is back on the desk`);
+        if (wasHidden && !visits) say(`${kind.title} was hidden: it is back on the desk`);
       },
       async popOut(id, isTakenOff = false) {
         const window = get().state.wins.find((window) => window.id === id)!;
@@ -148,13 +147,13 @@ export function createDesk(kinds: DeskKinds, isKept = true): DeskStore {
         const screen = `desk-${window.kind}`;
         const opened = kind.popOut
           ? await kind.popOut(kind.readFields(window))
-          : await useBoard.getState().query('window:popScreen', { screen });
+          : await query('window:popScreen', { screen });
         if (opened === undefined || (kind.popOut && !isTakenOff)) return;
         get().updateWindow(id, { hidden: true, visits: undefined });
         set(({ outIds }) => ({ outIds: [...outIds, id] }));
       },
       async bringBack() {
-        const closed = await useBoard.getState().query('window:closeAll');
+        const closed = await query('window:closeAll');
         const { outIds, state, change } = get();
         if (closed !== undefined) change({ wins: withShown(state.wins, outIds) });
       },

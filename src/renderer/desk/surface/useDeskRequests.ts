@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { useEffect } from 'react';
 import type { DeskKindKey } from '../kinds/deskKind';
 import { useDeskStore } from './useDesk';
@@ -15,7 +15,7 @@ interface OpenRequest {
  */
 export function useDeskRequests(only?: DeskKindKey): void {
   const desk = useDeskStore();
-  const asked = useBoard((s) => s.deskAsked);
+  const asked = useWindow((s) => s.deskAsked);
   useEffect(() => {
     const onOpen = (event: Event) => {
       const { kind, patch } = (event as CustomEvent<OpenRequest>).detail;
@@ -29,6 +29,6 @@ export function useDeskRequests(only?: DeskKindKey): void {
   useEffect(() => {
     if (!asked || only) return;
     desk.getState().openKind(asked.kind as DeskKindKey, asked.patch);
-    useBoard.setState({ deskAsked: null });
+    useWindow.setState({ deskAsked: null });
   }, [desk, asked, only]);
 }

@@ -1,6 +1,6 @@
 import { copy } from '@renderer/store/clipboard';
 import { windowStore } from '@renderer/store/stores';
-import { useBoard } from '@renderer/store/useBoard';
+import { say } from '@renderer/store/useWindow';
 import { Button } from '../buttons/Button';
 import { Dialog, DialogFoot } from '../layers/Dialog';
 
@@ -19,9 +19,7 @@ export function HomelessTexts() {
   /** Further ones may have come while these were copied. */
   const close = () => useHomeless.setState((now) => now.slice(texts.length), true);
   const copyAll = () =>
-    copy({ text: all }).then(close, (failure: Error) =>
-      useBoard.getState().say(failure.message, true),
-    );
+    copy({ text: all }).then(close, (failure: Error) => say(failure.message, true));
   return (
     <Dialog open title="This could not be stored" kind="ask-box" onClose={close}>
       <p>{all}</p>

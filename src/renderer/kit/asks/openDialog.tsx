@@ -1,5 +1,5 @@
 import { windowStore } from '@renderer/store/stores';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { ReactElement } from 'react';
 import { TimesAsked } from '../layers/Dialog';
 
@@ -68,7 +68,7 @@ const isSame = (one: ReactElement, other: ReactElement): boolean =>
   one.type === other.type && JSON.stringify(one.props) === JSON.stringify(other.props);
 
 // They go with the campaign they are about.
-useBoard.subscribe(({ isReady }, before) => {
+useWindow.subscribe(({ isReady }, before) => {
   if (isReady || !before.isReady) return;
   for (const { key } of useOpened.getState()) close(key);
 });

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { orderFor, saveOrder } from './boxStore';
 
 /** Where boxes stay as they are: what lies over the screens, and the windows of the desk. */
@@ -10,7 +10,7 @@ export function boxContainer(box: HTMLElement): HTMLElement | null {
 }
 
 const boxContainerKey = (container: HTMLElement): string =>
-  `${useBoard.getState().screen}|${container.className}`;
+  `${useWindow.getState().screen}|${container.className}`;
 
 const titleOf = (box: HTMLElement) => box.dataset.box!;
 

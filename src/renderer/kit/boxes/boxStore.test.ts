@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { nextQuestion } from '@tests/nextQuestion';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { orderFor, plainBoxTitle, saveOrder, useBoxes } from './boxStore';
@@ -15,7 +15,7 @@ test.each([
 );
 
 const showSheet = (id: string) =>
-  useBoard.setState({ screen: 'sheet', sheet: { entity: { id, type: 'NPC' } } as never });
+  useWindow.setState({ screen: 'sheet', sheet: { entity: { id, type: 'NPC' } } as never });
 
 let stored: Map<string, string>;
 beforeEach(() => {

@@ -1,6 +1,6 @@
 import { readStored, writeStored } from '@renderer/store/preferences/storage';
 import { windowStore } from '@renderer/store/stores';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { askOrderScope } from './askOrderScope';
 import { useOrderScope } from './orderScope';
 
@@ -33,7 +33,7 @@ export const plainBoxTitle = (title: string): string =>
 /** The order saved for what is called `key`: "screen|class names". */
 const savedBoxOrder = (key: string): string[] | undefined => useBoxes.getState().orders[key];
 
-const foldKey = (title: string): string => `${useBoard.getState().screen}|${title}`;
+const foldKey = (title: string): string => `${useWindow.getState().screen}|${title}`;
 
 export const useFolded = (title: string): boolean =>
   useBoxes((s) => s.folds.includes(foldKey(title)));
@@ -49,7 +49,7 @@ export function toggleFold(title: string): void {
 
 /** On a card's sheet an order belongs to that card, or to every card of its type. */
 function sheetOrderKeys(key: string) {
-  const { screen, sheet } = useBoard.getState();
+  const { screen, sheet } = useWindow.getState();
   if (screen !== 'sheet' || !sheet) return null;
   const { entity } = sheet;
   return { entity, card: `${key}|card:${entity.id}`, type: `${key}|type:${entity.type}` };

@@ -1,5 +1,5 @@
 import { IS_WEB } from '@renderer/store/site';
-import { useBoard } from '@renderer/store/useBoard';
+import { query } from '@renderer/store/useWindow';
 import type { CampaignFolder } from '@shared/shell/platformRequests';
 import { FolderOpen } from 'lucide-react';
 import { Button, type ButtonLook } from './Button';
@@ -19,7 +19,7 @@ export function OpenFolderButton({ sub, label = 'Open folder', look }: OpenFolde
       look={look}
       icon={FolderOpen}
       title="Open the folder in your file manager"
-      onClick={() => void useBoard.getState().query('campaign:openFolder', { sub })}
+      onClick={() => void query('campaign:openFolder', { sub })}
     >
       {label}
     </Button>

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import type { EntityView } from '@shared/cards/cards';
 import { linksByItself } from '@shared/notes/linkRules';
 import { CheckBox } from '../fields/CheckBox';
@@ -12,7 +12,7 @@ export function LinkNameCheckbox({
   const own = attributes.link_name;
   const linkName = typeof own === 'boolean' ? own : undefined;
   const choose = (link_name: boolean) =>
-    void useBoard.getState().act('entity:update', { id, patch: { attributes: { link_name } } });
+    void act('entity:update', { id, patch: { attributes: { link_name } } });
   return (
     <CheckBox checked={linksByItself({ type, linkName })} onChange={choose}>
       Link this name by itself in notes and text boxes

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { ownColour } from '@shared/cards/cards';
 import { TYPE_COLOURS } from '@shared/cards/typeLooks';
 import { type EntityType, shownType } from '@shared/store/cardTypes';
@@ -8,7 +8,7 @@ export type ColourOf = (type: EntityType) => string;
 
 /** The colour of each card type: the campaign's own where it chose one. */
 export function useTypeColour(): ColourOf {
-  const own = useBoard((s) => s.info?.boards?.typeColours);
+  const own = useWindow((s) => s.info?.boards?.typeColours);
   return useCallback((type) => own?.[type] ?? TYPE_COLOURS[type], [own]);
 }
 

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Field } from './Field';
-import { NumField } from './NumField';
+import { ShortField } from './ShortField';
 
 interface ScoreInputProps {
   id: string;
@@ -15,7 +15,7 @@ interface ScoreInputProps {
 export function ScoreInput({ id, label, value, min, max, commit }: ScoreInputProps) {
   return (
     <Field id={id} label={label}>
-      <NumField
+      <ShortField
         id={id}
         className="input score"
         inputMode="numeric"

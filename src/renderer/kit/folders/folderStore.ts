@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import type { FolderKind, FolderValue } from '@shared/folders/itemFolders';
 
 /** Keeps what is done in a tree of folders. */
@@ -18,7 +18,6 @@ export interface FolderStore {
 /** The folders of encounters and prep sheets are kept in one way; who has another brings a store. */
 export function folderStore(kind: FolderKind | FolderStore): FolderStore {
   if (typeof kind !== 'string') return kind;
-  const { act } = useBoard.getState();
   return {
     kind,
     add: (name) => act('folders:edit', { kind, action: 'add', name }),

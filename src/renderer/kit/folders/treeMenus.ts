@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { askName } from '../asks/askName';
 import type { MenuEntry, MenuItem } from '../menus/MenuItem';
 import type { FolderTreeProps } from './FolderTree';
@@ -41,9 +41,7 @@ export function treeMenus<Item extends FolderItem>(
           hidden: typeof kind !== 'string',
           onClick: () => {
             if (typeof kind !== 'string') return;
-            void useBoard
-              .getState()
-              .act('folders:edit', { kind, action: 'remove', name: node.path });
+            void act('folders:edit', { kind, action: 'remove', name: node.path });
           },
         },
       ]),

@@ -1,5 +1,5 @@
 import { type ScreenKey, screens } from '@renderer/store/screens';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { type ReactNode, useLayoutEffect, useRef } from 'react';
 import { goOnIn } from '../focus';
 import { useFrameParts } from './frameParts';
@@ -14,7 +14,7 @@ export function ScreenFrame({ children }: { children: ReactNode }) {
 }
 
 function DeskFrame({ children }: { children: ReactNode }) {
-  const screen = useBoard((s) => s.screen);
+  const screen = useWindow((s) => s.screen);
   const isAtTable = AT_THE_TABLE.includes(screen);
   const { rail, tableLight, isNight } = useFrameParts();
   const column = useRef<HTMLDivElement>(null);

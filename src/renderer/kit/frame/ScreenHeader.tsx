@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { Redo2, Undo2 } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { IconButton } from '../buttons/Button';
@@ -42,8 +42,8 @@ function TopBar({ title, beside, candle, children }: ScreenHeaderProps) {
 }
 
 function UndoButtons() {
-  const labels = useBoard((s) => s.info?.undo);
-  const { undo, redo } = useBoard.getState();
+  const labels = useWindow((s) => s.info?.undo);
+  const { undo, redo } = useWindow.getState();
   return (
     <>
       <IconButton

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { TYPE_CHOICES } from '@shared/cards/typeLooks';
 import type { EntityType } from '@shared/store/cardTypes';
 import { type FormEvent, type RefObject, useId, useMemo, useRef, useState } from 'react';
@@ -90,7 +90,7 @@ function NewCard({ form, words, onMade, onCancel }: NewCardProps) {
   const name = typed ?? words;
 
   const [make, isBusy] = useOnce(async () => {
-    const { info, act } = useBoard.getState();
+    const { info } = useWindow.getState();
     if (!info || !name.trim()) return;
     const card = await act('entity:create', {
       boardId: info.globalBoardId,

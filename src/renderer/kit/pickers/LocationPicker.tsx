@@ -1,6 +1,6 @@
 import { onCampaignReset } from '@renderer/store/campaignReset';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import type { RequestAnswer } from '@shared/requests';
 import { type KeyboardEvent, type ReactNode, useState } from 'react';
 import { Button } from '../buttons/Button';
@@ -107,7 +107,7 @@ function NewPlace({ id, onMade, onClose }: NewPlaceProps) {
     setName(typed);
   };
   const [add, isBusy] = useOnce(async () => {
-    const { info, act } = useBoard.getState();
+    const { info } = useWindow.getState();
     if (!info || !name.trim()) return;
     const place = await act('entity:create', {
       boardId: info.globalBoardId,

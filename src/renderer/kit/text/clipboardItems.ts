@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { say } from '@renderer/store/useWindow';
 import type { Range } from '@shared/notes/phraseFinder';
 import type { MenuItem } from '../menus/MenuItem';
 import { insertText } from './textareaKeys';
@@ -20,7 +20,7 @@ export function clipboardItems(field: HTMLTextAreaElement, { from, to }: Range):
   const paste = async () => {
     const text = await navigator.clipboard.readText().catch(() => null);
     if (text === null) {
-      useBoard.getState().say('This browser only pastes with Ctrl+V.', true);
+      say('This browser only pastes with Ctrl+V.', true);
       return;
     }
     const start = select();

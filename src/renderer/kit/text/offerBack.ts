@@ -1,5 +1,5 @@
 import { keepBlanksWhileOffered } from '@renderer/store/blankWatch';
-import { useBoard } from '@renderer/store/useBoard';
+import { say } from '@renderer/store/useWindow';
 import { askToCopy } from '../asks/askToCopy';
 
 /**
@@ -12,6 +12,6 @@ export function offerBack(written: string, store: (text: string) => unknown): vo
     if (stored instanceof Promise && (await stored) === undefined) askToCopy(written);
   };
   const action = { label: 'Bring it back', run: () => void bringBack() };
-  useBoard.getState().say('What you wrote was put aside', false, action);
+  say('What you wrote was put aside', false, action);
   keepBlanksWhileOffered();
 }

@@ -1,4 +1,4 @@
-import { type LinkRequest, useBoard } from '@renderer/store/useBoard';
+import { type LinkRequest, useWindow } from '@renderer/store/useWindow';
 import { createContext } from 'react';
 import type { MenuItem } from '../menus/MenuItem';
 
@@ -16,6 +16,6 @@ export const secretItems = (words: string, what: string, about: About): MenuItem
     hint: about ? `Tied to ${about.name} and a card you pick` : 'Tied to the cards you pick',
     onClick: () => {
       const text = words.trim().slice(0, MOST_LETTERS);
-      useBoard.getState().openLink({ kind, text, mustInclude: about });
+      useWindow.getState().openLink({ kind, text, mustInclude: about });
     },
   }));

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { Kept } from '@shared/basics/kept';
 import { RowByRow } from '@shared/basics/rowByRow';
 import type { LinkRules } from '@shared/notes/linkRules';
@@ -56,7 +56,7 @@ export function makeLinkContext(
     for (const link of links) {
       if (!link.auto || kept.has(link)) continue;
       const patch = { attributes: { link_name: false } };
-      void useBoard.getState().act('entity:update', { id: link.entityId, patch });
+      void act('entity:update', { id: link.entityId, patch });
     }
     const own = next.filter((link) => !link.auto).map(({ text, entityId }) => ({ text, entityId }));
     if (JSON.stringify(own) !== JSON.stringify(ownLinks)) saveOwn(own);

@@ -1,5 +1,5 @@
 import { askName, Button, useMenu } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { say, useWindow } from '@renderer/store/useWindow';
 import type { Block } from '@shared/notes/blocks';
 import { type NoteDocView, SECTION_KINDS, type SectionKind } from '@shared/notes/noteDocs';
 import {
@@ -112,7 +112,7 @@ export function NoteContents({ doc, blocks, isWriting }: NoteContentsProps) {
         const heading = sectionKey(name);
         if (headings.some(({ text }) => text === heading)) {
           const told = `There is a section called ${heading} already. Cards follow sections by their names.`;
-          return useBoard.getState().say(told, true);
+          return say(told, true);
         }
         newName.current = heading;
         const isDone = await insert(() => sectionBlocks(kind, name, `h${level as Level}`), kind);
@@ -133,7 +133,7 @@ export function NoteContents({ doc, blocks, isWriting }: NoteContentsProps) {
       onClick: () => void insert((now) => bookTemplate(part, nextChapter(now))),
     })),
   );
-  const cards = useBoard((s) => s.wordLinks?.cards);
+  const cards = useWindow((s) => s.wordLinks?.cards);
   // biome-ignore lint/correctness/useExhaustiveDependencies: a card can have gone since
   const open = useMemo(
     () => sectionsWithoutCard(blocks, meta.sections),

@@ -1,5 +1,5 @@
 import { openDialog } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, query, say, useWindow } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import { listed } from '@shared/basics/listed';
 import { upperFirst } from '@shared/basics/upperFirst';
@@ -36,7 +36,7 @@ export function placeOf(blocks: readonly Block[], { number, text }: ShownHeading
 
 /** Its card can have gone to History since: then it can have another one. */
 export function cardOf(section: SectionMeta | undefined): string | undefined {
-  const cards = useBoard.getState().wordLinks?.cards;
+  const cards = useWindow.getState().wordLinks?.cards;
   const isGone = cards && !cards.some(({ id }) => id === section?.card);
   return isGone ? undefined : section?.card;
 }
@@ -56,7 +56,6 @@ export function sectionsWithoutCard(
 }
 
 export async function makeCards(id: string, headings: string[]): Promise<void> {
-  const { act, say } = useBoard.getState();
   const tied = headings.length > 0 && (await act('notedoc:makeCards', { id, headings }));
   if (tied && tied.made.length + tied.found.length > 0) say(tiedWords(tied));
 }
@@ -100,7 +99,6 @@ export function askToMakeCards(
 
 /** After a note was written on: asks about cards for sections that nobody was asked about. */
 export async function askAboutCards(id: string): Promise<void> {
-  const { query } = useBoard.getState();
   const doc = (await query('notes:screen'))?.docs.find((doc) => doc.id === id);
   if (!doc?.meta.sections) return;
   const content = await query('notedoc:content', { id });
@@ -113,7 +111,7 @@ export async function askAboutCards(id: string): Promise<void> {
 
 /** Offers the lines of a note that read like headings. */
 export async function findHeadings(id: string): Promise<void> {
-  const content = await useBoard.getState().query('notedoc:content', { id });
+  const content = await query('notedoc:content', { id });
   if (!content?.blocks) return;
   const { blocks } = content;
   const seen = JSON.stringify(blocks);

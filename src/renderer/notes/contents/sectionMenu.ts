@@ -1,5 +1,5 @@
 import type { MenuItem } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { Block } from '@shared/notes/blocks';
 import { type NoteDocView, SECTION_KINDS, type SectionKind } from '@shared/notes/noteDocs';
 import {
@@ -71,7 +71,7 @@ export function sectionMenu(
     {
       label: 'Open its card',
       hidden: !cardOf(section),
-      onClick: () => void useBoard.getState().openSheet(section!.card!),
+      onClick: () => void useWindow.getState().openSheet(section!.card!),
     },
     {
       label: `Make ${section ? cardLabel(section.kind) : ''} card`,

@@ -1,6 +1,6 @@
 import { Button, useOnce } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { useEffect } from 'react';
 import { bringInChanges } from './noteActions';
 
@@ -9,7 +9,7 @@ export function ChangedInWord() {
   const edited = useAnswer('notedoc:edited');
   useEffect(() => {
     // Whoever comes back from Word comes back to this window.
-    const look = () => void useBoard.getState().refresh();
+    const look = () => void useWindow.getState().refresh();
     window.addEventListener('focus', look);
     return () => window.removeEventListener('focus', look);
   }, []);

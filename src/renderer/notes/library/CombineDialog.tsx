@@ -1,5 +1,5 @@
 import { Button, Dialog, DialogFoot, Field, Radio, useOnce } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import type { NoteDocView } from '@shared/notes/noteDocs';
 import { type FormEvent, useId, useState } from 'react';
@@ -16,9 +16,7 @@ export function CombineDialog({ docs, onClose }: { docs: NoteDocView[]; onClose:
 
   const [combine, isBusy] = useOnce(async () => {
     const ids = notes.map((note) => note.id);
-    const made = await useBoard
-      .getState()
-      .act('notedoc:combine', { ids, title: title.trim(), removeOriginals });
+    const made = await act('notedoc:combine', { ids, title: title.trim(), removeOriginals });
     if (!made) return;
     onClose();
     openDoc(made);

@@ -1,6 +1,6 @@
 import { Found } from '@renderer/rulebooks/handbook/Found';
 import { useAnswerOrFailure, useLastAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { NoteHit } from '@shared/notes/libraryRequests';
 import { type KeyboardEvent, useEffect, useState } from 'react';
 import { FindField } from './FindField';
@@ -54,7 +54,7 @@ export function NoteHits({ query }: { query: string }) {
               }
               onClick={() => {
                 setOpened(hit);
-                if (hit.kind === 'log') void useBoard.getState().openReview(hit.id);
+                if (hit.kind === 'log') void useWindow.getState().openReview(hit.id);
                 else openNote({ kind: hit.kind, id: hit.id }, { heading: hit.heading });
               }}
               onKeyDown={moveFocus}

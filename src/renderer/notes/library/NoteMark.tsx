@@ -1,5 +1,5 @@
 import { CardTypeIcon, Icon, useTypeColour } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { FileText, Folder, FolderOpen } from 'lucide-react';
 import type { CSSProperties } from 'react';
 
@@ -13,7 +13,7 @@ interface NoteMarkProps {
 /** Before the name of a note or folder: the card it is about, or what it is. */
 export function NoteMark({ cardId, folder }: NoteMarkProps) {
   const colourOf = useTypeColour();
-  const card = useBoard((s) =>
+  const card = useWindow((s) =>
     cardId ? s.wordLinks?.cards.find(({ id }) => id === cardId) : null,
   );
   if (!card) return <Icon icon={folder ? (folder === 'open' ? FolderOpen : Folder) : FileText} />;

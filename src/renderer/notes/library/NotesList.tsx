@@ -3,7 +3,7 @@ import { askNewFolder } from '@renderer/kit/folders/useFolderMenus';
 import { IMPORT_SHEET, importCharSheet, SHEET_HINT } from '@renderer/stats/ai/openCharSheet';
 import { webLabel } from '@renderer/store/site';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { query } from '@renderer/store/useWindow';
 import { findById } from '@shared/basics/findById';
 import type { UnreadNote } from '@shared/notes/libraryRequests';
 import type { NoteDocView, NotesScreenView } from '@shared/notes/noteDocs';
@@ -34,14 +34,14 @@ const EMPTY: Record<Exclude<Mode, 'notes'>, string> = {
 export function NotesList({ view }: { view: NotesScreenView }) {
   const { style, grip } = useSidePanel('notes-list', 'left', 304, 240, 520);
   const [mode, setMode] = useState<Mode>('notes');
-  const [query, setQuery] = useState('');
+  const [words, setWords] = useState('');
   const seek = notesPlace.use((place) => place.seek);
   useEffect(() => {
     if (seek === null) return;
     notesPlace.set({ seek: null });
-    setQuery(seek);
+    setWords(seek);
   }, [seek]);
-  const isSearching = query.trim() !== '';
+  const isSearching = words.trim() !== '';
   const add = useMenu('New', () => [
     { label: 'New note…', onClick: () => askNewNote() },
     { label: 'New folder…', onClick: () => askNewFolder(noteFolders) },
@@ -57,13 +57,13 @@ export function NotesList({ view }: { view: NotesScreenView }) {
   const more = useMenu('More', () => [
     {
       label: webLabel('Open notes folder'),
-      onClick: () => void useBoard.getState().query('campaign:openFolder', { sub: 'notes' }),
+      onClick: () => void query('campaign:openFolder', { sub: 'notes' }),
     },
   ]);
   return (
     <SideMenu label="Notes list" className="notes-list" style={style} grip={grip}>
       <div className="notes-list-head">
-        <FindNotes query={query} onChange={setQuery} />
+        <FindNotes query={words} onChange={setWords} />
         <Button {...add.button}>+ New ▾</Button>
         {add.menu}
       </div>
@@ -79,7 +79,7 @@ export function NotesList({ view }: { view: NotesScreenView }) {
       <ChangedInWord />
       <DropFiles>
         {isSearching ? (
-          <NoteHits query={query} />
+          <NoteHits query={words} />
         ) : (
           <>
             {mode === 'notes' && <LogRows />}

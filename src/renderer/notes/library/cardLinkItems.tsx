@@ -1,5 +1,5 @@
 import { CardLinkPicker, type MenuItem, openDialog } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 
 interface CardLinkOptions {
   /** What is linked: a note's title or a folder's name. */
@@ -10,7 +10,7 @@ interface CardLinkOptions {
 }
 
 export const cardNamed = (id: string | undefined) =>
-  id ? useBoard.getState().wordLinks?.cards.find((card) => card.id === id) : undefined;
+  id ? useWindow.getState().wordLinks?.cards.find((card) => card.id === id) : undefined;
 
 /** The rows of a menu that say what card something is about. */
 export function cardLinkItems({ name, cardId, onLink }: CardLinkOptions): MenuItem[] {
@@ -20,7 +20,7 @@ export function cardLinkItems({ name, cardId, onLink }: CardLinkOptions): MenuIt
       <CardLinkPicker
         title="Link to a card"
         words={name}
-        cards={useBoard.getState().wordLinks?.cards ?? []}
+        cards={useWindow.getState().wordLinks?.cards ?? []}
         onClose={onClose}
         onPick={(id) => {
           onClose();
@@ -37,7 +37,7 @@ export function cardLinkItems({ name, cardId, onLink }: CardLinkOptions): MenuIt
     {
       label: `Open ${card?.name}’s sheet`,
       hidden: !card,
-      onClick: () => void useBoard.getState().openSheet(card!.id),
+      onClick: () => void useWindow.getState().openSheet(card!.id),
     },
     { label: 'Unlink from the card', hidden: !card, onClick: () => onLink(null) },
   ];

@@ -1,7 +1,7 @@
 import { askConfirm, askName, openDialog } from '@renderer/kit';
 import { runJob } from '@renderer/store/jobs';
 import { saveTypedTexts } from '@renderer/store/unsavedTexts';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, query, say, useWindow } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import type { ImportedNotes } from '@shared/notes/requests';
 import { droppedPaths } from '../droppedPaths';
@@ -16,7 +16,7 @@ import { writeNote } from './writeNote';
 
 /** Chosen or dropped files become notes. Those that are there already can get a new version instead. */
 export async function importNotes(given?: string[], folder = ''): Promise<void> {
-  const paths = given ?? (await useBoard.getState().query('import:chooseFiles'));
+  const paths = given ?? (await query('import:chooseFiles'));
   if (!paths?.length) return;
   const found = await findNotesOf(paths);
   if (!found) return;
@@ -51,7 +51,7 @@ async function findNotesOf(
 ): Promise<{ pairs: NoteOfFile[]; missing: string[] } | undefined> {
   const files = paths.map((path) => ({ path, name: path.split(/[/\\]/).at(-1)! }));
   const names = files.map(({ name }) => name);
-  const docs = await useBoard.getState().query('notedoc:named', { names });
+  const docs = await query('notedoc:named', { names });
   if (!docs) return;
   const docOf = (name: string) =>
     docs.find(({ originalName }) => originalName.toLowerCase() === name.toLowerCase());
@@ -65,7 +65,7 @@ async function findNotesOf(
 }
 
 async function replaceNotes(pairs: readonly NoteOfFile[]): Promise<void> {
-  const { refresh } = useBoard.getState();
+  const { refresh } = useWindow.getState();
   const replaced = await runJob('notedoc:replaceFiles', {
     pairs: pairs.map(({ id, path }) => ({ id, path })),
   });
@@ -78,7 +78,6 @@ async function replaceNotes(pairs: readonly NoteOfFile[]): Promise<void> {
 }
 
 export function tellImported({ ids, refused, warnings }: ImportedNotes): void {
-  const { say } = useBoard.getState();
   if (ids.length > 0 && ids[0]) openDoc(ids[0]);
   const told = [
     ids.length > 0 && `${counted(ids.length, 'note')} imported.`,
@@ -95,7 +94,6 @@ export async function importDropped(files: readonly File[], folder: string): Pro
 }
 
 export function askNewNote(folder = ''): void {
-  const { act } = useBoard.getState();
   const inFolder = folder && ` in ${folder.split('/').at(-1)}`;
   askName({
     title: `New note${inFolder}`,
@@ -114,7 +112,6 @@ export async function newNote(): Promise<void> {
 
 /** One after the other: each can be taken back by itself. */
 export async function removeNotes(ids: readonly string[]): Promise<void> {
-  const { act, say } = useBoard.getState();
   // Else what is being written on one is stored afterwards, and undo takes back only that.
   if (!(await saveTypedTexts())) return;
   for (const id of ids) {
@@ -134,18 +131,16 @@ export async function deleteFolder(path: string, notes: number): Promise<void> {
     );
     if (!isSure) return;
   }
-  await useBoard.getState().act('notes:folder', { action: 'delete', path });
+  await act('notes:folder', { action: 'delete', path });
 }
 
 export async function openInWord(id: string, isWord: boolean): Promise<void> {
-  const { query, say } = useBoard.getState();
   if (!(await saveTypedTexts())) return;
   if ((await query('notedoc:openInWord', { id })) === undefined || !isWord) return;
   say('Opened in Word. Save there; when you come back, Corvane offers to bring the changes in.');
 }
 
 export async function saveNoteCopy(id: string): Promise<void> {
-  const { query, say } = useBoard.getState();
   if (!(await saveTypedTexts())) return;
   const path = await query('notedoc:saveCopy', { id });
   if (path) say(`Saved ${path}`);
@@ -154,7 +149,7 @@ export async function saveNoteCopy(id: string): Promise<void> {
 export async function reimportNote(id: string): Promise<void> {
   const changes = await runJob('notedoc:reimport', { id });
   if (!changes) return;
-  await useBoard.getState().refresh();
+  await useWindow.getState().refresh();
   const { changed, notFollowing } = changes;
   const told = savedWords(notFollowing, 'Re-imported.', changedWords(changed.length));
   await offerCardChanges(id, changed, told);
@@ -162,7 +157,7 @@ export async function reimportNote(id: string): Promise<void> {
 
 /** Each chosen file replaces the note that came from a file of its name. */
 export async function reimportNotes(): Promise<void> {
-  const paths = await useBoard.getState().query('import:chooseFiles');
+  const paths = await query('import:chooseFiles');
   const found = paths?.length ? await findNotesOf(paths) : undefined;
   if (!found) return;
   openDialog((onClose) => (
@@ -177,7 +172,7 @@ export async function reimportNotes(): Promise<void> {
 
 /** Makes what was saved in Word the note's new version. */
 export async function bringInChanges(id: string): Promise<void> {
-  const changes = await useBoard.getState().act('notedoc:takeEdit', { id });
+  const changes = await act('notedoc:takeEdit', { id });
   if (!changes) return;
   openDoc(id);
   const { changed, notFollowing } = changes;

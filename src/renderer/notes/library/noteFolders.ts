@@ -1,7 +1,7 @@
 import { folderTree, type SortKeys } from '@renderer/kit/folders/folderRows';
 import type { FolderStore } from '@renderer/kit/folders/folderStore';
 import { useSortOf } from '@renderer/kit/folders/useFolderMenus';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import type { FolderValue } from '@shared/folders/itemFolders';
 import type { NoteDocView, NotesScreenView } from '@shared/notes/noteDocs';
 
@@ -15,9 +15,6 @@ export const noteFolders: FolderStore = {
     act('notes:order', { docs: order, move: { ids, folder: of[ids[0]!] ?? '' } }),
   arrangeFolders: (folders) => act('notes:order', { folders }),
 };
-
-const act: ReturnType<typeof useBoard.getState>['act'] = (...asked) =>
-  useBoard.getState().act(...asked);
 
 /** As trees of folders want it. */
 export function folderValue({ docs, folders, order }: NotesScreenView): FolderValue {

@@ -9,7 +9,7 @@ import type { FolderNode } from '@renderer/kit/folders/folderRows';
 import { openCharSheet } from '@renderer/stats/ai/openCharSheet';
 import { IS_WEB } from '@renderer/store/site';
 import { saveTypedTexts } from '@renderer/store/unsavedTexts';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, query } from '@renderer/store/useWindow';
 import type { FolderValue } from '@shared/folders/itemFolders';
 import type { NoteDocView, NotesScreenView } from '@shared/notes/noteDocs';
 import { changeMeta } from '../changeNote';
@@ -20,9 +20,6 @@ import { noteFolders } from './noteFolders';
 import { openDoc } from './useOpenNotes';
 
 type Doc = NoteDocView & { name: string };
-
-const act: ReturnType<typeof useBoard.getState>['act'] = (...asked) =>
-  useBoard.getState().act(...asked);
 
 export const OPEN_LABELS = {
   word: 'Open in Word',
@@ -66,7 +63,7 @@ export function noteMenu(doc: Doc, { starred }: NotesScreenView, folders: Folder
     {
       label: IS_WEB ? 'Download file' : 'Open file location',
       hint: IS_WEB ? undefined : 'Shows the file in your file manager',
-      onClick: () => void useBoard.getState().query('notedoc:showInFolder', { id }),
+      onClick: () => void query('notedoc:showInFolder', { id }),
     },
     'separator',
     { label: 'Rename…', onClick: () => askTitle(doc) },

@@ -1,6 +1,6 @@
 import { readStored, writeStored } from '@renderer/store/preferences/storage';
 import { campaignStore } from '@renderer/store/stores';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { useEffect } from 'react';
 import { notesPlace, type OpenNote } from '../notesPlace';
 import { type OpenNotes, withClosed, withOpened, withStep } from './openNotes';
@@ -23,7 +23,7 @@ interface OpenOptions {
 }
 
 function read(): OpenNotes {
-  const place = useBoard.getState().places.import as Partial<OpenNotes> | undefined;
+  const place = useWindow.getState().places.import as Partial<OpenNotes> | undefined;
   return { tabs: [], current: 0, back: [], forward: [], ...place };
 }
 
@@ -79,7 +79,7 @@ export function useHandedOver(): void {
 }
 
 const MOST_RECENT = 15;
-const recentKey = () => `cv-notes-recent:${useBoard.getState().info?.globalBoardId}`;
+const recentKey = () => `cv-notes-recent:${useWindow.getState().info?.globalBoardId}`;
 
 /** The notes that were opened on this computer, the last one first. */
 export const recentNotes = (): string[] => readStored<string[]>(recentKey(), []);

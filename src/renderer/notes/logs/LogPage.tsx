@@ -1,7 +1,7 @@
 import { Button, InlineField, openDialog, PlayDate } from '@renderer/kit';
 import { callChannel } from '@renderer/store/callChannel';
 import { useAnswer, useAnswerOrFailure } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, query, say, useWindow } from '@renderer/store/useWindow';
 import type { Block } from '@shared/notes/blocks';
 import { guessedHeadings, withHeadings } from '@shared/notes/findHeadings';
 import type { LogNotes } from '@shared/notes/libraryRequests';
@@ -49,7 +49,7 @@ export function LogPage({ id, jump }: LogPageProps) {
             look="bar"
             aria-label="Open these notes in their own window"
             title="Open these notes in their own window; drag it to another screen"
-            onClick={() => void useBoard.getState().query('notes:popout')}
+            onClick={() => void query('notes:popout')}
           >
             ⧉
           </Button>
@@ -122,17 +122,13 @@ function PlayedOn({ session: { id: sessionId, number, playDate } }: { session: L
   return (
     <p className="hint" title="The real-life date of this session (also on its prep sheet)">
       Session {number} · Played on{' '}
-      <PlayDate
-        value={playDate}
-        onChange={(date) => useBoard.getState().act('session:setDate', { sessionId, date })}
-      />
+      <PlayDate value={playDate} onChange={(date) => act('session:setDate', { sessionId, date })} />
     </p>
   );
 }
 
 function Summary({ session: { id }, recap }: { session: LogNotes; recap: string }) {
-  const save = (recap: string) =>
-    useBoard.getState().act('session:update', { id, patch: { recap } });
+  const save = (recap: string) => act('session:update', { id, patch: { recap } });
   return (
     <section className="log-recap">
       <InlineField
@@ -159,18 +155,17 @@ async function saveLog(
   notes: { text: string; blocks: Block[]; before?: Block[] },
 ) {
   await callChannel('notes:set', { ...notes, sessionId });
-  void useBoard.getState().refresh();
+  void useWindow.getState().refresh();
   return true;
 }
 
 /** What was typed last is on its way before: whoever presses a button has left the text. */
 async function newestBlocks(id: string | null) {
-  const notes = await useBoard.getState().query('notes:log', { id });
+  const notes = await query('notes:log', { id });
   return notes && (notes.blocks ?? textToBlocks(notes.text));
 }
 
 async function saveAsWord(id: string | null, name: string): Promise<void> {
-  const { query, say } = useBoard.getState();
   const blocks = await newestBlocks(id);
   const path = blocks && (await query('file:saveDocx', { name: name.slice(0, 120), blocks }));
   if (path) say(`Saved ${path}`);
@@ -185,7 +180,7 @@ async function findHeadings(id: string | null): Promise<void> {
       onClose={onClose}
       onMake={async (chosen) => {
         if (JSON.stringify(await newestBlocks(id)) !== JSON.stringify(blocks)) {
-          return useBoard.getState().say('These notes were changed meanwhile. Look again.', true);
+          return say('These notes were changed meanwhile. Look again.', true);
         }
         const next = withHeadings(blocks, chosen);
         return saveLog(id, { text: blocksToText(next), blocks: next });

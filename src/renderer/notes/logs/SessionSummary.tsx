@@ -1,5 +1,5 @@
 import { Button, speak, useOnce } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { query, say } from '@renderer/store/useWindow';
 import { useState } from 'react';
 import { RecapAi } from './RecapAi';
 import { recapNow } from './recapNow';
@@ -15,7 +15,6 @@ interface SessionSummaryProps {
 export function SessionSummary({ sessionId, value, onSave }: SessionSummaryProps) {
   const [draft, setDraft] = useState<string | null>(null);
   const [fill, isFilling] = useOnce(async () => {
-    const { query, say } = useBoard.getState();
     const answer = await query('session:summaryDraft', { sessionId });
     if (answer === undefined) return;
     setDraft(answer || null);

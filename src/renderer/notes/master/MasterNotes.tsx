@@ -1,7 +1,7 @@
 import { Button } from '@renderer/kit';
 import { runJob } from '@renderer/store/jobs';
 import { useAnswer, useLastAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { say } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import type { MasterSection } from '@shared/notes/libraryRequests';
 import type { NotesScreenView } from '@shared/notes/noteDocs';
@@ -142,5 +142,5 @@ function showWhenRead(section: Element, text: string, at: number): void {
 
 async function saveAsWord(): Promise<void> {
   const path = await runJob('notes:masterDocx');
-  if (path) useBoard.getState().say(`Saved ${path}`);
+  if (path) say(`Saved ${path}`);
 }

@@ -2,7 +2,7 @@ import { Button, CheckBox } from '@renderer/kit';
 import { assetUrl } from '@renderer/store/assetUrl';
 import { callChannel } from '@renderer/store/callChannel';
 import { useAnswer, useAnswerOrFailure } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import type { Block } from '@shared/notes/blocks';
 import type { MasterSection } from '@shared/notes/libraryRequests';
 import type { NotesScreenView } from '@shared/notes/noteDocs';
@@ -62,7 +62,7 @@ export function MasterSectionView({
             checked={isLinked}
             onChange={(linked) => {
               setEditing(false);
-              void useBoard.getState().act('notes:masterLink', { section: id, linked });
+              void act('notes:masterLink', { section: id, linked });
             }}
           >
             Linked to the note
@@ -161,7 +161,7 @@ function SectionEditor({
     if (isLinked) {
       await callChannel('notes:set', { text, blocks, before, sessionId: note.id || null });
     } else await callChannel('notes:masterSave', { section: id, blocks });
-    void useBoard.getState().refresh();
+    void useWindow.getState().refresh();
   };
   return (
     <>

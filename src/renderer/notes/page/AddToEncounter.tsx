@@ -1,6 +1,6 @@
 import { askName, Button, useMenu } from '@renderer/kit';
 import { runEncounter } from '@renderer/store/runEncounter';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say } from '@renderer/store/useWindow';
 import type { CardBrief } from '@shared/sessions/wordLinks';
 import type { NoteWords } from './noteWords';
 
@@ -14,7 +14,6 @@ interface AddToEncounterProps {
 export function AddToEncounter({ card, words, isLink }: AddToEncounterProps) {
   const encounters = [...words.cards.values()].filter(({ encounter }) => encounter);
   const add = async (id: string, name: string) => {
-    const { act, say } = useBoard.getState();
     const creature = { encounterId: id, entityId: card.id, count: 1 };
     if ((await act('encounter:addCreature', creature)) === undefined) return;
     const run = () => void runEncounter({ id });
@@ -27,7 +26,7 @@ export function AddToEncounter({ card, words, isLink }: AddToEncounterProps) {
       value: card.name,
       ok: 'Make it',
       onDone: async (name) => {
-        const id = await useBoard.getState().act('encounter:create', { name });
+        const id = await act('encounter:create', { name });
         if (id) await add(id, name);
         return id;
       },

@@ -1,7 +1,7 @@
 import { briefColour, useTypeColour, WordButton } from '@renderer/kit';
 import { TermTip } from '@renderer/reference/TermTip';
 import { phoneLayout } from '@renderer/store/phoneLayout';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { type Run, runsText } from '@shared/notes/blocks';
 import type { Hit } from '@shared/notes/matcher';
 import { cutOut, paragraphLinks } from '@shared/notes/paragraphLinks';
@@ -71,7 +71,7 @@ function LinkedWords({ hit: { target }, runs }: { hit: Hit; runs: readonly Run[]
       className="linked"
       style={card && ({ '--tc': briefColour(card, colourOf) } as CSSProperties)}
       onClick={(event) =>
-        event.ctrlKey || event.metaKey ? void useBoard.getState().openSheet(target) : peek(target)
+        event.ctrlKey || event.metaKey ? void useWindow.getState().openSheet(target) : peek(target)
       }
     >
       <Runs runs={runs} />

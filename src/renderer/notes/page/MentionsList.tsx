@@ -1,5 +1,5 @@
 import { Button, useMenu } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say, useWindow } from '@renderer/store/useWindow';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import type { Block } from '@shared/notes/blocks';
 import type { NoteDocView } from '@shared/notes/noteDocs';
@@ -59,7 +59,7 @@ const OFFERED: readonly EntityType[] = [
 function NameRow({ found, onIgnore }: { found: UnlinkedName; onIgnore: () => void }) {
   const { name, count, text } = found;
   const make = async (type: EntityType) => {
-    const { info, act, say } = useBoard.getState();
+    const { info } = useWindow.getState();
     const card = await act('entity:create', { boardId: info!.globalBoardId, type, name });
     if (card) say(`Created the ${TYPE_LABELS[type]} card ${name}. It is now linked in the note.`);
   };

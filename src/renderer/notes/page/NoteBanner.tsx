@@ -1,6 +1,6 @@
 import { Button, ContextMenu, type MenuItem } from '@renderer/kit';
 import { assetUrl } from '@renderer/store/assetUrl';
-import { useBoard } from '@renderer/store/useBoard';
+import { query } from '@renderer/store/useWindow';
 import type { Block } from '@shared/notes/blocks';
 import type { NoteDocView, NoteMeta } from '@shared/notes/noteDocs';
 import { placePicture } from '@shared/notes/notePictures';
@@ -113,7 +113,7 @@ function bannerMenu(
     {
       label: 'Insert your own picture…',
       onClick: async () => {
-        const file = await useBoard.getState().query('notedoc:pickPicture');
+        const file = await query('notedoc:pickPicture');
         if (file) setBanner(id, { file });
       },
     },

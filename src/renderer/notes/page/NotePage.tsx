@@ -3,7 +3,7 @@ import { useOnNew } from '@renderer/kit/useOnNew';
 import { assetUrl } from '@renderer/store/assetUrl';
 import { phoneLayout } from '@renderer/store/phoneLayout';
 import { usePhoneSheet } from '@renderer/store/phoneSheet';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, query } from '@renderer/store/useWindow';
 import type { NoteDocView, NotesScreenView } from '@shared/notes/noteDocs';
 import { paragraphPictures } from '@shared/notes/notePictures';
 import { useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
@@ -161,7 +161,7 @@ export function NotePage({ doc, view, jump, isAlone = false }: NotePageProps) {
 /** The way on where the newest file can’t be read; older ones are in the File menu. */
 function VersionBefore({ noteId }: { noteId: string }) {
   const bringBack = async () => {
-    const notFollowing = await useBoard.getState().act('notedoc:restore', { id: noteId });
+    const notFollowing = await act('notedoc:restore', { id: noteId });
     if (notFollowing) tellSaved(notFollowing);
   };
   return (
@@ -242,7 +242,7 @@ function NoteBar({ doc, isAlone, isStarred, endWriting, children }: NoteBarProps
           look="bar"
           aria-label="Open this note in its own window"
           title="Open this note in its own window"
-          onClick={() => void useBoard.getState().query('notes:popNote', { id })}
+          onClick={() => void query('notes:popNote', { id })}
         >
           ⧉
         </Button>

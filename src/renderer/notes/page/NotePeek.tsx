@@ -5,7 +5,7 @@ import { StatBlockView } from '@renderer/stats/StatBlockView';
 import { srdAttacks, useRulesList } from '@renderer/store/rulesLists';
 import { runEncounter } from '@renderer/store/runEncounter';
 import { useAnswerOrFailure } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { compareNames } from '@shared/basics/byName';
 import { textOf } from '@shared/cards/cards';
 import type { SheetView } from '@shared/cards/sheet';
@@ -60,7 +60,7 @@ function CardPeek({ card, words }: { card: CardBrief; words: NoteWords }) {
   const { id } = card;
   const { answer: sheet, failure } = useAnswerOrFailure('sheet:view', { entityId: id });
   const colourOf = useTypeColour();
-  const { openSheet, showOnBoard, showOnMap, openEncounter } = useBoard.getState();
+  const { openSheet, showOnBoard, showOnMap, openEncounter } = useWindow.getState();
   return (
     <>
       <header>
@@ -100,7 +100,7 @@ const TEXTS = { motivation: 'Motivation', flaws: 'Flaws', description: 'Descript
 function PeekTexts({ sheet }: { sheet: SheetView }) {
   const { entity, abilities, secrets } = sheet;
   const { attributes, name } = entity;
-  const campaignPct = useBoard((s) => s.info?.priceScale ?? 100);
+  const campaignPct = useWindow((s) => s.info?.priceScale ?? 100);
   const statBlock = statBlockOf(entity);
   const notes = textOf(attributes, 'notes');
   // A sheet comes with all secrets of the campaign, to link them.

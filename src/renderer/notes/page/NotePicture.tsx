@@ -1,5 +1,5 @@
 import { assetUrl } from '@renderer/store/assetUrl';
-import { useBoard } from '@renderer/store/useBoard';
+import { say } from '@renderer/store/useWindow';
 import type { Block } from '@shared/notes/blocks';
 import { useContext, useState } from 'react';
 import { changeBlock, changeMeta } from '../changeNote';
@@ -25,7 +25,7 @@ export const pictureBeside = (noteId: string, card: string): PictureTools => ({
     })),
   onRemove: () =>
     void changeMeta(noteId, ({ hide = [], ...meta }) => ({ ...meta, hide: [...hide, card] })).then(
-      (done) => done !== undefined && useBoard.getState().say(REMOVED),
+      (done) => done !== undefined && say(REMOVED),
     ),
 });
 

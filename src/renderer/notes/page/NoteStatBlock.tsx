@@ -3,7 +3,7 @@ import { StatBlockView } from '@renderer/stats/StatBlockView';
 import { assetUrl } from '@renderer/store/assetUrl';
 import { runEncounter } from '@renderer/store/runEncounter';
 import { useAnswer, useAnswerOrFailure } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { Block } from '@shared/notes/blocks';
 import type { CardBrief } from '@shared/sessions/wordLinks';
 import { statBlockOf } from '@shared/store/statBlock';
@@ -107,7 +107,7 @@ function StatBlockOf({ card: { id, name, picture }, isOpen, onOpen }: StatBlockO
     return (
       <p className="hint">
         No stat block on this card yet.{' '}
-        <Button look="link" onClick={() => void useBoard.getState().openSheet(id)}>
+        <Button look="link" onClick={() => void useWindow.getState().openSheet(id)}>
           Open {name}’s sheet
         </Button>
       </p>

@@ -1,6 +1,6 @@
 import { Button, useMenu } from '@renderer/kit';
 import { assetUrl } from '@renderer/store/assetUrl';
-import { useBoard } from '@renderer/store/useBoard';
+import { query, say } from '@renderer/store/useWindow';
 import type { RefObject } from 'react';
 import { duplicateNote } from '../library/noteMenus';
 import { type OfTextProps, useBannerCard } from './NoteBanner';
@@ -12,7 +12,6 @@ export function SaveAs({ book, ...props }: OfTextProps & { book: RefObject<HTMLE
   const { doc, blocks, words } = props;
   const { id, meta } = doc;
   const bannerCard = useBannerCard(props);
-  const { say, query } = useBoard.getState();
   const pictureOf = (card: string | undefined) => words.cards.get(card ?? '')?.picture;
 
   const savePdf = async () => {

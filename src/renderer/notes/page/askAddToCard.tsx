@@ -1,6 +1,6 @@
 import { Dialog, openDialog, PickList } from '@renderer/kit';
 import { edit } from '@renderer/store/edit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say, useWindow } from '@renderer/store/useWindow';
 import { textOf } from '@shared/cards/cards';
 import type { UnlinkedName } from '@shared/notes/unlinkedNames';
 import type { CardBrief } from '@shared/sessions/wordLinks';
@@ -46,7 +46,7 @@ async function add(card: CardBrief, field: CardField, { name, text }: UnlinkedNa
     return act('entity:update', { id: card.id, patch: { attributes: { [field.key]: whole } } });
   });
   if (isAdded === undefined) return;
-  const { wordLinks, act, say } = useBoard.getState();
+  const { wordLinks } = useWindow.getState();
   const { own, off } = wordLinks!;
   if (!own.some((link) => link.text.toLowerCase() === name.toLowerCase())) {
     const linked = await act('links:set', {

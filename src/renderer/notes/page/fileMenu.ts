@@ -1,6 +1,6 @@
 import type { MenuItem } from '@renderer/kit';
 import { IS_WEB } from '@renderer/store/site';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, query } from '@renderer/store/useWindow';
 import type { NoteDocView } from '@shared/notes/noteDocs';
 import { findHeadings } from '../contents/changeSections';
 import { readAgain } from '../import/update/offerCardChanges';
@@ -17,7 +17,6 @@ const SHORT = { dateStyle: 'medium', timeStyle: 'short' } as const;
  */
 export function fileMenu(doc: NoteDocView, endWriting: () => Promise<boolean>): MenuItem[] {
   const { id, kind, title, meta, versions } = doc;
-  const { act, query } = useBoard.getState();
   const change = (how: () => Promise<unknown>) => async () => {
     if (await endWriting()) await how();
   };

@@ -1,6 +1,6 @@
 import { tippedWords } from '@renderer/reference/termFinder';
 import { useRulesList } from '@renderer/store/rulesLists';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { type Matcher, makeMatcher } from '@shared/notes/matcher';
 import type { RulesTerm } from '@shared/reference/rulesTerms';
 import { TERM_CHIPS } from '@shared/reference/texts/terms';
@@ -17,7 +17,7 @@ export interface NoteWords {
 
 /** Card names link, and so do conditions, senses and spells. */
 export function useNoteWords(): NoteWords {
-  const links = useBoard((s) => s.wordLinks);
+  const links = useWindow((s) => s.wordLinks);
   const { list: tipped } = useRulesList(tippedWords);
   return useMemo(() => makeNoteWords(links, tipped ?? []), [links, tipped]);
 }

@@ -1,6 +1,6 @@
 import { type MenuItem, secretItems } from '@renderer/kit';
 import { phoneLayout } from '@renderer/store/phoneLayout';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, query, useWindow } from '@renderer/store/useWindow';
 import { type Block, blockRuns, type Run, runsText } from '@shared/notes/blocks';
 import type { Hit } from '@shared/notes/matcher';
 import { linkRange } from '@shared/notes/paragraphLinks';
@@ -64,7 +64,7 @@ function linkItems(
   { noteId, words, peek }: NotePageTools,
   notes: readonly { id: string; title: string }[],
 ): MenuItem[] {
-  const { act, openSheet, wordLinks } = useBoard.getState();
+  const { openSheet, wordLinks } = useWindow.getState();
   const card = words.cards.get(target);
   const text = runsText(blockRuns(spot.block)[spot.cell]!).slice(from, to);
   const link = (to_: string) =>
@@ -150,7 +150,7 @@ function putPicture(noteId: string, spot: Spot, card: string): void {
 }
 
 async function askOwnPicture(noteId: string, spot: Spot): Promise<void> {
-  const file = await useBoard.getState().query('notedoc:pickPicture');
+  const file = await query('notedoc:pickPicture');
   if (file)
     await changeBlock(noteId, spot, (block) => [{ kind: 'pic', file, side: 'right' }, block]);
 }

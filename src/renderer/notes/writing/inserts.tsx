@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { query } from '@renderer/store/useWindow';
 import { escapeHtml } from '@shared/basics/escapeHtml';
 import type { Block } from '@shared/notes/blocks';
 import { askForCard, type CardQuestion, hasPicture, isCreature } from '../askForCard';
@@ -84,7 +84,7 @@ export const askStatBlock = (page: HTMLElement): void =>
 
 export async function askOwnPicture(page: HTMLElement): Promise<void> {
   const goBack = keepCaret(page);
-  const file = await useBoard.getState().query('notedoc:pickPicture');
+  const file = await query('notedoc:pickPicture');
   goBack();
   if (file) putBlock({ kind: 'pic', file, side: 'right' });
 }

@@ -1,6 +1,6 @@
 import { askToCopy } from '@renderer/kit/asks/askToCopy';
 import { edit } from '@renderer/store/edit';
-import { useBoard } from '@renderer/store/useBoard';
+import { say } from '@renderer/store/useWindow';
 import type { Block } from '@shared/notes/blocks';
 import { blocksToText } from '@shared/notes/plainText';
 import { useEffect, useRef, useState } from 'react';
@@ -79,7 +79,7 @@ export function useWriting(
     const bringBack = () =>
       isShown.current ? goOnWith(written) : void storeAfterAll(id, written, savedAt);
     const action = { label: 'Bring it back', run: bringBack };
-    useBoard.getState().say('What you wrote was put aside', false, action);
+    say('What you wrote was put aside', false, action);
   };
   return {
     /** For `NoteWriter`; undefined while the note is only read. */

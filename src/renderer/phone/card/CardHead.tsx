@@ -1,7 +1,7 @@
 import { TypeBadge } from '@renderer/cards/sheet/identity';
 import { Button, CardPicture, pictureOf, TypeEmblem, useOnce } from '@renderer/kit';
 import { logMeeting } from '@renderer/sessions/live/QuickLog';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { textOf } from '@shared/cards/cards';
 import type { SheetView } from '@shared/cards/sheet';
 
@@ -9,11 +9,9 @@ import type { SheetView } from '@shared/cards/sheet';
 export function CardHead({ sheet: { entity, partyKnows } }: { sheet: SheetView }) {
   const { id, type, name, attributes } = entity;
   const isPerson = type === 'NPC';
-  const isLive = useBoard((s) => !!s.info?.recording);
+  const isLive = useWindow((s) => !!s.info?.recording);
   const [meet, isBusy] = useOnce(() =>
-    isLive
-      ? logMeeting(id)
-      : useBoard.getState().act('knowledge:set', { entityId: id, field: 'met', known: true }),
+    isLive ? logMeeting(id) : act('knowledge:set', { entityId: id, field: 'met', known: true }),
   );
   return (
     <header className="phone-card-head">

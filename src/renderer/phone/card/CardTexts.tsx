@@ -1,7 +1,7 @@
 import { CardTextContext } from '@renderer/calendar/dateWords/CardTextContext';
 import { LinkedText } from '@renderer/kit';
 import { houseFacts } from '@renderer/notes/page/houseFacts';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { textOf } from '@shared/cards/cards';
 import type { SheetView } from '@shared/cards/sheet';
 import {
@@ -18,7 +18,7 @@ const FIRST = ['appearance', 'voice', 'motivation', 'goals', 'hook', 'text'];
 /** A card in the order in which the table needs it: seen, heard, wanted, hidden. */
 export function CardTexts({ sheet }: { sheet: SheetView }) {
   const { id, type, name, attributes } = sheet.entity;
-  const campaignPct = useBoard((s) => s.info?.priceScale ?? 100);
+  const campaignPct = useWindow((s) => s.info?.priceScale ?? 100);
   const main = descriptionField(type);
   const others = tabFields(type).filter(({ key }) => key !== main.key && key !== 'occupation');
   const rank = ({ key }: CardField) => (FIRST.includes(key) ? FIRST.indexOf(key) : FIRST.length);

@@ -2,7 +2,7 @@ import { DeskWindowAlone } from '@renderer/desk/DeskWindowAlone';
 import { ScreenFrame, ScreenHeader } from '@renderer/kit';
 import { usePhoneSheet } from '@renderer/store/phoneSheet';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { splitConditions } from '@shared/stats/conditions';
 import { useEffect } from 'react';
 import { HitPointRing, PhoneHp } from '../PhoneFace';
@@ -10,7 +10,7 @@ import { HitPointRing, PhoneHp } from '../PhoneFace';
 /** The table in one column: who they are, where they are, and the rules. */
 export function PhoneDesk() {
   useAskedCard();
-  const name = useBoard((s) => s.info?.name ?? '');
+  const name = useWindow((s) => s.info?.name ?? '');
   return (
     <ScreenFrame>
       <ScreenHeader title={name} />
@@ -25,12 +25,12 @@ export function PhoneDesk() {
 
 /** What other screens show on the desk: here a card has its own sheet. */
 function useAskedCard(): void {
-  const asked = useBoard((s) => s.deskAsked);
+  const asked = useWindow((s) => s.deskAsked);
   useEffect(() => {
     if (!asked) return;
     const { cardId } = asked.patch;
     if (asked.kind === 'card') usePhoneSheet.getState().open(String(cardId), 'desk', 'half');
-    useBoard.setState({ deskAsked: null });
+    useWindow.setState({ deskAsked: null });
   }, [asked]);
 }
 

@@ -5,7 +5,7 @@ import { OwedSaves } from '@renderer/combat/fight/OwedSaves';
 import { beginPicks, mark, pick, setHalved, usePicks } from '@renderer/combat/fight/picks';
 import { Button, openDialog, ScreenFrame, ScreenHeader } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import { isDying } from '@shared/combat/fight/hints';
 import { turnKey } from '@shared/combat/fight/turns';
@@ -18,13 +18,13 @@ import { TurnSlip } from './TurnSlip';
 
 /** A fight with one thumb: touch a row, press the digits, press Damage. */
 export function PhoneFight() {
-  const id = useBoard((s) => s.combatId);
+  const id = useWindow((s) => s.combatId);
   const fight = useAnswer('combat:view', { id: id ?? '' });
   const isGone = !id || fight === null;
   useEffect(() => {
     if (!isGone) return;
-    useBoard.setState({ combatId: null });
-    void useBoard.getState().goTo('live');
+    useWindow.setState({ combatId: null });
+    void useWindow.getState().goTo('live');
   }, [isGone]);
   return (
     <ScreenFrame>

@@ -1,11 +1,11 @@
 import { Icon } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { ChevronRight, Flame } from 'lucide-react';
 
 /** The fight goes on while something is looked up: one touch leads back. */
 export function FightOn() {
-  const fightId = useBoard((s) => s.info?.fightId);
+  const fightId = useWindow((s) => s.info?.fightId);
   return fightId && <Running key={fightId} id={fightId} />;
 }
 
@@ -17,7 +17,7 @@ function Running({ id }: { id: string }) {
     <button
       type="button"
       className="phone-fight-on"
-      onClick={() => void useBoard.getState().openCombat(id)}
+      onClick={() => void useWindow.getState().openCombat(id)}
     >
       <Icon icon={Flame} size={18} />
       <span>

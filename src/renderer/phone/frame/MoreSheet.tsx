@@ -2,7 +2,7 @@ import { Icon, Layer } from '@renderer/kit';
 import { logMenuItems } from '@renderer/sessions/record/logMenuItems';
 import { setFullWeb } from '@renderer/store/phoneLayout';
 import { isBuilt, type ScreenKey, screens } from '@renderer/store/screens';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { Redo2, Undo2 } from 'lucide-react';
 import { useEffect } from 'react';
 import { openHelp } from '../../shell/help/openHelp';
@@ -38,8 +38,8 @@ export function MoreSheet() {
 
 /** What is seldom needed first, the screens where the thumb rests. */
 function More() {
-  const undo = useBoard((s) => s.info?.undo);
-  useBoard((s) => s.info?.recording); // names the steps of the log
+  const undo = useWindow((s) => s.info?.undo);
+  useWindow((s) => s.info?.recording); // names the steps of the log
   useEffect(() => {
     // What was pressed has its own place on the screen; only what opens a menu is still needed.
     const afterPress = ({ target }: Event) => {
@@ -69,7 +69,7 @@ function More() {
           type="button"
           disabled={!undo?.undoLabel}
           title={undo?.undoLabel ?? 'Nothing to undo'}
-          onClick={() => void useBoard.getState().undo()}
+          onClick={() => void useWindow.getState().undo()}
         >
           <Icon icon={Undo2} />
           <span>{undo?.undoLabel ?? 'Undo'}</span>
@@ -90,7 +90,7 @@ function More() {
           <button
             type="button"
             title={undo.redoLabel}
-            onClick={() => void useBoard.getState().redo()}
+            onClick={() => void useWindow.getState().redo()}
           >
             <Icon icon={Redo2} />
             <span>{undo.redoLabel}</span>
@@ -105,7 +105,7 @@ function More() {
             className="rail-btn"
             onClick={() => {
               closeMore();
-              void useBoard.getState().goTo(key);
+              void useWindow.getState().goTo(key);
             }}
           >
             <Icon icon={screens[key].rail!.icon} size={30} />

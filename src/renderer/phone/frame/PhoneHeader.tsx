@@ -1,6 +1,6 @@
 import { ClockDialog } from '@renderer/calendar/ClockDialog';
 import type { ScreenHeaderProps } from '@renderer/kit/frame/ScreenHeader';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { timeText } from '@shared/calendar/clock';
 import { useState } from 'react';
 import { createPortal } from 'react-dom';
@@ -8,7 +8,7 @@ import { useMore } from './more';
 
 /** Where one is, and what time it is. Nothing in it is needed in play; the screen's actions are in More. */
 export function PhoneHeader({ title, beside, children }: ScreenHeaderProps) {
-  const log = useBoard((s) => s.info?.recording);
+  const log = useWindow((s) => s.info?.recording);
   const actions = useMore((s) => s.actions);
   return (
     <header className="phone-head">
@@ -27,7 +27,7 @@ export function PhoneHeader({ title, beside, children }: ScreenHeaderProps) {
 }
 
 function PhoneClock() {
-  const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
+  const clockMin = useWindow((s) => s.info?.clockMin ?? 0);
   const [isOpen, setOpen] = useState(false);
   return (
     <>

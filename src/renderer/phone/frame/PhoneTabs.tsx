@@ -1,7 +1,7 @@
 import type { SpriteIcon } from '@renderer/kit';
 import { Icon } from '@renderer/kit';
 import { type ScreenKey, screens } from '@renderer/store/screens';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { Ellipsis, Search } from 'lucide-react';
 import { openFind } from '../../shell/find/FindPalette';
 import { closeMore, useMore } from './more';
@@ -15,7 +15,7 @@ const TABS: { screen: ScreenKey; icon: SpriteIcon; label: string }[] = [
 /** The ways that are needed at the table, under the thumb. */
 export function PhoneTabs() {
   // A fight is a page of the live table.
-  const current = useBoard((s) => (s.screen === 'combat' ? 'live' : s.screen));
+  const current = useWindow((s) => (s.screen === 'combat' ? 'live' : s.screen));
   const isOpen = useMore((s) => s.isOpen);
   const [desk, live, map] = TABS.map(({ screen, icon, label }) => (
     <button
@@ -26,7 +26,7 @@ export function PhoneTabs() {
       aria-current={current === screen && !isOpen ? 'page' : undefined}
       onClick={() => {
         closeMore();
-        void useBoard.getState().goTo(screen);
+        void useWindow.getState().goTo(screen);
       }}
     >
       <Icon icon={icon} size={24} />

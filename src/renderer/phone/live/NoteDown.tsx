@@ -1,7 +1,7 @@
 import { Button, Icon, useOnce } from '@renderer/kit';
 import { changeLine, logNewLine, useNewLine } from '@renderer/sessions/live/newLine';
 import { startSession } from '@renderer/sessions/record/startSession';
-import { useBoard } from '@renderer/store/useBoard';
+import { say } from '@renderer/store/useWindow';
 import type { LiveView } from '@shared/sessions/live';
 import { PenLine } from 'lucide-react';
 import type { FormEvent } from 'react';
@@ -9,7 +9,6 @@ import type { FormEvent } from 'react';
 /** What just happened, in a few words, for the session log. */
 export function NoteDown({ live: { session, nextNumber } }: { live: LiveView }) {
   const { text } = useNewLine();
-  const { say } = useBoard.getState();
   const [start, isStarting] = useOnce(() => startSession());
   if (!session) {
     return (

@@ -16,7 +16,7 @@ import { endSessionLog } from '@renderer/sessions/record/EndSessionDialog';
 import { usePlayedMin } from '@renderer/sessions/record/SessionMeter';
 import { usePhoneSheet } from '@renderer/store/phoneSheet';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { upperFirst } from '@shared/basics/upperFirst';
 import { isDaytime, skyAt } from '@shared/calendar/sky';
 import type { LiveView, PersonHere, WhereView } from '@shared/sessions/live';
@@ -74,7 +74,7 @@ function Header({ live }: { live: LiveView | undefined }) {
         played !== null && `${hm(played)}${prep ? ` of ${hm(prep.pacingMinutes)}` : ''} played`
       }
     >
-      <Button look="bar" onClick={() => void useBoard.getState().goTo('players')}>
+      <Button look="bar" onClick={() => void useWindow.getState().goTo('players')}>
         Players’ view
       </Button>
       {session && (
@@ -87,8 +87,8 @@ function Header({ live }: { live: LiveView | undefined }) {
 }
 
 function Place({ where: { place, isOnRoad } }: { where: WhereView }) {
-  const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
-  const calendar = useBoard((s) => s.calendar);
+  const clockMin = useWindow((s) => s.info?.clockMin ?? 0);
+  const calendar = useWindow((s) => s.calendar);
   const sky = useSkyOver(clockMin);
   const state = calendar && skyState(calendar, clockMin);
   const isFullMoon =

@@ -1,7 +1,7 @@
 import { isTypingTarget, Tool } from '@renderer/kit';
 import { escapePutsBack } from '@renderer/kit/escapePutsBack';
 import { useLabelling } from '@renderer/kit/fields/useLabelling';
-import { useBoard } from '@renderer/store/useBoard';
+import { say } from '@renderer/store/useWindow';
 import { PEN_NAMES } from '@shared/pictures/changePrompt';
 import { OUTLINE_COLOURS } from '@shared/store/outline';
 import { Eraser, Pencil, Trash2, Type, Undo } from 'lucide-react';
@@ -74,13 +74,13 @@ export function Easel({
     newest.current = { ...newest.current, ...patch };
     onChange(patch);
   };
-  const say = (sentence: string) => useBoard.getState().say(sentence, true);
+  const refuse = (sentence: string) => say(sentence, true);
 
   const writing = useLabelling<[number, number]>({
     isOn: tool === 'label',
     write: (t, [x, y]) => {
       const { labels } = newest.current;
-      if (labels.length >= MOST_LABELS) return say(`${MOST_LABELS} labels fit on a sheet.`);
+      if (labels.length >= MOST_LABELS) return refuse(`${MOST_LABELS} labels fit on a sheet.`);
       change({ labels: [...labels, { x, y, t }] });
     },
   });
@@ -97,7 +97,7 @@ export function Easel({
     onPress: press,
     onLine: (stroke) => {
       const { strokes } = newest.current;
-      if (strokes.length >= MOST_STROKES) return say(`${MOST_STROKES} lines fit on a sheet.`);
+      if (strokes.length >= MOST_STROKES) return refuse(`${MOST_STROKES} lines fit on a sheet.`);
       change({ strokes: [...strokes, stroke] });
     },
   });

@@ -1,5 +1,5 @@
 import { Button, CheckBox, OpenFolderButton, Segments } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import type { Look } from './useLook';
 
 /** Where things go in the picture: by the sketch on the sheet, or by a picture. */
@@ -10,7 +10,7 @@ export function LayoutChoice({
 }) {
   const { form, set, outline, changeOutline } = look;
   const upload = async () => {
-    const picture = await useBoard.getState().act('outline:upload');
+    const picture = await act('outline:upload');
     if (picture) changeOutline({ picture, use: 'picture' });
   };
   const choose = (from: 'sketch' | 'picture' | 'none') => {

@@ -1,6 +1,6 @@
 import type { useImageService } from '@renderer/ai/useImageService';
 import { Button, CheckBox, Field, PlainTextField } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { LONGEST_PROMPT } from '@shared/pictures/drawingRequests';
 import {
   LONGEST_FIELD,
@@ -28,7 +28,7 @@ export function MoreWords({ look, use = 'portraits', service }: MoreWordsProps) 
   const name = asked?.name;
   const { form, set, artStyle, prompt } = look;
   const saveArtStyle = async (text: string) => {
-    const saved = await useBoard.getState().act('campaign:update', { artStyle: text });
+    const saved = await act('campaign:update', { artStyle: text });
     if (saved !== undefined) set({ prompt: null });
     return saved;
   };

@@ -1,6 +1,6 @@
 import { Button, Select, useMenu } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import {
   type PromptFields,
   type PromptTemplate,
@@ -21,7 +21,6 @@ export function PromptTemplates({ use, fields, onChoose }: PromptTemplatesProps)
   const [name, setName] = useState('');
   const [asks, setAsks] = useState<'save' | 'rename' | null>(null);
   const chosen = templates.find((template) => template.name === name);
-  const { act } = useBoard.getState();
 
   const keep = async (next: string) => {
     const kept = Object.fromEntries(TEMPLATE_FIELDS.map((field) => [field, fields[field]]));

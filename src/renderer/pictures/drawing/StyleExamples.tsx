@@ -1,6 +1,6 @@
 import { Button, useOnce } from '@renderer/kit';
 import { assetUrl } from '@renderer/store/assetUrl';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say } from '@renderer/store/useWindow';
 import { FIRST_FOLDER } from '@shared/pictures/library';
 import { HOUSE_STYLES } from '@shared/pictures/styles';
 import { useState } from 'react';
@@ -28,7 +28,6 @@ export function StyleExamples({ look }: { look: Pick<Look, 'examples' | 'ticked'
     rememberStyles([id]);
   };
   const [add, isAdding] = useOnce(async () => {
-    const { act, say } = useBoard.getState();
     const done = await act('pictures:upload', { folder: FIRST_FOLDER });
     if (!done) return;
     if (done.refused[0]) say(`${done.refused[0]}.`, true);

@@ -1,6 +1,6 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import type { DrawnPicture } from '@shared/pictures/drawn';
 
 /** Gives a card the picture that was drawn for it. */
 export const keepPicture = (entityId: string, { pendingId, source }: DrawnPicture) =>
-  useBoard.getState().act('entity:keepPicture', { entityId, pendingId, source });
+  act('entity:keepPicture', { entityId, pendingId, source });

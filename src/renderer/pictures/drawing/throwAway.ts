@@ -1,5 +1,5 @@
 import { askConfirm } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { query } from '@renderer/store/useWindow';
 import type { DrawnPicture } from '@shared/pictures/drawn';
 
 /** Asked before a drawn picture goes that nobody has kept: it may have cost money. */
@@ -13,7 +13,6 @@ export const askThrowAway = (): Promise<boolean> =>
 
 /** Puts away a job whose picture waits, if the game master says so. */
 export async function throwAwayDrawing({ id }: { id: string }): Promise<void> {
-  const { query } = useBoard.getState();
   const waiting = await query('jobs:result', { id });
   if (!waiting || !(await askThrowAway())) return;
   const { pendingId } = waiting.result as DrawnPicture;

@@ -1,6 +1,6 @@
 import type { useImageService } from '@renderer/ai/useImageService';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { PromptField } from '@shared/pictures/promptFields';
 import {
   HOUSE_STYLES,
@@ -25,7 +25,7 @@ interface StyleOptions {
 export function useStyle({ key, use, usual, service }: StyleOptions) {
   const { form, set, clear } = useDrawForm(key);
   const examples = useAnswer('style:list', { use });
-  const artStyle = useBoard((s) => s.info?.artStyle ?? '');
+  const artStyle = useWindow((s) => s.info?.artStyle ?? '');
   const ticked = service.examples > 0 ? (form.ticked ?? usual) : [];
   return {
     form,

@@ -11,7 +11,7 @@ import {
 import { assetUrl } from '@renderer/store/assetUrl';
 import { libraryPlace } from '@renderer/store/libraryPlace';
 import { takeAway } from '@renderer/store/takeAway';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import type { LibraryPicture, PictureOrigin } from '@shared/pictures/library';
 import type { PicturePatch } from '@shared/pictures/requests';
@@ -27,8 +27,7 @@ interface AboutPictureProps {
 /** The picked picture, large, with what can be changed about it. */
 export function AboutPicture({ picture, folders }: AboutPictureProps) {
   const { key, name, folder, path, ratio, own, usedBy } = picture;
-  const change = (patch: PicturePatch) =>
-    useBoard.getState().act('pictures:update', { key, patch });
+  const change = (patch: PicturePatch) => act('pictures:update', { key, patch });
   return (
     <aside className="library-about about-picture on-paper" aria-label={name}>
       <figure>
@@ -80,7 +79,7 @@ export function AboutPicture({ picture, folders }: AboutPictureProps) {
 /** What shows the picture, and the way there. */
 function UsedBy({ kind, id, name, type, pictureName }: PictureOrigin & { pictureName: string }) {
   const colourOf = useTypeColour();
-  const { act, openSheet, goTo } = useBoard.getState();
+  const { openSheet, goTo } = useWindow.getState();
   const openMap = async () => {
     if ((await act('map:setActive', { mapId: id })) !== undefined) await goTo('map');
   };

@@ -1,6 +1,6 @@
 import { Button, Fold, Segments, useOnce } from '@renderer/kit';
 import { apiRequest } from '@renderer/store/site';
-import { useBoard } from '@renderer/store/useBoard';
+import { say, useWindow } from '@renderer/store/useWindow';
 import { useEffect, useState } from 'react';
 
 interface FreePicture {
@@ -69,7 +69,7 @@ export function FreePicturesPanel() {
 }
 
 async function addFreePicture({ id, kind, title }: FreePicture): Promise<void> {
-  const { say, refresh } = useBoard.getState();
+  const { refresh } = useWindow.getState();
   const folder = kind === 'picture' ? 'Art' : 'Maps';
   try {
     const file = await apiRequest<string>('/api/library/take', { id });

@@ -1,5 +1,5 @@
 import { askName, Icon } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import type { LibraryPicture } from '@shared/pictures/library';
 import { Folder, Images, Plus } from 'lucide-react';
 import { useState } from 'react';
@@ -30,7 +30,7 @@ export function PictureFolders({
   const drop = (name: string) => {
     setOver(null);
     if (!dragged || dragged.folder === name) return;
-    void useBoard.getState().act('pictures:update', { key: dragged.key, patch: { folder: name } });
+    void act('pictures:update', { key: dragged.key, patch: { folder: name } });
   };
   return (
     <nav className="picture-folders" aria-label="Picture folders">
@@ -85,7 +85,7 @@ function askNewFolder(onMade: (name: string) => void): void {
     value: '',
     ok: 'Add',
     onDone: async (name) => {
-      const made = await useBoard.getState().act('pictures:addFolder', { name });
+      const made = await act('pictures:addFolder', { name });
       if (made !== undefined) onMade(name);
       return made;
     },

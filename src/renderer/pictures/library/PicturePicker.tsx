@@ -1,6 +1,6 @@
 import { Dialog, openDialog } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say } from '@renderer/store/useWindow';
 import type { EntityView } from '@shared/cards/cards';
 import { folderOfCardType, type LibraryPicture } from '@shared/pictures/library';
 import { useMemo, useState } from 'react';
@@ -51,7 +51,6 @@ export function PicturePicker({ title, folder: first, onPick, onClose }: Picture
 
 /** Gives a card one of the campaign's pictures. */
 export function choosePicture({ id, name, type }: EntityView): void {
-  const { act, say } = useBoard.getState();
   openDialog((onClose) => (
     <PicturePicker
       title={`Choose a picture for ${name}`}

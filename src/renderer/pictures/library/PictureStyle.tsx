@@ -2,7 +2,7 @@ import { AiSuggestion } from '@renderer/ai/AiSuggestion';
 import { useAsking } from '@renderer/ai/useAsking';
 import { useCost } from '@renderer/ai/useCost';
 import { Button, PlainTextField } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { drawingRequests } from '@shared/pictures/drawingRequests';
 import type { LibraryPicture } from '@shared/pictures/library';
 import type { PicturePatch } from '@shared/pictures/requests';
@@ -27,8 +27,7 @@ const labelOf = (tag: StyleTag) => SHORT[tag] ?? STYLE_TAG_FIELDS[tag].label;
 /** What a picture is a style example for, and how it looks in words: those go into new drawings. */
 export function PictureStyle({ picture }: { picture: LibraryPicture }) {
   const { key, name, path, styleFor, tags } = picture;
-  const change = (patch: PicturePatch) =>
-    useBoard.getState().act('pictures:update', { key, patch });
+  const change = (patch: PicturePatch) => act('pictures:update', { key, patch });
   const reading = useAsking(drawingRequests, 'pictures:readStyle', {
     key: path,
     input: () => ({ path }),

@@ -2,7 +2,7 @@ import { Button, Empty, OpenFolderButton, useOnce } from '@renderer/kit';
 import { libraryPlace } from '@renderer/store/libraryPlace';
 import { IS_WEB } from '@renderer/store/site';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import { FIRST_FOLDER, type LibraryPicture } from '@shared/pictures/library';
 import { useMemo, useState } from 'react';
@@ -75,7 +75,6 @@ export function PicturesTab() {
 }
 
 async function uploadInto(folder: string): Promise<void> {
-  const { act, say } = useBoard.getState();
   const done = await act('pictures:upload', { folder });
   if (!done) return;
   const { added, refused } = done;

@@ -1,7 +1,7 @@
 import { Button, IconButton, Segments, Slider, useOnce } from '@renderer/kit';
 import { assetUrl } from '@renderer/store/assetUrl';
 import { libraryPlace } from '@renderer/store/libraryPlace';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say } from '@renderer/store/useWindow';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import type { TokenEntry } from '@shared/pictures/tokens';
 import {
@@ -29,7 +29,6 @@ export function TokenEditor({ token }: { token: TokenEntry }) {
   const portrait = usePortrait(picture, unreadable);
   const look = useTokenDrafts((drafts) => drafts[entityId]) ?? token.spec;
   const change = (patch: Partial<TokenSpec>) => setTokenDraft(entityId, { ...look, ...patch });
-  const { act, say } = useBoard.getState();
   const leave = () => {
     setTokenDraft(entityId, undefined);
     libraryPlace.set({ tokenOf: null });

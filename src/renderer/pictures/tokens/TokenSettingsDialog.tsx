@@ -1,5 +1,5 @@
 import { Dialog, Select, SettingsForm, Slider } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say, useWindow } from '@renderer/store/useWindow';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import {
   TOKEN_BORDERS,
@@ -23,12 +23,11 @@ const BORDERS = TOKEN_BORDERS.map((value) => ({ value, label: BORDER_LABELS[valu
 
 /** How the tokens of all cards look that have no look of their own. */
 export function TokenSettingsDialog({ onClose }: { onClose: () => void }) {
-  const [settings, setSettings] = useState(useBoard.getState().info!.tokens);
+  const [settings, setSettings] = useState(useWindow.getState().info!.tokens);
   const change = (patch: Partial<TokenSettings>) => setSettings({ ...settings, ...patch });
   const changeType = (type: TokenType, patch: Partial<TokenSettings['types'][TokenType]>) =>
     change({ types: { ...settings.types, [type]: { ...settings.types[type], ...patch } } });
   const save = async () => {
-    const { act, say } = useBoard.getState();
     const saved = await act('campaign:update', { tokens: settings });
     if (saved !== undefined) say('Token settings saved');
     return saved;

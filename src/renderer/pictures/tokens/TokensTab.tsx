@@ -2,7 +2,7 @@ import { Button, Empty, OpenFolderButton, openDialog, useOnce } from '@renderer/
 import { libraryPlace } from '@renderer/store/libraryPlace';
 import { IS_LINUX } from '@renderer/store/system';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { query, say, useWindow } from '@renderer/store/useWindow';
 import type { TokenEntry } from '@shared/pictures/tokens';
 import { TOKEN_TYPES } from '@shared/store/tokens';
 import { TokenEditor } from './TokenEditor';
@@ -68,7 +68,7 @@ interface CoinRowProps {
 }
 
 function CoinRow({ type, tokens, pickedId }: CoinRowProps) {
-  const border = useBoard((s) => s.info?.tokens.types[type].border);
+  const border = useWindow((s) => s.info?.tokens.types[type].border);
   const drafts = useTokenDrafts();
   if (tokens.length === 0 || !border) return null;
   return (
@@ -99,7 +99,6 @@ function CoinRow({ type, tokens, pickedId }: CoinRowProps) {
 }
 
 async function saveAllOf(tokens: readonly TokenEntry[]): Promise<void> {
-  const { query, say } = useBoard.getState();
   const entityIds = tokens.map(({ entityId }) => entityId);
   const folder = await query('token:saveAll', { entityIds });
   if (folder) say(`Saved the tokens in ${folder}`);

@@ -2,7 +2,7 @@ import type { MenuItem } from '@renderer/kit';
 import { libraryPlace } from '@renderer/store/libraryPlace';
 import { webLabel } from '@renderer/store/site';
 import { takeAway } from '@renderer/store/takeAway';
-import { useBoard } from '@renderer/store/useBoard';
+import { query, say } from '@renderer/store/useWindow';
 import type { TokenEntry } from '@shared/pictures/tokens';
 
 export const editToken = (tokenOf: string): void =>
@@ -10,7 +10,6 @@ export const editToken = (tokenOf: string): void =>
 
 /** What can be done with a token, wherever it is shown. */
 export function tokenMenuItems({ entityId, name, exists, unreadable }: TokenEntry): MenuItem[] {
-  const { query, say } = useBoard.getState();
   const why = unreadable ? 'Its picture can’t be read' : 'Still being drawn';
   const whenDrawn = { disabled: !exists, hint: exists ? undefined : why };
   return [
@@ -39,7 +38,6 @@ export function tokenMenuItems({ entityId, name, exists, unreadable }: TokenEntr
 }
 
 export async function saveToken(entityId: string): Promise<void> {
-  const { query, say } = useBoard.getState();
   const file = await query('token:saveAs', { entityId });
   if (file) say(`Saved ${file}`);
 }

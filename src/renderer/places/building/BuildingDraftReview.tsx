@@ -5,7 +5,7 @@ import { useOnce } from '@renderer/kit';
 import { KeptField } from '@renderer/stats/ai/KeptField';
 import { useReview } from '@renderer/stats/ai/useReview';
 import { updateFromNewest } from '@renderer/store/editCard';
-import { useBoard } from '@renderer/store/useBoard';
+import { say } from '@renderer/store/useWindow';
 import type { AiAnswer } from '@shared/ai/question';
 import { type EntityView, textOf } from '@shared/cards/cards';
 import {
@@ -50,7 +50,7 @@ export function BuildingDraftReview({ card, asking, onClose }: BuildingDraftRevi
       };
     });
     if (kept === undefined) return;
-    useBoard.getState().say(`Filled ${card.name} with AI suggestions.`);
+    say(`Filled ${card.name} with AI suggestions.`);
     onClose();
     await asking.discard();
   });

@@ -1,6 +1,6 @@
 import type { MenuItem } from '@renderer/kit';
 import { StoredFold } from '@renderer/kit/panels/StoredFold';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { shortened } from '@shared/basics/shortened';
 import { byScore } from '@shared/places/building';
 import type { SecretPool } from '@shared/places/buildingRequests';
@@ -21,7 +21,6 @@ interface CampaignSecretsProps extends TakeSecrets {
 export function CampaignSecrets({ pool, failure, onTake, onClue }: CampaignSecretsProps) {
   const { card } = useBuilding();
   const drop = useSecretDrop(({ from, id }) => {
-    const { act } = useBoard.getState();
     if (from === 'mine') void act('building:moveSecret', { secretId: id, from: card.id, to: null });
   });
   return (
@@ -46,7 +45,7 @@ const countOf = (pool: SecretPool): number =>
 
 function Pool({ pool, onTake, onClue }: TakeSecrets & { pool: SecretPool }) {
   const { building } = useBuilding();
-  const { act, openSheet } = useBoard.getState();
+  const { openSheet } = useWindow.getState();
   const remove = (secretId: string, removed: boolean) =>
     act('building:removeCampaignSecret', { secretId, removed });
   const taken = new Set(withoutRemoved(building.secrets).map(({ cardId }) => cardId));

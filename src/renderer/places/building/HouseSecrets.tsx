@@ -1,6 +1,6 @@
 import { Button, type MenuItem } from '@renderer/kit';
 import { StoredFold } from '@renderer/kit/panels/StoredFold';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { findById } from '@shared/basics/findById';
 import { shortened } from '@shared/basics/shortened';
 import {
@@ -47,10 +47,7 @@ export function HouseSecrets({ edited, onEdit, onTake, onClue }: HouseSecretsPro
     return [
       {
         label: 'Move to “All campaign secrets”',
-        onClick: () =>
-          void useBoard
-            .getState()
-            .act('building:moveSecret', { secretId: id, from: card.id, to: null }),
+        onClick: () => void act('building:moveSecret', { secretId: id, from: card.id, to: null }),
       },
       {
         label: 'Give to a patron',
@@ -66,7 +63,7 @@ export function HouseSecrets({ edited, onEdit, onTake, onClue }: HouseSecretsPro
       {
         label: 'Open card',
         hidden: !cardId,
-        onClick: () => void useBoard.getState().openSheet(cardId!),
+        onClick: () => void useWindow.getState().openSheet(cardId!),
       },
       'separator',
       { label: 'Edit', onClick: () => onEdit(id) },

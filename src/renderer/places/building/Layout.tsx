@@ -4,7 +4,7 @@ import { SketchEditor } from '@renderer/battleMaps/sketch/SketchEditor';
 import { BUILDING_SKETCH_TOOLS } from '@renderer/battleMaps/sketch/tools';
 import { Button } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { findById } from '@shared/basics/findById';
 import { replaceById } from '@shared/basics/replaceById';
 import {
@@ -33,7 +33,7 @@ export function SmallLayout({ onDraw }: { onDraw: () => void }) {
   const maps = useAnswer('desk:view')?.maps ?? [];
   const map = findById(maps, floor.mapId ?? '');
   const openMap = async () => {
-    const { act, goTo } = useBoard.getState();
+    const { goTo } = useWindow.getState();
     const opened = await act('map:setActive', { mapId: map!.id });
     if (opened !== undefined) await goTo('map');
   };

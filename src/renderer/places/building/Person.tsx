@@ -1,8 +1,8 @@
 import { Button, ContextMenu, InlineField, type MenuItem } from '@renderer/kit';
 import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { updateCard } from '@renderer/store/editCard';
-import { useBoard } from '@renderer/store/useBoard';
 import { useOtherCards } from '@renderer/store/useOtherCards';
+import { act, say, useWindow } from '@renderer/store/useWindow';
 import { findById } from '@shared/basics/findById';
 import { upperFirst } from '@shared/basics/upperFirst';
 import { byScore, newItemId, type Patron, SECRET_SCORES } from '@shared/places/building';
@@ -79,7 +79,7 @@ export function Person({ person, isEdited, onEdit }: PersonProps) {
                 type="button"
                 className="card-btn"
                 title="Open the card"
-                onClick={() => void useBoard.getState().openSheet(entityId)}
+                onClick={() => void useWindow.getState().openSheet(entityId)}
               >
                 ◆ Card
               </button>
@@ -145,7 +145,6 @@ function usePersonMenu({ person, isEdited, onEdit, addSecret }: PersonMenuProps)
   const { set } = useBuildingList('patrons');
   const { id, name, keeper, entityId } = person;
   const makeCard = async (type: 'NPC' | 'PC') => {
-    const { act, say } = useBoard.getState();
     const made = await act('building:patronCard', { buildingId: card.id, patronId: id, type });
     const article = type === 'NPC' ? 'an' : 'a';
     if (made) say(`Made ${article} ${type} card for ${name}, linked to ${card.name}.`);
@@ -155,7 +154,7 @@ function usePersonMenu({ person, isEdited, onEdit, addSecret }: PersonMenuProps)
     {
       label: 'Open card',
       hidden: !entityId,
-      onClick: () => void useBoard.getState().openSheet(entityId!),
+      onClick: () => void useWindow.getState().openSheet(entityId!),
     },
     { label: 'Make NPC card', hidden: !!entityId, onClick: () => void makeCard('NPC') },
     { label: 'Make PC card', hidden: !!entityId, onClick: () => void makeCard('PC') },

@@ -1,4 +1,4 @@
-import { Field, NumField } from '@renderer/kit';
+import { Field, ShortField } from '@renderer/kit';
 import { textOf } from '@shared/cards/cards';
 import { KIND_LABELS } from '@shared/places/building';
 import { useBuilding } from './openBuilding';
@@ -21,7 +21,7 @@ export function PriceSettings() {
       label={`This ${kind}’s prices (%)`}
       hint={`Around it: ${around}%, of the campaign’s ${campaignPct}% (Setup › Campaign settings) and the place’s ${placePct}%. Shown price = base × around × this one.`}
     >
-      <NumField
+      <ShortField
         id={id}
         className="input"
         inputMode="numeric"

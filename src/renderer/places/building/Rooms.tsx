@@ -1,4 +1,4 @@
-import { Button, NumField } from '@renderer/kit';
+import { Button, ShortField } from '@renderer/kit';
 import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { useNewest } from '@renderer/store/useNewest';
 import {
@@ -100,12 +100,17 @@ function RoomRow({ room }: { room: BuildingRoom }) {
       onPointerLeave={() => atHand.setState({ room: null })}
     >
       <td className="no">
-        <NumField label="Room number" maxLength={10} value={no} onCommit={(no) => change({ no })} />
+        <ShortField
+          label="Room number"
+          maxLength={10}
+          value={no}
+          onCommit={(no) => change({ no })}
+        />
       </td>
       <td>
-        <NumField
+        <ShortField
           id={fieldId(`room-${id}`)}
-          className="num-field is-name"
+          className="short-field is-name"
           label="Room name"
           title={name}
           maxLength={200}
@@ -130,7 +135,7 @@ function RoomRow({ room }: { room: BuildingRoom }) {
         </select>
       </td>
       <td className="room-who">
-        <NumField
+        <ShortField
           label="Who or notes"
           title={who}
           maxLength={500}

@@ -1,4 +1,4 @@
-import { Button, InlineField, NumField } from '@renderer/kit';
+import { Button, InlineField, ShortField } from '@renderer/kit';
 import {
   BUILDING_SECRET_KINDS,
   type BuildingSecret,
@@ -41,7 +41,7 @@ interface SecretFormProps {
 export function SecretForm({ fieldId, secret: { score, kind, text }, onChange }: SecretFormProps) {
   return (
     <li className="secret-form">
-      <NumField
+      <ShortField
         className="input"
         label="Score (1 to 20)"
         inputMode="numeric"

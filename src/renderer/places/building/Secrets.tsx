@@ -1,7 +1,7 @@
 import { GroupedPicker, type PickGroup } from '@renderer/kit';
 import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { useAnswerOrFailure } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { shortened } from '@shared/basics/shortened';
 import {
   type BuildingSecret,
@@ -33,7 +33,7 @@ export function Secrets() {
   const { add } = useBuildingList('secrets');
 
   const take = (from: string | null, secretId: string) =>
-    useBoard.getState().act('building:moveSecret', { secretId, from, to: card.id });
+    act('building:moveSecret', { secretId, from, to: card.id });
   const takeClue = async (cardId: string) => {
     const clue = pool?.clueCards.find(({ id }) => id === cardId);
     if (clue) await add(clueOf(clue));

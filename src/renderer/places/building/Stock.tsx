@@ -1,4 +1,4 @@
-import { GroupedPicker, NumField } from '@renderer/kit';
+import { GroupedPicker, ShortField } from '@renderer/kit';
 import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { useNewest } from '@renderer/store/useNewest';
 import { counted } from '@shared/basics/counted';
@@ -116,9 +116,9 @@ function StockRow({ item }: { item: StockItem }) {
   return (
     <tr className={qty === 0 ? 'pointable is-out' : 'pointable'}>
       <td className="item">
-        <NumField
+        <ShortField
           id={fieldId(`stock-${id}`)}
-          className="num-field is-name"
+          className="short-field is-name"
           label="Item"
           title={name}
           maxLength={200}
@@ -126,8 +126,8 @@ function StockRow({ item }: { item: StockItem }) {
           accept={(typed) => typed || null}
           onCommit={(name) => change({ name })}
         />
-        <NumField
-          className={notes ? 'num-field notes' : 'num-field notes when-pointed'}
+        <ShortField
+          className={notes ? 'short-field notes' : 'short-field notes when-pointed'}
           label="Notes"
           title={notes}
           placeholder="notes"

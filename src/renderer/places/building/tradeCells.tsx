@@ -1,4 +1,4 @@
-import { IconButton, NumField } from '@renderer/kit';
+import { IconButton, ShortField } from '@renderer/kit';
 import { formatPrice, parsePrice } from '@shared/places/prices';
 import { X } from 'lucide-react';
 
@@ -15,7 +15,7 @@ export function BasePrice({ price, onCommit }: BasePriceProps) {
   };
   return (
     <td className="r base">
-      <NumField
+      <ShortField
         label="Base price"
         title="Like 15 gp, 2 sp 5 cp; a bare number is gold"
         maxLength={40}

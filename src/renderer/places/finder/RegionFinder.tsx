@@ -3,7 +3,7 @@ import { AskReceipt } from '@renderer/ai/AskReceipt';
 import { useAsking } from '@renderer/ai/useAsking';
 import { Button, Dialog, DialogFoot, Field, useOnce } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import { findById } from '@shared/basics/findById';
 import type { MapInfo } from '@shared/places/maps';
@@ -26,7 +26,6 @@ export function RegionFinder({ mapId, onClose, onDraw }: RegionFinderProps) {
   const isGone = !!maps && !map;
   useEffect(() => {
     if (!isGone) return;
-    const { say } = useBoard.getState();
     say('That map is no longer in the campaign. Bring it back from History first.', true);
     onClose();
   }, [isGone, onClose]);
@@ -53,7 +52,6 @@ function Finder({ map, onDraw, onClose }: Omit<RegionFinderProps, 'mapId'> & { m
     await asking.ask();
   };
   const [add, isAdding] = useOnce(async () => {
-    const { act, say } = useBoard.getState();
     const added = await act('world:addRegions', { mapId, regions: kept, source: answer!.source });
     if (!added) return;
     await discard();

@@ -1,5 +1,5 @@
 import { Button, ScreenFrame, ScreenHeader, Tabs } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { useEffect } from 'react';
 import { FIRST_MAP_NAME, guidePlace } from '../guidePlace';
 import { WorldMaker } from '../worldMaker/WorldMaker';
@@ -33,7 +33,7 @@ export function GuideScreen() {
     <ScreenFrame>
       <ScreenHeader title={isFurther && step === 'map' ? 'A new map' : TITLES[step]}>
         {isFurther ? (
-          <Button look="bar" onClick={() => void useBoard.getState().goTo('map')}>
+          <Button look="bar" onClick={() => void useWindow.getState().goTo('map')}>
             Back to the map
           </Button>
         ) : (

@@ -1,7 +1,7 @@
 import { D20Prop } from '@renderer/calendar/props';
 import { Button, useOnce } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { guidePlace } from '../guidePlace';
 import { openDrawWorld } from '../worldDrawing/openDrawWorld';
 import { useIsFurtherMap } from './useIsFurtherMap';
@@ -12,7 +12,7 @@ export function MapStep({ onMake }: { onMake: () => void }) {
   const deskMap = useAnswer('desk:view')?.map;
   const isFurther = useIsFurtherMap();
   const [importMap, isImporting] = useOnce(async () => {
-    const map = await useBoard.getState().act('map:importDialog');
+    const map = await act('map:importDialog');
     if (map) guidePlace.set({ step: 'regions', mapId: map.id, isMade: false });
   });
   return (

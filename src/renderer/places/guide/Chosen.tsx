@@ -3,7 +3,7 @@ import { pictureOf } from '@renderer/kit/cards/CardPicture';
 import { useMenu } from '@renderer/kit/menus/useMenu';
 import { LinkedText } from '@renderer/kit/text/LinkedText';
 import { isBuilt } from '@renderer/store/screens';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { SECRET_KIND_LABELS } from '@shared/places/building';
 import type { GuideEntry } from '@shared/places/locationGuide';
 import { Ellipsis } from 'lucide-react';
@@ -20,7 +20,7 @@ interface ChosenProps {
 export function Chosen({ entry, onGone }: ChosenProps) {
   const { id, cardId, cat, name, tag, where, line, facts, listTitle, list, onMap } = entry;
   const { secret, secretKind = 'secret' } = entry;
-  const { act, openSheet, showOnMap } = useBoard.getState();
+  const { openSheet, showOnMap } = useWindow.getState();
   const hasCard = id === cardId;
   // In a narrow window this lies over the lower part of the list.
   useEffect(() => {

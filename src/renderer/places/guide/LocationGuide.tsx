@@ -1,8 +1,8 @@
 import { Button } from '@renderer/kit/buttons/Button';
 import { useSidePanel } from '@renderer/kit/panels/useSidePanel';
 import { LinkedText } from '@renderer/kit/text/LinkedText';
-import { useBoard } from '@renderer/store/useBoard';
 import { useOtherCards } from '@renderer/store/useOtherCards';
+import { useWindow } from '@renderer/store/useWindow';
 import { textOf } from '@shared/cards/cards';
 import type { SheetView } from '@shared/cards/sheet';
 import { placePct, priceWord } from '@shared/places/prices';
@@ -148,7 +148,7 @@ function Answers({ sheet: { entity, connections } }: { sheet: SheetView }) {
           <Button
             key={other.id}
             look="link"
-            onClick={() => void useBoard.getState().openSheet(other.id)}
+            onClick={() => void useWindow.getState().openSheet(other.id)}
           >
             {other.name}
           </Button>

@@ -1,6 +1,6 @@
 import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { watchBlankCard } from '@renderer/store/blankWatch';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import type { Attributes, EntityView } from '@shared/cards/cards';
 import type { EntityType } from '@shared/store/cardTypes';
 
@@ -12,7 +12,7 @@ export const addHere = (
   attributes: Attributes = {},
 ): void =>
   void typeIntoNew(async () => {
-    const { info, act, openSheet, windowScreen } = useBoard.getState();
+    const { info, openSheet, windowScreen } = useWindow.getState();
     if (!info) return;
     const card = await act('entity:create', {
       boardId: info.globalBoardId,

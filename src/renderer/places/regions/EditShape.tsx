@@ -1,6 +1,6 @@
 import { Button, isDialogOpen, isTypingTarget, type MenuItem, useOnce } from '@renderer/kit';
 import { isUndo } from '@renderer/kit/isUndo';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import type { Point } from '@shared/places/polygon';
 import { useEffect } from 'react';
 import { useMapClicks, useMapKeys, useMapSheet } from '../sheet/mapPart';
@@ -55,7 +55,7 @@ export function EditShape() {
 
   const [save, isSaving] = useOnce(async () => {
     const edit = { id: region!.id, patch: { polygon: corners } };
-    const saved = await useBoard.getState().act('region:update', edit);
+    const saved = await act('region:update', edit);
     // What was refused stays here to be saved again.
     if (saved === undefined) return;
     outline.end();

@@ -1,5 +1,5 @@
 import { Dialog, NameInput, PickField, SettingsForm } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import { centroid, type Polygon } from '@shared/places/polygon';
 import { regionAt } from '@shared/places/regionAt';
@@ -35,7 +35,7 @@ function NewRegionForm({ view, polygon, onCreated, onClose }: NewRegionProps) {
   const locationId = chosenId || linkedId;
 
   const save = async () => {
-    const id = await useBoard.getState().act('region:create', {
+    const id = await act('region:create', {
       mapId: map.id,
       polygon,
       parentLocationId: parentId || null,

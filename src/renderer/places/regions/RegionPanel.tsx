@@ -9,7 +9,7 @@ import {
   useTypeColour,
 } from '@renderer/kit';
 import { useAnswerOrFailure } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { type CardRef, textOf } from '@shared/cards/cards';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { PLACE_KIND_LABELS, type RegionView } from '@shared/places/places';
@@ -51,7 +51,7 @@ export function RegionPanel({ region }: { region: RegionView }) {
 function Actions({ region }: { region: RegionView }) {
   const { view, mode, setMode } = useMapSheet();
   const isHere = view.party?.locationId === region.locationId && !view.party.road;
-  const { act, openSheet, showOnBoard } = useBoard.getState();
+  const { openSheet, showOnBoard } = useWindow.getState();
   const { id, locationId } = region;
   const isBusy = mode !== 'view';
   const more = useMenu(`More about ${region.name}`, (): MenuItem[] => [
@@ -189,7 +189,7 @@ function Cards({ cards, noteOf, children, none, ...heading }: CardsProps) {
               <Button
                 look="link"
                 disabled={mode !== 'view'}
-                onClick={() => void useBoard.getState().openSheet(card.cardId ?? card.id)}
+                onClick={() => void useWindow.getState().openSheet(card.cardId ?? card.id)}
               >
                 {card.name}
               </Button>
@@ -205,7 +205,6 @@ function Cards({ cards, noteOf, children, none, ...heading }: CardsProps) {
 function PlaceFields({ detail }: { detail: RegionDetail }) {
   const { view, mode, showMap } = useMapSheet();
   const { region, location, otherMaps, subRegions } = detail;
-  const { act } = useBoard.getState();
   const set = (attributes: Record<string, string | null>) =>
     act('entity:update', { id: location.id, patch: { attributes } });
 

@@ -1,6 +1,6 @@
 import { Dialog, NameInput, openDialog, SettingsForm } from '@renderer/kit';
 import { updateCard } from '@renderer/store/editCard';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say } from '@renderer/store/useWindow';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { RegionView } from '@shared/places/places';
 import { placeKey } from '@shared/places/whereabouts';
@@ -30,7 +30,6 @@ function RenamePlace({ view, region, onClose }: RenamePlaceProps) {
     (other) => other.locationId !== locationId && placeKey(other.name) === placeKey(name),
   );
   const save = async () => {
-    const { act, say } = useBoard.getState();
     if (!linkedId) return updateCard(locationId, { name });
     const linked = await act('region:update', { id, patch: { locationId: linkedId } });
     if (linked !== undefined) say(`This region is ${name} now. ${region.name} keeps its card.`);

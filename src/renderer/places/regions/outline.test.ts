@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { rectangle } from '@tests/outlines';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { outline, useOutline } from './outline';
@@ -41,7 +41,7 @@ test('picked corners go together, as long as an area is left', () => {
   outline.pickAlso(2);
   outline.remove();
   expect(corners()).toBe(square);
-  expect(useBoard.getState().message?.text).toBe('A region needs at least 3 corners.');
+  expect(useWindow.getState().message?.text).toBe('A region needs at least 3 corners.');
   outline.pickAlso(0);
   outline.remove();
   expect(corners()).toEqual([square[0], square[1], square[3]]);
@@ -54,13 +54,13 @@ test('an outline that was left, or whose region is gone, can be taken up again',
   const three = corners();
   stopOutline(sheet);
   expect(corners()).toEqual([]);
-  useBoard.getState().message!.action!.run();
+  useWindow.getState().message!.action!.run();
   expect(corners()).toEqual(three);
   expect(sheet.pick).toHaveBeenCalledWith('isle');
   expect(sheet.setMode).toHaveBeenLastCalledWith('edit');
 
   outlineWithoutRegion(sheet);
-  useBoard.getState().message!.action!.run();
+  useWindow.getState().message!.action!.run();
   outline.begin({ mapId: 'coast', regionId: null });
   expect(corners()).toEqual(three);
   expect(sheet.setMode).toHaveBeenLastCalledWith('draw');

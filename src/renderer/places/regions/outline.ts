@@ -1,5 +1,5 @@
 import { campaignStore } from '@renderer/store/stores';
-import { useBoard } from '@renderer/store/useBoard';
+import { say } from '@renderer/store/useWindow';
 import { insertPoint, type Point, type Polygon } from '@shared/places/polygon';
 
 /** A region that is reshaped, or (null) a new one. */
@@ -79,7 +79,7 @@ export const outline = {
     }),
   remove: (gone: readonly number[] = useOutline.getState().picked): void => {
     if (useOutline.getState().corners.length - gone.length < FEWEST_CORNERS) {
-      useBoard.getState().say(`A region needs at least ${FEWEST_CORNERS} corners.`, true);
+      say(`A region needs at least ${FEWEST_CORNERS} corners.`, true);
       return;
     }
     change(({ corners }) => ({

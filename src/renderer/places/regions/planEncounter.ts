@@ -1,7 +1,7 @@
 import { singly } from '@renderer/kit';
 import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { encounterNameId } from '@renderer/store/editEncounter';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import type { RegionView } from '@shared/places/places';
 
 /** The longest name that a card can have. */
@@ -10,7 +10,7 @@ const MOST = 200;
 /** Adds an encounter at a place and opens it. */
 export const planEncounter = singly(({ name, locationId }: RegionView) =>
   typeIntoNew(async () => {
-    const { act, openEncounter } = useBoard.getState();
+    const { openEncounter } = useWindow.getState();
     const id = await act('encounter:create', {
       name: `Encounter at ${name}`.slice(0, MOST),
       locationId,

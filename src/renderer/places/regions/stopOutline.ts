@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { say, useWindow } from '@renderer/store/useWindow';
 import type { MapSheetState } from '../sheet/mapPart';
 import { outline, useOutline } from './outline';
 
@@ -6,7 +6,7 @@ import { outline, useOutline } from './outline';
 export function stopOutline({ setMode, pick }: Pick<MapSheetState, 'setMode' | 'pick'>): void {
   const left = useOutline.getState();
   const regionId = left.of?.regionId ?? null;
-  const { screen } = useBoard.getState();
+  const { screen } = useWindow.getState();
   outline.end();
   setMode('view');
   // One corner of a new region is soon put there again.
@@ -16,11 +16,11 @@ export function stopOutline({ setMode, pick }: Pick<MapSheetState, 'setMode' | '
     if (regionId) pick(regionId);
     setMode(regionId ? 'edit' : 'draw');
     // A map that has been left meanwhile takes up by itself what is unfinished.
-    const { screen: shown, goTo } = useBoard.getState();
+    const { screen: shown, goTo } = useWindow.getState();
     if (shown !== screen) void goTo(screen);
   };
   const text = regionId ? 'The new shape was not saved' : 'Stopped drawing the region';
-  useBoard.getState().say(text, false, { label: 'Go on', run: goOn });
+  say(text, false, { label: 'Go on', run: goOn });
 }
 
 /** The region that was reshaped is gone meanwhile: its new outline can still become one. */
@@ -35,5 +35,5 @@ export function outlineWithoutRegion({ setMode }: Pick<MapSheetState, 'setMode'>
     setMode('draw');
   };
   const text = 'The region was removed while you changed its shape';
-  useBoard.getState().say(text, true, { label: 'Draw it anew', run: drawAnew });
+  say(text, true, { label: 'Draw it anew', run: drawAnew });
 }

@@ -1,4 +1,4 @@
-import { useBoard, useUnits } from '@renderer/store/useBoard';
+import { act, useUnits } from '@renderer/store/useWindow';
 import type { MapInfo } from '@shared/places/maps';
 import type { Point } from '@shared/places/polygon';
 import { scaleKeyLength } from '@shared/places/scaleKey';
@@ -43,7 +43,6 @@ export function ScaleKey({ map, hasMenu = false }: ScaleKeyProps) {
       ? Math.min(y + map.height! * scale + BELOW_PX, frame.height - KEY_HEIGHT - FROM_EDGE_PX)
       : y + keyY * scale;
 
-  const { act } = useBoard.getState();
   const release = async () => {
     setGrip(null);
     if (!dragged) return;

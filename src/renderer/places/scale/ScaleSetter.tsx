@@ -1,5 +1,5 @@
 import { Button, Segments } from '@renderer/kit';
-import { useBoard, useUnits } from '@renderer/store/useBoard';
+import { act, useUnits } from '@renderer/store/useWindow';
 import { distanceText, LENGTH_UNITS, type LengthUnit, type Units } from '@shared/basics/units';
 import { useState } from 'react';
 import { useMapKeys, useMapSheet } from '../sheet/mapPart';
@@ -41,7 +41,6 @@ export function ScaleSetter() {
   const isGridNew =
     cols !== map.gridCols || (cols !== null && (hex !== map.gridHex || lines !== map.gridShown));
   const canSave = (isScaled ? widthKm !== null : isGridNew) && isGridRight && !isSaving;
-  const { act } = useBoard.getState();
 
   const close = () => {
     setMode('view');

@@ -2,7 +2,7 @@ import { Candle } from '@renderer/calendar/Candle';
 import { useLighting, useNight } from '@renderer/calendar/lighting';
 import { ContextMenu, type MenuItem, SideMenu, useSidePanel } from '@renderer/kit';
 import { phoneLayout } from '@renderer/store/phoneLayout';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { formatClock } from '@shared/calendar/clock';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { Point } from '@shared/places/polygon';
@@ -138,7 +138,7 @@ export function MapSheet({ view, showMap = showOnDesk }: MapSheetProps) {
 /** Whoever left the map while drawing on it goes on there. */
 function unfinishedOn({ map }: MapScreenView): { mode: MapMode; regionId?: string | null } | null {
   // Who comes to see a place sees it; the tool takes up what was drawn.
-  if (useBoard.getState().mapFocusId) return null;
+  if (useWindow.getState().mapFocusId) return null;
   const { mapId, draft, move } = useTravels.getState();
   if (mapId === map.id && draft && move?.on === 'sheet') return { mode: 'path' };
   const { of, past } = useOutline.getState();
@@ -148,7 +148,7 @@ function unfinishedOn({ map }: MapScreenView): { mode: MapMode; regionId?: strin
 
 /** Nothing, unless another screen asks for a place: that is chosen once the map has it in sight. */
 const firstPick = (): string | null | undefined =>
-  useBoard.getState().mapFocusId ? null : undefined;
+  useWindow.getState().mapFocusId ? null : undefined;
 
 /** Until a place is chosen, the panel goes with the party. */
 function partyRegion({ regions, party }: MapScreenView): string | null {
@@ -172,7 +172,7 @@ function Parts({ of }: { of: 'Layer' | 'Labels' | 'InFrame' | 'Side' }) {
 }
 
 function Tools() {
-  const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
+  const clockMin = useWindow((s) => s.info?.clockMin ?? 0);
   const isNight = useNight(clockMin);
   const [followsDay] = useLighting();
   return (
@@ -213,7 +213,7 @@ function Side({ asked }: { asked: string | null | undefined }) {
 
 function MapHelp() {
   const { view } = useMapSheet();
-  const clockMin = useBoard((s) => s.info?.clockMin);
+  const clockMin = useWindow((s) => s.info?.clockMin);
   const now = clockMin === undefined ? 'the current time' : formatClock(clockMin);
   return (
     <section className="map-help">

@@ -1,7 +1,7 @@
 import { Button, CardPicture, Icon, pictureOf, TypeEmblem } from '@renderer/kit';
 import { usePhoneSheet } from '@renderer/store/phoneSheet';
 import { useAnswerOrFailure } from '@renderer/store/useAnswer';
-import { useUnits } from '@renderer/store/useBoard';
+import { useUnits } from '@renderer/store/useWindow';
 import { distanceText } from '@shared/basics/units';
 import { PLACE_KIND_LABELS, type RegionView } from '@shared/places/places';
 import { labelPoint } from '@shared/places/regionAt';

@@ -1,11 +1,11 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 
 let isAsked = false;
 
 /** Shows the Map screen with the bar that sets the map's scale. */
 export function openOnSetScale(): void {
   isAsked = true;
-  void useBoard.getState().goTo('map');
+  void useWindow.getState().goTo('map');
 }
 
 /** Whether the Map screen opens with it; said once. */

@@ -1,5 +1,5 @@
 import { Button, IconButton, useOnce, useWindowPlace, WindowBarContext } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { MINUTES_PER_DAY } from '@shared/calendar/clock';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import { Pencil, X } from 'lucide-react';
@@ -64,7 +64,6 @@ export function ConfirmTravel({ view, move, hidden, onSetScale, onDrawPath }: Co
 
   const [go, isGoing] = useOnce(async (teleport: boolean) => {
     const minutes = teleport || isPlacing ? 0 : time.total;
-    const { act } = useBoard.getState();
     const spot = { x: to[0], y: to[1], minutes };
     const done = group
       ? await act('group:move', { groupId: group.id, ...spot })

@@ -1,6 +1,6 @@
 import { Button } from '@renderer/kit';
 import { isUndo } from '@renderer/kit/isUndo';
-import { useUnits } from '@renderer/store/useBoard';
+import { useUnits } from '@renderer/store/useWindow';
 import { distanceWords } from '@shared/basics/units';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { MapInfo } from '@shared/places/maps';

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { Point } from '@shared/places/polygon';
 import { pointAlong } from '@shared/places/travel/road';
@@ -22,7 +22,7 @@ interface PendingWayProps {
 export function PendingWay({ view, from, colour }: PendingWayProps) {
   const { id, path, to, group } = useTravels((s) => s.move)!;
   const { minutes, checks, pointedAt } = useRoadChecks();
-  const now = useBoard((s) => s.info?.clockMin ?? 0);
+  const now = useWindow((s) => s.info?.clockMin ?? 0);
   const camera = useCamera();
   const way = [from, ...(path ?? []), to];
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each move

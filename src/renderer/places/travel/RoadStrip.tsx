@@ -1,6 +1,6 @@
 import { Button, speak, useOnce } from '@renderer/kit';
 import { useOnNew } from '@renderer/kit/useOnNew';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { countdownText } from '@shared/calendar/clock';
 import { walkedShare } from '@shared/places/travel/road';
 import type { PartyPlace } from '@shared/places/travel/travel';
@@ -8,8 +8,7 @@ import type { CSSProperties } from 'react';
 
 /** Where the party is heading, while it is on the road. */
 export function RoadStrip({ mapId, party }: { mapId: string; party: PartyPlace | null }) {
-  const now = useBoard((s) => s.info?.clockMin ?? 0);
-  const { act } = useBoard.getState();
+  const now = useWindow((s) => s.info?.clockMin ?? 0);
   const [stop, isStopping] = useOnce(() => act('party:stop', { mapId }));
   const road = party?.road;
   useOnNew(road, (before) => {

@@ -1,5 +1,5 @@
 import { Button } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import type { PcMove } from '@shared/places/travel/requests';
 import type { PcTokenView } from '@shared/places/travel/travel';
 import { Users } from 'lucide-react';
@@ -12,7 +12,7 @@ export function TokensSection() {
   const { map, party, pcs } = useMapSheet().view;
   // Where the one button was the other comes up: a double click is one press.
   const moves = (move: PcMove) => (event: MouseEvent) => {
-    if (event.detail < 2) void useBoard.getState().act('pc:move', move);
+    if (event.detail < 2) void act('pc:move', move);
   };
   const alone = pcs.filter(({ split }) => split).length;
   return (

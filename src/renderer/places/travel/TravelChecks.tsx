@@ -1,7 +1,7 @@
 import { Button, speak } from '@renderer/kit';
 import { isRecording } from '@renderer/store/isRecording';
 import { useAnswerOrFailure } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say, useWindow } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import { findTable } from '@shared/combat/rollTables/findTable';
 import { adaptTable, resultText, rollTable } from '@shared/combat/rollTables/roll';
@@ -57,7 +57,7 @@ export function TravelChecks({ region }: TravelChecksProps) {
         Roll a d20 for each: 1–{quiet} nothing, 15 weather, 16–17 an event, 18 signs of danger,
         19–20 an encounter from {encounters.name}
         {region && ` (${region.name})`}.{' '}
-        <Button look="link" onClick={() => void useBoard.getState().goTo('generators')}>
+        <Button look="link" onClick={() => void useWindow.getState().goTo('generators')}>
           Open Roll tables
         </Button>
       </p>
@@ -73,11 +73,10 @@ interface RolledProps {
 
 function Rolled({ check, index, onAgain }: RolledProps) {
   const { isQuiet } = check;
-  const isNoted = useBoard(isRecording);
+  const isNoted = useWindow(isRecording);
   const log = async () => {
     // At once: a second press would log it twice.
     setCheck(index, { ...check, isLogged: true });
-    const { act, say } = useBoard.getState();
     const text = `On the road: ${check.text}`.slice(0, MOST_TEXT);
     if (await act('log:add', { kind: 'note', text })) say('Logged in the session');
     else setCheck(index, check);

@@ -1,6 +1,6 @@
 import { Button, ColourInput, Fold, IconButton, LongList, Tabs } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { PartyPlace, TravelGroupView, TripView } from '@shared/places/travel/travel';
 import { Plus, X } from 'lucide-react';
@@ -180,7 +180,6 @@ interface DeleteTripsProps {
 }
 
 function DeleteTrips({ tripIds, underWayId, onDone }: DeleteTripsProps) {
-  const { act } = useBoard.getState();
   const remove = async () => {
     if ((await act('trip:remove', { tripIds, removed: true })) !== undefined) onDone(tripIds);
   };
@@ -202,8 +201,7 @@ function DeleteTrips({ tripIds, underWayId, onDone }: DeleteTripsProps) {
 /** The name and the colour of the token whose trips are shown. */
 function TokenTools({ view, group }: Omit<TravelsProps, 'trips'>) {
   const partyName = usePartyName();
-  const partyColour = useBoard((s) => s.info?.partyColour ?? '');
-  const { act } = useBoard.getState();
+  const partyColour = useWindow((s) => s.info?.partyColour ?? '');
   return (
     <>
       <Button

@@ -1,6 +1,6 @@
 import { ContextMenu, type MenuItem } from '@renderer/kit';
 import { phoneLayout } from '@renderer/store/phoneLayout';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { Point } from '@shared/places/polygon';
 import type { PartyPlace } from '@shared/places/travel/travel';
@@ -44,8 +44,7 @@ export function Travellers({
   const { map, party, groups, pcs } = view;
   const move = useMoveOn(on);
   const name = usePartyName();
-  const colour = useBoard((s) => s.info?.partyColour);
-  const { act } = useBoard.getState();
+  const colour = useWindow((s) => s.info?.partyColour);
   const { openMenu, menu } = useTokenMenu(view, onLog);
   if (map.kind === 'battle') return null;
 
@@ -161,8 +160,7 @@ function useTokenMenu(view: MapScreenView, onLog: TravellersProps['onLog']) {
             label: 'Delete token',
             hint: 'To History; Undo brings it back',
             danger: true,
-            onClick: () =>
-              void useBoard.getState().act('group:update', { groupId: id, removed: true }),
+            onClick: () => void act('group:update', { groupId: id, removed: true }),
           },
         ]
       : []),

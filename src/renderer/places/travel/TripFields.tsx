@@ -1,6 +1,6 @@
 import { Button, CheckBox, Field, Select } from '@renderer/kit';
 import { phoneLayout } from '@renderer/store/phoneLayout';
-import { useBoard, useUnits } from '@renderer/store/useBoard';
+import { act, useUnits, useWindow } from '@renderer/store/useWindow';
 import { distanceWords, speedWords, TRAVEL_PACES, type Units } from '@shared/basics/units';
 import type { MapInfo } from '@shared/places/maps';
 import type { Point } from '@shared/places/polygon';
@@ -40,8 +40,8 @@ function lengthWords(km: number, units: Units): string {
 }
 
 export function Time({ time, isParty }: { time: TripTime; isParty: boolean }) {
-  const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
-  const def = useBoard((s) => s.calendar?.def);
+  const clockMin = useWindow((s) => s.info?.clockMin ?? 0);
+  const def = useWindow((s) => s.calendar?.def);
   const field = (name: 'hours' | 'minutes', label: string): ReactNode => (
     <>
       <input
@@ -185,7 +185,7 @@ export function MapScale({ map, onSetScale }: { map: MapInfo; onSetScale: () => 
       <CheckBox
         title="Show the scale key on the map"
         checked={scaleKey}
-        onChange={(shown) => void useBoard.getState().act('map:setScaleKey', { mapId, shown })}
+        onChange={(shown) => void act('map:setScaleKey', { mapId, shown })}
       >
         Scale key
       </CheckBox>

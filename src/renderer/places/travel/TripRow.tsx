@@ -1,5 +1,5 @@
 import { askName, Button, CheckBox, IconButton, Mark } from '@renderer/kit';
-import { useBoard, useUnits } from '@renderer/store/useBoard';
+import { act, useUnits, useWindow } from '@renderer/store/useWindow';
 import { distanceText } from '@shared/basics/units';
 import { durationText } from '@shared/calendar/clock';
 import type { LegView, TripView } from '@shared/places/travel/travel';
@@ -27,7 +27,7 @@ export function TripRow({ trip, isPicked, isUnderWay, isTicked, onTick, onPick }
       label: 'Trip name',
       value: name,
       maxLength: 200,
-      onDone: (name) => useBoard.getState().act('trip:update', { tripId, name }),
+      onDone: (name) => act('trip:update', { tripId, name }),
     });
   return (
     <li className={isPicked ? 'pointable is-picked' : 'pointable'}>
@@ -63,8 +63,7 @@ export function TripRow({ trip, isPicked, isUnderWay, isTicked, onTick, onPick }
 }
 
 export function DeletedTrip({ trip }: { trip: TripView }) {
-  const bringBack = () =>
-    useBoard.getState().act('trip:remove', { tripIds: [trip.id], removed: false });
+  const bringBack = () => act('trip:remove', { tripIds: [trip.id], removed: false });
   return (
     <li>
       <div>
@@ -118,7 +117,7 @@ export function TripLegs({ legs }: { legs: readonly LegView[] }) {
 }
 
 function useMoment(): (minutes: number) => string {
-  const def = useBoard((s) => s.calendar?.def);
-  const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
+  const def = useWindow((s) => s.calendar?.def);
+  const clockMin = useWindow((s) => s.info?.clockMin ?? 0);
   return (minutes) => momentText(def, minutes, clockMin);
 }

@@ -1,5 +1,5 @@
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { Point } from '@shared/places/polygon';
 import type { LegView, TripView } from '@shared/places/travel/travel';
@@ -29,8 +29,7 @@ export function TripStops({ view: { map } }: { view: MapScreenView }) {
 }
 
 function Stop({ trip, leg, index }: { trip: TripView; leg: LegView; index: number }) {
-  const move = ([x, y]: Point) =>
-    void useBoard.getState().act('trip:movePoint', { tripId: trip.id, index, x, y });
+  const move = ([x, y]: Point) => void act('trip:movePoint', { tripId: trip.id, index, x, y });
   const { at, handlers } = useTokenDrag(move);
   const place = leg.toName ? `: ${leg.toName}` : '';
   const how = trip.removed ? '' : '. Drag to move it; its travel time is worked out again';

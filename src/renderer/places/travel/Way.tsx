@@ -1,5 +1,5 @@
 import { Icon } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { formatDay } from '@shared/calendar/dates';
 import type { MapInfo } from '@shared/places/maps';
 import type { Point } from '@shared/places/polygon';
@@ -52,7 +52,7 @@ export function midnightsOn({ path, departMin, minutes, rests = [] }: MidnightsP
 }
 
 export function Midnights(props: MidnightsProps) {
-  const def = useBoard((s) => s.calendar?.def);
+  const def = useWindow((s) => s.calendar?.def);
   return midnightsOn(props).map(({ day, point }) => (
     <span key={day} className="midnight" style={onMap(point)}>
       <b>

@@ -1,6 +1,6 @@
 import { Button } from '@renderer/kit';
 import { phoneLayout } from '@renderer/store/phoneLayout';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { formatClock } from '@shared/calendar/clock';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import { useMapSheet } from '../sheet/mapPart';
@@ -10,7 +10,7 @@ import { MapLine } from '../view/MapLine';
 export function WhereNow() {
   const { view, showMap } = useMapSheet();
   const { map, party, partyMap } = view;
-  const now = useBoard((s) => s.info?.clockMin ?? 0);
+  const now = useWindow((s) => s.info?.clockMin ?? 0);
   if (map.kind === 'battle' || party?.road) return null;
   if (partyMap) return <PartyElsewhere mapId={map.id} {...{ partyMap, showMap }} />;
   if (!party) return <MapLine>The party is not on this map yet: press + Token</MapLine>;
@@ -38,7 +38,6 @@ interface PartyElsewhereProps {
 
 /** The party is on another map: leads there, or takes them here. */
 export function PartyElsewhere({ mapId, partyMap, showMap }: PartyElsewhereProps) {
-  const { act } = useBoard.getState();
   return (
     <MapLine>
       <span>

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { pathDraft } from './pathDraft';
 import { openTravels, useTravels } from './travels';
@@ -33,7 +33,7 @@ test('a path that was cancelled is taken up again, and outlives a look at anothe
   const goOn = vi.fn();
   pathDraft.cancel(goOn);
   expect(points()).toBeUndefined();
-  useBoard.getState().message!.action!.run();
+  useWindow.getState().message!.action!.run();
   expect(points()).toHaveLength(3);
   expect(goOn).toHaveBeenCalledOnce();
   openTravels('coast', 'sheet');

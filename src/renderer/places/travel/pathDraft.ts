@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { say } from '@renderer/store/useWindow';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { Point } from '@shared/places/polygon';
 import { proposeMove, useTravels } from './travels';
@@ -67,7 +67,7 @@ export const pathDraft = {
       useTravels.setState({ draft });
       goOn();
     };
-    useBoard.getState().say('Stopped drawing the path', false, { label: 'Go on', run: takeUp });
+    say('Stopped drawing the path', false, { label: 'Go on', run: takeUp });
   },
 
   /** The party will go this way. Answers whether there is one. */

@@ -1,10 +1,10 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { act, query, useWindow } from '@renderer/store/useWindow';
 
 let placeAsked: string | null = null;
 
 /** Shows the party's map with the travel window, ready to set out for a place. */
 export async function setOutFor(placeId: string, mapId: string): Promise<void> {
-  const { query, act, showOnMap } = useBoard.getState();
+  const { showOnMap } = useWindow.getState();
   const desk = await query('desk:view');
   if (!desk) return;
   if (desk.map?.id !== mapId && (await act('map:setActive', { mapId })) === undefined) return;

@@ -1,7 +1,7 @@
 import type { Campaign } from '@main/campaign';
 import { travelHandlers } from '@main/places/travel/handlers';
 import type { Asked } from '@main/shell/handlers';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { CampaignPatch } from '@shared/store/requests';
 import { openTestCampaign } from '@tests/campaign';
 import { beforeEach, expect, test, vi } from 'vitest';
@@ -25,8 +25,8 @@ beforeEach(() => {
   campaign.log.run('Maps', (write) => {
     write.insert('map', { id: 'coast', name: 'The coast', image_path: 'maps/coast.png' });
   });
-  useBoard.setState({ info: campaign.info(), message: null });
-  return () => useBoard.setState({ info: null, message: null });
+  useWindow.setState({ info: campaign.info(), message: null });
+  return () => useWindow.setState({ info: null, message: null });
 });
 
 test('the party comes first, then further parties under the names that are free', async () => {
@@ -57,7 +57,7 @@ test.each([
   const refugees = campaign.addGroup({ mapId: 'coast', name: 'Refugees', x: 0, y: 0 });
   expect(await renameToken(view(), who && refugees, to)).toBe(done);
   const isTaken = !done && to.trim() !== '';
-  expect(useBoard.getState().message?.isError ?? false).toBe(isTaken);
+  expect(useWindow.getState().message?.isError ?? false).toBe(isTaken);
   const name = who ? view().groups[0]!.name : campaign.info().partyName;
   expect(name).toBe(done ? to : (who ?? 'The party'));
 });

@@ -1,5 +1,5 @@
 import { askName, singly } from '@renderer/kit';
-import { type BoardState, useBoard } from '@renderer/store/useBoard';
+import { act, say, useWindow, type WindowState } from '@renderer/store/useWindow';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { Point } from '@shared/places/polygon';
 import { besideParty } from '@shared/places/travel/beside';
@@ -20,7 +20,6 @@ const STEPS_ACROSS = 20;
 export const addPartyToken = singly(placeToken);
 
 async function placeToken({ map, party, groups }: TokensView, point?: Point): Promise<unknown> {
-  const { act } = useBoard.getState();
   const { id: mapId, width, height } = map;
   if (!party) {
     const [x, y] = point ?? [width ? width / 2 : MIDDLE_PX, height ? height / 2 : MIDDLE_PX];
@@ -50,7 +49,6 @@ export async function renameToken(
 ): Promise<boolean> {
   const name = typed.trim();
   if (!name) return false;
-  const { act } = useBoard.getState();
   if (!takeName(groups, name, groupId)) return false;
   const answer = groupId
     ? await act('group:update', { groupId, name })
@@ -75,20 +73,18 @@ export function askNewToken({ map, groups }: TokensView, [x, y]: Point): void {
     label: 'Name (a caravan, a rival party…)',
     value: '',
     onDone: async (name) =>
-      takeName(groups, name)
-        ? await useBoard.getState().act('group:add', { mapId: map.id, name, x, y })
-        : undefined,
+      takeName(groups, name) ? await act('group:add', { mapId: map.id, name, x, y }) : undefined,
   });
 }
 
-const partyName = ({ info }: Pick<BoardState, 'info'>): string => info?.partyName ?? 'The party';
+const partyName = ({ info }: Pick<WindowState, 'info'>): string => info?.partyName ?? 'The party';
 
-export const usePartyName = (): string => useBoard(partyName);
+export const usePartyName = (): string => useWindow(partyName);
 
 /** The name of the party (`groupId` null) or of a group that is on the map. */
 function tokenName({ groups }: Pick<TokensView, 'groups'>, groupId: string | null): string {
   if (groupId) return groups.find(({ id }) => id === groupId)?.name ?? '';
-  return partyName(useBoard.getState());
+  return partyName(useWindow.getState());
 }
 
 /** Whether a token can be called that; says so when another one already is. */
@@ -96,14 +92,14 @@ function takeName(groups: TokensView['groups'], name: string, tokenId?: string |
   const isFree = freeName(groups, tokenId)(name);
   if (!isFree) {
     const taken = `There is already a token called ${name}. Pick another name.`;
-    useBoard.getState().say(taken, true);
+    say(taken, true);
   }
   return isFree;
 }
 
 /** Whether no other token than the one to be named has a name. Null is the party, as everywhere. */
 function freeName(groups: TokensView['groups'], tokenId?: string | null) {
-  const tokens = [{ id: null, name: partyName(useBoard.getState()) }, ...groups];
+  const tokens = [{ id: null, name: partyName(useWindow.getState()) }, ...groups];
   const taken = new Set(tokens.filter(({ id }) => id !== tokenId).map(({ name }) => folded(name)));
   return (name: string): boolean => !taken.has(folded(name));
 }

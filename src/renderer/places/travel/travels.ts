@@ -1,5 +1,5 @@
 import { campaignStore } from '@renderer/store/stores';
-import { useBoard } from '@renderer/store/useBoard';
+import { query } from '@renderer/store/useWindow';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { Point } from '@shared/places/polygon';
 import type { PathDraft } from './pathDraft';
@@ -67,7 +67,7 @@ export async function measureAgain(mapId: string): Promise<void> {
 }
 
 const estimateTo = (mapId: string, [x, y]: Point, group: PendingMove['group']) =>
-  useBoard.getState().query('party:estimate', { mapId, x, y, groupId: group?.id });
+  query('party:estimate', { mapId, x, y, groupId: group?.id });
 
 /** The move was made, or thought better of. */
 export const endMove = (): void => useTravels.setState({ move: null, draft: null });

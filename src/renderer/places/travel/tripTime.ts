@@ -1,4 +1,4 @@
-import { useUnits } from '@renderer/store/useBoard';
+import { useUnits } from '@renderer/store/useWindow';
 import { paceKmh, TRAVEL_PACES, toKm, type Units } from '@shared/basics/units';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import { pathKm } from '@shared/places/travel/road';

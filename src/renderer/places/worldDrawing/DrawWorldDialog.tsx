@@ -8,7 +8,7 @@ import { StudioSheet } from '@renderer/pictures/drawing/StudioSheet';
 import { StyleExamples } from '@renderer/pictures/drawing/StyleExamples';
 import { outlineForRequest } from '@renderer/pictures/drawing/strokes';
 import { useStudio } from '@renderer/pictures/drawing/useStudio';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import type { DrawnPicture } from '@shared/pictures/drawn';
 import type { MapInfo } from '@shared/places/maps';
 import { WORLD_CLIMATES } from '@shared/worlds/world';
@@ -39,7 +39,7 @@ export function DrawWorldDialog({ onKept, onClose }: DrawWorldDialogProps) {
     });
   const keep = async ({ pendingId }: DrawnPicture) => {
     const kept = { pendingId, name: name.trim() || FIRST_MAP_NAME, widthKm: null };
-    const map = await useBoard.getState().act('world:keep', kept);
+    const map = await act('world:keep', kept);
     if (map) onKept(map);
     return map;
   };

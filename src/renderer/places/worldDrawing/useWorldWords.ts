@@ -3,7 +3,7 @@ import { isBlankOutline, outlinePrompt } from '@renderer/pictures/drawing/outlin
 import { useOutline } from '@renderer/pictures/drawing/useOutline';
 import { useStyle } from '@renderer/pictures/drawing/useStyle';
 import { campaignStore } from '@renderer/store/stores';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { fieldLines, type PromptFields, styleFields } from '@shared/pictures/promptFields';
 import { type WorldStyle, worldMapPrompt } from '@shared/worlds/words';
 import type { WorldClimate } from '@shared/worlds/world';
@@ -25,8 +25,8 @@ export function useWorldWords(service: ReturnType<typeof useImageService>) {
   const style = useStyle({ key: 'world', use: 'maps', usual: [], service });
   const { form, artStyle } = style;
   const [outline, changeOutline] = useOutline(
-    useBoard((s) => s.info?.worldOutline),
-    (worldOutline) => useBoard.getState().act('campaign:update', { worldOutline }),
+    useWindow((s) => s.info?.worldOutline),
+    (worldOutline) => act('campaign:update', { worldOutline }),
   );
   const sentOutline = service.plan && form.usesOutline && !isBlankOutline(outline) ? outline : null;
   const fields: PromptFields = {

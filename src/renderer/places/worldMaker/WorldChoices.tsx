@@ -1,4 +1,4 @@
-import { NumField, Radio, Segments, Slider } from '@renderer/kit';
+import { Radio, Segments, ShortField, Slider } from '@renderer/kit';
 import {
   LAND_SHARE,
   MOST_SETTLEMENTS,
@@ -80,7 +80,7 @@ export function WorldChoices({ options, onChoose }: WorldChoicesProps) {
         >
           −
         </button>
-        <NumField
+        <ShortField
           id="world-towns"
           className="input"
           inputMode="numeric"

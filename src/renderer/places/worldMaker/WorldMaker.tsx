@@ -1,7 +1,7 @@
 import { D20Prop } from '@renderer/calendar/props';
 import { Button, Field, Icon, useOnce } from '@renderer/kit';
 import { useSpoken } from '@renderer/kit/speak';
-import { useBoard, useUnits } from '@renderer/store/useBoard';
+import { act, useUnits } from '@renderer/store/useWindow';
 import { round1 } from '@shared/basics/numbers';
 import { KM_PER_MILE, toKm, type Units } from '@shared/basics/units';
 import type { MapInfo } from '@shared/places/maps';
@@ -35,12 +35,12 @@ export function WorldMaker({ onBack, onKept }: WorldMakerProps) {
     const width = Math.min(WIDEST, Math.max(0, Number(typedWidth ?? usualWidth) || 0));
     const widthKm = width ? toKm(width, units) : null;
     const kept = { pendingId: world!.pendingId, name: shownName, widthKm };
-    const map = await useBoard.getState().act('world:keep', kept);
+    const map = await act('world:keep', kept);
     if (map) onKept(map);
   });
   const [goBack] = useOnce(async () => {
     onBack();
-    await useBoard.getState().act('world:discard');
+    await act('world:discard');
   });
 
   return (

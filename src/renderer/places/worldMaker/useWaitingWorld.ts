@@ -1,7 +1,7 @@
 import { assetUrl } from '@renderer/store/assetUrl';
 import { runJob, useJob } from '@renderer/store/jobs';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { query, useWindow } from '@renderer/store/useWindow';
 import { MOST_SEED, type WaitingWorld, type WorldOptions } from '@shared/worlds/world';
 import { useEffect, useRef, useState } from 'react';
 
@@ -30,7 +30,7 @@ export function useWaitingWorld() {
     setAsked(options);
     setAsking(true);
     const done = await runJob('world:generate', options);
-    if (done !== undefined) await useBoard.getState().refresh();
+    if (done !== undefined) await useWindow.getState().refresh();
     if (turn === lastAsk.current) setAsking(false);
   };
 
@@ -38,14 +38,11 @@ export function useWaitingWorld() {
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, as the guide opens
   useEffect(() => {
     let isOpen = true;
-    void useBoard
-      .getState()
-      .query('world:waiting')
-      .then((found) => {
-        if (!isOpen || found === undefined) return;
-        if (found) setAsked(found.options);
-        else void ask(firstOptions());
-      });
+    void query('world:waiting').then((found) => {
+      if (!isOpen || found === undefined) return;
+      if (found) setAsked(found.options);
+      else void ask(firstOptions());
+    });
     return () => {
       isOpen = false;
     };
@@ -67,7 +64,7 @@ function useIsDrawing(): boolean {
     if (isRunning || !isDrawing) return;
     let isOver = true;
     const end = () => isOver && setDrawing(false);
-    void useBoard.getState().refresh().then(end);
+    void useWindow.getState().refresh().then(end);
     return () => {
       isOver = false;
     };

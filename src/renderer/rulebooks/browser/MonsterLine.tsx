@@ -1,6 +1,6 @@
 import { Button, useOnce } from '@renderer/kit';
 import { OldName } from '@renderer/reference/OldName';
-import { useUnits } from '@renderer/store/useBoard';
+import { useUnits } from '@renderer/store/useWindow';
 import { metricText } from '@shared/basics/units';
 import { withCommas } from '@shared/basics/withCommas';
 import type { MonsterRow } from '@shared/rulebooks/srd';

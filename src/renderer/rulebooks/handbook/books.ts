@@ -1,7 +1,7 @@
 import { runJob, useJob } from '@renderer/store/jobs';
 import { openOnDesk } from '@renderer/store/lookUp';
 import { useAnswerOrFailure } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { BookListing } from '@shared/rulebooks/handbookRequests';
 import { useEffect } from 'react';
 
@@ -20,7 +20,7 @@ export async function openBookPage(bookId: string, page: number): Promise<void> 
 /** Its words are found then, or it is said why not. */
 export async function readBook(id: string): Promise<void> {
   await runJob('books:read', { id });
-  await useBoard.getState().refresh();
+  await useWindow.getState().refresh();
 }
 
 /** The first page is drawn before the books' words are read. */

@@ -1,5 +1,5 @@
 import { useOnce } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { query } from '@renderer/store/useWindow';
 import type { AiAskedView } from '@shared/ai/requests';
 import { listed } from '@shared/basics/listed';
 import { PAGE_PICTURE } from '@shared/rulebooks/readCosts';
@@ -18,7 +18,7 @@ const MOST_NAMED = 12;
 /** The pages of a scanned book that this computer could hardly read, and what it costs to have them read. */
 export function HardPages({ path, pages, asked }: HardPagesProps) {
   const [read, isBusy] = useOnce(async () => {
-    await useBoard.getState().query('homebrew:readPages', { path, pages: [...pages] });
+    await query('homebrew:readPages', { path, pages: [...pages] });
     await lookAgain();
   });
   const { sent, received } = PAGE_PICTURE;

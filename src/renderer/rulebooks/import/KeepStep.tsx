@@ -1,6 +1,6 @@
 import { WebAddressWarning } from '@renderer/ai/ByAi';
 import { Button, CheckBox, DialogFoot, useOnce } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, query } from '@renderer/store/useWindow';
 import { withCommas } from '@shared/basics/withCommas';
 import type { ReadStatus } from '@shared/rulebooks/bookReads';
 import { IMPORT_KINDS, type ImportKind } from '@shared/rulebooks/homebrewPack';
@@ -30,7 +30,6 @@ export function KeepStep({ files, onChoose }: KeepStepProps) {
   const kinds = kindsOf(file);
   const kind = open && kinds.includes(open.kind) ? open.kind : kinds[0];
   const total = countTicked(leftOut, files);
-  const { act, query } = useBoard.getState();
   const [importAll, isImporting] = useOnce(() =>
     act('homebrew:import', {
       files: files.map((one) => ({ token: one.token, ticks: ticksOf(leftOut, one) })),

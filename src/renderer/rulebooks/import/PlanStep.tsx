@@ -2,7 +2,7 @@ import { openAiServices } from '@renderer/ai/openAiServices';
 import { Button, DialogFoot, useOnce } from '@renderer/kit';
 import { runJob } from '@renderer/store/jobs';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { query, say } from '@renderer/store/useWindow';
 import { BOOK_KINDS, type ReadChoice } from '@shared/rulebooks/bookReads';
 import type { ChosenFile } from '@shared/rulebooks/importRequests';
 import { sumOf } from '@shared/rulebooks/readCosts';
@@ -34,7 +34,6 @@ export function PlanStep({ files, onClose }: PlanStepProps) {
   const price = asked && costToRead(size, asked);
   const told = price?.main === 'free' ? 'free' : `about ${price?.main}`;
 
-  const { query, say } = useBoard.getState();
   const pathsOf = (chosen: readonly ChosenFile[]) => chosen.map(({ path }) => path);
   const [read, isStarting] = useOnce(async () => {
     const wanted = plans.map((plan) => choiceOf(choices, plan));

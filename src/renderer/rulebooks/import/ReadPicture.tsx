@@ -1,6 +1,6 @@
 import { runJob, useJob } from '@renderer/store/jobs';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { CREATURE_PICTURE } from '@shared/rulebooks/readCosts';
 import { PricedButton } from './PricedButton';
 
@@ -17,7 +17,7 @@ export function ReadPicture({ read, pictureKey }: ReadPictureProps) {
   const isBusy = useJob('homebrew:readPicture')?.state === 'running';
   const onClick = async () => {
     await runJob('homebrew:readPicture', { id: read, key: pictureKey });
-    await useBoard.getState().refresh();
+    await useWindow.getState().refresh();
   };
   return (
     <PricedButton

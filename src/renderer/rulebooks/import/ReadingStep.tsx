@@ -1,7 +1,7 @@
 import { Button, DialogFoot, Progress, useOnce } from '@renderer/kit';
 import { leftText } from '@renderer/kit/signs/JobProgress';
 import { stopJob, useJobs } from '@renderer/store/jobs';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, query } from '@renderer/store/useWindow';
 import { withCommas } from '@shared/basics/withCommas';
 import type { OpenRead, ReadQuestion, ReadStatus } from '@shared/rulebooks/bookReads';
 import { costWords, spentWords } from '@shared/rulebooks/readCosts';
@@ -83,7 +83,6 @@ interface QuestionProps {
 
 function Question({ status: { id, unit }, question }: QuestionProps) {
   const { kind, text, estimate, cheaper } = question;
-  const { act, query } = useBoard.getState();
   const [goOn, isGoing] = useOnce((cheaper: boolean) =>
     query('homebrew:continue', { id, cheaper }),
   );

@@ -1,5 +1,5 @@
 import { Dialog, useOnce } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { query } from '@renderer/store/useWindow';
 import type { ImportView } from '@shared/rulebooks/importRequests';
 import { ChooseStep } from './ChooseStep';
 import { forgetChoices } from './choices';
@@ -24,11 +24,11 @@ export function RuleBookImport({ title, onClose }: RuleBookImportProps) {
   const view = useImportView();
   const [choose, isChoosing] = useOnce(async () => {
     forgetChoices();
-    await useBoard.getState().query('homebrew:choose');
+    await query('homebrew:choose');
     await lookAgain();
   });
   const close = () => {
-    if (view?.step === 'done') void useBoard.getState().query('homebrew:putAway');
+    if (view?.step === 'done') void query('homebrew:putAway');
     onClose();
   };
   return (

@@ -1,5 +1,5 @@
 import { Button, CheckBox, DialogFoot, LongList, useOnce } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { withCommas } from '@shared/basics/withCommas';
 import type { TakenName } from '@shared/rulebooks/importRequests';
 import { useState } from 'react';
@@ -17,7 +17,7 @@ export function SameNamesStep({ taken }: { taken: readonly TakenName[] }) {
     setUseNew(next);
   };
   const [settle, isImporting] = useOnce((useNew: number[] | null) =>
-    useBoard.getState().act('homebrew:settleNames', { useNew }),
+    act('homebrew:settleNames', { useNew }),
   );
   if (isImporting) return <ProgressStep doing="Importing…" />;
   return (

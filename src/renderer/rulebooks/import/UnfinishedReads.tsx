@@ -1,6 +1,6 @@
 import { Button, useOnce } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, query } from '@renderer/store/useWindow';
 import { withCommas } from '@shared/basics/withCommas';
 import type { UnfinishedRead } from '@shared/rulebooks/bookReads';
 import { spentWords } from '@shared/rulebooks/readCosts';
@@ -20,7 +20,6 @@ export function UnfinishedReads() {
 
 function Unfinished({ read }: { read: UnfinishedRead }) {
   const { id, name, at, clears, step, steps, spent, unit } = read;
-  const { act, query } = useBoard.getState();
   const [goOn, isGoing] = useOnce(() => query('homebrew:continue', { id }));
   const [keep] = useOnce(() => act('homebrew:keep', { id }));
   const [discard] = useOnce(() => act('homebrew:discard', { id }));

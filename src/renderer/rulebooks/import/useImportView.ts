@@ -1,7 +1,7 @@
 import { takeResult, useJobs } from '@renderer/store/jobs';
 import { askAgain } from '@renderer/store/questions';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { say } from '@renderer/store/useWindow';
 import type { JobKind } from '@shared/jobs/kinds';
 import type { ImportView } from '@shared/rulebooks/importRequests';
 import { useEffect } from 'react';
@@ -23,7 +23,7 @@ export function useImportView(): ImportView | undefined {
   // biome-ignore lint/correctness/useExhaustiveDependencies: each is put away once
   useEffect(() => {
     for (const { id, state, text } of ended) {
-      if (state === 'failed') useBoard.getState().say(text, true);
+      if (state === 'failed') say(text, true);
       void takeResult(id);
     }
   }, [ended.map(({ id }) => id).join()]);

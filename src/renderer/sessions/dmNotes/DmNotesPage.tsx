@@ -1,7 +1,7 @@
 import { RichJournal } from '@renderer/notes/journal/RichJournal';
 import { callChannel } from '@renderer/store/callChannel';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 
 export const useDmNotes = () => useAnswer('notes:dm');
 
@@ -22,7 +22,7 @@ export function DmNotesPage({ label }: { label: string }) {
       label={label}
       save={async (text, blocks, before) => {
         await callChannel('notes:set', { text, blocks, before, sessionId });
-        void useBoard.getState().refresh();
+        void useWindow.getState().refresh();
       }}
     />
   );

@@ -1,7 +1,7 @@
 import { canRun, isUnmanned, runLabel } from '@renderer/combat/encounters/encounterActions';
 import { Button } from '@renderer/kit';
 import { runEncounter } from '@renderer/store/runEncounter';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { EncounterView } from '@shared/combat/encounters';
 import { cutToSentences } from '@shared/sessions/cutToSentences';
 
@@ -14,7 +14,7 @@ interface EncounterPeekProps {
 /** A short look at an encounter: who, where, and what it is about. */
 export function EncounterPeek({ encounter, done }: EncounterPeekProps) {
   const { id, locationId, locationName, creatures, scene, notes, tactics, story, runs } = encounter;
-  const { openSheet, openEncounter } = useBoard.getState();
+  const { openSheet, openEncounter } = useWindow.getState();
   const about = scene || notes;
   const people = story.npcs.map(({ name }) => name).filter(Boolean);
   const reward = story.rewards.gold.trim();

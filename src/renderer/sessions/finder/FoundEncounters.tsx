@@ -2,7 +2,7 @@ import { addEncounterToPrep } from '@renderer/cards/addEncounterToPrep';
 import { encounterMenu } from '@renderer/combat/encounters/encounterActions';
 import { encounterTree } from '@renderer/combat/encounters/encounterTree';
 import { askNewFolder, Button, FolderTree, type MenuItem } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { RATING_LABELS } from '@shared/combat/budgets';
 import type { EncountersView, EncounterView } from '@shared/combat/encounters';
 import type { PrepView } from '@shared/sessions/prep';
@@ -20,7 +20,7 @@ interface FoundEncountersProps {
 
 export function FoundEncounters({ view, encounters, isSearch, prep, done }: FoundEncountersProps) {
   const [shown, setShown] = useState<string | null>(null);
-  const { goTo, openEncounter } = useBoard.getState();
+  const { goTo, openEncounter } = useWindow.getState();
   if (!view) return <p className="hint">Sharpening blades…</p>;
   const open = (id: string) => {
     done?.();
@@ -85,7 +85,6 @@ function onSheet(encounter: EncounterView, { id: prepId, number, items }: PrepVi
   }
   return {
     label: `Take out of Session Prep ${number}`,
-    onClick: () =>
-      void useBoard.getState().act('prepItem:setStatus', { id: line.id, status: 'defunct' }),
+    onClick: () => void act('prepItem:setStatus', { id: line.id, status: 'defunct' }),
   };
 }

@@ -1,5 +1,5 @@
 import { CheckBox, ContextMenu, type MenuItem } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { compareNames } from '@shared/basics/byName';
 import { addToGroup } from '@shared/basics/groupBy';
 import type { PrepView, SceneListEntry } from '@shared/sessions/prep';
@@ -125,7 +125,6 @@ function sceneMenu(
   onOpen: FoundScenesProps['onOpen'],
 ): MenuItem[] {
   const { id, done, prepId, prepNumber } = scene;
-  const { act } = useBoard.getState();
   const isElsewhere = prep !== null && prepId !== prep.id;
   return [
     { label: 'Open', onClick: () => onOpen(prepNumber) },

@@ -1,5 +1,5 @@
 import { askNewFolder, Button, FolderTree, moveToFolderMenu } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import type { PrepSheets } from '@shared/sessions/prep';
 import { prepTitle, saveSheetAs } from '../prep/sheets';
 
@@ -17,7 +17,7 @@ export function FoundSheets({ sheets: view, current, onOpen, isPopUp }: FoundShe
   const items = sheets.map((sheet) => ({ ...sheet, name: prepTitle(sheet.number, sheet.title) }));
   const remove = async (ids: readonly string[]) => {
     for (const id of ids) {
-      await useBoard.getState().act('prep:setStatus', { id, status: 'defunct' });
+      await act('prep:setStatus', { id, status: 'defunct' });
     }
   };
   return (

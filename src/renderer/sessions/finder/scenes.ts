@@ -1,6 +1,6 @@
 import type { MenuItem } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say } from '@renderer/store/useWindow';
 import { playDateText } from '@shared/calendar/playDate';
 import type { PrepLineView, PrepView, SceneListEntry } from '@shared/sessions/prep';
 
@@ -19,7 +19,6 @@ export async function takeScene(
   { id, name, done, prepNumber }: SceneListEntry,
   { id: prepId, number }: Pick<PrepView, 'id' | 'number'>,
 ): Promise<void> {
-  const { act, say } = useBoard.getState();
   if (done) {
     if (await act('scene:copy', { id, prepId })) say(`Added a copy of “${name}”.`);
     return;
@@ -33,5 +32,5 @@ export async function takeScene(
 export const archiveItem = ({ id, archived }: Pick<PrepLineView, 'id' | 'archived'>): MenuItem => ({
   label: archived ? 'Bring back' : 'Archive',
   hint: archived ? 'Shows it in scene lists again' : 'Hidden from lists, still found by search',
-  onClick: () => void useBoard.getState().act('scene:archive', { id, archived: !archived }),
+  onClick: () => void act('scene:archive', { id, archived: !archived }),
 });

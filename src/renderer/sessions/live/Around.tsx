@@ -8,7 +8,7 @@ import {
   TypeEmblem,
   useOnce,
 } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say, useWindow } from '@renderer/store/useWindow';
 import { RATING_LABELS } from '@shared/combat/budgets';
 import type { AdvisorNote, LiveView, PersonHere, WhereView } from '@shared/sessions/live';
 import { useRef } from 'react';
@@ -70,7 +70,7 @@ function askWhoIsNew(location: string | undefined): void {
 }
 
 async function meetSomeoneNew(name: string, location: string | undefined) {
-  const { info, act, say } = useBoard.getState();
+  const { info } = useWindow.getState();
   if (!info) return undefined;
   const known = personNamed(name);
   if (known) {
@@ -88,7 +88,6 @@ async function meetSomeoneNew(name: string, location: string | undefined) {
 function Person({ person, isLive }: { person: PersonHere; isLive: boolean }) {
   const { id, cardId, written, name, type, met, keyNpc, notes, stat, portrait } = person;
   const [meet, isBusy] = useOnce(async () => {
-    const { act } = useBoard.getState();
     const metId = written ? await act('building:patronCard', { ...written, type: 'NPC' }) : id;
     if (metId) await logMeeting(metId);
   });
@@ -103,7 +102,7 @@ function Person({ person, isLive }: { person: PersonHere; isLive: boolean }) {
         <button
           type="button"
           className="pc-n"
-          onClick={() => void useBoard.getState().openSheet(cardId)}
+          onClick={() => void useWindow.getState().openSheet(cardId)}
         >
           {name}
         </button>
@@ -145,7 +144,7 @@ export function SayHowItEnded({ actId }: { actId: string }) {
 
 function StartStoryline({ storylineId }: { storylineId: string }) {
   const start = () =>
-    useBoard.getState().act('storyline:update', {
+    act('storyline:update', {
       storylineId,
       patch: { status: 'player_active' },
     });
@@ -207,7 +206,7 @@ export function Around({ live, where }: { live: LiveView; where: WhereView }) {
           {encounters.length > 0 && <h3>Encounters here</h3>}
           {encounters.map(({ id, name, rating, runs, round }) => (
             <p key={id} className="planned">
-              <Button look="link" onClick={() => void useBoard.getState().openEncounter(id)}>
+              <Button look="link" onClick={() => void useWindow.getState().openEncounter(id)}>
                 {name}
               </Button>
               <span className="muted">

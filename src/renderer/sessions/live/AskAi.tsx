@@ -5,7 +5,7 @@ import { useQuestion } from '@renderer/ai/useQuestion';
 import { Button, LinkedText } from '@renderer/kit';
 import { copy } from '@renderer/store/clipboard';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say } from '@renderer/store/useWindow';
 import { sessionsAiRequests } from '@shared/sessions/aiRequests';
 import { ASK_PRESETS, type AskPreset } from '@shared/sessions/askPresets';
 import { useState } from 'react';
@@ -96,7 +96,6 @@ function Questions({ words, type, ask, isBusy }: QuickQuestion) {
 }
 
 function Answer({ isLive, asking }: Pick<AskAiProps, 'isLive'> & { asking: QuickQuestion }) {
-  const { act, say } = useBoard.getState();
   /** Its words stand in what was kept: the next question begins with none. */
   const kept = (answer: unknown, sentence: string) => {
     if (answer === undefined) return undefined;

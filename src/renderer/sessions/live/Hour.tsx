@@ -9,7 +9,7 @@ import { skyState } from '@renderer/calendar/skyState';
 import { useClockNudge } from '@renderer/calendar/useClockNudge';
 import { Button, IconButton } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { upperFirst } from '@shared/basics/upperFirst';
 import { ACT_COLOUR } from '@shared/calendar/agenda';
 import { dayOfMinutes, MINUTES_PER_DAY, plainDayLabel, timeText } from '@shared/calendar/clock';
@@ -31,7 +31,7 @@ const STEPS = [
 /** What time it is, what the sky looks like, and what the calendar holds ready. */
 export function Hour() {
   const { shown, nudge } = useClockNudge();
-  const calendar = useBoard((s) => s.calendar);
+  const calendar = useWindow((s) => s.calendar);
   const sky = useSkyOver(shown);
   const isOnRoad = useAnswer('live:where')?.isOnRoad;
   const [isSetting, setSetting] = useState(false);
@@ -86,7 +86,7 @@ const MOST_COMING = 4;
 
 /** Events and acts, as on the calendar and the desk. */
 function Coming({ calendar }: { calendar: CalendarView }) {
-  const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
+  const clockMin = useWindow((s) => s.info?.clockMin ?? 0);
   const { def } = calendar;
   const today = dayOfMinutes(clockMin);
   const [onToday, coming] = useMemo(() => {

@@ -3,7 +3,7 @@ import { useLighting, useNight } from '@renderer/calendar/lighting';
 import { Button, ScreenFrame, ScreenHeader, useOnce } from '@renderer/kit';
 import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { LiveView } from '@shared/sessions/live';
 import { endSessionLog } from '../record/EndSessionDialog';
 import { startSession } from '../record/startSession';
@@ -62,7 +62,7 @@ function LiveHeader({ live }: { live: LiveView }) {
       <Button
         look="bar"
         title="What the party knows, and nothing else: to show to your players"
-        onClick={() => void useBoard.getState().goTo('players')}
+        onClick={() => void useWindow.getState().goTo('players')}
       >
         Players’ view
       </Button>
@@ -85,7 +85,7 @@ function LiveHeader({ live }: { live: LiveView }) {
 
 /** Burns while it is dark, as the one on the desk. */
 function TableCandle() {
-  const isNight = useNight(useBoard((s) => s.info?.clockMin ?? 0));
+  const isNight = useNight(useWindow((s) => s.info?.clockMin ?? 0));
   const [followsDay] = useLighting();
   return (
     <span className="desk-candle">

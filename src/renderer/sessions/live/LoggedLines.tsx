@@ -1,5 +1,5 @@
 import { Button, IconButton, LinkedText, offerBack, useDraft } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { dayOfMinutes, formatClock, formatDayName, timeText } from '@shared/calendar/clock';
 import { withoutMarks } from '@shared/sessions/logMarkup';
 import { logLineText } from '@shared/sessions/logTexts';
@@ -58,7 +58,7 @@ function Line({ line }: { line: LogView }) {
           icon={Archive}
           label="Remove entry"
           title="Put away (restore any time)"
-          onClick={() => void useBoard.getState().act('log:setStatus', { id, status: 'defunct' })}
+          onClick={() => void act('log:setStatus', { id, status: 'defunct' })}
         />
       </span>
     </li>
@@ -71,8 +71,7 @@ const tookText = (minutes: number): string =>
 
 /** Stored however it is left, but for Esc. */
 function LineEditor({ line, onClose }: { line: LogView; onClose: () => void }) {
-  const store = (text: string) =>
-    useBoard.getState().act('log:update', { id: line.id, patch: { text } });
+  const store = (text: string) => act('log:update', { id: line.id, patch: { text } });
   const draft = useDraft({
     value: line.text,
     onCommit: async (text) => {

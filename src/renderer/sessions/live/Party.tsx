@@ -1,12 +1,20 @@
 import { AddCharacter } from '@renderer/cards/AddCharacter';
-import { Button, CardPicture, Empty, NumField, pictureOf, useDraft, useOnce } from '@renderer/kit';
+import {
+  Button,
+  CardPicture,
+  Empty,
+  pictureOf,
+  ShortField,
+  useDraft,
+  useOnce,
+} from '@renderer/kit';
 import { useSpoken } from '@renderer/kit/speak';
 import { ConditionIcon } from '@renderer/stats/conditions/ConditionIcon';
 import { signed } from '@renderer/stats/signed';
 import { acceptHp, storeHp } from '@renderer/stats/typedHp';
 import { useHpSteps } from '@renderer/stats/useHpSteps';
 import { WoundDrop, woundClass } from '@renderer/stats/wounds';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say, useWindow } from '@renderer/store/useWindow';
 import type { LivePc, LiveView } from '@shared/sessions/live';
 import { splitConditions } from '@shared/stats/conditions';
 import { type CSSProperties, useState } from 'react';
@@ -16,7 +24,6 @@ export function Party({ live: { party: stored, health } }: { live: LiveView }) {
   const { shown: party, step } = useHpSteps(stored);
   const { hp, maxHp, percent } = health;
   const [rest, isResting] = useOnce(async (kind: 'short' | 'long') => {
-    const { act, say } = useBoard.getState();
     const restless = await act('party:rest', { kind });
     if (restless) say(restless);
   });
@@ -112,7 +119,7 @@ function PartyCard({ pc, tint, onStep }: PartyCardProps) {
           type="button"
           className="pc-n"
           title="Open the character sheet"
-          onClick={() => void useBoard.getState().openSheet(id)}
+          onClick={() => void useWindow.getState().openSheet(id)}
         >
           {name}
         </button>
@@ -146,7 +153,7 @@ Change them on the desk or the character sheet`}
         <HitPoints pc={pc} onStep={onStep} />
       ) : (
         <p className="no-hp">
-          <NumField
+          <ShortField
             className="input"
             label={`${name} hit points`}
             inputMode="numeric"

@@ -8,7 +8,7 @@ import {
   useOnce,
 } from '@renderer/kit';
 import { useTakesLetters } from '@renderer/kit/fields/useTakesLetters';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { type LiveView, TALLY_KINDS, type TallyKind } from '@shared/sessions/live';
 import { Minus, Plus } from 'lucide-react';
 import { useEffect, useMemo, useState } from 'react';
@@ -128,7 +128,7 @@ function Meeting({ people }: Pick<LiveView, 'people'>) {
 }
 
 export const logMeeting = (entityId: string) =>
-  useBoard.getState().act('log:add', { kind: 'meeting', text: '', entityId });
+  act('log:add', { kind: 'meeting', text: '', entityId });
 
 const TALLY_NAMES: Record<TallyKind, { short: string; name: string; one: string }> = {
   fight: { short: 'Fights', name: 'Fights', one: 'fight' },
@@ -137,7 +137,6 @@ const TALLY_NAMES: Record<TallyKind, { short: string; name: string; one: string 
 };
 
 function Tally({ live: { today, session } }: { live: LiveView }) {
-  const { act } = useBoard.getState();
   return (
     <ul className="tally" aria-label="Today so far">
       {TALLY_KINDS.map((kind) => {

@@ -1,7 +1,7 @@
 import { PartyMark } from '@renderer/places/travel/Tokens';
 import { linePoints } from '@renderer/places/view/OverPicture';
 import { assetUrl } from '@renderer/store/assetUrl';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { Point } from '@shared/places/polygon';
 import type { RouteView } from '@shared/sessions/live';
 import { LARGEST_SHOWN_PX } from '@shared/store/assets';
@@ -45,7 +45,7 @@ export function Route({ route, headingId }: RouteProps) {
     return { className: `map-tag${above}${side}`, style: side ? { top } : { left, top } };
   };
   const openMap = () => {
-    const { goTo, showOnMap } = useBoard.getState();
+    const { goTo, showOnMap } = useWindow.getState();
     void (headingId ? showOnMap(headingId) : goTo('map'));
   };
   return (

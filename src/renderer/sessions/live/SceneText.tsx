@@ -1,5 +1,5 @@
 import { useDraft } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { formatClock, toClockParts } from '@shared/calendar/clock';
 import { skyAt } from '@shared/calendar/sky';
 import type { SessionView } from '@shared/sessions/sessionLog';
@@ -20,10 +20,9 @@ export function SceneText({ session }: { session: SessionView | null }) {
 }
 
 function Aloud({ session: { id, sceneText } }: { session: SessionView }) {
-  const save = (sceneText: string) =>
-    useBoard.getState().act('session:update', { id, patch: { sceneText } });
+  const save = (sceneText: string) => act('session:update', { id, patch: { sceneText } });
   const draft = useDraft({ value: sceneText, onCommit: save });
-  const nowMin = useBoard((s) => s.info?.clockMin ?? 0);
+  const nowMin = useWindow((s) => s.info?.clockMin ?? 0);
   const { hour } = toClockParts(nowMin);
   const isQuiet = hour >= 21 || hour < 5;
   return (

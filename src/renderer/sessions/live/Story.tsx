@@ -17,7 +17,7 @@ import { setOutFor } from '@renderer/places/travel/setOut';
 import { isBuilt } from '@renderer/store/screens';
 import { takeAway } from '@renderer/store/takeAway';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { dayOfMinutes, formatClock, timeText } from '@shared/calendar/clock';
 import { placeKey } from '@shared/places/whereabouts';
 import type { Goal, LiveView, WhereView } from '@shared/sessions/live';
@@ -95,7 +95,7 @@ export function Story({ live }: { live: LiveView }) {
             <Button
               look="link"
               title="Random names, places, treasure and your own tables"
-              onClick={() => void useBoard.getState().goTo('generators')}
+              onClick={() => void useWindow.getState().goTo('generators')}
             >
               Roll tables
             </Button>
@@ -124,7 +124,7 @@ function Place({ where }: { where: WhereView }) {
         {land && cameFrom && <br />}
         {cameFrom && <CameFrom {...cameFrom} />}
         {!isPlaced && hasMap && (
-          <Button look="link" onClick={() => void useBoard.getState().goTo('map')}>
+          <Button look="link" onClick={() => void useWindow.getState().goTo('map')}>
             Place the party on the map
           </Button>
         )}
@@ -141,8 +141,7 @@ function Place({ where }: { where: WhereView }) {
 
 /** Without a token on a map, the place is chosen from the cards; where there is none yet, it is named. */
 function SaidPlace({ where: { place, places, hasMap } }: { where: WhereView }) {
-  const say = (locationId: string | null) =>
-    useBoard.getState().act('live:setPlace', { locationId });
+  const say = (locationId: string | null) => act('live:setPlace', { locationId });
   return (
     <div className="heading">
       <label htmlFor="live-place">
@@ -178,7 +177,7 @@ async function goToNew(
 ): Promise<unknown> {
   const known = places.find((place) => placeKey(place.name) === placeKey(name));
   if (known) return say(known.id);
-  const { info, act } = useBoard.getState();
+  const { info } = useWindow.getState();
   const card = { boardId: info!.globalBoardId, type: 'LOCATION', name } as const;
   const made = await act('entity:create', card);
   return made && say(made.id);
@@ -221,16 +220,14 @@ const PlaceName = ({ locationId, name }: NonNullable<WhereView['place']>) => (
   <button
     type="button"
     title={`Open ${name}: who and what is here, prices and rumours`}
-    onClick={() => void useBoard.getState().openSheet(locationId)}
+    onClick={() => void useWindow.getState().openSheet(locationId)}
   >
     {name}
   </button>
 );
 
 function UnderWay({ goal: { name, travel }, arriveMin }: { goal: Goal; arriveMin: number }) {
-  const [arrive, isArriving] = useOnce(() =>
-    useBoard.getState().act('clock:set', { minutes: arriveMin }),
-  );
+  const [arrive, isArriving] = useOnce(() => act('clock:set', { minutes: arriveMin }));
   return (
     <div className="heading">
       <span>
@@ -252,8 +249,7 @@ function UnderWay({ goal: { name, travel }, arriveMin }: { goal: Goal; arriveMin
 function Plan({ where: { place, headingTo, places, route } }: { where: WhereView }) {
   const options = places.filter(({ id, type }) => type === 'LOCATION' && id !== place?.locationId);
   const goalId = headingTo?.locationId;
-  const head = (locationId: string | null) =>
-    useBoard.getState().act('live:setHeading', { locationId });
+  const head = (locationId: string | null) => act('live:setHeading', { locationId });
   if (options.length === 0) return null;
   return (
     <div className="heading">
@@ -274,8 +270,8 @@ function Plan({ where: { place, headingTo, places, route } }: { where: WhereView
 
 /** "from Fernholt, 17:00", with the date when they left on another day. */
 function CameFrom({ name, leftMin }: NonNullable<WhereView['cameFrom']>) {
-  const def = useBoard((s) => s.calendar?.def);
-  const clockMin = useBoard((s) => s.info?.clockMin ?? 0);
+  const def = useWindow((s) => s.calendar?.def);
+  const clockMin = useWindow((s) => s.info?.clockMin ?? 0);
   if (leftMin === null) return `from ${name}`;
   const isToday = dayOfMinutes(leftMin) === dayOfMinutes(clockMin);
   return `from ${name}, ${isToday ? timeText(leftMin) : momentText(def, leftMin, clockMin)}`;
@@ -327,7 +323,6 @@ function Sessions({ sessions, takenBack }: Pick<LiveView, 'sessions' | 'takenBac
 
 function PastSession({ session }: { session: LiveView['sessions'][number] }) {
   const { id, number, startMin, endMin, ended } = session;
-  const { act } = useBoard.getState();
   const more = useMenu(`Session ${number}`, () => [
     {
       label: 'Change its number…',
@@ -355,7 +350,7 @@ function PastSession({ session }: { session: LiveView['sessions'][number] }) {
         {!ended && ' · running'}
       </span>
       {isBuilt('review') && (
-        <Button look="link" onClick={() => void useBoard.getState().openReview(id)}>
+        <Button look="link" onClick={() => void useWindow.getState().openReview(id)}>
           Review
         </Button>
       )}

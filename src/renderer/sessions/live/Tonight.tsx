@@ -1,6 +1,6 @@
 import { Button, CheckBox, LinkedText } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { formatClock } from '@shared/calendar/clock';
 import type { LiveView, WhereView } from '@shared/sessions/live';
 import type { PrepLineView, PrepView } from '@shared/sessions/prep';
@@ -47,7 +47,6 @@ export function Tonight({ live, place }: TonightProps) {
 
 /** The evening has no sheet yet: it gets one of its own, or plays the rest of the last one. */
 function NoSheet({ sessionId }: { sessionId: string | undefined }) {
-  const { act } = useBoard.getState();
   const last = useAnswer('prep:sheets')?.sheets.at(-1);
   return (
     <section className="tonight" data-part="tonight">
@@ -266,7 +265,7 @@ function TickList({ title, word, ticked, lines }: TickListProps) {
               <CheckBox
                 checked={done}
                 title={doneTip(ticked, line)}
-                onChange={(done) => void useBoard.getState().act('prepItem:done', { id, done })}
+                onChange={(done) => void act('prepItem:done', { id, done })}
               >
                 <span>
                   <LinkedText text={text} />

@@ -1,22 +1,22 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { CampaignInfo } from '@shared/store/campaignInfo';
 import { expect, test, vi } from 'vitest';
 import { changeLine, logNewLine, typedLine } from './newLine';
 
-const openCampaign = (folder: string) => useBoard.setState({ info: { folder } as CampaignInfo });
+const openCampaign = (folder: string) => useWindow.setState({ info: { folder } as CampaignInfo });
 
 test('a line that could not be logged is written again, with what was typed since, in its own campaign', async () => {
-  const act = vi.fn(async () => {
+  const invoke = async () => {
     changeLine({ text: 'and left' });
-    return undefined;
-  });
-  const before = useBoard.getState();
-  useBoard.setState({ act: act as typeof before.act });
+    return { ok: false, error: 'The disk is full' };
+  };
+  vi.stubGlobal('window', { corvane: { invoke } });
+  const before = useWindow.getState();
   openCampaign('/tide');
   changeLine({ text: 'They came', minutes: 15 });
   expect(await logNewLine()).toBe(false);
   expect(typedLine()).toBe('They came\nand left');
   openCampaign('/other');
   expect(typedLine()).toBe('');
-  useBoard.setState(before, true);
+  useWindow.setState(before, true);
 });

@@ -1,7 +1,7 @@
 import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { campaignMemory } from '@renderer/store/campaignMemory';
 import { phoneLayout } from '@renderer/store/phoneLayout';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 
 /** The field for what just happened. */
 export const NEW_LINE_ID = 'live-line';
@@ -27,8 +27,8 @@ export const typedLine = (): string => line.get().text.trim();
 /** Goes to the live table: while a session runs, whoever types on writes what just happened. */
 export const goToLiveTable = (): Promise<void> =>
   typeIntoNew(async () => {
-    await useBoard.getState().goTo('live');
-    const { screen, info } = useBoard.getState();
+    await useWindow.getState().goTo('live');
+    const { screen, info } = useWindow.getState();
     return screen === 'live' && info?.recording && !phoneLayout ? NEW_LINE_ID : undefined;
   }, 'behind');
 
@@ -39,7 +39,7 @@ export async function logNewLine(): Promise<boolean> {
   // Emptied at once: what is typed on from here is the next line.
   line.set(EMPTY);
   const entry = { kind: 'note', text: text.trim(), minutesTaken: minutes } as const;
-  if ((await useBoard.getState().act('log:add', entry)) !== undefined) return true;
+  if ((await act('log:add', entry)) !== undefined) return true;
   const since = line.get().text;
   changeLine({ text: since ? `${text}\n${since}` : text, minutes });
   return false;

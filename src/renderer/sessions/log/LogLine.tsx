@@ -1,5 +1,5 @@
 import { Button, IconButton, LinkedText } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { withoutMarks } from '@shared/sessions/logMarkup';
 import { logLineText, logTimeText } from '@shared/sessions/logTexts';
 import type { LogLineView } from '@shared/sessions/sessionLog';
@@ -93,7 +93,7 @@ function LineTools({ id, onEdit }: { id: string; onEdit: () => void }) {
 }
 
 const setStatus = (id: string, status: 'active' | 'defunct') =>
-  void useBoard.getState().act('log:setStatus', { id, status });
+  void act('log:setStatus', { id, status });
 
 export function NoteGap({ at, write }: { at: WritingPlace; write: Write }) {
   return (

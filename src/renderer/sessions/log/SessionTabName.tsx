@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { type KeyboardEvent, useState } from 'react';
 import { useLogViewChoice, useSessionLog } from './logViewChoice';
 
@@ -24,9 +24,7 @@ export function SessionTabName({ windowId }: { windowId: string }) {
   const finish = async () => {
     if (typed === null) return;
     const next = typed.trim() === unnamed(number) ? '' : typed.trim();
-    const stored =
-      next === title ||
-      (await useBoard.getState().act('session:update', { id, patch: { title: next } }));
+    const stored = next === title || (await act('session:update', { id, patch: { title: next } }));
     // After a failure the name is still there to try again.
     if (stored !== undefined) setTyped(null);
   };

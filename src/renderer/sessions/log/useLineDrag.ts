@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import type { DragEvent, KeyboardEvent } from 'react';
 
 /** The line that is being dragged in this window. */
@@ -93,5 +93,5 @@ function move(list: HTMLElement, id: string, after: string | null): void {
   const line = list.querySelector<HTMLElement>(`[data-line="${id}"]`);
   const before = line && nextLine(line, -1);
   if (after === id || after === (before?.dataset.line ?? null)) return;
-  void useBoard.getState().act('log:move', { id, after });
+  void act('log:move', { id, after });
 }

@@ -1,6 +1,6 @@
 import { askToCopy } from '@renderer/kit/asks/askToCopy';
 import { waitForStored } from '@renderer/store/unsavedTexts';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { type RefObject, useCallback, useEffect, useRef, useState } from 'react';
 
 /** Where in a log something is written: a line itself, or a new note after it, at the top or the end. */
@@ -61,7 +61,6 @@ export function useNoteWriting(sessionId: string, list: RefObject<HTMLElement | 
 }
 
 function store(sessionId: string, at: WritingPlace, text: string): Promise<unknown> {
-  const { act } = useBoard.getState();
   const [place, id] = at.split(' ') as [string, string | undefined];
   if (place === 'edit') return act('log:update', { id: id!, patch: { text } });
   return act('log:note', { sessionId, after: id ?? (place === 'top' ? 'top' : null), text });

@@ -1,7 +1,7 @@
 import { Icon, IconButton, isDialogOpen } from '@renderer/kit';
 import { LAST_PLACE } from '@renderer/store/backStack';
 import { screens } from '@renderer/store/screens';
-import { useBoard } from '@renderer/store/useBoard';
+import { query, useWindow } from '@renderer/store/useWindow';
 import { SquareArrowOutUpRight } from 'lucide-react';
 import { useEffect } from 'react';
 import { PlayersPage } from './PlayersPage';
@@ -11,9 +11,9 @@ import { PlayersPage } from './PlayersPage';
  * a secret.
  */
 export function PlayersScreen() {
-  const { screen } = useBoard((s) => s.backStack.at(-1)) ?? LAST_PLACE;
+  const { screen } = useWindow((s) => s.backStack.at(-1)) ?? LAST_PLACE;
   const label = `Back to ${screens[screen].backLabel} (Esc)`;
-  const { goBack, query } = useBoard.getState();
+  const { goBack } = useWindow.getState();
   useEffect(() => {
     const leave = (event: KeyboardEvent) => {
       if (event.key === 'Escape' && !event.defaultPrevented && !isDialogOpen()) void goBack();

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { useEffect } from 'react';
 import { PlayersPage } from './PlayersPage';
 
@@ -8,8 +8,8 @@ import { PlayersPage } from './PlayersPage';
  */
 export function PlayersWindow() {
   // Keys that would tell more rest here.
-  useEffect(() => useBoard.setState({ mode: 'players' }), []);
-  useEffect(() => window.corvane.onChanged(() => void useBoard.getState().refresh()), []);
+  useEffect(() => useWindow.setState({ mode: 'players' }), []);
+  useEffect(() => window.corvane.onChanged(() => void useWindow.getState().refresh()), []);
   return (
     <div className="desk-screen players-screen" data-screen="players">
       <PlayersPage />

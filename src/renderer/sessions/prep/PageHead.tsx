@@ -1,5 +1,5 @@
-import { Button, NumField, PlayDate } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { Button, PlayDate, ShortField } from '@renderer/kit';
+import { act } from '@renderer/store/useWindow';
 import { romanNumeral } from '@shared/board/storylineLooks';
 import type { PrepPatch, PrepView } from '@shared/sessions/prep';
 import { hm, isPlanned, parseHm, scenesMin } from '@shared/sessions/prepTimes';
@@ -15,7 +15,7 @@ export function PageHead() {
   const { prep, view } = usePrep();
   const { id, number, title, playDate, pacingMinutes } = prep;
   const [isPacingWrong, setPacingWrong] = useState(false);
-  const change = (patch: PrepPatch) => useBoard.getState().act('prep:update', { id, patch });
+  const change = (patch: PrepPatch) => act('prep:update', { id, patch });
   const acceptPacing = (text: string) => {
     const minutes = parseHm(text);
     const isTime = typeof minutes === 'number' && minutes >= SHORTEST_MIN;
@@ -48,7 +48,7 @@ export function PageHead() {
           >
             Pacing
           </label>
-          <NumField
+          <ShortField
             id="prep-pacing"
             className="fact"
             value={hm(pacingMinutes)}
@@ -75,7 +75,7 @@ function TitleOfSheet({
   onCommit: (title: string) => unknown;
 }) {
   return (
-    <NumField
+    <ShortField
       id={TITLE_ID}
       label="Title"
       className="page-title"
@@ -130,7 +130,7 @@ function Ribbon({ prep: { id, items, pacingMinutes } }: { prep: PrepView }) {
             <Button
               look="link"
               title="Gives each scene an equal share of the evening"
-              onClick={() => void useBoard.getState().act('prep:spread', { prepId: id })}
+              onClick={() => void act('prep:spread', { prepId: id })}
             >
               Share the time
             </Button>

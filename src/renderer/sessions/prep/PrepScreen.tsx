@@ -3,7 +3,7 @@ import { openNoteHeading } from '@renderer/notes/openNoteHeading';
 import { prepPlace } from '@renderer/store/prepPlace';
 import { saveTypedTexts } from '@renderer/store/unsavedTexts';
 import { useAnswer, useLastAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say } from '@renderer/store/useWindow';
 import type { PrepScreenView, PrepView } from '@shared/sessions/prep';
 import { useRef } from 'react';
 import { askSessionNumber } from '../askSessionNumber';
@@ -55,7 +55,6 @@ function Prep({ view }: { view: PrepScreenView }) {
 
 function SheetActions({ prep }: { prep: PrepView }) {
   const { id, number, noteDocId } = prep;
-  const { act, say } = useBoard.getState();
   const save = async () => {
     if (await saveTypedTexts()) say(`Saved Session Prep ${number}.`);
   };

@@ -1,5 +1,5 @@
 import { makeLinkContext, WordLinksContext } from '@renderer/kit/text/wordLinks';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import type { PrepScreenView, PrepView } from '@shared/sessions/prep';
 import { type ReactNode, useDeferredValue, useMemo, useState } from 'react';
 import { useOpeningLines } from './openLine';
@@ -49,11 +49,10 @@ interface SheetTextsProps extends PrepSheetProps {
 
 /** Hands the sheet to all its parts, and has their texts link names to cards. */
 export function SheetTexts({ prep, view, onCard, isAlone = false, children }: SheetTextsProps) {
-  const wordLinks = useDeferredValue(useBoard((s) => s.wordLinks));
+  const wordLinks = useDeferredValue(useWindow((s) => s.wordLinks));
   const { id, links } = prep;
   const words = useMemo(() => {
-    const save = (links: PrepView['links']) =>
-      void useBoard.getState().act('prep:update', { id, patch: { links } });
+    const save = (links: PrepView['links']) => void act('prep:update', { id, patch: { links } });
     return wordLinks && makeLinkContext(wordLinks, links, save, onCard);
   }, [wordLinks, links, id, onCard]);
   const shown = useMemo(() => ({ prep, view, isAlone }), [prep, view, isAlone]);

@@ -1,7 +1,7 @@
 import { Button, CardPicture, InlineField, TypeEmblem, useOnce, useSidePanel } from '@renderer/kit';
 import { prepPlace } from '@renderer/store/prepPlace';
 import { saveTypedTexts } from '@renderer/store/unsavedTexts';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, query, useWindow } from '@renderer/store/useWindow';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import type { PrepPatch } from '@shared/sessions/prep';
 import { PrepFinder } from '../finder/PrepFinder';
@@ -43,7 +43,7 @@ function Finder() {
 }
 
 function CardLook({ cardId, onBack }: { cardId: string; onBack: () => void }) {
-  const card = useBoard((s) => s.wordLinks?.cards.find(({ id }) => id === cardId));
+  const card = useWindow((s) => s.wordLinks?.cards.find(({ id }) => id === cardId));
   if (!card) return <Button onClick={onBack}>Back to the prep notes</Button>;
   const { type, name, location, picture, summary, notes } = card;
   return (
@@ -66,7 +66,7 @@ function CardLook({ cardId, onBack }: { cardId: string; onBack: () => void }) {
         </>
       )}
       <div className="btn-row">
-        <Button onClick={() => void useBoard.getState().openSheet(cardId)}>Open full sheet</Button>
+        <Button onClick={() => void useWindow.getState().openSheet(cardId)}>Open full sheet</Button>
         <Button onClick={onBack}>Back to the prep notes</Button>
       </div>
     </section>
@@ -75,14 +75,13 @@ function CardLook({ cardId, onBack }: { cardId: string; onBack: () => void }) {
 
 const useSheetPatch = () => {
   const { id } = usePrep().prep;
-  return (patch: PrepPatch) => useBoard.getState().act('prep:update', { id, patch });
+  return (patch: PrepPatch) => act('prep:update', { id, patch });
 };
 
 function SpareNames() {
   const { number, backupNames } = usePrep().prep;
   const change = useSheetPatch();
   const [roll] = useOnce(async () => {
-    const { query } = useBoard.getState();
     const names = await query('prep:rollNames', { count: 4 });
     // They go below what was typed a moment ago.
     if (!names || !(await saveTypedTexts())) return;

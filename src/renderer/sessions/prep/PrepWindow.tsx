@@ -1,5 +1,5 @@
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { PrepView } from '@shared/sessions/prep';
 import { useEffect } from 'react';
 import { NpcLine } from './lines/NpcLine';
@@ -31,7 +31,7 @@ export function PrepWindow({ number, part }: PrepWindowProps) {
     );
   }
   if (!view || !prep) return <p className="no-campaign">Opening…</p>;
-  const openCard = (id: string) => void useBoard.getState().openSheet(id);
+  const openCard = (id: string) => void useWindow.getState().openSheet(id);
   return (
     <SheetTexts prep={prep} view={view} onCard={openCard} isAlone>
       <main className="dw-win dw-alone prep-window on-paper" aria-label={partName(prep, part)}>

@@ -2,7 +2,7 @@ import { singly } from '@renderer/kit';
 import { type Caret, typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { watchBlankRow } from '@renderer/store/blankWatch';
 import { campaignStore } from '@renderer/store/stores';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import type { PrepKind } from '@shared/store/sessionKinds';
 import { useEffect } from 'react';
 
@@ -32,7 +32,7 @@ export const writeLine = (
   }, caret);
 
 export const addLine = (prepId: string, kind: PrepKind): Promise<void> =>
-  startLine(() => useBoard.getState().act('prepItem:add', { prepId, kind }));
+  startLine(() => act('prepItem:add', { prepId, kind }));
 
 /** Adds a line and opens it. One that is left empty goes by itself. */
 export const startLine = singly(async (add: () => Promise<string | undefined>) => {

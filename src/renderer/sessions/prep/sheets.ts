@@ -3,7 +3,7 @@ import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { whenDrawn } from '@renderer/kit/whenDrawn';
 import { prepPlace } from '@renderer/store/prepPlace';
 import { saveTypedTexts } from '@renderer/store/unsavedTexts';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, query, say } from '@renderer/store/useWindow';
 import { romanNumeral } from '@shared/board/storylineLooks';
 import { sessionLabel } from '@shared/calendar/playDate';
 import type { PrepView } from '@shared/sessions/prep';
@@ -28,7 +28,6 @@ export const TITLE_ID = 'prep-title';
 /** Starts the sheet of a session, else the next one, and opens it with its title ready to be typed. */
 export const startSheet = singly((of?: number) =>
   typeIntoNew(async () => {
-    const { query, act } = useBoard.getState();
     const number = of ?? (await query('prep:sheets'))?.nextNumber;
     if (!number || (await act('prep:create', { number })) === undefined) return undefined;
     await prepPlace.goTo({ number });
@@ -38,7 +37,6 @@ export const startSheet = singly((of?: number) =>
 
 /** Copies a sheet to the next free number, and shows the copy. */
 export async function saveSheetAs(id: string): Promise<void> {
-  const { act, say } = useBoard.getState();
   const number = await act('prep:saveAs', { id });
   if (!number) return;
   prepPlace.set({ number });
@@ -47,7 +45,6 @@ export async function saveSheetAs(id: string): Promise<void> {
 
 /** Keeps a sheet among the notes, with what is still being typed. */
 export async function saveAsNote({ id, number, title, playDate }: PrepView): Promise<void> {
-  const { act, say } = useBoard.getState();
   if (!(await saveTypedTexts()) || !(await act('prep:saveNote', { id }))) return;
   say(`Saved to Notes › Sessions as “${sessionLabel(number, title, playDate)}”.`);
 }

@@ -1,6 +1,6 @@
 import { Dialog, Field, openDialog, SettingsForm, singly } from '@renderer/kit';
 import { isBuilt } from '@renderer/store/screens';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, query, useWindow } from '@renderer/store/useWindow';
 import { withoutMarks } from '@shared/sessions/logMarkup';
 import { asRecap, datedText, logLineText } from '@shared/sessions/logTexts';
 import type { LogView, SessionView } from '@shared/sessions/sessionLog';
@@ -9,7 +9,7 @@ import { logNewLine, typedLine } from '../live/newLine';
 
 /** Wherever the evening is ended: first its recap, then its review. */
 export const endSessionLog = singly(async () => {
-  const live = await useBoard.getState().query('live:view');
+  const live = await query('live:view');
   if (!live?.session) return;
   const { session, log } = live;
   openDialog((onClose) => <EndSessionDialog session={session} lines={log} onClose={onClose} />);
@@ -31,11 +31,11 @@ function EndSessionDialog({ session, lines, onClose }: EndSessionDialogProps) {
   });
   const hasReview = isBuilt('review');
   const end = async () => {
-    const { act, openReview } = useBoard.getState();
+    const { openReview } = useWindow.getState();
     if ((await act('session:update', { id, patch: { recap: recap.trimEnd() } })) === undefined)
       return;
     // It may have been ended in another window meanwhile.
-    const isOpen = useBoard.getState().info?.recording?.id === id;
+    const isOpen = useWindow.getState().info?.recording?.id === id;
     if (isOpen && !(await logNewLine())) return;
     if (isOpen && (await act('session:end', { id })) === undefined) return;
     if (hasReview) await openReview(id);

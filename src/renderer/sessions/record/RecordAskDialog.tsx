@@ -1,6 +1,6 @@
 import { Button, CheckBox, Dialog, DialogFoot, useOnce } from '@renderer/kit';
 import { saveTypedTexts } from '@renderer/store/unsavedTexts';
-import { onAct, useBoard } from '@renderer/store/useBoard';
+import { act, onAct } from '@renderer/store/useWindow';
 import type { RecordMode } from '@shared/sessions/logRequests';
 import { useEffect, useState } from 'react';
 import { missesLog, recordAskMuted } from './recordAsk';
@@ -38,7 +38,7 @@ function Offer({ onClose }: { onClose: () => void }) {
   const [record] = useOnce(async (mode: RecordMode) => {
     if (!(await saveTypedTexts())) return;
     const input = { mode, prepNumber: trackerPrep() };
-    if ((await useBoard.getState().act('session:record', input)) !== undefined) close();
+    if ((await act('session:record', input)) !== undefined) close();
   });
   if (!sessions) return null;
 

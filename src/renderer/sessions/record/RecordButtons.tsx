@@ -1,12 +1,12 @@
 import { Button, useOnce } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { ReactNode } from 'react';
 import { endSessionLog } from './EndSessionDialog';
 import { ensureSessionLog, pauseSessionLog } from './sessionLogs';
 
 /** Starts, pauses and ends the log of the session being played; in the top bar of every screen. */
 export function RecordButtons() {
-  const log = useBoard((s) => s.info?.recording);
+  const log = useWindow((s) => s.info?.recording);
   const [start] = useOnce(() => ensureSessionLog());
   if (!log) {
     return (

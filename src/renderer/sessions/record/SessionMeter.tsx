@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { elapsedText } from '@shared/sessions/logTexts';
 import type { SessionLogView } from '@shared/sessions/sessionLog';
 import { type CSSProperties, useEffect, useState } from 'react';
@@ -52,7 +52,7 @@ function Elapsed({ since }: { since: string }) {
 /** How many minutes the open log has been played, as everywhere; null while none is open. */
 export function usePlayedMin(): number | null {
   const now = useNow();
-  const since = useBoard((s) => s.info?.recording?.playingSince);
+  const since = useWindow((s) => s.info?.recording?.playingSince);
   return since ? Math.max(0, Math.round((now - Date.parse(since)) / 60_000)) : null;
 }
 

@@ -1,11 +1,11 @@
 import type { MenuItem } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { endSessionLog } from './EndSessionDialog';
 import { ensureSessionLog, pauseSessionLog } from './sessionLogs';
 
 /** What the record buttons do, for a menu: a narrow top bar has no room for them. */
 export function logMenuItems(): MenuItem[] {
-  const log = useBoard.getState().info?.recording;
+  const log = useWindow.getState().info?.recording;
   if (!log) {
     return [
       {

@@ -1,7 +1,7 @@
 import type { Campaign } from '@main/campaign';
 import { sessionsHandlers } from '@main/sessions/handlers';
 import type { Asked } from '@main/shell/handlers';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { openTestCampaign } from '@tests/campaign';
 import { nextQuestion } from '@tests/nextQuestion';
 import { beforeEach, expect, test, vi } from 'vitest';
@@ -18,7 +18,7 @@ async function invoke(channel: string, input: unknown) {
     channel
   ];
   const value = handler ? await handler(input, { campaign } as Asked) : campaign.shiftClock(30);
-  useBoard.setState({ info: campaign.info() });
+  useWindow.setState({ info: campaign.info() });
   return { ok: true, value: value ?? null };
 }
 
@@ -33,8 +33,8 @@ beforeEach(() => {
   campaign = openTestCampaign();
   const id = campaign.addPrepItem(campaign.createPrep(2), 'scene', { title: 'The mill' });
   scene = { id, name: 'The mill', prepNumber: 2 };
-  useBoard.setState({ info: campaign.info(), boardId: null });
-  return () => useBoard.setState({ info: null });
+  useWindow.setState({ info: campaign.info(), boardId: null });
+  return () => useWindow.setState({ info: null });
 });
 
 /** Answers the questions that come, in turn; answers which they were. */
@@ -73,7 +73,7 @@ test.each<{
   campaign.createPrep(7);
   if (log !== 'none') campaign.startSession({ prepNumber: log === 'its own' ? 2 : 7 });
   if (log === 'paused') campaign.pauseSession(true);
-  useBoard.setState({ info: campaign.info() });
+  useWindow.setState({ info: campaign.info() });
 
   expect(await answering(answers, tickPlayed(scene, true))).toEqual(asked);
   expect(logged()).toBe(played === 'logged');
@@ -87,7 +87,7 @@ test('a sheet that was picked for one evening is not the next one’s', async ()
   expect(campaign.runningSession()!.prepNumber).toBe(2);
 
   campaign.endSession(campaign.openSession()!.id);
-  useBoard.setState({ info: campaign.info() });
+  useWindow.setState({ info: campaign.info() });
   await answering(['new'], ensureSessionLog());
   expect(campaign.runningSession()!.prepNumber).toBe(3);
 });

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say, useWindow } from '@renderer/store/useWindow';
 import { askAddToLog, askResumeLog, askStartLog } from './askAboutLog';
 import { askMoveClock } from './askMoveClock';
 import { ensureSessionLog, pauseSessionLog } from './sessionLogs';
@@ -26,8 +26,6 @@ export async function markScenePlayed(scene: PreparedScene, isPlayed: boolean): 
   if (minutes) await act('clock:shift', { minutes });
 }
 
-const { act, say } = useBoard.getState();
-
 /**
  * Ticks a scene and has it logged; where it isn't clear in which log, or none records, the DM is
  * asked. Answers whether the scene is played now.
@@ -51,7 +49,7 @@ export async function tickPlayed(scene: PreparedScene, isPlayed: boolean): Promi
 }
 
 async function whatToDo({ name, prepNumber }: PreparedScene): Promise<string | null> {
-  const log = useBoard.getState().info?.recording;
+  const log = useWindow.getState().info?.recording;
   if (!log) return whileNotRecording();
   const label = sessionTabLabel(log);
   if (log.paused) return askResumeLog(label, name);

@@ -1,6 +1,6 @@
 import { callChannel } from '@renderer/store/callChannel';
 import { readPref, writePref } from '@renderer/store/preferences/storage';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 
 /** What happens at the table: after these, a session log may be missing. */
 const CLOCK_CHANNELS: ReadonlySet<string> = new Set([
@@ -24,7 +24,7 @@ const CLOCK_CHANNELS: ReadonlySet<string> = new Set([
  */
 export async function missesLog(channel: string): Promise<boolean> {
   if (!CLOCK_CHANNELS.has(channel)) return false;
-  const isPreparing = channel.startsWith('clock:') && useBoard.getState().mode === 'prep';
+  const isPreparing = channel.startsWith('clock:') && useWindow.getState().mode === 'prep';
   const line = await callChannel('log:pending').catch(() => null);
   return line !== null && !isPreparing && !recordAskMuted();
 }
@@ -33,7 +33,7 @@ export async function missesLog(channel: string): Promise<boolean> {
 const QUIET_MS = 10 * 60_000;
 let quietUntil = 0;
 
-const neverKey = (): string => `cv-record-never:${useBoard.getState().info?.folder ?? ''}`;
+const neverKey = (): string => `cv-record-never:${useWindow.getState().info?.folder ?? ''}`;
 
 /** Whether this computer never offers to start a log in this campaign. */
 export const recordNever = (): boolean => readPref(neverKey()) === '1';

@@ -1,9 +1,7 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { act, query } from '@renderer/store/useWindow';
 import { askForLog, askNewOrPrevious } from './askAboutLog';
 import { startSession } from './startSession';
 import { trackerPrep } from './trackerPrep';
-
-const { act, query } = useBoard.getState();
 
 /** The open log or the latest, with the list of all. Nothing after a failure, which is shown. */
 export const loadSessionLogs = () => query('log:view', { sessionId: null });

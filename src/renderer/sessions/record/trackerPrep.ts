@@ -1,8 +1,8 @@
 import { readPref, removePref, writePref } from '@renderer/store/preferences/storage';
 import { windowStore } from '@renderer/store/stores';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 
-const trackerKey = (): string => `cv-tracker-prep:${useBoard.getState().info?.folder ?? ''}`;
+const trackerKey = (): string => `cv-tracker-prep:${useWindow.getState().info?.folder ?? ''}`;
 
 /** The prep sheet that the session tracker of this window follows, with the campaign it is of. */
 export const useTrackerPrep = windowStore<{
@@ -19,7 +19,7 @@ export const useTrackerPrep = windowStore<{
 }));
 
 // It was picked for one evening: the next log would play a sheet that is long over.
-useBoard.subscribe(({ info }, { info: before }) => {
+useWindow.subscribe(({ info }, { info: before }) => {
   const hasEnded = before?.recording && info && !info.recording;
   if (hasEnded && info.folder === before.folder) useTrackerPrep.getState().set(null);
 });

@@ -1,5 +1,5 @@
 import { Button, CheckBox, useOnce } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { query } from '@renderer/store/useWindow';
 import { upperFirst } from '@shared/basics/upperFirst';
 import { type ActProposal, type KnowledgeProposal, TOLD_BY_REVIEW } from '@shared/sessions/review';
 import type { KnowledgeField } from '@shared/store/cardTypes';
@@ -39,7 +39,7 @@ export function EditOutcome({ proposal, sessionId, onDone }: EditProps<ActPropos
     onDone();
   });
   const preview = async () => {
-    const answer = await useBoard.getState().query('timeline:whatIf', { actId, outcomeId });
+    const answer = await query('timeline:whatIf', { actId, outcomeId });
     if (answer) setWhatIf(answer);
   };
   // Another outcome may have been picked before the answer came.

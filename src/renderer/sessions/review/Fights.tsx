@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { formatClock } from '@shared/calendar/clock';
 import { ENCOUNTER_FEEDBACK, type EncounterFeedback } from '@shared/combat/budgets';
 import { logTimeText } from '@shared/sessions/logTexts';
@@ -24,9 +24,7 @@ export function Fights({ fights }: { fights: readonly ReviewFight[] }) {
 
 function Fight({ fight: { logId, atMin, text, feedback } }: { fight: ReviewFight }) {
   const rate = (rating: EncounterFeedback) =>
-    void useBoard
-      .getState()
-      .act('review:feedback', { logId, feedback: rating === feedback ? null : rating });
+    void act('review:feedback', { logId, feedback: rating === feedback ? null : rating });
   // The summary of a fight begins with its name.
   const [, name, rest] = /^(.*?)(?:: (.*))?$/s.exec(text)!;
   return (

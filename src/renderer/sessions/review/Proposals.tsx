@@ -1,5 +1,5 @@
 import { Button, Icon, StorylineEmblem, useOnce } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import { PLAIN_STORYLINE_COLOUR, storylineEmblem } from '@shared/board/storylineLooks';
 import {
@@ -24,7 +24,6 @@ export function Proposals({ proposals, sessionId }: ProposalsProps) {
   const [edited, setEdited] = useState<string | null>(null);
   const open = proposals.filter(isOpenProposal).length;
   const [approveAll, isBusy] = useOnce(async () => {
-    const { act, say } = useBoard.getState();
     const count = await act('review:approveAll', { sessionId });
     if (count) say(`Approved ${counted(count, 'change')}`);
   });

@@ -11,7 +11,7 @@ import { RecapAi } from '@renderer/notes/logs/RecapAi';
 import { recapNow } from '@renderer/notes/logs/recapNow';
 import { SessionSummary } from '@renderer/notes/logs/SessionSummary';
 import { copy } from '@renderer/store/clipboard';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, query, say } from '@renderer/store/useWindow';
 import { MOST_RECAP } from '@shared/sessions/logTexts';
 import type { SessionView } from '@shared/sessions/sessionLog';
 import { Copy, NotebookPen } from 'lucide-react';
@@ -21,7 +21,6 @@ import { useState } from 'react';
 export function RecapEditor({ session }: { session: SessionView }) {
   const { id, recap, playerRecap } = session;
   const [isSafe, setSafe] = useState(false);
-  const { act, query, say } = useBoard.getState();
   const text = isSafe ? playerRecap : recap;
   const save = (text: string) =>
     act('session:update', { id, patch: isSafe ? { playerRecap: text } : { recap: text } });

@@ -1,6 +1,6 @@
 import { Button, openDialog, ScreenFrame, ScreenHeader, useSidePanel } from '@renderer/kit';
 import { useAnswerOrFailure } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { formatClock } from '@shared/calendar/clock';
 import type { ReviewView } from '@shared/sessions/review';
 import { useEffect } from 'react';
@@ -13,7 +13,7 @@ import { UndoSessionDialog } from './UndoSessionDialog';
 
 /** The evening is over: what of it becomes true in the campaign, and how it is told. */
 export function ReviewScreen() {
-  const sessionId = useBoard((s) => s.reviewSessionId) ?? '';
+  const sessionId = useWindow((s) => s.reviewSessionId) ?? '';
   const { answer: review, failure } = useAnswerOrFailure('review:view', { sessionId });
   useEffect(() => {
     if (failure) leave();
@@ -32,8 +32,8 @@ export function ReviewScreen() {
 
 /** The session has been undone, here or in another window: there is nothing to come back to. */
 function leave(): void {
-  const { backStack, refresh } = useBoard.getState();
-  useBoard.setState({
+  const { backStack, refresh } = useWindow.getState();
+  useWindow.setState({
     screen: 'desk',
     reviewSessionId: null,
     backStack: backStack.filter(({ screen }) => screen !== 'review'),

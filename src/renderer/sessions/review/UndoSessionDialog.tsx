@@ -2,7 +2,7 @@ import { Button, Dialog, DialogFoot, JobProgress, useOnce } from '@renderer/kit'
 import { runJob, useJob } from '@renderer/store/jobs';
 import { takeAway } from '@renderer/store/takeAway';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { say } from '@renderer/store/useWindow';
 import type { SessionView } from '@shared/sessions/sessionLog';
 import { AlsoTaken } from './AlsoTaken';
 
@@ -20,7 +20,7 @@ export function UndoSessionDialog({ session, onClose }: UndoSessionDialogProps) 
     if (!taken) return;
     onClose();
     const run = () => void takeAway('history:bringBack', { stepId: taken.stepId });
-    useBoard.getState().say(taken.label, false, { label: 'Bring it all back', run });
+    say(taken.label, false, { label: 'Bring it all back', run });
   });
   return (
     <Dialog title={`Undo session ${number}?`} kind="undo-session" open onClose={onClose}>

@@ -1,5 +1,5 @@
 import { Button, useOnce } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { query } from '@renderer/store/useWindow';
 import { FolderPlus } from 'lucide-react';
 import { type KeyboardEvent, useState } from 'react';
 
@@ -13,7 +13,7 @@ export function NewFolder({ in: folder, onMade }: NewFolderProps) {
   const [name, setName] = useState<string | null>(null);
   const [make, isBusy] = useOnce(async () => {
     if (!name?.trim()) return;
-    const made = await useBoard.getState().query('files:newFolder', { folder, name });
+    const made = await query('files:newFolder', { folder, name });
     if (!made) return;
     setName(null);
     onMade(made);

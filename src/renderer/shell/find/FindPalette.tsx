@@ -1,7 +1,7 @@
 import { Dialog, isDialogOpen } from '@renderer/kit';
 import { callChannel } from '@renderer/store/callChannel';
 import { saveFields } from '@renderer/store/unsavedTexts';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { FindEntry } from '@shared/store/findEntry';
 import { useEffect, useState } from 'react';
 import { Palette } from './Palette';
@@ -19,7 +19,7 @@ export function FindPalette() {
 
   useEffect(() => {
     const open = () => {
-      if (isDialogOpen() || useBoard.getState().mode === 'players') return;
+      if (isDialogOpen() || useWindow.getState().mode === 'players') return;
       setOpen(true);
       setLoading(true);
       // A name that is being typed is found, too.

@@ -3,7 +3,7 @@ import { Button, HoverCard, Icon, IconButton } from '@renderer/kit';
 import { typeIntoOpened } from '@renderer/kit/fields/typeIntoNew';
 import { phoneLayout } from '@renderer/store/phoneLayout';
 import { useRulesList } from '@renderer/store/rulesLists';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { FindEntry } from '@shared/store/findEntry';
 import { Search, X } from 'lucide-react';
 import { type KeyboardEvent, useEffect, useId, useMemo, useRef, useState } from 'react';
@@ -38,7 +38,7 @@ export function Palette({ entries, isLoading, onClose }: PaletteProps) {
   const [typed, setTyped] = useState('');
   const [selectedAt, setSelectedAt] = useState(0);
   const [chosenBefore] = useState(readRecent);
-  const screen = useBoard((s) => s.screen);
+  const screen = useWindow((s) => s.screen);
   const actions = usePaletteActions();
   const deskWindows = useDeskWindows();
   const rolls = useRecentRolls();

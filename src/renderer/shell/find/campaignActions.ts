@@ -15,7 +15,7 @@ import { phoneLayout } from '@renderer/store/phoneLayout';
 import type { ScreenKey } from '@renderer/store/screens';
 import { isBuilt } from '@renderer/store/screens';
 import { takeAway } from '@renderer/store/takeAway';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say, useWindow } from '@renderer/store/useWindow';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { ENTITY_TYPES } from '@shared/store/cardTypes';
 import {
@@ -85,7 +85,7 @@ const ACTIONS: CampaignAction[] = [
     detail: 'What the party knows, to show to your players',
     icon: Presentation,
     screen: 'players',
-    run: () => useBoard.getState().goTo('players'),
+    run: () => useWindow.getState().goTo('players'),
   },
   {
     id: 'rule-book',
@@ -182,7 +182,7 @@ function newStoryline(): void {
     value: '',
     maxLength: 200,
     onDone: async (title) => {
-      const { act, say, showBoard } = useBoard.getState();
+      const { showBoard } = useWindow.getState();
       const board = await act('storyline:create', { title });
       const action = { label: 'Open its board', run: () => void showBoard(board!.id) };
       if (board) say(`Added storyline ${title}`, false, action);
@@ -197,5 +197,5 @@ async function showMadeUp(kind: MadeUp['kind']): Promise<void> {
 }
 
 async function advanceClock(minutes: number): Promise<void> {
-  await useBoard.getState().act('clock:shift', { minutes });
+  await act('clock:shift', { minutes });
 }

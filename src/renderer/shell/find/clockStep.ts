@@ -1,5 +1,5 @@
 import { askConfirm } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { clockShiftLabel, MINUTES_PER_DAY, parseClockShift } from '@shared/calendar/clock';
 import { Clock } from 'lucide-react';
 import type { ActionItem } from './paletteItem';
@@ -18,7 +18,7 @@ export function clockStep(query: string): ActionItem | null {
     async run() {
       const isLong = Math.abs(minutes) > MINUTES_PER_DAY;
       if (isLong && !(await askConfirm('Move clock?', `${name}?`, 'Move clock'))) return;
-      await useBoard.getState().act('clock:shift', { minutes });
+      await act('clock:shift', { minutes });
     },
   };
 }

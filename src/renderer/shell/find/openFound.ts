@@ -7,7 +7,7 @@ import { goToLiveTable } from '@renderer/sessions/live/newLine';
 import { lookUp } from '@renderer/store/lookUp';
 import { prepPlace } from '@renderer/store/prepPlace';
 import { isBuilt } from '@renderer/store/screens';
-import { useBoard } from '@renderer/store/useBoard';
+import { say, useWindow } from '@renderer/store/useWindow';
 import { shortened } from '@shared/basics/shortened';
 import type { FindEntry } from '@shared/store/findEntry';
 import { openHelp } from '../help/openHelp';
@@ -19,7 +19,7 @@ export type Where = 'board' | 'map';
 
 /** Goes to what was chosen in Find, or does it. */
 export async function openFound(item: PaletteItem, where?: Where): Promise<void> {
-  const { say, goTo } = useBoard.getState();
+  const { goTo } = useWindow.getState();
   if (item.kind === 'screen') return item.id === 'live' ? goToLiveTable() : goTo(item.id);
   if (item.kind === 'help') return openHelp(item.id);
   if (item.kind === 'rolled') return tablesPlace.goTo({ roll: item.at });
@@ -40,7 +40,7 @@ export async function openFound(item: PaletteItem, where?: Where): Promise<void>
 
 async function openEntry(chosen: FindEntry, where?: Where): Promise<void> {
   const { query, showOnBoard, showOnMap, openEncounter, openLink, openReview } =
-    useBoard.getState();
+    useWindow.getState();
   const index = await query('find:index');
   if (!index) return;
   const entry = index.find((one) => isSame(one, chosen));
@@ -61,11 +61,11 @@ async function openEntry(chosen: FindEntry, where?: Where): Promise<void> {
   } else if (entry.kind === 'storyline' || entry.kind === 'act') {
     openBeat(entry);
   } else if (entry.kind === 'event') {
-    const event = useBoard.getState().calendar?.events.find((one) => one.id === id);
+    const event = useWindow.getState().calendar?.events.find((one) => one.id === id);
     if (event) openEvent({ event });
   } else if (entry.kind === 'map') {
     showOnDesk(id);
-    await useBoard.getState().goTo('map');
+    await useWindow.getState().goTo('map');
   } else if (where === 'board') {
     await showOnBoard(id);
   } else if (where === 'map') {
@@ -73,7 +73,7 @@ async function openEntry(chosen: FindEntry, where?: Where): Promise<void> {
   } else if (entry.kind === 'card' && entry.encounter && isBuilt('encounters')) {
     await openEncounter(id);
   } else {
-    await useBoard.getState().openSheet(id);
+    await useWindow.getState().openSheet(id);
   }
 }
 
@@ -82,7 +82,7 @@ async function openEntry(chosen: FindEntry, where?: Where): Promise<void> {
  * there still has its sheet, which says so.
  */
 async function openGone({ kind, id, name }: FindEntry): Promise<void> {
-  const { openSheet, say } = useBoard.getState();
+  const { openSheet } = useWindow.getState();
   if (kind === 'card') await openSheet(id);
   else say(`“${shortened(name, 80)}” is in History, or in another campaign`, true);
 }

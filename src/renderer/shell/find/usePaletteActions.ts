@@ -4,7 +4,7 @@ import { ensureSessionLog } from '@renderer/sessions/record/sessionLogs';
 import { useArrange } from '@renderer/store/preferences/arrange';
 import { useSkin } from '@renderer/store/preferences/skin';
 import { IS_WEB } from '@renderer/store/site';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { ArrowDownUp, Lamp, Palette, Radio, Redo2, Undo2 } from 'lucide-react';
 import { useMemo } from 'react';
 import { campaignActions } from './campaignActions';
@@ -13,14 +13,14 @@ import { setupActions } from './setupActions';
 
 /** Everything Find can do. What turns something over says what it would do now. */
 export function usePaletteActions(): ActionItem[] {
-  const steps = useBoard((s) => s.info?.undo);
-  const isRecording = useBoard((s) => !!s.info?.recording);
+  const steps = useWindow((s) => s.info?.undo);
+  const isRecording = useWindow((s) => !!s.info?.recording);
   const [skin, setSkin] = useSkin();
   const [isLit, setLit] = useLighting();
   const [showsBoxTools, setShowsBoxTools] = useArrange();
 
   return useMemo(() => {
-    const { undo, redo } = useBoard.getState();
+    const { undo, redo } = useWindow.getState();
     const isAdventure = skin === 'adventure';
     const here: Omit<ActionItem, 'kind'>[] = [
       {

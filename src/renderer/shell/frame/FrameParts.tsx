@@ -6,7 +6,7 @@ import { TableLighting } from '@renderer/calendar/TableLighting';
 import { IconButton } from '@renderer/kit';
 import { type FrameParts, FramePartsContext } from '@renderer/kit/frame/frameParts';
 import { RecordButtons } from '@renderer/sessions/record/RecordButtons';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { Lamp } from 'lucide-react';
 import { type ReactNode, useMemo, useState } from 'react';
 import { FindButton } from '../find/FindButton';
@@ -26,7 +26,7 @@ interface FramePartsProviderProps extends Pick<FrameParts, 'phone'> {
 
 /** Gives the frames of the screens below it what they show besides their screen. */
 export function FramePartsProvider({ children, phone }: FramePartsProviderProps) {
-  const isPopOut = useBoard((s) => s.windowScreen !== null);
+  const isPopOut = useWindow((s) => s.windowScreen !== null);
   const isNight = useNight(useClock());
   const parts = useMemo(
     () => ({ ...PARTS, rail: isPopOut ? <PopOutRail /> : <Rail />, isNight, phone }),
@@ -35,7 +35,7 @@ export function FramePartsProvider({ children, phone }: FramePartsProviderProps)
   return <FramePartsContext value={parts}>{children}</FramePartsContext>;
 }
 
-const useClock = (): number => useBoard((s) => s.info?.clockMin ?? 0);
+const useClock = (): number => useWindow((s) => s.info?.clockMin ?? 0);
 
 function TableLight() {
   return <TableLighting minutes={useClock()} />;
@@ -56,7 +56,7 @@ function LightingButton() {
 
 function Clock() {
   const clockMin = useClock();
-  useBoard((s) => s.calendar); // names the months
+  useWindow((s) => s.calendar); // names the months
   const [isOpen, setOpen] = useState(false);
   return (
     <>

@@ -1,5 +1,5 @@
 import { followJobs } from '@renderer/store/jobs';
-import { useBoard } from '@renderer/store/useBoard';
+import { say, useWindow } from '@renderer/store/useWindow';
 import { type OpenWindow, readRoute } from '@shared/shell/windowKinds';
 import { useEffect, useState } from 'react';
 import { JobsButton } from './JobsButton';
@@ -10,9 +10,9 @@ const ELSEWHERE: OpenWindow['kind'][] = ['main', 'screen', 'players'];
 /** Follows the jobs in every window, and shows them where there is no rail. */
 export function JobsCorner() {
   useEffect(followJobs, []);
-  useEffect(() => window.corvane.onSay((sentence) => useBoard.getState().say(sentence)), []);
+  useEffect(() => window.corvane.onSay((sentence) => say(sentence)), []);
   const [{ kind }] = useState(() => readRoute(location.hash.slice(1)));
-  const isAtStart = useBoard((s) => s.info === null) && kind === 'main';
+  const isAtStart = useWindow((s) => s.info === null) && kind === 'main';
   if (!isAtStart && ELSEWHERE.includes(kind)) return null;
   return (
     <div className="jobs-corner">

@@ -1,17 +1,17 @@
 import { Badge, Button, briefColour, IconButton, Layer, useTypeColour } from '@renderer/kit';
 import { isBuilt } from '@renderer/store/screens';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { X } from 'lucide-react';
 
 /** A look at the card behind a linked word, without leaving the screen. */
 export function LinkedCardNote() {
-  const id = useBoard((s) => s.linkCard);
-  const card = useBoard((s) => s.wordLinks?.cards.find((card) => card.id === id));
+  const id = useWindow((s) => s.linkCard);
+  const card = useWindow((s) => s.wordLinks?.cards.find((card) => card.id === id));
   const colourOf = useTypeColour();
   if (!card) return null;
 
-  const { showOnBoard, openSheet } = useBoard.getState();
+  const { showOnBoard, openSheet } = useWindow.getState();
   const goTo = (go: (id: string) => Promise<void>) => () => {
     close();
     void go(card.id);
@@ -37,4 +37,4 @@ export function LinkedCardNote() {
   );
 }
 
-const close = () => useBoard.setState({ linkCard: null });
+const close = () => useWindow.setState({ linkCard: null });

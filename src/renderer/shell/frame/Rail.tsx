@@ -2,7 +2,7 @@ import { ContextMenu } from '@renderer/kit';
 import { LAST_PLACE } from '@renderer/store/backStack';
 import { screenPlace } from '@renderer/store/screenPlace';
 import { isBuilt, SCREEN_KEYS, type ScreenKey, screens } from '@renderer/store/screens';
-import { useBoard } from '@renderer/store/useBoard';
+import { query, useWindow } from '@renderer/store/useWindow';
 import { POPPED_TITLES, type PoppedScreen } from '@shared/shell/windowKinds';
 import { Fragment, useState } from 'react';
 import { SetupMenu } from '../setup/SetupMenu';
@@ -16,8 +16,8 @@ const BEGINS_GROUP: ScreenKey[] = ['prep', 'board', 'library'];
 
 /** The main window's way from screen to screen. */
 export function Rail() {
-  const current = useBoard((s) => screens[s.screen].litOnRail ?? s.screen);
-  const popped = useBoard((s) => s.popped);
+  const current = useWindow((s) => screens[s.screen].litOnRail ?? s.screen);
+  const popped = useWindow((s) => s.popped);
   return (
     <nav className="rail" aria-label="Screens">
       <BackButton />
@@ -51,7 +51,7 @@ export function PopOutRail() {
 }
 
 function BackButton() {
-  const { screen } = useBoard((s) => s.backStack.at(-1)) ?? LAST_PLACE;
+  const { screen } = useWindow((s) => s.backStack.at(-1)) ?? LAST_PLACE;
   const label = `Back to ${screens[screen].backLabel} (Alt+←)`;
   return (
     <RailButton
@@ -60,7 +60,7 @@ function BackButton() {
       title={label}
       aria-label={label}
       disabled={!isBuilt(screen)}
-      onClick={() => void useBoard.getState().goBack()}
+      onClick={() => void useWindow.getState().goBack()}
     />
   );
 }
@@ -74,7 +74,7 @@ interface ScreenButtonProps {
 function ScreenButton({ screen, isCurrent, isPopped }: ScreenButtonProps) {
   const [menu, setMenu] = useState<{ x: number; y: number } | null>(null);
   const { rail, title, start } = screens[screen];
-  const isFighting = useBoard((s) => screen === 'encounters' && !!s.info?.fightId);
+  const isFighting = useWindow((s) => screen === 'encounters' && !!s.info?.fightId);
   const sign = isPopped ? 'is-popped' : isFighting ? 'is-running' : '';
   const words = isPopped ? `${title} is open in another window` : undefined;
   return (
@@ -98,7 +98,7 @@ function ScreenButton({ screen, isCurrent, isPopped }: ScreenButtonProps) {
           items={[
             {
               label: isPopped ? 'Show its window' : 'Open in a window of its own',
-              onClick: () => void useBoard.getState().query('window:popScreen', { screen }),
+              onClick: () => void query('window:popScreen', { screen }),
             },
           ]}
         />

@@ -1,7 +1,7 @@
 import { Toast } from '@renderer/kit';
 import { clearestSpot } from '@renderer/kit/clearestSpot';
 import { useBackToWork } from '@renderer/kit/useBackToWork';
-import { type ToastMessage, useBoard } from '@renderer/store/useBoard';
+import { type ToastMessage, useWindow } from '@renderer/store/useWindow';
 import { useEffect, useLayoutEffect, useRef } from 'react';
 
 /** How long a toast stays: an error takes longer to read, an action to decide about. */
@@ -12,7 +12,7 @@ export function toastMs({ isError, action }: ToastMessage): number {
 
 /** The window's one toast, at the top in the middle. */
 export function ToastView() {
-  const message = useBoard((s) => s.message);
+  const message = useWindow((s) => s.message);
   const place = useRef<HTMLDivElement>(null);
   const backToWork = useBackToWork(message);
 
@@ -78,4 +78,4 @@ function MessageToast({ text, isError, action }: ToastMessage) {
   return <Toast text={text} isError={isError} action={action && { label: action.label, run }} />;
 }
 
-const clearToast = () => useBoard.setState({ message: null });
+const clearToast = () => useWindow.setState({ message: null });

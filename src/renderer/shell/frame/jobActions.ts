@@ -14,7 +14,7 @@ import { openStatBlockAi } from '@renderer/stats/ai/openStatBlockAi';
 import { takeResult } from '@renderer/store/jobs';
 import { libraryPlace } from '@renderer/store/libraryPlace';
 import { IS_WEB } from '@renderer/store/site';
-import { useBoard } from '@renderer/store/useBoard';
+import { query, useWindow } from '@renderer/store/useWindow';
 import { subjectOf } from '@shared/combat/aiRequests';
 import type { JobView } from '@shared/jobs/job';
 import type { JobKind } from '@shared/jobs/kinds';
@@ -34,12 +34,12 @@ interface JobAction {
 /** What an AI wrote waits where it was asked. */
 const showTable: JobAction = {
   label: 'Show',
-  run: async () => void (await useBoard.getState().goTo('live')),
+  run: async () => void (await useWindow.getState().goTo('live')),
 };
 
 const showEncounter: JobAction = {
   label: 'Show',
-  run: async ({ key }) => void (await useBoard.getState().openEncounter(subjectOf(key!))),
+  run: async ({ key }) => void (await useWindow.getState().openEncounter(subjectOf(key!))),
 };
 
 const showDraft: JobAction = {
@@ -57,7 +57,7 @@ export const jobActions: { [Kind in JobKind]?: JobAction } = {
     label: IS_WEB ? 'Download' : 'Show in folder',
     run: async ({ id }) => {
       const path = await takeResult<'campaign:zip'>(id);
-      if (path) await useBoard.getState().query('storage:showInFolder', { place: 'exports', path });
+      if (path) await query('storage:showInFolder', { place: 'exports', path });
     },
   },
   'campaign:copyBackup': {
@@ -85,7 +85,7 @@ export const jobActions: { [Kind in JobKind]?: JobAction } = {
   'ai:ask': showTable,
   'ai:draftEncounter': {
     label: 'Show',
-    run: async () => void (await useBoard.getState().goTo('encounters')),
+    run: async () => void (await useWindow.getState().goTo('encounters')),
   },
   'ai:writeEncounter': showEncounter,
   'ai:writeCheck': showEncounter,
@@ -93,7 +93,7 @@ export const jobActions: { [Kind in JobKind]?: JobAction } = {
   'ai:rateEncounter': showEncounter,
   'ai:combatAdvice': {
     label: 'Show',
-    run: async ({ key }) => void (await useBoard.getState().openCombat(subjectOf(key!))),
+    run: async ({ key }) => void (await useWindow.getState().openCombat(subjectOf(key!))),
   },
   'ai:building': { label: 'Show', run: async ({ key }) => openBuildingAi(key!) },
   'ai:fill': { label: 'Show', run: async ({ key }) => openFillBlanks(key!) },
@@ -127,6 +127,6 @@ export const jobActions: { [Kind in JobKind]?: JobAction } = {
   },
   'ai:recap': {
     label: 'Show',
-    run: async ({ key }) => void (await useBoard.getState().openReview(sessionOfRecap(key!))),
+    run: async ({ key }) => void (await useWindow.getState().openReview(sessionOfRecap(key!))),
   },
 };

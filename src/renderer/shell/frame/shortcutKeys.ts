@@ -1,6 +1,6 @@
 import { isDialogOpen, isEditedText } from '@renderer/kit';
 import { IS_MAC } from '@renderer/store/system';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { useEffect } from 'react';
 
 /** The keys that work on every screen. They rest while something is typed or a dialog asks. */
@@ -12,7 +12,7 @@ export function useShortcutKeys(): void {
 }
 
 function onKeyDown(event: KeyboardEvent): void {
-  const { boardId, mode, goBack, undo, redo } = useBoard.getState();
+  const { boardId, mode, goBack, undo, redo } = useWindow.getState();
   if (!boardId || event.defaultPrevented) return;
   const key = event.key.toLowerCase();
   const isCommand = (event.ctrlKey || event.metaKey) && !event.altKey;

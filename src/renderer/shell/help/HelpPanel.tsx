@@ -1,7 +1,7 @@
 import { Button, IconButton } from '@renderer/kit';
 import { giveFocusBack, whereFocusIs } from '@renderer/kit/layers/openLayers';
 import { phoneLayout } from '@renderer/store/phoneLayout';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { useWayBack } from '@renderer/store/wayBack';
 import { groupBy } from '@shared/basics/groupBy';
 import { X } from 'lucide-react';
@@ -26,7 +26,7 @@ export function HelpPanel() {
       if (event.key !== 'F1') return;
       event.preventDefault();
       // The players look at the screen.
-      if (useBoard.getState().mode === 'players') return;
+      if (useWindow.getState().mode === 'players') return;
       setAsked((asked) => (asked ? null : { time: 0 }));
     };
     window.addEventListener(HELP_EVENT, onAsked);

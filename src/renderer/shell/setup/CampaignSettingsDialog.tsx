@@ -1,6 +1,6 @@
 import { Button, ColourInput, Dialog, Field, NameInput, Select, SettingsForm } from '@renderer/kit';
 import { TokenSettingsDialog } from '@renderer/pictures/tokens/TokenSettingsDialog';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import type { CampaignPatch } from '@shared/store/requests';
 import { useState } from 'react';
 
@@ -28,7 +28,7 @@ const RULES = [
 ] as const;
 
 function CampaignSettingsForm({ onClose }: { onClose: () => void }) {
-  const info = useBoard((s) => s.info)!;
+  const info = useWindow((s) => s.info)!;
   const [patch, setPatch] = useState<CampaignPatch>({});
   const [showsTokens, setShowsTokens] = useState(false);
   const { name, units, rulesEdition, partyName, partyColour, priceScale } = { ...info, ...patch };
@@ -39,7 +39,7 @@ function CampaignSettingsForm({ onClose }: { onClose: () => void }) {
     <>
       <SettingsForm
         canSave={name.trim() !== '' && partyName.trim() !== '' && isPrice}
-        onSave={async () => (isChanged ? useBoard.getState().act('campaign:update', patch) : null)}
+        onSave={async () => (isChanged ? act('campaign:update', patch) : null)}
         onClose={onClose}
       >
         <NameInput

@@ -9,7 +9,7 @@ import { useArrange } from '@renderer/store/preferences/arrange';
 import { isBuilt } from '@renderer/store/screens';
 import { IS_WEB } from '@renderer/store/site';
 import { TRASH } from '@renderer/store/system';
-import { useBoard } from '@renderer/store/useBoard';
+import { query, useWindow } from '@renderer/store/useWindow';
 import { RailButton } from '../frame/RailButton';
 import { openHelp } from '../help/openHelp';
 import { DeleteCampaignDialog } from '../start/DeleteCampaignDialog';
@@ -27,7 +27,7 @@ export function SetupMenu() {
   const look = useLookMenu();
   const [about, aboutDialog] = useAbout();
   const [showsBoxTools, setShowsBoxTools] = useArrange();
-  const { info, query, closeCampaign } = useBoard.getState();
+  const { info, closeCampaign } = useWindow.getState();
   const { button, menu } = useMenu('Setup', () => [
     settingsRow(),
     {

@@ -1,12 +1,12 @@
 import { runJob } from '@renderer/store/jobs';
 import { IS_WEB } from '@renderer/store/site';
 import { saveTypedTexts } from '@renderer/store/unsavedTexts';
-import { useBoard } from '@renderer/store/useBoard';
+import { query, say, useWindow } from '@renderer/store/useWindow';
 import { storageTime } from './storage/storageWords';
 
 /* What Setup does with the campaign as a whole. Each says what came of it; failures are shown. */
 
-const { query, refresh, say, openCampaign } = useBoard.getState();
+const { refresh, openCampaign } = useWindow.getState();
 
 export async function save(): Promise<void> {
   if (!(await saveTypedTexts())) return;

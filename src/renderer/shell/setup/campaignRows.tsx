@@ -1,7 +1,7 @@
 import { exportsEntry } from '@renderer/exports/exportsEntry';
 import { type MenuEntry, type MenuItem, openDialog } from '@renderer/kit';
 import { IS_WEB } from '@renderer/store/site';
-import { useBoard } from '@renderer/store/useBoard';
+import { query } from '@renderer/store/useWindow';
 import { CampaignSettingsDialog } from './CampaignSettingsDialog';
 import { backUpNow, save, saveCopy, saveZip } from './campaignFile';
 import { openStorage } from './storage/openStorage';
@@ -55,6 +55,6 @@ export const campaignRows = (): MenuItem[] => [
   },
   {
     label: IS_WEB ? 'Download campaign' : 'Open campaign folder',
-    onClick: () => void useBoard.getState().query('campaign:openFolder', { sub: '' }),
+    onClick: () => void query('campaign:openFolder', { sub: '' }),
   },
 ];

@@ -1,7 +1,7 @@
 import { Button } from '@renderer/kit';
 import { accountFlags, apiRequest } from '@renderer/store/site';
 import { saveTypedTexts } from '@renderer/store/unsavedTexts';
-import { useBoard } from '@renderer/store/useBoard';
+import { query, say, useWindow } from '@renderer/store/useWindow';
 import { MB } from '@shared/basics/bytes';
 import type { RecentCampaign } from '@shared/shell/platformRequests';
 import { SIGN_UP } from '@shared/shell/site';
@@ -28,7 +28,7 @@ export function AccountPanel({ recent }: AccountPanelProps) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: a campaign that is gone has given its room back
   useEffect(() => {
     apiRequest<StorageRecord>('/api/storage').then(setStorage, ({ message }: Error) =>
-      useBoard.getState().say(message, true),
+      say(message, true),
     );
   }, [recent]);
   return (
@@ -58,7 +58,7 @@ async function signOut(): Promise<void> {
     await apiRequest('/api/sign-out', {});
     location.reload();
   } catch (failure) {
-    useBoard.getState().say((failure as Error).message, true);
+    say((failure as Error).message, true);
   }
 }
 
@@ -114,7 +114,7 @@ function AccountStorage({ storage, recent }: AccountPanelProps & { storage: Stor
 }
 
 async function openWithStorage(folder: string): Promise<void> {
-  const { query, openCampaign } = useBoard.getState();
+  const { openCampaign } = useWindow.getState();
   const info = await query('campaign:openRecent', { folder });
   if (!info) return;
   await openCampaign(info);

@@ -1,6 +1,6 @@
 import { Button } from '@renderer/kit';
 import { accountFlags, apiRequest } from '@renderer/store/site';
-import { useBoard } from '@renderer/store/useBoard';
+import { say } from '@renderer/store/useWindow';
 import { useEffect, useState } from 'react';
 import { openFromSite } from './openFromSite';
 
@@ -18,7 +18,7 @@ export function OfferedCampaigns({ version }: { version: unknown }) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: `version` says when
   useEffect(() => {
     apiRequest<DeletedCampaign[]>('/api/deleted').then(setDeleted, ({ message }: Error) =>
-      useBoard.getState().say(message, true),
+      say(message, true),
     );
     // Without one there is nothing to offer, and nothing to say.
     if (!accountFlags.guest) {

@@ -1,8 +1,8 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { query, say, useWindow } from '@renderer/store/useWindow';
 
 /** Opens the campaign whose folder the website answers; a failure is shown. */
 export async function openFromSite(folder: Promise<string>): Promise<void> {
-  const { query, openCampaign, say } = useBoard.getState();
+  const { openCampaign } = useWindow.getState();
   try {
     const info = await query('campaign:openRecent', { folder: await folder });
     if (info) await openCampaign(info);

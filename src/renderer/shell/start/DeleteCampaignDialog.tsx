@@ -1,7 +1,7 @@
 import { Button, Dialog, DialogFoot } from '@renderer/kit';
 import { IS_WEB } from '@renderer/store/site';
 import { TRASH } from '@renderer/store/system';
-import { useBoard } from '@renderer/store/useBoard';
+import { query, say, useWindow } from '@renderer/store/useWindow';
 import type { RecentCampaign } from '@shared/shell/platformRequests';
 
 interface DeleteCampaignDialogProps {
@@ -14,7 +14,7 @@ interface DeleteCampaignDialogProps {
 export function DeleteCampaignDialog({ campaign, onClose, onDeleted }: DeleteCampaignDialogProps) {
   const { folder, name } = campaign;
   const remove = async () => {
-    const { info, query, say, forgetCampaign } = useBoard.getState();
+    const { info, forgetCampaign } = useWindow.getState();
     const isOpen = info?.folder === folder;
     onClose();
     if (isOpen && (await query('campaign:close')) === undefined) return;

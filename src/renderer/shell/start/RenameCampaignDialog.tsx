@@ -1,6 +1,6 @@
 import { Dialog, NameInput, SettingsForm } from '@renderer/kit';
 import { IS_WEB } from '@renderer/store/site';
-import { useBoard } from '@renderer/store/useBoard';
+import { query } from '@renderer/store/useWindow';
 import type { RecentCampaign } from '@shared/shell/platformRequests';
 import { useState } from 'react';
 
@@ -13,7 +13,6 @@ interface RenameCampaignDialogProps {
 export function RenameCampaignDialog({ campaign, onClose, onRenamed }: RenameCampaignDialogProps) {
   const [name, setName] = useState(campaign.name);
   const rename = async () => {
-    const { query } = useBoard.getState();
     const { folder } = campaign;
     const renamed = await query('campaign:rename', { folder, name: name.trim() });
     if (renamed !== undefined) await onRenamed();

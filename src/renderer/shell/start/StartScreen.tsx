@@ -3,7 +3,7 @@ import { Button, IconButton, useMenu, useOnce } from '@renderer/kit';
 import { phoneLayout } from '@renderer/store/phoneLayout';
 import { accountFlags, IS_WEB } from '@renderer/store/site';
 import { TRASH } from '@renderer/store/system';
-import { useBoard } from '@renderer/store/useBoard';
+import { query, useWindow } from '@renderer/store/useWindow';
 import type { RecentCampaign } from '@shared/shell/platformRequests';
 import type { CampaignInfo } from '@shared/store/campaignInfo';
 import { Ellipsis, FolderOpen } from 'lucide-react';
@@ -81,7 +81,7 @@ function whereItIs(): string {
     : 'Campaign data can only be accessed by your account.';
 }
 
-const { query, openCampaign } = useBoard.getState();
+const { openCampaign } = useWindow.getState();
 
 /** Opens what was answered, unless the game master cancelled the choice or the request failed. */
 async function open(answer: Promise<CampaignInfo | null | undefined>): Promise<void> {

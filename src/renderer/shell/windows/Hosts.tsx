@@ -1,11 +1,11 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { ComponentType } from 'react';
 import { hosts } from '../hosts';
 import { WordLinksProvider } from './WordLinksProvider';
 
 /** Everything that can appear over the screen of this window. */
 export function Hosts() {
-  const isLoaded = useBoard((s) => s.isReady);
+  const isLoaded = useWindow((s) => s.isReady);
   return (
     <WordLinksProvider>
       {hosts.always.map(mount)}

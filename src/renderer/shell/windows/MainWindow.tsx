@@ -3,7 +3,7 @@ import { askToCopy } from '@renderer/kit/asks/askToCopy';
 import { TokenPainter } from '@renderer/pictures/tokens/TokenPainter';
 import type { ScreenKey } from '@renderer/store/screens';
 import { takeLostTexts } from '@renderer/store/typedCopies';
-import { useBoard } from '@renderer/store/useBoard';
+import { query, say, useWindow } from '@renderer/store/useWindow';
 import { whereaboutsOf } from '@renderer/store/whereabouts';
 import { type ComponentType, useEffect, useLayoutEffect, useState } from 'react';
 import { StartScreen } from '../start/StartScreen';
@@ -16,10 +16,10 @@ import { showAsked } from './showAsked';
 const KEPT: ScreenKey[] = ['desk', 'board', 'timeline', 'map'];
 
 export function MainWindow({ Start = StartScreen }: { Start?: ComponentType }) {
-  const isLoaded = useBoard((s) => s.isReady);
-  const campaign = useBoard((s) => s.info?.globalBoardId);
-  const screen = useBoard((s) => s.screen);
-  const popped = useBoard((s) => s.popped);
+  const isLoaded = useWindow((s) => s.isReady);
+  const campaign = useWindow((s) => s.info?.globalBoardId);
+  const screen = useWindow((s) => s.screen);
+  const popped = useWindow((s) => s.popped);
   const [isHere, setHere] = useState(false);
   useEffect(listenToCore, []);
   useEffect(() => {
@@ -36,7 +36,7 @@ export function MainWindow({ Start = StartScreen }: { Start?: ComponentType }) {
 
   // Who goes to the board finds it there.
   useEffect(() => {
-    if (isLoaded) whenIdle(() => void useBoard.getState().loadBoard());
+    if (isLoaded) whenIdle(() => void useWindow.getState().loadBoard());
   }, [isLoaded]);
 
   if (!isHere) return null;
@@ -64,11 +64,11 @@ export function MainWindow({ Start = StartScreen }: { Start?: ComponentType }) {
 
 /** A campaign is open already when the page was reloaded or its browser was killed: go on there. */
 async function comeBack(): Promise<void> {
-  const { query, openCampaign, openSheet } = useBoard.getState();
+  const { openCampaign, openSheet } = useWindow.getState();
   const info = await query('campaign:info');
   if (info) {
     const opening = openCampaign(info, (await query('window:wasAt')) ?? {});
-    await Promise.all([opening, loadScreen(useBoard.getState().screen)]);
+    await Promise.all([opening, loadScreen(useWindow.getState().screen)]);
   }
 
   // What another window had shown here meanwhile comes after where this one was.
@@ -76,7 +76,7 @@ async function comeBack(): Promise<void> {
   window.corvane.onShow(showAsked);
 
   let told = '';
-  useBoard.subscribe((state) => {
+  useWindow.subscribe((state) => {
     const place = whereaboutsOf(state);
     const text = JSON.stringify(place);
     if (!state.info || text === told) return;
@@ -86,8 +86,8 @@ async function comeBack(): Promise<void> {
 }
 
 function listenToCore(): () => void {
-  const { query, refresh } = useBoard.getState();
-  const setPopped = (popped: string[]) => useBoard.setState({ popped });
+  const { refresh } = useWindow.getState();
+  const setPopped = (popped: string[]) => useWindow.setState({ popped });
   void query('window:popped').then((popped) => popped && setPopped(popped));
   const endings = [
     window.corvane.onChanged(() => void refresh()),
@@ -100,7 +100,6 @@ function listenToCore(): () => void {
 }
 
 function offerRestart(version: string): void {
-  const { say, query } = useBoard.getState();
   const restart = { label: 'Restart now', run: () => void query('app:restartToUpdate') };
   say(`Corvane ${version} is ready: it installs when you close Corvane.`, false, restart);
 }

@@ -1,6 +1,6 @@
 import { lastBoard } from '@renderer/store/lastBoard';
 import type { ScreenKey } from '@renderer/store/screens';
-import { useBoard } from '@renderer/store/useBoard';
+import { query, useWindow } from '@renderer/store/useWindow';
 import { whatMoved, whereaboutsOf } from '@renderer/store/whereabouts';
 import { type ReactNode, useEffect } from 'react';
 import { loadScreen, ShownScreen } from './ShownScreen';
@@ -15,15 +15,15 @@ interface PopOutWindowProps {
 /** A window of its own for one screen. Sheets open in the main window, so this one stays as it is. */
 export function PopOutWindow({ screen, children }: PopOutWindowProps) {
   const isPart = children !== undefined;
-  const isAsked = useBoard((s) => s.windowScreen !== null);
-  const isOpen = useBoard((s) => s.info !== null);
-  const isLoaded = useBoard((s) => s.isReady);
-  const shown = useBoard((s) => s.screen);
+  const isAsked = useWindow((s) => s.windowScreen !== null);
+  const isOpen = useWindow((s) => s.info !== null);
+  const isLoaded = useWindow((s) => s.isReady);
+  const shown = useWindow((s) => s.screen);
 
   useEffect(() => {
     void enter(screen);
     return window.corvane.onChanged(() => {
-      const { info, refresh } = useBoard.getState();
+      const { info, refresh } = useWindow.getState();
       void (info ? refresh() : enter(screen)); // the next campaign may be open
     });
   }, [screen]);
@@ -38,9 +38,9 @@ export function PopOutWindow({ screen, children }: PopOutWindowProps) {
 }
 
 async function enter(screen: ScreenKey): Promise<void> {
-  const { query, refresh } = useBoard.getState();
+  const { refresh } = useWindow.getState();
   const [info] = await Promise.all([query('campaign:info'), loadScreen(screen)]);
-  useBoard.setState({
+  useWindow.setState({
     windowScreen: screen,
     screen,
     info: info ?? null,
@@ -51,10 +51,10 @@ async function enter(screen: ScreenKey): Promise<void> {
 
 /** A part of a screen has no room for another one: the main window shows what is gone to from here. */
 function showElsewhere(): () => void {
-  const home = whereaboutsOf(useBoard.getState());
-  return useBoard.subscribe((state) => {
+  const home = whereaboutsOf(useWindow.getState());
+  return useWindow.subscribe((state) => {
     if (!state.info || state.screen === home.screen) return;
-    useBoard.setState(home);
+    useWindow.setState(home);
     void state.query('window:show', whatMoved(home, whereaboutsOf(state)));
   });
 }

@@ -1,7 +1,7 @@
 import { Icon, ScreenFrame } from '@renderer/kit';
 import type { ScreenKey } from '@renderer/store/screens';
 import { screens } from '@renderer/store/screens';
-import { useBoard } from '@renderer/store/useBoard';
+import { query } from '@renderer/store/useWindow';
 import { upperFirst } from '@shared/basics/upperFirst';
 
 /** Stands where a screen would be while that screen is open in a window of its own. */
@@ -14,7 +14,7 @@ export function PoppedOutNote({ screen }: { screen: ScreenKey }) {
         type="button"
         className="popped-out"
         title="Bring that window forward. Close it to return the screen here."
-        onClick={() => void useBoard.getState().query('window:focusScreen', { screen })}
+        onClick={() => void query('window:focusScreen', { screen })}
       >
         {rail && <Icon icon={rail.icon} size={34} />}
         {upperFirst(name)} is open in another window

@@ -1,6 +1,6 @@
 import { dateTimeText } from '@renderer/calendar/dayTexts';
 import { speak } from '@renderer/kit';
-import { onAct, useBoard } from '@renderer/store/useBoard';
+import { onAct, useWindow } from '@renderer/store/useWindow';
 import { dayOfMinutes, timeText } from '@shared/calendar/clock';
 import type { RequestName } from '@shared/requests';
 
@@ -17,7 +17,7 @@ export function speakChanges(): void {
     if (text) speak(text);
   });
   // The session log also begins and ends by itself, or in another window.
-  useBoard.subscribe(({ info: now }, { info: before }) => {
+  useWindow.subscribe(({ info: now }, { info: before }) => {
     if (!now || !before || now.folder !== before.folder) return;
     if (now.clockMin !== before.clockMin) speak(clockWords(now.clockMin, before.clockMin));
     if (now.recording?.id !== before.recording?.id) {

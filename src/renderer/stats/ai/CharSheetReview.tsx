@@ -3,7 +3,7 @@ import { ReviewFoot } from '@renderer/ai/ReviewFoot';
 import type { Asking } from '@renderer/ai/useAsking';
 import { Field, Select, useOnce } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say, useWindow } from '@renderer/store/useWindow';
 import type { AiAnswer } from '@shared/ai/question';
 import type { CharacterFound } from '@shared/stats/aiRequests';
 import { useId, useState } from 'react';
@@ -38,7 +38,7 @@ export function CharSheetReview({ entityId, asking, onClose }: CharSheetReviewPr
   const parts = sheetPartsOf(answer, now);
   const kept = parts.filter(({ key }) => isKept(key)).map(({ key }) => key);
   const [use, isUsing] = useOnce(async () => {
-    const { act, say, openSheet } = useBoard.getState();
+    const { openSheet } = useWindow.getState();
     const written = await act('entity:applyCharSheet', {
       ...toKeep(answer, kept, texts),
       entityId: target || null,

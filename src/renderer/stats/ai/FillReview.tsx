@@ -2,7 +2,7 @@ import { ByAi, WebAddressWarning } from '@renderer/ai/ByAi';
 import { ReviewFoot } from '@renderer/ai/ReviewFoot';
 import type { Asking } from '@renderer/ai/useAsking';
 import { CardPicture, useOnce } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say } from '@renderer/store/useWindow';
 import type { AiAnswer } from '@shared/ai/question';
 import { counted } from '@shared/basics/counted';
 import type { EntityView } from '@shared/cards/cards';
@@ -29,7 +29,6 @@ export function FillReview({ card, asking, onClose }: FillReviewProps) {
   const base = srd && isKept(NUMBERS) ? srd : null;
   const amount = kept.length + (base ? 1 : 0);
   const [use, isUsing] = useOnce(async () => {
-    const { act, say } = useBoard.getState();
     const written = await act('card:applyFill', {
       entityId: card.id,
       fields: Object.fromEntries(kept),

@@ -4,7 +4,7 @@ import { ByAi, WebAddressWarning } from '@renderer/ai/ByAi';
 import { useAsking } from '@renderer/ai/useAsking';
 import { Button, Dialog, DialogFoot, Field, type Option, Select, useOnce } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { type EntityView, textOf } from '@shared/cards/cards';
 import { MONSTER_ROLES, statsAiRequests } from '@shared/stats/aiRequests';
 import { CR_STEPS } from '@shared/stats/challengeRatings';
@@ -54,7 +54,6 @@ function WriteStatBlock({ card, onClose }: { card: EntityView; onClose: () => vo
   const [use, isUsing] = useOnce(async () => {
     if (!answer) return;
     const { statblock, actions, source } = answer;
-    const { act } = useBoard.getState();
     const used = await act('entity:applyStatBlock', {
       entityId: card.id,
       statblock,

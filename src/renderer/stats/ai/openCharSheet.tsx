@@ -1,6 +1,6 @@
 import { openDialog } from '@renderer/kit';
 import { runJob } from '@renderer/store/jobs';
-import { useBoard } from '@renderer/store/useBoard';
+import { query, say, useWindow } from '@renderer/store/useWindow';
 import type { EntityView } from '@shared/cards/cards';
 import { normName } from '@shared/cards/normName';
 import { MOST_SHEET_FILES } from '@shared/stats/aiRequests';
@@ -17,7 +17,7 @@ export const openCharSheet = (start: CharSheetStart): void =>
 
 /** Chosen files become notes, and are then read for this card or, with null, for a new one. */
 export async function importCharSheet(entityId: string | null = null): Promise<void> {
-  const { query, refresh, say } = useBoard.getState();
+  const { refresh } = useWindow.getState();
   const paths = await query('charsheet:chooseFiles');
   const imported = paths?.length ? await runJob('notes:import', { paths }) : null;
   if (!imported) return;
@@ -29,7 +29,7 @@ export async function importCharSheet(entityId: string | null = null): Promise<v
 
 /** With the notes that are named like the card; without any notes, files are chosen first. */
 export async function readSheetAgain({ id, name }: Pick<EntityView, 'id' | 'name'>): Promise<void> {
-  const notes = await useBoard.getState().query('notes:screen');
+  const notes = await query('notes:screen');
   if (!notes) return;
   if (notes.docs.length === 0) return importCharSheet(id);
   const wordsOf = (text: string) => normName(text).split(' ');

@@ -1,6 +1,6 @@
 import { Button, Dialog, Tabs } from '@renderer/kit';
 import { srdAttacks, useRulesList } from '@renderer/store/rulesLists';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import type { NewAbility } from '@shared/cards/abilities';
 import { attackNumbers } from '@shared/stats/attackNumbers';
@@ -60,7 +60,6 @@ export function AttacksDialog({ startTab, onClose }: AttacksDialogProps) {
    * `undefined` after a failure: the dialog then stays as it is.
    */
   const add = async (finished: NewAbility[] = []): Promise<unknown> => {
-    const { act, say } = useBoard.getState();
     const abilities = [
       ...weapons.map((weapon) =>
         abilityFromAttack(weaponAttack(weapon, block, proficiency, options)),

@@ -1,6 +1,6 @@
 import { Button, CheckBox, InlineField, PlainTextField, Select } from '@renderer/kit';
 import { saveTypedTexts } from '@renderer/store/unsavedTexts';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, query } from '@renderer/store/useWindow';
 import type { AbilityPatch, AbilityView } from '@shared/cards/abilities';
 import { type AbilityFacts, macroFor } from '@shared/stats/abilityTexts';
 import { ABILITY_KIND_LABELS } from '@shared/stats/statBlocks';
@@ -85,7 +85,6 @@ export const abilityFieldId = (fieldId: (part: string) => string, id: string, pa
 function AbilityEditor({ ability }: { ability: AbilityView }) {
   const { card, fieldId } = useCreature();
   const { id, name, kind, description, macroText, showTokenAction, showMacroBar } = ability;
-  const { act, query } = useBoard.getState();
   const update = (patch: AbilityPatch) => act('ability:update', { id, patch });
   /** Of the text as it is by now: it may have been typed a moment ago. */
   const makeMacro = async () => {

@@ -1,6 +1,6 @@
 import { Button, Segments } from '@renderer/kit';
 import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { wholeWithin } from '@shared/basics/numbers';
 import type { AbilityView } from '@shared/cards/abilities';
 import { type AbilityFacts, abilityFacts, spellLevel } from '@shared/stats/abilityTexts';
@@ -54,7 +54,7 @@ export function AttacksTable() {
   const addBlank = () =>
     typeIntoNew(async () => {
       const ability = { name: 'New ability' };
-      const added = await useBoard.getState().act('ability:add', { entityId: card.id, ability });
+      const added = await act('ability:add', { entityId: card.id, ability });
       if (!added) return undefined;
       setFilter('All'); // it has to be seen
       setOpenId(added.id);

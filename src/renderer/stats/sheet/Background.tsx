@@ -1,4 +1,4 @@
-import { NumField } from '@renderer/kit';
+import { ShortField } from '@renderer/kit';
 import { textOf } from '@shared/cards/cards';
 import { TOP_LEVEL, totalLevel, withLevel } from '@shared/stats/levels';
 import { classesOf, levelOf, passiveOf } from '@shared/store/characters';
@@ -20,7 +20,7 @@ export function Senses() {
           </li>
         ))}
       </ul>
-      <NumField
+      <ShortField
         className="input"
         label="Senses"
         placeholder="darkvision 60 ft."
@@ -124,7 +124,7 @@ function TrainingField({
   return (
     <div className="field">
       <span className="field-label">{label}</span>
-      <NumField {...field} label={label} placeholder="—" title={title} value={value} />
+      <ShortField {...field} label={label} placeholder="—" title={title} value={value} />
     </div>
   );
 }

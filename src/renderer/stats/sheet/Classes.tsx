@@ -1,6 +1,6 @@
-import { Button, Icon, NumField, PlainTextField } from '@renderer/kit';
+import { Button, Icon, PlainTextField, ShortField } from '@renderer/kit';
 import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
-import { useBoard } from '@renderer/store/useBoard';
+import { say } from '@renderer/store/useWindow';
 import { withCommas } from '@shared/basics/withCommas';
 import { textOf } from '@shared/cards/cards';
 import {
@@ -81,7 +81,7 @@ function XpBar() {
       style={{ '--v': `${share * 100}%` } as CSSProperties}
     >
       XP
-      <NumField
+      <ShortField
         label="XP"
         maxLength={12}
         value={withCommas(xp)}
@@ -216,7 +216,7 @@ function LevelUp({ at, shown }: { at: number; shown: CharacterClass }) {
       told = `${card.name}: ${reached}, hit points +${gain} (now ${maxHp})`;
       return { attributes: patch, label: `${card.name} reached ${reached}` };
     });
-    if (stored !== undefined && told) useBoard.getState().say(told);
+    if (stored !== undefined && told) say(told);
   };
   return (
     <Button

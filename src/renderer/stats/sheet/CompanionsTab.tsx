@@ -1,7 +1,7 @@
 import { Button, GroupedPicker } from '@renderer/kit';
 import { useAnswerOrFailure } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
 import { useOtherCards } from '@renderer/store/useOtherCards';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { findById } from '@shared/basics/findById';
 import type { CardRef } from '@shared/cards/cards';
 import { readStatBlock, statLine } from '@shared/store/statBlock';
@@ -17,7 +17,7 @@ export function CompanionsTab() {
     ({ outgoing, relationship }) => outgoing && relationship.type === COMPANION,
   );
   const others = useOtherCards(card.id);
-  const { act, openSheet } = useBoard.getState();
+  const { openSheet } = useWindow.getState();
   const tie = (targetId: string) =>
     act('relationship:create', {
       sourceId: card.id,
@@ -123,7 +123,7 @@ function MakeCompanion({ onTie }: { onTie: (id: string) => Promise<unknown> }) {
   const [isBusy, setBusy] = useState(false);
   const make = async (event: FormEvent) => {
     event.preventDefault();
-    const { act, info, openSheet } = useBoard.getState();
+    const { info, openSheet } = useWindow.getState();
     if (!name.trim() || !info || isBusy) return;
     setBusy(true);
     const made = await act('entity:create', {

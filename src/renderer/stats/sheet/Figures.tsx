@@ -1,5 +1,5 @@
-import { Button, NumField } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { Button, ShortField } from '@renderer/kit';
+import { act } from '@renderer/store/useWindow';
 import { textOf } from '@shared/cards/cards';
 import { blockInitiative } from '@shared/stats/initiative';
 import { omenOf } from '@shared/stats/omen';
@@ -37,7 +37,7 @@ function ProficiencyBox() {
   const isOwn = prof.own !== null;
   return (
     <Figure label="Proficiency" note={isOwn ? 'bonus (yours)' : 'bonus'}>
-      <NumField
+      <ShortField
         label="Proficiency"
         placeholder="—"
         title={
@@ -65,7 +65,7 @@ function SpeedBox() {
   const [walking = block.speed, unit = 'ft.'] = SPEED.exec(block.speed) ?? [];
   return (
     <Figure label="Walking" note="speed">
-      <NumField
+      <ShortField
         label="Walking"
         placeholder="—"
         title={block.speed || 'Such as: 30 ft.'}
@@ -93,7 +93,7 @@ function InitiativeBox() {
   const source = block.initiative ? 'the stat block' : 'Dexterity';
   return (
     <Figure label="Initiative" note={own ? 'yours' : `from ${source}`}>
-      <NumField
+      <ShortField
         label="Initiative"
         maxLength={20}
         title={own ? `Custom value. Clear it to use ${source}.` : `From ${source}; type your own`}
@@ -133,7 +133,7 @@ function OmenBox() {
   const { card, block } = useCreature();
   const omen = omenOf(card.attributes, block.wis);
   if (!omen && Object(card.attributes.omen).on !== false) return null;
-  const show = () => useBoard.getState().act('party:omen', { entityId: card.id, action: 'on' });
+  const show = () => act('party:omen', { entityId: card.id, action: 'on' });
   return (
     <div className="fig omen">
       <span>Cosmic Omen</span>

@@ -1,4 +1,4 @@
-import { Icon, NumField } from '@renderer/kit';
+import { Icon, ShortField } from '@renderer/kit';
 import { Check, Minus } from 'lucide-react';
 import { signed, typedNumber } from '../signed';
 
@@ -49,7 +49,7 @@ function Left({ label, total, left, onChange }: LeftProps) {
   const isChange = (text: string) => /^\s*[+−-]/.test(text);
   return (
     <span className="uses-left">
-      <NumField
+      <ShortField
         label={`${label}: left`}
         title="Type what is left, or −12 to spend twelve"
         maxLength={4}

@@ -1,5 +1,5 @@
-import { NumField } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { ShortField } from '@renderer/kit';
+import { say } from '@renderer/store/useWindow';
 import { textOf } from '@shared/cards/cards';
 import { withConstitution } from '@shared/stats/hitPoints';
 import { setSaveBonus } from '@shared/stats/saveTexts';
@@ -18,7 +18,7 @@ export function Scores() {
       {ABILITY_KEYS.map((ability) => (
         <Score key={ability} ability={ability} />
       ))}
-      <NumField
+      <ShortField
         className="save-notes"
         label="Notes on saving throws"
         placeholder="Notes on saving throws"
@@ -45,15 +45,15 @@ function Score({ ability }: { ability: AbilityKey }) {
     const { gain, max, fields } = byRules;
     const run = () => void setBlock('hit points', fields);
     const text = `By the rules, this Constitution changes ${card.name}’s hit points by ${signed(gain)}.`;
-    useBoard.getState().say(text, false, { label: `Make it ${max}`, run });
+    say(text, false, { label: `Make it ${max}`, run });
     return answer;
   };
   return (
     <div className="abil2">
       <span title={name}>{ability.toUpperCase()}</span>
       <b>{signed(modifier)}</b>
-      <NumField
-        className="num-field score"
+      <ShortField
+        className="short-field score"
         label={`${name} score`}
         title="1 to 30"
         value={String(block[ability])}

@@ -1,6 +1,6 @@
-import { Button, CheckBox, NumField, Segments } from '@renderer/kit';
+import { Button, CheckBox, Segments, ShortField } from '@renderer/kit';
 import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import { comparable } from '@shared/basics/nameRank';
 import type { AbilityView } from '@shared/cards/abilities';
@@ -51,7 +51,7 @@ export function SpellsTab() {
     typeIntoNew(async () => {
       const description = 'Level 1 · action · 60 feet. ';
       const ability = { name: 'New spell', kind: 'SPELL', description } as const;
-      const added = await useBoard.getState().act('ability:add', { entityId: card.id, ability });
+      const added = await act('ability:add', { entityId: card.id, ability });
       if (!added) return undefined;
       setSearch(''); // it has to be seen
       setChosen('all');
@@ -202,7 +202,7 @@ function CastingFields() {
         ))}
       </select>
       Spell bonus
-      <NumField
+      <ShortField
         className="input per"
         label="Spell bonus"
         placeholder="+0"

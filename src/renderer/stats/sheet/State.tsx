@@ -1,4 +1,4 @@
-import { NumField } from '@renderer/kit';
+import { ShortField } from '@renderer/kit';
 import { textOf } from '@shared/cards/cards';
 import { usesOf } from '@shared/store/characters';
 import type { StatBlock } from '@shared/store/statBlock';
@@ -35,7 +35,7 @@ export function State() {
       )}
       <div className="conditions">
         <span className="caps">Conditions</span>
-        <NumField
+        <ShortField
           className="input"
           label="Conditions"
           placeholder="poisoned, prone…"

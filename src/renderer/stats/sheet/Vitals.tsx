@@ -1,4 +1,4 @@
-import { Icon, NumField } from '@renderer/kit';
+import { Icon, ShortField } from '@renderer/kit';
 import { useSpoken } from '@renderer/kit/speak';
 import type { EntityView } from '@shared/cards/cards';
 import { applyHpChange, hitPointsOf, hpPatch } from '@shared/stats/hitPoints';
@@ -31,7 +31,7 @@ export function Vitals() {
           Hit points <WoundDrop />
         </span>
         <div>
-          <NumField
+          <ShortField
             className="hp-big"
             label="Current"
             title="Type what is left (8, or 8/17 with the maximum), or −4 and +4 for damage and healing"
@@ -40,7 +40,7 @@ export function Vitals() {
             onCommit={(text) => change((card) => withTypedHp(card, text))}
           />
           <em>/</em>
-          <NumField
+          <ShortField
             className="hp-max"
             label="Max"
             maxLength={20}
@@ -64,7 +64,7 @@ export function Vitals() {
       </div>
       <div className="armor">
         <span>Armor</span>
-        <NumField
+        <ShortField
           className="armor-class"
           label="Armor Class"
           maxLength={20}

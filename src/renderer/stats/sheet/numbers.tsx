@@ -1,7 +1,7 @@
-import { NumField, type NumFieldProps } from '@renderer/kit';
+import { ShortField, type ShortFieldProps } from '@renderer/kit';
 import { signed, typedNumber } from '../signed';
 
-interface WholeFieldProps extends Omit<NumFieldProps, 'value' | 'accept' | 'onCommit'> {
+interface WholeFieldProps extends Omit<ShortFieldProps, 'value' | 'accept' | 'onCommit'> {
   value: number;
   min: number;
   max: number;
@@ -17,7 +17,7 @@ interface WholeFieldProps extends Omit<NumFieldProps, 'value' | 'accept' | 'onCo
 export function WholeField({ value, min, max, blankAt0, onCommit, ...props }: WholeFieldProps) {
   const shown = (number: number) => (blankAt0 && number === 0 ? '' : String(number));
   return (
-    <NumField
+    <ShortField
       {...props}
       value={shown(value)}
       accept={(text) => {
@@ -38,7 +38,7 @@ interface BonusInputProps {
 /** A bonus with its sign. What is no number puts the stored one back. */
 export function BonusInput({ label, value, commit }: BonusInputProps) {
   return (
-    <NumField
+    <ShortField
       label={`${label} bonus`}
       value={signed(value)}
       accept={(text) => {

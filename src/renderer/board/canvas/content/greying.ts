@@ -1,5 +1,5 @@
 import type { BoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
-import type { BoardState } from '@renderer/store/useBoard';
+import type { WindowState } from '@renderer/store/useWindow';
 import { findById } from '@shared/basics/findById';
 import type { BoardView } from '@shared/board/boards';
 import type { RelationshipView, StringType } from '@shared/board/links';
@@ -18,7 +18,7 @@ export interface Spotlight {
   /** While the Links panel is open, the links come forward. */
   links: { isOpen: boolean; focus: string | null };
   /** The storyline or act whose cards the Story panel lights. */
-  storyFocus: BoardState['storyFocus'];
+  storyFocus: WindowState['storyFocus'];
 }
 
 /**
@@ -30,9 +30,9 @@ export function litBeside(
     panel,
     linkFocus,
     storyFocus,
-  }: Pick<BoardState, 'linkFocus' | 'storyFocus'> & {
+  }: Pick<WindowState, 'linkFocus' | 'storyFocus'> & {
     /** Null: there is none beside it. */
-    panel: BoardState['panel'] | null;
+    panel: WindowState['panel'] | null;
   },
   { relationships, boards, acts }: Pick<BoardView, 'relationships' | 'boards' | 'acts'>,
 ): Pick<Spotlight, 'links' | 'storyFocus'> {

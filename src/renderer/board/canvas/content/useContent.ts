@@ -1,7 +1,7 @@
 import { useAfterPaint, useTypeColour } from '@renderer/kit';
 import { keepIfEqual } from '@renderer/store/keepIfEqual';
 import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { findById } from '@shared/basics/findById';
 import { comparable } from '@shared/basics/nameRank';
 import type { Position } from '@shared/basics/schemas';
@@ -41,7 +41,7 @@ export function useContent(): void {
 }
 
 function useInputs(): BoardInputs {
-  const view = useBoard((s) => s.view!);
+  const view = useWindow((s) => s.view!);
   const held = useHeld(view);
   const prefs = useBoardPrefs();
   const colourOf = useTypeColour();
@@ -86,11 +86,11 @@ function useSpotlight(inputs: BoardInputs): void {
   const panel = useAfterPaint(usePanelBeside());
   const standsAlone = useCanvas((s) => s.standsAlone);
   const search = useDeferredValue(
-    useBoard((s) => (standsAlone ? '' : comparable(s.search.trim()))),
+    useWindow((s) => (standsAlone ? '' : comparable(s.search.trim()))),
   );
-  const linkFocus = useAfterPaint(useBoard((s) => s.linkFocus));
-  const kinds = useBoard((s) => s.info!.boards.stringTypes);
-  const story = useAfterPaint(useBoard((s) => s.storyFocus));
+  const linkFocus = useAfterPaint(useWindow((s) => s.linkFocus));
+  const kinds = useWindow((s) => s.info!.boards.stringTypes);
+  const story = useAfterPaint(useWindow((s) => s.storyFocus));
 
   useLayoutEffect(() => {
     const { view, prefs } = inputs;

@@ -1,6 +1,6 @@
 import { keepIfEqual } from '@renderer/store/keepIfEqual';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { query, useWindow } from '@renderer/store/useWindow';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { MapInfo } from '@shared/places/maps';
 import { useEffect } from 'react';
@@ -13,7 +13,7 @@ const NO_MAPS: readonly MapInfo[] = [];
 /** The campaign's maps, and what is on those that lie on this board. */
 export function useMapViews() {
   const canvas = useCanvasStore();
-  const view = useBoard((s) => s.view!);
+  const view = useWindow((s) => s.view!);
   const maps = useAnswer('desk:view')?.maps ?? NO_MAPS;
   const mapViews = useCanvas((s) => s.mapViews);
 
@@ -38,7 +38,6 @@ async function loadMaps(
   ids: readonly string[],
   before: ReadonlyMap<string, MapScreenView>,
 ): Promise<ReadonlyMap<string, MapScreenView>> {
-  const { query } = useBoard.getState();
   const answers = await Promise.all(ids.map((mapId) => query('mapscreen:view', { mapId })));
   const loaded = new Map<string, MapScreenView>();
   for (const [at, id] of ids.entries()) {

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { CanvasStore } from '../useCanvas';
 
 /** Within this many window pixels of the canvas's edge, a dragged card moves the view along. */
@@ -15,7 +15,7 @@ export function actUnder({ clientX, clientY }: Point): HTMLElement | null {
 /** Whether a card that is let go there has missed the acts: it would lie unseen under their panel. */
 export function isBesideActs({ clientX, clientY }: Point): boolean {
   const isOverPanel = document.elementFromPoint(clientX, clientY)?.closest('.side') != null;
-  return isOverPanel && useBoard.getState().panel === 'storylines';
+  return isOverPanel && useWindow.getState().panel === 'storylines';
 }
 
 /**

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { type BoardNode, cardOf } from '../nodes/boardNodes';
 import type { CanvasStore } from '../useCanvas';
 
@@ -44,7 +44,7 @@ export function finishLinking(canvas: CanvasStore, target: BoardNode | null): vo
   const card = target && cardOf(target);
   if (!source || !card || source.id === card.id) return;
 
-  const { view, act, openLink } = useBoard.getState();
+  const { view, openLink } = useWindow.getState();
   if (linking?.moves) {
     const { linkId, end } = linking.moves;
     void act('relationship:update', { id: linkId, patch: { [end]: card.id } });

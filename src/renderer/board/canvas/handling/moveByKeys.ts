@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say, useWindow } from '@renderer/store/useWindow';
 import type { Move } from '@shared/board/boardItemRequests';
 import { itemOf } from '../nodes/boardNodes';
 import type { CanvasStore } from '../useCanvas';
@@ -22,7 +22,7 @@ export class KeyMoves {
     const moving = this.selected();
     if (moving.length === 0) return;
     if (this.moves.length > 0 && moving.some((id) => !before.has(id))) this.send();
-    const stored = new Map(useBoard.getState().view!.items.map((item) => [item.id, item]));
+    const stored = new Map(useWindow.getState().view!.items.map((item) => [item.id, item]));
     const { held } = this.canvas.getState();
     this.moves = moving.flatMap((itemId) => {
       const from = before.get(itemId) ?? held.get(itemId) ?? stored.get(itemId);
@@ -42,7 +42,6 @@ export class KeyMoves {
     clearTimeout(this.timer);
     this.moves = [];
     this.letGo = () => {};
-    const { act, say } = useBoard.getState();
     const arrivals = await act('items:move', { moves, relocate: [] });
     letGo();
     if (arrivals?.length) say(arrivals.join(' '));

@@ -1,5 +1,5 @@
 import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say, useWindow } from '@renderer/store/useWindow';
 import {
   type NodeChangeset,
   type ReactFlowInstance,
@@ -82,7 +82,7 @@ function makeHandlers(
     const { startBoxes, tree } = drag!;
     drag = null;
     const { nodes, boardPoint, maps, mapViews } = canvas.getState();
-    const { view, act, say } = useBoard.getState();
+    const { view } = useWindow.getState();
     const pointer = 'clientX' in event ? event : null;
     const actId = pointer && main.type === 'card' && actUnder(pointer)?.dataset.actDrop;
     if (actId) {

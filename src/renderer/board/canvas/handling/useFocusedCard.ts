@@ -1,5 +1,5 @@
 import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
-import { useBoard } from '@renderer/store/useBoard';
+import { say, useWindow } from '@renderer/store/useWindow';
 import { findById } from '@shared/basics/findById';
 import { useEffect } from 'react';
 import { showType } from '../../preferences/displayMenu';
@@ -19,7 +19,7 @@ const GIVE_UP_MS = 2000;
 export function useFocusedCard(): void {
   const canvas = useCanvasStore();
   // The board that the card is wanted on may still be on its way.
-  const wanted = useBoard((s) => (s.view!.board.id === s.boardId ? s.focusEntityId : null));
+  const wanted = useWindow((s) => (s.view!.board.id === s.boardId ? s.focusEntityId : null));
   const node = useCanvas((s) =>
     wanted ? s.nodes.find((node) => cardOf(node)?.id === wanted) : undefined,
   );
@@ -46,7 +46,7 @@ export function useFocusedCard(): void {
 }
 
 function light(canvas: CanvasStore, node: BoardNode): void {
-  useBoard.setState({ focusEntityId: null });
+  useWindow.setState({ focusEntityId: null });
   // A board that was just opened first finds its own view.
   requestAnimationFrame(() => canvas.getState().centreOn(middleOf(nodeBox(node)), 1));
   canvas.setState({ lit: null });
@@ -55,7 +55,7 @@ function light(canvas: CanvasStore, node: BoardNode): void {
 
 /** The card is on this board, but not to be seen: shows it, what it lies in, or the way to it. */
 function lookBehind(canvas: CanvasStore, cardId: string): void {
-  const { view, say, focusEntityId } = useBoard.getState();
+  const { view, focusEntityId } = useWindow.getState();
   const card = findById(view!.entities, cardId);
   const item = view!.items.find(({ entityId }) => entityId === cardId);
   if (focusEntityId !== cardId || !card || !item) return;
@@ -66,10 +66,10 @@ function lookBehind(canvas: CanvasStore, cardId: string): void {
     return;
   }
   if (card.hidden && !showHidden) {
-    useBoard.setState({ focusEntityId: null });
+    useWindow.setState({ focusEntityId: null });
     const run = () => {
       set({ showHidden: true });
-      useBoard.setState({ focusEntityId: cardId });
+      useWindow.setState({ focusEntityId: cardId });
     };
     say(`${card.name} is hidden on every board.`, false, { label: 'Show hidden cards', run });
     return;
@@ -83,8 +83,8 @@ function lookBehind(canvas: CanvasStore, cardId: string): void {
 }
 
 function giveUp(cardId: string): void {
-  const { view, selection, select, wordLinks, say } = useBoard.getState();
-  useBoard.setState({ focusEntityId: null });
+  const { view, selection, select, wordLinks } = useWindow.getState();
+  useWindow.setState({ focusEntityId: null });
   if (findById(view!.entities, cardId)) return;
   if (selection?.id === cardId) select(null);
   const name = findById(wordLinks?.cards ?? [], cardId)?.name;

@@ -1,7 +1,7 @@
 import { phoneLayout } from '@renderer/store/phoneLayout';
 import { usePhoneSheet } from '@renderer/store/phoneSheet';
 import { isBuilt } from '@renderer/store/screens';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { NodeMouseHandler, ReactFlowProps } from '@xyflow/react';
 import { type MouseEvent as ReactMouseEvent, useState } from 'react';
 import { menuTargetOf } from '../menuTarget';
@@ -29,11 +29,11 @@ function nodeEvents(canvas: CanvasStore) {
     if (!card) return;
     usePhoneSheet.getState().open(card.id, 'board', 'half');
     // The canvas ends where the sheet begins: once it does, the card comes into what is left of it.
-    setTimeout(() => useBoard.setState({ focusEntityId: card.id }), SHEET_RISEN_MS);
+    setTimeout(() => useWindow.setState({ focusEntityId: card.id }), SHEET_RISEN_MS);
   };
   const onNodeDoubleClick: NodeMouseHandler<BoardNode> = (_, node) => {
     const card = cardOf(node);
-    if (card && isBuilt('sheet')) void useBoard.getState().openSheet(card.id);
+    if (card && isBuilt('sheet')) void useWindow.getState().openSheet(card.id);
   };
   const onNodeContextMenu: NodeMouseHandler<BoardNode> = (event, node) =>
     openMenuOn(canvas, event, menuTargetOf(node, canvas.getState().nodes));

@@ -1,10 +1,10 @@
-import { type BoardState, useBoard } from '@renderer/store/useBoard';
+import { useWindow, type WindowState } from '@renderer/store/useWindow';
 import { useEffect } from 'react';
 import { type BoardNode, cardOf } from '../nodes/boardNodes';
 import { type CanvasState, useCanvasStore } from '../useCanvas';
 import { selectNodes } from './selecting';
 
-type Selection = BoardState['selection'];
+type Selection = WindowState['selection'];
 
 /**
  * Keeps the canvas and the rest of the window at the same selection. The window knows one thing at a
@@ -30,16 +30,16 @@ export function useSelection(): void {
       if (awaited && !selection) return follow(awaited);
       awaited = null;
       known = selection;
-      useBoard.getState().select(selection);
+      useWindow.getState().select(selection);
     };
 
     // Several things that were selected before a look at another screen still are.
-    const { selection } = useBoard.getState();
+    const { selection } = useWindow.getState();
     if (isSame(selectionOf(canvas.getState()), selection)) known = selection;
     else follow(selection);
     const endings = [
       canvas.subscribe(tell),
-      useBoard.subscribe(({ selection }) => {
+      useWindow.subscribe(({ selection }) => {
         if (!isSame(selection, known)) follow(selection);
       }),
     ];

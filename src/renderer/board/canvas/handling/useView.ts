@@ -1,6 +1,6 @@
 import { motionMs } from '@renderer/kit';
 import { readStored, writeStored } from '@renderer/store/preferences/storage';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { getViewportForBounds, useReactFlow, useViewportStore, type Viewport } from '@xyflow/react';
 import { useEffect, useRef } from 'react';
 import { shallow } from 'zustand/shallow';
@@ -56,7 +56,7 @@ function besidePanel(canvas: CanvasStore, view: Viewport, width: number): Viewpo
 export function useView() {
   const flow = useReactFlow();
   const canvas = useCanvasStore();
-  const boardId = useBoard((s) => s.view!.board.id);
+  const boardId = useWindow((s) => s.view!.board.id);
   const width = useViewportStore((s) => s.width);
   const height = useViewportStore((s) => s.height);
   const last = useRef<{ boardId: string; view: Viewport } | null>(null);
@@ -117,7 +117,7 @@ export function useView() {
   }, [flow, canvas, boardId, width, height]);
 
   // Until the game master moves the board, a card that comes from elsewhere is brought into view.
-  const count = useBoard((s) => s.view!.items.length);
+  const count = useWindow((s) => s.view!.items.length);
   const before = useRef({ boardId, count });
   useEffect(() => {
     const isNew = before.current.boardId === boardId && count > before.current.count;

@@ -1,5 +1,5 @@
 import { CardPicture, CardTypeIcon } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import type { EntityView } from '@shared/cards/cards';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
@@ -156,7 +156,7 @@ function FoldButton({ itemId, nest: { count, folded }, colour }: FoldButtonProps
       aria-expanded={!folded}
       onClick={(event) => {
         event.stopPropagation();
-        void useBoard.getState().act('item:fold', { itemId, folded: !folded });
+        void act('item:fold', { itemId, folded: !folded });
       }}
       onDoubleClick={(event) => event.stopPropagation()} // the card would open its sheet
     >

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { NodeResizer, type OnResizeEnd, useReactFlowStoreApi } from '@xyflow/react';
 import { useStore } from 'zustand';
 import { isReadable } from '../paint/nearCards';
@@ -17,7 +17,7 @@ interface ResizeGripsProps {
 /** The corners and edges by which a selected thing is made larger or smaller. */
 export function ResizeGrips({ of, minWidth, minHeight, keepsShape = false }: ResizeGripsProps) {
   const { id: itemId, width = 0, height = 0 } = of;
-  const isAlone = useBoard((s) => s.selection !== null);
+  const isAlone = useWindow((s) => s.selection !== null);
   const { viewportStore } = useReactFlowStoreApi();
   // From afar many are selected to be carried, and a hand that takes up one must not stretch it.
   const canBeHeld = useStore(
@@ -29,7 +29,7 @@ export function ResizeGrips({ of, minWidth, minHeight, keepsShape = false }: Res
 
   const save: OnResizeEnd = (_, { x, y, width: w, height: h }) => {
     if (![x, y, w, h].every(Number.isFinite)) return;
-    void useBoard.getState().act('item:resize', { itemId, size: { w, h }, position: { x, y } });
+    void act('item:resize', { itemId, size: { w, h }, position: { x, y } });
   };
   return (
     <NodeResizer

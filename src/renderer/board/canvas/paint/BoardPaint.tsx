@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { useReactFlowStoreApi } from '@xyflow/react';
 import { useLayoutEffect, useRef } from 'react';
 import { type CanvasState, useCanvasStore } from '../useCanvas';
@@ -40,7 +40,7 @@ export function BoardPaint() {
       }),
       flow.viewportStore.subscribe(follow),
       canvas.subscribe(onChange),
-      useBoard.subscribe(({ panel }, before) => panel !== before.panel && follow()),
+      useWindow.subscribe(({ panel }, before) => panel !== before.panel && follow()),
       watchPixels(follow),
     ];
     follow();

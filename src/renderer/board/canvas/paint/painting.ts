@@ -1,5 +1,5 @@
 import { keepIfEqual } from '@renderer/store/keepIfEqual';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { flushSync } from 'react-dom';
 import { shallow } from 'zustand/shallow';
 import { isMoved } from '../content/placed';
@@ -140,7 +140,7 @@ export class Painting {
       held: this.held(),
       selected: selectedStrings,
       hovered: hoveredString,
-      isLinksMode: !standsAlone && useBoard.getState().panel === 'connections',
+      isLinksMode: !standsAlone && useWindow.getState().panel === 'connections',
       palette: this.palette,
     };
   }

@@ -1,6 +1,6 @@
 import { AddForm, Chip, GroupedPicker } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
 import { useOtherCards } from '@renderer/store/useOtherCards';
+import { useWindow } from '@renderer/store/useWindow';
 import { linkWords } from '@shared/board/links';
 import type { SheetConnection } from '@shared/cards/sheet';
 import { FACTION_LINK_TYPE } from '@shared/stats/cardFields';
@@ -33,7 +33,7 @@ function FactionChip({ faction: { relationship, other } }: { faction: SheetConne
   return (
     <Chip
       name={other.name}
-      onOpen={() => void useBoard.getState().openSheet(other.id)}
+      onOpen={() => void useWindow.getState().openSheet(other.id)}
       removeLabel={`Remove ${other.name} (the link goes to History)`}
       removeTitle="The link goes to History"
       onRemove={() => void remove()}
@@ -65,7 +65,7 @@ function AddFaction({ type, taken }: AddFactionProps) {
   const tie = (targetId: string) =>
     act('relationship:create', { sourceId: card.id, targetId, type, isSecret: false });
   const add = async (name: string) => {
-    const boardId = useBoard.getState().info!.globalBoardId;
+    const boardId = useWindow.getState().info!.globalBoardId;
     const faction = await act('entity:create', { boardId, type: 'FACTION', name });
     if (!faction) return undefined;
     setNaming(false); // it is in the list now, also if it can't be tied

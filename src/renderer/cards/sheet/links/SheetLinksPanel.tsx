@@ -1,6 +1,6 @@
 import { GroupedPicker, IconButton, Mark, Segments } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
 import { useOtherCards } from '@renderer/store/useOtherCards';
+import { useWindow } from '@renderer/store/useWindow';
 import { shortened } from '@shared/basics/shortened';
 import { LINK_KIND_LABELS, LINK_KINDS } from '@shared/board/linkLabels';
 import { linkWords } from '@shared/board/links';
@@ -60,7 +60,7 @@ function AddLink({ rows }: { rows: SheetLinkRow[] }) {
   const others = sheet.secrets.filter(({ id }) => !listed.has(id));
   const mustInclude = { id: card.id, name: card.name };
   const pick = (picked: string) => {
-    const { openLink } = useBoard.getState();
+    const { openLink } = useWindow.getState();
     const kind = LINK_KINDS.find((kind) => kind === picked);
     if (!kind) openLink({ secretId: picked, mustInclude });
     else {
@@ -90,7 +90,7 @@ function AddLink({ rows }: { rows: SheetLinkRow[] }) {
 
 function LinkRow({ row }: { row: SheetLinkRow }) {
   const { id } = useSheet().card;
-  const { openLink, openSheet } = useBoard.getState();
+  const { openLink, openSheet } = useWindow.getState();
   const touching = row.conns.find(({ sourceId, targetId }) => [sourceId, targetId].includes(id))!;
   const otherId = touching.sourceId === id ? touching.targetId : touching.sourceId;
   return (

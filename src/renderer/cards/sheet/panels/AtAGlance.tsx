@@ -9,8 +9,8 @@ import {
   useTypeColour,
 } from '@renderer/kit';
 import { BuildingKind } from '@renderer/places/BuildingKind';
-import { useBoard } from '@renderer/store/useBoard';
 import { useOtherCards } from '@renderer/store/useOtherCards';
+import { useWindow } from '@renderer/store/useWindow';
 import { textOf } from '@shared/cards/cards';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { SUMMARY } from '@shared/stats/cardFields';
@@ -150,7 +150,7 @@ function Carrying() {
       <ul className="carrying">
         {carried.map(({ id, name }) => (
           <li key={id}>
-            <Button look="link" onClick={() => void useBoard.getState().openSheet(id)}>
+            <Button look="link" onClick={() => void useWindow.getState().openSheet(id)}>
               {name}
             </Button>
           </li>

@@ -5,7 +5,7 @@ import { openEvent } from '@renderer/calendar/events/openEvent';
 import { go, openBeat } from '@renderer/calendar/screen/go';
 import { useToday } from '@renderer/calendar/useToday';
 import { Button } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { dayOfMinutes, MINUTES_PER_DAY } from '@shared/calendar/clock';
 import { formatDay } from '@shared/calendar/dates';
 import type { CalendarDef } from '@shared/calendar/definition';
@@ -17,7 +17,7 @@ import { Panel } from './Panel';
 /** When something happens that the card is part of. */
 export function CardDates() {
   const { id, name } = useSheet().card;
-  const calendar = useBoard((s) => s.calendar);
+  const calendar = useWindow((s) => s.calendar);
   const today = useToday();
   const dates = useMemo(() => calendar && cardDates(calendar, id, today), [calendar, id, today]);
   if (!calendar || !dates) return null;

@@ -1,5 +1,5 @@
-import { Button, Field, NumField, PickField, Segments, Select } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { Button, Field, PickField, Segments, Select, ShortField } from '@renderer/kit';
+import { act } from '@renderer/store/useWindow';
 import type { EncountersView } from '@shared/combat/encounters';
 import { CREATURE_TYPES } from '@shared/combat/fight/words';
 import { useId } from 'react';
@@ -87,13 +87,13 @@ function Party({ party: { size, level, fromSheets } }: Pick<EncountersView, 'par
   return (
     <p>
       For {size} characters of level{' '}
-      <NumField
+      <ShortField
         className="input n"
         label="Party level"
         inputMode="numeric"
         value={String(level)}
         accept={wholeUpTo(20)}
-        onCommit={(typed) => useBoard.getState().act('party:setLevel', { level: Number(typed) })}
+        onCommit={(typed) => act('party:setLevel', { level: Number(typed) })}
       />
     </p>
   );

@@ -1,6 +1,6 @@
 import { ByAi, WebAddressWarning } from '@renderer/ai/ByAi';
 import { Button, glide, IconButton, useOnce } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { withCommas } from '@shared/basics/withCommas';
 import type { DraftInput } from '@shared/combat/creatureRequests';
 import { X } from 'lucide-react';
@@ -27,7 +27,7 @@ export function EncounterDraftCard({ draft, again, onDone }: EncounterDraftCardP
     card.current!.scrollIntoView({ block: 'nearest', behavior: glide() });
   }, [draft]);
   const [keep, isKeeping] = useOnce(async (stash: boolean) => {
-    const { act, openEncounter } = useBoard.getState();
+    const { openEncounter } = useWindow.getState();
     const id = await act('encounter:keepDraft', { draft, stash });
     if (!id) return;
     onDone();

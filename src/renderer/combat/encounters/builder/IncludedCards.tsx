@@ -1,4 +1,4 @@
-import { Chip, Field, GroupedPicker, groupCards, NumField, useTypeColour } from '@renderer/kit';
+import { Chip, Field, GroupedPicker, groupCards, ShortField, useTypeColour } from '@renderer/kit';
 import type { EncountersView } from '@shared/combat/encounters';
 import type { BuildAsk } from '@shared/combat/suggestRequests';
 import { useId } from 'react';
@@ -38,7 +38,7 @@ export function IncludedCards({ include, fighters, onChange }: IncludedCardsProp
               removeLabel={`Leave out ${name}`}
               onRemove={() => onChange(include.filter(({ entityId }) => entityId !== cardId))}
             >
-              <NumField
+              <ShortField
                 className="input n"
                 label={`How many ${name}`}
                 inputMode="numeric"

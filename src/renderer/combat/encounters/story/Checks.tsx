@@ -1,4 +1,4 @@
-import { Button, IconButton, NumField, Select } from '@renderer/kit';
+import { Button, IconButton, Select, ShortField } from '@renderer/kit';
 import { CHECK_SKILLS, newRowId, type StoryCheck } from '@shared/combat/encounterStory';
 import { X } from 'lucide-react';
 import { useId } from 'react';
@@ -54,7 +54,7 @@ export function Checks({ encounterId, story, change, add, edit, remove }: Checks
               {tiers.map(({ dc, text }, at) => (
                 // biome-ignore lint/suspicious/noArrayIndexKey: a result is its place in the list
                 <li key={at}>
-                  <NumField
+                  <ShortField
                     label="DC"
                     className="input n"
                     maxLength={10}
@@ -62,7 +62,7 @@ export function Checks({ encounterId, story, change, add, edit, remove }: Checks
                     value={dc}
                     onCommit={(dc) => editTier(at, { dc })}
                   />
-                  <NumField
+                  <ShortField
                     label="What they notice"
                     className="input wide"
                     maxLength={2000}

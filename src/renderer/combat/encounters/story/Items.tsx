@@ -1,5 +1,5 @@
-import { Button, ContextMenu, IconButton, type MenuItem, NumField } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { Button, ContextMenu, IconButton, type MenuItem, ShortField } from '@renderer/kit';
+import { useWindow } from '@renderer/store/useWindow';
 import { itemDescendants, itemTree, newRowId, type StoryItem } from '@shared/combat/encounterStory';
 import { X } from 'lucide-react';
 import { type CSSProperties, useState } from 'react';
@@ -20,7 +20,7 @@ export function Items({ story, add, edit, remove, onMakeCard }: ItemsProps) {
     item.entityId
       ? {
           label: 'Open its card',
-          onClick: () => void useBoard.getState().openSheet(item.entityId!),
+          onClick: () => void useWindow.getState().openSheet(item.entityId!),
         }
       : {
           label: 'Put on the board (Item card)',
@@ -52,7 +52,7 @@ export function Items({ story, add, edit, remove, onMakeCard }: ItemsProps) {
               }}
             >
               {depth > 0 && <i aria-hidden="true">↳</i>}
-              <NumField
+              <ShortField
                 label="Item"
                 className="input"
                 maxLength={200}
@@ -61,7 +61,7 @@ export function Items({ story, add, edit, remove, onMakeCard }: ItemsProps) {
                 onCommit={(name) => edit('items', id, { name })}
               />
               {entityId && <span title="Has an Item card">▣</span>}
-              <NumField
+              <ShortField
                 label={`How many: ${name}`}
                 className="input n"
                 inputMode="numeric"
@@ -69,7 +69,7 @@ export function Items({ story, add, edit, remove, onMakeCard }: ItemsProps) {
                 accept={(text) => String(Math.max(1, Math.round(Number(text)) || 1))}
                 onCommit={(text) => edit('items', id, { count: Number(text) })}
               />
-              <NumField
+              <ShortField
                 label="Notes"
                 className="input wide"
                 maxLength={2000}

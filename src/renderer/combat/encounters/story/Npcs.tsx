@@ -1,5 +1,5 @@
-import { Button, GroupedPicker, groupCards, IconButton, NumField } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { Button, GroupedPicker, groupCards, IconButton, ShortField } from '@renderer/kit';
+import { useWindow } from '@renderer/store/useWindow';
 import { newRowId } from '@shared/combat/encounterStory';
 import type { EncountersView } from '@shared/combat/encounters';
 import { X } from 'lucide-react';
@@ -31,7 +31,7 @@ export function Npcs({ story, add, edit, remove, view, onMakeCard }: NpcsProps) 
           return (
             <li key={rowId} data-story-row={rowId}>
               {!card && (
-                <NumField
+                <ShortField
                   label="NPC name"
                   className="input"
                   maxLength={200}
@@ -48,7 +48,7 @@ export function Npcs({ story, add, edit, remove, view, onMakeCard }: NpcsProps) 
                 groups={card ? [{ title: '', items: [none] }, ...groups] : groups}
                 onPick={(cardId) => pick(rowId, cardId)}
               />
-              <NumField
+              <ShortField
                 label="Notes"
                 className="input wide"
                 maxLength={2000}
@@ -59,7 +59,7 @@ export function Npcs({ story, add, edit, remove, view, onMakeCard }: NpcsProps) 
               {entityId ? (
                 <Button
                   title="Open the NPC’s card"
-                  onClick={() => void useBoard.getState().openSheet(entityId)}
+                  onClick={() => void useWindow.getState().openSheet(entityId)}
                 >
                   Sheet
                 </Button>

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import type { EncounterProps } from '../EncounterEditor';
 import { EncounterFold } from '../EncounterFold';
@@ -16,7 +16,6 @@ export function StoryFolds({ encounter, view }: EncounterProps) {
   const secrets = rewards.secretIds.length;
 
   const makeCard = async (kind: 'npc' | 'item', rowId: string, name: string) => {
-    const { act, say } = useBoard.getState();
     const card = await act('encounter:storyCard', { encounterId: encounter.id, kind, rowId });
     if (!card) return;
     say(

@@ -1,7 +1,7 @@
 import { Button, CheckBox, Dialog, DialogFoot, openDialog, Select, useOnce } from '@renderer/kit';
 import { srdAttacks, useRulesList } from '@renderer/store/rulesLists';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { say } from '@renderer/store/useWindow';
 import { amountIn } from '@shared/combat/fight/amounts';
 import { castNotes, limitChecks } from '@shared/combat/fight/castChecks';
 import { type CastableSpell, castableSpells } from '@shared/combat/fight/casting';
@@ -100,7 +100,7 @@ function CastForm({ fight, caster, spells, srdSpells, onClose }: CastFormProps) 
     if (!ready) return;
     const answer = await changeFight({ kind: 'cast', id: caster.id, cast: ready });
     if (answer === undefined) return;
-    useBoard.getState().say(`${caster.name} cast ${spell.name}.`);
+    say(`${caster.name} cast ${spell.name}.`);
     onClose();
   });
   const submit = (event: FormEvent) => {

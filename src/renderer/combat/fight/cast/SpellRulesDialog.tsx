@@ -1,5 +1,5 @@
 import { CheckBox, Dialog, Field, optionsOf, Select, SettingsForm } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import {
   ABILITY_FULL_NAMES,
   type KnownSpellRules,
@@ -60,8 +60,7 @@ export function SpellRulesDialog({
   const [draft, setDraft] = useState(rules);
   const [rounds, setRounds] = useState(String(rules.rounds ?? ''));
   const set = (part: Partial<SpellRules>) => setDraft((before) => ({ ...before, ...part }));
-  const store = (next: SpellRules | null) =>
-    useBoard.getState().act('spells:setRules', { name, rules: next });
+  const store = (next: SpellRules | null) => act('spells:setRules', { name, rules: next });
   const isTooMany = draft.conditions.length > MOST_CONDITIONS;
   return (
     <Dialog title={`Rule fields: ${name}`} kind="spell-rules" open wide onClose={onClose}>

@@ -1,12 +1,12 @@
 import { openDialog } from '@renderer/kit';
 import { srdAttacks } from '@renderer/store/rulesLists';
-import { useBoard } from '@renderer/store/useBoard';
+import { query } from '@renderer/store/useWindow';
 import { spellRulesFor } from '@shared/combat/fight/spellRules';
 import { SpellRulesDialog } from './SpellRulesDialog';
 
 /** Shows the rule fields of a spell outside of a fight. */
 export async function openSpellRules(name: string, text: string): Promise<void> {
-  const own = await useBoard.getState().query('spells:rules');
+  const own = await query('spells:rules');
   if (!own) return;
   const spells = await srdAttacks.ask().then(
     (list) => list.spells,

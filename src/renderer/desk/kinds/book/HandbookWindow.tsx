@@ -3,7 +3,7 @@ import { useBookList, useBooksRead } from '@renderer/rulebooks/handbook/books';
 import { PdfPageView } from '@renderer/rulebooks/handbook/PdfPageView';
 import { TextPageView } from '@renderer/rulebooks/handbook/TextPageView';
 import { runJob } from '@renderer/store/jobs';
-import { useBoard } from '@renderer/store/useBoard';
+import { say, useWindow } from '@renderer/store/useWindow';
 import { useState } from 'react';
 import type { OpenPage } from './BookBody';
 import { FindInBook } from './FindInBook';
@@ -25,8 +25,8 @@ export function HandbookWindow({ bookId, page, update }: HandbookWindowProps) {
   const [add, isAdding] = useOnce(async () => {
     const kept = await runJob('books:importDialog');
     if (!kept) return;
-    await useBoard.getState().refresh();
-    if (kept.refused.length > 0) useBoard.getState().say(kept.refused.join('\n'), true);
+    await useWindow.getState().refresh();
+    if (kept.refused.length > 0) say(kept.refused.join('\n'), true);
     if (kept.ids[0]) update({ bookId: kept.ids[0], page: 1 });
   });
 

@@ -1,11 +1,10 @@
 import { Button, useOnce, WindowTools } from '@renderer/kit';
 import { askBookName } from '@renderer/rulebooks/askBookName';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say } from '@renderer/store/useWindow';
 import type { BookListing } from '@shared/rulebooks/handbookRequests';
 
 /** What can be done with the open book as a whole. It is a notes file, and goes and comes back as one. */
 export function ReadBookActions({ book: { id, title } }: { book: BookListing }) {
-  const { act, say } = useBoard.getState();
   const [remove, isBusy] = useOnce(async () => {
     const done = await act('notedoc:setStatus', { id, status: 'defunct' });
     if (done !== undefined) say(`${title} moved to History.`);

@@ -1,6 +1,6 @@
 import { calendarPlace } from '@renderer/calendar/calendarPlace';
 import { Button, Empty, WindowTools } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { type AgendaLine, agenda } from '@shared/calendar/agenda';
 import { dayOfMinutes } from '@shared/calendar/clock';
 import { useMemo } from 'react';
@@ -24,8 +24,8 @@ export function CalendarBox() {
 }
 
 function Agenda() {
-  const calendar = useBoard((s) => s.calendar);
-  const clockMin = useBoard((s) => s.info?.clockMin);
+  const calendar = useWindow((s) => s.calendar);
+  const clockMin = useWindow((s) => s.info?.clockMin);
   const lines = useMemo(
     () => (calendar && clockMin !== undefined ? agenda(calendar, clockMin) : null),
     [calendar, clockMin],

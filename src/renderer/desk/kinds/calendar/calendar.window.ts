@@ -1,9 +1,9 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { query } from '@renderer/store/useWindow';
 import { deskKind } from '../deskKind';
 import { CalendarBox } from './CalendarBox';
 
 export const kind = deskKind({
   title: 'Calendar',
   Body: CalendarBox,
-  popOut: () => useBoard.getState().query('window:popScreen', { screen: 'calendar' }),
+  popOut: () => query('window:popScreen', { screen: 'calendar' }),
 });

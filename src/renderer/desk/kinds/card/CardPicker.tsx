@@ -1,7 +1,7 @@
 import { optionsOf, PickList, Select } from '@renderer/kit';
 import { readPref, writePref } from '@renderer/store/preferences/storage';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { useId, useState } from 'react';
 import { foldOf, PARTY_PLACE, type Pickable, pickerGroups, SORTS, type Sort } from './pickerGroups';
 
@@ -42,7 +42,7 @@ type PickerProps = CardPickerProps & { regions: Pickable[] };
 
 function Picker({ openIds, hasParty, onPick, onPickParty, regions }: PickerProps) {
   const id = useId();
-  const cards = useBoard((s) => s.wordLinks?.cards) ?? [];
+  const cards = useWindow((s) => s.wordLinks?.cards) ?? [];
   const [sort, setSort] = useState(readPickSort);
   const [searched, setSearched] = useState('');
   const [unfolded, setUnfolded] = useState<ReadonlySet<string>>(new Set());

@@ -2,7 +2,7 @@ import { SelectedCard } from '@renderer/cards/sheet/SheetModule';
 import { Button, Popover } from '@renderer/kit';
 import { phoneLayout } from '@renderer/store/phoneLayout';
 import { usePhoneSheet } from '@renderer/store/phoneSheet';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { findById } from '@shared/basics/findById';
 import { type ReactNode, useRef, useState } from 'react';
 import { useShallow } from 'zustand/shallow';
@@ -28,7 +28,7 @@ export function InspectorWindow({ fields: open, update }: DeskWindowProps<OpenCa
   const tabs = tabsOf(open);
   const show = (id: string) =>
     phoneLayout ? usePhoneSheet.getState().open(id, 'desk', 'half') : update(withCard(open, id));
-  const names = useBoard(
+  const names = useWindow(
     useShallow(({ wordLinks }) => tabs.map((id) => findById(wordLinks?.cards ?? [], id)?.name)),
   );
   const picker = {

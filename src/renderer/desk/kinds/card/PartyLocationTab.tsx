@@ -1,6 +1,6 @@
 import { Button, LinkedText } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { RATING_LABELS } from '@shared/combat/budgets';
 import { aroundGoal, type WhereView } from '@shared/sessions/live';
@@ -15,7 +15,7 @@ interface PartyLocationTabProps {
 /** Where the party is, who and what is there, and what could come out. */
 export function PartyLocationTab({ show }: PartyLocationTabProps) {
   const where = useAnswer('live:where');
-  const cards = useBoard((s) => s.wordLinks?.cards) ?? [];
+  const cards = useWindow((s) => s.wordLinks?.cards) ?? [];
   if (!where) return <p className="where muted">Loading…</p>;
   const { place, people, things, encounters, nearby, secrets } = where;
   const link = ({ id, name }: Pick<CardBrief, 'id' | 'name'>) => (

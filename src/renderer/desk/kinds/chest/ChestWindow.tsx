@@ -2,7 +2,7 @@ import { askNewCharacter } from '@renderer/cards/AddCharacter';
 import { newCardOnSheet } from '@renderer/cards/newCard';
 import { Button, Icon } from '@renderer/kit';
 import { askImportMap } from '@renderer/places/askImportMap';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 
 /** What a table needs in the middle of a sentence: somebody new, a monster, a map. */
 export function ChestWindow() {
@@ -12,7 +12,7 @@ export function ChestWindow() {
         <Icon icon="emblem-npc" size={34} />
         New NPC
       </Button>
-      <Button onClick={() => void useBoard.getState().goTo('library')}>
+      <Button onClick={() => void useWindow.getState().goTo('library')}>
         <Icon icon="rail-library" size={34} />
         Library and rules
       </Button>

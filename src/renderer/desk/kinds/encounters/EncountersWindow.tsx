@@ -5,7 +5,7 @@ import { EncounterPeek } from '@renderer/sessions/finder/EncounterPeek';
 import { encounterRowLabel } from '@renderer/sessions/finder/FoundEncounters';
 import { PrepIcon } from '@renderer/sessions/finder/PrepIcon';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { EncounterView } from '@shared/combat/encounters';
 import { useState } from 'react';
 
@@ -16,7 +16,7 @@ export function EncountersWindow() {
   if (!view) return <p className="hint">Sharpening blades…</p>;
   const { encounters, folders } = view;
   const plan = (folder = '') => void newEncounter(`Encounter ${encounters.length + 1}`, folder);
-  const open = (id: string) => void useBoard.getState().openEncounter(id);
+  const open = (id: string) => void useWindow.getState().openEncounter(id);
   const toggle = ({ id }: EncounterView) =>
     setOpenIds((before) => {
       const next = new Set(before);

@@ -1,9 +1,9 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { query } from '@renderer/store/useWindow';
 import { deskKind } from '../deskKind';
 import { EncountersWindow } from './EncountersWindow';
 
 export const kind = deskKind({
   title: 'Encounters',
   Body: EncountersWindow,
-  popOut: () => useBoard.getState().query('window:popScreen', { screen: 'encounters' }),
+  popOut: () => query('window:popScreen', { screen: 'encounters' }),
 });

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { query } from '@renderer/store/useWindow';
 import { deskKind } from '../deskKind';
 import { RollTablesBody } from './RollTablesBody';
 
@@ -6,5 +6,5 @@ export const kind = deskKind({
   title: 'Roll tables',
   size: 'large',
   Body: RollTablesBody,
-  popOut: () => useBoard.getState().query('window:popScreen', { screen: 'generators' }),
+  popOut: () => query('window:popScreen', { screen: 'generators' }),
 });

@@ -6,7 +6,7 @@ import { useBoxSize } from '@renderer/calendar/sky/useBoxSize';
 import { useSkyOver } from '@renderer/calendar/sky/useSkyOver';
 import { useClockNudge } from '@renderer/calendar/useClockNudge';
 import { Button, openDialog, WindowTools } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { dayOfMinutes, timeText } from '@shared/calendar/clock';
 import { formatDay } from '@shared/calendar/dates';
 import { LIGHT_LABELS, skyAt } from '@shared/calendar/sky';
@@ -16,7 +16,7 @@ const ROWS = [28, 18, 20];
 
 /** The hour of the campaign: a look out of the window, and the clock to turn. */
 export function HourWindow() {
-  const calendar = useBoard((s) => s.calendar);
+  const calendar = useWindow((s) => s.calendar);
   const { shown: minutes, nudge } = useClockNudge();
   const { box, h } = useBoxSize();
   const { show, tile } = fitRows(h, ROWS);

@@ -12,7 +12,7 @@ import { openTravels, proposeMove, useMoveOn, useTravels } from '@renderer/place
 import { useNewEstimate } from '@renderer/places/travel/useNewEstimate';
 import { PartyElsewhere } from '@renderer/places/travel/WhereNow';
 import { MapLine } from '@renderer/places/view/MapLine';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import type { Point } from '@shared/places/polygon';
 import { type KeyboardEvent, useLayoutEffect, useState } from 'react';
@@ -158,7 +158,7 @@ function NeedsScale({ onClose }: { onClose: () => void }) {
 /** What a right-click on the desk's map offers. */
 export function deskMapMenu(view: MapScreenView, point: Point): MenuItem[] {
   const { map, party, partyMap, groups } = view;
-  const { act, goTo } = useBoard.getState();
+  const { goTo } = useWindow.getState();
   const [x, y] = point;
   const mapId = map.id;
   const options: MenuItem = {

@@ -24,7 +24,7 @@ import { MapView } from '@renderer/places/view/MapView';
 import { MissingPicture } from '@renderer/places/view/MissingPicture';
 import { CameraOut } from '@renderer/places/view/useCamera';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { MapInfo } from '@shared/places/maps';
 import { type MouseEvent, useRef, useState } from 'react';
 import { deskMapMenu, PlanningOnDesk, TokensOnDesk, usePathOnMap } from './DeskTravels';
@@ -84,7 +84,7 @@ function ShownMap({ map, maps, layers, setLayers, hasLog, setLog }: ShownMapProp
     'separator',
     {
       label: 'Map options (regions, scale)…',
-      onClick: () => void useBoard.getState().goTo('map'),
+      onClick: () => void useWindow.getState().goTo('map'),
     },
     importAnother,
   ]);
@@ -142,7 +142,7 @@ function ShownMap({ map, maps, layers, setLayers, hasLog, setLog }: ShownMapProp
                     buildings={layers.buildings}
                     hasTokens={layers.tokens}
                     action="Open the sheet"
-                    onPick={({ locationId }) => void useBoard.getState().openSheet(locationId)}
+                    onPick={({ locationId }) => void useWindow.getState().openSheet(locationId)}
                   />
                 )}
                 {layers.tokens && (

@@ -1,5 +1,5 @@
 import { MapLayers } from '@renderer/places/overlay/mapLayers';
-import { useBoard } from '@renderer/store/useBoard';
+import { query } from '@renderer/store/useWindow';
 import { z } from 'zod';
 import { deskKind } from '../deskKind';
 import { MapWindow } from './MapWindow';
@@ -14,5 +14,5 @@ export const kind = deskKind({
     travel: z.boolean().default(false),
   },
   Body: MapWindow,
-  popOut: ({ view }) => useBoard.getState().query('window:popScreen', { screen: view ?? 'map' }),
+  popOut: ({ view }) => query('window:popScreen', { screen: view ?? 'map' }),
 });

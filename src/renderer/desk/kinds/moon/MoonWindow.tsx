@@ -4,7 +4,7 @@ import { fitRows } from '@renderer/calendar/sky/fitRows';
 import { useBoxSize } from '@renderer/calendar/sky/useBoxSize';
 import { skyState } from '@renderer/calendar/skyState';
 import { Button, ContextMenu, openDialog, WindowTools } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { useState } from 'react';
 import { MoonTile, type MoonTileProps } from './MoonTile';
 import { moonText, ONLY_MOON } from './moonText';
@@ -15,8 +15,8 @@ const ROWS = [20, 18];
 
 /** The moons of tonight, and when they are full. */
 export function MoonWindow() {
-  const calendar = useBoard((s) => s.calendar);
-  const minutes = useBoard((s) => s.info?.clockMin ?? 0);
+  const calendar = useWindow((s) => s.calendar);
+  const minutes = useWindow((s) => s.info?.clockMin ?? 0);
   const [menu, setMenu] = useState<{ x: number; y: number; name: string }>();
   const moons = calendar ? skyState(calendar, minutes).moons.slice(0, MOST_SHOWN) : [];
   const shown = moons.map(({ moon, state, look }) => ({

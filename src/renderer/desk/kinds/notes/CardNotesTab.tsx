@@ -1,6 +1,6 @@
 import { Button, InlineField } from '@renderer/kit';
 import { useAnswer, useAnswerOrFailure } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { findById } from '@shared/basics/findById';
 import { type EntityView, textOf } from '@shared/cards/cards';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
@@ -15,7 +15,7 @@ interface CardNotesTabProps {
 
 /** A card in brief: what it is, how a character fares, and what the DM keeps about it. */
 export function CardNotesTab(props: CardNotesTabProps) {
-  const card = useBoard((s) => findById(s.view?.entities ?? [], props.id));
+  const card = useWindow((s) => findById(s.view?.entities ?? [], props.id));
   return card ? <CardNotes card={card} /> : <FromElsewhere {...props} />;
 }
 
@@ -29,7 +29,7 @@ function FromElsewhere({ id, name }: CardNotesTabProps) {
     <p className="card-notes">
       {name} is not on the board any more.{' '}
       {card && (
-        <Button look="link" onClick={() => void useBoard.getState().openSheet(id)}>
+        <Button look="link" onClick={() => void useWindow.getState().openSheet(id)}>
           Open its sheet
         </Button>
       )}
@@ -41,13 +41,13 @@ function CardNotes({ card }: { card: EntityView }) {
   const { id } = card;
   const fieldId = useId();
   const member = useAnswer('desk:view')?.party.find((member) => member.id === id);
-  const openSheet = () => void useBoard.getState().openSheet(id);
+  const openSheet = () => void useWindow.getState().openSheet(id);
   const text = (key: 'summary' | 'notes') => ({
     id: `${fieldId}-${key}`,
     multiline: true,
     value: textOf(card.attributes, key),
     onCommit: (text: string) =>
-      useBoard.getState().act('entity:update', { id, patch: { attributes: { [key]: text } } }),
+      act('entity:update', { id, patch: { attributes: { [key]: text } } }),
   });
   return (
     <div className="card-notes">

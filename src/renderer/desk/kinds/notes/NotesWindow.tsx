@@ -2,7 +2,7 @@ import { Button, type MenuItem, Popover, useMenu, WindowTitle, WindowTools } fro
 import { openNotesImport } from '@renderer/notes/import/openImport';
 import { notePages } from '@renderer/notes/notePages';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { query, useWindow } from '@renderer/store/useWindow';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import type { NoteDocView } from '@shared/notes/noteDocs';
 import { useState } from 'react';
@@ -80,7 +80,7 @@ interface FindCardProps {
 
 function FindCard({ opener, openIds, onClose, onOpen }: FindCardProps) {
   const open = (id: string) => {
-    const card = useBoard.getState().wordLinks?.cards.find((card) => card.id === id);
+    const card = useWindow.getState().wordLinks?.cards.find((card) => card.id === id);
     onClose();
     onOpen({ kind: 'card', id, name: card?.name ?? 'Card' });
   };
@@ -103,7 +103,7 @@ function openItems(
   find: () => void,
   notes: readonly NoteDocView[],
 ): MenuItem[] {
-  const known = useBoard.getState().wordLinks?.cards ?? []; // by name
+  const known = useWindow.getState().wordLinks?.cards ?? []; // by name
   const cards = known.filter(({ status }) => status !== 'defunct');
   return [
     ...inMenu.map(({ kind, label }) => ({
@@ -129,7 +129,7 @@ function openItems(
           ? [{ label: 'No notes files yet', disabled: true }]
           : notes.slice(0, MOST_LISTED).map(({ id, title }) => ({
               label: title,
-              onClick: () => void useBoard.getState().query('notes:popNote', { id }),
+              onClick: () => void query('notes:popNote', { id }),
             })),
     },
     {

@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { query } from '@renderer/store/useWindow';
 import { deskKind } from '../deskKind';
 import { NotesWindow } from './NotesWindow';
 import { noteTabFields, withTab } from './noteTabs';
@@ -10,7 +10,7 @@ export const kind = deskKind({
   fields: noteTabFields,
   ofCampaign: ['tabs', 'tab'],
   Body: NotesWindow,
-  popOut: () => useBoard.getState().query('notes:popout'),
+  popOut: () => query('notes:popout'),
   /** A card opens in a tab of its own. */
   whenAsked: (open, { cardId, name }) =>
     cardId ? withTab(open, { kind: 'card', id: String(cardId), name: String(name) }) : open,

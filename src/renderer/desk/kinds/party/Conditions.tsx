@@ -1,7 +1,7 @@
 import { type MenuItem, useDraft, useMenu } from '@renderer/kit';
 import { ConditionIcon } from '@renderer/stats/conditions/ConditionIcon';
 import { updateCard, updateFromNewest } from '@renderer/store/editCard';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { CONDITIONS } from '@shared/combat/fight/words';
 import type { PartyMember } from '@shared/desk/deskView';
 import { splitConditions, toggleCondition } from '@shared/stats/conditions';
@@ -77,7 +77,7 @@ export function conditionItems(
     'separator',
     {
       label: 'Open the character sheet',
-      onClick: () => void useBoard.getState().openSheet(id),
+      onClick: () => void useWindow.getState().openSheet(id),
     },
     { label: 'Open the sheet in Session Notes', onClick: openInNotes },
   ];

@@ -1,4 +1,4 @@
-import { NumField } from '@renderer/kit';
+import { ShortField } from '@renderer/kit';
 import { acceptHp, storeHp } from '@renderer/stats/typedHp';
 import { WoundDrop } from '@renderer/stats/wounds';
 import type { PartyMember } from '@shared/desk/deskView';
@@ -13,7 +13,7 @@ export function HitPoints({ member }: { member: PartyMember }) {
       title={`${partyTip('hp')}\n\nType a number and press Enter: 12 is what is left, −4 takes away, +4 gives back.`}
     >
       <i>HP</i>
-      <NumField
+      <ShortField
         className="input"
         label={`${name} hit points now`}
         inputMode="numeric"

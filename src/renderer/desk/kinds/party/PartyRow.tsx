@@ -3,7 +3,7 @@ import { OmenChip } from '@renderer/stats/OmenChip';
 import { woundClass } from '@renderer/stats/wounds';
 import { assetUrl } from '@renderer/store/assetUrl';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { PartyMember } from '@shared/desk/deskView';
 import { type MouseEvent, useRef, useState } from 'react';
 import { Conditions, conditionItems, TypedConditions } from './Conditions';
@@ -97,7 +97,7 @@ export function PartyRow({
         className="icon-btn"
         title="Open the character sheet"
         aria-label={`Open ${member.name}’s character sheet`}
-        onClick={() => void useBoard.getState().openSheet(id)}
+        onClick={() => void useWindow.getState().openSheet(id)}
       >
         ⧉
       </button>

@@ -4,7 +4,7 @@ import { sealText } from '@renderer/sessions/prep/sheets';
 import { SessionMeter } from '@renderer/sessions/record/SessionMeter';
 import { useFollowedPrep } from '@renderer/sessions/record/trackerPrep';
 import { useAnswer, useAnswerOrFailure, useLastAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { PrepView } from '@shared/sessions/prep';
 import type { SessionLogView } from '@shared/sessions/sessionLog';
 import { SheetChoice } from './SheetChoice';
@@ -42,7 +42,7 @@ export function SessionPanel() {
 }
 
 function NoSheet() {
-  const open = () => void useBoard.getState().goTo('prep');
+  const open = () => void useWindow.getState().goTo('prep');
   return (
     <Empty
       emblem="emblem-quest"

@@ -2,7 +2,7 @@ import { IconButton, Popover, useMenu, useOnce } from '@renderer/kit';
 import { PrepFinder } from '@renderer/sessions/finder/PrepFinder';
 import { prepTitle } from '@renderer/sessions/prep/sheets';
 import { useTrackerPrep } from '@renderer/sessions/record/trackerPrep';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import type { PrepSheets, PrepView } from '@shared/sessions/prep';
 import { X } from 'lucide-react';
 import { useState } from 'react';
@@ -20,7 +20,7 @@ export function SheetChoice({ sheets: view, prep, number }: SheetChoiceProps) {
   const [isSearching, setSearching] = useState(false);
   const follow = (number: number) => useTrackerPrep.getState().set(number);
   const [create] = useOnce(async () => {
-    const id = await useBoard.getState().act('prep:create', { number: nextNumber });
+    const id = await act('prep:create', { number: nextNumber });
     if (id !== undefined) follow(nextNumber);
   });
   const titles = new Map(sheets.map((sheet) => [sheet.number, sheet.title]));

@@ -1,7 +1,7 @@
 import { Button, CheckBox, LinkedText } from '@renderer/kit';
 import type { PrepSection } from '@renderer/sessions/prep/prepSections';
 import { markScenePlayed } from '@renderer/sessions/record/playedScenes';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import type { PrepView } from '@shared/sessions/prep';
 import { sceneSpan, TICK_VERBS, type TrackerLine } from './sessionLines';
 
@@ -94,7 +94,7 @@ function CardName({ name, cardId }: { name: string; cardId: string | null }) {
     <Button
       look="link"
       title={`Open ${name}`}
-      onClick={() => void useBoard.getState().openSheet(cardId)}
+      onClick={() => void useWindow.getState().openSheet(cardId)}
     >
       {name}
     </Button>
@@ -111,6 +111,6 @@ function tick(
     const scene = { id, name, prepNumber: prep.number, minutes: sceneSpan(prep, id) };
     void markScenePlayed(scene, isDone);
   } else {
-    void useBoard.getState().act('prepItem:done', { id, done: isDone });
+    void act('prepItem:done', { id, done: isDone });
   }
 }

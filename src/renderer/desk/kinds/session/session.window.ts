@@ -1,9 +1,9 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { query } from '@renderer/store/useWindow';
 import { deskKind } from '../deskKind';
 import { SessionPanel } from './SessionPanel';
 
 export const kind = deskKind({
   title: 'Session Tracker',
   Body: SessionPanel,
-  popOut: () => useBoard.getState().query('window:popScreen', { screen: 'prep' }),
+  popOut: () => query('window:popScreen', { screen: 'prep' }),
 });

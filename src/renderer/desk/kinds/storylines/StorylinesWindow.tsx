@@ -2,7 +2,7 @@ import { StorylineDialog } from '@renderer/board/story/StorylineDialog';
 import { AddByName, Empty, Icon, IconButton, openDialog } from '@renderer/kit';
 import { isBuilt } from '@renderer/store/screens';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say, useWindow } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import {
   romanNumeral,
@@ -40,7 +40,6 @@ export function StorylinesWindow() {
 }
 
 async function addStoryline(title: string) {
-  const { act, say } = useBoard.getState();
   const added = await act('storyline:create', { title });
   if (added) say(`Added storyline ${title}. Its cards live on its own board view.`);
   return added;
@@ -49,7 +48,7 @@ async function addStoryline(title: string) {
 function StorylineCard({ storyline, place }: { storyline: DeskStoryline; place: number }) {
   const { boardId, storylineId, title, statusNow, isMajor, emblem, colour, cardCount } = storyline;
   const statusLabel = STORYLINE_STATUS_LABELS[statusNow];
-  const open = () => void useBoard.getState().showBoard(boardId);
+  const open = () => void useWindow.getState().showBoard(boardId);
   const edit = () =>
     openDialog((onClose) => (
       <StorylineDialog open onClose={onClose} storylineId={storylineId} detail={storyline} />

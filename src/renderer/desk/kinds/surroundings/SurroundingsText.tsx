@@ -1,6 +1,6 @@
 import { useSnowDepth } from '@renderer/calendar/sky/useSnowDepth';
 import { skyState } from '@renderer/calendar/skyState';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { WEATHER_KIND_LABELS } from '@shared/calendar/climate';
 import { dateOfDay } from '@shared/calendar/dates';
 import { LIGHT_LABELS, skyAt } from '@shared/calendar/sky';
@@ -18,9 +18,9 @@ interface SurroundingsTextProps {
 }
 
 export function SurroundingsText({ setting, another, roll }: SurroundingsTextProps) {
-  const calendar = useBoard((s) => s.calendar);
-  const minutes = useBoard((s) => s.info?.clockMin ?? 0);
-  const units = useBoard((s) => s.info?.units ?? 'imperial');
+  const calendar = useWindow((s) => s.calendar);
+  const minutes = useWindow((s) => s.info?.clockMin ?? 0);
+  const units = useWindow((s) => s.info?.units ?? 'imperial');
   const snow = snowText(useSnowDepth(minutes, setting), units);
   if (!calendar) return null;
 

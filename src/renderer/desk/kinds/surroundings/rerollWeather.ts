@@ -1,5 +1,5 @@
 import { skyState } from '@renderer/calendar/skyState';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { dateOfDay } from '@shared/calendar/dates';
 import { pickWeather, seasonOn } from '@shared/calendar/weather';
 
@@ -7,7 +7,7 @@ const MOST_TRIES = 20;
 
 /** Today gets other weather, as likely as the season makes it. */
 export async function rerollWeather(): Promise<void> {
-  const { calendar, info, act } = useBoard.getState();
+  const { calendar, info } = useWindow.getState();
   if (!calendar || !info) return;
   const { def } = calendar;
   const { day, weather } = skyState(calendar, info.clockMin);

@@ -1,5 +1,5 @@
 import { Button, Segments, useMenu, WindowTools } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { say } from '@renderer/store/useWindow';
 import { useCallback, useRef } from 'react';
 import type { DeskWindowProps } from '../deskKind';
 import { RunningFace } from './RunningFace';
@@ -32,7 +32,7 @@ export function TimerWindow({ fields, update, windowId }: TimerProps) {
   const whole = useRef<HTMLDivElement>(null);
   const ring = useCallback(() => {
     playTimerSound(sound);
-    if (!whole.current) useBoard.getState().say(TIME_IS_UP); // it is out of sight
+    if (!whole.current) say(TIME_IS_UP); // it is out of sight
   }, [sound]);
   const timer = useTimer(windowId, limit, ring);
   const { run, isRunning, isUp } = timer;

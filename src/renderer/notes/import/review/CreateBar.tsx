@@ -1,6 +1,6 @@
 import { Button, useOnce } from '@renderer/kit';
 import { saveTypedTexts } from '@renderer/store/unsavedTexts';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say, useWindow } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import type { ImportDraft } from '@shared/notes/import/draft';
 import { notesPlace } from '../../notesPlace';
@@ -14,7 +14,7 @@ export function CreateBar({ draft }: { draft: ImportDraft }) {
   const from = notesPlace.use((place) => place.draftFrom);
   const [create, isCreating] = useOnce(async () => {
     if (!(await saveTypedTexts()) || !(await saveReview())) return;
-    const { act, say, goTo } = useBoard.getState();
+    const { goTo } = useWindow.getState();
     const made = await act('import:commit', { id: draft.id });
     if (!made) return;
     const { created, merged } = made;

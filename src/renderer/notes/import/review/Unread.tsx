@@ -2,7 +2,7 @@ import { AskReceipt } from '@renderer/ai/AskReceipt';
 import { Button, JobProgress, useOnce } from '@renderer/kit';
 import { runJob, useJob } from '@renderer/store/jobs';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { say } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import type { ImportDraft } from '@shared/notes/import/draft';
 import { linesSize } from '@shared/notes/import/notesCost';
@@ -19,7 +19,7 @@ export function Unread({ draft: { id, unread, cards } }: { draft: ImportDraft })
     const show = () => openImportDraft(read.draftId);
     if (useReview.getState().draft?.id === id) return show();
     const action = { label: 'Show', run: () => void show() };
-    useBoard.getState().say('Your notes were read again.', false, action);
+    say('Your notes were read again.', false, action);
   });
   if (unread.length === 0) return null;
   const replies = unread.filter(({ reply }) => reply);

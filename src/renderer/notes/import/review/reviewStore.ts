@@ -1,6 +1,6 @@
 import { campaignStore } from '@renderer/store/stores';
 import { storeBeforeLeaving, waitForStored } from '@renderer/store/unsavedTexts';
-import { useBoard } from '@renderer/store/useBoard';
+import { query } from '@renderer/store/useWindow';
 import type { ImportDraft } from '@shared/notes/import/draft';
 
 /** What is looked through: each has its own list. */
@@ -28,7 +28,7 @@ let endWaiting = () => {};
 export async function openReview(id: string): Promise<boolean> {
   if (useReview.getState().draft?.id === id) return true;
   await saveReview();
-  const draft = await useBoard.getState().query('import:draft', { id });
+  const draft = await query('import:draft', { id });
   if (draft) useReview.setState({ ...CLOSED, draft }, true);
   return draft !== undefined;
 }
@@ -75,7 +75,7 @@ export async function saveReview(): Promise<boolean> {
   if (!isChanged || !draft) return true;
   isChanged = false;
   endWaiting();
-  const saving = useBoard.getState().query('import:save', { draft });
+  const saving = query('import:save', { draft });
   waitForStored(saving);
   if ((await saving) !== undefined) return true;
   isChanged = true; // the next change tries again, and so does leaving

@@ -1,6 +1,6 @@
 import { Button } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import type { DraftSummary } from '@shared/notes/import/requests';
 import { notesPlace } from '../../notesPlace';
@@ -25,7 +25,6 @@ export function EarlierImports() {
 
 function Earlier({ draft }: { draft: DraftSummary }) {
   const { id, title, createdAt, status, cards, openQuestions } = draft;
-  const { act, say } = useBoard.getState();
   const setStatus = (status: 'open' | 'discarded') => act('import:setStatus', { id, status });
   const open = () => notesPlace.set({ draftId: id, draftFrom: 'import' });
   const openAgain = async () => {

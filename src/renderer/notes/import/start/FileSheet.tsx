@@ -1,7 +1,7 @@
 import { Button, Icon, IconButton, Segments } from '@renderer/kit';
 import { openCharSheet } from '@renderer/stats/ai/openCharSheet';
 import { runJob } from '@renderer/store/jobs';
-import { useBoard } from '@renderer/store/useBoard';
+import { say, useWindow } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import { FileText, Image, X } from 'lucide-react';
 import type { ChosenFile, ChosenFiles } from './useChosenFiles';
@@ -88,7 +88,7 @@ function SheetChoice({ file, remove, decide }: FileSheetProps) {
   const create = async () => {
     const imported = await runJob('notes:import', { paths: [path] });
     if (!imported) return;
-    const { refresh, say } = useBoard.getState();
+    const { refresh } = useWindow.getState();
     if (imported.refused.length > 0) say(imported.refused.join(' '), true);
     if (imported.ids.length === 0) return;
     remove(path);

@@ -1,6 +1,6 @@
 import { Button, Icon } from '@renderer/kit';
 import { IS_WEB } from '@renderer/store/site';
-import { useBoard } from '@renderer/store/useBoard';
+import { query } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import { FilePlus2 } from 'lucide-react';
 import { droppedPaths } from '../../droppedPaths';
@@ -16,7 +16,7 @@ export function ImportStart() {
   const chosen = useChosenFiles();
   const fileDrop = useFileDrop((files) => void droppedPaths(files).then(chosen.add));
   const choose = async () => {
-    await chosen.add((await useBoard.getState().query('import:chooseFiles')) ?? []);
+    await chosen.add((await query('import:chooseFiles')) ?? []);
   };
   return (
     <main className="import-start" aria-label="Import notes" {...fileDrop}>

@@ -1,5 +1,5 @@
 import { runJob } from '@renderer/store/jobs';
-import { useBoard } from '@renderer/store/useBoard';
+import { say } from '@renderer/store/useWindow';
 import { MOST_FILES } from '@shared/notes/import/draft';
 import type { FilePreview } from '@shared/notes/import/requests';
 import { useRef, useState } from 'react';
@@ -28,7 +28,7 @@ export function useChosenFiles() {
     const count = paths.current.size + fresh.length;
     if (count > MOST_FILES) {
       const sentence = `${MOST_FILES} files can be read at once, and these would be ${count}. Nothing was added.`;
-      useBoard.getState().say(sentence, true);
+      say(sentence, true);
       return;
     }
     for (const path of fresh) paths.current.add(path);

@@ -2,7 +2,7 @@ import { AskReceipt } from '@renderer/ai/AskReceipt';
 import { Button, Dialog, DialogFoot, JobProgress, useOnce } from '@renderer/kit';
 import { runJob, useJob } from '@renderer/store/jobs';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { say } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import { shortened } from '@shared/basics/shortened';
 import { linesSize } from '@shared/notes/import/notesCost';
@@ -38,7 +38,7 @@ export function UpdateCardsDialog({ id, lines, isWhole, onClose }: UpdateCardsDi
     const show = () => openImportDraft(result.draftId, 'notes');
     if (!isOpen.current) {
       const action = { label: 'Show', run: () => void show() };
-      useBoard.getState().say('Your note was read for card changes.', false, action);
+      say('Your note was read for card changes.', false, action);
       return;
     }
     onClose();

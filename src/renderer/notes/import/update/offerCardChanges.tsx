@@ -1,6 +1,6 @@
 import { openDialog } from '@renderer/kit';
 import { runJob } from '@renderer/store/jobs';
-import { useBoard } from '@renderer/store/useBoard';
+import { query, say } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import { MOST_LINES } from '@shared/notes/import/requests';
 import { blockLines } from '@shared/notes/noteLines';
@@ -20,7 +20,6 @@ export async function offerCardChanges(
   lines: readonly string[],
   told: string,
 ): Promise<void> {
-  const { query, say } = useBoard.getState();
   const canAsk = lines.length > 0 && (await query('ai:asked', { kind: 'text' }));
   const run = () => ask(id, lines.slice(0, MOST_LINES));
   say(told, false, canAsk ? { label: 'Update cards…', run } : undefined);
@@ -28,7 +27,6 @@ export async function offerCardChanges(
 
 /** The same for all of a note. */
 export async function readAgain(id: string): Promise<void> {
-  const { query, say } = useBoard.getState();
   let content = await query('notedoc:content', { id });
   if (content && !content.blocks) {
     await runJob('notedoc:read', { id });

@@ -1,6 +1,6 @@
 import { Tool, useMenu } from '@renderer/kit';
 import { useBoardPrefs } from '@renderer/store/preferences/useBoardPrefs';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { Point } from '@shared/places/polygon';
 import { Layers } from 'lucide-react';
 import { useMemo } from 'react';
@@ -42,7 +42,7 @@ function useMidnights(): Point[] {
   const { party } = useMapSheet().view;
   const move = useShownMove();
   const minutes = useRoadChecks((s) => s.minutes);
-  const now = useBoard((s) => s.info?.clockMin ?? 0);
+  const now = useWindow((s) => s.info?.clockMin ?? 0);
   return useMemo(() => {
     const road = party?.road;
     if (!party || move?.group || !(move || road)) return [];

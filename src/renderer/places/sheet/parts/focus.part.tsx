@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { act, query, say, useWindow } from '@renderer/store/useWindow';
 import { centroid } from '@shared/places/polygon';
 import { useEffect } from 'react';
 import { takeSetOut } from '../../travel/setOut';
@@ -12,11 +12,11 @@ export const part = mapPart({ order: 30, InFrame: Focus });
 function Focus() {
   const camera = useCamera();
   const { view, pick } = useMapSheet();
-  const focusId = useBoard((s) => s.mapFocusId);
+  const focusId = useWindow((s) => s.mapFocusId);
   useEffect(() => {
     if (!focusId) return;
     const region = view.regions.find(({ locationId }) => locationId === focusId);
-    useBoard.setState({ mapFocusId: null });
+    useWindow.setState({ mapFocusId: null });
     const isSettingOut = takeSetOut(focusId);
     if (!region) return void offerItsMap(focusId, view.map.id);
     pick(region.id);
@@ -29,7 +29,7 @@ function Focus() {
 
 /** Says where the place is when it isn't on this map, and leads there. */
 async function offerItsMap(placeId: string, shownId: string): Promise<void> {
-  const { query, act, say, showOnMap } = useBoard.getState();
+  const { showOnMap } = useWindow.getState();
   const desk = await query('desk:view');
   for (const { id, name } of desk?.maps ?? []) {
     if (id === shownId) continue;

@@ -1,5 +1,5 @@
 import { Tool } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { Grid3X3, Hexagon } from 'lucide-react';
 import { GridLines } from '../../scale/GridLines';
 import { mapPart, useMapSheet } from '../mapPart';
@@ -20,8 +20,7 @@ export const part = mapPart({
       : [],
 });
 
-const showGrid = (mapId: string, shown: boolean) =>
-  void useBoard.getState().act('map:setGridShown', { mapId, shown });
+const showGrid = (mapId: string, shown: boolean) => void act('map:setGridShown', { mapId, shown });
 
 function Grid() {
   return <GridLines map={useMapSheet().view.map} />;

@@ -1,5 +1,5 @@
 import { Button, OpenFolderButton } from '@renderer/kit';
-import { useBoard, useUnits } from '@renderer/store/useBoard';
+import { act, query, say, useUnits } from '@renderer/store/useWindow';
 import { squaresText } from '@shared/basics/units';
 import { withCommas } from '@shared/basics/withCommas';
 import type { MapInfo } from '@shared/places/maps';
@@ -38,7 +38,7 @@ function PictureSection() {
       <div className="btn-row">
         <Button
           title="A new version of the picture; what lies on the map stays in place"
-          onClick={() => void useBoard.getState().act('map:reimport', { mapId })}
+          onClick={() => void act('map:reimport', { mapId })}
         >
           Re-import picture…
         </Button>
@@ -58,7 +58,6 @@ function PictureSection() {
 }
 
 async function saveImage({ id, gridCols, gridRows }: MapInfo): Promise<void> {
-  const { query, say } = useBoard.getState();
   const file = await query('map:saveImage', { mapId: id });
   if (!file) return;
   const page = `${gridCols ?? '?'} × ${gridRows ?? '?'} units`;

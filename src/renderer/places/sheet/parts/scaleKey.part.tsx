@@ -1,5 +1,5 @@
 import { Tool } from '@renderer/kit';
-import { useBoard, useUnits } from '@renderer/store/useBoard';
+import { act, useUnits, useWindow } from '@renderer/store/useWindow';
 import type { Units } from '@shared/basics/units';
 import { RulerDimensionLine } from 'lucide-react';
 import { ScaleKey } from '../../scale/ScaleKey';
@@ -21,12 +21,11 @@ export const part = mapPart({
 
 const unitsEntry = (label: string, units: Units) => ({
   label,
-  checked: (useBoard.getState().info?.units ?? 'imperial') === units,
-  onClick: () => void useBoard.getState().act('campaign:update', { units }),
+  checked: (useWindow.getState().info?.units ?? 'imperial') === units,
+  onClick: () => void act('campaign:update', { units }),
 });
 
-const showKey = (mapId: string, shown: boolean) =>
-  void useBoard.getState().act('map:setScaleKey', { mapId, shown });
+const showKey = (mapId: string, shown: boolean) => void act('map:setScaleKey', { mapId, shown });
 
 function Key() {
   const { view, mode } = useMapSheet();

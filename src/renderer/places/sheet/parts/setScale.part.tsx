@@ -1,5 +1,5 @@
 import { Button, CheckBox, Tool } from '@renderer/kit';
-import { useBoard, useUnits } from '@renderer/store/useBoard';
+import { act, useUnits } from '@renderer/store/useWindow';
 import { distanceText } from '@shared/basics/units';
 import { Ruler } from 'lucide-react';
 import { KNOWN_LENGTHS, ScaleSetter } from '../../scale/ScaleSetter';
@@ -54,7 +54,7 @@ function ScaleSection() {
           </p>
           <CheckBox
             checked={scaleKey}
-            onChange={(shown) => void useBoard.getState().act('map:setScaleKey', { mapId, shown })}
+            onChange={(shown) => void act('map:setScaleKey', { mapId, shown })}
           >
             Show the scale key on the map
           </CheckBox>

@@ -1,5 +1,5 @@
 import { Button, InlineField, useMenu } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import { ENTITY_TYPES, type EntityType } from '@shared/store/cardTypes';
 import { changeLine, type LineProps } from './lineProps';
@@ -22,7 +22,7 @@ export function BibleLine(props: LineProps) {
         onCommit={(body) => changeLine(id, { body })}
       />
       {entityId ? (
-        <Button look="link" onClick={() => void useBoard.getState().openSheet(entityId)}>
+        <Button look="link" onClick={() => void useWindow.getState().openSheet(entityId)}>
           {entityName ? `Open card: ${entityName}` : 'Open card'}
         </Button>
       ) : (
@@ -35,7 +35,7 @@ export function BibleLine(props: LineProps) {
 /** Always there to be pressed: what is still being typed in the line is stored by the press. */
 function MakeCard({ itemId }: { itemId: string }) {
   const make = async (type: EntityType) => {
-    const { act, openSheet } = useBoard.getState();
+    const { openSheet } = useWindow.getState();
     const card = await act('prep:makeCard', { itemId, type });
     if (card) await openSheet(card);
   };

@@ -1,6 +1,6 @@
 import { Button, InlineField, useMenu } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import { type Difficulty, RATING_LABELS } from '@shared/combat/budgets';
 import type { EncounterPatch } from '@shared/combat/requests';
@@ -24,7 +24,7 @@ export function EncounterFields({ line, encounter, at }: EncounterFieldsProps) {
   const { name, scene, locationId, locationName, target, rating, creatures, isInHistory } =
     encounter;
   const isOpen = useIsOpen(id);
-  const { act, openEncounter, openSheet } = useBoard.getState();
+  const { openEncounter, openSheet } = useWindow.getState();
   const change = (patch: EncounterPatch) => act('encounter:update', { id: entityId!, patch });
   const count = creatures ? counted(creatures, 'creature') : 'No creatures yet';
   return (

@@ -1,6 +1,6 @@
 import { Button, GroupedPicker, InlineField, useOnce } from '@renderer/kit';
 import { setAttributes } from '@renderer/store/editCard';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say, useWindow } from '@renderer/store/useWindow';
 import type { PrepLineView } from '@shared/sessions/prep';
 import type { CardBrief } from '@shared/sessions/wordLinks';
 import { useState } from 'react';
@@ -65,7 +65,7 @@ async function nameLine(id: string, title: string): Promise<unknown> {
   if (!known) return changeLine(id, { title, entityId: null });
   const tied = await changeLine(id, { title, entityId: known.id });
   if (tied !== undefined) {
-    useBoard.getState().say(`${known.name} has a card: this line is about them now.`);
+    say(`${known.name} has a card: this line is about them now.`);
   }
   return tied;
 }
@@ -75,7 +75,7 @@ const ONE_TIME = 'one-time';
 
 /** Which card somebody is, a new one, or none. */
 function WhoseCard({ line: { id, title }, card }: NpcFieldsProps) {
-  const cards = useBoard((s) => s.wordLinks?.cards) ?? [];
+  const cards = useWindow((s) => s.wordLinks?.cards) ?? [];
   const [isNaming, setNaming] = useState(false);
   if (isNaming) {
     return <NewNpc lineId={id} name={card ? '' : title} onClose={() => setNaming(false)} />;
@@ -121,7 +121,7 @@ function NewNpc({ lineId, name: first, onClose }: NewNpcProps) {
     onClose();
   };
   const [make, isBusy] = useOnce(async () => {
-    const { info, act } = useBoard.getState();
+    const { info } = useWindow.getState();
     if (!info || !name.trim()) return;
     if (personNamed(name)) {
       if ((await nameLine(lineId, name.trim())) !== undefined) close();

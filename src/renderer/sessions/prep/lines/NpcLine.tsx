@@ -1,5 +1,5 @@
 import { CardPicture, IconButton, LinkedText, TypeEmblem } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import type { PrepLineView } from '@shared/sessions/prep';
 import type { CardBrief } from '@shared/sessions/wordLinks';
 import { IdCard } from 'lucide-react';
@@ -16,8 +16,8 @@ export function NpcLine({ staysOpen = false, ...props }: LineProps & { staysOpen
   const { line } = props;
   const { isAlone } = usePrep();
   const isOpen = useIsOpen(line.id) || staysOpen;
-  const card = useBoard((s) => s.wordLinks?.cards.find(({ id }) => id === line.entityId));
-  const openCard = () => void useBoard.getState().openSheet(line.entityId!);
+  const card = useWindow((s) => s.wordLinks?.cards.find(({ id }) => id === line.entityId));
+  const openCard = () => void useWindow.getState().openSheet(line.entityId!);
   const name = card?.name || line.title || 'New NPC';
   return (
     <li

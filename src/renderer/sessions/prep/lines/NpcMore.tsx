@@ -1,8 +1,8 @@
 import { Button, CheckBox, IconButton, InlineField, LocationPicker } from '@renderer/kit';
 import { setAttributes } from '@renderer/store/editCard';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useBoard } from '@renderer/store/useBoard';
 import { useNewest } from '@renderer/store/useNewest';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { linkWords } from '@shared/board/links';
 import type { PrepLineView } from '@shared/sessions/prep';
 import type { CardBrief } from '@shared/sessions/wordLinks';
@@ -52,7 +52,7 @@ export function NpcMore({ line, card }: NpcMoreProps) {
 
 function WithoutCard({ line: { id } }: { line: PrepLineView }) {
   const make = async () => {
-    const { act, openSheet } = useBoard.getState();
+    const { openSheet } = useWindow.getState();
     const card = await act('prep:makeCard', { itemId: id, type: 'NPC' });
     if (card) await openSheet(card);
   };
@@ -91,7 +91,7 @@ function OfCard({ line, card }: { line: PrepLineView; card: CardBrief }) {
 
 function Links({ card: { id, name } }: { card: CardBrief }) {
   const links = useAnswer('sheet:view', { entityId: id })?.connections;
-  const { act, openSheet, openLink } = useBoard.getState();
+  const { openSheet, openLink } = useWindow.getState();
   const begin = () =>
     openLink({
       mustInclude: { id, name },

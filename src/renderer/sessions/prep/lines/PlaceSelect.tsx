@@ -1,5 +1,5 @@
 import { GroupedPicker, groupCards } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { useWindow } from '@renderer/store/useWindow';
 import { useId } from 'react';
 
 interface PlaceSelectProps {
@@ -12,7 +12,7 @@ const NONE = { items: [{ value: '', label: 'No location card' }] };
 /** The card of the place or building where a scene plays. */
 export function PlaceSelect({ value, onChange }: PlaceSelectProps) {
   const id = useId();
-  const cards = useBoard((s) => s.wordLinks?.cards) ?? [];
+  const cards = useWindow((s) => s.wordLinks?.cards) ?? [];
   const places = cards.filter(({ type }) => type === 'LOCATION' || type === 'BUILDING');
   return (
     <GroupedPicker

@@ -1,5 +1,5 @@
 import { CheckBox, IconButton, type MenuItem, useMenu } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { formatClock } from '@shared/calendar/clock';
 import { playDateText } from '@shared/calendar/playDate';
 import type { PrepLineView } from '@shared/sessions/prep';
@@ -57,7 +57,6 @@ export function LineTools({
   menu = [],
   children,
 }: LineProps & { menu?: MenuItem[]; children?: ReactNode }) {
-  const { act } = useBoard.getState();
   const move = (direction: -1 | 1) => void act('prepItem:move', { id, direction });
   const more = useMenu('More', () => [
     ...menu,

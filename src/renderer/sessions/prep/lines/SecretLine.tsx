@@ -1,6 +1,6 @@
 import { SecretEditor } from '@renderer/board/links/SecretEditor';
 import { Button, InlineField } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, useWindow } from '@renderer/store/useWindow';
 import { LINK_KIND_LABELS } from '@shared/board/linkLabels';
 import { useIsOpen } from '../openLine';
 import { usePrep } from '../prepContext';
@@ -12,9 +12,9 @@ export function SecretLine(props: LineProps) {
   const { id, title, body, secretId, entityId, entityName } = props.line;
   const isOpen = useIsOpen(id);
   const secret = usePrep().view.secrets.find((one) => one.id === secretId) ?? null;
-  const cards = useBoard((s) => s.wordLinks?.cards) ?? [];
+  const cards = useWindow((s) => s.wordLinks?.cards) ?? [];
   const kind = secret?.kind ?? 'secret';
-  const { act, openSheet } = useBoard.getState();
+  const { openSheet } = useWindow.getState();
   return (
     <PrepLine
       {...props}

@@ -1,4 +1,4 @@
-import { NumField } from '@renderer/kit';
+import { ShortField } from '@renderer/kit';
 import type { PrepLineView } from '@shared/sessions/prep';
 import { hm, parseHm } from '@shared/sessions/prepTimes';
 import { changeLine } from './lineProps';
@@ -12,7 +12,7 @@ const accept = (text: string) => {
 export function TargetTimes({ line: { id, targetStart, targetEnd } }: { line: PrepLineView }) {
   return (
     <>
-      <NumField
+      <ShortField
         className="input num"
         label="Starts at"
         title="Target time: starts at"
@@ -21,7 +21,7 @@ export function TargetTimes({ line: { id, targetStart, targetEnd } }: { line: Pr
         accept={accept}
         onCommit={(text) => changeLine(id, { targetStart: parseHm(text) })}
       />
-      <NumField
+      <ShortField
         className="input num"
         label="Ends at"
         title="Target time: ends at"

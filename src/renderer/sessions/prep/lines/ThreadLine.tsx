@@ -1,5 +1,5 @@
 import { InlineField } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import type { KeyboardEvent } from 'react';
 import { flushSync } from 'react-dom';
 import { addLine, writeLine } from '../openLine';
@@ -11,7 +11,6 @@ import { PrepLine } from './PrepLine';
 export function ThreadLine(props: LineProps) {
   const { id, body } = props.line;
   const prepId = usePrep().prep.id;
-  const { act } = useBoard.getState();
   const tick = (done: boolean) => void act('prepItem:done', { id, done });
   const addThread = (body: string) =>
     act('prepItem:add', { prepId, kind: 'thread', fields: { body } });

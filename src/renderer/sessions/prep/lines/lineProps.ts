@@ -1,4 +1,4 @@
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import type { PrepItemFields, PrepLineView } from '@shared/sessions/prep';
 
 export interface LineProps {
@@ -9,4 +9,4 @@ export interface LineProps {
 }
 
 export const changeLine = (id: string, patch: PrepItemFields) =>
-  useBoard.getState().act('prepItem:update', { id, patch });
+  act('prepItem:update', { id, patch });

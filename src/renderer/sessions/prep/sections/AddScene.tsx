@@ -1,5 +1,5 @@
 import { IconButton } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { Swords } from 'lucide-react';
 import { addLine, startLine } from '../openLine';
 import { usePrep } from '../prepContext';
@@ -7,8 +7,7 @@ import { usePrep } from '../prepContext';
 /** A scene of its own, or an encounter as one. */
 export function AddScene() {
   const prepId = usePrep().prep.id;
-  const addEncounter = () =>
-    startLine(() => useBoard.getState().act('prep:addEncounter', { prepId }));
+  const addEncounter = () => startLine(() => act('prep:addEncounter', { prepId }));
   return (
     <>
       <button type="button" className="prep-add" onClick={() => void addLine(prepId, 'scene')}>

@@ -1,5 +1,5 @@
 import { InlineField } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { usePrep } from '../prepContext';
 
 export function Opening() {
@@ -14,7 +14,7 @@ export function Opening() {
       maxLength={10_000}
       placeholder="Someone is pounding on the door at 2 a.m."
       value={premise}
-      onCommit={(premise) => useBoard.getState().act('prep:update', { id, patch: { premise } })}
+      onCommit={(premise) => act('prep:update', { id, patch: { premise } })}
     />
   );
 }

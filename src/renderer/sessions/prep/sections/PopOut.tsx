@@ -1,5 +1,5 @@
 import { IconButton } from '@renderer/kit';
-import { useBoard } from '@renderer/store/useBoard';
+import { query } from '@renderer/store/useWindow';
 import { SquareArrowOutUpRight } from 'lucide-react';
 import { usePrep } from '../prepContext';
 
@@ -17,7 +17,7 @@ export function PopOut({
       className="pop-out when-pointed"
       icon={SquareArrowOutUpRight}
       label={label}
-      onClick={() => void useBoard.getState().query('prep:popout', { number, part })}
+      onClick={() => void query('prep:popout', { number, part })}
     />
   );
 }

@@ -1,13 +1,12 @@
 import { InlineField } from '@renderer/kit';
 import { SessionSummary } from '@renderer/notes/logs/SessionSummary';
-import { useBoard } from '@renderer/store/useBoard';
+import { act } from '@renderer/store/useWindow';
 import { MOST_RECAP } from '@shared/sessions/logTexts';
 import { usePrep } from '../prepContext';
 
 /** What happened, as the session's log keeps it, and what comes next. */
 export function Recap() {
   const { id, number, session, wantNext } = usePrep().prep;
-  const { act } = useBoard.getState();
   const saveRecap = (recap: string) => act('session:update', { id: session!.id, patch: { recap } });
   return (
     <>

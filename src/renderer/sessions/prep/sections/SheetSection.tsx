@@ -1,7 +1,7 @@
 import { PrepSecretPicker } from '@renderer/board/links/PrepSecretPicker';
 import { Button, useOnce } from '@renderer/kit';
 import { useBoxTools } from '@renderer/kit/boxes/useBoxTools';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say } from '@renderer/store/useWindow';
 import type { PrepKind } from '@shared/store/sessionKinds';
 import type { ReactNode } from 'react';
 import { SceneSearch } from '../../finder/SceneSearch';
@@ -73,7 +73,6 @@ function AddToSection({ section }: { section: PrepSection }) {
 function BringThreads() {
   const { id } = usePrep().prep;
   const [bring] = useOnce(async () => {
-    const { act, say } = useBoard.getState();
     const count = await act('prep:bringThreads', { prepId: id });
     if (count === 0) say('Nothing new to bring in from last session.');
   });

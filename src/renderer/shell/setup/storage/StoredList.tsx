@@ -1,6 +1,6 @@
 import { Button, RowList, useOnce } from '@renderer/kit';
 import { IS_WEB, webLabel } from '@renderer/store/site';
-import { useBoard } from '@renderer/store/useBoard';
+import { query, useWindow } from '@renderer/store/useWindow';
 import type { StoragePlace } from '@shared/store/storageRequests';
 import type { ReactNode } from 'react';
 import { deleteStored, type Listed } from './deleteStored';
@@ -30,7 +30,7 @@ export function StoredList<R extends Listed>({
   open,
   warning,
 }: StoredListProps<R>) {
-  const { query, refresh } = useBoard.getState();
+  const { refresh } = useWindow.getState();
   const [openIt] = useOnce(async ({ key: path }: R) => {
     if (open) await open.run(path);
     else if ((await query('storage:open', { place, path })) === undefined) await refresh(); // it may be gone

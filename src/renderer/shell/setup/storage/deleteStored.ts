@@ -1,6 +1,6 @@
 import { askConfirm } from '@renderer/kit';
 import { TRASH } from '@renderer/store/system';
-import { useBoard } from '@renderer/store/useBoard';
+import { act, say, useWindow } from '@renderer/store/useWindow';
 import type { StoragePlace } from '@shared/store/storageRequests';
 
 /** What is listed: `key` is its path in that place. */
@@ -31,7 +31,7 @@ export async function deleteStored(
     true,
   );
   if (!isSure) return;
-  const { act, say, refresh } = useBoard.getState();
+  const { refresh } = useWindow.getState();
   const paths = things.map(({ key }) => key);
   const count = await act('storage:trash', { place, paths });
   if (count) say(`Deleted: ${what} ${count === 1 ? 'is' : 'are'} in ${TRASH}`);

@@ -42,7 +42,7 @@ export interface LinkRequest {
   boardId?: string;
 }
 
-const NOTHING_LOADED: Views & Pick<BoardState, 'isReady' | 'needsBoard'> = {
+const NOTHING_LOADED: Views & Pick<WindowState, 'isReady' | 'needsBoard'> = {
   isReady: false,
   needsBoard: false,
   view: null,
@@ -53,7 +53,7 @@ const NOTHING_LOADED: Views & Pick<BoardState, 'isReady' | 'needsBoard'> = {
 };
 
 /** What one window shows. Screens select the fields they draw, and change the campaign with `act`. */
-export interface BoardState extends Whereabouts, Views {
+export interface WindowState extends Whereabouts, Views {
   /** The campaign is open, and what every screen needs of it has come. */
   isReady: boolean;
   /** The window holds the board it is on. It is large, so a window without one never asks for it. */
@@ -105,8 +105,8 @@ export interface BoardState extends Whereabouts, Views {
   openEncounter(entityId: string): Promise<void>;
   openCombat(combatId: string): Promise<void>;
   openReview(sessionId: string): Promise<void>;
-  setPanel(panel: BoardState['panel']): void;
-  select(selection: BoardState['selection']): void;
+  setPanel(panel: WindowState['panel']): void;
+  select(selection: WindowState['selection']): void;
   setSearch(text: string): void;
   openLink(request: LinkRequest): void;
 }
@@ -122,13 +122,13 @@ export function onAct(listener: (channel: RequestName) => void): () => void {
 }
 
 /** The units in which the campaign measures distances. */
-export const useUnits = (): CampaignInfo['units'] => useBoard((s) => s.info?.units ?? 'imperial');
+export const useUnits = (): CampaignInfo['units'] => useWindow((s) => s.info?.units ?? 'imperial');
 
-export const useBoard = create<BoardState>()((set, get) => {
+export const useWindow = create<WindowState>()((set, get) => {
   const refresh = makeRefresh(get, set);
 
   /** Shows a screen. Leaving another one for it can be taken back with Back. */
-  async function show(screen: ScreenKey, change: Partial<BoardState> = {}): Promise<void> {
+  async function show(screen: ScreenKey, change: Partial<WindowState> = {}): Promise<void> {
     const from = get();
     set({
       screen,
@@ -257,13 +257,16 @@ export const useBoard = create<BoardState>()((set, get) => {
   };
 });
 
+/** The store's functions that nearly everybody needs. They never change. */
+export const { act, query, say } = useWindow.getState();
+
 /** Where a screen is open in a window of its own, that one shows what is pointed at. */
 export function tellPopped(screen: ScreenKey, pointedAt: WindowWhereabouts): void {
-  const { popped, query } = useBoard.getState();
+  const { popped, query } = useWindow.getState();
   if (popped.includes(screen)) void query('window:show', { screen, ...pointedAt });
 }
 
-useBoard.subscribe(({ info, boardId }, before) => {
+useWindow.subscribe(({ info, boardId }, before) => {
   if (info?.globalBoardId !== before.info?.globalBoardId) forgetAnswers();
   else if (info && boardId && boardId !== before.boardId)
     rememberBoard(info.globalBoardId, boardId);

@@ -8,7 +8,7 @@ import { knownOf, showQuestion } from './questions';
 import { setScreens } from './screens';
 import { campaignStore } from './stores';
 import { storeBeforeLeaving, waitForStored } from './unsavedTexts';
-import { useBoard } from './useBoard';
+import { useWindow } from './useWindow';
 
 /** A core that answers from a table; a function answers by the input, an error fails the request. */
 const GLOBAL = 'global';
@@ -52,7 +52,7 @@ const settled = () => new Promise((done) => setTimeout(done));
 setScreens(declaredScreens);
 for (const screen of Object.values(declaredScreens)) screen.load ??= async () => () => null;
 
-const board = () => useBoard.getState();
+const board = () => useWindow.getState();
 const boardViewOf = ({ boardId }: { boardId: string }) => ({ board: { id: boardId } });
 
 beforeEach(async () => {
@@ -64,7 +64,7 @@ beforeEach(async () => {
       entity: { id: entityId, type: 'NPC', attributes: {} },
     }),
   };
-  useBoard.setState({ message: null });
+  useWindow.setState({ message: null });
   await board().openCampaign(answers['campaign:info'] as never);
   await board().loadBoard();
   sent = [];

@@ -2,7 +2,7 @@ import { insertText } from '../text/textareaKeys';
 import { leaveField } from './typeOn';
 import { useDraft } from './useDraft';
 
-export interface NumFieldProps {
+export interface ShortFieldProps {
   /** Its name for a screen reader, where no label stands beside it. */
   label?: string;
   value: string;
@@ -18,14 +18,14 @@ export interface NumFieldProps {
 }
 
 /** A short text that looks like print until it is pointed at. Esc puts the stored text back, Ctrl+Z the typed one. */
-export function NumField({
+export function ShortField({
   label,
   value,
   accept,
   onCommit,
-  className = 'num-field',
+  className = 'short-field',
   ...look
-}: NumFieldProps) {
+}: ShortFieldProps) {
   const draft = useDraft({ value, accept, onCommit });
   return (
     <input
