@@ -1,8 +1,9 @@
+import { groupBy } from '@shared/basics/groupBy';
 import { listed } from '@shared/basics/listed';
 import type { SrdSpell } from '@shared/rulebooks/srd';
 import { pactLeft, type SlotState, slotsLeft, slotsTotal } from '@shared/stats/spellSlots';
 import { z } from 'zod';
-import { conditionSource, isMirrorImage, stopConcentration } from './concentration';
+import { conditionSource, endConditions, isMirrorImage, stopConcentration } from './concentration';
 import { afterDefences, damageOf, damageWords, Hit, halfOf } from './damage';
 import { EFFECT_PRESETS, withEffect } from './effects';
 import type { CombatantInfo } from './fightView';
@@ -90,8 +91,20 @@ export function attackAndDc(text: string, fallbackDc: number | null) {
   };
 }
 
-export const Outcome = z.enum(['hit', 'critical', 'miss', 'failed', 'saved', 'resisted', 'auto']);
-/** "resisted": saved by Legendary Resistance; "auto": without an attack roll or a saving throw. */
+export const Outcome = z.enum([
+  'hit',
+  'critical',
+  'miss',
+  'failed',
+  'saved',
+  'resisted',
+  'healed',
+  'auto',
+]);
+/**
+ * "resisted": saved by Legendary Resistance; "healed": by a spell that harms others; "auto": without an
+ * attack roll or a saving throw.
+ */
 export type Outcome = z.infer<typeof Outcome>;
 
 export const Cast = z.object({
@@ -105,16 +118,19 @@ export const Cast = z.object({
     .nullable(),
   /** The daily use it costs in this fight. */
   useKey: z.string().max(300).nullable(),
+  /** Somebody whom two rolls decide on stands here twice. */
   targets: z
     .array(
       z.object({
         id: Combatant.shape.id,
         outcome: Outcome,
         conditions: z.array(Condition.shape.name).max(6),
+        /** Of this one only, each hit by itself: two rays are two. */
+        hits: z.array(Hit).max(20).optional(),
       }),
     )
-    .max(FIGHT_LIMITS.combatants),
-  /** The damage or healing that was rolled, the same for all. */
+    .max(2 * FIGHT_LIMITS.combatants),
+  /** The damage or healing that was rolled for all who have none of their own. */
   rolled: Hit,
   /** "3d8 radiant": what it deals to whoever is in it later. */
   dice: Effect.shape.damage,
@@ -132,6 +148,7 @@ const OUTCOME_WORDS: Record<Outcome, string> = {
   failed: 'failed the save',
   saved: 'saved',
   resisted: 'saved by Legendary Resistance',
+  healed: '',
   auto: '',
 };
 
@@ -155,14 +172,20 @@ export function applyCast(
       state = slay(state, one.id);
       continue;
     }
-    const reaching = reachingOf(cast, target.outcome);
-    if (damageOf(reaching) > 0) {
-      state = rules.heal
-        ? healCombatant(state, one.id, damageOf(reaching))
-        : hitCombatant(state, one.id, reaching, defencesOf, target.outcome === 'critical');
+    state = hitsOn(cast, target).reduce(
+      (now, hit) =>
+        isHealed(rules, target.outcome)
+          ? healCombatant(now, one.id, damageOf(hit))
+          : hitCombatant(now, one.id, hit, defencesOf, target.outcome === 'critical'),
+      state,
+    );
+    if (rules.drains) {
+      const dealt = damageOf(dealtTo(one, hitsOn(cast, target), defencesOf));
+      if (dealt > 1) state = healCombatant(state, casterId, Math.floor(dealt / 2));
     }
     if (target.outcome === 'resisted') state = spendResistance(state, one, defencesOf(one));
     if (!isAffected(target.outcome)) continue;
+    state = endConditions(state, one.id, ({ name }) => rules.cures.includes(name));
     const given = (
       isOnTarget(rules) ? [protecting(casterId, cast)] : namedOf(casterId, cast, target)
     ).map((condition) => cameNow(before, one.id, asLongAs(before, casterId, cast, condition)));
@@ -190,10 +213,23 @@ export const isSlain = ({ kills, maxHp }: SpellRules, { hp }: Combatant): boolea
 const isAffected = (outcome: Outcome) => outcome !== 'miss' && !hasSaved(outcome);
 const hasSaved = (outcome: Outcome) => outcome === 'saved' || outcome === 'resisted';
 
+const isHealed = ({ heal }: SpellRules, outcome: Outcome) => heal || outcome === 'healed';
+
 /** What of the damage or healing reaches a target. */
-export function reachingOf({ rolled, rules }: Pick<Cast, 'rolled' | 'rules'>, outcome: Outcome) {
-  if (isAffected(outcome)) return rolled;
-  return rules.halfOnSave ? halfOf(rolled) : [];
+export function hitsOn(
+  { rolled, rules }: Pick<Cast, 'rolled' | 'rules'>,
+  { outcome, hits = [rolled] }: Pick<Cast['targets'][number], 'outcome' | 'hits'>,
+): Hit[] {
+  const reaching = isAffected(outcome) ? hits : rules.halfOnSave ? hits.map(halfOf) : [];
+  return reaching.filter((hit) => damageOf(hit) > 0);
+}
+
+/** The sum of its hits, after its defences. */
+function dealtTo(one: Combatant, hits: readonly Hit[], defencesOf: DefencesOf): Hit {
+  const parts = hits.flatMap((hit) => afterDefences(hit, one, defencesOf(one)).hit);
+  return [...groupBy(parts, ({ type }) => type)].map(([type, same]) => {
+    return { type, amount: damageOf(same) };
+  });
 }
 
 /** Haste and Slow are no conditions of the rules, but they lie on somebody for a while, and end. */
@@ -206,16 +242,18 @@ function isOnTarget({ conditions, again, leaves, rounds, heal, field, ...rules }
 /** "Ana (failed the save, 12 fire damage, prone)" */
 function targetPart(
   cast: Cast,
-  { outcome, conditions }: Cast['targets'][number],
+  target: Cast['targets'][number],
   one: Combatant,
   defencesOf: DefencesOf,
 ): string {
-  const reaching = reachingOf(cast, outcome);
-  const amount = damageOf(reaching);
-  const { hit } = afterDefences(reaching, one, defencesOf(one));
+  const { outcome, conditions } = target;
+  const hits = hitsOn(cast, target);
   const words = [
     OUTCOME_WORDS[outcome],
-    amount > 0 && (cast.rules.heal ? `${amount} healed` : damageWords(hit)),
+    hits.length > 0 &&
+      (isHealed(cast.rules, outcome)
+        ? `${damageOf(hits.flat())} healed`
+        : damageWords(dealtTo(one, hits, defencesOf))),
     isAffected(outcome) && conditions.join(' and ').toLowerCase(),
   ].filter(Boolean);
   return words.length > 0 ? `${one.name} (${words.join(', ')})` : one.name;

@@ -1,5 +1,5 @@
 import { listed } from '@shared/basics/listed';
-import type { SrdSpell } from '@shared/rulebooks/srd';
+import type { SpellDamage, SrdSpell } from '@shared/rulebooks/srd';
 import { spellLevel } from '@shared/stats/abilityTexts';
 import { DAMAGE_TYPES } from '@shared/stats/damageTypes';
 import { damageInText, growth } from '@shared/stats/spellDice';
@@ -23,6 +23,17 @@ export const SpellRules = z.object({
   /** Each of these types comes with an amount of its own; else it is one of them. */
   together: z.boolean().default(false),
   heal: z.boolean(),
+  /** After its attack roll, hit or miss, whoever is near makes the save against these types. */
+  burst: z.array(z.string().max(20)).max(DAMAGE_TYPES.length).default([]),
+  /**
+   * "same": what is rolled is for all; "each": every target has its own, as rays and darts do; "eachKind":
+   * of a type of its own, too; "shared": one sum is divided among them.
+   */
+  amounts: z.enum(['same', 'each', 'eachKind', 'shared']).default('same'),
+  /** Its caster can heal a target instead, with an amount of its own. */
+  mercy: z.boolean().default(false),
+  /** Its caster regains half of the damage. */
+  drains: z.boolean().default(false),
   /** What comes as it is cast. "rolls": its damage comes later; "nothing": all of it does. */
   atOnce: z.enum(['all', 'rolls', 'nothing']).default('all'),
   /** What a hit or a failed save leaves behind. */
@@ -83,6 +94,8 @@ export const SpellRules = z.object({
   hurtSave: z.boolean().default(false),
   /** The conditions that any damage ends. */
   hurtEnds: z.array(z.string().max(60)).max(6).default([]),
+  /** The conditions that it takes away. */
+  cures: z.array(z.string().max(60)).max(6).default([]),
   /** The condition that the end of the spell leaves for a turn. */
   leaves: z.string().max(60).default(''),
   /** It stays on the field: when whoever is there makes the save and takes the damage. */
@@ -133,15 +146,17 @@ export function spellRulesFor(
 }
 
 export function srdSpellRules(spell: SrdSpell): SpellRules {
-  const { desc, components, damage, fight = fromWords(desc) } = spell;
+  const { desc, components, damage, burst = [], fight = fromWords(desc) } = spell;
   return {
     ...NO_RULES,
     level: spell.level,
     time: timeIn(spell.time),
     attack: spell.attack,
     save: abilityIn(spell.save),
-    damage: [...new Set(damage.flatMap(({ types }) => types))].map((type) => type.toLowerCase()),
+    damage: typesOf(damage),
     together: damage.length > 1,
+    burst: typesOf(burst),
+    amounts: spell.shots ? 'each' : 'same',
     heal: !!spell.healing,
     verbal: components.includes('V'),
     somatic: components.includes('S'),
@@ -152,6 +167,9 @@ export function srdSpellRules(spell: SrdSpell): SpellRules {
     ...fight,
   };
 }
+
+const typesOf = (damage: readonly SpellDamage[]) =>
+  [...new Set(damage.flatMap(({ types }) => types))].map((type) => type.toLowerCase());
 
 /** What a spell is that does nothing in a fight. */
 const NO_RULES = SpellRules.parse({
@@ -274,6 +292,7 @@ export function spellRulesSummary(rules: SpellRules): string {
     rules.heal
       ? 'healing'
       : damage.length > 0 && `${listed(damage, rules.together ? 'and' : 'or')} damage`,
+    rules.burst.length > 0 && `then ${listed(rules.burst, 'and')} damage to all who are near`,
     rules.conditions.join(', '),
     rules.field &&
       rules.field !== 'always' &&

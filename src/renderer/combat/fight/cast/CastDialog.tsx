@@ -17,19 +17,19 @@ import { pickedTargets } from '../picks';
 import { CastReactions } from './CastReactions';
 import { CastTarget } from './CastTarget';
 import { CheckLines } from './CheckLines';
+import { objections, readyCast, undecided } from './readyCast';
 import { SpellRulesDialog } from './SpellRulesDialog';
 import {
   type CastDraft,
   damageTypesOf,
   figuresOf,
   NOTHING_CHOSEN,
-  objections,
-  readyCast,
+  type Part,
+  rolledParts,
   type SpellCast,
-  type SpellTarget,
   spellCast,
-  spellTarget,
 } from './spellCast';
+import { leftToDivide, type SpellTarget, spellTargets, sumToDivide } from './spellTargets';
 
 interface CastDialogProps {
   fight: CombatView;
@@ -83,13 +83,18 @@ function CastForm({ fight, caster, spells, srdSpells, onClose }: CastFormProps) 
 
   const spell = spells.find(({ name }) => name === spellName) ?? spells[0]!;
   const cast = spellCast(fight, caster, spell, draft, srdSpells);
-  const { told, rules, slots, slot, daily, rolled } = cast;
+  const { told, rules, slots, slot, daily } = cast;
   const combatants = possibleTargets(fight, caster, rules);
   // A spell for its caster alone has no other target.
   const chosen = rules.targets === 0 ? [caster.id] : targetIds;
-  const targets = combatants
-    .filter(({ id }) => chosen.includes(id))
-    .map((one) => spellTarget(fight, one, cast, draft));
+  const targets = spellTargets(
+    fight,
+    // In the order in which they were ticked: an attack is for the first one.
+    chosen.flatMap((id) => combatants.find((one) => one.id === id) ?? []),
+    cast,
+    draft,
+  );
+  const rolled = rolledParts(cast, targets.length > 0);
   const amounts = rolled.map((_, at) => amountIn(typedAmounts[at]));
   const ready = readyCast(spell, cast, targets, amounts);
   const against = objections(cast, targets);
@@ -107,6 +112,20 @@ function CastForm({ fight, caster, spells, srdSpells, onClose }: CastFormProps) 
     event.preventDefault();
     void store();
   };
+  const kinds = cast.types.length === 1 && damageTypes.length > 1 && !isOwnKind(rules) && (
+    <select
+      className="select"
+      aria-label="Type"
+      value={cast.types[0]}
+      onChange={({ target }) =>
+        set({ damageType: damageTypes.find((type) => type === target.value) ?? null })
+      }
+    >
+      {damageTypes.map((type) => (
+        <option key={type}>{type}</option>
+      ))}
+    </select>
+  );
   return (
     <>
       <form className="settings-form cast-form" onSubmit={submit} onKeyDown={toNextNumber}>
@@ -201,43 +220,38 @@ function CastForm({ fight, caster, spells, srdSpells, onClose }: CastFormProps) 
               isTarget={false}
             />
           ))}
+        <Divided left={leftToDivide(cast, targets)} sum={sumToDivide(cast)} />
         {rolled.length > 0 && (
           <div className="cast-amount">
             <span id="cast-rolled">
-              {rules.heal ? 'Healing' : 'Damage'} rolled (the same for every target
-              {rules.halfOnSave && `; half on a ${rules.attack ? 'miss' : 'save'}`})
+              {rules.heal ? 'Healing' : 'Damage'} rolled
+              {isForAll(rules) &&
+                ` (the same for every target${rules.halfOnSave ? `; half on a ${rules.attack ? 'miss' : 'save'}` : ''})`}
             </span>
-            {rolled.map((type, at) => (
-              <Fragment key={rolled.length > 1 ? type : 'only'}>
+            {rolled.map(({ type, of }, at) => (
+              <Fragment key={rolled.length > 1 ? `${of} ${type}` : 'only'}>
                 <input
                   className="input"
                   data-number
                   inputMode="numeric"
                   maxLength={20}
-                  aria-labelledby={rolled.length > 1 ? `cast-rolled cast-${type}` : 'cast-rolled'}
+                  aria-labelledby={rolled.length > 1 ? `cast-rolled cast-${at}` : 'cast-rolled'}
                   aria-invalid={!!typedAmounts[at] && amounts[at] === null}
                   value={typedAmounts[at] ?? ''}
                   onChange={({ target }) =>
                     setTypedAmounts((typed) => Object.assign([...typed], { [at]: target.value }))
                   }
                 />
-                {rolled.length > 1 && <span id={`cast-${type}`}>{type}</span>}
+                {rolled.length > 1 && <span id={`cast-${at}`}>{partWords(type, of)}</span>}
               </Fragment>
             ))}
-            {rolled.length === 1 && damageTypes.length > 1 && (
-              <select
-                className="select"
-                aria-label="Type"
-                value={rolled[0]}
-                onChange={({ target }) =>
-                  set({ damageType: damageTypes.find((type) => type === target.value) ?? null })
-                }
-              >
-                {damageTypes.map((type) => (
-                  <option key={type}>{type}</option>
-                ))}
-              </select>
-            )}
+            {kinds}
+          </div>
+        )}
+        {rolled.length === 0 && kinds && (
+          <div className="cast-amount">
+            <span>Damage type</span>
+            {kinds}
           </div>
         )}
         <ul className="cast-notes">
@@ -248,13 +262,7 @@ function CastForm({ fight, caster, spells, srdSpells, onClose }: CastFormProps) 
             <li key={note}>{note}</li>
           ))}
         </ul>
-        <DialogFoot
-          left={
-            !ready && (
-              <span className="hint">{whatIsMissing(rules, targets, amounts.includes(null))}</span>
-            )
-          }
-        >
+        <DialogFoot left={!ready && <span className="hint">{whatIsMissing(cast, targets)}</span>}>
           <Button onClick={onClose}>Cancel</Button>
           <Button
             look={against.length > 0 ? 'danger' : 'main'}
@@ -312,17 +320,33 @@ function figures({ info }: CombatView, one: Combatant): string {
   return [`AC ${ac || '?'}`, `${hp}/${maxHp || '?'} HP`, kind].filter(Boolean).join(' · ');
 }
 
-function whatIsMissing(
-  rules: SpellRules,
-  targets: readonly SpellTarget[],
-  lacksAmount: boolean,
-): string {
-  const names = targets.filter(({ outcome }) => !outcome).map(({ one }) => one.name);
-  if (names.length === 0 && lacksAmount) {
+/** Hit points that are shared out, and what is left of them. */
+function Divided({ left, sum }: { left: number | null; sum: number | null }) {
+  if (left === null) return null;
+  return (
+    <p className={left < 0 ? 'cast-rules is-red' : 'cast-rules'}>
+      {sum} hit points in all: {left < 0 ? `${-left} too many` : `${left} left`}.
+    </p>
+  );
+}
+
+const isForAll = ({ burst, mercy, amounts }: SpellRules) =>
+  burst.length === 0 && !mercy && amounts === 'same';
+const isOwnKind = ({ amounts }: SpellRules) => amounts === 'eachKind';
+
+const partWords = (type: string, of: Part): string =>
+  ({ cast: type, burst: `${type}, to all near it`, mercy: 'healing' })[of];
+
+function whatIsMissing({ rules }: SpellCast, targets: readonly SpellTarget[]): string {
+  const open = undecided(targets);
+  if (open.length === 0) {
     return `Type the ${rules.heal ? 'healing' : 'damage'} that was rolled, or 0 for none.`;
   }
-  const choices = rules.attack ? 'Hit or Miss' : 'Failed or Saved';
-  return `Pick ${choices} (or type the roll) for ${names.join(', ')}.`;
+  const needsAttack = open.some(({ rolls }) =>
+    rolls.some(({ needs, outcome }) => needs === 'attack' && !outcome),
+  );
+  const choices = needsAttack ? 'Hit or Miss' : 'Failed or Saved';
+  return `Pick ${choices} (or type the roll) for ${open.map(({ one }) => one.name).join(', ')}.`;
 }
 
 /** Enter after one roll goes on to the next number; only after the last it casts. */

@@ -1,16 +1,19 @@
 import { Button, CheckBox } from '@renderer/kit';
 import { formatModifier } from '@shared/basics/numbers';
+import { amountIn } from '@shared/combat/fight/amounts';
 import type { Outcome } from '@shared/combat/fight/casting';
-import type { CombatView } from '@shared/combat/fight/fightView';
+import type { CombatantInfo, CombatView } from '@shared/combat/fight/fightView';
 import { isDying } from '@shared/combat/fight/hints';
 import { resistancesLeft } from '@shared/combat/fight/legendaryResistance';
-import { conditionRounds } from '@shared/combat/fight/spellRules';
+import { conditionRounds, type SpellRules } from '@shared/combat/fight/spellRules';
 import type { Combatant } from '@shared/combat/fight/state';
 import type { SrdSpell } from '@shared/rulebooks/srd';
+import type { DamageType } from '@shared/stats/damageTypes';
 import type { AbilityKey } from '@shared/store/statBlock';
 import { CastReactions } from './CastReactions';
 import { CheckLines } from './CheckLines';
-import { type CastDraft, rollOf, type SpellCast, type SpellTarget } from './spellCast';
+import { type CastDraft, damageTypesOf, type SpellCast } from './spellCast';
+import type { SpellTarget, TargetRoll } from './spellTargets';
 
 interface CastTargetProps {
   fight: CombatView;
@@ -34,6 +37,9 @@ const AFTER_SAVE: readonly [Outcome, string][] = [
   ['saved', 'Saved'],
 ];
 
+/** In place of harm. */
+const HEALED = ['healed', 'Healed'] as const;
+
 /** What the spell does to one target. */
 export function CastTarget({
   fight,
@@ -46,60 +52,24 @@ export function CastTarget({
   onChange,
 }: CastTargetProps) {
   const { rules } = cast;
-  const { one, checks, outcome, conditions } = target;
+  const { one, checks, rolls, conditions } = target;
   const { id, name } = one;
-  const roll = rollOf(rules);
+  const roll = rolls[0]!.needs;
   const isAttack = roll === 'attack';
-  const afterAttack = isDying(one) ? AFTER_ATTACK_ON_DYING : AFTER_ATTACK;
   const card = fight.info[one.entityId ?? ''];
-  const save = roll === 'save' ? card?.saves?.[rules.save.toLowerCase() as AbilityKey] : undefined;
-  const without = <T,>(values: Readonly<Record<string, T>>) =>
-    Object.fromEntries(Object.entries(values).filter(([key]) => key !== id));
-  const resists = resistancesLeft(one, card);
   return (
     <div className="cast-target">
       <CheckLines lines={checks} />
-      {roll && (
-        <p className="cast-roll">
-          {save !== undefined && (
-            <span className="muted">
-              {rules.save} {formatModifier(save)}
-            </span>
-          )}
-          <input
-            className="input"
-            data-number
-            inputMode="numeric"
-            maxLength={4}
-            aria-label={`${isAttack ? 'Attack roll' : 'Saving throw'} total for ${name}`}
-            placeholder={isAttack ? 'attack' : 'save'}
-            value={draft.rolls[id] ?? ''}
-            onChange={({ target: { value } }) =>
-              onChange({
-                rolls: { ...draft.rolls, [id]: value },
-                outcomes: without(draft.outcomes),
-              })
-            }
-          />
-          {(isAttack ? afterAttack : AFTER_SAVE).map(([value, label]) => (
-            <Button
-              key={value}
-              pressed={outcome === value}
-              onClick={() => onChange({ outcomes: { ...draft.outcomes, [id]: value } })}
-            >
-              {label}
-            </Button>
-          ))}
-          {!isAttack && resists > 0 && (
-            <Button
-              pressed={outcome === 'resisted'}
-              title="It failed, and succeeds by Legendary Resistance"
-              onClick={() => onChange({ outcomes: { ...draft.outcomes, [id]: 'resisted' } })}
-            >
-              Succeeds · {resists} left
-            </Button>
-          )}
-        </p>
+      {rolls.map((known) => (
+        <Roll key={known.key} {...{ rules, one, draft, onChange }} roll={known} card={card} />
+      ))}
+      {rules.burst.length > 0 && !isAttack && (
+        <Button look="link" onClick={() => onChange({ aimedAt: id })}>
+          The attack is for {name}
+        </Button>
+      )}
+      {rules.amounts !== 'same' && rules.atOnce === 'all' && (
+        <OwnAmount {...{ rules, target, draft, onChange }} />
       )}
       {rules.conditions.length > 0 && rules.atOnce !== 'nothing' && (
         <p className="cast-conditions">
@@ -125,5 +95,107 @@ export function CastTarget({
       )}
       <CastReactions {...{ fight, caster, one, spell, rules, srdSpells }} isTarget />
     </div>
+  );
+}
+
+interface RollProps extends Pick<CastTargetProps, 'draft' | 'onChange'> {
+  rules: SpellRules;
+  one: Combatant;
+  card: CombatantInfo | undefined;
+  roll: TargetRoll;
+}
+
+/** An attack on somebody, or a save of theirs: typed, or pressed. */
+function Roll({ rules, one, card, roll, draft, onChange }: RollProps) {
+  const { key, needs, of, outcome } = roll;
+  if (!needs) return null;
+  const isAttack = needs === 'attack';
+  const afterAttack = isDying(one) ? AFTER_ATTACK_ON_DYING : AFTER_ATTACK;
+  const save = isAttack ? undefined : card?.saves?.[rules.save.toLowerCase() as AbilityKey];
+  const resists = resistancesLeft(one, card);
+  const answers = isAttack ? afterAttack : rules.mercy ? [...AFTER_SAVE, HEALED] : AFTER_SAVE;
+  const others = Object.fromEntries(Object.entries(draft.outcomes).filter(([one]) => one !== key));
+  const choose = (chosen: Outcome) => onChange({ outcomes: { ...others, [key]: chosen } });
+  return (
+    <p className="cast-roll">
+      {save !== undefined && (
+        <span className="muted">
+          {rules.save} {formatModifier(save)}
+        </span>
+      )}
+      <input
+        className="input"
+        data-number
+        inputMode="numeric"
+        maxLength={4}
+        aria-label={`${isAttack ? 'Attack roll' : 'Saving throw'} total for ${one.name}`}
+        placeholder={isAttack ? 'attack' : 'save'}
+        value={draft.rolls[key] ?? ''}
+        onChange={({ target: { value } }) =>
+          onChange({ rolls: { ...draft.rolls, [key]: value }, outcomes: others })
+        }
+      />
+      {answers.map(([value, label]) => (
+        <Button key={value} pressed={outcome === value} onClick={() => choose(value)}>
+          {label}
+        </Button>
+      ))}
+      {!isAttack && resists > 0 && (
+        <Button
+          pressed={outcome === 'resisted'}
+          title="It failed, and succeeds by Legendary Resistance"
+          onClick={() => choose('resisted')}
+        >
+          Succeeds · {resists} left
+        </Button>
+      )}
+      {of === 'burst' && (
+        <span className="muted">against the {rules.burst.join(' and ')} damage</span>
+      )}
+    </p>
+  );
+}
+
+interface OwnAmountProps extends Pick<CastTargetProps, 'target' | 'draft' | 'onChange'> {
+  rules: SpellRules;
+}
+
+/** What only this one takes or regains. */
+function OwnAmount({ rules, target, draft, onChange }: OwnAmountProps) {
+  const { one, amount, type } = target;
+  const what = rules.heal ? 'Healing' : 'Damage';
+  return (
+    <p className="cast-roll">
+      <input
+        className="input"
+        data-number
+        inputMode="numeric"
+        maxLength={40}
+        aria-label={`${what} for ${one.name}`}
+        aria-invalid={!!amount && amountIn(amount) === null}
+        placeholder={what.toLowerCase()}
+        title={rules.heal ? undefined : 'Several that hit the same target: 7+9'}
+        value={amount}
+        onChange={({ target: { value } }) =>
+          onChange({ amounts: { ...draft.amounts, [one.id]: value } })
+        }
+      />
+      {rules.amounts === 'eachKind' ? (
+        <select
+          className="select"
+          aria-label={`Damage type for ${one.name}`}
+          value={type}
+          onChange={({ target: { value } }) =>
+            onChange({ types: { ...draft.types, [one.id]: value as DamageType } })
+          }
+        >
+          {damageTypesOf(rules).map((known) => (
+            <option key={known}>{known}</option>
+          ))}
+        </select>
+      ) : (
+        <span className="muted">{rules.heal ? 'hit points' : `${type} damage`}</span>
+      )}
+    </p>
   );
 }

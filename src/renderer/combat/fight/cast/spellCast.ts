@@ -1,28 +1,17 @@
-import { formatModifier, leadingNumber } from '@shared/basics/numbers';
+import { formatModifier } from '@shared/basics/numbers';
+import { type CheckLine, casterChecks } from '@shared/combat/fight/castChecks';
 import {
-  type CheckLine,
-  casterChecks,
-  conditionsAtOnce,
-  targetChecks,
-  targetFacts,
-} from '@shared/combat/fight/castChecks';
-import {
-  type Cast,
   type CastableSpell,
-  isSlain,
   type Outcome,
-  reachingOf,
   type SlotChoice,
   slotChoices,
 } from '@shared/combat/fight/casting';
 import type { LimitedUse } from '@shared/combat/fight/creatureTexts';
-import { damageOf } from '@shared/combat/fight/damage';
 import { effectsOn } from '@shared/combat/fight/effects';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import { isDying } from '@shared/combat/fight/hints';
 import { usesLeft } from '@shared/combat/fight/limitedUses';
 import {
-  ABILITY_FULL_NAMES,
   type KnownSpellRules,
   ruleKey,
   rulesAtSlot,
@@ -37,13 +26,18 @@ import { rollWords, sheetRolls } from '@shared/stats/spellDice';
 /** What the game master has chosen for a spell, and typed. */
 export interface CastDraft {
   slotKey: string | null;
-  /** By target. */
+  /** By target; a burst after the attack has rolls of its own. */
   rolls: Readonly<Record<string, string>>;
   outcomes: Readonly<Record<string, Outcome>>;
   /** Those a target gets; without an entry, all that the spell gives at once. */
   conditions: Readonly<Record<string, readonly string[]>>;
   /** Where it is one of several. */
   damageType: DamageType | null;
+  /** By target, where each has an amount of its own, or a type. */
+  amounts: Readonly<Record<string, string>>;
+  types: Readonly<Record<string, DamageType>>;
+  /** Whom the attack is for, where others are near; else it is the first one. */
+  aimedAt: string | null;
 }
 
 export const NOTHING_CHOSEN: CastDraft = {
@@ -52,6 +46,9 @@ export const NOTHING_CHOSEN: CastDraft = {
   outcomes: {},
   conditions: {},
   damageType: null,
+  amounts: {},
+  types: {},
+  aimedAt: null,
 };
 
 /** A spell in the hands of its caster. */
@@ -71,8 +68,26 @@ export interface SpellCast {
   checks: CheckLine[];
   attack: number | null;
   dc: number | null;
-  /** The kinds that are rolled, each with an amount of its own; "" heals. */
-  rolled: (DamageType | '')[];
+  /** The kinds of damage that come at once; "" heals. */
+  types: (DamageType | '')[];
+}
+
+/** What a roll of its dice is for: a hit, the burst after it, or those whom its caster heals instead. */
+export type Part = 'cast' | 'burst' | 'mercy';
+
+export interface RolledPart {
+  type: DamageType | '';
+  of: Part;
+}
+
+/** The amounts that hold for all targets. Where each has its own, somebody who has none can still say 0. */
+export function rolledParts({ rules, types }: SpellCast, hasTargets: boolean): RolledPart[] {
+  if (rules.amounts !== 'same' && hasTargets) return [];
+  return [
+    ...types.map((type) => ({ type, of: 'cast' as const })),
+    ...damageTypesIn(rules.burst).map((type) => ({ type, of: 'burst' as const })),
+    ...(rules.mercy ? [{ type: '', of: 'mercy' } as const] : []),
+  ];
 }
 
 export function spellCast(
@@ -125,7 +140,7 @@ export function spellCast(
     dc,
     // Both are made of the same numbers.
     attack: spell.attack ?? (dc === null ? null : dc - 8),
-    rolled: rolledTypes(rules, spell, draft),
+    types: typesAtOnce(rules, spell, draft),
   };
 }
 
@@ -135,10 +150,12 @@ export function figuresOf(
   { text }: CastableSpell,
 ): string[] {
   const [, told = ''] = /\b(?:Failure|Hit): \d+ \((\d+d\d+[^)]*)\)/.exec(text) ?? [];
+  const burst = known?.burst && { ...known, damage: known.burst, healing: undefined };
   return [
     (rules.save || rules.againSave) && dc !== null && `DC ${dc}`,
     rules.attack && attack !== null && `${formatModifier(attack)} to hit`,
     known ? rollWords(sheetRolls(text, known), level, true) : told,
+    burst && `then ${rollWords(burst, level, true)}`,
   ].filter((figure) => !!figure) as string[];
 }
 
@@ -155,78 +172,17 @@ function howCast(
   return often ? `${often}, ${words}` : words;
 }
 
-/** The roll that each target's fate hangs on as the spell is cast. */
-export function rollOf({ atOnce, attack, save }: SpellRules): 'attack' | 'save' | null {
-  if (atOnce === 'nothing') return null;
-  return attack ? 'attack' : save ? 'save' : null;
-}
-
-/** A target, and what comes of it. */
-export interface SpellTarget {
-  one: Combatant;
-  checks: CheckLine[];
-  outcome: Outcome | undefined;
-  conditions: readonly string[];
-}
-
-export function spellTarget(
-  { info }: CombatView,
-  one: Combatant,
-  cast: SpellCast,
-  draft: CastDraft,
-): SpellTarget {
-  const { rules, rolled } = cast;
-  const damage = rolled.length > 0 ? rolled : rules.damage;
-  const facts = targetFacts(one, info[one.entityId ?? '']);
-  return {
-    one,
-    checks: targetChecks({ ...rules, damage }, facts, rollText(cast, one)),
-    outcome: draft.outcomes[one.id] ?? outcomeOf(cast, one, draft.rolls[one.id] ?? ''),
-    conditions: draft.conditions[one.id] ?? conditionsAtOnce(rules, facts),
-  };
-}
-
-function rollText({ rules, attack, dc }: SpellCast, { ac }: Combatant): string {
-  const roll = rollOf(rules);
-  if (roll === 'attack') {
-    const bonus = attack === null ? '(bonus not known)' : formatModifier(attack);
-    return `Spell attack ${bonus} against AC ${ac || '?'}.`;
-  }
-  if (roll && rules.save) return `${ABILITY_FULL_NAMES[rules.save]} save against DC ${dc ?? '?'}.`;
-  if (rules.atOnce === 'nothing') return 'Nothing to roll yet.';
-  return rules.heal ? 'Heals.' : 'No roll: it just happens.';
-}
-
-/** Nobody is hit by a roll whose armour class isn't known. */
-const UNKNOWN_AC = 99;
-
-function outcomeOf(
-  { rules, dc }: SpellCast,
-  target: Combatant,
-  typed: string,
-): Outcome | undefined {
-  const needed = rollOf(rules);
-  if (!needed) return 'auto';
-  const roll = leadingNumber(typed);
-  if (roll === null) return undefined;
-  if (needed === 'attack') {
-    if (roll < (leadingNumber(target.ac) ?? UNKNOWN_AC)) return 'miss';
-    // Whoever lies unconscious is hit critically from close by.
-    return rules.attack === 'melee' && isDying(target) ? 'critical' : 'hit';
-  }
-  if (dc === null) return undefined;
-  return roll >= dc ? 'saved' : 'failed';
-}
-
 /** In the order of the spell's own text. */
-export const damageTypesOf = ({ damage }: SpellRules): DamageType[] =>
-  damage.filter((type): type is DamageType => DAMAGE_TYPES.some((known) => known === type));
+export const damageTypesOf = ({ damage }: SpellRules): DamageType[] => damageTypesIn(damage);
 
-function rolledTypes(
+const damageTypesIn = (names: readonly string[]) =>
+  names.filter((type): type is DamageType => DAMAGE_TYPES.some((known) => known === type));
+
+function typesAtOnce(
   rules: SpellRules,
   { text }: CastableSpell,
   { damageType }: CastDraft,
-): SpellCast['rolled'] {
+): SpellCast['types'] {
   if (rules.atOnce !== 'all') return [];
   if (rules.heal) return [''];
   const types = damageTypesOf(rules);
@@ -234,73 +190,4 @@ function rolledTypes(
   // The sheet can say which it is for this caster.
   const [, told = ''] = /\) (\w+) damage/.exec(text) ?? [];
   return [damageType ?? types.find((type) => type === told.toLowerCase()) ?? types[0]!];
-}
-
-/** What would be stored. `undefined` while a target has no outcome, or something rolled isn't typed. */
-export function readyCast(
-  spell: CastableSpell,
-  cast: SpellCast,
-  targets: readonly SpellTarget[],
-  /** Of each kind that is rolled; null while none has been typed. */
-  amounts: readonly (number | null)[],
-): Cast | undefined {
-  const { rules, slot, how, rolled } = cast;
-  const decided = targets.flatMap(({ one, outcome, conditions }) =>
-    outcome ? [{ id: one.id, outcome, conditions: [...conditions] }] : [],
-  );
-  if (decided.length < targets.length) return undefined;
-  if (amounts.includes(null) && needsAmount(rules, targets)) return undefined;
-  return {
-    spell: spell.name.slice(0, 200),
-    rules,
-    how,
-    slot: slot ? { level: slot.level, pact: slot.pact, isLeft: slot.left > 0 } : null,
-    useKey: spell.useKey,
-    targets: decided,
-    rolled: rolled.map((type, at) => ({ type, amount: amounts[at] ?? 0 })),
-    dice: rules.field && rules.field !== 'always' ? laterDice(spell, cast) : '',
-    dc: cast.dc,
-    despite: objections(cast, targets).join('; ').slice(0, 500),
-  };
-}
-
-/** "3d8 radiant": what whoever is in its area later takes. */
-function laterDice({ text }: CastableSpell, { known, level, rules, rolled }: SpellCast): string {
-  if (!known || known.damage.length === 0) return '';
-  const [type = rules.damage.length === 1 ? rules.damage[0] : ''] = rolled;
-  const dice = rollWords(sheetRolls(text, known), level, !rules.together);
-  return (rules.together ? dice : `${dice} ${type}`).toLowerCase().trim().slice(0, 100);
-}
-
-/**
- * Somebody takes damage by it, or is healed. Without a target, a typed 0 says that this is meant, unless the
- * spell waits on the field for others.
- */
-function needsAmount(rules: SpellRules, chosen: readonly SpellTarget[]): boolean {
-  const targets = chosen.filter(({ one }) => !isSlain(rules, one));
-  const rolled = [{ amount: 2, type: '' } as const];
-  return (
-    rules.atOnce === 'all' &&
-    (rules.heal || rules.damage.length > 0) &&
-    ((chosen.length === 0 && !rules.field) ||
-      targets.some(
-        ({ outcome }) => outcome && damageOf(reachingOf({ rolled, rules }, outcome)) > 0,
-      ))
-  );
-}
-
-/** Why it won't work as the rules stand. */
-export function objections(
-  { checks, rules }: SpellCast,
-  targets: readonly SpellTarget[],
-): string[] {
-  const reds = (lines: readonly CheckLine[]) => lines.filter(({ level }) => level === 'red');
-  // Where it only does something later, somebody who is safe doesn't stand in its way.
-  const harmed = rules.atOnce === 'nothing' ? [] : targets;
-  return [
-    ...reds(checks).map(({ text }) => text),
-    ...harmed.flatMap(({ one, checks: lines }) =>
-      reds(lines).map(({ text }) => `${one.name}: ${text}`),
-    ),
-  ];
 }
