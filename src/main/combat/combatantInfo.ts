@@ -5,6 +5,7 @@ import { wholeWithin } from '@shared/basics/numbers';
 import { shortened } from '@shared/basics/shortened';
 import type { AbilityView } from '@shared/cards/abilities';
 import { textOf } from '@shared/cards/cards';
+import { aurasIn } from '@shared/combat/fight/auras';
 import {
   absorbedIn,
   legendaryCount,
@@ -58,6 +59,7 @@ export function combatantInfo(campaign: Campaign, card: Card, partyLevel: number
       .filter((one) => boostsAllies(one.text))
       .map((one) => ({ name: one.name, text: shortened(one.text, 220) })),
     traits,
+    auras: aurasIn(traits),
     legendary: hasLegendary,
     recharge: limited
       .filter(({ kind }) => kind === 'recharge')

@@ -1,6 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import { formatModifier } from '@shared/basics/numbers';
 import { upperFirst } from '@shared/basics/upperFirst';
+import { aurasIn } from '@shared/combat/fight/auras';
 import { hitsIn } from '@shared/combat/fight/hitsInText';
 import { SpellRules, srdSpellRules } from '@shared/combat/fight/spellRules';
 import { fromWords } from '@shared/combat/fight/spellWords';
@@ -11,7 +12,7 @@ import type { AbilityKind } from '@shared/store/cardTypes';
 import { expect, test } from 'vitest';
 import type { AttackFigures } from './attackText';
 import { readDataFile } from './dataFile';
-import { srdMonstersByKey, srdSpells } from './srdTables';
+import { srdMonsters, srdMonstersByKey, srdSpells } from './srdTables';
 
 const bare = (dice: string) => dice.replaceAll(' ', '');
 
@@ -62,7 +63,7 @@ test("every creature's attack tells its bonus, and all its damage as one hit", (
 
 /** Here somebody must know the rule: the words don't tell it, or they speak of somebody else. */
 const SAID_OTHERWISE =
-  'Acid Arrow, Animal Messenger, Antipathy/Sympathy, Arcane Hand, Astral Projection, Command, Compulsion, Contact Other Plane, Divine Word, Earthquake, Fear, Flesh to Stone, Freezing Sphere, Guiding Bolt, Hallow, Holy Aura, Imprisonment, Irresistible Dance, Magic Jar, Planar Binding, Power Word Stun, Prismatic Spray, Prismatic Wall, Rope Trick, Shield, Simulacrum, Storm of Vengeance, Summon Dragon, Symbol';
+  'Acid Arrow, Animal Messenger, Antipathy/Sympathy, Arcane Hand, Astral Projection, Command, Compulsion, Contact Other Plane, Divine Word, Earthquake, Fear, Flesh to Stone, Freezing Sphere, Guiding Bolt, Hallow, Holy Aura, Imprisonment, Irresistible Dance, Magic Jar, Planar Binding, Power Word Stun, Prismatic Spray, Prismatic Wall, Rope Trick, Searing Smite, Shield, Simulacrum, Storm of Vengeance, Summon Dragon, Symbol';
 
 test("a spell's conditions, saves and limits in a fight are those of its text", () => {
   const inOrder = (rules: Partial<SpellRules>) =>
@@ -93,4 +94,29 @@ test("a spell's dice, types of damage and saving throw are those of its text", (
     return told && heals && desc.includes(save) ? [] : [name];
   });
   expect(wrong).toEqual([]);
+});
+
+test('the traits that strike whoever is near are known, with what they do', () => {
+  const found = srdMonsters().flatMap((monster) =>
+    aurasIn(monster.statblock.traits.map(({ name, desc: text }) => ({ name, text }))).map(
+      ({ name, on, save, dc, hit, conditions }) => {
+        const harm = hit.map(({ amount, type }) => `${amount} ${type}`);
+        const what = [save && `${save} ${dc}`, ...harm, ...conditions.map((one) => one.name)];
+        return `${monster.name}: ${name} ${on} ${what.filter(Boolean).join(' ')}`;
+      },
+    ),
+  );
+  expect(found).toEqual([
+    'Azer Sentinel: Fire Aura own 5 fire',
+    'Balor: Fire Aura own 13 fire',
+    'Barbed Devil: Barbed Hide own 5 piercing',
+    'Fire Elemental: Fire Aura own 5 fire',
+    'Ghast: Stench theirs CON 10 Poisoned',
+    'Gibbering Mouther: Gibbering theirs WIS 10',
+    'Hezrou: Stench theirs CON 16 Poisoned',
+    'Pit Fiend: Fear Aura theirs WIS 21 Frightened',
+    'Remorhaz: Heat Aura own 16 fire',
+    'Salamander: Fire Aura own 7 fire',
+    'Sea Hag: Vile Appearance theirs WIS 11 Frightened',
+  ]);
 });

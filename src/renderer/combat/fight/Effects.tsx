@@ -1,10 +1,11 @@
-import { Button, Icon, openDialog } from '@renderer/kit';
+import { Button, Icon, openDialog, WordButton } from '@renderer/kit';
 import { effectLabel } from '@shared/combat/fight/effects';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import type { Combatant, Effect } from '@shared/combat/fight/state';
 import { X } from 'lucide-react';
 import { changeFight } from './changeFight';
 import { EffectDialog } from './EffectDialog';
+import { EffectReach } from './EffectReach';
 
 /** Terrain and spells that act on several, in one line above the rows. */
 export function Effects({ fight }: { fight: CombatView }) {
@@ -17,7 +18,22 @@ export function Effects({ fight }: { fight: CombatView }) {
       <span className="caps">Terrain and spell effects</span>
       {effects.map((effect) => (
         <span key={effect.id} className="effect" title={aboutEffect(effect, combatants)}>
-          {effect.name} <i>{shortWords(effect, combatants)}</i>
+          {isOver || effect.scope === 'all' ? (
+            effect.name
+          ) : (
+            <WordButton
+              className="effect-name"
+              aria-haspopup="dialog"
+              onClick={() =>
+                openDialog((close) => (
+                  <EffectReach fight={fight} effectId={effect.id} onClose={close} />
+                ))
+              }
+            >
+              {effect.name}
+            </WordButton>
+          )}{' '}
+          <i>{shortWords(effect, combatants)}</i>
           {!isOver && (
             <button
               type="button"

@@ -5,6 +5,7 @@ import { effectLabel } from '@shared/combat/fight/effects';
 import type { CombatantInfo } from '@shared/combat/fight/fightView';
 import { isBloodied, isDying } from '@shared/combat/fight/hints';
 import type { Combatant, Effect } from '@shared/combat/fight/state';
+import { effectStrikes } from '@shared/combat/fight/strikes';
 import { CONDITIONS, conditionWords } from '@shared/combat/fight/words';
 import { Check } from 'lucide-react';
 import { type CSSProperties, memo } from 'react';
@@ -185,7 +186,7 @@ function States({ one, card, effects, isOver, initiative }: StatesProps) {
       {initiative && (
         <span className="cond is-effect">Initiative {initiative.replace('-', '−')}</span>
       )}
-      {!isOver && <OwedSaves one={one} isShort />}
+      {!isOver && <OwedSaves one={one} strikes={effectStrikes(one, effects, card)} isShort />}
       {one.conditions.map((condition) => (
         <span
           key={`${condition.name} ${condition.src}`}

@@ -1,23 +1,29 @@
 import { Icon } from '@renderer/kit';
+import { amountIn, hitIn } from '@shared/combat/fight/amounts';
+import { type DamagePart, damageOf, type Hit, halfOf } from '@shared/combat/fight/damage';
 import type { CombatantInfo } from '@shared/combat/fight/fightView';
 import { resistancesLeft } from '@shared/combat/fight/legendaryResistance';
 import { type OwedSave, owedSaves } from '@shared/combat/fight/owedSaves';
 import type { Combatant } from '@shared/combat/fight/state';
 import { Check, X } from 'lucide-react';
 import { changeFight } from './changeFight';
+import { typeAmount, usePicks } from './picks';
 
 const ROLLED = ['Made', 'Failed'] as const;
+const NO_STRIKES: readonly OwedSave[] = [];
 
 interface OwedSavesProps {
   one: Combatant;
   card?: CombatantInfo;
+  /** What strikes it where it is. */
+  strikes?: readonly OwedSave[];
   /** In a row there is room for one, and for signs only: the next comes up after it. */
   isShort?: boolean;
 }
 
 /** The saves that somebody has to roll now, with a press for how each went. */
-export function OwedSaves({ one, card, isShort }: OwedSavesProps) {
-  const owed = owedSaves(one);
+export function OwedSaves({ one, card, strikes = NO_STRIKES, isShort }: OwedSavesProps) {
+  const owed = [...owedSaves(one), ...strikes];
   const resists = resistancesLeft(one, card);
   return (isShort ? owed.slice(0, 1) : owed).map((save, at) => (
     <span
@@ -27,17 +33,19 @@ export function OwedSaves({ one, card, isShort }: OwedSavesProps) {
       title={isShort ? `${save.words} ${save.why}` : undefined}
     >
       <span>
-        {isShort ? save.words : `${one.name}${save.answers ? ': ' : ' rolls a save: '}`}
+        {isShort
+          ? save.words
+          : `${one.name}${save.answers || save.isLost ? ': ' : ' rolls a save: '}`}
         {!isShort && <b>{save.words}</b>}
         {!isShort && ` ${save.why}`}
       </span>
-      <Answers name={one.name} save={save} isShort={isShort} />
-      {resists > 0 && !save.answers && !isShort && (
+      <Answers one={one} save={save} isShort={isShort} />
+      {resists > 0 && !save.answers && !save.isLost && !isShort && (
         <button
           type="button"
           className="ink-button"
           title="It failed, and succeeds by Legendary Resistance"
-          onClick={() => void changeFight(save.after(true, true))}
+          onClick={({ detail }) => detail < 2 && void changeFight(save.after(true, true))}
         >
           Succeeds · {resists} left
         </button>
@@ -49,26 +57,47 @@ export function OwedSaves({ one, card, isShort }: OwedSavesProps) {
   ));
 }
 
-interface AnswersProps extends Pick<OwedSavesProps, 'isShort'> {
-  name: string;
+interface AnswersProps extends Pick<OwedSavesProps, 'one' | 'isShort'> {
   save: OwedSave;
 }
 
-function Answers({ name, save, isShort }: AnswersProps) {
-  const { words, why, answers = ROLLED, isLost, after } = save;
+function Answers({ one, save, isShort }: AnswersProps) {
+  const { words, why, isLost, harm, after } = save;
+  const typed = usePicks(({ amounts }) => (harm ? amounts[one.id] : undefined));
+  const hit = harm && (typedHit(typed, harm.hit) ?? harm.hit);
+  const answer = (made: boolean) => {
+    // What was typed for this one was rolled for this.
+    if (harm && typed) typeAmount(one.id, '');
+    void changeFight(after(made, false, hit));
+  };
   return [true, false].map((made) => {
-    const word = answers[made ? 0 : 1];
+    const word = answerWords(save, made, hit);
     return made && isLost ? null : (
       <button
-        key={word}
+        key={String(made)}
         type="button"
         className={isShort ? 'save-answer' : 'ink-button'}
-        aria-label={`${name}, ${words} ${why}: ${word.toLowerCase()}`}
-        title={isShort ? word : undefined}
-        onClick={() => void changeFight(after(made))}
+        aria-label={`${one.name}, ${words} ${why}: ${word.toLowerCase()}`}
+        title={isShort ? word : harm && 'The average, or what is typed as the amount'}
+        // A second click would answer the save that has come up in its place.
+        onClick={({ detail }) => detail < 2 && answer(made)}
       >
-        {isShort ? <Icon icon={made ? Check : X} size={13} /> : word}
+        {isShort ? <Icon icon={made || (isLost && harm) ? Check : X} size={13} /> : word}
       </button>
     );
   });
+}
+
+/** "Failed", "Failed · 13", "Takes 13" */
+function answerWords({ answers = ROLLED, isLost, harm }: OwedSave, made: boolean, hit: Hit = []) {
+  const word = answers[made ? 0 : 1];
+  const amount = damageOf(made ? (harm?.halfOnSave ? halfOf(hit) : []) : hit);
+  if (!harm) return word;
+  if (isLost) return `Takes ${amount}`;
+  return amount > 0 ? `${word} · ${amount}` : word;
+}
+
+function typedHit(text: string | undefined, average: Hit): Hit | null {
+  const types = average.map(({ type }): DamagePart['type'] => type);
+  return amountIn(text) === null ? null : hitIn(text, types);
 }

@@ -15,11 +15,13 @@ import { combatantHints, deathSaveHint } from '@shared/combat/fight/hints';
 import { usesLeft } from '@shared/combat/fight/limitedUses';
 import { sizeNow } from '@shared/combat/fight/splitting';
 import type { Combatant } from '@shared/combat/fight/state';
+import { strikesOn } from '@shared/combat/fight/strikes';
 import { CONDITIONS, conditionWords } from '@shared/combat/fight/words';
 import { Maximize2, X } from 'lucide-react';
 import { type FormEvent, useRef, useState } from 'react';
 import { BattlePlanner } from '../planner/BattlePlanner';
 import { SpellLinkedText } from '../spells/SpellLinkedText';
+import { Auras } from './Auras';
 import { Actions } from './advice/Actions';
 import { AdviceAi } from './advice/AdviceAi';
 import { Likely } from './advice/Likely';
@@ -54,7 +56,8 @@ export function TurnPage({ fight, one, onMore }: TurnPageProps) {
       <PageHead one={one} card={card} />
       {!isOver && <SetState one={one} isCharacter={!!card?.pc} key={one.id} />}
       <div ref={page} className="read-on">
-        {!isOver && <OwedSaves one={one} card={card} />}
+        {!isOver && <OwedSaves one={one} card={card} strikes={strikesOn(state, one, info)} />}
+        {!isOver && <Auras fight={fight} one={one} />}
         <Hints
           lines={isOver ? [] : combatantHints(state, one, card)}
           urgent={deathSaveHint(one)}

@@ -8,6 +8,7 @@ import { useAnswer } from '@renderer/store/useAnswer';
 import { useWindow } from '@renderer/store/useWindow';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import { isDying } from '@shared/combat/fight/hints';
+import { strikesOn } from '@shared/combat/fight/strikes';
 import { turnKey } from '@shared/combat/fight/turns';
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { FighterSheet } from './FighterSheet';
@@ -84,7 +85,12 @@ function Fight({ stored }: { stored: CombatView }) {
           <div className="phone-hand on-paper">
             <div className="phone-owed">
               {combatants.map((one) => (
-                <OwedSaves key={one.id} one={one} card={fight.info[one.entityId ?? '']} />
+                <OwedSaves
+                  key={one.id}
+                  one={one}
+                  card={fight.info[one.entityId ?? '']}
+                  strikes={strikesOn(fight.state, one, fight.info)}
+                />
               ))}
               {current && isDying(current) && <DeathSaves one={current} />}
             </div>

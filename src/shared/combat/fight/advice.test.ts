@@ -21,6 +21,7 @@ const aCard = (more: Partial<CombatantInfo>): CombatantInfo => ({
   leader: false,
   boosts: [],
   traits: [],
+  auras: [],
   legendary: false,
   recharge: [],
   cr: '1',

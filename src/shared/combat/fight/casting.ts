@@ -132,7 +132,7 @@ export const Cast = z.object({
     .max(2 * FIGHT_LIMITS.combatants),
   /** The damage or healing that was rolled for all who have none of their own. */
   rolled: Hit,
-  /** "3d8 radiant": what it deals to whoever is in it later. */
+  /** "3d8 radiant": what it deals later, to whoever is in it or to its targets. */
   dice: Effect.shape.damage,
   /** Of its saving throws, where it is known. */
   dc: z.int().min(1).max(99).nullable().default(null),
@@ -233,10 +233,19 @@ function dealtTo(one: Combatant, hits: readonly Hit[], defencesOf: DefencesOf): 
 }
 
 /** Haste and Slow are no conditions of the rules, but they lie on somebody for a while, and end. */
-function isOnTarget({ conditions, again, leaves, rounds, heal, field, ...rules }: SpellRules) {
+function isOnTarget({
+  conditions,
+  again,
+  leaves,
+  rounds,
+  heal,
+  field,
+  harm,
+  ...rules
+}: SpellRules) {
   const isHarm = rules.damage.length > 0 && rules.atOnce === 'all' && !rules.lingers;
   const isLasting = rounds !== null && !heal && !isHarm && !field;
-  return conditions.length === 0 && (again || leaves !== '' || isLasting);
+  return conditions.length === 0 && (again || leaves !== '' || harm !== null || isLasting);
 }
 
 /** "Ana (failed the save, 12 fire damage, prone)" */
@@ -272,10 +281,17 @@ function lasting(casterId: string, { rules, spell }: Cast, name: string): Condit
 function suffered(casterId: string, cast: Cast, name: string): Condition {
   const { rules, spell, dc } = cast;
   const { leaves } = rules;
-  const condition = { ...lasting(casterId, cast, name), ...(leaves && { leaves }) };
+  const condition: Condition = { ...lasting(casterId, cast, name), ...(leaves && { leaves }) };
   // Whoever is Prone stands up.
   const save = rules.againSave || rules.save;
-  if (!(rules.again || rules.hurtSave) || !save || name === 'Prone') return condition;
+  if (name === 'Prone') return condition;
+  const { harm } = rules;
+  if (harm && harm.when !== 'failure') {
+    const at = harm.when === 'once' ? 'end' : 'start';
+    const last = harm.when === 'once';
+    condition.harm = { damage: cast.dice, at, due: false, ...(last && { last }) };
+  }
+  if (!(rules.again || rules.hurtSave) || !save) return condition;
   // What comes with a further failed save follows what lasts until then.
   const later = rules.brief.includes(name) || rules.three ? rules.maybe : [];
   const worse = later.map((one) => lasting(casterId, cast, one));
@@ -284,6 +300,8 @@ function suffered(casterId: string, cast: Cast, name: string): Condition {
     save,
     dc,
     due: false,
+    ...(rules.againFirst && { at: 'start' as const }),
+    ...(harm?.when === 'failure' && { damage: cast.dice }),
     ...(rules.againIf && { onlyIf: rules.againIf }),
     ...(rules.three && { three: { made: 0, failed: 0 } }),
     ...(rules.hurtSave && { hurt: rules.again ? 'too' : 'only' }),
@@ -342,6 +360,7 @@ function toField(state: CombatState, caster: Combatant, cast: Cast): CombatState
     save: save || null,
     dc: save && dc && dc <= 40 ? dc : null,
     damage: dice,
+    conditions: given.map((name) => ({ name, rounds: rules.brief.includes(name) ? 1 : null })),
     onSave: save && dice && rules.halfOnSave ? 'half' : '',
     trigger: rules.field,
     rounds: rules.rounds && rules.rounds <= 1_000 ? rules.rounds : null,
@@ -353,7 +372,7 @@ function toField(state: CombatState, caster: Combatant, cast: Cast): CombatState
 }
 
 /** The same from the same spell only lasts anew; from another, each ends with its own. */
-function withConditions(one: Combatant, given: readonly Condition[]): Combatant {
+export function withConditions(one: Combatant, given: readonly Condition[]): Combatant {
   const isGiven = ({ name, src }: Condition) =>
     given.some((condition) => condition.name === name && condition.src === src);
   const conditions = [...one.conditions.filter((condition) => !isGiven(condition)), ...given];

@@ -1,6 +1,6 @@
 import { counted } from '@shared/basics/counted';
 import { z } from 'zod';
-import { applyCast, Cast } from './casting';
+import { applyCast, Cast, withConditions } from './casting';
 import { concentrateOn, endConditions, isMirrorImage, stopConcentration } from './concentration';
 import { damageWords, Hit, halfOf } from './damage';
 import { withEffect } from './effects';
@@ -27,6 +27,7 @@ import {
   withCombatant,
   withLines,
 } from './state';
+import { striking, turnNow } from './strikes';
 import { isBeginning, nextTurn, previousTurn, turnKey } from './turns';
 import { CONDITIONS, HELPLESS, overWords, suffersWords } from './words';
 
@@ -80,6 +81,32 @@ export const FightChange = z.discriminatedUnion('kind', [
     spell: z.string().max(200),
     made: z.boolean(),
     resists: Resists,
+    /** What a failure costs. */
+    hit: Hit.default([]),
+  }),
+  /** The damage of a condition that is due on its bearer's turn. */
+  z.object({ kind: z.literal('harm'), id: WhoId, name: Condition.shape.name, hit: Hit }),
+  /** Something strikes somebody where they are: an effect, or the aura of somebody near. */
+  z.object({
+    kind: z.literal('strike'),
+    id: WhoId,
+    by: z.string().max(250),
+    name: z.string().max(200),
+    /** Whether the save was made; null without one. */
+    made: z.boolean().nullable(),
+    resists: Resists,
+    hit: Hit,
+    halfOnSave: z.boolean(),
+    conditions: z.array(Condition).max(6),
+    /** After a success it can't harm this one any more. */
+    spares: z.boolean(),
+  }),
+  /** Somebody comes into the area of an effect, or leaves it. */
+  z.object({
+    kind: z.literal('inEffect'),
+    effectId: Effect.shape.id,
+    who: WhoId,
+    on: z.boolean(),
   }),
   z.object({ kind: z.literal('removeCondition'), id: WhoId, name: Condition.shape.name }),
   /** At 0 hit points, for one of its traits: it stands up, or is down. */
@@ -155,6 +182,7 @@ export function applyChange(
 
 type ChangeOfOne = Exclude<Extract<FightChange, { id: string }>, { kind: 'endEffect' }>;
 type ChangeOfAll = Exclude<FightChange, ChangeOfOne>;
+type ChangeOf<Kind extends FightChange['kind']> = Extract<FightChange, { kind: Kind }>;
 
 function changeAll(state: CombatState, change: ChangeOfAll, defencesOf: DefencesOf): ChangedFight {
   if ('from' in change && change.from && change.from !== turnKey(state))
@@ -190,6 +218,8 @@ function changeAll(state: CombatState, change: ChangeOfAll, defencesOf: Defences
       const held = heldBy ? concentrateOn(state, heldBy, name) : state;
       return { state: withEffect(held, effect), label: `${name} in the fight` };
     }
+    case 'inEffect':
+      return moveInto(state, change);
     case 'endEffect': {
       const ended = state.effects.find(({ id }) => id === change.id);
       if (!ended) return { state, label: '' };
@@ -265,7 +295,11 @@ function changeOne(
         : { state: stopConcentration(state, id), label: `${name} loses concentration` };
     }
     case 'saveAgain':
-      return saveAgain(state, one, change.spell, change.made);
+      return saveAgain(state, one, change, defencesOf);
+    case 'harm':
+      return harm(state, one, change, defencesOf);
+    case 'strike':
+      return strike(state, one, change, defencesOf);
     case 'lastStand':
       return {
         state: endLastStand(state, one, change.stands),
@@ -361,7 +395,12 @@ function addCondition(state: CombatState, one: Combatant, typed: Condition): Cha
 }
 
 /** A success frees from all that the spell did, or the third one; else the next turn ends with the same save. */
-function saveAgain(state: CombatState, one: Combatant, spell: string, made: boolean): ChangedFight {
+function saveAgain(
+  state: CombatState,
+  one: Combatant,
+  { spell, made, hit }: ChangeOf<'saveAgain'>,
+  defencesOf: DefencesOf,
+): ChangedFight {
   const isOfSpell = ({ again }: Condition) => again?.spell === spell;
   const which = made ? 'made' : 'failed';
   const before = one.conditions.find(isOfSpell)?.again?.three;
@@ -381,7 +420,78 @@ function saveAgain(state: CombatState, one: Combatant, spell: string, made: bool
       ? worse.map((one) => ({ ...one, ...(src && { src }) }))
       : [{ ...condition, again: { ...again, due: false } }];
   });
-  return { state: withCombatant(told, one.id, (now) => ({ ...now, conditions })), label };
+  const failed = withCombatant(told, one.id, (now) => ({ ...now, conditions }));
+  return { state: made ? failed : hitCombatant(failed, one.id, hit, defencesOf), label };
+}
+
+/** What comes only once is over with it. */
+function harm(
+  state: CombatState,
+  one: Combatant,
+  { name, hit }: ChangeOf<'harm'>,
+  defencesOf: DefencesOf,
+): ChangedFight {
+  const conditions = one.conditions.flatMap((condition): Condition[] => {
+    if (condition.name !== name || !condition.harm) return [condition];
+    return condition.harm.last ? [] : [{ ...condition, harm: { ...condition.harm, due: false } }];
+  });
+  const taken = withCombatant(state, one.id, (now) => ({ ...now, conditions }));
+  return { state: hitCombatant(taken, one.id, hit, defencesOf), label: `${one.name}: ${name}` };
+}
+
+function strike(
+  state: CombatState,
+  one: Combatant,
+  change: ChangeOf<'strike'>,
+  defencesOf: DefencesOf,
+): ChangedFight {
+  const { by, name, made, hit, halfOnSave, conditions, spares } = change;
+  const turn = turnNow(state);
+  const sofar = one.struck?.turn === turn ? one.struck.by : [];
+  const struck = withCombatant(state, one.id, (now) => ({
+    ...now,
+    strikes: now.strikes.filter((id) => id !== by),
+    struck: { turn, by: [...sofar, by].slice(-FIGHT_LIMITS.effects) },
+    safeFrom: made && spares ? [...now.safeFrom, by].slice(-FIGHT_LIMITS.combatants) : now.safeFrom,
+  }));
+  const label = `${one.name}: ${name}`;
+  const how = made ? 'makes' : 'fails';
+  const what =
+    made === null ? `${name} strikes ${one.name}` : `${one.name} ${how} the save against ${name}`;
+  const told = withLines(struck, `Round ${state.round}: ${what}.`);
+  if (made) {
+    return { state: hitCombatant(told, one.id, halfOnSave ? halfOf(hit) : [], defencesOf), label };
+  }
+  const hurt = hitCombatant(told, one.id, hit, defencesOf);
+  const given = conditions.map((condition) => sinceNow(state, one.id, condition));
+  const after = withCombatant(hurt, one.id, (now) => withConditions(now, given));
+  const isHelpless = given.some((condition) => HELPLESS.test(condition.name));
+  return { state: isHelpless ? stopConcentration(after, one.id) : after, label };
+}
+
+/** What lasts until one's own next turn starts doesn't end with this one. */
+const sinceNow = (state: CombatState, id: string, condition: Condition): Condition =>
+  condition.until ? { ...condition, until: cameNow(state, id, condition.until) } : condition;
+
+/** Whoever comes into a cloud is struck by it at once. */
+function moveInto(state: CombatState, { effectId, who, on }: ChangeOf<'inEffect'>): ChangedFight {
+  const effect = state.effects.find(({ id }) => id === effectId);
+  const one = state.combatants.find(({ id }) => id === who);
+  if (!effect || !one || effect.ids.includes(who) === on) return { state, label: '' };
+  const ids = on ? [...effect.ids, who] : effect.ids.filter((id) => id !== who);
+  const effects = state.effects.map((known) => (known === effect ? { ...effect, ids } : known));
+  const label = `${one.name} ${on ? 'is in' : 'is out of'} ${effect.name}`;
+  const moved = withLines({ ...state, effects }, `Round ${state.round}: ${label}.`);
+  const strikes = on ? striking(moved, one, 'enter', 'stay') : [];
+  const isStruck = strikes.includes(effectId);
+  const others = one.strikes.filter((id) => id !== effectId);
+  return {
+    state: withCombatant(moved, who, (now) => ({
+      ...now,
+      strikes: isStruck ? [...others, effectId] : others,
+    })),
+    label,
+  };
 }
 
 /** Whoever has the turn keeps it; before the first turn has passed, it is the first one's. */

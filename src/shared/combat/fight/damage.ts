@@ -1,5 +1,6 @@
 import { listed } from '@shared/basics/listed';
 import { DAMAGE_TYPES } from '@shared/stats/damageTypes';
+import { averageRoll } from '@shared/stats/dice';
 import { z } from 'zod';
 import { type Combatant, type Defences, FIGHT_LIMITS } from './state';
 
@@ -15,6 +16,18 @@ export const Hit = z.array(DamagePart).max(DAMAGE_TYPES.length + 1);
 export type Hit = z.infer<typeof Hit>;
 
 export const damageOf = (hit: Hit): number => hit.reduce((sum, { amount }) => sum + amount, 0);
+
+const ROLLED = new RegExp(
+  `\\b(\\d+d\\d+|\\d+)(?:\\s*\\+\\s*(\\d+))?(?:\\s+(${DAMAGE_TYPES.join('|')})\\b(?!\\s+or\\b))?`,
+  'gi',
+);
+
+/** What "3d8 radiant" deals on average. */
+export const averageHit = (words: string): Hit =>
+  Array.from(words.matchAll(ROLLED), ([, dice = '', bonus = '0', type = '']) => ({
+    amount: Math.min(FIGHT_LIMITS.hp, (averageRoll(dice) ?? Number(dice)) + Number(bonus)),
+    type: type.toLowerCase() as DamagePart['type'],
+  })).slice(0, DAMAGE_TYPES.length);
 
 /** Half of its sum, rounded down: of 11 and 13, which is 24, 12 are left. */
 export function halfOf(hit: Hit): Hit {

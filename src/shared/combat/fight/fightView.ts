@@ -3,6 +3,7 @@ import type { AbilityKind, EntityType } from '@shared/store/cardTypes';
 import type { LimitedUse as CharacterUse } from '@shared/store/characters';
 import type { AbilityKey } from '@shared/store/statBlock';
 import type { Portrait } from '../encounters';
+import type { Aura } from './auras';
 import type { LimitedUse, ListedSpell, NamedText } from './creatureTexts';
 import type { OwnSpellRules } from './spellRules';
 import type { CombatState, Defences } from './state';
@@ -37,6 +38,8 @@ export interface CombatantInfo extends Defences, Portrait {
   boosts: NamedText[];
   /** Of its stat block: what is always so, such as Regeneration. */
   traits: NamedText[];
+  /** Those of them that strike whoever is near. */
+  auras: Aura[];
   /** It has legendary actions. */
   legendary: boolean;
   /** "Fire Breath (Recharge 5–6)" */

@@ -8,6 +8,7 @@ const aCard = (known: Partial<CombatantInfo>): CombatantInfo =>
   ({
     creatureType: 'Humanoid',
     limited: [],
+    auras: [],
     traits: [],
     legendaryActions: 0,
     lair: false,

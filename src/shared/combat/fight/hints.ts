@@ -29,7 +29,12 @@ const atZero = ({ lastStand }: Combatant, { traits }: CombatantInfo): string[] =
 /** What its traits do on its turn, such as Regeneration as it begins, or a Fire Aura as it ends. */
 const onItsTurn = ({ lastStand, seared }: Combatant, info: CombatantInfo): string[] =>
   info.traits
-    .filter(({ name, text }) => name !== lastStand?.trait && EACH_TURN.test(text))
+    .filter(
+      ({ name, text }) =>
+        name !== lastStand?.trait &&
+        EACH_TURN.test(text) &&
+        !info.auras.some((aura) => aura.name === name),
+    )
     .map(({ name, text }) =>
       seared === 'now' && name === info.lastStand?.trait
         ? `${name}: not on this turn, after the damage it took.`

@@ -1,5 +1,6 @@
 import type { FightChange } from './changes';
-import type { Combatant } from './state';
+import { averageHit, type Hit } from './damage';
+import type { Combatant, Condition } from './state';
 
 export interface OwedSave {
   /** "CON DC 12" */
@@ -8,11 +9,17 @@ export interface OwedSave {
   why: string;
   /** It is no roll: what the two answers are called. */
   answers?: readonly [made: string, failed: string];
-  /** It can't succeed any more. */
+  /** It can't succeed any more, or there is nothing to succeed in. */
   isLost?: boolean;
+  /** What it costs: the average, until something is typed for it. */
+  harm?: { hit: Hit; halfOnSave: boolean };
   /** What is stored once it has been rolled. */
-  after: (made: boolean, resists?: boolean) => FightChange;
+  after: (made: boolean, resists?: boolean, hit?: Hit) => FightChange;
 }
+
+/** "Ana makes a save, CON DC 12, to keep concentrating"; "Ana: 4d4 slashing from Cloud of Daggers" */
+export const owedWords = (who: string, { words, why, harm, isLost }: OwedSave): string =>
+  harm && isLost ? `${who}: ${words} ${why}`.trim() : `${who} makes a save, ${words}, ${why}`;
 
 /** The saves that somebody has to roll now, the most urgent first. */
 export function owedSaves(one: Combatant): OwedSave[] {
@@ -29,12 +36,32 @@ export function owedSaves(one: Combatant): OwedSave[] {
       after: (made: boolean, resists = false) =>
         ({ kind: 'concentrationSave', id, made, resists }) as const,
     })),
-    ...[...due.values()].map(({ spell, save, dc, onlyIf }) => ({
-      words: `${save} DC ${dc ?? '?'}`,
-      why: `against ${spell}${onlyIf ? `, ${onlyIf}` : ''}`,
-      after: (made: boolean, resists = false) =>
-        ({ kind: 'saveAgain', id, spell, made, resists }) as const,
-    })),
+    ...conditions.flatMap((condition) => harmNow(id, condition)),
+    ...[...due.values()].map(({ spell, save, dc, onlyIf, damage = '' }) => {
+      const harm = { hit: averageHit(damage), halfOnSave: false };
+      return {
+        words: `${save} DC ${dc ?? '?'}`,
+        why: `against ${spell}${onlyIf ? `, ${onlyIf}` : ''}`,
+        ...(damage && { harm }),
+        after: (made: boolean, resists = false, hit = harm.hit) =>
+          ({ kind: 'saveAgain', id, spell, made, resists, hit }) as const,
+      };
+    }),
+  ];
+}
+
+/** What a condition deals on its bearer's turns, such as the fire of a Searing Smite. */
+function harmNow(id: string, { name, harm }: Condition): OwedSave[] {
+  if (!harm?.due) return [];
+  const average = averageHit(harm.damage);
+  return [
+    {
+      words: harm.damage,
+      why: `from ${name}`,
+      isLost: true,
+      harm: { hit: average, halfOnSave: false },
+      after: (_made, _resists, hit = average) => ({ kind: 'harm', id, name, hit }),
+    },
   ];
 }
 

@@ -94,6 +94,20 @@ export const SpellRules = z.object({
   hurtSave: z.boolean().default(false),
   /** The conditions that any damage ends. */
   hurtEnds: z.array(z.string().max(60)).max(6).default([]),
+  /**
+   * Damage that comes later, of its own types: as each turn of its target starts, once as the next one ends,
+   * or with each save that fails by then.
+   */
+  harm: z
+    .object({
+      when: z.enum(['start', 'once', 'failure']),
+      dice: z.string().max(20),
+      more: z.string().max(20).optional(),
+    })
+    .nullable()
+    .default(null),
+  /** The later saves come as its turns start, not as they end. */
+  againFirst: z.boolean().default(false),
   /** The conditions that it takes away. */
   cures: z.array(z.string().max(60)).max(6).default([]),
   /** The condition that the end of the spell leaves for a turn. */

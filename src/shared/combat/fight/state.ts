@@ -50,9 +50,22 @@ export const Condition = z.object({
   resists: z.array(z.string().max(20)).max(14).optional(),
   /** The condition that its end leaves behind for a turn, as Haste does. */
   leaves: z.string().max(60).optional(),
+  /** "2d4 acid": what its bearer takes on its turns. `last`: only as the next one ends. */
+  harm: z
+    .object({
+      damage: z.string().max(100),
+      at: z.enum(['start', 'end']),
+      last: z.boolean().optional(),
+      due: Flag,
+    })
+    .optional(),
   /** The save that its bearer makes anew as each of its turns ends. `due`: it hasn't been rolled yet. */
   again: z
     .object({
+      /** As they start, where it is so. */
+      at: z.literal('start').optional(),
+      /** "4d10 psychic": what a failure costs. */
+      damage: z.string().max(100).optional(),
       spell: z.string().max(200),
       save: z.enum(ABILITIES6),
       dc: z.int().min(1).max(99).nullable(),
@@ -142,6 +155,18 @@ export const Combatant = z.object({
   conc: z.string().max(200).nullable().default(null),
   /** The difficulty classes of the saves that it owes to keep concentrating. */
   owes: z.array(z.int().min(1).max(30)).max(20).default([]),
+  /** The effects that strike it where it is now, until it is said what came of them. */
+  strikes: z.array(Id).max(FIGHT_LIMITS.effects).default([]),
+  /** What has struck it in this turn, whosever that is: once is enough. */
+  struck: z
+    .object({
+      turn: z.string().max(100),
+      by: z.array(z.string().max(250)).max(FIGHT_LIMITS.effects),
+    })
+    .nullable()
+    .default(null),
+  /** The auras that can't harm it any more: it made the save. */
+  safeFrom: z.array(z.string().max(250)).max(FIGHT_LIMITS.combatants).default([]),
   /** The last round in which its turn has ended. */
   ended: z.int().min(0).max(10_000).default(0),
   /** What it cast on its turn of that round. */
@@ -162,6 +187,11 @@ export const Effect = z.object({
   dc: z.int().min(1).max(40).nullable().default(null),
   damage: z.string().max(100).default(''),
   onSave: z.string().max(100).default(''),
+  /** What a failure leaves behind. */
+  conditions: z
+    .array(z.object({ name: Condition.shape.name, rounds: Rounds }))
+    .max(6)
+    .default([]),
   trigger: z.enum(['start', 'end', 'enter', 'stay', 'cast', 'move', 'always']),
   rounds: z.int().min(1).max(1_000).nullable().default(null),
   /** By whose turns its rounds are counted; the one in which it came doesn't count. */

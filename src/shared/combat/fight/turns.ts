@@ -1,5 +1,5 @@
 import { endConditions, leaveBehind, stopConcentration } from './concentration';
-import { owedSaves } from './owedSaves';
+import { owedSaves, owedWords } from './owedSaves';
 import { NO_REACTIONS } from './reactions';
 import {
   type Combatant,
@@ -9,6 +9,7 @@ import {
   withCombatant,
   withLines,
 } from './state';
+import { effectStrikes, striking } from './strikes';
 import { HELPLESS, overWords } from './words';
 
 /** Nobody's turn has passed yet: the order is still being set. */
@@ -32,16 +33,29 @@ export function nextTurn(state: CombatState): CombatState {
     next = endAtTurnOf(next, next.combatants[next.turn]!.id, 'start');
     if (!next.combatants[next.turn]!.out) break;
   }
-  return withCombatant(next, next.combatants[next.turn]!.id, (one) => beginTurn(one, next.round));
+  const { id } = next.combatants[next.turn]!;
+  const begun = withCombatant(next, id, (one) => beginTurn(next, one));
+  return withLines(begun, ...owedLines(begun, begun.combatants[next.turn]!));
 }
 
-function beginTurn(one: Combatant, round: number): Combatant {
+/** What somebody's turn asks of them, as it starts or ends. */
+const owedLines = ({ round, effects }: CombatState, one: Combatant): string[] =>
+  one.out
+    ? []
+    : [...effectStrikes(one, effects), ...owedSaves({ ...one, owes: [], lastStand: null })].map(
+        (save) => `Round ${round}: ${owedWords(one.name, save)}.`,
+      );
+
+function beginTurn(state: CombatState, one: Combatant): Combatant {
+  const { round } = state;
   const isHelpless = one.conditions.some(({ name }) => HELPLESS.test(name));
   const displacement = one.displacement === 'off' && !isHelpless ? 'on' : one.displacement;
   const conditions = one.conditions
-    // Slow lasts, and with it that.
-    .filter(({ name, again }) => again || !NO_REACTIONS.test(name))
-    .map((condition) => withSave(condition, false));
+    // Slow lasts, and with it that. What should have come once as the last turn ended is over.
+    .filter(
+      ({ name, again, harm }) => (again || !NO_REACTIONS.test(name)) && !(harm?.last && harm.due),
+    )
+    .map((condition) => withDue(condition, 'start'));
   const tally = one.rounds[round];
   const seared = one.seared === 'next' ? 'now' : null;
   const { lastStand } = one;
@@ -51,6 +65,7 @@ function beginTurn(one: Combatant, round: number): Combatant {
     displacement,
     conditions,
     owes: [],
+    strikes: striking(state, one, 'start', 'enter'),
     rounds: tally?.r ? { ...one.rounds, [round]: { ...tally, r: false } } : one.rounds,
     seared,
     lastStand:
@@ -60,12 +75,17 @@ function beginTurn(one: Combatant, round: number): Combatant {
   };
 }
 
-function withSave(condition: Condition, due: boolean): Condition {
-  const { again } = condition;
+/** Its save and its damage come as a turn starts, or as it ends. */
+function withDue(condition: Condition, now: 'start' | 'end'): Condition {
+  const { again, harm } = condition;
+  const isStart = now === 'start';
   // Some ask for it after damage only.
-  return again && !(due && again.hurt === 'only')
-    ? { ...condition, again: { ...again, due } }
-    : condition;
+  const isAsked = again?.hurt !== 'only' && (again?.at ?? 'end') === now;
+  return {
+    ...condition,
+    ...(again && (isStart || isAsked) && { again: { ...again, due: isAsked } }),
+    ...(harm && (isStart || harm.at === now) && { harm: { ...harm, due: harm.at === now } }),
+  };
 }
 
 /** Conditions last until so many turns of whoever has them are over. */
@@ -77,30 +97,30 @@ function endTurn(state: CombatState): CombatState {
   const { left, over } = countDown(
     one.conditions,
     // What a save decides on waits for it, and what somebody else's turn ends for that.
-    ({ since, again, until }) =>
-      since !== round && !again?.worse && !state.combatants.some(({ id }) => id === until?.id),
+    ({ since, again, harm, until }) =>
+      since !== round &&
+      !again?.worse &&
+      !harm?.last &&
+      !state.combatants.some(({ id }) => id === until?.id),
   );
   const spent = over.filter(({ name }) => name === 'Concentrating');
-  const conditions = [...left, ...spent].map((condition) => withSave(condition, true));
-  const saves = owedSaves({ ...one, conditions, owes: [], lastStand: null });
+  const conditions = [...left, ...spent].map((condition) => withDue(condition, 'end'));
+  const strikes = striking(state, one, 'end', 'stay');
+  const after = { ...one, conditions, strikes, ended: round };
   const effects = countDown(
     state.effects,
     (effect) => effect.since !== round && isCountedBy(state, effect, one),
   );
   const ended = withLines(
-    withCombatant({ ...state, effects: effects.left }, one.id, () => ({
-      ...one,
-      conditions,
-      ended: round,
-    })),
+    withCombatant({ ...state, effects: effects.left }, one.id, () => after),
     ...over
       .filter((condition) => !spent.includes(condition))
       .map(({ name }) => `Round ${round}: ${overWords(one.name, name)}.`),
-    ...saves.map(({ words, why }) => `Round ${round}: ${one.name} makes a save, ${words}, ${why}.`),
+    ...owedLines(state, after),
     ...effects.over.map(({ name }) => `Round ${round}: ${name} ends.`),
   );
-  const after = endAtTurnOf(leaveBehind(ended, one.id, over), one.id, 'end');
-  return spent.length > 0 ? stopConcentration(after, one.id) : after;
+  const past = endAtTurnOf(leaveBehind(ended, one.id, over), one.id, 'end');
+  return spent.length > 0 ? stopConcentration(past, one.id) : past;
 }
 
 /** What lasts until somebody's next turn starts or ends, whoever has it. */

@@ -8,7 +8,7 @@ import {
   type Outcome,
 } from '@shared/combat/fight/casting';
 import type { Hit } from '@shared/combat/fight/damage';
-import { rollWords, sheetRolls } from '@shared/stats/spellDice';
+import { grownDice, growth, rollWords, sheetRolls } from '@shared/stats/spellDice';
 import { type Part, rolledParts, type SpellCast } from './spellCast';
 import { leftToDivide, type SpellTarget } from './spellTargets';
 
@@ -45,16 +45,17 @@ export function readyCast(
     useKey: spell.useKey,
     targets: decided,
     rolled: rolledFor('cast'),
-    dice: rules.field && rules.field !== 'always' ? laterDice(spell, cast) : '',
+    dice: laterDice(spell, cast),
     dc: cast.dc,
     despite: objections(cast, targets).join('; ').slice(0, 500),
   };
 }
 
-/** "3d8 radiant": what whoever is in its area later takes. */
+/** "3d8 radiant": what whoever is in its area later takes, or its targets on their turns. */
 function laterDice({ text }: CastableSpell, { known, level, rules, types }: SpellCast): string {
-  if (!known || known.damage.length === 0) return '';
   const [type = rules.damage.length === 1 ? rules.damage[0] : ''] = types;
+  if (rules.harm) return `${grownDice(rules.harm, growth(rules.level, level))} ${type}`.trim();
+  if (!rules.field || rules.field === 'always' || !known?.damage.length) return '';
   const dice = rollWords(sheetRolls(text, known), level, !rules.together);
   return (rules.together ? dice : `${dice} ${type}`).toLowerCase().trim().slice(0, 100);
 }
