@@ -1,6 +1,11 @@
+import { Icon } from '@renderer/kit';
+import type { Aura } from '@shared/combat/fight/auras';
+import { damageWords } from '@shared/combat/fight/damage';
 import type { CombatView } from '@shared/combat/fight/fightView';
+import type { OwedSave } from '@shared/combat/fight/owedSaves';
 import type { Combatant } from '@shared/combat/fight/state';
-import { ownStrikes } from '@shared/combat/fight/strikes';
+import { aurasOn } from '@shared/combat/fight/strikes';
+import { Check, X } from 'lucide-react';
 import { changeFight } from './changeFight';
 
 interface AurasProps {
@@ -8,28 +13,45 @@ interface AurasProps {
   one: Combatant;
 }
 
-/** What somebody's fire does to those beside it, on its own turn: a press for each who stands there. */
+/** The stench and the fire that reach whoever is near, on the turn when they do: a press for each of them. */
 export function Auras({ fight: { state, info }, one }: AurasProps) {
-  return ownStrikes(state, one, info)
-    .filter(({ on }) => on.length > 0)
-    .map(({ aura, on }) => (
-      <p key={aura.name} className="first is-owed" title={aura.text}>
-        <span>
-          <b>{aura.name}</b>: who is near enough?
+  return aurasOn(state, one, info).map(({ aura, each }) => (
+    <div key={`${aura.name} ${aura.dc}`} className="aura" title={aura.text}>
+      <span>
+        <b>{aura.name}</b>, {auraWords(aura)}. {aura.on === 'own' ? 'Who is near?' : 'Near one?'}
+      </span>
+      {each.map(({ who, save }) => (
+        <span key={who.id} className="aura-on">
+          {who.name}
+          {aura.save && <Answer save={save} made label={`${who.name}, ${aura.name}: made`} />}
+          <Answer save={save} made={false} label={`${who.name}, ${aura.name}: struck`} />
         </span>
-        {on.map(({ one: victim, save }) => (
-          <button
-            key={victim.id}
-            type="button"
-            className="ink-button"
-            aria-label={`${aura.name} strikes ${victim.name}`}
-            // A second click would strike whoever has come up in its place.
-            onClick={({ detail }) => detail < 2 && void changeFight(save.after(false))}
-          >
-            {victim.name} ·{' '}
-            {save.harm?.hit.map(({ amount, type }) => `${amount} ${type}`).join(', ')}
-          </button>
-        ))}
-      </p>
-    ));
+      ))}
+    </div>
+  ));
+}
+
+/** "CON DC 10 or Poisoned", "13 fire damage" */
+function auraWords({ save, dc, hit, conditions }: Aura): string {
+  const harm = [
+    ...(hit.length > 0 ? [damageWords(hit)] : []),
+    ...conditions.map(({ name }) => name),
+  ].join(' and ');
+  return [save && `${save} DC ${dc}`, harm].filter(Boolean).join(' or ');
+}
+
+function Answer({ save, made, label }: { save: OwedSave; made: boolean; label: string }) {
+  const word = !save.isLost ? (made ? 'Made' : 'Failed') : 'Struck';
+  return (
+    <button
+      type="button"
+      className="save-answer"
+      aria-label={label}
+      title={word}
+      // A second click would be for whoever has come up in its place.
+      onClick={({ detail }) => detail < 2 && void changeFight(save.after(made))}
+    >
+      <Icon icon={made || save.isLost ? Check : X} size={13} />
+    </button>
+  );
 }

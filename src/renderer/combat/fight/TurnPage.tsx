@@ -15,7 +15,7 @@ import { combatantHints, deathSaveHint } from '@shared/combat/fight/hints';
 import { usesLeft } from '@shared/combat/fight/limitedUses';
 import { sizeNow } from '@shared/combat/fight/splitting';
 import type { Combatant } from '@shared/combat/fight/state';
-import { strikesOn } from '@shared/combat/fight/strikes';
+import { effectStrikes } from '@shared/combat/fight/strikes';
 import { CONDITIONS, conditionWords } from '@shared/combat/fight/words';
 import { Maximize2, X } from 'lucide-react';
 import { type FormEvent, useRef, useState } from 'react';
@@ -56,7 +56,9 @@ export function TurnPage({ fight, one, onMore }: TurnPageProps) {
       <PageHead one={one} card={card} />
       {!isOver && <SetState one={one} isCharacter={!!card?.pc} key={one.id} />}
       <div ref={page} className="read-on">
-        {!isOver && <OwedSaves one={one} card={card} strikes={strikesOn(state, one, info)} />}
+        {!isOver && (
+          <OwedSaves one={one} card={card} strikes={effectStrikes(one, state.effects, card)} />
+        )}
         {!isOver && <Auras fight={fight} one={one} />}
         <Hints
           lines={isOver ? [] : combatantHints(state, one, card)}

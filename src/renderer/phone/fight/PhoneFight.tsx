@@ -1,3 +1,4 @@
+import { Auras } from '@renderer/combat/fight/Auras';
 import { useFightNow } from '@renderer/combat/fight/changeFight';
 import { DeathSaves } from '@renderer/combat/fight/DeathSaves';
 import { EndFightDialog } from '@renderer/combat/fight/EndFightDialog';
@@ -8,7 +9,7 @@ import { useAnswer } from '@renderer/store/useAnswer';
 import { useWindow } from '@renderer/store/useWindow';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import { isDying } from '@shared/combat/fight/hints';
-import { strikesOn } from '@shared/combat/fight/strikes';
+import { effectStrikes } from '@shared/combat/fight/strikes';
 import { turnKey } from '@shared/combat/fight/turns';
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { FighterSheet } from './FighterSheet';
@@ -89,9 +90,10 @@ function Fight({ stored }: { stored: CombatView }) {
                   key={one.id}
                   one={one}
                   card={fight.info[one.entityId ?? '']}
-                  strikes={strikesOn(fight.state, one, fight.info)}
+                  strikes={effectStrikes(one, fight.state.effects, fight.info[one.entityId ?? ''])}
                 />
               ))}
+              {current && <Auras fight={fight} one={current} />}
               {current && isDying(current) && <DeathSaves one={current} />}
             </div>
             {hit ? (

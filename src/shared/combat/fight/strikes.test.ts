@@ -4,10 +4,10 @@ import { applyChange } from './changes';
 import type { CombatantInfo } from './fightView';
 import { owedSaves } from './owedSaves';
 import { type Combatant, type CombatState, Effect, newCombatant } from './state';
-import { auraStrikes, effectStrikes, ownStrikes } from './strikes';
+import { aurasOn, effectStrikes } from './strikes';
 import { nextTurn } from './turns';
 
-const who = (name: string, side: Combatant['side'] = 'party') =>
+const aCombatant = (name: string, side: Combatant['side'] = 'party') =>
   newCombatant({ id: name, entityId: name, name, side, hp: 50, maxHp: 50 });
 const aFight = (effects: CombatState['effects'], ...combatants: Combatant[]): CombatState => ({
   round: 1,
@@ -32,7 +32,7 @@ test.each([
   ['always', [0, 0]],
 ] as const)('an effect that strikes at "%s": as a turn starts and ends, %j', (trigger, counts) => {
   const cloud = anEffect({ trigger, save: 'CON', dc: 15, damage: '4d6 poison', onSave: 'half' });
-  const starts = nextTurn(aFight([cloud], who('Ana'), who('Bo'), who('Cy')));
+  const starts = nextTurn(aFight([cloud], aCombatant('Ana'), aCombatant('Bo'), aCombatant('Cy')));
   const ends = nextTurn(starts);
   expect([starts, ends].map((state) => struckNow(state, 'Bo').length)).toEqual(counts);
   const line = 'Round 1: Bo makes a save, CON DC 15, against Cloud.';
@@ -41,7 +41,9 @@ test.each([
 
 test('a press takes the damage, half of it after a save, and it comes once a turn', () => {
   const figures = { save: 'WIS', dc: 15, damage: '3d8 radiant', onSave: 'half' } as const;
-  const state = nextTurn(aFight([anEffect({ ...figures, ids: [] })], who('Ana'), who('Bo')));
+  const state = nextTurn(
+    aFight([anEffect({ ...figures, ids: [] })], aCombatant('Ana'), aCombatant('Bo')),
+  );
   const moved = applyChange(state, { kind: 'inEffect', effectId: 'e', who: 'Bo', on: true });
   const [strike] = struckNow(moved.state, 'Bo');
   expect(strike!.words).toBe('WIS DC 15');
@@ -64,8 +66,8 @@ test('a failed save in a spell lasts as long as the spell does', () => {
     conditions: [{ name: 'Restrained', rounds: null }],
     heldBy: 'Ana',
   });
-  const ana = { ...who('Ana'), conc: 'Web' };
-  const state = nextTurn(aFight([web], ana, who('Bo')));
+  const ana = { ...aCombatant('Ana'), conc: 'Web' };
+  const state = nextTurn(aFight([web], ana, aCombatant('Bo')));
   const caught = applyChange(state, struckNow(state, 'Bo')[0]!.after(false)).state;
   expect(caught.combatants[1]!.conditions).toMatchObject([{ name: 'Restrained', src: 'Ana:Web' }]);
   const over = applyChange(caught, { kind: 'removeCondition', id: 'Ana', name: 'Concentrating' });
@@ -89,8 +91,16 @@ const cards = (more: Record<string, Partial<CombatantInfo>>) =>
 
 test('whoever starts a turn near a ghast is reminded of its stench, until a save is made', () => {
   const known = cards({ Ghast: { auras: STENCH }, Zombie: { condImmune: 'Exhaustion, Poisoned' } });
-  const start = aFight([], who('Ghast', 'foe'), who('Bo'), who('Zombie', 'foe'));
-  const near = (state: CombatState) => auraStrikes(state, state.combatants[state.turn]!, known);
+  const start = aFight(
+    [],
+    aCombatant('Ghast', 'foe'),
+    aCombatant('Bo'),
+    aCombatant('Zombie', 'foe'),
+  );
+  const near = (state: CombatState) =>
+    aurasOn(state, state.combatants[state.turn]!, known).flatMap(({ each }) =>
+      each.map(({ save }) => save),
+    );
   expect(near(start)).toEqual([]);
   const state = nextTurn(start);
   const [stench] = near(state);
@@ -109,19 +119,19 @@ test('whoever starts a turn near a ghast is reminded of its stench, until a save
 
 test('a fire aura burns whom the game master names, once a turn, but none who is immune', () => {
   const known = cards({ Balor: { auras: FIRE }, Imp: { immune: 'fire' } });
-  const state = aFight([], who('Balor', 'foe'), who('Bo'), who('Imp', 'foe'));
+  const state = aFight([], aCombatant('Balor', 'foe'), aCombatant('Bo'), aCombatant('Imp', 'foe'));
   const victims = (now: CombatState) =>
-    ownStrikes(now, now.combatants[0]!, known)[0]!.on.map(({ one }) => one.name);
+    aurasOn(now, now.combatants[0]!, known).flatMap(({ each }) => each.map(({ who }) => who.name));
   expect(victims(state)).toEqual(['Bo']);
-  const [aura] = ownStrikes(state, state.combatants[0]!, known);
-  const burnt = applyChange(state, aura!.on[0]!.save.after(false)).state;
+  const [aura] = aurasOn(state, state.combatants[0]!, known);
+  const burnt = applyChange(state, aura!.each[0]!.save.after(false)).state;
   expect([hpOf(burnt, 'Bo'), victims(burnt)]).toEqual([37, []]);
 });
 
 test('what burns on comes on the turns of whoever burns', () => {
   const burning = (harm: NonNullable<Combatant['conditions'][number]['harm']>) =>
-    aFight([], who('Ana'), {
-      ...who('Bo'),
+    aFight([], aCombatant('Ana'), {
+      ...aCombatant('Bo'),
       conditions: [{ name: 'Acid Arrow', rounds: null, harm }],
     });
   const each = nextTurn(burning({ damage: '1d6 fire', at: 'start', due: false }));

@@ -1,3 +1,4 @@
+import { groupBy } from '@shared/basics/groupBy';
 import type { Aura } from './auras';
 import type { FightChange } from './changes';
 import { averageHit, damageOf, type Hit } from './damage';
@@ -60,65 +61,32 @@ export const effectStrikes = (
       });
     });
 
-/** All that strikes somebody now. */
-export const strikesOn = (state: CombatState, one: Combatant, cards: Cards): OwedSave[] =>
-  one.out
-    ? []
-    : [
-        ...effectStrikes(one, state.effects, cards[one.entityId ?? '']),
-        ...auraStrikes(state, one, cards),
-      ];
+/** An aura that may reach somebody: nobody but the game master knows who is near enough. */
+export interface NearAura {
+  aura: Aura;
+  /** On the turn of somebody near, whose aura it is; on its bearer's own turn, whom it can strike. */
+  each: { who: Combatant; save: OwedSave }[];
+}
 
-/** What others have about them, for whoever starts a turn near them. Nobody else knows who that is. */
-export function auraStrikes(state: CombatState, one: Combatant, cards: Cards): OwedSave[] {
+/** Those that matter on the turn that it is now, when it is this one's. */
+export function aurasOn(state: CombatState, one: Combatant, cards: Cards): NearAura[] {
   if (state.combatants[state.turn] !== one || one.out) return [];
-  return aurasNow(state, cards, 'theirs')
-    .filter((near) => reaches(state, near, one, cards))
-    .map(({ aura, bearer, key }) => {
-      const { save, dc, hit, conditions, spares } = aura;
-      return strike(one, cards[one.entityId ?? ''], {
-        key,
-        name: auraName(aura, bearer),
-        save,
-        dc,
-        hit,
-        words: '',
-        halfOnSave: false,
-        conditions: conditions.map(({ name, until: at }) => ({
-          name,
-          rounds: 1,
-          until: { id: one.id, at },
-        })),
-        spares,
-      });
-    });
+  const standing = state.combatants.filter(({ out }) => !out);
+  const theirs = standing.flatMap((bearer) => aurasOf(bearer, cards, 'theirs'));
+  const near = theirs
+    .filter((known) => reaches(state, known, one, cards))
+    .map((known) => ({ aura: known.aura, who: known.bearer, save: auraStrike(known, one, cards) }));
+  const alike = groupBy(near, ({ aura }) => `${aura.name} ${aura.dc}`);
+  const own = aurasOf(one, cards, 'own').map((known) => ({
+    aura: known.aura,
+    each: standing
+      .filter((victim) => reaches(state, known, victim, cards))
+      .map((who) => ({ who, save: auraStrike(known, who, cards) })),
+  }));
+  return [...[...alike.values()].map((each) => ({ aura: each[0]!.aura, each })), ...own].filter(
+    ({ each }) => each.length > 0,
+  );
 }
-
-/** Whom somebody's own aura can strike on its turn, one by one. */
-export function ownStrikes(
-  state: CombatState,
-  bearer: Combatant,
-  cards: Cards,
-): { aura: Aura; on: { one: Combatant; save: OwedSave }[] }[] {
-  if (state.combatants[state.turn] !== bearer) return [];
-  return aurasNow(state, cards, 'own')
-    .filter((near) => near.bearer === bearer)
-    .map((near) => ({
-      aura: near.aura,
-      on: state.combatants
-        .filter((one) => !one.out && reaches(state, near, one, cards))
-        .map((one) => {
-          const { save, dc, hit, spares } = near.aura;
-          const name = auraName(near.aura, bearer);
-          const info = cards[one.entityId ?? ''];
-          const figures = { key: near.key, name, save, dc, hit, words: '', halfOnSave: false };
-          return { one, save: strike(one, info, { ...figures, conditions: [], spares }) };
-        }),
-    }));
-}
-
-/** "Ghast 1’s Stench" */
-const auraName = ({ name }: Aura, bearer: Combatant) => `${bearer.name}’s ${name}`;
 
 interface Near {
   aura: Aura;
@@ -126,14 +94,29 @@ interface Near {
   key: string;
 }
 
-const aurasNow = ({ combatants }: CombatState, cards: Cards, on: Aura['on']): Near[] =>
-  combatants
-    .filter(({ out }) => !out)
-    .flatMap((bearer) =>
-      (cards[bearer.entityId ?? '']?.auras ?? [])
-        .filter((aura) => aura.on === on && !(aura.needsWits && isHelpless(bearer)))
-        .map((aura) => ({ aura, bearer, key: `${bearer.id}:${aura.name}` })),
-    );
+const aurasOf = (bearer: Combatant, cards: Cards, on: Aura['on']): Near[] =>
+  (cards[bearer.entityId ?? '']?.auras ?? [])
+    .filter((aura) => aura.on === on && !(aura.needsWits && isHelpless(bearer)))
+    .map((aura) => ({ aura, bearer, key: `${bearer.id}:${aura.name}` }));
+
+function auraStrike({ aura, bearer, key }: Near, one: Combatant, cards: Cards): OwedSave {
+  const { save, dc, hit, conditions, spares } = aura;
+  return strike(one, cards[one.entityId ?? ''], {
+    key,
+    name: `${bearer.name}’s ${aura.name}`,
+    save,
+    dc,
+    hit,
+    words: '',
+    halfOnSave: false,
+    conditions: conditions.map(({ name, until: at }) => ({
+      name,
+      rounds: 1,
+      until: { id: one.id, at },
+    })),
+    spares,
+  });
+}
 
 const isHelpless = ({ conditions }: Combatant) =>
   conditions.some(({ name }) => HELPLESS.test(name));

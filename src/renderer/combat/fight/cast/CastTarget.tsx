@@ -60,17 +60,19 @@ export function CastTarget({
   return (
     <div className="cast-target">
       <CheckLines lines={checks} />
-      {rolls.map((known) => (
-        <Roll key={known.key} {...{ rules, one, draft, onChange }} roll={known} card={card} />
+      {rolls.map((known, at) => (
+        <p key={known.key} className="cast-roll">
+          <Roll {...{ rules, one, card, draft, onChange }} roll={known} />
+          {at === 0 && rules.amounts !== 'same' && rules.atOnce === 'all' && (
+            <OwnAmount {...{ rules, target, draft, onChange }} />
+          )}
+          {rules.burst.length > 0 && !isAttack && (
+            <Button look="link" onClick={() => onChange({ aimedAt: id })}>
+              Aim at {name}
+            </Button>
+          )}
+        </p>
       ))}
-      {rules.burst.length > 0 && !isAttack && (
-        <Button look="link" onClick={() => onChange({ aimedAt: id })}>
-          The attack is for {name}
-        </Button>
-      )}
-      {rules.amounts !== 'same' && rules.atOnce === 'all' && (
-        <OwnAmount {...{ rules, target, draft, onChange }} />
-      )}
       {rules.conditions.length > 0 && rules.atOnce !== 'nothing' && (
         <p className="cast-conditions">
           {rules.conditions.map((condition) => {
@@ -107,7 +109,7 @@ interface RollProps extends Pick<CastTargetProps, 'draft' | 'onChange'> {
 
 /** An attack on somebody, or a save of theirs: typed, or pressed. */
 function Roll({ rules, one, card, roll, draft, onChange }: RollProps) {
-  const { key, needs, of, outcome } = roll;
+  const { key, needs, outcome } = roll;
   if (!needs) return null;
   const isAttack = needs === 'attack';
   const afterAttack = isDying(one) ? AFTER_ATTACK_ON_DYING : AFTER_ATTACK;
@@ -117,7 +119,7 @@ function Roll({ rules, one, card, roll, draft, onChange }: RollProps) {
   const others = Object.fromEntries(Object.entries(draft.outcomes).filter(([one]) => one !== key));
   const choose = (chosen: Outcome) => onChange({ outcomes: { ...others, [key]: chosen } });
   return (
-    <p className="cast-roll">
+    <>
       {save !== undefined && (
         <span className="muted">
           {rules.save} {formatModifier(save)}
@@ -149,10 +151,7 @@ function Roll({ rules, one, card, roll, draft, onChange }: RollProps) {
           Succeeds · {resists} left
         </Button>
       )}
-      {of === 'burst' && (
-        <span className="muted">against the {rules.burst.join(' and ')} damage</span>
-      )}
-    </p>
+    </>
   );
 }
 
@@ -165,7 +164,7 @@ function OwnAmount({ rules, target, draft, onChange }: OwnAmountProps) {
   const { one, amount, type } = target;
   const what = rules.heal ? 'Healing' : 'Damage';
   return (
-    <p className="cast-roll">
+    <>
       <input
         className="input"
         data-number
@@ -196,6 +195,6 @@ function OwnAmount({ rules, target, draft, onChange }: OwnAmountProps) {
       ) : (
         <span className="muted">{rules.heal ? 'hit points' : `${type} damage`}</span>
       )}
-    </p>
+    </>
   );
 }
