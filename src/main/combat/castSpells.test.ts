@@ -111,6 +111,7 @@ test.each([
 test.each([
   ['Shield of Faith', '16', 20],
   ['Slow', '12', 20],
+  ['Barkskin', '17', 20],
   ['Stoneskin', '14', 10],
   ['Warding Bond', '15', 10],
 ])('%s on AC 14 makes it %s, and of 20 slashing damage %i', (name, ac, taken) => {
@@ -118,6 +119,15 @@ test.each([
   expect(withArmorNow({ ...ana(state), ac: '14' }).ac).toBe(ac);
   const hurt = hitCombatant(state, 'Ana', [{ amount: 20, type: 'slashing' }]);
   expect(ana(state).hp - ana(hurt).hp).toBe(taken);
+});
+
+test.each([
+  ['12', '15'],
+  ['14 with a shield', '17'],
+  ['15', '15'],
+  ['17', '17'],
+])('Mage Armor on somebody with Dexterity +2 and AC %s makes it %s', (ac, now) => {
+  expect(withArmorNow({ ...ana(cast('Mage Armor', 'auto')), ac }, 2).ac).toBe(now);
 });
 
 test('Shield is raised until its own next turn', () => {

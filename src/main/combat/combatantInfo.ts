@@ -24,7 +24,13 @@ import { initiativeOf } from '@shared/stats/initiative';
 import { characterLevel } from '@shared/stats/levels';
 import { slotState, slotsTotal } from '@shared/stats/spellSlots';
 import { passiveOf, spellSaveDc, usesOf } from '@shared/store/characters';
-import { ABILITY_KEYS, readStatBlock, type StatBlock, saveBonus } from '@shared/store/statBlock';
+import {
+  ABILITY_KEYS,
+  abilityModifier,
+  readStatBlock,
+  type StatBlock,
+  saveBonus,
+} from '@shared/store/statBlock';
 import { portraitOf } from './encounterViews';
 
 type Card = TableRows['entity'];
@@ -71,6 +77,7 @@ export function combatantInfo(campaign: Campaign, card: Card, partyLevel: number
     saveDc: isPc && castsSpells && block ? spellSaveDc(attributes, block) : mainSaveDc(texts),
     saveDcs: isPc ? [] : saveDcsIn(full),
     initiative: block && initiativeOf(attributes, block),
+    dexterity: abilityModifier(block?.dex ?? 10),
     saves: block && savesOf(block),
     resist: block?.resistances ?? '',
     immune: block?.immunities ?? '',

@@ -395,3 +395,19 @@ test('the plan follows the fight: who still stands, and which spells are left', 
   campaign.updateEntity(ana, { attributes: { slots_used: [0, 0, 1, 0, 0, 0, 0, 0, 0] } });
   expect(plan().party).toEqual([]);
 });
+
+test('Mage Armor counts however it came: from the sheet, typed in the fight, or gone from either', () => {
+  const { campaign, ana, change, idOf, state } = startFight();
+  const acs = () =>
+    state()
+      .combatants.slice(0, 2)
+      .map(({ ac }) => ac);
+  const { attributes } = campaign.entityRow(ana);
+  const bare = { ...attributes, statblock: { ...emptyStatBlock(), ac: '12', dex: 14, hp: '20' } };
+  campaign.updateEntity(ana, { attributes: { ...bare, conditions: 'Mage Armor' } });
+  change({ kind: 'addCondition', id: idOf('Bo'), condition: { name: 'barkskin' } });
+  expect(acs()).toEqual(['15', '17']);
+  campaign.updateEntity(ana, { attributes: { ...bare, conditions: '' } });
+  change({ kind: 'removeCondition', id: idOf('Bo'), name: 'barkskin' });
+  expect(acs()).toEqual(['12', '13']);
+});

@@ -39,6 +39,7 @@ import {
   withinLimit,
   woundedAs,
 } from './runningFights';
+import { asSpellSays } from './spellConditions';
 
 /** How a fight ends. */
 interface Ending {
@@ -85,15 +86,19 @@ export const fightOperations = {
 
   combatView(this: Campaign, id: string): CombatView {
     const { encounter_id, status, state, created_at } = currentFight(this, id);
+    const info = infoOf(this, state);
+    const armed = state.combatants.map((one) =>
+      withArmorNow(one, info[one.entityId ?? '']?.dexterity),
+    );
     const session = this.openSession();
     return {
       id,
       encounterId: encounter_id,
       encounterName: this.row('entity', encounter_id)?.name ?? '?',
       status: status === 'ended' ? 'ended' : 'active',
-      state: { ...state, combatants: state.combatants.map(withArmorNow) },
+      state: { ...state, combatants: armed },
       done: doneKeys.get(this) ?? [],
-      info: infoOf(this, state),
+      info,
       canLog: session !== null && !lineOfFight(this, session.id, encounter_id, created_at),
       spellRules: this.spellRules(),
       budgetFactor: adaptation(this.fightFeedback()).factor,
@@ -106,7 +111,11 @@ export const fightOperations = {
     if (status !== 'active') throw new Error('This fight is over');
     const info = NEEDS_CARDS.has(change.kind) ? infoOf(this, state) : {};
     const defencesOf = ({ entityId }: Combatant) => (entityId ? info[entityId] : undefined);
-    const changed = applyChange(state, change, defencesOf);
+    const told =
+      change.kind === 'addCondition'
+        ? { ...change, condition: asSpellSays(this, change.condition) }
+        : change;
+    const changed = applyChange(state, told, defencesOf);
     if (key) doneKeys.set(this, [...(doneKeys.get(this) ?? []), key].slice(-KEYS_KEPT));
     if (changed.state === state) return;
     const payer = 'id' in change && state.combatants.find((one) => one.id === change.id)?.entityId;
@@ -233,8 +242,8 @@ function withSheetConditions(campaign: Campaign, state: CombatState): CombatStat
     if (!card) return now;
     const noted = textOf(card.attributes, 'conditions');
     if (one.noted === noted) return now;
-    const before = conditionsIn(one.noted ?? noted);
-    const after = conditionsIn(noted);
+    const before = conditionsIn(campaign, one.noted ?? noted);
+    const after = conditionsIn(campaign, noted);
     const isIn = (list: readonly Condition[], name: string) =>
       list.some((condition) => condition.name === name);
     const gone = before.filter(({ name }) => !isIn(after, name));

@@ -19,6 +19,7 @@ import { baseName, CONDITIONS } from '@shared/combat/fight/words';
 import { splitConditions } from '@shared/stats/conditions';
 import { hitPointsOf } from '@shared/stats/hitPoints';
 import { readStatBlock, type StatBlock } from '@shared/store/statBlock';
+import { asSpellSays } from './spellConditions';
 
 const RUNNING_FIGHTS = Symbol('running fights');
 const ROUNDS_OF_FIGHTS = Symbol('rounds of fights');
@@ -148,7 +149,7 @@ export function fightCombatant(
     hp: isParty ? within(current) : maxHp,
     maxHp,
     tempHp: isParty ? within(temp) : 0,
-    conditions: isParty ? conditionsIn(textOf(card.attributes, 'conditions')) : [],
+    conditions: isParty ? conditionsIn(campaign, textOf(card.attributes, 'conditions')) : [],
     noted: isParty ? textOf(card.attributes, 'conditions') : undefined,
     ac,
     displacement: names.some((ability) => /^displacement\b/i.test(ability)) ? 'on' : null,
@@ -167,14 +168,14 @@ export function figuresOf(block: StatBlock | null): { ac: string; maxHp?: number
 }
 
 /** Exhaustion has a field of its own on the sheet. */
-export function conditionsIn(text: string): Condition[] {
+export function conditionsIn(campaign: Campaign, text: string): Condition[] {
   const words = splitConditions(text).map(
     (typed) => CONDITIONS.find((name) => name.toLowerCase() === typed.toLowerCase()) ?? typed,
   );
   return [...new Set(words)]
     .filter((name) => name !== 'Exhaustion' && name.length <= FIGHT_LIMITS.conditionName)
     .slice(0, FIGHT_LIMITS.conditions)
-    .map((name) => ({ name, rounds: null }));
+    .map((name) => asSpellSays(campaign, { name, rounds: null }));
 }
 
 type CreatureRow = TableRows['encounter_creature'];

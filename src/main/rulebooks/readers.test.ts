@@ -2,6 +2,7 @@ import { isDeepStrictEqual } from 'node:util';
 import { formatModifier } from '@shared/basics/numbers';
 import { upperFirst } from '@shared/basics/upperFirst';
 import { aurasIn } from '@shared/combat/fight/auras';
+import { guardOf } from '@shared/combat/fight/hitReactions';
 import { hitsIn } from '@shared/combat/fight/hitsInText';
 import { SpellRules, srdSpellRules } from '@shared/combat/fight/spellRules';
 import { fromWords } from '@shared/combat/fight/spellWords';
@@ -118,5 +119,30 @@ test('the traits that strike whoever is near are known, with what they do', () =
     'Remorhaz: Heat Aura own 16 fire',
     'Salamander: Fire Aura own 7 fire',
     'Sea Hag: Vile Appearance theirs WIS 11 Frightened',
+  ]);
+});
+
+test('the reactions that parry a hit or soften it are known', () => {
+  const found = srdMonsters().flatMap((monster) =>
+    monster.actions
+      .filter(({ kind }) => kind === 'REACTION')
+      .flatMap(({ name, desc: text }) => {
+        const guard = guardOf({ name, text });
+        const changes = guard && Object.entries(guard).filter(([, value]) => value);
+        return changes ? `${monster.name}: ${name} ${changes.flat().join(' ')}` : [];
+      }),
+  );
+  expect(found).toEqual([
+    'Bandit Captain: Parry ac 2',
+    'Erinyes: Parry ac 4',
+    'Gladiator: Parry ac 3',
+    'Knight: Parry ac 2',
+    'Marilith: Parry ac 5',
+    'Mummy Lord: Whirlwind of Sand ac 2',
+    'Noble: Parry ac 2',
+    'Pirate Captain: Riposte ac 3',
+    'Shield Guardian: Protection ac 5 lasts true',
+    'Stone Giant: Deflect Missile (Recharge 5–6) less 11',
+    'Warrior Veteran: Parry ac 2',
   ]);
 });

@@ -10,6 +10,7 @@ import { AmountField } from './AmountField';
 import { usePassTurn } from './changeFight';
 import { EndFightDialog } from './EndFightDialog';
 import { CriticalHit } from './Fighter';
+import { HitReactions } from './HitReactions';
 import {
   GROUP,
   GROUP_FIELD,
@@ -40,7 +41,7 @@ export function Hand({ fight, selected, next, isPageOpen, onPage }: HandProps) {
       {together.length > 0 ? (
         <GroupStrike together={together} />
       ) : (
-        <Strike one={selected} isPageOpen={isPageOpen} onPage={onPage} />
+        <Strike fight={fight} one={selected} isPageOpen={isPageOpen} onPage={onPage} />
       )}
       <div className="pass">
         <button
@@ -121,15 +122,16 @@ function FurtherTypes({ of }: { of: string }) {
   ));
 }
 
-type StrikeProps = Pick<HandProps, 'isPageOpen' | 'onPage'> & { one: Combatant };
+type StrikeProps = Pick<HandProps, 'fight' | 'isPageOpen' | 'onPage'> & { one: Combatant };
 
-function Strike({ one, isPageOpen, onPage }: StrikeProps) {
+function Strike({ fight, one, isPageOpen, onPage }: StrikeProps) {
   const { id, name } = one;
   const hasAmount = usePicks((s) => amountIn(s.amounts[id]) !== null);
   const off = { disabled: !hasAmount };
   return (
     <>
       <div className="rises">
+        <HitReactions fight={fight} one={one} />
         <FurtherTypes of={id} />
       </div>
       <div className="more">

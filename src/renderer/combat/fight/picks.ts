@@ -1,7 +1,8 @@
 import { campaignStore } from '@renderer/store/stores';
 import { amountIn, hitIn, numbersIn } from '@shared/combat/fight/amounts';
 import type { LimitedUse } from '@shared/combat/fight/creatureTexts';
-import type { DamagePart } from '@shared/combat/fight/damage';
+import type { DamagePart, Hit } from '@shared/combat/fight/damage';
+import type { HitAnswer } from '@shared/combat/fight/hitReactions';
 import type { HitInText } from '@shared/combat/fight/hitsInText';
 import { changeFight } from './changeFight';
 
@@ -22,8 +23,8 @@ interface Picks {
   amounts: Readonly<Record<string, string>>;
   /** Whose amount was typed last, until one is dealt. */
   typedLast: string | null;
-  /** What is used up once that amount is dealt. */
-  offered: { amountOf: string; spends: Spends } | null;
+  /** What is used up once that amount is dealt, and what kind of attack deals it. */
+  offered: { amountOf: string; spends: Spends; by: HitBy } | null;
   /** Of every amount that is dealt in this turn: of "20+6" the first is the type of 20, the next that of 6. */
   damageTypes: readonly DamagePart['type'][];
   /** Whose attack gave these types: they say nothing of what hits that one. */
@@ -35,6 +36,8 @@ interface Picks {
 }
 
 type Spends = { id: string; key: string } | undefined;
+/** "save": no attack roll; null: from close by or from afar. */
+export type HitBy = 'melee' | 'ranged' | 'save' | null;
 
 interface TypedCondition {
   name: string;
@@ -105,7 +108,7 @@ export function offerHit(
   attackerId: string,
   likelyId: string | undefined,
   { hit, isMore, heals }: Pick<HitInText, 'hit' | 'isMore' | 'heals'>,
-  isFromClose: boolean,
+  by: HitBy,
   limit?: LimitedUse,
 ): void {
   const { group, aimed, turnOf, amounts, damageTypes } = getState();
@@ -119,13 +122,14 @@ export function offerHit(
     damageTypes: [...before, ...hit.map(({ type }) => type)],
     typesFrom: attackerId === id ? null : attackerId,
   });
-  setCritical(isFromClose && !heals);
+  // Such a blow at somebody who lies unconscious is a critical hit.
+  setCritical(by === 'melee' && !heals);
   const amountOf = group.length > 0 ? GROUP : id;
   if (!amountOf) return;
   typeAmount(amountOf, text);
   // Of several uses nobody knows whether this is the same one, for the next target.
   const spends = limit?.max === 1 ? { id: attackerId, key: limit.key } : undefined;
-  setState({ offered: { amountOf, spends } });
+  setState({ offered: { amountOf, spends, by } });
   if (amountOf === GROUP) document.getElementById(GROUP_FIELD)?.focus();
   else aimAt(amountOf);
 }
@@ -224,6 +228,31 @@ export function amountWaiting(targetId: string | undefined): string | undefined 
   return (
     keys.find((key) => typeof key === 'string' && amountIn(amounts[key]) !== null) ?? undefined
   );
+}
+
+/** A reaction answers the hit that is typed: what is left of it is dealt with the same step. */
+export async function answerHit(
+  target: string,
+  { by, name, of, level, guard }: HitAnswer,
+  hit: Hit,
+): Promise<void> {
+  const { amounts, offered } = getState();
+  const text = amounts[target] ?? '';
+  typeAmount(target, '');
+  const answer = await changeFight({
+    kind: 'reaction',
+    id: by.id,
+    name: name.slice(0, 200),
+    of: of.slice(0, 200),
+    level,
+    ac: guard.lasts ? guard.ac : undefined,
+    answers: {
+      target,
+      hit,
+      spends: offered?.amountOf === target ? offered.spends : undefined,
+    },
+  });
+  if (answer === undefined && !getState().amounts[target]) typeAmount(target, text);
 }
 
 /** Takes the typed amount out of its field first, so that a second press deals nothing. */

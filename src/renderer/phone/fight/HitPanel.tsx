@@ -1,5 +1,6 @@
 import { CriticalHit } from '@renderer/combat/fight/Fighter';
 import { DamageTypeSelect } from '@renderer/combat/fight/Hand';
+import { HitReactions } from '@renderer/combat/fight/HitReactions';
 import {
   GROUP,
   leaveGroup,
@@ -30,12 +31,12 @@ interface HitPanelProps {
 }
 
 /** The digits for whoever was touched. Damage or Heal puts them away. */
-export function HitPanel({ fight: { info }, one, onOpen }: HitPanelProps) {
+export function HitPanel({ fight, one, onOpen }: HitPanelProps) {
   const { id, name, hp } = one;
   const together = usePicks((s) => s.group.length);
   const key = together > 0 ? GROUP : id;
   const typed = usePicks((s) => s.amounts[key] ?? '');
-  const after = useAfterHit(one, info[one.entityId ?? '']);
+  const after = useAfterHit(one, fight.info[one.entityId ?? '']);
   const hasAmount = amountIn(typed) !== null;
   useWayBack('page', () => pick(null));
   // "20+6" is one hit with two kinds of damage: the type is that of the number that is being typed.
@@ -79,6 +80,11 @@ export function HitPanel({ fight: { info }, one, onOpen }: HitPanelProps) {
         />
         <DamageTypeSelect of={key} at={numbers.length - 1} />
       </p>
+      {together === 0 && (
+        <p className="phone-answers">
+          <HitReactions fight={fight} one={one} />
+        </p>
+      )}
       <div className="phone-digits">
         {DIGITS.map((digit) => (
           <button key={digit} type="button" onClick={() => press(digit)}>

@@ -31,6 +31,7 @@ const aCard = (more: Partial<CombatantInfo>): CombatantInfo => ({
   saveDc: null,
   saveDcs: [],
   initiative: null,
+  dexterity: 0,
   saves: null,
   resist: '',
   immune: '',

@@ -3,6 +3,7 @@ import { listed } from '@shared/basics/listed';
 import type { SrdSpell } from '@shared/rulebooks/srd';
 import { pactLeft, type SlotState, slotsLeft, slotsTotal } from '@shared/stats/spellSlots';
 import { z } from 'zod';
+import { protectionBy } from './armorNow';
 import { conditionSource, endConditions, isMirrorImage, stopConcentration } from './concentration';
 import { afterDefences, damageOf, damageWords, Hit, halfOf } from './damage';
 import { EFFECT_PRESETS, withEffect } from './effects';
@@ -313,14 +314,10 @@ const namedOf = (casterId: string, cast: Cast, { conditions }: Cast['targets'][n
   conditions.map((name) => suffered(casterId, cast, name));
 
 /** The spell itself lies on somebody, with what it does to figures of theirs. */
-function protecting(casterId: string, cast: Cast): Condition {
-  const { ac, resists } = cast.rules;
-  return {
-    ...suffered(casterId, cast, cast.spell.slice(0, FIGHT_LIMITS.conditionName)),
-    ...(ac !== 0 && { ac }),
-    ...(resists.length > 0 && { resists }),
-  };
-}
+const protecting = (casterId: string, cast: Cast): Condition => ({
+  ...suffered(casterId, cast, cast.spell.slice(0, FIGHT_LIMITS.conditionName)),
+  ...protectionBy(cast.rules),
+});
 
 /** Some last until the caster's next turn, not until that of whoever has them. */
 function asLongAs(

@@ -41,6 +41,9 @@ const WhoId = Combatant.shape.id;
 /** It failed, and succeeds by Legendary Resistance. */
 const Resists = z.boolean().default(false);
 
+/** The only use of what dealt damage, such as a breath. */
+const Spends = z.object({ id: WhoId, key: z.string().min(1).max(300) }).optional();
+
 export const FightChange = z.discriminatedUnion('kind', [
   z.object({
     kind: z.enum(['nextTurn', 'previousTurn']),
@@ -55,8 +58,7 @@ export const FightChange = z.discriminatedUnion('kind', [
     halved: z.array(WhoId).max(FIGHT_LIMITS.combatants).default([]),
     /** It costs somebody at 0 hit points two death saves. */
     critical: z.boolean().default(false),
-    /** The only use of what dealt it, such as a breath. */
-    spends: z.object({ id: WhoId, key: z.string().min(1).max(300) }).optional(),
+    spends: Spends,
   }),
   z.object({ kind: z.literal('heal'), id: WhoId, amount: Amount }),
   z.object({ kind: z.literal('setHp'), id: WhoId, amount: Amount }),
@@ -156,6 +158,12 @@ export const FightChange = z.discriminatedUnion('kind', [
     name: z.string().min(1).max(200),
     /** Of a reaction spell: it costs a slot. */
     level: z.int().min(1).max(9).nullable(),
+    /** The action it belongs to, where that has another name, as Protective Magic has. */
+    of: z.string().max(200).optional(),
+    /** The armour class that it gives until the next turn of whoever reacts. */
+    ac: z.int().min(0).max(20).optional(),
+    /** The hit that it answers: on whom, and what is left of it; nothing, when it misses now. */
+    answers: z.object({ target: WhoId, hit: Hit, spends: Spends }).optional(),
   }),
 ]);
 export type FightChange = z.infer<typeof FightChange>;
@@ -197,12 +205,7 @@ function changeAll(state: CombatState, change: ChangeOfAll, defencesOf: Defences
       return { state: previousTurn(state), label: 'Back one turn' };
     case 'damage': {
       const { ids, hit, halved, critical, spends } = change;
-      const spent = spends
-        ? withCombatant(state, spends.id, (one) => ({
-            ...one,
-            used: { ...one.used, [spends.key]: 1 },
-          }))
-        : state;
+      const spent = withSpent(state, spends);
       const hurt = ids.reduce(
         (now, id) =>
           hitCombatant(now, id, halved.includes(id) ? halfOf(hit) : hit, defencesOf, critical),
@@ -355,11 +358,37 @@ function changeOne(
         label: `${name} casts ${change.cast.spell}`,
       };
     case 'reaction':
-      return {
-        state: spendReaction(state, id, change.name, defencesOf(one)),
-        label: `${name} uses ${change.name}`,
-      };
+      return react(state, one, change, defencesOf);
   }
+}
+
+function withSpent(state: CombatState, spends: z.infer<typeof Spends>): CombatState {
+  if (!spends) return state;
+  const { id, key } = spends;
+  return withCombatant(state, id, (one) => ({ ...one, used: { ...one.used, [key]: 1 } }));
+}
+
+/** What is left of the hit that it answers comes with it, as one step. */
+function react(
+  state: CombatState,
+  one: Combatant,
+  { name, of, ac, answers }: ChangeOf<'reaction'>,
+  defencesOf: DefencesOf,
+): ChangedFight {
+  const label = `${one.name} uses ${name}`;
+  const reaction = { name, of, ac, target: answers?.target };
+  const spent = spendReaction(state, one.id, reaction, defencesOf(one));
+  if (!answers) return { state: spent, label };
+  const { target, hit, spends } = answers;
+  const struck = withSpent(spent, spends);
+  const who = state.combatants.find(({ id }) => id === target)?.name;
+  return {
+    state:
+      hit.length > 0
+        ? hitCombatant(struck, target, hit, defencesOf)
+        : withLines(struck, `Round ${state.round}: The attack misses ${who}.`),
+    label,
+  };
 }
 
 function atZero(one: Combatant, defencesOf: DefencesOf): Combatant {

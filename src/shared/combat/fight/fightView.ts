@@ -57,6 +57,8 @@ export interface CombatantInfo extends Defences, Portrait {
   saveDcs: number[];
   /** "+17"; null without a stat block. */
   initiative: string | null;
+  /** The modifier, which armour class leans on. */
+  dexterity: number;
   /** The bonus to each save; null without a stat block. */
   saves: Record<AbilityKey, number> | null;
   condImmune: string;

@@ -1,4 +1,5 @@
 import { shortened } from '@shared/basics/shortened';
+import { upperFirst } from '@shared/basics/upperFirst';
 import { DAMAGE_TYPES } from '@shared/stats/damageTypes';
 import { pactLeft, type SlotState, slotsLeft, spendSlot } from '@shared/stats/spellSlots';
 import { bareName } from './creatureTexts';
@@ -59,14 +60,15 @@ const KNOWN: ReadonlyMap<string, ReactionTrigger> = new Map([
 ]);
 
 const CASTS = /\bcasts?\b[^.]*/gi;
+/** "It casts Counterspell or Shield" */
+const castIn = (text: string) => namedIn((text.match(CASTS) ?? []).join(' '), [...KNOWN.keys()]);
 
 /** Null when it isn't known when the reaction can be used. */
 export function reactionTriggers(name: string, text: string): ReactionTrigger | null {
   const bare = bareName(name);
   const known = KNOWN.get(bare.toLowerCase());
   if (known) return known;
-  const sentences = (text.match(CASTS) ?? []).join(' ');
-  const cast = namedIn(sentences, [...KNOWN.keys()]).map((reaction) => KNOWN.get(reaction)!);
+  const cast = castIn(text).map((reaction) => KNOWN.get(reaction)!);
   if (cast.length > 0) {
     return {
       on: [...new Set(cast.flatMap(({ on }) => on))],
@@ -115,14 +117,63 @@ function answers(
   return isTarget && ((save !== '' && on.includes('save')) || ((isHit || isHurt) && isOfType));
 }
 
-export interface UsableReaction {
+/** A reaction on somebody's card, or a spell that one of them names. */
+export interface OwnReaction {
+  /** "Shield" */
   name: string;
+  /** The action it belongs to: "Protective Magic (3/Day)". */
+  of: string;
   text: string;
+  trigger: ReactionTrigger | null;
+  /** Of a spell that needs a slot. */
+  level: number | null;
+}
+
+export function reactionsOn(
+  { actions }: CombatantInfo,
+  rulesOfSpell: (name: string, text: string) => SpellRules,
+): OwnReaction[] {
+  return actions.flatMap(({ name, kind, full }): OwnReaction[] => {
+    const spell = kind === 'SPELL' ? rulesOfSpell(name, full) : undefined;
+    if (kind !== 'REACTION' && spell?.time !== 'reaction') return [];
+    // That happens by itself.
+    if (/^split\b/i.test(name)) return [];
+    const text = shortened(full.replace(/[_*]/g, ''), 240);
+    const own = { name, of: name, text, level: spell?.level || null };
+    const casts = KNOWN.has(bareName(name).toLowerCase()) ? [] : castIn(full);
+    return casts.length > 0
+      ? casts.map((cast) => ({ ...own, name: upperFirst(cast), trigger: KNOWN.get(cast)! }))
+      : [{ ...own, trigger: reactionTriggers(name, `${spell?.trigger ?? ''} ${full}`) }];
+  });
+}
+
+export interface UsableReaction extends OwnReaction {
   ready: boolean;
   /** Why not, or what to look at first. */
   why: string;
-  /** Of a reaction spell that needs a slot. */
-  level: number | null;
+}
+
+export function withReadiness(
+  state: CombatState,
+  one: Combatant,
+  info: CombatantInfo,
+  reaction: OwnReaction,
+): UsableReaction {
+  const isAtZero = one.hp === 0 && one.maxHp > 0;
+  const hindrance = isAtZero
+    ? { name: 'At 0 HP' }
+    : one.conditions.find(
+        ({ name }) => HELPLESS.test(name) || WITHDRAWN.test(name) || NO_REACTIONS.test(name),
+      );
+  const { level, of, trigger } = reaction;
+  const canPay = level === null || reactionCost(info.slots, level) !== null;
+  const whyNot =
+    (hasReacted(state, one) && 'Reaction used: back at the start of its turn.') ||
+    (hindrance && `${hindrance.name}: no reactions.`) ||
+    (!canPay && 'No spell slot left for it.') ||
+    (isSpent(one, info, { name: of }) && 'No uses left.');
+  const why = whyNot || (trigger ? '' : 'Check by hand: when it can be used is not known.');
+  return { ...reaction, ready: !whyNot, why };
 }
 
 /** What somebody could answer the cast of a spell with. */
@@ -135,31 +186,9 @@ export function usableReactions(
   answerer: Answerer,
 ): UsableReaction[] {
   if (!info) return [];
-  const isOver = hasReacted(state, one);
-  const isAtZero = one.hp === 0 && one.maxHp > 0;
-  const hindrance = isAtZero
-    ? { name: 'At 0 HP' }
-    : one.conditions.find(
-        ({ name }) => HELPLESS.test(name) || WITHDRAWN.test(name) || NO_REACTIONS.test(name),
-      );
-  return info.actions.flatMap(({ name, kind, full }): UsableReaction[] => {
-    const spell = kind === 'SPELL' ? rulesOfSpell(name, full) : undefined;
-    if (kind !== 'REACTION' && spell?.time !== 'reaction') return [];
-    // That happens by itself.
-    if (/^split\b/i.test(name)) return [];
-    const trigger = reactionTriggers(name, `${spell?.trigger ?? ''} ${full}`);
-    if (trigger ? !answers(trigger, cast, answerer) : !answerer.isTarget) return [];
-    const level = spell?.level || null;
-    const canPay = level === null || reactionCost(info.slots, level) !== null;
-    const text = shortened(full.replace(/[_*]/g, ''), 240);
-    const whyNot =
-      (isOver && 'Reaction used: back at the start of its turn.') ||
-      (hindrance && `${hindrance.name}: no reactions.`) ||
-      (!canPay && 'No spell slot left for it.') ||
-      (isSpent(one, info, { name }) && 'No uses left.');
-    const why = whyNot || (trigger ? '' : 'Check by hand: when it can be used is not known.');
-    return [{ name, text, ready: !whyNot, why, level }];
-  });
+  return reactionsOn(info, rulesOfSpell)
+    .filter(({ trigger }) => (trigger ? answers(trigger, cast, answerer) : answerer.isTarget))
+    .map((reaction) => withReadiness(state, one, info, reaction));
 }
 
 /** Pays with the lowest slot that is high enough, else with Pact Magic; null when there is none. */
@@ -170,30 +199,46 @@ export function reactionCost(slots: SlotState, level: number) {
   return pactLeft(slots) > 0 && pact.level >= level ? spendSlot(slots, pact.level, true) : null;
 }
 
+export interface SpentReaction {
+  name: string;
+  /** The action it belongs to, where that has another name. */
+  of?: string;
+  /** Whom it protects, where that is somebody else. */
+  target?: string;
+  /** The armour class that it gives until the next turn of whoever reacts. */
+  ac?: number;
+}
+
 export function spendReaction(
   state: CombatState,
   id: string,
-  reaction: string,
+  { name, of = name, target = id, ac = /^shield$/i.test(name) ? 5 : 0 }: SpentReaction,
   defences?: Defences,
 ): CombatState {
   const one = state.combatants.find((combatant) => combatant.id === id);
   if (!one) return state;
-  const use = defences && limitOf(defences, { name: reaction });
+  const use = defences && limitOf(defences, { name: of });
   const spent = defences?.isReactive ? state : withReactionUsed(state, id);
-  const after = /^shield$/i.test(reaction) ? withShield(spent, id) : spent;
+  const after = ac > 0 ? withShield(spent, id, target, bareName(name), ac) : spent;
   return withLines(
     use ? withCombatant(after, id, (now) => withUse(now, use.key)) : after,
-    `Round ${state.round}: ${one.name} uses ${reaction} (reaction).`,
+    `Round ${state.round}: ${one.name} uses ${name} (reaction).`,
   );
 }
 
-/** Until its next turn starts, against the attack that it answers, too. */
-function withShield(state: CombatState, id: string): CombatState {
-  const until = cameNow(state, id, { id, at: 'start' as const });
-  const shield = { name: 'Shield', rounds: 1, until, ac: 5 };
-  return withCombatant(state, id, (one) => ({
+/** Until the next turn of whoever raised it starts, against the attack that it answers, too. */
+function withShield(
+  state: CombatState,
+  by: string,
+  target: string,
+  name: string,
+  ac: number,
+): CombatState {
+  const until = cameNow(state, by, { id: by, at: 'start' as const });
+  const shield = { name: name.slice(0, FIGHT_LIMITS.conditionName), rounds: 1, until, ac };
+  return withCombatant(state, target, (one) => ({
     ...one,
-    conditions: [...one.conditions.filter(({ name }) => name !== shield.name), shield].slice(
+    conditions: [...one.conditions.filter((known) => known.name !== shield.name), shield].slice(
       -FIGHT_LIMITS.conditions,
     ),
   }));

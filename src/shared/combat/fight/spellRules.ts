@@ -118,6 +118,10 @@ export const SpellRules = z.object({
   laterWithoutSave: z.boolean().default(false),
   /** What it adds to the armour class of whoever it lies on. */
   ac: z.int().min(-20).max(20).default(0),
+  /** From what their armour class counts without armour, in place of 10, as with Mage Armor. */
+  acFrom: z.int().min(10).max(30).nullable().default(null),
+  /** What it is at least, as with Barkskin. */
+  acLeast: z.int().min(1).max(30).nullable().default(null),
   /** Damage types that it halves for them; "all": any. */
   resists: z.array(z.string().max(20)).max(14).default([]),
   /** What else matters when it is cast. */

@@ -44,8 +44,10 @@ export const Condition = z.object({
     .optional(),
   /** Any damage ends it. */
   hurtEnds: z.boolean().optional(),
-  /** What a spell adds to its bearer's armour class. */
+  /** What a spell adds to its bearer's armour class, what that counts from, and what it is at least. */
   ac: z.int().min(-20).max(20).optional(),
+  acFrom: z.int().min(10).max(30).optional(),
+  acLeast: z.int().min(1).max(30).optional(),
   /** Damage types that a spell halves for its bearer; "all": any. */
   resists: z.array(z.string().max(20)).max(14).optional(),
   /** The condition that its end leaves behind for a turn, as Haste does. */

@@ -3,7 +3,7 @@ import { RulesText } from '@renderer/reference/RulesText';
 import type { LimitedUse } from '@shared/combat/fight/creatureTexts';
 import { type HitInText, hitsIn } from '@shared/combat/fight/hitsInText';
 import { Fragment } from 'react';
-import { offerHit } from '../picks';
+import { type HitBy, offerHit } from '../picks';
 
 interface ActionTextProps {
   text: string;
@@ -48,14 +48,19 @@ export function ActionDamage(props: ActionTextProps) {
   ));
 }
 
+function hitBy(text: string): HitBy {
+  const isMelee = /\bmelee\b/i.test(text);
+  const isRanged = /\branged\b/i.test(text);
+  if (isMelee !== isRanged) return isMelee ? 'melee' : 'ranged';
+  return !isMelee && /\bsav(?:e|ing throw)\b/i.test(text) ? 'save' : null;
+}
+
 function Damage({ text, attackerId, targetId, limit, hit }: ActionTextProps & { hit: HitInText }) {
-  // Such a blow at somebody who lies unconscious is a critical hit.
-  const isFromClose = /\bmelee\b/i.test(text) && !/\branged\b/i.test(text);
   return (
     <WordButton
       className={hit.hit.length > 1 ? 'figure is-long' : 'figure'}
       title={hit.heals ? 'Ready to heal with Enter' : 'Ready to be dealt with Enter'}
-      onClick={() => offerHit(attackerId, targetId, hit, isFromClose, limit)}
+      onClick={() => offerHit(attackerId, targetId, hit, hitBy(text), limit)}
     >
       {unbroken(text.slice(hit.from, hit.to))}
     </WordButton>

@@ -1,5 +1,6 @@
 import { Button, useOnce } from '@renderer/kit';
 import type { CombatView } from '@shared/combat/fight/fightView';
+import { type Guard, guardOf } from '@shared/combat/fight/hitReactions';
 import { type UsableReaction, usableReactions } from '@shared/combat/fight/reactions';
 import { type SpellRules, spellRulesFor } from '@shared/combat/fight/spellRules';
 import type { Combatant } from '@shared/combat/fight/state';
@@ -15,6 +16,8 @@ interface CastReactionsProps {
   rules: SpellRules;
   srdSpells: readonly SrdSpell[];
   isTarget: boolean;
+  /** What the reaction makes of an attack. */
+  onGuard?: (guard: Guard) => void;
 }
 
 /** What somebody could answer a spell with: its targets, and every enemy who can counter it. */
@@ -26,6 +29,7 @@ export function CastReactions({
   rules,
   srdSpells,
   isTarget,
+  onGuard,
 }: CastReactionsProps) {
   const { state, info, spellRules } = fight;
   const isEnemy = (one.side === 'foe') !== (caster.side === 'foe');
@@ -41,26 +45,40 @@ export function CastReactions({
   return reactions
     .filter(({ ready }) => isTarget || ready)
     .map((reaction) => (
-      <Reaction key={reaction.name} one={one} reaction={reaction} isNamed={!isTarget} />
+      <Reaction
+        key={`${reaction.of} ${reaction.name}`}
+        {...{ one, reaction, onGuard }}
+        isNamed={!isTarget}
+      />
     ));
 }
 
-interface ReactionProps {
+interface ReactionProps extends Pick<CastReactionsProps, 'onGuard'> {
   one: Combatant;
   reaction: UsableReaction;
   isNamed: boolean;
 }
 
-function Reaction({ one, reaction, isNamed }: ReactionProps) {
-  const { name, text, ready, why, level } = reaction;
-  const [spend, isBusy] = useOnce(() =>
-    changeFight({ kind: 'reaction', id: one.id, name: name.slice(0, 200), level }),
-  );
+function Reaction({ one, reaction, isNamed, onGuard }: ReactionProps) {
+  const { name, of, text, ready, why, level } = reaction;
+  const [spend, isBusy] = useOnce(async () => {
+    const guard = guardOf(reaction);
+    const answer = await changeFight({
+      kind: 'reaction',
+      id: one.id,
+      name: name.slice(0, 200),
+      of: of.slice(0, 200),
+      level,
+      ac: guard?.lasts ? guard.ac : undefined,
+    });
+    if (guard && answer !== undefined) onGuard?.(guard);
+  });
   return (
     <div className="cast-reaction" data-row>
       <p>
         {isNamed && <b>{one.name}: </b>}
         Reaction: <b>{name}</b>
+        {of !== name && ` (${of})`}
         {level && ` (level ${level} spell)`} <span className="muted">{text}</span>{' '}
         {why && <span className={ready ? undefined : 'is-red'}>{why}</span>}
       </p>

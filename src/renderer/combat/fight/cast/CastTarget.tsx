@@ -95,10 +95,24 @@ export function CastTarget({
           {roll && <span className="muted">{isAttack ? 'on a hit' : 'on a failed save'}</span>}
         </p>
       )}
-      <CastReactions {...{ fight, caster, one, spell, rules, srdSpells }} isTarget />
+      <CastReactions
+        {...{ fight, caster, one, spell, rules, srdSpells }}
+        isTarget
+        onGuard={(guard) =>
+          onChange({
+            // A hit that was pressed is asked for anew: it may be a miss now.
+            outcomes: guard.ac > 0 ? without(draft.outcomes, id) : draft.outcomes,
+            // What lasts is on the target itself.
+            ...(!guard.lasts && { guards: { ...draft.guards, [id]: guard } }),
+          })
+        }
+      />
     </div>
   );
 }
+
+const without = <T,>(values: Readonly<Record<string, T>>, key: string) =>
+  Object.fromEntries(Object.entries(values).filter(([known]) => known !== key));
 
 interface RollProps extends Pick<CastTargetProps, 'draft' | 'onChange'> {
   rules: SpellRules;
@@ -116,7 +130,7 @@ function Roll({ rules, one, card, roll, draft, onChange }: RollProps) {
   const save = isAttack ? undefined : card?.saves?.[rules.save.toLowerCase() as AbilityKey];
   const resists = resistancesLeft(one, card);
   const answers = isAttack ? afterAttack : rules.mercy ? [...AFTER_SAVE, HEALED] : AFTER_SAVE;
-  const others = Object.fromEntries(Object.entries(draft.outcomes).filter(([one]) => one !== key));
+  const others = without(draft.outcomes, key);
   const choose = (chosen: Outcome) => onChange({ outcomes: { ...others, [key]: chosen } });
   return (
     <>

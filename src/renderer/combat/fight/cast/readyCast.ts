@@ -8,6 +8,7 @@ import {
   type Outcome,
 } from '@shared/combat/fight/casting';
 import type { Hit } from '@shared/combat/fight/damage';
+import { guarded } from '@shared/combat/fight/hitReactions';
 import { grownDice, growth, rollWords, sheetRolls } from '@shared/stats/spellDice';
 import { type Part, rolledParts, type SpellCast } from './spellCast';
 import { leftToDivide, type SpellTarget } from './spellTargets';
@@ -29,11 +30,15 @@ export function readyCast(
     target.rolls.map(({ of, outcome = 'auto' }, at) => {
       const part = partFor(of, outcome);
       const hits = rules.amounts !== 'same' ? ownHits(target) : [rolledFor(part)];
+      const guard = part === 'cast' ? target.guard : undefined;
+      const isOwn = rules.amounts !== 'same' || part !== 'cast' || guard !== undefined;
       return {
         id: target.one.id,
         outcome,
         conditions: at === 0 && part !== 'mercy' ? [...target.conditions] : [],
-        ...((rules.amounts !== 'same' || part !== 'cast') && { hits }),
+        ...(isOwn && {
+          hits: hits.map((hit, nth) => (guard && nth === 0 ? guarded(hit, guard) : hit)),
+        }),
       };
     }),
   );

@@ -10,6 +10,7 @@ import type { LimitedUse } from '@shared/combat/fight/creatureTexts';
 import { effectsOn } from '@shared/combat/fight/effects';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import { isDying } from '@shared/combat/fight/hints';
+import type { Guard } from '@shared/combat/fight/hitReactions';
 import { usesLeft } from '@shared/combat/fight/limitedUses';
 import {
   type KnownSpellRules,
@@ -36,6 +37,8 @@ export interface CastDraft {
   /** By target, where each has an amount of its own, or a type. */
   amounts: Readonly<Record<string, string>>;
   types: Readonly<Record<string, DamageType>>;
+  /** What a reaction makes of the attack, by target. */
+  guards: Readonly<Record<string, Guard>>;
   /** Whom the attack is for, where others are near; else it is the first one. */
   aimedAt: string | null;
 }
@@ -48,6 +51,7 @@ export const NOTHING_CHOSEN: CastDraft = {
   damageType: null,
   amounts: {},
   types: {},
+  guards: {},
   aimedAt: null,
 };
 

@@ -9,6 +9,7 @@ import {
 import type { Outcome } from '@shared/combat/fight/casting';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import { isDying } from '@shared/combat/fight/hints';
+import type { Guard } from '@shared/combat/fight/hitReactions';
 import { ABILITY_FULL_NAMES, type SpellRules } from '@shared/combat/fight/spellRules';
 import type { Combatant } from '@shared/combat/fight/state';
 import type { DamageType } from '@shared/stats/damageTypes';
@@ -40,6 +41,8 @@ export interface SpellTarget {
   /** Where each has an amount of its own: what is typed, or what it lacks. */
   amount: string;
   type: DamageType | '';
+  /** What a reaction of theirs makes of the attack. */
+  guard: Guard | undefined;
 }
 
 /** In the order of the list; what is divided among them goes to the first ones first. */
@@ -55,9 +58,11 @@ export function spellTargets(
   let left = sumToDivide(cast) ?? 0;
   return chosen.map((one) => {
     const { id } = one;
+    const guard = draft.guards[id];
+    const armed = guard ? { ...one, ac: String((leadingNumber(one.ac) ?? 0) + guard.ac) } : one;
     const isStruck = !hasBurst || one === aimedAt;
     const rolls = [
-      ...(isStruck ? [targetRoll(cast, one, draft, 'cast', rollOf(rules))] : []),
+      ...(isStruck ? [targetRoll(cast, armed, draft, 'cast', rollOf(rules))] : []),
       ...(hasBurst ? [targetRoll(cast, one, draft, 'burst', 'save')] : []),
     ];
     const harms = isStruck ? { ...rules, damage: types.length > 0 ? types : rules.damage } : rules;
@@ -69,11 +74,12 @@ export function spellTargets(
     left = Math.max(0, left - (amountIn(amount) ?? 0));
     return {
       one,
-      checks: targetChecks(met, facts, rollText(cast, one, rolls[0]!.needs)),
+      checks: targetChecks(met, facts, rollText(cast, armed, rolls[0]!.needs)),
       rolls,
       conditions: draft.conditions[id] ?? conditionsAtOnce(rules, facts),
       amount,
       type: draft.types[id] ?? types[0] ?? '',
+      guard,
     };
   });
 }
