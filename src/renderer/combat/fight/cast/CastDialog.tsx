@@ -175,6 +175,9 @@ function CastForm({ fight, caster, spells, srdSpells, onClose }: CastFormProps) 
           </Button>
         </p>
         {rules.mind && <p className="cast-rules">{rules.mind}</p>}
+        {rules.amounts === 'each' && (
+          <p className="cast-rules">Each target has its own damage. Two hits on one are 7+9.</p>
+        )}
         <CheckLines lines={[...cast.checks, ...limitChecks(rules, targets.length)]} />
         {/* biome-ignore lint/a11y/useSemanticElements: in a low window, rows run out of a fieldset */}
         <div className="cast-whom" role="group" aria-label="Targets">

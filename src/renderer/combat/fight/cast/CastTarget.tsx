@@ -186,7 +186,7 @@ function OwnAmount({ rules, target, draft, onChange }: OwnAmountProps) {
         maxLength={40}
         aria-label={`${what} for ${one.name}`}
         aria-invalid={!!amount && amountIn(amount) === null}
-        placeholder={what.toLowerCase()}
+        placeholder="0"
         title={rules.heal ? undefined : 'Several that hit the same target: 7+9'}
         value={amount}
         onChange={({ target: { value } }) =>
