@@ -11,10 +11,10 @@ await books.ready;
 
 const all = Array.from({ length: 300 }, (_, at) => at);
 const ticks = { monsters: all, items: [], spells: [], rules: [] };
-const NONE = { monsters: [], items: [], spells: [], rules: [] };
+const useNew = { monsters: [], items: [], spells: [], rules: [] };
 for (let book = 1; ; book++) {
   const monsters = all.map((at) => aCreature({ name: `Crab ${book}.${at}` }));
   const file = { pack: aPack({ name: `Book ${book}`, monsters }), entry: { file: 'x.json' } };
-  await importFile(books, campaign, file, ticks, NONE);
+  await importFile(books, campaign, file, { ticks, useNew });
   process.stdout.write(`${book}\n`);
 }

@@ -101,8 +101,16 @@ test('a book that no AI would read is not called read: it says why, and goes on'
   standIn.otherwise = { status: 401, body: { error: { message: 'Invalid API key' } } };
   await choose('Refused.txt', rules('Tidecaller'));
   await press('Read');
-  await dialog().getByRole('button', { name: 'Stop What was read is kept' }).click();
+  const stop = dialog().getByRole('button', { name: 'Stop What was read is kept' });
+  await stop.waitFor();
+  const other = await corvane.open('');
+  await other.getByRole('button', { name: 'Library', exact: true }).click();
+  await other.getByRole('button', { name: 'Add rule book' }).first().click();
+  await other.getByText('and a question').waitFor();
+  await stop.click();
   await dialog().getByText('Refused: 0 of 1 read').waitFor();
+  await other.getByText('Refused: 0 of 1 read').waitFor();
+  await other.close();
   await dialog().getByText('refused the API key').waitFor();
   standIn.otherwise = answer;
   await press('Continue');

@@ -3,18 +3,27 @@ import { sentenceOf } from '@main/basics/faults';
 import { accountFolder } from '@main/basics/website';
 import { followBooks } from '@main/rulebooks/books/shareBooks';
 import type { AnswerEnvelope, Channel } from '@shared/basics/contract';
-import { requests } from '@shared/requests';
+import { type RequestName, requests } from '@shared/requests';
 import type { Core } from './core';
 import { type Handler, handlers } from './handlerTable';
 import { misfitText } from './misfitText';
 import { Platform } from './platform/platform';
 
-/** After these the other windows reload even when no row changed: who is asked stands beside each question. */
-const ALWAYS_TOLD = new Set([
+/**
+ * After these the other windows reload even when no row changed: who is asked stands beside each question,
+ * and every window shows the same import.
+ */
+const ALWAYS_TOLD = new Set<RequestName>([
   'history:undo',
   'history:redo',
   'token:write',
   'world:discard',
+  'homebrew:putAway',
+  'homebrew:leaveOut',
+  'homebrew:import',
+  'homebrew:settleNames',
+  'homebrew:keep',
+  'homebrew:discard',
   'ai:choose',
   'ai:setPrice',
   'ai:setRates',
@@ -75,7 +84,7 @@ export async function call(
     if (tookMs > SLOW_MS) logError(name, `took ${tookMs} ms`);
     const isChanged = core.campaign !== campaign || campaign?.log.writes !== writes;
     if (isChanged && campaign && core.campaign === campaign) followBooks(core, campaign);
-    if (isChanged || ALWAYS_TOLD.has(name)) {
+    if (isChanged || ALWAYS_TOLD.has(name as RequestName)) {
       core.send('changed', null, { except: windowId });
     }
   }

@@ -26,6 +26,8 @@ interface Import {
   prefer: string[];
   overwrite?: Overwrite[];
   label?: string;
+  /** What else is part of the step. */
+  also?: () => void;
 }
 
 /** The rule books of a campaign lie in its setting "homebrew". */
@@ -57,7 +59,7 @@ export const packOperations = {
   importHomebrew(
     this: Campaign,
     { name, monsters, items, spells, rules }: HomebrewPack,
-    { id, file, prefer, overwrite = [], label = `Imported the homebrew ${name}` }: Import,
+    { id, file, prefer, overwrite = [], label = `Imported the homebrew ${name}`, also }: Import,
   ): void {
     const pack = {
       id,
@@ -76,6 +78,7 @@ export const packOperations = {
       const source = { name, homebrew: id, file };
       for (const card of overwrite) overwriteCard(this, write, card, source);
       changePacks(this, (packs) => [...packs.filter((known) => known?.id !== id), pack]);
+      also?.();
     });
   },
 

@@ -88,6 +88,10 @@ test('a book is planned, read and kept, and its entries stand in another campaig
   expect(campaign.bookOf(core.bookImport.chosen[0]!)).toBe((await campaign.bookList())[0]!.id);
   expect(await ask('unfinished')).toEqual([]);
   await core.books.written();
+
+  // The import was one step, its file in the Handbook included.
+  campaign.log.undo();
+  expect([await campaign.bookList(), campaign.homebrewPacks()]).toEqual([[], []]);
 });
 
 test.each([

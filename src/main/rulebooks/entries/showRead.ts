@@ -1,3 +1,4 @@
+import { rm } from 'node:fs/promises';
 import { logError } from '@main/basics/errorLog';
 import type { Campaign } from '@main/campaign';
 import type { Core } from '@main/shell/core';
@@ -37,20 +38,39 @@ export async function showRead(
   bookReads.hide(read.id);
 }
 
-/** Once a book is imported, its file can be read in the Handbook, and its read is over. */
-export async function keepSource(
+/**
+ * Imports a book that was read: from then on its file can be read in the Handbook, and its read is over.
+ * `keepFile` belongs into the step of the import, so that one undo takes back both.
+ */
+export async function withSource<T>(
   { bookReads }: Pick<Core, 'bookReads'>,
   campaign: Campaign,
   { read: id }: Pick<ImportListEntry, 'read'>,
-): Promise<void> {
-  if (!id) return;
-  try {
-    const path = bookReads.sourceOf(await bookReads.get(id));
-    if (path && !campaign.bookOf(path)) {
-      await campaign.addNoteDoc(path, { folder: BOOKS_FOLDER });
-    }
-  } catch (failure) {
-    logError('rule book copy', failure); // its entries are here
-  }
+  importIt: (keepFile: () => void) => Promise<T>,
+): Promise<T> {
+  if (!id) return importIt(() => {});
+  const path = bookReads.sourceOf(await bookReads.get(id));
+  const file = path && !campaign.bookOf(path) ? await copyOf(campaign, path) : null;
+  let isKept = file === null;
+  const keepFile = () => {
+    if (!isKept) campaign.insertNoteFrom(path!, file!, BOOKS_FOLDER);
+    isKept = true;
+  };
+  const imported = await importIt(keepFile).catch(async (failure) => {
+    const copy = file && campaign.assetFile(file);
+    if (copy) await rm(copy);
+    throw failure;
+  });
+  keepFile(); // also where none of its entries was wanted
   await bookReads.end(id, 'kept');
+  return imported;
+}
+
+async function copyOf(campaign: Campaign, path: string): Promise<string | null> {
+  try {
+    return await campaign.storeNoteFile({ file: path });
+  } catch (failure) {
+    logError('rule book copy', failure); // its entries are worth more
+    return null;
+  }
 }

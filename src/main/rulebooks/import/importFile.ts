@@ -7,6 +7,14 @@ import type { RuleBookLibrary } from '../books/ruleBookLibrary';
 import { isEmptyPack } from '../books/sameBook';
 import { isInLists, sameNames } from './sameNames';
 
+interface Wanted {
+  ticks: EntryTicks;
+  /** Which of the taken names get the new version. */
+  useNew: EntryTicks;
+  /** Keeps the file itself, too. */
+  keepFile?: () => void;
+}
+
 /**
  * Makes a rule book of the ticked entries, for this campaign and all others. Where a name is taken, the
  * entry is left out, unless it is wanted in place of what is there. Answers what is in it.
@@ -15,8 +23,7 @@ export async function importFile(
   books: RuleBookLibrary,
   campaign: Campaign,
   { pack, entry }: { pack: HomebrewPack; entry: { file: string } },
-  ticks: EntryTicks,
-  useNew: EntryTicks,
+  { ticks, useNew, keepFile }: Wanted,
 ): Promise<HomebrewPack> {
   const taken = sameNames(campaign, { pack, ticks });
   const news = new Set(IMPORT_KINDS.flatMap((kind) => useNew[kind].map((at) => `${kind} ${at}`)));
@@ -34,7 +41,7 @@ export async function importFile(
   const id = books.sameAs({ file, hb })?.id ?? randomUUID();
   const book = { id, name: pack.name, file, from: campaign.ownId(), hb, prefer } as const;
   await books.add({ ...book, status: 'active' }, () =>
-    campaign.importHomebrew(hb, { id, file, prefer, overwrite }),
+    campaign.importHomebrew(hb, { id, file, prefer, overwrite, also: keepFile }),
   );
   return hb;
 }

@@ -2,7 +2,7 @@ import type { Campaign } from '@main/campaign';
 import type { Core } from '@main/shell/core';
 import { entryName, IMPORT_KINDS } from '@shared/rulebooks/homebrewPack';
 import type { EntryTicks, Imported, TakenName, Ticked } from '@shared/rulebooks/importRequests';
-import { keepSource } from '../entries/showRead';
+import { withSource } from '../entries/showRead';
 import { importFile } from './importFile';
 import { sameNames } from './sameNames';
 
@@ -51,11 +51,11 @@ async function importFiles(
     const useNew: EntryTicks = { monsters: [], items: [], spells: [], rules: [] };
     const ofFile = taken.filter((one) => one.token === token);
     for (const one of ofFile) if (wanted.has(one)) useNew[one.kind].push(one.index);
-    const pack = await core.bookImport.import(token, async (file) => {
-      const pack = await importFile(core.books, campaign, file, ticks, useNew);
-      await keepSource(core, campaign, file.entry);
-      return pack;
-    });
+    const pack = await core.bookImport.import(token, (file) =>
+      withSource(core, campaign, file.entry, (keepFile) =>
+        importFile(core.books, campaign, file, { ticks, useNew, keepFile }),
+      ),
+    );
     const names = IMPORT_KINDS.flatMap((kind) =>
       pack[kind].map((entry) => ({ kind, name: `${kind} ${entryName(entry).toLowerCase()}` })),
     );
