@@ -14,7 +14,7 @@ const DAY_ROW_HEIGHT = 44;
 export function useLaneScroll(nowMin: number, scale: DayScale, headWidth: number) {
   const [scroller, setScroller] = useState<HTMLElement | null>(null);
   const { part, measure } = useDrawnPart(scroller);
-  useWordsInSight(scroller);
+  useWordsInSight(scroller, headWidth);
   useCtrlPan(scroller, (dx, dy) => scroller?.scrollBy(-dx, -dy));
 
   useLayoutEffect(() => {
@@ -31,11 +31,19 @@ export function useLaneScroll(nowMin: number, scale: DayScale, headWidth: number
 
   const halfWidth = () => (scroller!.clientWidth - headWidth) / 2;
   const leftFor = (minute: number) => minuteToPx(minute, scale) - halfWidth();
+  /** Now in the middle, or nearly: unless the days are wide, the view begins with a whole one. */
+  const leftForNow = () => {
+    const left = leftFor(nowMin);
+    const { pxPerDay } = scale;
+    if (pxPerDay > halfWidth()) return left;
+    const furthest = scroller!.scrollWidth - scroller!.clientWidth;
+    return Math.min(Math.round(left / pxPerDay), Math.floor(furthest / pxPerDay)) * pxPerDay;
+  };
   /** The minute to bring into the middle, without a way there, once the lanes are drawn. */
   const middleMin = useRef<number | null>(nowMin);
   useLayoutEffect(() => {
     if (!scroller || middleMin.current === null) return;
-    scroller.scrollLeft = leftFor(middleMin.current);
+    scroller.scrollLeft = middleMin.current === nowMin ? leftForNow() : leftFor(middleMin.current);
     middleMin.current = null;
     measure();
   });
@@ -48,7 +56,7 @@ export function useLaneScroll(nowMin: number, scale: DayScale, headWidth: number
     shownFrom.current = firstDay;
   }, [scroller, firstDay, pxPerDay]);
 
-  const jumpToNow = () => scroller?.scrollTo({ left: leftFor(nowMin), behavior: glide() });
+  const jumpToNow = () => scroller?.scrollTo({ left: leftForNow(), behavior: glide() });
 
   /** Who sees the line of now still sees it when the clock has moved on. */
   useOnNew(nowMin, (before) => {
