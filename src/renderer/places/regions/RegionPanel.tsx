@@ -108,7 +108,7 @@ function Detail({ detail }: { detail: RegionDetail }) {
   const { region, partyHere, hereNow, encounters, plotPoints, notes } = detail;
   const isAlone = new Set(view.pcs.filter(({ split }) => split).map(({ entityId }) => entityId));
   return (
-    <div className="place-body">
+    <div className="place-body fades-below">
       <Cards
         title="Here now"
         about={`Cards linked to this location (Located at, Tied to quest) or whose Location field says ${region.name}`}

@@ -13,7 +13,13 @@ interface SideFoldProps {
 /** A row at the foot of the map's panel, which opens. */
 export function SideFold({ icon, title, brief, children }: SideFoldProps) {
   return (
-    <details className="map-fold" aria-label={title}>
+    <details
+      className="map-fold"
+      aria-label={title}
+      onToggle={({ currentTarget }) =>
+        currentTarget.open && currentTarget.scrollIntoView({ block: 'nearest' })
+      }
+    >
       <summary className="foot-row">
         <Icon icon={icon} />
         <b>{title}</b>

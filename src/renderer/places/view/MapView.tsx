@@ -15,6 +15,7 @@ import {
 import { useStore } from 'zustand';
 import { MapCamera } from './MapCamera';
 import { type MapPointerCalls, mapPointer } from './mapPointer';
+import { keepNamesInSight, NAMES_REST_MS } from './namesInSight';
 import type { Size } from './transform';
 import { CameraContext, labelBox } from './useCamera';
 
@@ -185,6 +186,19 @@ function Over({ picture, camera, layer, labels }: OverProps) {
     const { width, height } = labelBox(scale);
     style.width = `${width}px`;
     style.height = `${height}px`;
+  });
+  // Also after each drawing: other names may stand there.
+  useEffect(() => {
+    const keep = () => keepNamesInSight(box.current!.parentElement!);
+    let resting = window.setTimeout(keep, NAMES_REST_MS);
+    const end = camera.state.subscribe(() => {
+      clearTimeout(resting);
+      resting = window.setTimeout(keep, NAMES_REST_MS);
+    });
+    return () => {
+      end();
+      clearTimeout(resting);
+    };
   });
   return (
     <div ref={box} className="map-over">
