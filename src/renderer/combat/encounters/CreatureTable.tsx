@@ -100,7 +100,9 @@ const ABOUT_STEPS =
 function figuresFirst(statLine: string): string {
   const parts = statLine.split(' · ').filter((part) => !part.startsWith('CR '));
   const isFigure = (part: string) => /^(?:AC|HP) /.test(part);
-  return [...parts.filter(isFigure).sort(), ...parts.filter((part) => !isFigure(part))].join(' · ');
+  const inOrder = [...parts.filter(isFigure).sort(), ...parts.filter((part) => !isFigure(part))];
+  // Each stays in one line: the break comes between them.
+  return inOrder.map((part) => part.replaceAll(' ', '\u00a0')).join(' · ');
 }
 
 interface CreatureRowProps {

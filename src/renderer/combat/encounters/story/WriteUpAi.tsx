@@ -32,8 +32,8 @@ export function WriteUpAi({ encounter: { id, name } }: { encounter: EncounterVie
         busy="Writing…"
       />
       <p className="hint">
-        <AskLine size={asking.size} />. Fills Name, Scene, NPCs, Items, Checks and Rewards from the
-        creatures, the place and your campaign’s secrets.
+        Fills Name, Scene, NPCs, Items, Checks and Rewards from the creatures, the place and your
+        campaign’s secrets. <AskLine size={asking.size} />
       </p>
       <AiSuggestion
         asking={asking}
