@@ -177,14 +177,6 @@ export function Around({ live, where }: { live: LiveView; where: WhereView }) {
             </li>
           ))}
         </ul>
-        {place?.notes && (
-          <>
-            <h3>Notes on {place.name}</h3>
-            <p className="place-notes">
-              <LinkedText text={place.notes} />
-            </p>
-          </>
-        )}
       </section>
       {place && (
         <section>
@@ -216,6 +208,14 @@ export function Around({ live, where }: { live: LiveView; where: WhereView }) {
               {live.session && <StartFight encounterId={id} round={round} />}
             </p>
           ))}
+          {place.notes && (
+            <>
+              <h3>Notes on {place.name}</h3>
+              <p className="place-notes">
+                <LinkedText text={place.notes} />
+              </p>
+            </>
+          )}
         </section>
       )}
     </div>

@@ -16,7 +16,7 @@ export function LoggedLines({ lines }: { lines: readonly LogView[] }) {
   const [most, setMost] = useState(LINES_SHOWN);
   const shown = lines.slice(0, most);
   return (
-    <ol className="lines" aria-label="Logged this session">
+    <ol className="lines fades-below" aria-label="Logged this session">
       {lines.length === 0 && <li className="muted">Nothing logged yet.</li>}
       {shown.map((line, at) => {
         const day = dayOfMinutes(line.atMin);

@@ -274,7 +274,11 @@ function CameFrom({ name, leftMin }: NonNullable<WhereView['cameFrom']>) {
   const clockMin = useWindow((s) => s.info?.clockMin ?? 0);
   if (leftMin === null) return `from ${name}`;
   const isToday = dayOfMinutes(leftMin) === dayOfMinutes(clockMin);
-  return `from ${name}, ${isToday ? timeText(leftMin) : momentText(def, leftMin, clockMin)}`;
+  return (
+    <>
+      from {name}, <time>{isToday ? timeText(leftMin) : momentText(def, leftMin, clockMin)}</time>
+    </>
+  );
 }
 
 /** The most urgent thing to see to; the others stand further down. */
