@@ -56,7 +56,7 @@ export function FoundEncounters({ view, encounters, isSearch, prep, done }: Foun
           <Button look="link" onClick={() => void goTo('encounters')}>
             Open Encounters
           </Button>{' '}
-          Drag onto a folder to move. Right-click for more.
+          <span>Drag onto a folder to move. Right-click for more.</span>
         </p>
       )}
     </>

@@ -49,7 +49,7 @@ export function FoundSheets({ sheets: view, current, onOpen, isPopUp }: FoundShe
           <Button look="link" onClick={() => askNewFolder('session')}>
             + New folder
           </Button>{' '}
-          Drag onto a folder to move. Right-click for more.
+          <span>Drag onto a folder to move. Right-click for more.</span>
         </p>
       )}
     </>
