@@ -4,7 +4,7 @@ import { timeText } from '@shared/calendar/clock';
 import { dateOfDay, dayOfDate, formatDay } from '@shared/calendar/dates';
 import type { CalDate } from '@shared/calendar/definition';
 import type { CalendarView } from '@shared/calendar/requests';
-import { Fragment, useId, useMemo, useState } from 'react';
+import { useId, useMemo, useState } from 'react';
 import { ClockDialog } from '../ClockDialog';
 import { DatePicker } from '../DatePicker';
 import { relativeDay } from '../dayTexts';
@@ -64,12 +64,12 @@ export function ChosenDay({ cal, day, today, isShownWide }: ChosenDayProps) {
             <p className="hint cal-nights">
               {moonsOn(def, day, clockMin).map(({ moon, phase, phaseName, look }, at) => (
                 // biome-ignore lint/suspicious/noArrayIndexKey: two moons may have one name
-                <Fragment key={at}>
+                <span key={at}>
                   <MoonIcon phase={phase} colour={moon.colour} look={look} title={phaseName} />{' '}
-                  {moon.name}: {phaseName} ·{' '}
-                </Fragment>
+                  {moon.name}: {phaseName}
+                </span>
               ))}
-              Sunrise 06:00 · Sunset 18:00
+              <span>Sunrise 06:00 · Sunset 18:00</span>
             </p>
           </section>
           <section>
