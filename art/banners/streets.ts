@@ -514,7 +514,7 @@ const region: Scene = (p) => {
   p.c.fillStyle = '#5f8a62';
   pines(p, (x) => hills(x) + 2, 17, 18);
   // A castle that can see all of it.
-  p.at(1180, hills(1180) + 4, 0.9, () => {
+  p.at(1180, hills(1180) + 4, 0.52, () => {
     p.shape('M-56 0V-30H56V0Z', '#6a6470');
     for (const [x, height] of [
       [-52, 54],
@@ -601,4 +601,100 @@ const region: Scene = (p) => {
   grass(p, () => 268, 9, 11);
 };
 
-export const streets = { 'tavern-outside': tavernOutside, other, town, village, region };
+/** Chalk, gulls and a light: the land ends here, and the boats come home to it. */
+const coast: Scene = (p) => {
+  const horizon = 178;
+  p.sky(['#4d83a6', '#9dc6cf', '#efe3c0', '#f8d9a0'], horizon);
+  p.glow(830, 148, 380, '#fff1c4', 1);
+  p.c.fillStyle = '#fffaea';
+  p.dot(830, 146, 15);
+  p.streaks(13, 12, 130, '#fffaf0', 0.65);
+  p.water(horizon, ['#9fc6c4', '#2f6f86'], '#fff3cf', 830);
+
+  /** Turf on a white wall that the sea has cut; `from` is where it meets the water. */
+  const cliff = (from: number, top: number, foot: number, shades: [string, string, string]) => {
+    const [turf, chalk, shade] = shades;
+    const edge = (x: number) =>
+      top + 60 * Math.max(0, 1 - (x - from) / 130) ** 2.4 - 5 * p.wander(x / 150 + top, 3);
+    const face = (x: number) => edge(x) + 9 + 3 * p.wander(x / 26, 2);
+    const down = (x: number) => foot + 4 * p.wander(x / 60 + foot, 3);
+    const wall = (line: (x: number) => number, colour: string) => {
+      p.c.fillStyle = colour;
+      p.c.beginPath();
+      p.c.moveTo(from, down(from));
+      for (let x = from; x <= WIDTH + 3; x += 3) p.c.lineTo(x, Math.min(line(x), down(x)));
+      for (let x = WIDTH + 3; x >= from; x -= 3) p.c.lineTo(x, down(x));
+      p.c.fill();
+    };
+    wall(edge, turf);
+    wall(face, chalk);
+    for (let x = from + 16; x < WIDTH; x += p.random(13, 34)) {
+      const [high, low] = [face(x) + p.random(0, 14), down(x)];
+      if (low - high < 12) continue;
+      const half = p.random(3, 8);
+      p.shape(`M${x} ${high}L${x + half} ${low}H${x - half}Z`, clear(shade, p.random(0.25, 0.6)));
+    }
+    p.c.strokeStyle = clear('#ffffff', 0.8);
+    for (let x = from - 12; x < WIDTH; x += p.random(10, 26))
+      p.line(`M${x} ${down(x) + p.random(0, 3)}h${p.random(8, 24)}`, p.random(1, 2.4));
+    return edge;
+  };
+  cliff(1010, 158, 190, ['#9cb38a', '#e9e6d6', '#b9c2c0']);
+  const land = cliff(1090, 174, 228, ['#6f9a58', '#f7f1df', '#a7b4b4']);
+
+  // The light that brings them home.
+  p.at(1222, land(1222) + 4, 0.6, () => {
+    p.shape('M-11 0L-7 -62H7L11 0Z', '#f7efdc');
+    p.shape('M2 0L2 -62H7L11 0Z', '#cfc6b2');
+    p.shape('M-10 -16L-9 -30H9L10 -16ZM-8 -44L-7.5 -56H7.5L8 -44Z', '#b5473a');
+    p.shape('M-11 -62H11V-65H-11Z', '#3f3a40');
+    p.shape('M-6 -65V-76H6V-65Z', '#ffe9a6');
+    p.shape('M-9 -76L0 -86L9 -76Z', '#8f3a30');
+  });
+  p.at(1272, land(1272) + 4, 0.6, () => {
+    p.shape('M-24 0V-20H24V0Z', '#efe3c8');
+    p.shape('M-29 -19L-20 -36H20L29 -19Z', '#8a5a42');
+    p.shape('M-5 0V-13H5V0Z', '#5a3c2a');
+    p.shape('M12 -36V-45H17V-36Z', '#6f5646');
+  });
+  const wood = { trunk: '#4a3a28', leaves: '#4a7440', lit: '#7ba054' };
+  for (const x of [1330, 1352, 1398]) leafTree(p, x, land(x) + 4, p.random(26, 36), wood);
+
+  const boat = (x: number, y: number, size: number, sail: string) =>
+    p.at(x, y, size, () => {
+      p.shape('M-30 -8Q0 0 32 -10L24 4H-22Z', '#5a3a28');
+      p.line('M-2 -6V-66', 2.4, '#4a3220');
+      p.shape('M1 -64Q30 -36 27 -13H1Z', sail);
+      p.shape('M-5 -58Q-22 -32 -21 -13H-5Z', clear(sail, 0.85));
+      p.shape('M-26 6H28L16 10H-18Z', clear('#1f4a5c', 0.4));
+    });
+  boat(700, 188, 0.36, '#f4e6c6');
+  boat(948, 204, 0.66, '#c4533f');
+  boat(800, 234, 0.98, '#f6ead0');
+
+  // The beach, with what the tide left.
+  const beach = (x: number) =>
+    262 +
+    18 * Math.max(0, (820 - x) / 200) -
+    18 * Math.max(0, (x - 860) / 580) ** 1.6 -
+    3 * p.wander(x / 90);
+  p.c.fillStyle = clear('#ffffff', 0.75);
+  p.area((x) => beach(x) - 5 - 2 * p.wander(x / 30, 2));
+  p.c.fillStyle = '#e6cf9a';
+  p.area(beach);
+  p.c.fillStyle = '#cdb078';
+  for (let stone = 0; stone < 90; stone++) {
+    const x = p.random(900, WIDTH);
+    p.dot(x, p.random(beach(x) + 4, 270), p.random(0.8, 2.4));
+  }
+  for (const [x, y, size] of [
+    [880, 140, 0.8],
+    [924, 156, 0.6],
+    [1080, 136, 0.9],
+    [1130, 152, 0.6],
+    [640, 144, 0.7],
+  ] as const)
+    p.at(x, y, size, () => p.line('M-11 -3Q-5 -8 0 0Q5 -8 11 -3', 2, '#4a5a62'));
+};
+
+export const streets = { 'tavern-outside': tavernOutside, other, town, village, region, coast };

@@ -98,10 +98,10 @@ function placeExtras(
   const found = [...campaign.knownOfCards()].filter(
     ([, fields]) => fields.has('name') || fields.has('met'),
   );
-  const maps = new Set(campaign.maps().map(({ id }) => id));
+  const maps = campaign.maps();
   const regions = campaign
     .allRows('region_shape')
-    .filter(({ status, map_id }) => status === 'active' && maps.has(map_id));
+    .filter(({ status, map_id }) => status === 'active' && findById(maps, map_id));
   const guide = locationGuide(card, {
     cards: campaign.cardsInPlay(),
     where: campaign.whereabouts(),
@@ -115,8 +115,28 @@ function placeExtras(
   const placeId = stop?.road ? null : campaign.partyPlaceId();
   const isThere = ({ id }: { id: string }) => id === placeId;
   const isHere = [card, ...guide.places].some(isThere);
+  // Most sights have no region of their own: they lie where the place around them does.
+  const named = placeKey(textOf(card.attributes, 'location'));
+  const around = campaign
+    .cardsInPlay()
+    .find(({ id, type, name }) =>
+      card.parentId ? id === card.parentId : type === 'LOCATION' && placeKey(name) === named,
+    );
+  const region = [card.id, around?.id]
+    .map((id) => regions.find(({ location_id }) => location_id === id))
+    .find(Boolean);
   return {
     here,
-    guide: { ...guide, party: { here: isHere, sinceMin: isHere && stop ? stop.atMin : null } },
+    guide: {
+      ...guide,
+      party: { here: isHere, sinceMin: isHere && stop ? stop.atMin : null },
+      onMap: region
+        ? {
+            map: findById(maps, region.map_id)!,
+            polygon: region.polygon,
+            placeId: region.location_id,
+          }
+        : null,
+    },
   };
 }

@@ -183,7 +183,7 @@ function sightEntry(card: Card, known: ReadonlySet<string>): Omit<GuideEntry, 'o
     list: sights ? [sights] : [],
     secret: firstLine(card, 'notes'),
     picture: pictureOf(card),
-    banner: placeBanner(look.kind),
+    banner: placeBanner(look.kind, look.biome),
   };
 }
 

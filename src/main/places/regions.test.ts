@@ -55,9 +55,14 @@ test('a town’s page leads to the map only while one shows it', () => {
   const { place } = draw('Vessary');
   addCard(campaign, { type: 'BUILDING', name: 'The Oar', attributes: { location: 'Vessary' } });
   const onMap = () => campaign.sheet(place).guide!.places.map((one) => one.onMap);
-  expect(onMap()).toEqual([place]);
+  const stair = addCard(campaign, { type: 'LOCATION', attributes: { location: 'Vessary' } }).id;
+  const shownAt = () =>
+    [place, stair].map((id) => campaign.sheet(id).guide!.onMap?.placeId ?? 'nowhere');
+  expect(onMap()).toEqual([place, place]);
+  expect(shownAt()).toEqual([place, place]);
   campaign.setMapStatus(mapId, 'defunct');
-  expect(onMap()).toEqual([null]);
+  expect(onMap()).toEqual([null, null]);
+  expect(shownAt()).toEqual(['nowhere', 'nowhere']);
 });
 
 test('the region of a card in History is refused, and shows again with its card', () => {

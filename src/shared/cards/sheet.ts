@@ -1,6 +1,6 @@
 import type { RelationshipView } from '@shared/board/links';
 import type { SecretView } from '@shared/board/secrets';
-import type { LocationGuide } from '@shared/places/locationGuide';
+import type { LocationGuide, PlaceOnMap } from '@shared/places/locationGuide';
 import type { KnowledgeField } from '@shared/store/cardTypes';
 import type { AbilityView } from './abilities';
 import type { CardRef, EntityView } from './cards';
@@ -40,7 +40,11 @@ export interface SheetView {
   /** Only for a place: who is there, and which other cards. */
   here?: { people: PersonThere[]; things: CardRef[] };
   /** Only for a location. */
-  guide?: LocationGuide & { party: { here: boolean; sinceMin: number | null } };
+  guide?: LocationGuide & {
+    party: { here: boolean; sinceMin: number | null };
+    /** Where it lies; null while no map shows it. */
+    onMap: PlaceOnMap | null;
+  };
   /** Only for a building: the price scale, in percent, of the place it stands in. */
   placePriceScale?: number;
   /** Only for a building: the cards its people and secrets had that were deleted for good. */

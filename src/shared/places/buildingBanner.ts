@@ -1,11 +1,13 @@
+import type { BannerKey } from '@shared/board/storylineBanners';
 import type { BuildingKind } from './building';
-import type { PlaceKind } from './places';
+import type { Biome, PlaceKind } from './places';
 
 /** The painted banners of buildings and places, by the names of their pictures. */
 export type PaintedPlace =
   | 'alchemist'
   | 'blacksmith'
   | 'books'
+  | 'coast'
   | 'magic'
   | 'other'
   | 'region'
@@ -17,8 +19,8 @@ export type PaintedPlace =
   | 'town'
   | 'village';
 
-/** A city and the sea look like those of a storyline. */
-export type PlaceBanner = PaintedPlace | 'city' | 'sea';
+/** A city, the sea and most lands look like those of a storyline. */
+export type PlaceBanner = PaintedPlace | BannerKey;
 
 /** What a shop's type says of its banner; the first that fits. */
 const SHOP_BANNERS: readonly [words: RegExp, banner: PlaceBanner][] = [
@@ -49,6 +51,25 @@ export function bannerFor(
   }
 }
 
-/** Sites such as a ruin have none. */
-export const placeBanner = (kind: PlaceKind | null): PlaceBanner | null =>
-  kind === 'landmark' || kind === 'dungeon' ? null : kind;
+const LAND_BANNERS: Record<Biome, PlaceBanner> = {
+  grassland: 'region',
+  farmland: 'farms',
+  forest: 'forest',
+  jungle: 'forest',
+  hills: 'hills',
+  mountains: 'adventure1',
+  desert: 'desert',
+  badlands: 'desert',
+  swamp: 'swamp',
+  tundra: 'tundra',
+  snow: 'tundra',
+  coast: 'coast',
+  water: 'lake',
+  wasteland: 'volcano',
+};
+
+/** A region shows its land. Sites such as a ruin have none. */
+export function placeBanner(kind: PlaceKind | null, biome: Biome | null): PlaceBanner | null {
+  if (kind === 'landmark' || kind === 'dungeon') return null;
+  return kind === 'region' && biome ? LAND_BANNERS[biome] : kind;
+}

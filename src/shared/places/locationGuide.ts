@@ -1,6 +1,8 @@
 import type { Attributes } from '@shared/cards/cards';
 import type { BuildingSecretKind } from './building';
 import type { PlaceBanner } from './buildingBanner';
+import type { MapInfo } from './maps';
+import type { Polygon } from './polygon';
 
 export type GuideCategory = 'shop' | 'tavern' | 'building' | 'sight' | 'person';
 
@@ -50,4 +52,12 @@ export interface LocationGuide {
   places: GuideEntry[];
   people: GuideEntry[];
   rumours: GuideRumour[];
+}
+
+/** A place's region, with the map that it is drawn on. */
+export interface PlaceOnMap {
+  map: MapInfo;
+  polygon: Polygon;
+  /** Whose region it is: the place's own, or that of the place around it. */
+  placeId: string;
 }

@@ -56,6 +56,8 @@ export function CardSheet({ sheet, embedded = false }: CardSheetProps) {
 
   const fill = fillEntry(sheet.entity);
   const { Body, Beside } = sheetTabs[tab]!;
+  // The row is as high for every tab, so nothing jumps.
+  const hasRoomBeside = choices.some(({ value }) => sheetTabs[value]!.Beside);
   const Page = embedded ? 'section' : 'main';
   return (
     <SheetContext.Provider value={open}>
@@ -108,11 +110,11 @@ export function CardSheet({ sheet, embedded = false }: CardSheetProps) {
               <MoreButton embedded />
             </div>
           )}
-          {!isCompact && !embedded && !Beside && tabs}
-          {Beside && (
+          {!isCompact && !embedded && !hasRoomBeside && tabs}
+          {(Beside || (hasRoomBeside && !isCompact && !embedded)) && (
             <div className="tabs-beside">
               {!isCompact && !embedded && tabs}
-              <Beside />
+              {Beside && <Beside />}
             </div>
           )}
           <CardTextContext entityId={cardId} entityName={sheet.entity.name}>

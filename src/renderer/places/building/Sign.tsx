@@ -3,8 +3,8 @@ import { counted } from '@shared/basics/counted';
 import { textOf } from '@shared/cards/cards';
 import { KIND_LABELS } from '@shared/places/building';
 import { bannerFor } from '@shared/places/buildingBanner';
-import type { CSSProperties, ReactNode } from 'react';
-import { placeBannerUrl } from '../placeBannerUrl';
+import type { ReactNode } from 'react';
+import { signStyle } from '../placeBannerUrl';
 import { useBuilding, withoutRemoved } from './openBuilding';
 
 interface SignProps {
@@ -19,7 +19,7 @@ export function Sign({ onRename, marks }: SignProps) {
   const { kind, rooms } = building;
   const shopType = kind === 'shop' ? textOf(card.attributes, 'shop_type').trim() : '';
   const free = withoutRemoved(rooms).filter(({ status }) => status === 'free').length;
-  const banner = placeBannerUrl(bannerFor(kind, shopType, card.name, card.id));
+  const banner = bannerFor(kind, shopType, card.name, card.id);
   const facts = [
     shopType || KIND_LABELS[kind],
     counted(floors.length, 'floor'),
@@ -27,10 +27,7 @@ export function Sign({ onRename, marks }: SignProps) {
     `prices ×${multiplier}`,
   ];
   return (
-    <header
-      className="sign"
-      style={banner ? ({ '--banner': `url("${banner}")` } as CSSProperties) : undefined}
-    >
+    <header className="sign" style={signStyle(banner)}>
       <TitleField
         id={fieldId('name')}
         className="sign-name"

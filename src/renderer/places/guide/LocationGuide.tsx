@@ -11,6 +11,7 @@ import { Chosen } from './Chosen';
 import { Section } from './looks';
 import { People } from './People';
 import { Places } from './Places';
+import { WhereItLies } from './WhereItLies';
 
 interface LocationGuideProps {
   sheet: SheetView;
@@ -38,57 +39,59 @@ export function LocationGuide({ sheet, onEdit }: LocationGuideProps) {
       <div className="sheet-main guide">
         <WalkIn sheet={sheet} />
         <Answers sheet={sheet} />
-        <div className="guide-two">
-          <Places entity={entity} places={places} chosenId={chosenId} onChoose={choose} />
-          <People entity={entity} people={people} chosenId={chosenId} onChoose={choose} />
-        </div>
-        <div className="guide-two is-talk">
-          <Section
-            title="Rumours in town"
-            beside={<span className="hint">What they roll, what they hear</span>}
-          >
-            {rumours.length === 0 ? (
-              <p className="hint">
-                Rumours, secrets and clues of the buildings here show here, lowest roll first.
-              </p>
-            ) : (
-              <ul className="heard">
-                {rumours.map(({ score, text, where }, at) => (
-                  // biome-ignore lint/suspicious/noArrayIndexKey: two houses can tell the same
-                  <li key={at}>
-                    <b>{score}</b>
-                    <span>
-                      <LinkedText text={text} />
-                    </span>
-                    <span>{where}</span>
-                  </li>
-                ))}
-              </ul>
-            )}
-          </Section>
-          <div>
-            <Section title="Dangers" beside={edit}>
-              {dangers.length === 0 ? (
-                <p className="hint">None written yet.</p>
+        <div className="guide-body">
+          <div className="guide-two">
+            <Places entity={entity} places={places} chosenId={chosenId} onChoose={choose} />
+            <People entity={entity} people={people} chosenId={chosenId} onChoose={choose} />
+          </div>
+          <div className="guide-two is-talk">
+            <Section
+              title="Rumours in town"
+              beside={<span className="hint">What they roll, what they hear</span>}
+            >
+              {rumours.length === 0 ? (
+                <p className="hint">
+                  Rumours, secrets and clues of the buildings here show here, lowest roll first.
+                </p>
               ) : (
-                <ul className="dangers">
-                  {dangers.map((danger) => (
-                    <li key={danger}>
-                      <LinkedText text={danger} />
+                <ul className="heard">
+                  {rumours.map(({ score, text, where }, at) => (
+                    // biome-ignore lint/suspicious/noArrayIndexKey: two houses can tell the same
+                    <li key={at}>
+                      <b>{score}</b>
+                      <span>
+                        <LinkedText text={text} />
+                      </span>
+                      <span>{where}</span>
                     </li>
                   ))}
                 </ul>
               )}
             </Section>
-            <Section title="Description (DM)" beside={edit}>
-              {description ? (
-                <p className="guide-prose">
-                  <LinkedText text={description} />
-                </p>
-              ) : (
-                <p className="hint">No description yet. Edit adds one.</p>
-              )}
-            </Section>
+            <div>
+              <Section title="Dangers" beside={edit}>
+                {dangers.length === 0 ? (
+                  <p className="hint">None written yet.</p>
+                ) : (
+                  <ul className="dangers">
+                    {dangers.map((danger) => (
+                      <li key={danger}>
+                        <LinkedText text={danger} />
+                      </li>
+                    ))}
+                  </ul>
+                )}
+              </Section>
+              <Section title="Description (DM)" beside={edit}>
+                {description ? (
+                  <p className="guide-prose">
+                    <LinkedText text={description} />
+                  </p>
+                ) : (
+                  <p className="hint">No description yet. Edit adds one.</p>
+                )}
+              </Section>
+            </div>
           </div>
         </div>
       </div>
@@ -97,7 +100,10 @@ export function LocationGuide({ sheet, onEdit }: LocationGuideProps) {
         {chosen ? (
           <Chosen key={chosen.id} entry={chosen} onGone={() => choose(null)} />
         ) : (
-          <p className="hint">Click a place or a person to see it here.</p>
+          <>
+            <p className="hint">Click a place or a person to see it here.</p>
+            {guide.onMap && <WhereItLies place={guide.onMap} isPartyHere={guide.party.here} />}
+          </>
         )}
       </aside>
     </div>

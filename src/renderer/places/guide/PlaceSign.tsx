@@ -3,8 +3,8 @@ import { upperFirst } from '@shared/basics/upperFirst';
 import { type EntityView, textOf } from '@shared/cards/cards';
 import { placeBanner } from '@shared/places/buildingBanner';
 import { PLACE_KIND_LABELS, placeLook } from '@shared/places/places';
-import type { CSSProperties, ReactNode } from 'react';
-import { placeBannerUrl } from '../placeBannerUrl';
+import type { ReactNode } from 'react';
+import { signStyle } from '../placeBannerUrl';
 
 interface PlaceSignProps {
   card: EntityView;
@@ -16,19 +16,14 @@ interface PlaceSignProps {
 
 /** The painted sign above a place's sheet, with its one name. */
 export function PlaceSign({ card, id, onRename, marks }: PlaceSignProps) {
-  const { kind } = placeLook(card.attributes);
-  const painted = placeBanner(kind);
-  const banner = painted && placeBannerUrl(painted);
+  const { kind, biome: land } = placeLook(card.attributes);
   const biome = textOf(card.attributes, 'biome').trim();
   const said = [kind ? PLACE_KIND_LABELS[kind] : '', upperFirst(biome), ...card.tags];
   const tags = said.filter(
     (tag, at) => tag && said.findIndex((other) => other.toLowerCase() === tag.toLowerCase()) === at,
   );
   return (
-    <header
-      className="sign"
-      style={banner ? ({ '--banner': `url("${banner}")` } as CSSProperties) : undefined}
-    >
+    <header className="sign" style={signStyle(placeBanner(kind, land))}>
       <TitleField
         id={id}
         className="sign-name"

@@ -8,7 +8,7 @@ import { PartyKnowsList } from '../panels/PartyKnowsList';
 
 interface BesideDetailsProps {
   picture: ReactNode;
-  /** The wide column needs all the room it can get. */
+  /** The wide column is full, and needs all the room it can get. */
   slim?: boolean;
   children: ReactNode;
 }
@@ -17,20 +17,33 @@ interface BesideDetailsProps {
 export function BesideDetails({ picture, slim = false, children }: BesideDetailsProps) {
   const [name, width] = slim ? (['sheet-slim', 240] as const) : (['sheet-side', 340] as const);
   const { style, grip } = useSidePanel(name, 'right', width);
+  const further = (
+    <>
+      <PartyKnowsList />
+      <CardDates />
+      <OwnFields />
+    </>
+  );
   return (
     <div className="sheet-layout">
-      <div className="sheet-main">{children}</div>
+      <div className="sheet-main">
+        {children}
+        {!slim && <Abreast>{further}</Abreast>}
+      </div>
       <SideMenu label="Picture and details" className="sheet-side" style={style} grip={grip}>
         {picture}
         <AtAGlance />
         <OtherDetails />
-        <OwnFields />
-        <CardDates />
-        <PartyKnowsList />
+        {slim && further}
       </SideMenu>
     </div>
   );
 }
+
+/** Small panels in one line, where there is room for it. */
+export const Abreast = ({ children }: { children: ReactNode }) => (
+  <div className="sheet-abreast">{children}</div>
+);
 
 export const Column = ({ children }: { children: ReactNode }) => (
   <div className="sheet-layout">

@@ -7,7 +7,7 @@ import { OwnFields } from '../panels/OwnFields';
 import { PartyKnowsList } from '../panels/PartyKnowsList';
 import { TraitsPanel } from '../panels/TraitsPanel';
 import { useSheet } from '../useSheet';
-import { BesideDetails } from './layouts';
+import { Abreast, BesideDetails } from './layouts';
 import type { SheetTab } from './sheetTabs';
 
 /** Who or what the card is. */
@@ -26,13 +26,15 @@ export const traitsTab: SheetTab = {
         <div className="sheet-rail">
           {picture}
           <PartyKnowsList />
-          <CardDates />
-          <OwnFields />
         </div>
         <div className="sheet-main">
           <TraitsPanel />
           <AtAGlance />
           <OtherDetails />
+          <Abreast>
+            <CardDates />
+            <OwnFields />
+          </Abreast>
         </div>
       </div>
     );
