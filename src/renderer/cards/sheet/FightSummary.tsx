@@ -1,4 +1,4 @@
-import { Button, CardPicture, Mark, openDialog } from '@renderer/kit';
+import { Button, CardPicture, Empty, Mark, openDialog } from '@renderer/kit';
 import { SrdBrowser } from '@renderer/rulebooks/browser/SrdBrowser';
 import { openStatBlockAi } from '@renderer/stats/ai/openStatBlockAi';
 import { ChangeCrDialog } from '@renderer/stats/ChangeCrDialog';
@@ -86,17 +86,20 @@ export function FightSummary({ sheet, onEdit }: FightSummaryProps) {
         />
       )}
       {(isBlank || !statBlock) && (
-        <div className="no-numbers">
-          <p className="hint">
-            No stat block yet. Edit opens the full sheet, to type it in there
-            {canCopy && '. Or take the numbers of a creature: name, texts and picture stay'}.
-          </p>
-          {canCopy && (
-            <Button icon={BookOpen} onClick={copy}>
-              Copy one from the rules…
-            </Button>
-          )}
-        </div>
+        <Empty
+          emblem="emblem-d20"
+          title="No stat block yet"
+          actions={
+            canCopy && (
+              <Button icon={BookOpen} onClick={copy}>
+                Copy one from the rules…
+              </Button>
+            )
+          }
+        >
+          Edit opens the full sheet, to type it in there
+          {canCopy && '. Or take the numbers of a creature: name, texts and picture stay'}.
+        </Empty>
       )}
       {statBlock && newCr && (
         <ChangeCrDialog

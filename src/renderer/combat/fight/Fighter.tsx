@@ -184,7 +184,9 @@ function States({ one, card, effects, isOver, initiative }: StatesProps) {
   return (
     <span className="states">
       {initiative && (
-        <span className="cond is-effect">Initiative {initiative.replace('-', '−')}</span>
+        <span className="cond is-effect is-initiative">
+          <span>Initiative</span> <i>{initiative.replace('-', '−')}</i>
+        </span>
       )}
       {!isOver && <OwedSaves one={one} strikes={effectStrikes(one, effects, card)} isShort />}
       {one.conditions.map((condition) => (
@@ -205,14 +207,22 @@ function States({ one, card, effects, isOver, initiative }: StatesProps) {
           className="cond is-effect"
           title={card?.traits.find(({ name }) => name === one.lastStand?.trait)?.text}
         >
-          Not down: {one.lastStand.trait}
+          <span>Not down: {one.lastStand.trait}</span>
         </span>
       )}
-      {one.mirror ? <span className="cond">{one.mirror} images</span> : null}
-      {one.displacement === 'on' && <span className="cond">Displaced</span>}
+      {one.mirror ? (
+        <span className="cond">
+          <span>{one.mirror} images</span>
+        </span>
+      ) : null}
+      {one.displacement === 'on' && (
+        <span className="cond">
+          <span>Displaced</span>
+        </span>
+      )}
       {own.map((effect) => (
         <span key={effect.id} className="cond is-effect" title={effectLabel(effect)}>
-          {effect.name}
+          <span>{effect.name}</span>
         </span>
       ))}
     </span>

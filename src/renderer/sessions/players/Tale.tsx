@@ -1,7 +1,6 @@
 import { TownScene } from '@renderer/calendar/sky/TownScene';
 import { useBoxSize } from '@renderer/calendar/sky/useBoxSize';
 import { TypeEmblem } from '@renderer/kit';
-import { groupBy } from '@shared/basics/groupBy';
 import type { PlayersView } from '@shared/sessions/players';
 import type { ReactNode } from 'react';
 
@@ -38,7 +37,8 @@ export function Tale({ view }: { view: PlayersView }) {
         )}
       </Part>
       {recap && (
-        <Part title={`Last time (session ${recap.number}, ${recap.when})`}>
+        <Part title={`Last time (session ${recap.number})`}>
+          <span className="inside">{recap.when}</span>
           <p>{recap.text}</p>
         </Part>
       )}
@@ -54,21 +54,17 @@ export function Tale({ view }: { view: PlayersView }) {
       <Part title="People you have met">
         {people.length === 0 && <p>Nobody yet.</p>}
         <ul className="met">
-          {[...groupBy(people, ({ type }) => type)].map(([type, alike]) => (
-            <li key={type}>
+          {people.map(({ id, type, name, facts }) => (
+            <li key={id}>
               <TypeEmblem type={type} size={40} />
-              <ul>
-                {alike.map(({ id, name, facts }) => (
-                  <li key={id}>
-                    <b>{name}</b>
-                    {facts.map(({ label, value }) => (
-                      <p key={label}>
-                        <i>{label}:</i> {value}
-                      </p>
-                    ))}
-                  </li>
+              <div>
+                <b>{name}</b>
+                {facts.map(({ label, value }) => (
+                  <p key={label}>
+                    <i>{label}:</i> {value}
+                  </p>
                 ))}
-              </ul>
+              </div>
             </li>
           ))}
         </ul>
