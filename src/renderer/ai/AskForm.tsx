@@ -37,6 +37,7 @@ export function AskForm({
         className="input grow"
         aria-label={label}
         placeholder={placeholder}
+        title={usual && 'Tab fills it in'}
         autoComplete="off"
         maxLength={maxLength}
         value={words}

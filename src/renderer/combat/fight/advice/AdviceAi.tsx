@@ -21,7 +21,7 @@ export function AdviceAi({ fight, one }: { fight: CombatView; one: Combatant }) 
         label={
           isPlayers ? `Ask AI: ${one.name}’s best options` : `Ask AI what ${one.name} does now`
         }
-        placeholder={`${usual} (Tab fills it in)`}
+        placeholder={usual}
         usual={usual}
         maxLength={1000}
         asking={asking}
