@@ -61,7 +61,7 @@ export function PartyLocationTab({ show }: PartyLocationTabProps) {
                 <span className="muted">not met yet</span>
               </>
             )}
-            {person.stat && ` · ${person.stat}`}
+            {person.stat && ` · ${keepTogether(person.stat)}`}
           </li>
         ))}
       </InspectorGroup>
@@ -98,6 +98,9 @@ export function PartyLocationTab({ show }: PartyLocationTabProps) {
     </div>
   );
 }
+
+/** A line may break between figures, not between "AC" and its 10. */
+const keepTogether = (figures: string): string => figures.replaceAll(/(?<!·) (?!·)/g, '\u00a0');
 
 interface WayProps {
   where: WhereView;

@@ -63,7 +63,6 @@ interface HeadProps {
 /** Which sheet it is, when it is played, and how far the evening has come. */
 function Head({ prep, followed, log }: HeadProps) {
   const sheets = useAnswer('prep:sheets');
-  const number = prep?.number ?? followed ?? sheets?.sheets.at(-1)?.number;
   const when = prep && playWhen(prep.playDate);
   const scenes = prep?.items.filter(({ kind }) => kind === 'scene') ?? [];
   const played = scenes.filter(({ done }) => done).length;
@@ -83,8 +82,8 @@ function Head({ prep, followed, log }: HeadProps) {
             </span>
           )}
           <div>
-            {hasSheets && number !== undefined && (
-              <SheetChoice sheets={sheets} prep={prep} number={number} />
+            {hasSheets && (
+              <SheetChoice sheets={sheets} prep={prep} number={prep?.number ?? followed} />
             )}
             {when && (
               <span className="hint" title={prep.playDate!}>

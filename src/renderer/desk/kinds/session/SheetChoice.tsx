@@ -11,7 +11,8 @@ interface SheetChoiceProps {
   sheets: PrepSheets;
   /** The sheet that is shown; null where there is none of that number. */
   prep: PrepView | null;
-  number: number;
+  /** Null while none is followed. */
+  number: number | null;
 }
 
 /** Chooses the sheet to follow: one beside it, a new one, or any that is searched for. */
@@ -27,7 +28,7 @@ export function SheetChoice({ sheets: view, prep, number }: SheetChoiceProps) {
   const nameOf = (of: number) =>
     (of === openNumber ? '● ' : '') + prepTitle(of, titles.get(of) ?? '');
   const { button, menu } = useMenu('Session Prep', () => [
-    ...around([...titles.keys()], number).map((of) => ({
+    ...around([...titles.keys()], number ?? sheets.at(-1)!.number).map((of) => ({
       label: nameOf(of),
       checked: of === number,
       onClick: () => follow(of),
@@ -42,10 +43,10 @@ export function SheetChoice({ sheets: view, prep, number }: SheetChoiceProps) {
       <button
         type="button"
         className="select"
-        title={prepTitle(number, titles.get(number))}
+        title={number === null ? undefined : prepTitle(number, titles.get(number))}
         {...button}
       >
-        {nameOf(number)}
+        {number === null ? 'Choose a sheet…' : nameOf(number)}
       </button>
       {menu}
       {isSearching && (
