@@ -121,7 +121,7 @@ test('homebrew is a rule like any other, and is written anew where it is read', 
 test('Find opens a condition on the desk, and whoever opens another one keeps it, in sight', async () => {
   await page.getByRole('button', { name: 'Desk', exact: true }).click();
   await find('blinded');
-  await expect.poll(() => open('Conditions').textContent()).toBe('Blinded');
+  await expect.poll(() => open('Conditions').innerText()).toBe('Blinded');
   await open('Conditions').click();
   const low = await deskWindow('Conditions').evaluate((element) => {
     element.style.height = '200px';
@@ -129,7 +129,7 @@ test('Find opens a condition on the desk, and whoever opens another one keeps it
   });
   await deskWindow('Conditions').getByRole('button', { name: 'Prone' }).click();
   await page.waitForTimeout(400);
-  expect(await open('Conditions').textContent()).toBe('Prone');
+  expect(await open('Conditions').innerText()).toBe('Prone');
   const rules = deskWindow('Conditions').getByRole('article', { name: 'Prone' });
   expect((await rules.boundingBox())!.y).toBeLessThan(low - 80);
 });

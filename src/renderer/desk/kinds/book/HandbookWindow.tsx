@@ -1,4 +1,4 @@
-import { Button, useOnce } from '@renderer/kit';
+import { Button, Empty, useOnce } from '@renderer/kit';
 import { useBookList, useBooksRead } from '@renderer/rulebooks/handbook/books';
 import { PdfPageView } from '@renderer/rulebooks/handbook/PdfPageView';
 import { TextPageView } from '@renderer/rulebooks/handbook/TextPageView';
@@ -33,15 +33,18 @@ export function HandbookWindow({ bookId, page, update }: HandbookWindowProps) {
   if (!books) return null;
   if (!book) {
     return (
-      <div className="no-books">
-        <p>
-          Import your own Player’s Handbook, or any rule book or homebrew (PDF, Word or text). The
-          book is copied into this campaign and shows here page by page, and Rules searches it.
-        </p>
-        <Button look="main" disabled={isAdding} onClick={() => void add()}>
-          Import a rule book…
-        </Button>
-      </div>
+      <Empty
+        emblem="rail-library"
+        title="No books here yet"
+        actions={
+          <Button look="main" disabled={isAdding} onClick={() => void add()}>
+            Import a rule book…
+          </Button>
+        }
+      >
+        Import your own Player’s Handbook, or any rule book or homebrew (PDF, Word or text). The
+        book is copied into this campaign and shows here page by page, and Rules searches it.
+      </Empty>
     );
   }
 

@@ -8,6 +8,7 @@ import { ConditionIcon } from '@renderer/stats/conditions/ConditionIcon';
 import { findRules } from '@shared/reference/ruleSearch';
 import { sayingsOf } from '@shared/reference/sayings';
 import { CONDITION_RULES } from '@shared/reference/texts/conditions';
+import { TERM_CHIPS } from '@shared/reference/texts/terms';
 import { useEffect, useLayoutEffect, useRef } from 'react';
 
 const ALL = CONDITION_RULES.map((condition) => ({
@@ -56,6 +57,7 @@ export function ConditionsWindow({ find }: { find: Find | null }) {
             >
               <ConditionIcon name={condition.name} />
               {condition.name}
+              <small aria-hidden="true">{TERM_CHIPS.get(condition.name)?.text}</small>
             </button>
           </li>
         ))}
