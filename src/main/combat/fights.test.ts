@@ -285,6 +285,11 @@ test('damage from the live table counts in the fight', () => {
   expect(state().combatants[0]).toMatchObject({ hp: 0, death: { f: 1 } });
   campaign.changeHp(ana, 4);
   expect(state().combatants[0]).toMatchObject({ hp: 4, death: { f: 0 } });
+
+  change({ kind: 'addCondition', id: idOf('Ana'), condition: { name: 'Concentrating' } });
+  campaign.setHp(ana, 0);
+  expect(state().combatants[0]).toMatchObject({ hp: 0, conditions: [{ name: 'Prone' }] });
+  expect(campaign.log.state().undoLabel).toBe('Ana: HP set to 0');
 });
 
 test('which creatures of the rules can stand up again at 0 hit points', () => {

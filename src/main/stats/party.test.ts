@@ -85,10 +85,13 @@ test.each([
   { hurt: { current_hp: 5 }, by: -4, due: null },
   { hurt: { current_hp: 0 }, by: 4, due: null },
 ])('outside a fight, $by for $hurt says what is due', ({ hurt, by, due }) => {
-  const { campaign, ids } = party({ statblock: { hp: '20' }, ...hurt });
+  const { campaign, ids, attributesOf } = party({ statblock: { hp: '20' }, ...hurt });
   const told = campaign.changeHp(ids[0]!, by);
   if (due) expect(told).toMatch(due);
   else expect(told).toBeNull();
+  // Whoever is down holds no spell any more, on the sheet either.
+  const { current_hp, conditions = '' } = attributesOf(ids[0]!);
+  expect(current_hp === 0 && conditions !== '').toBe(false);
 });
 
 test.each([

@@ -3,7 +3,8 @@ import type { Campaign } from '@main/campaign';
 import { companionsOf } from '@main/cards/companions';
 import type { TableRows } from '@main/store/tables';
 import { counted } from '@shared/basics/counted';
-import type { Attributes } from '@shared/cards/cards';
+import { type Attributes, textOf } from '@shared/cards/cards';
+import { withoutHolding } from '@shared/stats/conditions';
 import { concentrationWords, damageDue } from '@shared/stats/damageDue';
 import { applyHpChange, hitPointsOf, hpPatch } from '@shared/stats/hitPoints';
 import { type OmenState, readOmen } from '@shared/stats/omen';
@@ -23,9 +24,16 @@ export const partyOperations = {
     );
   },
 
-  /** `most` is another maximum. */
+  /** `most` is another maximum. In a fight it counts there. */
   setHp(this: Campaign, entityId: string, hp: number, most?: number): void {
     const { name, attributes } = this.entityRow(entityId);
+    const fighter = most === undefined ? inFight(this, entityId) : null;
+    if (fighter) {
+      const { id, maxHp } = fighter.one;
+      const amount = Math.min(hp, maxHp || hp);
+      this.changeCombat(fighter.fight, { kind: 'setHp', id, amount });
+      return;
+    }
     const before = hitPointsOf(attributes, readStatBlock(attributes.statblock)).max;
     const max = most ?? before;
     const value = Math.min(Math.max(0, Math.round(hp)), max || Number.POSITIVE_INFINITY);
@@ -40,18 +48,25 @@ export const partyOperations = {
    * Answers what the rules ask for now.
    */
   changeHp(this: Campaign, entityId: string, by: number): string | null {
-    const inFight = changeInFight(this, entityId, by);
-    if (inFight) return inFight.due;
-    const { name, attributes } = this.entityRow(entityId);
+    const fighting = changeInFight(this, entityId, by);
+    if (fighting) return fighting.due;
+    const card = this.entityRow(entityId);
+    const { name, attributes } = card;
     const { current, temp, max } = hitPointsOf(attributes, readStatBlock(attributes.statblock));
     const next = applyHpChange(current, temp, max, Math.abs(by), by > 0);
     const did = by > 0 ? `regained ${next.current_hp - current} hit points` : `took ${-by} damage`;
     this.log.run(`${name} ${did}`, (write) => {
       const { current_hp, temp_hp } = next;
-      const patch = { ...hpPatch(attributes, current_hp), ...(temp_hp !== temp && { temp_hp }) };
+      const held = textOf(attributes, 'conditions');
+      const conditions = current_hp === 0 ? withoutHolding(held) : held;
+      const patch = {
+        ...hpPatch(attributes, current_hp),
+        ...(temp_hp !== temp && { temp_hp }),
+        ...(conditions !== held && { conditions }),
+      };
       write.update('entity', entityId, { attributes: { ...attributes, ...patch } });
     });
-    return by < 0 ? damageDue(name, attributes, -by) : null;
+    return by < 0 ? damageDue(card, -by) : null;
   },
 
   /**
@@ -104,20 +119,28 @@ export const partyOperations = {
   },
 };
 
+/** Whose hit points are those of the card: a character's, and a companion's. */
+function inFight(campaign: Campaign, entityId: string) {
+  const fight = campaign.fightNow();
+  const one =
+    fight &&
+    campaign
+      .combatView(fight)
+      .state.combatants.find(
+        ({ side, companion, entityId: of }) => of === entityId && (side === 'party' || companion),
+      );
+  return one ? { fight, one } : null;
+}
+
 /** Answers what the fight asks for now; null for whoever isn't in it. */
 function changeInFight(
   campaign: Campaign,
   entityId: string,
   by: number,
 ): { due: string | null } | null {
-  const fight = campaign.fightNow();
-  if (!fight) return null;
-  const fighter = () =>
-    campaign
-      .combatView(fight)
-      .state.combatants.find((one) => one.side === 'party' && one.entityId === entityId);
-  const before = fighter();
-  if (!before) return null;
+  const fighter = inFight(campaign, entityId);
+  if (!fighter) return null;
+  const { fight, one: before } = fighter;
   const { id } = before;
   const amount = Math.abs(by);
   campaign.changeCombat(
@@ -126,7 +149,7 @@ function changeInFight(
       ? { kind: 'heal', id, amount }
       : { kind: 'damage', ids: [id], hit: [{ amount, type: '' }], halved: [], critical: false },
   );
-  const after = fighter()!;
+  const after = inFight(campaign, entityId)!.one;
   const { name, owes, death } = after;
   if (owes.length > before.owes.length) return { due: concentrationWords(name, owes.at(-1)!) };
   const hasFailed = by < 0 && death.f > 0 && before.death.f < 3;

@@ -27,6 +27,19 @@ const PASSING = /^(?:prone|grappled|restrained|stunned|paralyzed|incapacitated)$
 /** Sleep ends these, with all its hit points. */
 const UNTIL_MORNING = /^(?:unconscious|bloodied|concentrating\b.*)$/i;
 
+const HOLDING = /^concentrating\b/i;
+
+/** "Concentrating", or "Concentrating: Bless" */
+export const isHolding = (text: string): boolean =>
+  splitConditions(text).some((condition) => HOLDING.test(condition));
+
+export const withoutHolding = (text: string): string =>
+  isHolding(text)
+    ? splitConditions(text)
+        .filter((condition) => !HOLDING.test(condition))
+        .join(', ')
+    : text;
+
 /** Whether somebody can still have a condition after a fight, or after a rest. */
 export const outlasts = (condition: string, end: 'fight' | 'short' | 'long'): boolean =>
   !PASSING.test(condition) && !(end === 'long' && UNTIL_MORNING.test(condition));

@@ -1,21 +1,19 @@
 import { Icon, ShortField } from '@renderer/kit';
 import { useSpoken } from '@renderer/kit/speak';
-import type { EntityView } from '@shared/cards/cards';
-import { applyHpChange, hitPointsOf, hpPatch } from '@shared/stats/hitPoints';
-import { blockToEdit, typedHitPoints, withMaximum } from '@shared/stats/sheetEdits';
+import { withMaximum } from '@shared/stats/sheetEdits';
 import { Minus, Plus } from 'lucide-react';
 import { type CSSProperties, useState } from 'react';
 import { typedNumber } from '../signed';
-import { acceptHp, typedHp } from '../typedHp';
+import { acceptHp, changeHp, storeHp } from '../typedHp';
 import { WoundDrop, woundClass } from '../wounds';
 import { WholeField } from './numbers';
-import { type Change, useCreature } from './useCreature';
+import { useCreature } from './useCreature';
 
 const MOST_HP = 100_000;
 
 /** Hit points and armour: the largest numbers on the page. */
 export function Vitals() {
-  const { card, block, hp, change, set, setBlock } = useCreature();
+  const { card, block, hp, set, setBlock } = useCreature();
   const share = hp.max ? Math.min(1, hp.current / hp.max) : 0;
   useSpoken(`${card.name}: ${hp.current} of ${hp.max ?? '?'} hit points`, card.id);
   const isNew = hp.max === null && typeof card.attributes.current_hp !== 'number';
@@ -37,7 +35,7 @@ export function Vitals() {
             title="Type what is left (8, or 8/17 with the maximum), or −4 and +4 for damage and healing"
             value={isNew && hp.current === 0 ? '' : String(hp.current)}
             accept={(text) => acceptHp(text, null)}
-            onCommit={(text) => change((card) => withTypedHp(card, text))}
+            onCommit={(text) => storeHp(card.id, text)}
           />
           <em>/</em>
           <ShortField
@@ -78,35 +76,16 @@ export function Vitals() {
   );
 }
 
-function withTypedHp(card: EntityView, text: string): Change {
-  const typed = typedHp(text)!;
-  if ('by' in typed) return withHpChange(card, typed.by);
-  const { patch, label } = typedHitPoints(card, typed.to, typed.max);
-  return { attributes: patch, label: `${card.name}: ${label}` };
-}
-
-/** Damage below 0, healing above. */
-function withHpChange(card: EntityView, by: number): Change {
-  const { name, attributes } = card;
-  const { current, temp, max } = hitPointsOf(attributes, blockToEdit(card));
-  const { current_hp, temp_hp } = applyHpChange(current, temp, max, Math.abs(by), by > 0);
-  return {
-    attributes: { ...hpPatch(attributes, current_hp), temp_hp },
-    label:
-      by > 0 ? `${name} regained ${current_hp - current} hit points` : `${name} took ${-by} damage`,
-  };
-}
-
 /** An amount, and whether it hurts or heals. */
 function HpChangeBox() {
-  const { change } = useCreature();
+  const { id } = useCreature().card;
   const [text, setText] = useState('');
   const amount = Math.max(0, typedNumber(text) ?? 0);
 
   const apply = async (heal: boolean) => {
     if (amount === 0) return;
     setText('');
-    const stored = await change((card) => withHpChange(card, heal ? amount : -amount));
+    const stored = await changeHp(id, heal ? amount : -amount);
     if (stored === undefined) setText((now) => now || text);
   };
   return (
