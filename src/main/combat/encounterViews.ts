@@ -19,7 +19,7 @@ import { readFollow } from '@shared/places/follow';
 import { readSketch } from '@shared/places/sketch';
 import { xpForCr } from '@shared/stats/challengeRatings';
 import { isEncounterCard } from '@shared/store/cardTypes';
-import { readStatBlock, statLine } from '@shared/store/statBlock';
+import { readStatBlock, statFigures, statLine } from '@shared/store/statBlock';
 
 const ENCOUNTERS = Symbol('encounters');
 const ENCOUNTERS_OF_CARD = Symbol('encounters of');
@@ -213,6 +213,7 @@ const toCreature = keptWith(({ id, type, name, status, attributes }: Card): Crea
     cr,
     xpEach: xpForCr(cr),
     statLine: block ? statLine(block) : '',
+    figures: block && statFigures(block),
     stashed: status === 'stashed',
     aiMade: isRecord(filled) && Boolean(filled.statblock),
     portrait: portraitOf({ attributes }),

@@ -1,4 +1,4 @@
--- Version 5: 005-ticks-and-their-lines
+-- Version 6: 006-quicker-than-dexterity
 
 CREATE TABLE ability (
   id TEXT PRIMARY KEY,

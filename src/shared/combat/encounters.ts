@@ -3,6 +3,7 @@ import type { CardRef } from '@shared/cards/cards';
 import type { FolderValue } from '@shared/folders/itemFolders';
 import type { Follow } from '@shared/places/follow';
 import type { Sketch } from '@shared/places/sketch';
+import type { StatFigures } from '@shared/store/statBlock';
 import type { BudgetAdaptation, Difficulty, EncounterFeedback, EncounterRating } from './budgets';
 import type { EncounterStory } from './encounterStory';
 
@@ -27,6 +28,8 @@ export interface EncounterCreatureView {
   notes: string;
   /** Its stat block in short; empty without one. */
   statLine: string;
+  /** The same as facts; null without one. */
+  figures: StatFigures | null;
   /** Its card is kept off the board. */
   stashed: boolean;
   /** Its stat block came from an AI service. */

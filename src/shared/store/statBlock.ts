@@ -101,16 +101,26 @@ export function crToNumber(cr: string): number | null {
   return Number.isNaN(number) ? null : number;
 }
 
+/** What one looks for first. Empty where the stat block doesn't say. */
+export interface StatFigures {
+  /** "Medium Humanoid" */
+  kind: string;
+  cr: string;
+  hp: string;
+  ac: string;
+}
+
+export const statFigures = ({ size, creatureType, cr, hp, ac }: StatBlock): StatFigures => ({
+  kind: [size, creatureType].filter(Boolean).join(' '),
+  cr,
+  hp: String(leadingNumber(hp) ?? hp),
+  ac: String(leadingNumber(ac) ?? ac),
+});
+
 /** "Medium Humanoid · CR 1/2 · HP 11 · AC 15" */
 export function statLine(block: StatBlock): string {
-  return [
-    [block.size, block.creatureType].filter(Boolean).join(' '),
-    block.cr && `CR ${block.cr}`,
-    block.hp && `HP ${leadingNumber(block.hp) ?? block.hp}`,
-    block.ac && `AC ${leadingNumber(block.ac) ?? block.ac}`,
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  const { kind, cr, hp, ac } = statFigures(block);
+  return [kind, cr && `CR ${cr}`, hp && `HP ${hp}`, ac && `AC ${ac}`].filter(Boolean).join(' · ');
 }
 
 export interface Bonus {

@@ -4,6 +4,7 @@ import { act, useWindow } from '@renderer/store/useWindow';
 import { withCommas } from '@shared/basics/withCommas';
 import type { CreaturePatch } from '@shared/combat/creatureRequests';
 import type { EncounterCreatureView, EncounterView } from '@shared/combat/encounters';
+import type { StatFigures } from '@shared/store/statBlock';
 import { X } from 'lucide-react';
 import { useState } from 'react';
 import { PlannedFace } from './PlannedFace';
@@ -97,13 +98,12 @@ const ABOUT_STEPS =
   'One step a click; stats follow the 2024 CR table; a copy for this encounter only.';
 
 /** What a fight asks for comes first, where a small window doesn't cut it: "AC 15 · HP 127 · Large undead" */
-function figuresFirst(statLine: string): string {
-  const parts = statLine.split(' · ').filter((part) => !part.startsWith('CR '));
-  const isFigure = (part: string) => /^(?:AC|HP) /.test(part);
-  const inOrder = [...parts.filter(isFigure).sort(), ...parts.filter((part) => !isFigure(part))];
-  // Each stays in one line: the break comes between them.
-  return inOrder.map((part) => part.replaceAll(' ', '\u00a0')).join(' · ');
-}
+const figuresFirst = ({ ac, hp, kind }: StatFigures): string =>
+  [ac && `AC ${ac}`, hp && `HP ${hp}`, kind]
+    .filter(Boolean)
+    // Each stays in one line: the break comes between them.
+    .map((part) => part.replaceAll(' ', '\u00a0'))
+    .join(' · ');
 
 interface CreatureRowProps {
   encounterId: string;
@@ -123,8 +123,20 @@ function CreatureRow({
   onPick,
   onAdjust,
 }: CreatureRowProps) {
-  const { rowId, entityId, name, type, cr, xpEach, statLine, stashed, aiMade, isAlly, portrait } =
-    creature;
+  const {
+    rowId,
+    entityId,
+    name,
+    type,
+    cr,
+    xpEach,
+    statLine,
+    figures,
+    stashed,
+    aiMade,
+    isAlly,
+    portrait,
+  } = creature;
   const { openSheet } = useWindow.getState();
   const change = (patch: CreaturePatch) =>
     act(
@@ -148,7 +160,7 @@ function CreatureRow({
             </Button>
             {isAlly && <Mark>Ally</Mark>}
             {aiMade && <Mark tone="ai">AI</Mark>}
-            <i title={statLine}>{figuresFirst(statLine) || 'No stat block yet'}</i>
+            <i title={statLine}>{(figures && figuresFirst(figures)) || 'No stat block yet'}</i>
             {stashed && (
               <i className="only-here">
                 Only in this encounter.{' '}
