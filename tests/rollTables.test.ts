@@ -1,4 +1,5 @@
 import type { EncountersView } from '@shared/combat/encounters';
+import type { LiveView } from '@shared/sessions/live';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startExample } from './example/startExample';
@@ -120,6 +121,22 @@ test('a puzzle is kept as an encounter in my words, which wait behind a key and 
   expect(kept.scene).toBe('Three lamps stand before a door.');
   expect(kept.tactics).toBe(`For the DM: ${answer}`);
   expect(kept.story.checks.length).toBeGreaterThanOrEqual(4);
+});
+
+test('a quick fight asks how powerful the party is while no sheet tells it', async () => {
+  const { party } = (await ask(page, 'live:view')) as LiveView;
+  for (const { id } of party) {
+    await ask(page, 'entity:update', { id, patch: { attributes: { level: null, classes: null } } });
+  }
+  await page.getByRole('button', { name: 'Tables', exact: true }).click();
+  await button('Quick encounter').click();
+  const budget = page.getByText(/XP budget/);
+  const before = await budget.innerText();
+  await page.getByText(`For ${party.length} characters of level`).waitFor();
+  await page.getByLabel('Party level').fill('11');
+  await page.keyboard.press('Tab');
+  await expect.poll(() => budget.innerText()).not.toBe(before);
+  await page.getByRole('button', { name: 'Cancel' }).click();
 });
 
 test('a fight made up on the spot is started', async () => {

@@ -1,5 +1,6 @@
 import { clip } from '@main/ai/clip';
 import { STATBLOCK_FORM } from '@main/ai/readStatBlock';
+import { counted } from '@shared/basics/counted';
 import { type Difficulty, RATING_LABELS } from '@shared/combat/budgets';
 import type { StoryCheck } from '@shared/combat/encounterStory';
 import type { EncountersView, EncounterView } from '@shared/combat/encounters';
@@ -63,7 +64,8 @@ const lines = (...all: (string | false)[]) => all.filter(Boolean).join('\n');
 export const npcCards = ({ fighters }: Pick<EncountersView, 'fighters'>) =>
   fighters.filter(({ type }) => type === 'NPC');
 
-const partyLine = ({ size, level }: Party) => `Party: ${size} characters of level ${level}.`;
+const partyLine = ({ size, level }: Party) =>
+  `Party: ${counted(size, 'character')} of level ${level}.`;
 
 export const houseRules = (rules: string) =>
   rules.trim() && `House rules:\n${rules.trim().slice(0, LONGEST_RULES)}`;

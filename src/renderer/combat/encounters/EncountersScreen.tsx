@@ -1,6 +1,7 @@
 import { Button, Empty, ScreenFrame, ScreenHeader, useSidePanel } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useWindow } from '@renderer/store/useWindow';
+import { counted } from '@shared/basics/counted';
 import { findById } from '@shared/basics/findById';
 import type { EncountersView, EncounterView } from '@shared/combat/encounters';
 import { useState } from 'react';
@@ -13,7 +14,7 @@ import { newEncounter } from './encounterActions';
 /** The list and the map lie on the table, the encounter on paper. */
 export function EncountersScreen() {
   const view = useAnswer('encounters:view');
-  const party = view && `${view.party.size} characters of level ${view.party.level}`;
+  const party = view && `${counted(view.party.size, 'character')} of level ${view.party.level}`;
   return (
     <ScreenFrame>
       <ScreenHeader title="Encounters" beside={`DM prep · ${party ?? ''}`} />

@@ -1,5 +1,6 @@
 import { Icon, type SpriteIcon } from '@renderer/kit';
 import { useWindow } from '@renderer/store/useWindow';
+import { counted } from '@shared/basics/counted';
 import { amountIn } from '@shared/combat/fight/amounts';
 import { effectLabel } from '@shared/combat/fight/effects';
 import type { CombatantInfo } from '@shared/combat/fight/fightView';
@@ -212,7 +213,7 @@ function States({ one, card, effects, isOver, initiative }: StatesProps) {
       )}
       {one.mirror ? (
         <span className="cond">
-          <span>{one.mirror} images</span>
+          <span>{counted(one.mirror, 'image')}</span>
         </span>
       ) : null}
       {one.displacement === 'on' && (

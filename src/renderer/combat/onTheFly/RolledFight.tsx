@@ -1,9 +1,11 @@
 import { Button, useOnce } from '@renderer/kit';
+import { useAnswer } from '@renderer/store/useAnswer';
 import { act, useWindow } from '@renderer/store/useWindow';
 import { withCommas } from '@shared/basics/withCommas';
 import type { Difficulty } from '@shared/combat/budgets';
 import type { DraftInput } from '@shared/combat/creatureRequests';
 import { DraftFoes } from '../encounters/builder/DraftFoes';
+import { PartyLevel } from '../encounters/builder/PartyLevel';
 import type { useRolledFight } from './useRolledFight';
 
 interface RolledFightProps {
@@ -14,6 +16,7 @@ interface RolledFightProps {
 
 export function RolledFight({ fight, onDone }: RolledFightProps) {
   const { difficulty, draft, problem, roll } = fight;
+  const party = useAnswer('encounters:view')?.party;
   const [start, isStarting] = useOnce(async () => {
     if (draft && (await startFight(draft))) onDone();
   });
@@ -33,6 +36,7 @@ export function RolledFight({ fight, onDone }: RolledFightProps) {
             {draft.placeName && ` · ${draft.placeName}`}
           </DraftFoes>
         )}
+        {party && <PartyLevel party={party} onChange={() => void roll(difficulty)} />}
         {problem && (
           <p className="problem" role="alert">
             {problem}

@@ -161,7 +161,8 @@ function Entries({ table, own, result, region }: EntriesProps) {
       <h2 className="section">
         The table{' '}
         <span>
-          d{die}, {length} entries{rollsAgain && ` · roll again above ${length}`}
+          d{die}, {length} {length === 1 ? 'entry' : 'entries'}
+          {rollsAgain && ` · roll again above ${length}`}
         </span>
       </h2>
       <EntryList table={table} own={own} hits={result ? [result.idx] : []} region={region} />

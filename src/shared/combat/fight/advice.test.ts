@@ -78,7 +78,7 @@ test.each<[string, Combatant[], string[]]>([
   [
     'two of three',
     goblins,
-    ['Goblin: half are down (2 of 3). The other 1 may flee or surrender.', LAST],
+    ['Goblin: half are down (2 of 3). The last one may flee or surrender.', LAST],
   ],
   ['one of three', goblins.with(0, who('Goblin 1')), []],
   [

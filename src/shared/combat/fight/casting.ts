@@ -350,7 +350,8 @@ function toField(state: CombatState, caster: Combatant, cast: Cast): CombatState
   const known = EFFECT_PRESETS.find(({ name }) => name === spell)?.note;
   const note = [given.length > 0 && `${listed(given)} on a failure.`, rules.mind];
   return withEffect(state, {
-    id: `cast-${state.round}-${state.log.length}`,
+    // The log keeps only its newest lines: by then its length stays the same.
+    id: `cast-${state.round}-${state.log.length}-${state.effects.length}`,
     name: spell.slice(0, 100),
     scope: 'some',
     ids: targets.map(({ id }) => id),

@@ -81,7 +81,8 @@ function lostHalf(group: readonly Foe[], standing: readonly Foe[]): CombatHint[]
     return [info(`${name}: half are down. ${hold}; one more loss and they may break.`)];
   }
   const count = `${out} of ${group.length}`;
-  return [warn(`${name}: half are down (${count}). The other ${left} may flee or surrender.`)];
+  const others = left === 1 ? 'The last one' : `The other ${left}`;
+  return [warn(`${name}: half are down (${count}). ${others} may flee or surrender.`)];
 }
 
 function fallenLeaders(foes: readonly Foe[], standing: readonly Foe[]): CombatHint[] {

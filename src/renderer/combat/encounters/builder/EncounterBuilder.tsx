@@ -1,5 +1,4 @@
-import { Button, Field, PickField, Segments, Select, ShortField } from '@renderer/kit';
-import { act } from '@renderer/store/useWindow';
+import { Button, Field, PickField, Segments, Select } from '@renderer/kit';
 import type { EncountersView } from '@shared/combat/encounters';
 import { CREATURE_TYPES } from '@shared/combat/fight/words';
 import { useId } from 'react';
@@ -7,8 +6,8 @@ import { TARGETS } from '../beam';
 import { AiDraftCard, DraftAi } from './DraftAi';
 import { EncounterDraftCard } from './EncounterDraftCard';
 import { IncludedCards } from './IncludedCards';
+import { PartyLevel } from './PartyLevel';
 import { type Build, PARTY_PLACE, TYPED_PLACE } from './useBuild';
-import { wholeUpTo } from './wholeUpTo';
 
 interface BuilderProps {
   build: Build;
@@ -23,7 +22,7 @@ export function EncounterBuilder({ build, view }: BuilderProps) {
     <section className="builder" aria-label="Suggest an encounter">
       <div className="builder-wishes">
         <div>
-          <Party party={view.party} />
+          <PartyLevel party={view.party} />
           <p className="hint">{view.adaptation.explain}</p>
         </div>
         <Where build={build} view={view} />
@@ -75,29 +74,6 @@ const TYPES = [
   { value: '', label: 'Any creature' },
   ...CREATURE_TYPES.map((type) => ({ value: type, label: type })),
 ];
-
-function Party({ party: { size, level, fromSheets } }: Pick<EncountersView, 'party'>) {
-  if (fromSheets) {
-    return (
-      <p title="The average of the levels on the character sheets">
-        For {size} characters of level {level}
-      </p>
-    );
-  }
-  return (
-    <p>
-      For {size} characters of level{' '}
-      <ShortField
-        className="input n"
-        label="Party level"
-        inputMode="numeric"
-        value={String(level)}
-        accept={wholeUpTo(20)}
-        onCommit={(typed) => act('party:setLevel', { level: Number(typed) })}
-      />
-    </p>
-  );
-}
 
 function Where({ build: { wishes, wish }, view }: BuilderProps) {
   const id = useId();
