@@ -269,6 +269,15 @@ test('the line of now stays in view when the clock moves on, and each act says h
   };
   await page.getByRole('button', { name: 'Jump to now' }).click();
   await expect.poll(isInView).toBe(true);
+  await lanes().evaluate((lanes) => {
+    const line = lanes.querySelector('.now-line')!.getBoundingClientRect();
+    lanes.scrollLeft += line.right + 40 - lanes.getBoundingClientRect().right;
+  });
+  const roomAtRight = async () => {
+    const [lanesBox, flag] = [(await lanes().boundingBox())!, (await now.boundingBox())!];
+    return lanesBox.x + lanesBox.width - flag.x - flag.width;
+  };
+  await expect.poll(roomAtRight).toBeCloseTo(0, 0);
   await moveClock('+7 d');
   await page.getByText('NOW · 21 Marrowtide').waitFor({ state: 'attached' });
   await expect.poll(isInView).toBe(true);

@@ -54,7 +54,7 @@ export function TimelineLanes({ view, focusId, embedded, width }: TimelineLanesP
     const lanes = layOutLanes(view, scale, { folded, heights });
     return { lanes, bars: layOutTriggers(view, lanes, scale) };
   }, [view, scale, folded, heights]);
-  const scroll = useLaneScroll(view.nowMin, scale, headWidth);
+  const scroll = useLaneScroll(view.nowMin, scale, headWidth, width);
   useInView(selection, lanes, scroll.reveal);
   // It can be added to a storyline that is folded.
   useOnNew(selection, () => selected && changes.unfold(selected.storylineId));

@@ -11,7 +11,7 @@ const MARGIN = 12;
 const DAY_ROW_HEIGHT = 44;
 
 /** Where the lanes are scrolled to. They open with the campaign clock in the middle. */
-export function useLaneScroll(nowMin: number, scale: DayScale, headWidth: number) {
+export function useLaneScroll(nowMin: number, scale: DayScale, headWidth: number, room: number) {
   const [scroller, setScroller] = useState<HTMLElement | null>(null);
   const { part, measure } = useDrawnPart(scroller);
   useWordsInSight(scroller, headWidth);
@@ -31,13 +31,17 @@ export function useLaneScroll(nowMin: number, scale: DayScale, headWidth: number
 
   const halfWidth = () => (scroller!.clientWidth - headWidth) / 2;
   const leftFor = (minute: number) => minuteToPx(minute, scale) - halfWidth();
+  /** Where the lanes stand until somebody scrolls them away from now. */
+  const atNow = useRef<number>(undefined);
   /** Now in the middle, or nearly: unless the days are wide, the view begins with a whole one. */
   const leftForNow = () => {
-    const left = leftFor(nowMin);
+    atNow.current = leftFor(nowMin);
     const { pxPerDay } = scale;
-    if (pxPerDay > halfWidth()) return left;
-    const furthest = scroller!.scrollWidth - scroller!.clientWidth;
-    return Math.min(Math.round(left / pxPerDay), Math.floor(furthest / pxPerDay)) * pxPerDay;
+    if (pxPerDay < halfWidth()) {
+      const furthest = Math.floor((scroller!.scrollWidth - scroller!.clientWidth) / pxPerDay);
+      atNow.current = Math.min(Math.round(atNow.current / pxPerDay), furthest) * pxPerDay;
+    }
+    return atNow.current;
   };
   /** The minute to bring into the middle, without a way there, once the lanes are drawn. */
   const middleMin = useRef<number | null>(nowMin);
@@ -57,6 +61,14 @@ export function useLaneScroll(nowMin: number, scale: DayScale, headWidth: number
   }, [scroller, firstDay, pxPerDay]);
 
   const jumpToNow = () => scroller?.scrollTo({ left: leftForNow(), behavior: glide() });
+
+  /** In a window that grows or shrinks, too, now stays in the middle. */
+  useOnNew(room, () => {
+    if (!scroller || atNow.current === undefined) return;
+    const { scrollLeft, scrollWidth, clientWidth } = scroller;
+    const isAtNow = Math.abs(scrollLeft - Math.min(atNow.current, scrollWidth - clientWidth)) < 1;
+    if (isAtNow) scroller.scrollLeft = leftForNow();
+  });
 
   /** Who sees the line of now still sees it when the clock has moved on. */
   useOnNew(nowMin, (before) => {
