@@ -44,6 +44,13 @@ test('a map fills its frame with the party in sight, and one button shows all of
   expect(picture.height).toBeCloseTo(around.height, 0);
   expect(picture.width).toBeGreaterThan(around.width);
   expect(Math.abs(party.x + party.width / 2 - around.x - around.width / 2)).toBeLessThan(80);
+
+  // A name that would lie on the frame's edge moves aside.
+  const land = frame().getByRole('button', { name: 'The Marrow Coast', exact: true });
+  const name = (await land.boundingBox())!;
+  const steps = Math.round((name.x + name.width / 2 - around.x) / 60);
+  for (let step = 0; step < steps; step++) await frame().press('ArrowRight');
+  await expect.poll(async () => (await land.boundingBox())!.x).toBeGreaterThan(around.x);
   await button('Fit').click();
   await expect.poll(zoomed).toBe('100%');
 });
