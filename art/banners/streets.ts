@@ -2,7 +2,8 @@ import { houses, windows } from './buildings';
 import { clear, mix } from './colour';
 import { HEIGHT, type Painting, WIDTH } from './Painting';
 import { barrel, figure, lamp, person, sack } from './people';
-import { grass, leafTree, pines } from './plants';
+import { grass, leafTree, pine, pines } from './plants';
+import { snowcap } from './wilderness';
 
 /* Places from outside: their doors, squares and roads. */
 
@@ -697,4 +698,109 @@ const coast: Scene = (p) => {
     p.at(x, y, size, () => p.line('M-11 -3Q-5 -8 0 0Q5 -8 11 -3', 2, '#4a5a62'));
 };
 
-export const streets = { 'tavern-outside': tavernOutside, other, town, village, region, coast };
+/** The pass: a rope between poles, and an inn at its end. */
+const mountains: Scene = (p) => {
+  p.sky(['#3f5f86', '#86a3bb', '#dccbb8', '#f2cfa0'], 176);
+  p.glow(860, 150, 340, '#ffe9c4', 0.9);
+  p.streaks(9, 14, 110, '#f4eee4', 0.5);
+  const range = (
+    y: number,
+    [colour, foot]: readonly [string, string],
+    peaks: [x: number, half: number, height: number][],
+  ) => {
+    const ridge = p.ridge({ y, swing: 13, wave: 84, colour, foot, octaves: 6, peaks });
+    for (const [x, half, height] of peaks) snowcap(p, ridge, x, half * 0.36, height);
+  };
+  range(
+    172,
+    ['#a3b3c2', '#d9cfc4'],
+    [
+      [560, 150, 54],
+      [770, 170, 40],
+      [960, 160, 46],
+    ],
+  );
+  range(
+    196,
+    ['#6f869c', '#a9b3b8'],
+    [
+      [380, 230, 92],
+      [1120, 230, 74],
+      [1370, 240, 96],
+    ],
+  );
+  p.mist(150, 214, '#f1e6d8', 0.5);
+
+  const far = p.ridge({ y: 206, swing: 8, wave: 260, colour: '#cfd9e0', foot: '#b3c2ce' });
+  p.c.fillStyle = '#2f4652';
+  for (let x = 980; x < WIDTH; x += p.random(16, 34)) pine(p, x, far(x) + 3, p.random(18, 34));
+
+  // Light in the windows: somebody is up.
+  p.at(1236, far(1236) + 10, 0.72, () => {
+    p.shape('M-54 0V-34H54V0Z', '#5d4534');
+    p.shape('M-54 -30H54M-54 -18H54', '#4a3628');
+    p.shape('M-66 -32L-44 -66H44L66 -32Z', '#f4f2ec');
+    p.shape('M-66 -32L-62 -38H62L66 -32Z', '#c3ced6');
+    p.shape('M22 -62V-84H34V-60Z', '#6f5d50');
+    p.shape('M20 -84H36V-88H20Z', '#f4f2ec');
+    p.shape('M-8 0V-22H8V0Z', '#3a2618');
+    for (const x of [-38, -22, 20, 36]) p.shape(`M${x - 6} -10V-23H${x + 6}V-10Z`, '#ffd27a');
+  });
+  p.glow(1236, far(1236) - 4, 80, '#ffc870', 0.55);
+  for (const [x, y, size] of [
+    [1258, 116, 5],
+    [1266, 106, 8],
+    [1278, 95, 11],
+  ] as const) {
+    p.c.fillStyle = clear('#f4ece0', 0.4);
+    p.dot(x, y, size);
+  }
+
+  const near = p.ridge({
+    y: 244,
+    swing: 8,
+    wave: 330,
+    colour: '#eef1f0',
+    foot: '#c6d2da',
+    octaves: 2,
+  });
+  // Whoever holds the rope arrives.
+  const poles = [766, 842, 914, 984, 1052, 1116, 1174];
+  const top = (at: number) => [poles[at]!, near(poles[at]!) - 40 + at * 3.4] as const;
+  for (const [at, x] of poles.entries()) {
+    const [, y] = top(at);
+    p.line(`M${x} ${near(x) + 6}V${y}`, 5 - at * 0.45, '#4a3424');
+    p.shape(`M${x - 4} ${y}Q${x} ${y - 7} ${x + 4} ${y}Z`, '#ffffff');
+    if (at === 0) continue;
+    const [fromX, fromY] = top(at - 1);
+    p.line(
+      `M${fromX} ${fromY + 6}Q${(fromX + x) / 2} ${(fromY + y) / 2 + 20} ${x} ${y + 6}`,
+      1.8,
+      '#8a6a48',
+    );
+  }
+  person(p, [950, near(950) + 3, 0.42], {
+    coat: '#7d3a30',
+    hat: 'hood',
+    hatColour: '#7d3a30',
+    robe: true,
+    arms: [
+      [20, -60, 26, -74],
+      [-18, -58, -17, -40],
+    ],
+  });
+  for (let flake = 0; flake < 260; flake++) {
+    p.c.fillStyle = clear('#ffffff', p.random(0.3, 0.9));
+    p.dot(p.random(0, WIDTH), p.random(0, HEIGHT), p.random(0.5, 1.7));
+  }
+};
+
+export const streets = {
+  'tavern-outside': tavernOutside,
+  other,
+  town,
+  village,
+  region,
+  coast,
+  mountains,
+};

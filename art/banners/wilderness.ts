@@ -318,7 +318,7 @@ const swamp: Scene = (p) => {
 };
 
 /** Snow on a peak, with a ragged lower edge. */
-function snowcap(p: Painting, range: Ground, x: number, half: number, height: number): void {
+export function snowcap(p: Painting, range: Ground, x: number, half: number, height: number): void {
   p.c.fillStyle = '#f6f0e6';
   p.c.beginPath();
   for (let at = x - half; at <= x + half; at += 2) p.c.lineTo(at, range(at));

@@ -9,6 +9,7 @@ export type PaintedPlace =
   | 'books'
   | 'coast'
   | 'magic'
+  | 'mountains'
   | 'other'
   | 'region'
   | 'shop'
@@ -57,7 +58,7 @@ const LAND_BANNERS: Record<Biome, PlaceBanner> = {
   forest: 'forest',
   jungle: 'forest',
   hills: 'hills',
-  mountains: 'adventure1',
+  mountains: 'mountains',
   desert: 'desert',
   badlands: 'desert',
   swamp: 'swamp',

@@ -1,4 +1,5 @@
 import { CheckBox } from '@renderer/kit';
+import { textOf } from '@shared/cards/cards';
 import { FACTION_LINK_TYPE, tabFields, traitsTabLabel } from '@shared/stats/cardFields';
 import { type EntityType, metWord } from '@shared/store/cardTypes';
 import { FactionChips } from '../links/FactionChips';
@@ -8,9 +9,12 @@ import { EmptyFields, useShownFields } from './emptyFields';
 import { GLANCE_FIELDS, GLANCE_ONLY_KEYS, LocationGlance } from './LocationGlance';
 import { Panel } from './Panel';
 
+/** Among four columns, a text of more characters takes two: in one it would be all lines. */
+const MOST_NARROW = 60;
+
 /** What a card tells of itself. */
 export function TraitsPanel() {
-  const { type } = useSheet().card;
+  const { type, attributes } = useSheet().card;
   const isPlace = type === 'LOCATION';
   const fields = tabFields(type).filter(({ key }) => !isPlace || !GLANCE_ONLY_KEYS.includes(key));
   const { isShown, hidden, open } = useShownFields(
@@ -28,7 +32,17 @@ export function TraitsPanel() {
       {!isPlace && FACTION_LINK_TYPE[type] && <FactionChips />}
       <div className="traits">
         {shown.map((field) => (
-          <AttributeField key={field.key} field={field} className={field.long ? 'wide' : ''} />
+          <AttributeField
+            key={field.key}
+            field={field}
+            className={
+              field.long
+                ? 'wide'
+                : textOf(attributes, field.key).length > MOST_NARROW
+                  ? 'broad'
+                  : ''
+            }
+          />
         ))}
       </div>
       <EmptyFields fields={hidden} onOpen={open} />
