@@ -73,3 +73,26 @@ test('an area knows the DC of who holds it, and shows everybody in a small windo
   await button('Add to the fight').click();
   await page.getByText(/^CON save DC 15/).waitFor();
 });
+
+test('whoever walks into it is struck at once, by one press, and a double click strikes nobody twice', async () => {
+  await button('Who is in Moonbeam?').click();
+  const dialog = page.getByRole('dialog', { name: 'Who is in Moonbeam?' });
+  await dialog.getByText('Tide hound 1', { exact: true }).click();
+  await dialog.getByRole('button', { name: 'Close' }).last().click();
+  await row('Tide hound 1').click({ position: { x: 300, y: 8 } });
+  await page.getByRole('complementary').getByText('Failed · 11').dblclick();
+  await expect.poll(() => hitPoints('Tide hound 1')).toContain('16/27');
+  await page.getByRole('complementary').getByText('Failed · 11').waitFor({ state: 'detached' });
+});
+
+test('half of a hit is dodged by a press beside the amount, which costs the reaction', async () => {
+  await row('Tamsin Quill').click({ position: { x: 300, y: 8 } });
+  const before = Number.parseInt((await hitPoints('Tamsin Quill'))!.replace(/\D*/, ''), 10);
+  const amount = page.getByLabel('Amount for Tamsin Quill, on the right');
+  await amount.fill('9');
+  await button('Uncanny Dodge: takes 4').dblclick();
+  await expect.poll(() => hitPoints('Tamsin Quill')).toContain(`${before - 4}/`);
+  await amount.fill('9');
+  await button('Uncanny Dodge: takes 4').waitFor({ state: 'detached' });
+  await amount.fill('');
+});

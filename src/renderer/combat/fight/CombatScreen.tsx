@@ -6,6 +6,7 @@ import {
   TitleField,
   useSidePanel,
 } from '@renderer/kit';
+import { useSecondClick } from '@renderer/kit/useSecondClick';
 import { IS_WEB } from '@renderer/store/site';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { act, useWindow } from '@renderer/store/useWindow';
@@ -76,6 +77,7 @@ function Fight({ stored }: { stored: CombatView }) {
   const [isPageOpen, setPageOpen] = useState(false);
   const [moreId, setMoreId] = useState<string | null>(null);
   const more = combatants.find((one) => one.id === moreId);
+  const keepSecondClick = useSecondClick();
   return (
     <>
       <ScreenHeader
@@ -120,7 +122,7 @@ function Fight({ stored }: { stored: CombatView }) {
           )
         )}
       </ScreenHeader>
-      <main className="run-fight" aria-label="Run encounter">
+      <main className="run-fight" aria-label="Run encounter" onClickCapture={keepSecondClick}>
         <section className="order" aria-label="Combatants">
           <TurnLine fight={fight} next={next} nextPlayer={nextPlayer} />
           <Effects fight={fight} />

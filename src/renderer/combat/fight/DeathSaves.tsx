@@ -25,7 +25,10 @@ export function DeathSaves({ one }: { one: Combatant }) {
                 className={isSet ? 'save-mark on' : 'save-mark'}
                 aria-label={`${name} ${place}`}
                 aria-pressed={isSet}
-                onClick={() => void changeFight({ kind: 'deathSave', id, mark, add: !isSet })}
+                // A double click is one save, and doesn't take it back.
+                onClick={({ detail }) =>
+                  detail < 2 && void changeFight({ kind: 'deathSave', id, mark, add: !isSet })
+                }
               >
                 {isSet && <Icon icon={icon} size={12} />}
               </button>

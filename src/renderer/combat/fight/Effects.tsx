@@ -23,6 +23,7 @@ export function Effects({ fight }: { fight: CombatView }) {
           ) : (
             <WordButton
               className="effect-name"
+              aria-label={`Who is in ${effect.name}?`}
               aria-haspopup="dialog"
               onClick={() =>
                 openDialog((close) => (

@@ -12,6 +12,7 @@ import { Pips } from '@renderer/stats/sheet/Pips';
 import { conditionName } from '@shared/combat/fight/changes';
 import type { CombatantInfo, CombatView } from '@shared/combat/fight/fightView';
 import { combatantHints, deathSaveHint } from '@shared/combat/fight/hints';
+import { hitsIn } from '@shared/combat/fight/hitsInText';
 import { usesLeft } from '@shared/combat/fight/limitedUses';
 import { sizeNow } from '@shared/combat/fight/splitting';
 import type { Combatant } from '@shared/combat/fight/state';
@@ -23,6 +24,7 @@ import { BattlePlanner } from '../planner/BattlePlanner';
 import { SpellLinkedText } from '../spells/SpellLinkedText';
 import { Auras } from './Auras';
 import { Actions } from './advice/Actions';
+import { ActionText } from './advice/ActionText';
 import { AdviceAi } from './advice/AdviceAi';
 import { Likely } from './advice/Likely';
 import { Morale } from './advice/Morale';
@@ -61,6 +63,7 @@ export function TurnPage({ fight, one, onMore }: TurnPageProps) {
         )}
         {!isOver && <Auras fight={fight} one={one} />}
         <Hints
+          one={one}
           lines={isOver ? [] : combatantHints(state, one, card)}
           urgent={deathSaveHint(one)}
           card={card}
@@ -200,13 +203,14 @@ function SetState({ one, isCharacter }: { one: Combatant; isCharacter: boolean }
 }
 
 interface HintsProps {
+  one: Combatant;
   lines: readonly string[];
   /** The one of them that stands out: it has to be rolled now. */
   urgent: string | null;
   card?: CombatantInfo;
 }
 
-function Hints({ lines, urgent, card }: HintsProps) {
+function Hints({ one, lines, urgent, card }: HintsProps) {
   const glossary = useGlossary(card);
   const others = lines.filter((line) => line !== urgent);
   return (
@@ -216,7 +220,12 @@ function Hints({ lines, urgent, card }: HintsProps) {
         <ul className="aims">
           {others.map((line) => (
             <li key={line}>
-              <SpellLinkedText text={line} glossary={glossary} />
+              {hitsIn(line).length > 0 ? (
+                // The 15 hit points of a troll's Regeneration are a press away.
+                <ActionText text={line} attackerId={one.id} targetId={undefined} />
+              ) : (
+                <SpellLinkedText text={line} glossary={glossary} />
+              )}
             </li>
           ))}
         </ul>

@@ -5,6 +5,7 @@ import { EndFightDialog } from '@renderer/combat/fight/EndFightDialog';
 import { OwedSaves } from '@renderer/combat/fight/OwedSaves';
 import { beginPicks, mark, pick, setHalved, usePicks } from '@renderer/combat/fight/picks';
 import { Button, openDialog, ScreenFrame, ScreenHeader } from '@renderer/kit';
+import { useSecondClick } from '@renderer/kit/useSecondClick';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useWindow } from '@renderer/store/useWindow';
 import type { CombatView } from '@shared/combat/fight/fightView';
@@ -57,6 +58,7 @@ function Fight({ stored }: { stored: CombatView }) {
   const current = combatants[turn];
   const hit = combatants.find((one) => one.id === hitId);
   const open = combatants.find((one) => one.id === openId);
+  const keepSecondClick = useSecondClick();
   const isOver = status === 'ended';
   return (
     <>
@@ -71,7 +73,7 @@ function Fight({ stored }: { stored: CombatView }) {
           </Button>
         )}
       </ScreenHeader>
-      <main className="phone-fight" aria-label="Run encounter">
+      <main className="phone-fight" aria-label="Run encounter" onClickCapture={keepSecondClick}>
         {isOver && <p className="phone-turn on-paper">Fight over</p>}
         {current && !isOver && (
           <TurnSlip

@@ -29,7 +29,8 @@ export function Pips({ label, total, used, most, onChange }: PipsProps) {
             className={isUsed ? 'pip is-used' : 'pip'}
             aria-label={`${label} ${at + 1}${isUsed ? ' (used)' : ''}`}
             aria-pressed={isUsed}
-            onClick={() => onChange(() => (isUsed ? at : at + 1))}
+            // A double click spends one, and doesn't give it back.
+            onClick={({ detail }) => detail < 2 && onChange(() => (isUsed ? at : at + 1))}
           >
             {isUsed && <Icon icon={Check} size={14} />}
           </button>

@@ -51,7 +51,7 @@ export const aurasIn = (traits: readonly NamedText[]): Aura[] =>
         hit: hit?.hit ?? [],
         conditions: given ? [{ name: given, until: until!.toLowerCase() as 'start' | 'end' }] : [],
         types: theirs ? namedIn(theirs, CREATURE_TYPES) : [],
-        foesOnly: /\benem(?:y|ies)\b/i.test(theirs ?? text),
+        foesOnly: /\benem(?:y|ies)\b|\bof its choice\b/i.test(theirs ?? text),
         spares: /\bimmune to\b[^.]*\b24 hours\b/i.test(text),
         needsWits: /\bincapacitated\b/i.test(text),
       },

@@ -493,7 +493,10 @@ function strike(
   }
   const hurt = hitCombatant(told, one.id, hit, defencesOf);
   const given = conditions.map((condition) => sinceNow(state, one.id, condition));
-  const after = withCombatant(hurt, one.id, (now) => withConditions(now, given));
+  const after = withLines(
+    withCombatant(hurt, one.id, (now) => withConditions(now, given)),
+    ...given.map(({ name }) => `Round ${state.round}: ${suffersWords(one.name, name)}.`),
+  );
   const isHelpless = given.some((condition) => HELPLESS.test(condition.name));
   return { state: isHelpless ? stopConcentration(after, one.id) : after, label };
 }

@@ -8,7 +8,7 @@ import {
   withReadiness,
 } from './reactions';
 import type { SpellRules } from './spellRules';
-import type { Combatant, CombatState } from './state';
+import { type Combatant, type CombatState, FIGHT_LIMITS } from './state';
 
 /** What a reaction makes of the hit that it answers. */
 export interface Guard {
@@ -20,6 +20,12 @@ export interface Guard {
   less: number;
   halves: boolean;
 }
+
+/** No dart of Magic Missile gets through a Shield, and nobody rolls to hit with them. */
+export const guardAgainst = (spell: string, reaction: Pick<OwnReaction, 'name' | 'text'>) =>
+  /^magic missile$/i.test(spell) && /^shield$/i.test(reaction.name)
+    ? { ac: 0, lasts: false, less: FIGHT_LIMITS.hp, halves: false }
+    : guardOf(reaction);
 
 const MORE_AC = /\badds? (\d+) to (?:its|your|their|his|her) AC\b|\+(\d+) (?:bonus to )?AC\b/i;
 const LESS = /\btakes? (\d+)(?: \([^)]*\))? less\b|\breduces? the [^.]*?damage[^.]*? by (\d+)/i;

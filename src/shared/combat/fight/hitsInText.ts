@@ -12,9 +12,9 @@ export interface HitInText {
   heals: boolean;
 }
 
-/** "8 (2d4 + 3)", or a bare "1" before its type */
+/** "8 (2d4 + 3)", a bare "1" before its type, or the "15" that somebody regains */
 const FIGURE = new RegExp(
-  `\\d+ \\(\\d+d\\d+[^)]*\\)|\\b\\d+(?= (?:${DAMAGE_TYPES.join('|')}) damage)`,
+  `\\d+ \\(\\d+d\\d+[^)]*\\)|\\b\\d+(?= (?:${DAMAGE_TYPES.join('|')}) damage)|(?<=\\bregains )\\d+(?= hit points)`,
   'gi',
 );
 const DAMAGE = /^ (more |extra )?(?:(\w+) (?:or \w+ )?)?damage\b/i;

@@ -4,6 +4,7 @@ import type { FightChange } from './changes';
 import { averageHit, damageOf, type Hit } from './damage';
 import { effectsOn } from './effects';
 import type { CombatantInfo } from './fightView';
+import { isDying } from './hints';
 import type { OwedSave } from './owedSaves';
 import type { Combatant, CombatState, Condition, Effect } from './state';
 import { HELPLESS, namedIn } from './words';
@@ -129,6 +130,8 @@ function reaches(
   cards: Cards,
 ): boolean {
   if (one === bearer || hasStruck(state, one, key) || one.safeFrom.includes(key)) return false;
+  // Whoever lies there dying has other worries than a smell.
+  if (isDying(one) && aura.hit.length === 0) return false;
   if (aura.foesOnly && (one.side === 'foe') === (bearer.side === 'foe')) return false;
   const { creatureType = '', immune = '', condImmune = '' } = cards[one.entityId ?? ''] ?? {};
   if (aura.types.length > 0 && creatureType && namedIn(creatureType, aura.types).length === 0) {

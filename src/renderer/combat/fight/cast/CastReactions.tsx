@@ -1,6 +1,6 @@
 import { Button, useOnce } from '@renderer/kit';
 import type { CombatView } from '@shared/combat/fight/fightView';
-import { type Guard, guardOf } from '@shared/combat/fight/hitReactions';
+import { type Guard, guardAgainst, guardOf } from '@shared/combat/fight/hitReactions';
 import { type UsableReaction, usableReactions } from '@shared/combat/fight/reactions';
 import { type SpellRules, spellRulesFor } from '@shared/combat/fight/spellRules';
 import type { Combatant } from '@shared/combat/fight/state';
@@ -47,19 +47,19 @@ export function CastReactions({
     .map((reaction) => (
       <Reaction
         key={`${reaction.of} ${reaction.name}`}
-        {...{ one, reaction, onGuard }}
+        {...{ spell, one, reaction, onGuard }}
         isNamed={!isTarget}
       />
     ));
 }
 
-interface ReactionProps extends Pick<CastReactionsProps, 'onGuard'> {
+interface ReactionProps extends Pick<CastReactionsProps, 'spell' | 'onGuard'> {
   one: Combatant;
   reaction: UsableReaction;
   isNamed: boolean;
 }
 
-function Reaction({ one, reaction, isNamed, onGuard }: ReactionProps) {
+function Reaction({ spell, one, reaction, isNamed, onGuard }: ReactionProps) {
   const { name, of, text, ready, why, level } = reaction;
   const [spend, isBusy] = useOnce(async () => {
     const guard = guardOf(reaction);
@@ -71,7 +71,8 @@ function Reaction({ one, reaction, isNamed, onGuard }: ReactionProps) {
       level,
       ac: guard?.lasts ? guard.ac : undefined,
     });
-    if (guard && answer !== undefined) onGuard?.(guard);
+    const against = guardAgainst(spell, reaction);
+    if (against && answer !== undefined) onGuard?.(against);
   });
   return (
     <div className="cast-reaction" data-row>

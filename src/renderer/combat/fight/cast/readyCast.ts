@@ -9,6 +9,7 @@ import {
 } from '@shared/combat/fight/casting';
 import type { Hit } from '@shared/combat/fight/damage';
 import { guarded } from '@shared/combat/fight/hitReactions';
+import { FIGHT_LIMITS } from '@shared/combat/fight/state';
 import { grownDice, growth, rollWords, sheetRolls } from '@shared/stats/spellDice';
 import { type Part, rolledParts, type SpellCast } from './spellCast';
 import { leftToDivide, type SpellTarget } from './spellTargets';
@@ -37,7 +38,7 @@ export function readyCast(
         outcome,
         conditions: at === 0 && part !== 'mercy' ? [...target.conditions] : [],
         ...(isOwn && {
-          hits: hits.map((hit, nth) => (guard && nth === 0 ? guarded(hit, guard) : hit)),
+          hits: guardedHits(hits, guard),
         }),
       };
     }),
@@ -66,6 +67,12 @@ function laterDice({ text }: CastableSpell, { known, level, rules, types }: Spel
 }
 
 const partFor = (of: Part, outcome: Outcome): Part => (outcome === 'healed' ? 'mercy' : of);
+
+/** One of several rays is parried, but a shield stops all darts. */
+function guardedHits(hits: readonly Hit[], guard: SpellTarget['guard']): Hit[] {
+  const isForAll = guard?.less === FIGHT_LIMITS.hp;
+  return hits.map((hit, at) => (guard && (at === 0 || isForAll) ? guarded(hit, guard) : hit));
+}
 
 /** "7+9" are two rays, and two hits. */
 function ownHits({ amount, type }: SpellTarget): Hit[] {
@@ -110,10 +117,13 @@ export function objections(cast: SpellCast, targets: readonly SpellTarget[]): st
   const reds = (lines: readonly CheckLine[]) => lines.filter(({ level }) => level === 'red');
   // Where it only does something later, somebody who is safe doesn't stand in its way.
   const harmed = rules.atOnce === 'nothing' ? [] : targets;
+  // Nor somebody who is immune to a fire that burns others.
+  const isInVain = harmed.every(({ checks: lines }) => reds(lines).length > 0);
+  const inTheWay = rules.targets === null && !isInVain ? [] : harmed;
   return [
     ...reds(checks).map(({ text }) => text),
     ...(over > 0 ? [`${over} more than there is to divide.`] : []),
-    ...harmed.flatMap(({ one, checks: lines }) =>
+    ...inTheWay.flatMap(({ one, checks: lines }) =>
       reds(lines).map(({ text }) => `${one.name}: ${text}`),
     ),
   ];
