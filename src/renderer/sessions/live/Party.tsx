@@ -33,7 +33,7 @@ export function Party({ live: { party: stored, health } }: { live: LiveView }) {
     <section className="live-sheet on-paper party-col" aria-label="The party">
       {/* biome-ignore lint/a11y/useSemanticElements: a fieldset has a look of its own */}
       <div className="health" role="group" aria-label="Party health">
-        <b>{percent === null ? '–' : `${percent}%`}</b>
+        {percent !== null && <b>{percent}%</b>}
         <p>
           <b>{healthWords(percent)}</b>
         </p>
