@@ -132,20 +132,40 @@ test.each<{ what: string; open: () => Promise<unknown>; typed: string; stands?: 
   expect(await cardNames()).toEqual(expect.arrayContaining(names));
 });
 
-test('what was being typed in a window that crashed can still be copied', async () => {
+test('what was being typed in a window that crashed goes back to its field', async () => {
   const words = 'They want to sell the bell to the sea';
-  const other = await corvane.open('screen/prep');
-  await other.getByLabel('What the players seem to want next').click();
-  await other.keyboard.type(words);
-  await expect.poll(() => page.evaluate(() => localStorage['cv-typed'])).toContain(words);
-  const crashed = other.waitForEvent('crash');
-  const devTools = await other.context().newCDPSession(other);
-  void devTools.send('Page.crash').catch(() => {}); // there is nobody left to answer
-  await crashed;
+  const field = 'What the players seem to want next';
+  const prep = (await ask(page, 'prep:view', { number: 13 })) as { id: string; wantNext: string };
+  const write = (wantNext: string) =>
+    ask(page, 'prep:update', { id: prep.id, patch: { wantNext } });
+  const stored = async () =>
+    ((await ask(page, 'prep:view', { number: 13 })) as { wantNext: string }).wantNext;
 
-  const next = await corvane.open('');
-  const question = next.getByRole('dialog', { name: 'This could not be stored' });
-  await question.getByText(words).waitFor();
-  await question.getByRole('button', { name: 'Cancel' }).click();
-  expect(await next.evaluate(() => localStorage['cv-typed'])).toBeUndefined();
+  for (const isChangedSince of [false, true]) {
+    await write('');
+    const other = await corvane.open('screen/prep');
+    await other.getByLabel(field).click();
+    await other.keyboard.type(words);
+    await expect.poll(() => page.evaluate(() => localStorage['cv-typed'])).toContain(words);
+    const crashed = other.waitForEvent('crash');
+    const devTools = await other.context().newCDPSession(other);
+    void devTools.send('Page.crash').catch(() => {}); // there is nobody left to answer
+    await crashed;
+    await other.close();
+    if (isChangedSince) await write('To sleep');
+
+    const next = await corvane.open('');
+    const question = next.getByRole('dialog', { name: 'You were still typing' });
+    await question.getByText(words).waitFor();
+    await question.getByRole('button', { name: 'Put it back' }).click();
+    if (isChangedSince) {
+      const both = next.getByRole('dialog', { name: 'It says something else by now' });
+      await both.getByText('To sleep').waitFor();
+      await both.getByRole('button', { name: 'Replace it' }).click();
+    }
+    await expect.poll(stored).toBe(words);
+    expect(await next.getByLabel(field).inputValue()).toBe(words);
+    expect(await next.evaluate(() => localStorage['cv-typed'])).toBeUndefined();
+    await next.close();
+  }
 });

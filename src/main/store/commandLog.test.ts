@@ -161,6 +161,16 @@ test('undoTo undoes the done steps down to one, but none that is newer than thos
   expect(() => campaign.log.undoTo(randomUUID(), newest!)).toThrow(
     'That change is no longer in the log',
   );
+
+  // One redo brings back what one press took, and no more.
+  campaign.log.undo();
+  expect(campaign.log.redo()).toBe('Renamed to A');
+  expect(campaign.log.state().redoLabel).toBe('2 changes');
+  expect(campaign.log.redo()).toBe('2 changes');
+  expect(nameOf(mira)).toBe('C');
+  campaign.log.undo();
+  expect(campaign.log.redo()).toBe('Renamed to C');
+  expect(campaign.log.redo()).toBe('Renamed to D');
 });
 
 test('steps with many rows and long texts go back and forth exactly', () => {

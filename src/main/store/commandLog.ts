@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { storeFailure } from '@main/basics/failures';
+import { counted } from '@shared/basics/counted';
 import type { DatabaseFile } from './databaseFile';
 import { kindOf, netChanges } from './rowChanges';
 import type { Rows } from './rows';
@@ -13,7 +14,16 @@ import {
   rowsOf,
   type StepRecord,
 } from './stepRecord';
-import { noteReversed, type Reversed, readSteps, type Step, touchedSince } from './steps';
+import {
+  forgetTogether,
+  noteReversed,
+  noteTogether,
+  type Reversed,
+  readSteps,
+  type Step,
+  touchedSince,
+  undoneTogether,
+} from './steps';
 import type { TableCopies } from './tableCopies';
 import type { TableName } from './tables';
 import { type RowChange, Writer } from './writer';
@@ -99,16 +109,31 @@ export class CommandLog {
     return this.#move('done', 'undone');
   }
 
-  /** Redoes the step undone last; answers its label, or null when there is none. */
+  /**
+   * Redoes the step undone last, with all that were undone in the same press; answers its label or how many
+   * they were, or null when there is none.
+   */
   redo(): string | null {
-    return this.#move('undone', 'done');
+    const first = this.#next('undone');
+    if (!first) return null;
+    const label = this.#redoLabel(first);
+    const { length } = undoneTogether(this.#rows, first.seq);
+    this.#move('undone', 'done', () => forgetTogether(this.#rows, first.seq));
+    for (let more = length - 1; more > 0; more--) this.#move('undone', 'done');
+    return label;
+  }
+
+  #redoLabel({ seq, label }: { seq: number; label: string }): string {
+    const { length } = undoneTogether(this.#rows, seq);
+    return length > 1 ? counted(length, 'change') : label;
   }
 
   /** What the next undo and the next redo would take. */
   state(): { undoLabel: string | null; redoLabel: string | null } {
+    const undone = this.#next('undone');
     return {
       undoLabel: this.#next('done')?.label ?? null,
-      redoLabel: this.#next('undone')?.label ?? null,
+      redoLabel: undone ? this.#redoLabel(undone) : null,
     };
   }
 
@@ -123,14 +148,20 @@ export class CommandLog {
   }
 
   /**
-   * Undoes every done step from the newest down to this one; answers how many. Who asks names the
-   * newest step they know of: what they haven't seen isn't undone with the rest.
+   * Undoes every done step from the newest down to this one; answers how many. One redo brings all of them
+   * back. Who asks names the newest step they know of: what they haven't seen isn't undone with the rest.
    */
   undoTo(id: string, newestId: string): number {
     this.refuseNewer(newestId);
     const { seq } = this.step(id);
     const done = this.since(seq).filter(({ undone }) => !undone);
-    while ((this.#next('done')?.seq ?? -1) >= seq) this.undo();
+    const newest = this.#next('done');
+    for (let next = newest; next && next.seq >= seq; next = this.#next('done')) {
+      const isLast = next.seq === seq && newest!.seq !== seq;
+      this.#move('done', 'undone', () => {
+        if (isLast) noteTogether(this.#rows, seq, newest!.seq);
+      });
+    }
     return done.length;
   }
 
@@ -152,7 +183,7 @@ export class CommandLog {
 
   /**
    * Makes everything what it was before a step, as one new step. So it comes back by one undo, and also after
-   * other changes: `undoTo` leaves many steps to redo, and the next change forgets them.
+   * other changes: what `undoTo` leaves to redo is forgotten with the next one.
    */
   reverse(label: string, reversed: Reversed): void {
     this.#record(label, (write) => {
@@ -275,13 +306,15 @@ export class CommandLog {
       .get(state);
   }
 
-  #move(from: 'done' | 'undone', to: 'done' | 'undone'): string | null {
+  /** `alongside` is stored with it, or not at all. */
+  #move(from: 'done' | 'undone', to: 'done' | 'undone', alongside = () => {}): string | null {
     const step = this.#next(from);
     if (!step) return null;
     const record = this.#transaction(() => {
       const record = this.#readable(step);
       restore(this.#rows, record, to === 'undone' ? 'before' : 'after');
       this.#rows.sql('UPDATE command SET state = ? WHERE seq = ?').run(to, step.seq);
+      alongside();
       return record;
     });
     this.#writes++;

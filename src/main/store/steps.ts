@@ -61,6 +61,30 @@ export function noteReversed(rows: Rows, seq: number | bigint, { from, as }: Rev
     .run(seq, STEPS, String(from), as);
 }
 
+/** Steps that one press undid: the first of them says under this name which is the last. */
+const TOGETHER = 'undone together';
+
+export function noteTogether(rows: Rows, first: number, last: number): void {
+  rows
+    .sql('INSERT INTO command_row (seq, table_name, row_id, change) VALUES (?, ?, ?, ?)')
+    .run(first, TOGETHER, String(last), TOGETHER);
+}
+
+/** The steps that were undone together with this one and come back with it; none for one undone alone. */
+export const undoneTogether = (rows: Rows, first: number): number[] =>
+  rows
+    .sql<{ seq: number }>(
+      `SELECT command.seq FROM command JOIN command_row ON table_name = '${TOGETHER}'
+         AND command_row.seq = ? AND command.seq <= CAST(row_id AS INTEGER)
+       WHERE state = 'undone'`,
+    )
+    .all(first)
+    .map(({ seq }) => seq);
+
+export function forgetTogether(rows: Rows, first: number): void {
+  rows.sql(`DELETE FROM command_row WHERE seq = ? AND table_name = '${TOGETHER}'`).run(first);
+}
+
 /** The rows that steps from this one on have touched. */
 export const touchedSince = (rows: Rows, from: number): { table: TableName; id: string }[] =>
   rows

@@ -1,11 +1,11 @@
 const MOST_MS = 5_000;
 
 /** What `find` finds, as soon as it is in the page and before any further key; null when it never comes. */
-export function whenDrawn(find: () => HTMLElement | null): Promise<HTMLElement | null> {
+export function whenDrawn<E extends HTMLElement>(find: () => E | null): Promise<E | null> {
   const found = find();
   if (found) return Promise.resolve(found);
   return new Promise((done) => {
-    const end = (element: HTMLElement | null) => {
+    const end = (element: E | null) => {
       clearTimeout(late);
       drawing.disconnect();
       done(element);

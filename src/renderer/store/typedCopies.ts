@@ -1,4 +1,7 @@
+import type { WindowWhereabouts } from '@shared/shell/placeRequests';
 import { readStored, removePref, writeStored } from './preferences/storage';
+import { useWindow } from './useWindow';
+import { START, whatMoved, whereaboutsOf } from './whereabouts';
 
 /*
  * What is being typed is also kept on this computer, in pauses, as notes keep theirs. It is needed only
@@ -15,13 +18,29 @@ const lockOf = (windowId: string) => `${KEY}:${windowId}`;
 const windowId = String(Math.random());
 let isHeld = false;
 
+interface Typed {
+  /** Of its field. */
+  id: string;
+  text: string;
+  /** What is stored there. */
+  stored: string;
+}
+
+/** What was being typed in a window that went without a word, and where. */
+export interface LostText extends Omit<Typed, 'id'> {
+  label: string;
+  field: { name: string; at: number };
+  campaign: string;
+  whereabouts: WindowWhereabouts;
+}
+
 /** Of this window, by field. */
-const texts = new Map<object, string>();
+const texts = new Map<object, Typed>();
 let pause = 0;
 
 /** Keeps the text of a field that is typed in, or none any more. */
-export function keepTyped(field: object, text: string | null): void {
-  if (text !== null && text.length >= LEAST_LETTERS) texts.set(field, text);
+export function keepTyped(field: object, typed: Typed | null): void {
+  if (typed && typed.text.length >= LEAST_LETTERS) texts.set(field, typed);
   else if (!texts.delete(field)) return;
   clearTimeout(pause);
   pause = window.setTimeout(write, texts.size > 0 ? PAUSE_MS : 0);
@@ -30,10 +49,45 @@ export function keepTyped(field: object, text: string | null): void {
 function write(): void {
   if (!isHeld) void navigator.locks?.request(lockOf(windowId), () => new Promise(() => {}));
   isHeld = true;
-  change((all) => ({ ...all, [windowId]: [...texts.values()] }));
+  change((all) => ({ ...all, [windowId]: [...texts.values()].flatMap(withPlace) }));
 }
 
-type Kept = Record<string, string[]>;
+function withPlace({ id, text, stored }: Typed): LostText[] {
+  const state = useWindow.getState();
+  const field = document.getElementById(id) as HTMLInputElement | null;
+  if (!field || !state.info) return [];
+  const name = nameOf(id);
+  return [
+    {
+      text,
+      stored,
+      label: field.labels?.[0]?.textContent ?? '',
+      field: { name, at: fieldsNamed(name).indexOf(field) },
+      campaign: state.info.globalBoardId,
+      whereabouts: { ...whatMoved(START, whereaboutsOf(state)), screen: state.screen },
+    },
+  ];
+}
+
+/** The id of a field without what React puts before it, which is another at each start. */
+const nameOf = (id: string): string => id.replaceAll(/_r_\w+_/g, '');
+
+const fieldsNamed = (name: string): TextControl[] =>
+  [...document.querySelectorAll<TextControl>('input[id], textarea[id]')].filter(
+    (field) => nameOf(field.id) === name && field.checkVisibility(),
+  );
+
+export type TextControl = HTMLInputElement | HTMLTextAreaElement;
+
+/** The field of a lost text, on a screen that shows it again; null while it isn't there. */
+export function fieldOf({ field: { name, at }, stored }: LostText): TextControl | null {
+  const fields = fieldsNamed(name);
+  const isSame = (field?: TextControl) => field?.value === stored;
+  // Others may have come before it in a list.
+  return (isSame(fields[at]) ? fields[at] : stored && fields.find(isSame)) || fields[at] || null;
+}
+
+type Kept = Record<string, LostText[]>;
 
 function change(changed: (all: Kept) => Kept): void {
   const filled = Object.entries(changed(readStored<Kept>(KEY, {}))).filter(
@@ -43,14 +97,18 @@ function change(changed: (all: Kept) => Kept): void {
   else removePref(KEY);
 }
 
-/** What was being typed in windows that went without a word. Each text is answered once. */
-export async function takeLostTexts(): Promise<string[]> {
+/** What was being typed in a campaign, in windows that went without a word. Each text is answered once. */
+export async function takeLostTexts(campaign: string): Promise<LostText[]> {
   const { held = [] } = (await navigator.locks?.query()) ?? {};
   const isOpen = (id: string) => held.some(({ name }) => name === lockOf(id));
-  const lost: string[] = [];
+  const lost: LostText[] = [];
   change((all) => {
-    for (const [id, texts] of Object.entries(all)) if (!isOpen(id)) lost.push(...texts);
-    return Object.fromEntries(Object.entries(all).filter(([id]) => isOpen(id)));
+    const left = Object.entries(all).map(([id, texts]) => {
+      const isLost = (text: LostText) => !isOpen(id) && text.campaign === campaign;
+      lost.push(...texts.filter(isLost));
+      return [id, texts.filter((text) => !isLost(text))];
+    });
+    return Object.fromEntries(left);
   });
   return lost;
 }

@@ -44,7 +44,10 @@ export function useTextField({
   const [isStopped, setStopped] = useState(false);
   const field = useRef({}).current;
   const written = draft.isChanged ? draft.text : null;
-  useEffect(() => keepTyped(field, written), [field, written]);
+  useEffect(
+    () => keepTyped(field, written === null ? null : { id, text: written, stored: value }),
+    [field, written, id, value],
+  );
   useEffect(() => () => keepTyped(field, null), [field]);
   const problem = isStopped ? `No more than ${maxLength} characters fit here.` : undefined;
 

@@ -1,13 +1,12 @@
 import { EventNotices } from '@renderer/calendar/events/EventNotices';
-import { askToCopy } from '@renderer/kit/asks/askToCopy';
 import { TokenPainter } from '@renderer/pictures/tokens/TokenPainter';
 import type { ScreenKey } from '@renderer/store/screens';
-import { takeLostTexts } from '@renderer/store/typedCopies';
 import { query, say, useWindow } from '@renderer/store/useWindow';
 import { whereaboutsOf } from '@renderer/store/whereabouts';
 import { type ComponentType, useEffect, useLayoutEffect, useState } from 'react';
 import { StartScreen } from '../start/StartScreen';
 import { KeptScreen } from './KeptScreen';
+import { offerLostTexts } from './lostTexts';
 import { PoppedOutNote } from './PoppedOutNote';
 import { loadAllScreens, loadScreen, ShownScreen, whenIdle } from './ShownScreen';
 import { showAsked } from './showAsked';
@@ -27,12 +26,15 @@ export function MainWindow({ Start = StartScreen }: { Start?: ComponentType }) {
       setHere(true);
       loadAllScreens();
     });
-    void takeLostTexts().then((texts) => texts.forEach(askToCopy));
   }, []);
 
   useLayoutEffect(() => {
     if (isHere) document.getElementById('first-words')?.remove();
   }, [isHere]);
+
+  useEffect(() => {
+    if (isLoaded && campaign) void offerLostTexts(campaign);
+  }, [isLoaded, campaign]);
 
   // Who goes to the board finds it there.
   useEffect(() => {

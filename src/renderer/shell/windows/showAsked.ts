@@ -4,7 +4,7 @@ import { movedTo } from '@renderer/store/whereabouts';
 import type { WindowWhereabouts } from '@shared/shell/placeRequests';
 
 /** Goes to what another window points at. */
-export function showAsked({ screen, ...pointedAt }: WindowWhereabouts): void {
+export function showAsked({ screen, ...pointedAt }: WindowWhereabouts): Promise<void> {
   useWindow.setState((state) => movedTo(pointedAt, state));
-  void useWindow.getState().goTo(screen as ScreenKey);
+  return useWindow.getState().goTo(screen as ScreenKey);
 }

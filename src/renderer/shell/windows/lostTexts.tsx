@@ -1,0 +1,92 @@
+import { ask, Button, Dialog, DialogFoot, insertText } from '@renderer/kit';
+import { askToCopy } from '@renderer/kit/asks/askToCopy';
+import { whenDrawn } from '@renderer/kit/whenDrawn';
+import { copy } from '@renderer/store/clipboard';
+import {
+  fieldOf,
+  type LostText,
+  type TextControl,
+  takeLostTexts,
+} from '@renderer/store/typedCopies';
+import { say } from '@renderer/store/useWindow';
+import { showAsked } from './showAsked';
+
+/** After a crash or a power cut: what was being typed then can go back to where it was typed. */
+export async function offerLostTexts(campaign: string): Promise<void> {
+  for (const lost of await takeLostTexts(campaign)) {
+    const isWanted = await ask<true>((answer) => <LostTextDialog lost={lost} onAnswer={answer} />);
+    if (isWanted) await putBack(lost);
+  }
+}
+
+/** Where another text stands by now, the game master sees both, and decides. */
+async function putBack(lost: LostText): Promise<void> {
+  await showAsked(lost.whereabouts);
+  const field = await fieldWithText(lost);
+  if (!field) {
+    say(`“${lost.label}” isn’t there any more`, true);
+    return askToCopy(lost.text);
+  }
+  const now = field.value;
+  const isWanted =
+    now === lost.stored ||
+    (await ask<true>((answer) => <LostTextDialog lost={lost} now={now} onAnswer={answer} />));
+  if (!isWanted) return;
+  await pause(0); // the dialog keeps the focus until it has gone
+  insertText(field, 0, field.value.length, lost.text, lost.text.length);
+  field.blur(); // which stores it
+  field.focus();
+}
+
+/** The field can be there a moment before what is stored in it. */
+async function fieldWithText(lost: LostText): Promise<TextControl | null> {
+  await whenDrawn(() => fieldOf(lost));
+  for (let tries = 0; tries < 10 && fieldOf(lost)?.value !== lost.stored; tries++) {
+    await pause(100);
+  }
+  return fieldOf(lost);
+}
+
+const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
+
+interface LostTextDialogProps {
+  lost: LostText;
+  /** What stands there by now. */
+  now?: string;
+  onAnswer: (isWanted: true | null) => void;
+}
+
+function LostTextDialog({ lost: { text, label }, now, onAnswer }: LostTextDialogProps) {
+  const copyIt = () =>
+    copy({ text }).then(
+      () => onAnswer(null),
+      (failure: Error) => say(failure.message, true),
+    );
+  const isChanged = now !== undefined;
+  return (
+    <Dialog
+      open
+      title={isChanged ? 'It says something else by now' : 'You were still typing'}
+      kind="ask-box"
+      onClose={() => onAnswer(null)}
+    >
+      {isChanged && (
+        <section aria-label="There now">
+          <h3 className="section">There now</h3>
+          <p>{now || 'Nothing'}</p>
+        </section>
+      )}
+      <section aria-label={label}>
+        <h3 className="section">{isChanged ? 'What you were typing' : label}</h3>
+        <p>{text}</p>
+      </section>
+      <DialogFoot>
+        <Button onClick={() => onAnswer(null)}>{isChanged ? 'Leave it' : 'Throw away'}</Button>
+        <Button onClick={() => void copyIt()}>Copy it</Button>
+        <Button look="main" autoFocus onClick={() => onAnswer(true)}>
+          {isChanged ? 'Replace it' : 'Put it back'}
+        </Button>
+      </DialogFoot>
+    </Dialog>
+  );
+}
