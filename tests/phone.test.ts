@@ -1,3 +1,4 @@
+import type { DeskView } from '@shared/desk/deskView';
 import type { LiveView } from '@shared/sessions/live';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
@@ -265,4 +266,15 @@ test('hit points and the clock have steps under the thumb', async () => {
   await page.getByRole('button', { name: /Night/ }).tap();
   await button('+15 min').tap();
   await page.getByText('23:55').first().waitFor();
+});
+
+test('without a map the party is where one says', async () => {
+  const { maps } = (await ask(page, 'desk:view')) as DeskView;
+  for (const { id } of maps) await ask(page, 'map:setStatus', { mapId: id, status: 'defunct' });
+  await page.reload();
+  await tab('Live');
+  await page.getByLabel('They are at').tap();
+  await page.keyboard.type('saltm');
+  await page.keyboard.press('Enter');
+  await frame().getByRole('heading', { name: 'Saltmoor', exact: true }).waitFor();
 });

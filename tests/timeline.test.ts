@@ -184,6 +184,8 @@ test('a double click adds an act on that day; by key one goes into it and back',
 
   await page.getByRole('button', { name: 'Fold all' }).click();
   await page.getByRole('button', { name: '+ Add act' }).click();
+  // Where the last act of the storyline is planned to end.
+  expect(await dialog.getByLabel('Starts: day').inputValue()).toBe('17');
   await dialog.getByLabel('Act title').fill('A ninth bell');
   await page.keyboard.press('Enter');
   await act('A ninth bell').waitFor();

@@ -80,7 +80,12 @@ export const mapOperations = {
   setMapStatus(this: Campaign, mapId: string, status: RowStatus): void {
     const { name } = this.mapRow(mapId);
     const label = status === 'defunct' ? `Moved map ${name} to History` : `Restored map ${name}`;
-    changeMap(this, mapId, { status }, label);
+    const party = this.partyNow();
+    this.log.run(label, (write) => {
+      write.update('map', mapId, { status });
+      // The party is where it was, and can be said to be elsewhere.
+      if (party?.mapId === mapId) this.setSetting('party_location_id', party.locationId, label);
+    });
   },
 
   /** Without a width the map has no scale. */

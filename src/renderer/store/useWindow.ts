@@ -121,6 +121,11 @@ export function onAct(listener: (channel: RequestName) => void): () => void {
   };
 }
 
+let changes = 0;
+
+/** Rises with every change that this window asks for. */
+export const countOfChanges = (): number => changes;
+
 /** The units in which the campaign measures distances. */
 export const useUnits = (): CampaignInfo['units'] => useWindow((s) => s.info?.units ?? 'imperial');
 
@@ -154,6 +159,7 @@ export const useWindow = create<WindowState>()((set, get) => {
     linkWindow: null,
 
     async act(channel, ...input) {
+      changes++;
       const value = await get().query(channel, ...input);
       if (value !== undefined) {
         await refresh();

@@ -1,7 +1,8 @@
 import { Dialog, NameInput, PickField, SettingsForm } from '@renderer/kit';
+import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { act } from '@renderer/store/useWindow';
 import { MINUTES_PER_DAY } from '@shared/calendar/clock';
-import { DEFAULT_OUTCOME } from '@shared/timeline/acts';
+import { DEFAULT_OUTCOME, newActTimes } from '@shared/timeline/acts';
 import type { TimelineView } from '@shared/timeline/view';
 import { useId, useState } from 'react';
 import { ActTimes } from './ActTimes';
@@ -9,16 +10,19 @@ import { ActTimes } from './ActTimes';
 interface AddActDialogProps {
   view: TimelineView;
   storylineId: string;
-  startMin: number;
+  /** The day it begins on, if that is chosen already. */
+  day?: number;
   onClose: () => void;
   onAdded: (actId: string) => void;
 }
 
-export function AddActDialog({ view, onClose, onAdded, ...first }: AddActDialogProps) {
+export function AddActDialog({ view, day, onClose, onAdded, ...first }: AddActDialogProps) {
   const id = useId();
   const [storylineId, setStorylineId] = useState(first.storylineId);
   const [title, setTitle] = useState('');
-  const [startMin, setStartMin] = useState(first.startMin);
+  const [chosenStartMin, setStartMin] = useState(day === undefined ? null : day * MINUTES_PER_DAY);
+  const before = view.acts.filter((one) => one.storylineId === storylineId);
+  const startMin = chosenStartMin ?? newActTimes(before, view.nowMin).startMin;
   /** Null while it follows the start: the act then lasts a day. */
   const [chosenEndMin, setEndMin] = useState<number | null>(null);
   const endMin = chosenEndMin ?? startMin + MINUTES_PER_DAY;
@@ -30,7 +34,14 @@ export function AddActDialog({ view, onClose, onAdded, ...first }: AddActDialogP
   };
   const add = async () => {
     const planned = { storylineId, title: title.trim(), startMin, endMin };
-    const added = await act('act:create', planned);
+    const adding = act('act:create', planned);
+    // What happens in it is written next, once this form has gone.
+    const summary = () =>
+      document.getElementById(`${id}-title`)
+        ? null
+        : document.querySelector<HTMLElement>('.act-panel textarea');
+    void typeIntoNew(async () => (await adding) && summary);
+    const added = await adding;
     if (added) onAdded(added);
     return added;
   };

@@ -21,7 +21,7 @@ interface LaneRowProps {
   onUnfold: () => void;
   onHeight: (height: number) => void;
   onEdit: () => void;
-  /** Without a day: on that of the campaign clock. */
+  /** Without a day: behind its last act. */
   onAdd: (day?: number) => void;
 }
 

@@ -1,8 +1,22 @@
 import { AddByName, Empty } from '@renderer/kit';
+import { typeIntoOpened } from '@renderer/kit/fields/typeIntoNew';
 import { act } from '@renderer/store/useWindow';
+import type { BoardSummary } from '@shared/board/boards';
 
-export function NoStorylines() {
-  const add = (title: string) => act('storyline:create', { title });
+interface NoStorylinesProps {
+  /** Opens the form for the first act: whoever has named a storyline goes on with it. */
+  onAdded: (storylineId: string) => void;
+}
+
+export function NoStorylines({ onAdded }: NoStorylinesProps) {
+  const add = async (title: string) => {
+    let board: BoardSummary | undefined;
+    await typeIntoOpened(async () => {
+      board = await act('storyline:create', { title });
+      if (board) onAdded(board.storylineId!);
+    });
+    return board;
+  };
   return (
     <Empty
       emblem="story-wheel"

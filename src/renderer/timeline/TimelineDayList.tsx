@@ -77,7 +77,7 @@ export function TimelineDayList({ view, focusId }: TimelineDayListProps) {
       </div>
       {storylines.length === 0 ? (
         <main className="tl-days">
-          <NoStorylines />
+          <NoStorylines onAdded={addAct} />
         </main>
       ) : (
         <main className="tl-days">

@@ -135,7 +135,7 @@ export function TimelineLanes({ view, focusId, embedded, width }: TimelineLanesP
             </section>
           ) : (
             <section className="lanes-scroll" aria-label="Storyline lanes">
-              <NoStorylines />
+              <NoStorylines onAdded={addAct} />
             </section>
           )}
         </Main>

@@ -1,6 +1,5 @@
 import { StorylineDialog } from '@renderer/board/story/StorylineDialog';
 import { Dialog } from '@renderer/kit';
-import { dayOfMinutes, MINUTES_PER_DAY } from '@shared/calendar/clock';
 import type { ActView, TimelineView } from '@shared/timeline/view';
 import { useCallback, useState } from 'react';
 import { ActPanel } from './ActPanel';
@@ -14,7 +13,7 @@ export function useTimelineDialogs(view: TimelineView) {
     (actId: string | null) => setSelection(actId === null ? null : { actId }),
     [],
   );
-  const [newAct, setNewAct] = useState<{ storylineId: string; startMin: number } | null>(null);
+  const [newAct, setNewAct] = useState<{ storylineId: string; day?: number } | null>(null);
   const [editedId, setEdited] = useState<string | null>(null);
 
   const selected = view.acts.find(({ id }) => id === selection?.actId);
@@ -42,9 +41,8 @@ export function useTimelineDialogs(view: TimelineView) {
     select,
     dialogs,
     editStoryline: setEdited,
-    /** Offers a new act from the start of a day, which is the campaign clock's unless one is given. */
-    addAct: (storylineId: string, day = dayOfMinutes(view.nowMin)) =>
-      setNewAct({ storylineId, startMin: day * MINUTES_PER_DAY }),
+    /** Offers a new act from the start of that day; without one it follows the storyline's last act. */
+    addAct: (storylineId: string, day?: number) => setNewAct({ storylineId, day }),
   };
 }
 

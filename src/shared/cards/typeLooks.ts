@@ -16,6 +16,10 @@ export const TYPE_LABELS: Record<EntityType, string> = {
   OTHER: 'Other',
 };
 
+/** The label of so many cards: "Locations", beside their number. */
+export const typeLabelOf = (type: EntityType, count: number): string =>
+  count === 1 || type === 'OTHER' ? TYPE_LABELS[type] : `${TYPE_LABELS[type]}s`;
+
 /** The types to choose from. */
 export const TYPE_CHOICES = ENTITY_TYPES.map((value) => ({ value, label: TYPE_LABELS[value] }));
 

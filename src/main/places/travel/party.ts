@@ -52,14 +52,15 @@ export const partyOperations = {
     };
   },
 
-  /** Where the party is now, on whatever map; null before it was ever placed. */
+  /** Where the party is now, on whatever map; null before it was ever placed, and while its map is in History. */
   partyNow(this: Campaign): PartyNow | null {
     const mapId = this.partyMapId();
-    const place = mapId && this.partyAt(mapId, this.clockMin());
+    const isThere = mapId && this.mapRow(mapId).status !== 'defunct';
+    const place = isThere && this.partyAt(mapId, this.clockMin());
     return place ? { ...place, mapId } : null;
   },
 
-  /** The place that the party is at: on its map, else, before it was ever put on one, the place it was said to be. */
+  /** The place that the party is at: on its map, else the place it was said to be. */
   partyPlaceId(this: Campaign): string | null {
     const party = this.partyNow();
     if (party) return party.locationId;

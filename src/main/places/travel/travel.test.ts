@@ -170,6 +170,21 @@ test('the party token goes to other world maps without a way, and never to battl
   expect(party(campaign)).toMatchObject({ x: 1000 });
 });
 
+test('while its map is in History the party is where it was, until it is said to be elsewhere', () => {
+  const campaign = atSea();
+  place(campaign);
+  const [from, to] = ['Road to Ruin', 'Saltmere'].map(
+    (town) => campaign.cardsByName().find(({ name }) => name === town)!.id,
+  );
+  campaign.setMapStatus('coast', 'defunct');
+  expect([campaign.partyNow(), campaign.partyPlaceId()]).toEqual([null, from]);
+  campaign.sayPartyPlace(to!);
+  expect(campaign.partyPlaceId()).toBe(to);
+  campaign.log.undo();
+  campaign.log.undo();
+  expect(campaign.partyNow()).toMatchObject({ mapId: 'coast', locationId: from });
+});
+
 test('a region drawn around the party is where the party is', () => {
   const campaign = atSea();
   place(campaign, 600);

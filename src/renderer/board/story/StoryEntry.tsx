@@ -7,10 +7,11 @@ import {
   romanNumeral,
   STORYLINE_STATUS_LABELS,
 } from '@shared/board/storylineLooks';
-import { dayOfMinutes, MINUTES_PER_DAY } from '@shared/calendar/clock';
+import { dayOfMinutes } from '@shared/calendar/clock';
 import { formatDay } from '@shared/calendar/dates';
 import type { EntityView } from '@shared/cards/cards';
 import type { StorylineStatus } from '@shared/store/story';
+import { newActTimes } from '@shared/timeline/acts';
 import type { ActView } from '@shared/timeline/view';
 import type { CSSProperties } from 'react';
 import { editStoryline } from '../menus/storylineMenu';
@@ -153,16 +154,6 @@ function ActTicks({ card, acts }: { card: EntityView; acts: Story['acts'] }) {
       ))}
     </div>
   );
-}
-
-/** A new act lasts a day. It follows the last one that is planned, and doesn't begin before today. */
-function newActTimes(
-  planned: readonly { plannedEndMin: number }[],
-  nowMin: number,
-): { startMin: number; endMin: number } {
-  const today = dayOfMinutes(nowMin) * MINUTES_PER_DAY;
-  const startMin = Math.max(today, ...planned.map(({ plannedEndMin }) => plannedEndMin));
-  return { startMin, endMin: startMin + MINUTES_PER_DAY };
 }
 
 async function addAct(storylineId: string, title: string): Promise<string | undefined> {

@@ -12,7 +12,7 @@ import { counted } from '@shared/basics/counted';
 import { cardInShort } from '@shared/cards/cardInShort';
 import { type EntityView, textOf } from '@shared/cards/cards';
 import type { SearchAnswer, SearchResult } from '@shared/cards/librarySearch';
-import { TYPE_LABELS } from '@shared/cards/typeLooks';
+import { TYPE_LABELS, typeLabelOf } from '@shared/cards/typeLooks';
 import {
   ENTITY_TYPES,
   type EntityStatus,
@@ -85,7 +85,7 @@ function Pile({ type, results, onOpen }: GroupProps & { onOpen: () => void }) {
       onClick={onOpen}
     >
       <b>{results.length}</b>
-      <strong>{TYPE_LABELS[type]}</strong>
+      <strong>{typeLabelOf(type, results.length)}</strong>
       <TypeEmblem type={type} size={40} />
       <span>
         {names.join(', ')}

@@ -140,7 +140,9 @@ function logItem(tableName: string, result: TableNode): MenuItem {
     disabled: !isRunning,
     hint: isRunning ? 'Adds it to the running session’s log' : 'Start the session log first',
     onClick: async () => {
-      const text = `${tableName}: ${upperFirst(resultText(result))}`.slice(0, CARD_TEXT);
+      // Which of several tables it was, as "(CR 0–4)", is nothing for the players' recap.
+      const what = tableName.replace(/ \([^)]*\)$/, '');
+      const text = `${what}: ${upperFirst(resultText(result))}`.slice(0, CARD_TEXT);
       const line = await act('log:add', { kind: 'note', text });
       if (line) say('Added to the session log.');
     },

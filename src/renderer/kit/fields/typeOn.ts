@@ -39,9 +39,16 @@ export function leaveField(field: TextControl): void {
   field.blur();
 }
 
-/** Puts the caret behind a longer text. Until something is typed there, Ctrl+Z takes back what was done before. */
+/** Puts the caret behind a longer text, for a further word. */
 export function goOnInText(text: HTMLTextAreaElement): void {
   goOnBehind(text);
+  untilTyped(text, () => {
+    if (text.selectionStart === text.value.length) goOnBehind(text, true);
+  });
+}
+
+/** Until something is typed in this text, Ctrl+Z takes back what was done before, and no letters. */
+export function untilTyped(text: HTMLElement, onFirstLetter = () => {}): void {
   text.dataset.untyped = '';
   const start = new AbortController();
   const { signal } = start;
@@ -54,7 +61,7 @@ export function goOnInText(text: HTMLTextAreaElement): void {
     (event) => {
       if (!isLetter(event)) return;
       begin();
-      if (text.selectionStart === text.value.length) goOnBehind(text, true);
+      onFirstLetter();
     },
     { signal },
   );

@@ -1,3 +1,4 @@
+import { countOfChanges } from '@renderer/store/useWindow';
 import {
   createContext,
   type ReactNode,
@@ -45,7 +46,12 @@ export function Layer({ onClose, modal = false, opener, hidden = false, children
     };
     isFirst.current = false;
     const leave = openLayer(layer);
+    // What was typed is stored as the focus moves in here: that is no change made here.
+    const opened = setTimeout(() => {
+      layer.changesBefore = countOfChanges();
+    });
     return () => {
+      clearTimeout(opened);
       leave();
       giveFocusBack(layer);
     };

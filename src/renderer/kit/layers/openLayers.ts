@@ -1,5 +1,7 @@
+import { countOfChanges } from '@renderer/store/useWindow';
 import { openWayBack } from '@renderer/store/wayBack';
-import { focusPart } from '../focus';
+import { untilTyped } from '../fields/typeOn';
+import { focusPart, isEditedText } from '../focus';
 
 /** What lies over the screens: dialogs, menus, drop-down lists and hover cards, lowest first. */
 export interface OpenLayer {
@@ -10,6 +12,8 @@ export interface OpenLayer {
   modal: boolean;
   /** Where the focus was before, nearest first. */
   cameFrom: HTMLElement[];
+  /** How many changes had been made when it had opened. */
+  changesBefore?: number;
   close: () => void;
 }
 
@@ -43,13 +47,20 @@ export function whereFocusIs(): HTMLElement[] {
   return around ? [focused, ...around.cameFrom] : [focused];
 }
 
-/** Gives the focus back, unless it has already gone somewhere else. */
-export function giveFocusBack(layer: Pick<OpenLayer, 'element' | 'cameFrom'>): void {
+/**
+ * Gives the focus back, unless it has already gone somewhere else. In a text, Ctrl+Z then takes back what was
+ * done in the layer, and no letters.
+ */
+export function giveFocusBack(
+  layer: Pick<OpenLayer, 'element' | 'cameFrom' | 'changesBefore'>,
+): void {
   const focused = document.activeElement;
   if (focused && focused !== document.body && !layer.element.contains(focused)) return;
   const back = layer.cameFrom.find(staysThere);
   if (back && back.tabIndex < 0) focusPart(back);
   else back?.focus({ preventScroll: true });
+  const isChanged = countOfChanges() > (layer.changesBefore ?? Number.POSITIVE_INFINITY);
+  if (back && isChanged && isEditedText(back)) untilTyped(back);
 }
 
 /** The row that a submenu dropped from is still in the page while its whole menu goes. */

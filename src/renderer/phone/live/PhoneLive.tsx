@@ -12,6 +12,7 @@ import {
 } from '@renderer/kit';
 import { Around, WhoIsHere } from '@renderer/sessions/live/Around';
 import { LoggedLines } from '@renderer/sessions/live/LoggedLines';
+import { SaidPlace } from '@renderer/sessions/live/PlacePicker';
 import { endSessionLog } from '@renderer/sessions/record/EndSessionDialog';
 import { usePlayedMin } from '@renderer/sessions/record/SessionMeter';
 import { usePhoneSheet } from '@renderer/store/phoneSheet';
@@ -86,7 +87,8 @@ function Header({ live }: { live: LiveView | undefined }) {
   );
 }
 
-function Place({ where: { place, isOnRoad } }: { where: WhereView }) {
+function Place({ where }: { where: WhereView }) {
+  const { place, isOnRoad, isOnMap } = where;
   const clockMin = useWindow((s) => s.info?.clockMin ?? 0);
   const calendar = useWindow((s) => s.calendar);
   const sky = useSkyOver(clockMin);
@@ -106,7 +108,7 @@ function Place({ where: { place, isOnRoad } }: { where: WhereView }) {
               {isOnRoad ? 'On the road' : place.name}
             </button>
           ) : (
-            'Between places'
+            isOnMap && 'Between places'
           )}
         </h2>
         <p>
@@ -119,6 +121,7 @@ function Place({ where: { place, isOnRoad } }: { where: WhereView }) {
             .join(', ')}
         </p>
       </header>
+      {!isOnMap && <SaidPlace where={where} />}
     </>
   );
 }

@@ -1,6 +1,5 @@
-import { counted } from '@shared/basics/counted';
 import { groupBy } from '@shared/basics/groupBy';
-import { TYPE_LABELS } from '@shared/cards/typeLooks';
+import { typeLabelOf } from '@shared/cards/typeLooks';
 import type { RegionView } from '@shared/places/places';
 
 type Occupied = Pick<RegionView, 'occupants' | 'occupantTypes'>;
@@ -11,7 +10,7 @@ const NAMED = 2;
 export function occupantsTexts({ occupants, occupantTypes }: Occupied): string[] {
   if (occupants.length === 0) return [];
   const counts = [...groupBy(occupantTypes, (type) => type)]
-    .map(([type, same]) => counted(same.length, TYPE_LABELS[type]))
+    .map(([type, same]) => `${same.length} ${typeLabelOf(type, same.length)}`)
     .join(' · ');
   return occupants.length <= NAMED ? [occupants.join(' · '), counts] : [counts];
 }

@@ -1,6 +1,7 @@
 import { D20Prop } from '@renderer/calendar/props';
 import { Button, Field, Icon, useOnce } from '@renderer/kit';
 import { useSpoken } from '@renderer/kit/speak';
+import { useAnswer } from '@renderer/store/useAnswer';
 import { act, useUnits } from '@renderer/store/useWindow';
 import { round1 } from '@shared/basics/numbers';
 import { KM_PER_MILE, toKm, type Units } from '@shared/basics/units';
@@ -27,7 +28,12 @@ export function WorldMaker({ onBack, onKept }: WorldMakerProps) {
   const [typedWidth, setTypedWidth] = useState<string>();
   const usualWidth = String(widthOf(options?.size ?? 'medium', units));
   const shownName = name.trim() || FIRST_MAP_NAME;
-  const noWorld = isStopped ? 'No world was drawn. Roll a new one.' : 'Drawing…';
+  /** The one that was shown here, where another window has kept it. */
+  const keptAs = useAnswer('desk:view')?.maps.find(({ source }) => source === world?.source);
+  const whyNone = keptAs
+    ? `This world is kept as “${keptAs.name}”.`
+    : 'No world was drawn. Roll a new one.';
+  const noWorld = isStopped ? whyNone : 'Drawing…';
   const isThere = isReady ? `The world is there: ${worldSummary(world!.regions)}.` : '';
   useSpoken(isBusy || isStopped ? noWorld : isThere);
 
@@ -54,7 +60,16 @@ export function WorldMaker({ onBack, onKept }: WorldMakerProps) {
           right={`Seed ${world.options.seed}`}
         />
       ) : (
-        <p className="world-chart">{noWorld}</p>
+        <div className="world-chart">
+          <p>
+            {noWorld}{' '}
+            {isStopped && keptAs && (
+              <Button look="link" onClick={() => onKept(keptAs)}>
+                Go on with it
+              </Button>
+            )}
+          </p>
+        </div>
       )}
       <section className="side world-side" aria-label="Your world">
         <button type="button" className="world-back" onClick={() => void goBack()}>
