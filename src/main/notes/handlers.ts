@@ -60,7 +60,6 @@ export const notesHandlers: HandlersFor<typeof notesRequests> = {
   'notedoc:setMeta': ({ id, meta }, { campaign }) => campaign.setNoteMeta(id, meta),
   'notedoc:restore': async ({ id, file }, { campaign }) =>
     (await campaign.restoreNoteVersion(id, file)).notFollowing,
-  'notedoc:forget': ({ id }, { campaign }) => campaign.trashNote(id),
   'notedoc:combine': ({ ids, title, removeOriginals }, { campaign }) =>
     campaign.combineNotes(ids, title, removeOriginals),
 

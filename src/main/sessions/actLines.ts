@@ -1,17 +1,11 @@
 import type { Campaign } from '@main/campaign';
+import { logSource } from '@main/store/logSources';
 import type { TableRows } from '@main/store/tables';
 import type { RowChange, Writer } from '@main/store/writer';
 import type { TimelineRows } from '@main/timeline/timeline';
 import { type Projection, projectTimeline } from '@shared/timeline/engine';
 
-type LogRow = TableRows['log_entry'];
 type SessionRow = TableRows['session'];
-
-/** The source of a line that tells how an act ended. */
-const ACT = 'act:';
-export const sourceOfAct = (actId: string): string => ACT + actId;
-export const isOfAct = ({ source }: Pick<LogRow, 'source'>): boolean =>
-  source?.startsWith(ACT) === true;
 
 const PLAN: ReadonlySet<string> = new Set(['storyline', 'act', 'act_outcome', 'story_trigger']);
 
@@ -75,8 +69,8 @@ function retellLines(
   endings: ReadonlyMap<string, Ending>,
 ): void {
   const openId = campaign.openSession()?.id;
-  for (const line of campaign.rows('log_entry', "source LIKE 'act:%'")) {
-    const actId = line.source!.slice(ACT.length);
+  for (const line of campaign.rows('log_entry', logSource.act.isIt)) {
+    const actId = logSource.act.idIn(line.source)!;
     const ending = endings.get(actId);
     if (ending) write.update('log_entry', line.id, { text: ending.text });
     // An evening that is over isn't changed by who looks back, only by who takes back the outcome.
@@ -101,7 +95,7 @@ function logEnding(
   { actId, endMin, text }: Ending,
   session: SessionRow | null,
 ): void {
-  const source = sourceOfAct(actId);
+  const source = logSource.act.of(actId);
   if (!session || campaign.rows('log_entry', 'source = ?', source).length > 0) return;
   const atMin = Math.max(session.start_min, Math.min(endMin, session.end_min ?? endMin));
   campaign.insertLogLine(write, session.id, { kind: 'event', text, atMin, source });

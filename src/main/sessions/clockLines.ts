@@ -1,5 +1,5 @@
 import type { Campaign } from '@main/campaign';
-import { IS_DEED } from '@main/store/logSources';
+import { IS_DEED, IS_OF_CLOCK, logSource } from '@main/store/logSources';
 import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
 import { shortened } from '@shared/basics/shortened';
@@ -8,10 +8,6 @@ import { type CalEvent, eventsStarted } from '@shared/calendar/events';
 import { dropPendingOf, keptLine } from './pendingLine';
 
 type SessionRow = TableRows['session'];
-
-/** The sources of these lines. */
-const CLOCK = 'clock';
-const EVENT = 'event:';
 
 /** Of a century of market days, the session log is told of the last ones. */
 const MOST_LOGGED_EVENTS = 20;
@@ -27,13 +23,14 @@ export const clockLineOperations = {
     const from = Math.max(fromMin, session?.start_min ?? 0);
     if (session?.paused || from >= toMin) return;
     const before = session ? lastLine(this, session) : keptLine(this);
-    const goesOn = before?.source === CLOCK && before.atMin + before.minutesTaken === from;
+    const goesOn =
+      before?.source === logSource.clock && before.atMin + before.minutesTaken === from;
     const atMin = goesOn ? before.atMin : from;
     const passed = passedUntil(atMin, toMin);
     if (goesOn && before.id) write.update('log_entry', before.id, passed);
     else {
       const { text, minutes_taken: minutesTaken } = passed;
-      this.logLine(write, { kind: 'time', text, atMin, minutesTaken, source: CLOCK });
+      this.logLine(write, { kind: 'time', text, atMin, minutesTaken, source: logSource.clock });
     }
   },
 
@@ -46,7 +43,7 @@ export const clockLineOperations = {
     const [def, events] = [this.calendar(), this.calendarEvents()];
     for (const started of eventsStarted(def, events, from, toMin, MOST_LOGGED_EVENTS)) {
       const { event, startMin: atMin } = started;
-      const source = EVENT + event.id;
+      const source = logSource.event.of(event.id);
       this.logLine(write, { kind: 'event', text: loggedText(event), atMin, source });
     }
   },
@@ -55,13 +52,13 @@ export const clockLineOperations = {
   takeTimeBack(this: Campaign, write: Writer, toMin: number): void {
     const session = this.openSession();
     if (!session) {
-      dropPendingOf(this, CLOCK);
+      dropPendingOf(this, logSource.clock);
       return;
     }
-    const isOfClock = "session_id = ? AND (source = 'clock' OR source LIKE 'event:%')";
+    const isOfClock = `session_id = ? AND (${IS_OF_CLOCK} OR ${logSource.event.isIt})`;
     for (const line of this.rows('log_entry', isOfClock, session.id)) {
       const { id, source, at_min, minutes_taken } = line;
-      const isOver = source === CLOCK ? at_min >= toMin : at_min > toMin;
+      const isOver = source === logSource.clock ? at_min >= toMin : at_min > toMin;
       if (isOver) write.remove('log_entry', id);
       else if (at_min + minutes_taken > toMin) {
         write.update('log_entry', id, passedUntil(at_min, toMin));
@@ -78,7 +75,7 @@ export const clockLineOperations = {
     const events = this.calendarEvents();
     // Older lines know only its words.
     return (
-      events.find(({ id }) => source === EVENT + id) ??
+      events.find(({ id }) => id === logSource.event.idIn(source)) ??
       events.find((event) => loggedText(event) === text)
     );
   },
@@ -93,7 +90,7 @@ const passedUntil = (atMin: number, toMin: number) => ({
 function lastLine(campaign: Campaign, { id }: SessionRow) {
   const [line] = campaign.rows(
     'log_entry',
-    `session_id = ? AND status = 'active' AND (${IS_DEED} OR source = 'clock')
+    `session_id = ? AND status = 'active' AND (${IS_DEED} OR ${IS_OF_CLOCK})
      ORDER BY coalesce(pos, at_min) DESC, created_at DESC LIMIT 1`,
     id,
   );

@@ -1,5 +1,5 @@
 import type { Campaign } from '@main/campaign';
-import { sourceOfTick } from '@main/store/logSources';
+import { logSource } from '@main/store/logSources';
 import type { Writer } from '@main/store/writer';
 import type { LogLineInput } from '@shared/sessions/sessionLog';
 import { dropPendingOf } from './pendingLine';
@@ -11,7 +11,7 @@ import { dropPendingOf } from './pendingLine';
 export const tickLineOperations = {
   /** Has the session log tell of a tick; answers the log in which it stands, then or already. */
   logTick(this: Campaign, write: Writer, tick: string, line: LogLineInput): string | null {
-    const source = sourceOfTick(tick);
+    const source = logSource.tick.of(tick);
     const session = this.recording();
     // Who removed the line from tonight's log doesn't want it there.
     const isTold = `source = ? AND (session_id = ? OR status = 'active' AND session_id IN
@@ -23,7 +23,7 @@ export const tickLineOperations = {
 
   /** It was no tick after all. */
   takeTickBack(this: Campaign, write: Writer, tick: string): void {
-    const source = sourceOfTick(tick);
+    const source = logSource.tick.of(tick);
     dropPendingOf(this, source);
     const session = this.openSession();
     const isOfTick = 'source = ? AND session_id = ?';

@@ -1,3 +1,4 @@
+import { WebAddressWarning } from '@renderer/kit';
 import { Button } from '@renderer/kit/buttons/Button';
 import { useOnce } from '@renderer/kit/useOnce';
 import { stopJob } from '@renderer/store/jobs';
@@ -5,7 +6,7 @@ import { useAnswer } from '@renderer/store/useAnswer';
 import type { AiAnswer } from '@shared/ai/question';
 import type { AiKind } from '@shared/ai/services';
 import type { ReactNode } from 'react';
-import { ByAi, WebAddressWarning } from './ByAi';
+import { ByAi } from './ByAi';
 import { openAiServices } from './openAiServices';
 import { useCost } from './useCost';
 import type { Again, AskedAi } from './useQuestion';

@@ -1,4 +1,3 @@
-import { hasWebAddress } from '@shared/basics/webAddress';
 import type { ReactNode } from 'react';
 
 interface ByAiProps {
@@ -18,19 +17,5 @@ export function ByAi({ source, picture, children }: ByAiProps) {
         {children && <span>{children}</span>}
       </p>
     </div>
-  );
-}
-
-/** Warns of a web address in what an AI wrote, wherever in `of` it stands. */
-export function WebAddressWarning({ of }: { of: unknown }) {
-  if (!hasWebAddress(JSON.stringify(of) ?? '')) return null;
-  return (
-    <p
-      className="problem"
-      role="alert"
-      title="An AI can make an address up. Open only those you know."
-    >
-      There is a web address in this text. Do you know it?
-    </p>
   );
 }

@@ -150,8 +150,6 @@ export const notesRequests = {
   'notedoc:restore': request(Doc.extend({ file: z.string().max(300).optional() })).answers<
     string[]
   >(),
-  /** Moves a note of History and all its versions to the trash. */
-  'notedoc:forget': request(Doc),
   'notedoc:combine': request(
     z.object({
       ids: z.array(Id).min(2).max(200),

@@ -1,4 +1,5 @@
 import type { Campaign } from '@main/campaign';
+import { logSource } from '@main/store/logSources';
 import type { TableRows } from '@main/store/tables';
 import { upperFirst } from '@shared/basics/upperFirst';
 import { formatClock } from '@shared/calendar/clock';
@@ -15,7 +16,6 @@ import {
 } from '@shared/sessions/review';
 import type { KnowledgeField } from '@shared/store/cardTypes';
 import type { ActView, TimelineView, TriggerView } from '@shared/timeline/view';
-import { sourceOfAct } from '../actLines';
 import { sessionView } from '../sessionLogs';
 
 const REVIEW = Symbol('review');
@@ -136,7 +136,7 @@ function actProposals(
 
   return timeline.acts.flatMap((act) => {
     const key = `act:${act.id}`;
-    const isSaid = act.chosenOutcomeId !== null && sources.has(sourceOfAct(act.id));
+    const isSaid = act.chosenOutcomeId !== null && sources.has(logSource.act.of(act.id));
     const decision = decisions.get(key) ?? (isSaid ? SAID : null);
     if (!decision && !isOpen(act)) return [];
     const isApproved = decision?.decision === 'approved';

@@ -1,14 +1,13 @@
 import type { Campaign } from '@main/campaign';
 import { learntText } from '@main/cards/partyKnowledge';
 import { IS_PARTY } from '@main/places/travel/moves';
-import { sourceOfTick } from '@main/store/logSources';
+import { logSource } from '@main/store/logSources';
 import type { TableRows } from '@main/store/tables';
 import { textOf } from '@shared/cards/cards';
 import { withoutMarks } from '@shared/sessions/logMarkup';
 import { asRecap } from '@shared/sessions/logTexts';
 import { type FactBrief, type SessionFacts, summaryText } from '@shared/sessions/summary';
 import { isEncounterCard } from '@shared/store/cardTypes';
-import { isOfAct } from '../actLines';
 import type { LogRow } from '../logLines';
 import type { PrepItemRow } from '../prepLines';
 import { tickOf } from '../prepTicks';
@@ -84,7 +83,7 @@ export function sessionFacts(campaign: Campaign, sessionId: string): SessionFact
       ...ticked.filter(({ kind }) => kind === 'scene').map((line) => encounterOf(line.entity_id)),
     ]),
     events: log
-      .filter((line) => TOLD_AS_WRITTEN.has(line.kind) || isOfAct(line))
+      .filter((line) => TOLD_AS_WRITTEN.has(line.kind) || logSource.act.idIn(line.source))
       .map(({ text }) => withoutMarks(text).trim())
       .filter(Boolean),
     notes: session.dm_notes,
@@ -98,7 +97,7 @@ function cluesOf(
   log: readonly LogRow[],
   ticked: readonly PrepItemRow[],
 ): string[] {
-  const sourceOf = (line: PrepItemRow) => sourceOfTick(tickOf(campaign, line));
+  const sourceOf = (line: PrepItemRow) => logSource.tick.of(tickOf(campaign, line));
   // The sheet may have been played on several evenings: each tells what came out on it.
   const isOfAnother = (line: PrepItemRow) => {
     const isTold = "source = ? AND status = 'active'";

@@ -38,8 +38,7 @@ export interface LogEntryRow {
   /** The line's place in its log. */
   pos: number | null;
   /**
-   * What it follows: "clock", "event:" or "act:" with an id, or "tick:" with what was ticked. Null for what was
-   * done in another way, or written.
+   * What it follows, as `logSource` has it. Null for what was done in another way, or written.
    */
   source: string | null;
 }

@@ -1,7 +1,7 @@
-import { ByAi, WebAddressWarning } from '@renderer/ai/ByAi';
+import { ByAi } from '@renderer/ai/ByAi';
 import { ReviewFoot } from '@renderer/ai/ReviewFoot';
 import type { Asking } from '@renderer/ai/useAsking';
-import { useOnce } from '@renderer/kit';
+import { useOnce, WebAddressWarning } from '@renderer/kit';
 import { KeptField } from '@renderer/stats/ai/KeptField';
 import { useReview } from '@renderer/stats/ai/useReview';
 import { updateFromNewest } from '@renderer/store/editCard';

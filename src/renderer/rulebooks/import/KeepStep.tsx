@@ -1,5 +1,4 @@
-import { WebAddressWarning } from '@renderer/ai/ByAi';
-import { Button, CheckBox, DialogFoot, useOnce } from '@renderer/kit';
+import { Button, CheckBox, DialogFoot, useOnce, WebAddressWarning } from '@renderer/kit';
 import { act, query } from '@renderer/store/useWindow';
 import { withCommas } from '@shared/basics/withCommas';
 import type { ReadStatus } from '@shared/rulebooks/bookReads';

@@ -3,7 +3,8 @@ import { saveTypedTexts } from '@renderer/store/unsavedTexts';
 import { act, onAct } from '@renderer/store/useWindow';
 import type { RecordMode } from '@shared/sessions/logRequests';
 import { useEffect, useState } from 'react';
-import { missesLog, recordAskMuted } from './recordAsk';
+import { offerOfLog } from './quietAsks';
+import { missesLog } from './recordAsk';
 import { loadSessionLogs } from './sessionLogs';
 import type { SessionSummary } from './sessionSummary';
 import { trackerPrep } from './trackerPrep';
@@ -29,11 +30,11 @@ function Offer({ onClose }: { onClose: () => void }) {
   }, []);
   const close = () => {
     onClose();
-    if (never) recordAskMuted('never');
+    if (never) offerOfLog.turn(false);
   };
   const notNow = () => {
     close();
-    if (!never) recordAskMuted('now');
+    if (!never) offerOfLog.quiet();
   };
   const [record] = useOnce(async (mode: RecordMode) => {
     if (!(await saveTypedTexts())) return;

@@ -2,8 +2,8 @@ import { ask, Button, CheckBox, Dialog, DialogFoot, useMenu } from '@renderer/ki
 import { counted } from '@shared/basics/counted';
 import { comparable } from '@shared/basics/nameRank';
 import { type ReactNode, useState } from 'react';
+import { warningOfNoLog } from './quietAsks';
 import { MENU_LOGS, type SessionSummary, sessionTabLabel } from './sessionSummary';
-import { warnNever } from './warnNever';
 
 /* Questions about the session log. Each answers `null` for "Cancel". */
 
@@ -99,7 +99,7 @@ function NotRecordingBox({ onAnswer }: Pick<AnswerBoxProps<'start' | 'archive'>,
       main={['Start log', 'start']}
       other={['Mark played (archives scene)', 'archive']}
       onAnswer={(answer) => {
-        if (never) warnNever(true);
+        if (never) warningOfNoLog.turn(false);
         onAnswer(answer);
       }}
     >

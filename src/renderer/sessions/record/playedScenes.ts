@@ -1,9 +1,9 @@
 import { act, say, useWindow } from '@renderer/store/useWindow';
 import { askAddToLog, askResumeLog, askStartLog } from './askAboutLog';
 import { askMoveClock } from './askMoveClock';
+import { warningOfNoLog } from './quietAsks';
 import { ensureSessionLog, pauseSessionLog } from './sessionLogs';
 import { sessionTabLabel } from './sessionSummary';
-import { warnNever } from './warnNever';
 
 /** A scene of a prep sheet, as the screens that tick it know it. */
 export interface PreparedScene {
@@ -57,13 +57,9 @@ async function whatToDo({ name, prepNumber }: PreparedScene): Promise<string | n
   return isItsSheet ? 'add' : askAddToLog(label, name);
 }
 
-const QUIET_MS = 10 * 60_000;
-/** Until then, a scene is archived without a question while no log runs. */
-let noRecordSnooze = 0;
-
 async function whileNotRecording(): Promise<string | null> {
-  const isQuiet = warnNever() || Date.now() < noRecordSnooze;
-  const answer = isQuiet ? 'archive' : await askStartLog();
-  if (answer === 'archive') noRecordSnooze = Date.now() + QUIET_MS;
+  if (warningOfNoLog.isQuiet()) return 'archive';
+  const answer = await askStartLog();
+  if (answer === 'archive') warningOfNoLog.quiet();
   return answer;
 }

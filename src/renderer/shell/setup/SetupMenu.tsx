@@ -3,8 +3,7 @@ import { openDialog, useLookMenu, useMenu } from '@renderer/kit';
 import { type OrderScope, useOrderScope } from '@renderer/kit/boxes/orderScope';
 import { guidePlace } from '@renderer/places/guidePlace';
 import { logMenuItems } from '@renderer/sessions/record/logMenuItems';
-import { recordAskMuted, recordNever } from '@renderer/sessions/record/recordAsk';
-import { warnNever } from '@renderer/sessions/record/warnNever';
+import { offerOfLog, warningOfNoLog } from '@renderer/sessions/record/quietAsks';
 import { useArrange } from '@renderer/store/preferences/arrange';
 import { isBuilt } from '@renderer/store/screens';
 import { IS_WEB } from '@renderer/store/site';
@@ -58,15 +57,15 @@ export function SetupMenu() {
         {
           label: 'Ask to start recording',
           hint: 'After the party has met somebody or learned something while no log is running',
-          checked: !recordNever(),
-          onClick: () => void recordAskMuted(recordNever() ? 'ask' : 'never'),
+          checked: !offerOfLog.isOff(),
+          onClick: () => offerOfLog.turn(offerOfLog.isOff()),
         },
         {
           label: 'Warn when not recording',
           hint: 'When a scene is ticked as played while no log is running',
-          checked: !warnNever(),
+          checked: !warningOfNoLog.isOff(),
           hidden: !isBuilt('prep'),
-          onClick: () => void warnNever(!warnNever()),
+          onClick: () => warningOfNoLog.turn(warningOfNoLog.isOff()),
         },
       ],
     },

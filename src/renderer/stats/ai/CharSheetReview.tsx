@@ -1,7 +1,7 @@
-import { ByAi, WebAddressWarning } from '@renderer/ai/ByAi';
+import { ByAi } from '@renderer/ai/ByAi';
 import { ReviewFoot } from '@renderer/ai/ReviewFoot';
 import type { Asking } from '@renderer/ai/useAsking';
-import { Field, Select, useOnce } from '@renderer/kit';
+import { Field, Select, useOnce, WebAddressWarning } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { act, say, useWindow } from '@renderer/store/useWindow';
 import type { AiAnswer } from '@shared/ai/question';

@@ -1,7 +1,7 @@
-import { ByAi, WebAddressWarning } from '@renderer/ai/ByAi';
+import { ByAi } from '@renderer/ai/ByAi';
 import { ReviewFoot } from '@renderer/ai/ReviewFoot';
 import type { Asking } from '@renderer/ai/useAsking';
-import { CardPicture, useOnce } from '@renderer/kit';
+import { CardPicture, useOnce, WebAddressWarning } from '@renderer/kit';
 import { act, say } from '@renderer/store/useWindow';
 import type { AiAnswer } from '@shared/ai/question';
 import { counted } from '@shared/basics/counted';

@@ -1,8 +1,17 @@
 import { AiWait } from '@renderer/ai/AiSuggestion';
 import { AskReceipt } from '@renderer/ai/AskReceipt';
-import { ByAi, WebAddressWarning } from '@renderer/ai/ByAi';
+import { ByAi } from '@renderer/ai/ByAi';
 import { useAsking } from '@renderer/ai/useAsking';
-import { Button, Dialog, DialogFoot, Field, type Option, Select, useOnce } from '@renderer/kit';
+import {
+  Button,
+  Dialog,
+  DialogFoot,
+  Field,
+  type Option,
+  Select,
+  useOnce,
+  WebAddressWarning,
+} from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { act } from '@renderer/store/useWindow';
 import { type EntityView, textOf } from '@shared/cards/cards';

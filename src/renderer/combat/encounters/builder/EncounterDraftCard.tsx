@@ -1,5 +1,5 @@
-import { ByAi, WebAddressWarning } from '@renderer/ai/ByAi';
-import { Button, glide, IconButton, useOnce } from '@renderer/kit';
+import { ByAi } from '@renderer/ai/ByAi';
+import { Button, glide, IconButton, useOnce, WebAddressWarning } from '@renderer/kit';
 import { act, useWindow } from '@renderer/store/useWindow';
 import { withCommas } from '@shared/basics/withCommas';
 import type { DraftInput } from '@shared/combat/creatureRequests';

@@ -1,5 +1,11 @@
-import { WebAddressWarning } from '@renderer/ai/ByAi';
-import { IconButton, InlineField, Segments, TitleField, useTypeColour } from '@renderer/kit';
+import {
+  IconButton,
+  InlineField,
+  Segments,
+  TitleField,
+  useTypeColour,
+  WebAddressWarning,
+} from '@renderer/kit';
 import { cardAttributes } from '@shared/attributes';
 import { upperFirst } from '@shared/basics/upperFirst';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
