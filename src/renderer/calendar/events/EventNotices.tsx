@@ -8,8 +8,9 @@ import { type CSSProperties, type RefObject, useEffect, useRef, useState } from 
 import { type EventNotice, eventNotices, noticeText, withNotices } from './eventNotices';
 import { openEvent } from './openEvent';
 
-/** More than these nobody reads at the table. */
-const FIRST_SHOWN = phoneLayout ? 1 : 3;
+/** More than these nobody reads at the table; in a low window they would lie over its buttons. */
+const firstShown = () => (phoneLayout || innerHeight < LOW_PX ? 1 : 3);
+const LOW_PX = 760;
 /** Long enough to read it between two turns. */
 const PHONE_MS = 12_000;
 
@@ -43,7 +44,7 @@ export function EventNotices() {
   }, [notices, showsAll]);
 
   const backToWork = useBackToWork(notices);
-  const shown = showsAll ? notices : notices.slice(0, FIRST_SHOWN);
+  const shown = showsAll ? notices : notices.slice(0, firstShown());
   const more = notices.length - shown.length;
   const read = () => {
     setNotices([]);

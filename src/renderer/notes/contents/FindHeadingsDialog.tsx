@@ -46,7 +46,7 @@ export function FindHeadingsDialog({ found, onMake, onClose }: FindHeadingsDialo
               {guess.text}
             </CheckBox>
             <select
-              className="input"
+              className="select"
               aria-label={`Level for ${guess.text}`}
               value={guess.level}
               disabled={!isTicked}

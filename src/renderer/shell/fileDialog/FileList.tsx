@@ -166,5 +166,5 @@ export const isPicture = ({ name }: FileEntry) =>
 export const pictureToChoose = ({ path }: FileEntry, inRow = false): string =>
   `file-picture?path=${encodeURIComponent(path)}${inRow ? '&row' : ''}`;
 
-const day = new Intl.DateTimeFormat(undefined, { dateStyle: 'medium' });
+const day = new Intl.DateTimeFormat('en-GB', { dateStyle: 'medium' });
 const dateText = (time: string) => day.format(new Date(time));
