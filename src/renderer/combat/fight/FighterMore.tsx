@@ -1,6 +1,8 @@
 import { Button, CheckBox, IconButton, Layer } from '@renderer/kit';
 import { Pips } from '@renderer/stats/sheet/Pips';
 import type { CombatantInfo } from '@shared/combat/fight/fightView';
+import { legendaryActionsNow } from '@shared/combat/fight/lair';
+import { mostUses } from '@shared/combat/fight/limitedUses';
 import { type Combatant, tallyOf } from '@shared/combat/fight/state';
 import { slotsTotal } from '@shared/stats/spellSlots';
 import { X } from 'lucide-react';
@@ -142,7 +144,8 @@ function UseRow({ label, total, used, hint, onChange }: UseRowProps) {
 
 function Uses({ one, card }: { one: Combatant; card: CombatantInfo }) {
   const { id, entityId, used, legendaryUsed } = one;
-  const { legendaryActions, limited, lair, slots } = card;
+  const { limited, lair, slots } = card;
+  const legendaryActions = legendaryActionsNow(one, card);
   const totals = slotsTotal(slots);
   const setUsed = (use: CombatantInfo['limited'][number], count: number) =>
     changeFight({
@@ -177,8 +180,8 @@ function Uses({ one, card }: { one: Combatant; card: CombatantInfo }) {
         ) : (
           <UseRow
             key={use.key}
-            label={`${use.name} (${use.max}/Day)`}
-            total={use.max}
+            label={`${use.name} (${mostUses(one, use)}/Day)`}
+            total={mostUses(one, use)}
             used={spent}
             onChange={(count) => setUsed(use, count)}
           />

@@ -1,5 +1,6 @@
 import {
   Button,
+  CheckBox,
   Dialog,
   DialogFoot,
   Icon,
@@ -13,7 +14,8 @@ import { conditionName } from '@shared/combat/fight/changes';
 import type { CombatantInfo, CombatView } from '@shared/combat/fight/fightView';
 import { combatantHints, deathSaveHint } from '@shared/combat/fight/hints';
 import { hitsIn } from '@shared/combat/fight/hitsInText';
-import { usesLeft } from '@shared/combat/fight/limitedUses';
+import { hasLair, legendaryActionsNow } from '@shared/combat/fight/lair';
+import { mostUses, usesLeft } from '@shared/combat/fight/limitedUses';
 import { sizeNow } from '@shared/combat/fight/splitting';
 import type { Combatant } from '@shared/combat/fight/state';
 import { effectStrikes } from '@shared/combat/fight/strikes';
@@ -237,9 +239,19 @@ function Hints({ one, lines, urgent, card }: HintsProps) {
 /** What it can do out of turn, and how often it still turns a failed save into a success. */
 function Legendary({ one, card }: { one: Combatant; card: CombatantInfo }) {
   const { id, legendaryUsed: used } = one;
-  const { legendaryActions: most, limited } = card;
+  const { limited } = card;
+  const most = legendaryActionsNow(one, card);
   return (
     <>
+      {hasLair(card) && (
+        <CheckBox
+          checked={one.inLair}
+          title="One legendary action and one Legendary Resistance more, and more experience for the party"
+          onChange={(on) => void changeFight({ kind: 'lair', id, on })}
+        >
+          In its lair
+        </CheckBox>
+      )}
       {most > 0 && (
         <p
           className="legendary"
@@ -259,7 +271,7 @@ function Legendary({ one, card }: { one: Combatant; card: CombatantInfo }) {
         .filter(({ kind }) => kind === 'legendaryResist')
         .map((limit) => (
           <p key={limit.key} className="legendary" title="Turns a failed save into a success">
-            {limit.name}: {usesLeft(one, limit)} of {limit.max} left
+            {limit.name}: {usesLeft(one, limit)} of {mostUses(one, limit)} left
             <UsePips one={one} limit={limit} />
           </p>
         ))}

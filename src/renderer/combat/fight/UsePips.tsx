@@ -1,5 +1,6 @@
 import { Pips } from '@renderer/stats/sheet/Pips';
 import type { LimitedUse } from '@shared/combat/fight/creatureTexts';
+import { mostUses } from '@shared/combat/fight/limitedUses';
 import type { Combatant } from '@shared/combat/fight/state';
 import { changeFight } from './changeFight';
 
@@ -7,7 +8,7 @@ const MOST_PIPS = 10;
 
 /** What is used up is ticked where it is read. */
 export function UsePips({ one, limit }: { one: Combatant; limit: LimitedUse }) {
-  const { key, name, kind, max } = limit;
+  const { key, name, kind } = limit;
   const used = one.used[key] ?? 0;
   const setUsed = (next: (used: number) => number) =>
     changeFight({
@@ -18,5 +19,13 @@ export function UsePips({ one, limit }: { one: Combatant; limit: LimitedUse }) {
       count: next(used),
       recharge: kind === 'recharge',
     });
-  return <Pips label={name} total={max} used={used} most={MOST_PIPS} onChange={setUsed} />;
+  return (
+    <Pips
+      label={name}
+      total={mostUses(one, limit)}
+      used={used}
+      most={MOST_PIPS}
+      onChange={setUsed}
+    />
+  );
 }

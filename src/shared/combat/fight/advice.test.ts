@@ -94,11 +94,20 @@ test.each<[string, Combatant[], string[]]>([
   [
     'guards whose captain has fled',
     [who('Guard 1'), who('Guard 2'), who('Captain Vex', { out: 'fled' })],
-    ['Captain Vex is fled: 2 followers may lose heart and flee or surrender.'],
+    ['Captain Vex has fled: 2 followers may lose heart and flee or surrender.'],
   ],
   ['only allies', [who('Ana', { side: 'ally', ...DOWN })], []],
 ])('morale with %s down', (_, combatants, hints) => {
   expect(hintsOf(combatants)).toEqual(hints);
+});
+
+test('what explodes as it dies is told in the round in which it does', () => {
+  const text = 'It explodes when it dies. Each creature in a 5-foot emanation burns.';
+  const magmin = aCard({ traits: [{ name: 'Death Burst', text }] });
+  const dead = who('Magmin', { ...DOWN, rounds: { 1: { dmg: 9, heal: 0, r: false, c: false } } });
+  const told = `Magmin is down. Death Burst: ${text}`;
+  expect(hintsOf([dead, who('Imp')], { Magmin: magmin })).toContain(told);
+  expect(hintsOf([{ ...dead, rounds: {} }, who('Imp')], { Magmin: magmin })).not.toContain(told);
 });
 
 test('the fearless fight on, and one of a group speaks for it', () => {

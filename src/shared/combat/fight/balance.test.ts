@@ -1,5 +1,8 @@
 import { expect, test } from 'vitest';
 import { balanceOf } from './balance';
+import { limitedUses } from './creatureTexts';
+import { legendaryActionsNow } from './lair';
+import { usesLeft } from './limitedUses';
 import { newCombatant } from './state';
 
 let ids = 0;
@@ -29,4 +32,17 @@ test('those who stand are weighed, each creature once, and nobody who is out', (
   });
   expect(balanceOf({ combatants: [someone('foe', 'nobody')] }, info)?.party.level).toBe(1);
   expect(balanceOf({ combatants: [someone('foe', 'ogre', 'down')] }, info)).toBeNull();
+});
+
+test('a dragon in its lair is worth a rating more, and withstands once more', () => {
+  const [resistance] = limitedUses([
+    { name: 'Legendary Resistance (4/Day, or 5/Day in Lair)', text: '' },
+  ]);
+  const dragon = { ...someone('foe', 'dragon'), inLair: true };
+  const away = { ...dragon, inLair: false };
+  const worth = (one: typeof dragon) =>
+    balanceOf({ combatants: [one] }, { dragon: { cr: '24', level: null } })!.foes.xp;
+  expect([worth(away), worth(dragon)]).toEqual([62_000, 75_000]);
+  expect([usesLeft(away, resistance!), usesLeft(dragon, resistance!)]).toEqual([4, 5]);
+  expect(legendaryActionsNow(dragon, { legendaryActions: 3 })).toBe(4);
 });

@@ -1,6 +1,7 @@
 import { crForXp } from '@shared/stats/challengeRatings';
 import { DIFFICULTIES, type Difficulty, partyBudget, type Rating, rateEncounter } from '../budgets';
 import type { CombatantInfo } from './fightView';
+import { ratingNow } from './lair';
 import { wholeCreatures } from './splitting';
 import type { Combatant, CombatState } from './state';
 
@@ -31,7 +32,10 @@ export function balanceOf(
   const sum = levels.reduce((all, level) => all + level, 0);
   const level = Math.round(sum / party.length) || 1;
   // What split is still one creature.
-  const creatures = wholeCreatures(foes).map(([one]) => ({ cr: cardOf(one!)?.cr ?? '', count: 1 }));
+  const creatures = wholeCreatures(foes).map(([one]) => ({
+    cr: ratingNow(one!, cardOf(one!)?.cr ?? ''),
+    count: 1,
+  }));
   const against = levels.length > 0 ? levels : [level];
   const { totalXp, budgets, rating } = rateEncounter(creatures, against, 0, factor);
   const end = 1.5 * budgets.high;

@@ -354,7 +354,8 @@ function toField(state: CombatState, caster: Combatant, cast: Cast): CombatState
     id: `cast-${state.round}-${state.log.length}-${state.effects.length}`,
     name: spell.slice(0, 100),
     scope: 'some',
-    ids: targets.map(({ id }) => id),
+    // Whom it heals, it doesn't ask for a save.
+    ids: targets.filter(({ outcome }) => outcome !== 'healed').map(({ id }) => id),
     save: save || null,
     dc: save && dc && dc <= 40 ? dc : null,
     damage: dice,

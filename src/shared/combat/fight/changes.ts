@@ -149,6 +149,7 @@ export const FightChange = z.discriminatedUnion('kind', [
     recharge: z.boolean().default(false),
   }),
   z.object({ kind: z.literal('refresh'), id: WhoId }),
+  z.object({ kind: z.literal('lair'), id: WhoId, on: z.boolean() }),
   z.object({ kind: z.literal('mirror'), id: WhoId, left: z.int().min(0).max(3).nullable() }),
   z.object({ kind: z.literal('displacement'), id: WhoId, on: z.boolean() }),
   z.object({ kind: z.literal('cast'), id: WhoId, cast: Cast }),
@@ -341,6 +342,8 @@ function changeOne(
     }
     case 'refresh':
       return patched({ used: {}, legendaryUsed: 0 }, ': everything refreshed');
+    case 'lair':
+      return patched({ inLair: change.on }, change.on ? ' is in its lair' : ' is out of its lair');
     case 'mirror': {
       const { left } = change;
       const label = left === 3 ? ' casts Mirror Image' : ': a duplicate is destroyed';

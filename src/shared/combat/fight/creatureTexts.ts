@@ -12,6 +12,8 @@ export interface LimitedUse {
   name: string;
   kind: 'recharge' | 'legendaryResist' | 'perDay';
   max: number;
+  /** How often in its lair. */
+  inLair?: number;
   /** The faces of a d6 that bring it back: "5–6", "6". Else "". */
   recharge: string;
 }
@@ -22,6 +24,7 @@ export const bareName = (name: string): string =>
 
 const RECHARGE = /\(Recharge\s*(\d)(?:\s*[–-]\s*(\d))?\s*\)/i;
 const PER_DAY = /\((\d+)\s*\/\s*Day/i;
+const IN_LAIR = /\bor (\d+)\s*\/\s*Day in Lair\b/i;
 const AFTER_REST = /\(Recharges? after/i;
 const LISTED_PER_DAY = /(\d+)\s*\/\s*Day(?:\s+each)?\s*:\**([^.\n]*)/gi;
 
@@ -49,7 +52,15 @@ function usesIn({ name: fullName, text }: NamedText): LimitedUse[] {
   const own: LimitedUse[] = [];
   if (/legendary resistance/i.test(fullName)) {
     const max = perDay || 3;
-    own.push({ key: `lr:${name}`, name, kind: 'legendaryResist', max, recharge: '' });
+    const inLair = IN_LAIR.exec(fullName)?.[1];
+    own.push({
+      key: `lr:${name}`,
+      name,
+      kind: 'legendaryResist',
+      max,
+      recharge: '',
+      ...(inLair && { inLair: Number(inLair) }),
+    });
   } else if (from) own.push(recharging(to ? `${from}–${to}` : from));
   else if (perDay) own.push(dailyUse(name, perDay));
 

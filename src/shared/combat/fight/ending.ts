@@ -1,8 +1,10 @@
 import { counted } from '@shared/basics/counted';
 import { withCommas } from '@shared/basics/withCommas';
+import { xpForCr } from '@shared/stats/challengeRatings';
 import { outlasts } from '@shared/stats/conditions';
 import type { CombatView } from './fightView';
 import { isDying } from './hints';
+import { ratingNow } from './lair';
 import { wholeCreatures } from './splitting';
 import type { Combatant, CombatState, Condition } from './state';
 import { baseName, conditionWords } from './words';
@@ -60,7 +62,9 @@ export function fightEnd({
   const foes = combatants.filter(({ side }) => side === 'foe');
   const defeated = foes.filter(({ out }) => out);
   const beaten = wholeCreatures(foes).filter((parts) => parts.every(({ out }) => out));
-  const earned = beaten.reduce((sum, [one]) => sum + (infoOf(one!)?.xp ?? 0), 0);
+  const worth = (one: Combatant) =>
+    one.inLair ? xpForCr(ratingNow(one, infoOf(one)?.cr ?? '')) : (infoOf(one)?.xp ?? 0);
+  const earned = beaten.reduce((sum, [one]) => sum + worth(one!), 0);
   const share = Math.floor(earned / Math.max(1, party.length));
 
   // What is kept off the board can't be greyed out there.

@@ -5,11 +5,11 @@ import { slotsLine } from '@shared/stats/spellSlots';
 import { effectLabel, effectsOn } from './effects';
 import type { CombatantInfo } from './fightView';
 import { type Combatant, type CombatState, hasReacted, isConcentrating } from './state';
-import { FEARLESS, HELPLESS } from './words';
+import { FEARLESS, HELPLESS, outWords } from './words';
 
 /** What matters for one combatant right now, a line each. */
 export function combatantHints(state: CombatState, one: Combatant, info?: CombatantInfo): string[] {
-  if (one.out) return [`${one.name} is ${one.out}.`];
+  if (one.out) return [`${outWords(one.name, one.out)}.`, ...(info ? lastWords(one, info) : [])];
   return [
     ...effectsOn(state, one.id).map((effect) => effectLabel(effect)),
     ...ownState(state, one),
@@ -19,6 +19,14 @@ export function combatantHints(state: CombatState, one: Combatant, info?: Combat
     ...(info && one.side === 'foe' && !isHelpless(one) ? targets(state, one, info) : []),
   ];
 }
+
+/** What comes of its death, such as a magmin's Death Burst. */
+export const lastWords = ({ out }: Combatant, { traits }: CombatantInfo): string[] =>
+  out === 'down'
+    ? traits
+        .filter(({ text }) => /\bwhen [\w' -]+ dies\b/i.test(text) && /\bexplodes\b/i.test(text))
+        .map(({ name, text }) => `${name}: ${text}`)
+    : [];
 
 /** Why somebody isn't down yet. */
 const atZero = ({ lastStand }: Combatant, { traits }: CombatantInfo): string[] =>

@@ -10,8 +10,11 @@ type Named = { name: string };
 export const limitOf = ({ limited }: Limited, { name }: Named): LimitedUse | undefined =>
   limited?.find((use) => use.name === bareName(name));
 
-export const usesLeft = ({ used }: Combatant, { key, max }: LimitedUse): number =>
-  Math.max(0, max - (used[key] ?? 0));
+export const mostUses = ({ inLair }: Combatant, use: LimitedUse): number =>
+  (inLair && use.inLair) || use.max;
+
+export const usesLeft = (one: Combatant, use: LimitedUse): number =>
+  Math.max(0, mostUses(one, use) - (one.used[use.key] ?? 0));
 
 /** Whether an action has no use left. */
 export function isSpent(one: Combatant, limits: Limited, action: Named): boolean {

@@ -1,8 +1,9 @@
 import { counted } from '@shared/basics/counted';
 import { groupBy } from '@shared/basics/groupBy';
 import type { CombatantInfo } from './fightView';
-import type { Combatant, CombatState } from './state';
-import { baseName, FEARLESS, GUARD, isLeaderName } from './words';
+import { lastWords } from './hints';
+import { type Combatant, type CombatState, tallyOf } from './state';
+import { baseName, FEARLESS, GUARD, isLeaderName, outWords } from './words';
 
 /** How the foes are likely to behave, a line each. */
 export interface CombatHint {
@@ -24,7 +25,7 @@ interface Foe {
 }
 
 export function combatHints(
-  { combatants }: CombatState,
+  { combatants, round }: CombatState,
   cards: Readonly<Record<string, CombatantInfo>>,
 ): CombatHint[] {
   const foes = combatants
@@ -50,6 +51,11 @@ export function combatHints(
     ...(isPartyDown(combatants)
       ? [warn('The whole party is down: death saves, capture or a rescue?')]
       : []),
+    ...foes.flatMap(({ one, card }) =>
+      card && tallyOf(one, round).dmg > 0
+        ? lastWords(one, card).map((line) => warn(`${one.name} is down. ${line}`))
+        : [],
+    ),
     ...[...groups.values()].flatMap((group) => lostHalf(group, standing)),
     ...fallenLeaders(foes, standing),
     ...standing.filter(isBadlyHurt).map(({ one: { name, hp, maxHp } }) => {
@@ -92,7 +98,7 @@ function fallenLeaders(foes: readonly Foe[], standing: readonly Foe[]): CombatHi
   return foes
     .filter(({ leads, stands }) => leads && !stands)
     .map(({ one }) =>
-      warn(`${one.name} is ${one.out}: ${who} may lose heart and flee or surrender.`),
+      warn(`${outWords(one.name, one.out!)}: ${who} may lose heart and flee or surrender.`),
     );
 }
 

@@ -126,6 +126,8 @@ export const Combatant = z.object({
   out: z.enum(['down', 'fled', 'surrendered']).nullable().default(null),
   /** By round number. */
   rounds: z.record(z.string(), Tally).default({}),
+  /** It fights in its lair. */
+  inLair: Flag,
   /** Since its own turn last began. */
   legendaryUsed: Count,
   /** Uses spent, by the key of a limited ability. */

@@ -40,7 +40,7 @@ export const effectStrikes = (
   card?: CombatantInfo,
 ): OwedSave[] =>
   effects
-    .filter(({ id }) => one.strikes.includes(id))
+    .filter(({ id }) => !one.out && one.strikes.includes(id))
     .map(({ id, name, save, dc, damage, onSave, conditions, heldBy }) => {
       const given = conditions.map(
         (condition): Condition => ({

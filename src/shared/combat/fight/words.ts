@@ -44,6 +44,10 @@ export const overWords = (who: string, condition: string): string =>
     ? `${who} is no longer ${condition.toLowerCase()}`
     : `${condition} ends for ${who}`;
 
+/** "Ana is down", "Bo has fled" */
+export const outWords = (who: string, out: 'down' | 'fled' | 'surrendered'): string =>
+  `${who} ${out === 'down' ? 'is' : 'has'} ${out}`;
+
 /** Smallest first. */
 export const SIZES = ['Tiny', 'Small', 'Medium', 'Large', 'Huge', 'Gargantuan'] as const;
 

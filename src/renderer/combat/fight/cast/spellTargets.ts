@@ -65,7 +65,9 @@ export function spellTargets(
       ...(isStruck ? [targetRoll(cast, armed, draft, 'cast', rollOf(rules))] : []),
       ...(hasBurst ? [targetRoll(cast, one, draft, 'burst', 'save')] : []),
     ];
-    const harms = isStruck ? { ...rules, damage: types.length > 0 ? types : rules.damage } : rules;
+    const type = draft.types[id] ?? types[0] ?? '';
+    const kinds = rules.amounts === 'eachKind' ? [type] : types;
+    const harms = isStruck ? { ...rules, damage: kinds.length > 0 ? kinds : rules.damage } : rules;
     const met = isStruck ? harms : { ...rules, damage: rules.burst, attack: '' as const };
     const facts = targetFacts(one, info[one.entityId ?? '']);
     const lacks = Math.min(left, Math.max(0, one.maxHp - one.hp));
@@ -78,7 +80,7 @@ export function spellTargets(
       rolls,
       conditions: draft.conditions[id] ?? conditionsAtOnce(rules, facts),
       amount,
-      type: draft.types[id] ?? types[0] ?? '',
+      type,
       guard,
     };
   });
