@@ -96,3 +96,12 @@ test('half of a hit is dodged by a press beside the amount, which costs the reac
   await button('Uncanny Dodge: takes 4').waitFor({ state: 'detached' });
   await amount.fill('');
 });
+
+test('damage typed on a sheet asks for the same save as in the fight', async () => {
+  await row('Ilvane Soor').locator('.who').dblclick();
+  await page.getByLabel('Heal or damage amount').fill('4');
+  await page.keyboard.press('Enter');
+  await page.getByText('Ilvane Soor makes a Constitution save, DC 10').waitFor();
+  await page.getByRole('button', { name: /^Back to the fight/ }).click();
+  await row('Ilvane Soor').getByText('CON DC 10').waitFor();
+});

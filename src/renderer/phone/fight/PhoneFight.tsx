@@ -95,7 +95,7 @@ function Fight({ stored }: { stored: CombatView }) {
                   strikes={effectStrikes(one, fight.state.effects, fight.info[one.entityId ?? ''])}
                 />
               ))}
-              {current && <Auras fight={fight} one={current} />}
+              {current && !hit && <Auras fight={fight} one={current} />}
               {current && isDying(current) && <DeathSaves one={current} />}
             </div>
             {hit ? (
