@@ -178,7 +178,7 @@ test('a scan is read whose old letters, small numbers and headings were lost', (
   const story = 'The brine ogre guards the desert, and a brine ogre never sleeps. Dust falls.';
   const { creatures } = read(`${scanned(story)}
 
-[g20] #### Briue Ogre
+[g20] #### [u]Briue Ogre
 
 ${scanned(`Large giant, chaotic evil
 AC 11

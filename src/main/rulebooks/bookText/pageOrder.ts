@@ -9,6 +9,8 @@ import {
 } from '@main/notes/files/pdf/readingOrder';
 import { isFinished } from './creatureLines';
 import { SIZES } from './readCreature';
+import { itemHead } from './readItem';
+import { spellHead } from './readSpell';
 import { labelled, sectionOf } from './words';
 
 /**
@@ -98,6 +100,9 @@ function rankOf(text: string): number | null {
 /** No trait is one. */
 const ATTACK = /\b(?:Melee|Ranged)\b.{0,20}\bAttack(?: Roll)?:/i;
 
+/** What stands below the name of a spell or an item: its text must follow. */
+const isHead = (text: string): boolean => itemHead(text) !== null || spellHead(text) !== null;
+
 const LEGENDARY = /^\p{Lu}[^.]{2,40} \(Costs \d Actions\)/u;
 
 /** How well sentences and stat blocks go on from one run to the next. */
@@ -126,7 +131,10 @@ function flowOf(runs: readonly Run[], before: End): number {
       const isElsewhere =
         (rank === FIRST_SECTION && ATTACK.test(text)) ||
         (rank < LAST_SECTION && LEGENDARY.test(plain(text)));
-      if ((rank < last.rank && rank > 0) || isTwice || isFar || isOther || isElsewhere) flow -= 3;
+      const isBare = text.startsWith('#') && isHead(plain(last.text));
+      if ((rank < last.rank && rank > 0) || isTwice || isFar || isOther || isElsewhere || isBare) {
+        flow -= 3;
+      }
       if (label) labels.add(label);
       last = { text, rank };
     }

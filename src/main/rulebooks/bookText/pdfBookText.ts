@@ -4,11 +4,12 @@ import { type PdfReading, pdfLines } from '@main/notes/files/pdf/pdfPages';
 import { runsOf } from '@main/notes/files/pdf/readingOrder';
 import { type IsText, lettersBySize, type PageLines } from '@main/notes/files/pdf/runningHeads';
 import { withoutCaptions } from './captions';
+import { UNSURE_WORD } from './lines';
 import { withMarginHeads, withRatedNames, withWideHeads } from './marginHeads';
 import { PageOrder } from './pageOrder';
 import { withHoles } from './scannedHoles';
 import { SCAN_FRAME } from './scannedNames';
-import { labelled, sectionOf } from './words';
+import { isName, labelled, sectionOf } from './words';
 
 /** What is so much larger than the text is a heading. */
 const HEADING = 1.12;
@@ -123,7 +124,7 @@ function marker(pages: readonly PageLines[], usual: number): (lines: readonly Li
   let frame = 0;
   const markedLine = (line: Line, paragraph: readonly Line[]): Line => {
     const isScan = line.fonts[0]?.font === SCAN;
-    const text = isScan ? withoutFrame(line.text.trim()) : line.text.trim();
+    const text = isScan ? withDoubts(line, largest) : line.text.trim();
     if (text.length < 2) return line; // the large first letter of a chapter
     const size = Math.round(line.size * 2) / 2;
     const level = headings.indexOf(size) + 1;
@@ -173,6 +174,20 @@ function paragraphsOf(
 
 /** The font of what was recognised: nobody knows its letters. */
 const SCAN = 'scan';
+
+/** So sure must a recogniser be of a name, which nothing else may tell. */
+const SURE = 75;
+
+/** A scanned line with marks before the words of a name that may be others. */
+function withDoubts({ text, size, sure }: Line, ofText: number): string {
+  const own = withoutFrame(text.trim());
+  if (size <= ofText && !(sure && isName(own))) return own;
+  const unsure = new Set(text.split(' ').filter((_, at) => (sure?.[at] ?? 0) < SURE));
+  return own
+    .split(' ')
+    .map((word) => (unsure.has(word) ? UNSURE_WORD + word : word))
+    .join(' ');
+}
 
 /** The lines around a box look like letters to a recogniser, and so do stains. */
 const withoutFrame = (text: string): string =>

@@ -81,7 +81,7 @@ export function readBookText(parts: readonly BookPart[], book: string): BookText
     };
     const source = first.page ? `page ${first.page}` : parts[first.part]!.locator || book;
     const [ownName, rating] = ratedName(first.text);
-    const mended = nameOf({ ...first, text: ownName });
+    const mended = nameOf({ ...first, text: ownName }, place.text.slice(first.text.length));
     const name = mended.replace(UNSURE, '');
     const isItsName =
       !mended.endsWith(UNSURE) && (first.heading > 0 ? isHeadingName(name) : isName(name));

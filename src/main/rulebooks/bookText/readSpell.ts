@@ -166,6 +166,7 @@ export function readSpell({
 
   const textOf = (field: Field) => fields.get(field)?.trim() ?? '';
   const problems = NEEDED.filter((field) => !textOf(field)).map((field) => `${field} not found`);
+  if (textOf('components').endsWith(',')) problems.push('its components break off');
   if (!desc) problems.push('no description found');
   else if (!isFinished(higher || desc) && !endsWithTable(texts))
     problems.push('its text breaks off');

@@ -2,6 +2,7 @@ import { isOver } from './creatureLines';
 import { type BookLine, NEW_PARAGRAPH } from './lines';
 import { sectionInOldLetters } from './oldLetters';
 import { averageOf } from './proof';
+import { isSpellField } from './readSpell';
 import { HOLE } from './scannedHoles';
 import { SCAN_FRAME } from './scannedNames';
 import { withUsualWords } from './scannedWords';
@@ -25,7 +26,7 @@ const MENDED: readonly [RegExp, string][] = [
   [/ ['"‘’“”](?=\((?:Costs|Recharge|\d\/))/gu, ' '],
   [/(?<=\b(?:feet|ft\.|minutes?|hours?|action|Touch|Self|Instantaneous)) \p{Ll}$/u, ''],
   [/^(Level \d)[.,;:'"‘’ ]+(?=\p{Lu})/u, '$1 '],
-  [/\b[sS](?=(?: ft\b| feet\b|-foot\b))/g, '5'],
+  [/(?<!['’])\b[sS](?=(?: ft\b| feet\b|-foot\b))/g, '5'],
   [/(?<=\blevel above )[sS]\b/g, '5'],
   [/\b[oO](?= hit\b)/g, '0'],
   [/\b1t\b/g, 'It'],
@@ -38,11 +39,15 @@ const MENDED: readonly [RegExp, string][] = [
   [/(?<=\bV, )§/, 'S'],
   [/\b1(?=it\b)/g, ''],
   [/(?<=\b\d{1,2}d)i(?=[02]\b)/g, '1'],
+  // Old figures are as low as letters, or reach below them.
+  [/(?<=\b(?:\d{1,2}d)?\d)o\b/g, '0'],
+  [/\b[jJ][oO](?= ?ft\b)/g, '30'],
+  [/(?<=\s\+)[sS](?= to hit\b|[,)])/g, '5'],
+  [/\b[sS]th\b/g, '5th'],
   [/(?<=\b\d{1,2}d)s(?=[468]\b)/g, ''],
   [/\b1(?=[ns] the\b)/g, 'I'],
   [/\b0(?=\p{Ll}{2})/gu, 'O'],
   [/\b[Il|]st(?=[- ]level\b)/g, '1st'],
-  [/\b[Ss]th(?=[- ]level\b)/g, '5th'],
   [
     /^([\p{L} ]{4,30}(?:\([^)]*\))?)[;.] (?=(?:very rare|uncommon|common|rare|legendary)\b)/iu,
     '$1, ',
@@ -84,7 +89,7 @@ export function withScannedText(printed: BookLine[]): BookLine[] {
       ? ''
       : withHole(withStop(own, lines[at + 1]), nextText(lines, at));
     // Some letters look larger than they are.
-    const isText = labelled(text) !== null || /^\p{Ll}/u.test(text);
+    const isText = labelled(text) !== null || isSpellField(text) || /^\p{Ll}/u.test(text);
     return { ...line, text, heading: isText ? 0 : line.heading };
   });
 }

@@ -17,6 +17,8 @@ export interface Line {
   box?: string;
   /** It runs up or down the page. */
   isTurned?: boolean;
+  /** Of a scan: how sure each of its words was recognised, from 0 to 100. */
+  sure?: readonly number[];
 }
 
 /** From here on, words of one line are cells of a table, or of two columns. */

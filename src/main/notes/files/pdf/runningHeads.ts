@@ -1,7 +1,7 @@
 import { groupBy } from '@shared/basics/groupBy';
 import { isBeside, type Line } from './lines';
 
-/** On so many pages the same words are a running head. */
+/** On so many pages the same words are a running head; in a shorter file, with a number on each of its pages. */
 const FEWEST_PAGES = 4;
 /** A gap of so many lines sets a head apart from the text. */
 const APART = 1.6;
@@ -49,9 +49,13 @@ function withoutOuterRows(
     .flatMap((page) => outerRows(page, isText))
     .filter(({ line }) => line.size <= largest);
   const heads = new Set<Line>();
+  const isShort = pages.length > 1 && pages.length < FEWEST_PAGES;
+  const isRepeated = ({ length, 0: first }: readonly Outer[]) =>
+    length >= FEWEST_PAGES ||
+    (isShort && length === pages.length && /[a-z].*#|#.*[a-z]/.test(first!.words));
   for (const here of groupBy(outer, ({ place }) => place).values()) {
     const alike = groupBy(here, ({ words }) => words);
-    const repeated = [...alike.values()].filter(({ length }) => length >= FEWEST_PAGES).flat();
+    const repeated = [...alike.values()].filter(isRepeated).flat();
     if (repeated.length === 0) continue;
     const apart = here.filter(({ isApart }) => isApart);
     // Some books leave no gap below their heads. Then hardly anything else stands there.

@@ -20,7 +20,7 @@ export async function cleanPicture(drawn: Canvas, scale: number): Promise<Canvas
   const picture = context.getImageData(0, 0, width, height);
   withEvenPaper(picture, Math.round(SQUARE * scale));
   context.putImageData(picture, 0, 0);
-  const askew = askewBy(picture);
+  const askew = askewBy(picture, scale);
   if (Math.abs(askew) < HARDLY_ASKEW) return drawn;
   const { createCanvas } = await import('@napi-rs/canvas');
   const straight = createCanvas(width, height);
@@ -105,31 +105,29 @@ function around(
   });
 }
 
-/** So many dots across are enough to see how lines lie. */
-const FEW_DOTS = 600;
+/** So many dots across are enough to see how lines lie. Down the page each one counts. */
+const DOTS_ACROSS = 300;
 const INK = 70;
+/** Lines and the blanks between them are higher, in points. */
+const LOW = 1.5;
 
 /** How far the lines of a page fall, in degrees: when they are straight, inked and empty rows differ most. */
-function askewBy({ width, height, data }: ImageData): number {
-  const step = Math.max(1, Math.round(width / FEW_DOTS));
-  const [across, down] = [Math.floor(width / step), Math.floor(height / step)];
+export function askewBy({ width, height, data }: ImageData, scale: number): number {
+  const step = Math.max(1, Math.round(width / DOTS_ACROSS));
+  const apart = Math.max(1, Math.round(LOW * scale));
   const ink: { x: number; y: number; dark: number }[] = [];
-  for (let y = 0; y < down; y++) {
-    for (let x = 0; x < across; x++) {
-      let light = 0;
-      for (let at = 0; at < step; at++)
-        light += data[((y * step + at) * width + x * step + at) * 4]!;
-      const dark = 255 - light / step;
-      // Dots lie a little apart, or whole rows of them would look like lines that are straight already.
-      if (dark > INK) ink.push({ x: x - across / 2, y: y + ((x * 5) % 16) / 8, dark });
+  for (let y = 0; y < height; y++) {
+    for (let x = 0; x < width; x += step) {
+      const dark = 255 - data[(y * width + x) * 4]!;
+      if (dark > INK) ink.push({ x: x - width / 2, y, dark });
     }
   }
   const contrast = (degrees: number): number => {
     const slope = Math.tan((degrees * Math.PI) / 180);
-    const room = Math.ceil(across * 0.03);
-    const rows = new Float64Array(down + 2 * room + 4);
-    for (const { x, y, dark } of ink) rows[Math.floor(y - x * slope) + room]! += dark;
-    return rows.reduce((sum, row, at) => sum + (at > 0 ? (row - rows[at - 1]!) ** 2 : 0), 0);
+    const room = Math.ceil(width * 0.03);
+    const rows = new Float64Array(height + 2 * room + 2);
+    for (const { x, y, dark } of ink) rows[Math.round(y - x * slope) + room]! += dark;
+    return rows.reduce((sum, row, at) => sum + (row - (rows[at - apart] ?? 0)) ** 2, 0);
   };
   const best = (from: number, to: number, by: number): number => {
     const all = Array.from({ length: Math.round((to - from) / by) + 1 }, (_, at) => from + at * by);

@@ -6,6 +6,8 @@ export interface ScannedLine {
   /** Where its letters stand. */
   y: number;
   size: number;
+  /** How sure the recogniser is of each of its words, from 0 to 100; unknown in what older versions read. */
+  sure?: number[];
 }
 
 export interface Recognised {
@@ -50,6 +52,7 @@ export function linesOfHocr(hocr: string, pageWidth: number, scale: number): Rec
         right: to / scale,
         y: (bottom! + above + slope * (from - left!)) / scale,
         size: size / scale,
+        sure: cell.map(({ sure }) => sure),
         slope,
       });
     }

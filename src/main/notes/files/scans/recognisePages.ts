@@ -7,6 +7,7 @@ import { withLostLines } from './lostLines';
 import { openRecogniser } from './recogniser';
 import type { ScannedPage } from './scanTexts';
 import { withScoreTables } from './scoreTables';
+import { withSurerNames } from './unsureNames';
 
 /** Reads pages of a PDF from their pictures, and hands each over at once. */
 export async function recognisePages(
@@ -27,7 +28,8 @@ export async function recognisePages(
       const dots = picture.getContext('2d').getImageData(0, 0, picture.width, picture.height);
       const read = linesOfHocr(recogniser.read(dots), width, scale);
       const found = await withLostLines(read.lines, picture, scale, recogniser);
-      const lines = await withScoreTables(found, picture, scale, recogniser);
+      const named = await withSurerNames(found, picture, scale, recogniser);
+      const lines = await withScoreTables(named, picture, scale, recogniser);
       // The faintest print goes with the shade of the paper: such a page is no picture without text.
       const isFaint = () => isUnclear(linesOfHocr(recogniser.read(asScanned), width, scale));
       const isHard = isUnclear(read) || (wordCount(read) < MANY_WORDS && isFaint());

@@ -13,7 +13,14 @@ const ScannedPage = z.object({
   /** From 1. */
   page: z.int().min(1),
   lines: z.array(
-    z.object({ text: z.string(), left: Points, right: Points, y: Points, size: Points }),
+    z.object({
+      text: z.string(),
+      left: Points,
+      right: Points,
+      y: Points,
+      size: Points,
+      sure: z.array(z.number()).optional(),
+    }),
   ),
   /** Faded, stained or dotted: much of it is guessed. */
   isUnclear: z.boolean(),

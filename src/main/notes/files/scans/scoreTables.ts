@@ -35,6 +35,8 @@ interface Table extends Area {
 
 /** A table has at most its names, scores, modifiers and saves below each other. */
 const MOST_ROWS = 4;
+/** So many rows above and below it are set in letters of the same size. */
+const AROUND = 6;
 const STEP = 2.2;
 
 const SPEED = /^\W*[Ss]peed\b|\bft\b/;
@@ -52,6 +54,12 @@ function rowsBelowSpeed(rows: readonly (readonly ScannedLine[])[], from: number)
     .every((row) => row.every(({ text }) => !SPEED.test(text) && !SENTENCE.test(text)));
   return isTable ? Math.max(0, count) : 0;
 }
+
+/** From cell to cell. */
+const stepsIn = (row: readonly ScannedLine[]): number[] => {
+  const lefts = row.map(({ left }) => left).sort((a, b) => a - b);
+  return lefts.slice(1).map((left, at) => left - lefts[at]!);
+};
 
 /** The tables of ability scores on a page so wide. */
 export function findTables(lines: readonly ScannedLine[], width: number): Table[] {
@@ -80,15 +88,26 @@ export function findTables(lines: readonly ScannedLine[], width: number): Table[
       const own = rows.slice(from, to + 1).flat();
       const [first, last] = [start[0]!, rows[to]!.at(-1)!];
       const [above, below] = [rows[from - 1], rows[to + 1]];
-      const size = middle(own.map((line) => line.size))!;
+      // The words above the scores are smaller, and rows of figures are measured badly.
+      const around = rows.slice(Math.max(0, from - AROUND), to + 1 + AROUND).flat();
+      const size = middle(around.flatMap((line) => Array(line.text.length).fill(line.size)))!;
       const near = column.filter(({ y }) => y > first.y - 15 * size && y < last.y + 15 * size);
+      // Its last column may be lost as a whole.
+      const steps = rows.slice(from, to + 1).flatMap((row) => stepsIn(row));
+      const nextCell = Math.min(
+        gutters[at] ?? width,
+        Math.max(...own.map(({ right }) => right)) + (middle(steps) ?? 0),
+      );
       tables.push({
         lines: new Set(own),
         left: Math.min(...near.map(({ left }) => left)) - 0.5 * size,
-        right: Math.max(...near.map(({ right }) => right)) + 0.5 * size,
+        right: Math.max(...near.map(({ right }) => right), nextCell) + 0.5 * size,
         // A whole row may be lost above the first, and below the last.
         top: Math.max(first.y - 3 * size, ...(above ?? []).map(({ y }) => y + 0.3 * size)),
-        bottom: Math.min(last.y + 3 * size, ...(below ?? []).map(({ y }) => y - 0.85 * size)),
+        bottom: Math.min(
+          last.y + 3 * size,
+          ...(below ?? []).map((line) => line.y - 0.85 * line.size),
+        ),
         size,
       });
       from = to;
