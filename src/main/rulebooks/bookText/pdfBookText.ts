@@ -124,10 +124,10 @@ function marker(pages: readonly PageLines[], usual: number): (lines: readonly Li
   let frame = 0;
   const markedLine = (line: Line, paragraph: readonly Line[]): Line => {
     const isScan = line.fonts[0]?.font === SCAN;
-    const text = isScan ? withDoubts(line, largest) : line.text.trim();
-    if (text.length < 2) return line; // the large first letter of a chapter
     const size = Math.round(line.size * 2) / 2;
     const level = headings.indexOf(size) + 1;
+    const text = isScan ? withDoubts(line, level > 0) : line.text.trim();
+    if (text.length < 2) return line; // the large first letter of a chapter
     if (level > 0) {
       return {
         ...line,
@@ -179,9 +179,9 @@ const SCAN = 'scan';
 const SURE = 75;
 
 /** A scanned line with marks before the words of a name that may be others. */
-function withDoubts({ text, size, sure }: Line, ofText: number): string {
+function withDoubts({ text, sure }: Line, isHeading: boolean): string {
   const own = withoutFrame(text.trim());
-  if (size <= ofText && !(sure && isName(own))) return own;
+  if (!isHeading && !(sure && isName(own))) return own;
   const unsure = new Set(text.split(' ').filter((_, at) => (sure?.[at] ?? 0) < SURE));
   return own
     .split(' ')

@@ -85,6 +85,7 @@ export function readBookText(parts: readonly BookPart[], book: string): BookText
     const name = mended.replace(UNSURE, '');
     const isItsName =
       !mended.endsWith(UNSURE) && (first.heading > 0 ? isHeadingName(name) : isName(name));
+    const hasOther = body.some(({ text }) => itemHead(text) !== null || spellHead(text) !== null);
     const common = { name, isName: isItsName, lines: body, source, book, unwrap };
     if (head.kind === 'creature') {
       const [kind, besideKind] = ratedName(head.text);
@@ -95,9 +96,11 @@ export function readBookText(parts: readonly BookPart[], book: string): BookText
       if (!creature) continue;
       read.creatures.push({ ...creature, ...place });
     } else if (head.kind === 'spell') {
-      read.spells.push({ ...readSpell({ ...common, head: spellHead(head.text)! }), ...place });
+      const spell = readSpell({ ...common, head: spellHead(head.text)! });
+      read.spells.push({ ...withOther(spell, hasOther), ...place });
     } else {
-      read.items.push({ ...readItem({ ...common, head: itemHead(head.text)! }), ...place });
+      const item = readItem({ ...common, head: itemHead(head.text)! });
+      read.items.push({ ...withOther(item, hasOther), ...place });
     }
     for (let line = head.titleAt; line < bodyAt; line++) {
       if (line <= nameAt || line >= restAt) taken.add(line);
@@ -107,6 +110,12 @@ export function readBookText(parts: readonly BookPart[], book: string): BookText
   read.rest = restOf(parts, lines, taken);
   return read;
 }
+
+/** The name of the next entry was lost, so its text follows as if it belonged to this one. */
+const withOther = <Entry extends { problems: string[] }>(entry: Entry, hasOther: boolean): Entry =>
+  hasOther
+    ? { ...entry, problems: [...entry.problems, 'another entry stands in its text'] }
+    : entry;
 
 /** Some books print the rating beside the name: "Tide Witch CR 6" */
 function ratedName(text: string): [name: string, rating: string] {

@@ -90,6 +90,16 @@ export function spellHead(printed: string): SpellHead | null {
 const FIELD =
   /^(Casting Time|Range(?:\/Area)?|Components?|Duration|Class(?:es)?)(?:\s*[:.]\s*|\s+(?=[\p{Lu}\d]))/iu;
 type Field = 'casting time' | 'range' | 'components' | 'duration' | 'class';
+/** What stands in a field, whatever else it says. */
+const USUAL: readonly [Field, RegExp][] = [
+  ['casting time', /\b(?:re)?actions?\b|\b(?:minutes?|hours?|rounds?|turns?|days?|special)\b/i],
+  ['range', /\b(?:self|touch|sight|special|unlimited|feet|foot|ft|miles?)\b/i],
+  ['components', /^[VSM]\b(?:, ?[SM]\b){0,2}(?: ?\(.*\))?/],
+  [
+    'duration',
+    /\b(?:instant(?:aneous)?|rounds?|turns?|minutes?|hours?|days?|years?|until|permanent|special)\b/i,
+  ],
+];
 const NEEDED = ['casting time', 'range', 'components', 'duration'] as const;
 
 export const isCastingTime = (text: string): boolean =>
@@ -172,7 +182,9 @@ export function readSpell({
     problems.push('its text breaks off');
   if (!isName) problems.push('name not found');
   const isScan = lines.some(({ frame }) => frame === SCAN_FRAME);
-  if (hasScanMarks(desc) || (isScan && hasStains(desc))) problems.push(SCAN_PROBLEM);
+  const isMisread =
+    isScan && (hasStains(desc) || USUAL.some(([field, is]) => !is.test(textOf(field))));
+  if (hasScanMarks(desc) || isMisread) problems.push(SCAN_PROBLEM);
 
   const time = textOf('casting time');
   const duration = textOf('duration');

@@ -16,7 +16,9 @@ test('names in small capitals are those of the table of contents, or of the text
   ];
   const lines = toLines(pages.map((page) => ({ locator: '', ...page })));
   const nameOf = nameMender(lines);
-  const names = lines.filter(({ heading, page }) => heading && page === 3).map((line) => nameOf(line));
+  const names = lines
+    .filter(({ heading, page }) => heading && page === 3)
+    .map((line) => nameOf(line));
   expect(names.slice(0, 5)).toEqual([...LISTED.slice(0, 4), 'Moat Jelly']);
   expect(names.at(-1)).toMatch(/\?$/);
 });

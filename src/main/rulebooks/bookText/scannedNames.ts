@@ -20,7 +20,7 @@ export function nameMender(lines: readonly BookLine[]): (line: BookLine, entry?:
   const headings = lines.filter(
     ({ heading, frame, page }) => heading > 0 && frame === SCAN_FRAME && page !== listed.page,
   );
-  const isMixed = ({ text }: BookLine) =>
+  const isMixed = ({ text }: Pick<BookLine, 'text'>) =>
     /\p{Ll}\p{Lu}|\p{Lu}{2}\p{Ll}|\p{Lu}{3}.*\p{Ll}/u.test(text);
   const hasSmallCapitals = headings.filter(isMixed).length > SMALL_CAPITALS * headings.length;
   let known: Map<number, string[]> | undefined =
@@ -70,7 +70,8 @@ export function nameMender(lines: readonly BookLine[]): (line: BookLine, entry?:
     const told = new Set(entry.toLowerCase().match(LONG_WORDS));
     let isSure = true;
     const name = text.replace(/\p{L}+/gu, (word) => {
-      const own = hasOwnLetters ? mended(word, known!) : word;
+      const isOther = isUnsure(line, word) || isMixed({ text: word });
+      const own = hasOwnLetters && isOther ? mended(word, known!) : word;
       const lower = own.toLowerCase();
       // What only looks like a word of the book may be another: "Milk" in small capitals, and "mile".
       const isTold = told.has(lower) || (lower === word.toLowerCase() && !isStrange(word));
@@ -152,8 +153,8 @@ function mended(word: string, known: ReadonlyMap<number, string[]>): string {
 
 function wordsByLength(lines: readonly BookLine[]): Map<number, string[]> {
   const counts = new Map<string, number>();
-  for (const { text, heading } of lines) {
-    if (heading && /\p{Ll}/u.test(text)) continue;
+  for (const { text, heading, unsure } of lines) {
+    if (unsure || (heading && /\p{Ll}/u.test(text))) continue;
     for (const [word] of text.matchAll(/(?<!\p{L})(?:\p{L}\p{Ll}{3,}|\p{Lu}{4,})(?!\p{L})/gu)) {
       const lower = word.toLowerCase();
       counts.set(lower, (counts.get(lower) ?? 0) + 1);

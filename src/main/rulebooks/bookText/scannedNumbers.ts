@@ -61,7 +61,7 @@ const SCAN_MARKS = [
 
 /** What is printed nowhere: signs of other languages, a single letter, dice with letters. */
 const STAINS =
-  /[¢€£§#~]|(?<![\p{L}\d'’.-])[b-hj-np-zB-HJ-NP-Z](?![\p{L}\d'’.,-])|(?<=half )i |\dd\p{L}+\d/u;
+  /[¢€£§#~©®™]|(?<![\p{L}\d'’.-])[b-hj-np-zB-HJ-NP-Z](?![\p{L}\d'’.,-])|(?<=half )i |\dd\p{L}+\d/u;
 
 /** Dice without their "d", and an attack whose name got into the sentence before. */
 const BROKEN =

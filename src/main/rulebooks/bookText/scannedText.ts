@@ -18,6 +18,10 @@ const MENDED: readonly [RegExp, string][] = [
   [/^senses(?=:)/, 'Senses'],
   [/(?<=\b\d) #(?= \d)/g, ' +'],
   [/\bDC-$/, 'DC'],
+  // A name that is underlined.
+  [/(?<=\p{L})_+(?=\p{L})/gu, ' '],
+  [/(?<=\d )f[il1]\b/g, 'ft'],
+  [/(?<=\d )f[ec][ec]t\b/g, 'feet'],
   [/(?<=^Speed .{0,60}ft\.) \d$/, ''],
   [/^l(?=l\p{Ll})/u, 'I'],
   [/^['"‘’“”.,;:|*_~°`/-]{1,2}\s+(?=[\p{L}\d])/u, ''],

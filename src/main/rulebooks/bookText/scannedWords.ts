@@ -17,7 +17,7 @@ const MENDED: readonly [RegExp, string][] = [
   [/^(?=ulnerabilities )/, 'V'],
   [/^(?=anguages )/, 'L'],
   // Zeros
-  [/(?<=\b(?:to|of|reach|CR|Challenge|DC|than|at|from)\s)[oO](?=[\s.,;)]|$)/g, '0'],
+  [/(?<=\b(?:to|of|reach|CR|Challenge|DC|than|at|from)\s)[oO©](?=[\s.,;)]|$)/g, '0'],
   [/(?<=[\s(][+-])[oO](?=[\s.,;)]|$)/g, '0'],
   // Ones
   [/\bIst\b/g, '1st'],

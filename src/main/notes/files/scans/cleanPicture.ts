@@ -1,4 +1,5 @@
 import type { Canvas, ImageData } from '@napi-rs/canvas';
+import { withoutDarkBars } from './darkBars';
 
 /** The paper's own shade is looked for in squares of so many points. */
 const SQUARE = 9;
@@ -21,7 +22,13 @@ export async function cleanPicture(drawn: Canvas, scale: number): Promise<Canvas
   withEvenPaper(picture, Math.round(SQUARE * scale));
   context.putImageData(picture, 0, 0);
   const askew = askewBy(picture, scale);
-  if (Math.abs(askew) < HARDLY_ASKEW) return drawn;
+  const straight = Math.abs(askew) < HARDLY_ASKEW ? drawn : await turnedBack(drawn, askew);
+  withoutDarkBars(straight, scale);
+  return straight;
+}
+
+async function turnedBack(drawn: Canvas, askew: number): Promise<Canvas> {
+  const { width, height } = drawn;
   const { createCanvas } = await import('@napi-rs/canvas');
   const straight = createCanvas(width, height);
   const turned = straight.getContext('2d');
@@ -31,6 +38,7 @@ export async function cleanPicture(drawn: Canvas, scale: number): Promise<Canvas
   turned.rotate((-askew * Math.PI) / 180);
   turned.imageSmoothingQuality = 'high';
   turned.drawImage(drawn, -width / 2, -height / 2);
+  turned.resetTransform();
   return straight;
 }
 

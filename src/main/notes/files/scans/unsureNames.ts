@@ -8,11 +8,13 @@ import type { Recogniser } from './recogniser';
  * These are made as high as the large ones.
  */
 
-/** So sure of all words is the recogniser where nothing needs a second look. */
+/** So sure is the recogniser of words that it knows. */
 const SURE = 90;
-/** Of words in plain letters it's less sure, and right. */
+/** Of a name in plain letters it's less sure, and right. */
 const SURE_IN_PLAIN = 75;
 const LONGEST = 60;
+/** "KEY 10 A CLOCK" */
+const MOST_FIGURES = 2;
 /** Names are so much larger than the text. */
 const LARGER = 1.12;
 
@@ -26,68 +28,73 @@ export async function withSurerNames(
   const ofText = middle(lines.flatMap(({ size, text }) => Array(text.length).fill(size))) ?? 0;
   const all: ScannedLine[] = [];
   for (const line of lines) {
-    const least = Math.min(...(line.sure ?? [0]));
-    const letters = line.text.match(/\p{L}/gu)?.length ?? 0;
-    const mayBeName = letters > 3 && line.text.length <= LONGEST && !/\d/.test(line.text);
-    const isInCapitals = hasSmallCapitals(line.text);
-    const isUnsure = isInCapitals
-      ? least < SURE
-      : least < SURE_IN_PLAIN && line.size > LARGER * ofText;
-    if (!mayBeName || !isUnsure) {
-      all.push(line);
-      continue;
-    }
-    const marks = lettersOf(line, picture, scale);
-    const readings: Word[][] = [];
-    for (const height of marks.length > 0 ? HEIGHTS : []) {
-      const drawn = await drawLarge(picture, marks, height, isInCapitals);
-      readings.push(wordsOfHocr(recogniser.readLine(drawn)));
-    }
-    const isWhole = readings.every(({ length }) => length === line.text.split(' ').length);
-    const own = isWhole && readings.length > 0 && (isInCapitals ? inCapitals : inPlain)(line, readings);
-    all.push(own || line);
+    const isLarge = line.size > LARGER * ofText;
+    all.push(
+      isUnsureName(line, isLarge) ? await readAgain(line, picture, scale, recogniser) : line,
+    );
   }
   return all;
 }
 
-/** Letters that no word has beside each other, or hardly anything but capitals. */
-function hasSmallCapitals(text: string): boolean {
-  const capitals = text.match(/\p{Lu}/gu)?.length ?? 0;
-  const letters = text.match(/\p{L}/gu)?.length ?? 0;
-  return capitals > 0.35 * letters || /\p{Ll}\p{Lu}/u.test(text);
+function isUnsureName({ text, sure = [0] }: ScannedLine, isLarge: boolean): boolean {
+  const countOf = (kind: RegExp) => text.match(kind)?.length ?? 0;
+  const [capitals, letters] = [countOf(/\p{Lu}/gu), countOf(/\p{L}/gu)];
+  if (letters < 4 || text.length > LONGEST || countOf(/\d/g) > MOST_FIGURES) return false;
+  const least = Math.min(...sure);
+  const hasSmallCapitals = capitals > 0.35 * letters || /\p{Ll}\p{Lu}/u.test(text);
+  return (
+    least < (hasSmallCapitals ? SURE : SURE_IN_PLAIN) &&
+    (hasSmallCapitals || isLarge || isTitle(text))
+  );
 }
 
-type Reading = (line: ScannedLine, readings: readonly Word[][]) => ScannedLine | null;
+const isTitle = (text: string): boolean =>
+  text.split(' ').every((word) => /^[^\p{Ll}]|^(?:of|the|and|to|in|a)$/u.test(word));
 
-const inCapitals: Reading = (line, [first, second]) => {
-  const words = line.text.split(' ').map((text, at) => {
-    const sure = line.sure?.[at] ?? 0;
-    if (sure >= SURE) return { text, sure };
-    const [less, more] = [first![at]!, second![at]!].sort((a, b) => a.sure - b.sure) as [Word, Word];
-    return isSame(less, more) ? withSure(more) : { text: more.text, sure: less.sure };
-  });
-  if (!words.every(({ text }) => IN_CAPITALS.test(text))) return null;
-  const text = words.map((word) => word.text.toUpperCase()).join(' ');
-  return { ...line, text, sure: words.map(({ sure }) => sure) };
-};
-
-const inPlain: Reading = (line, readings) => {
-  const sure = line.text.split(' ').map((text, at) => {
-    const isRead = readings.some((words) => isSame(words[at]!, { text }));
-    return isRead ? SURE : (line.sure?.[at] ?? 0);
-  });
-  return { ...line, sure };
-};
+async function readAgain(
+  line: ScannedLine,
+  picture: Canvas,
+  scale: number,
+  recogniser: Recogniser,
+): Promise<ScannedLine> {
+  const letters = lettersOf(line, picture, scale);
+  const printed = line.text.split(' ');
+  if (letters.length === 0) return line;
+  for (const isEven of [true, false]) {
+    const readings: Word[][] = [];
+    for (const height of HEIGHTS) {
+      const drawn = await drawLarge(picture, letters, height, isEven);
+      readings.push(wordsOfHocr(recogniser.readLine(drawn)));
+    }
+    const [first, second] = readings as [Word[], Word[]];
+    if (first.length !== printed.length || second.length !== printed.length) continue;
+    const words = first.map((word, at) => surerOf(word, second[at]!));
+    const text = words.map((word) => word.text).join(' ');
+    if (isEven && isInCapitals(text)) {
+      return { ...line, text: text.toUpperCase(), sure: words.map(({ sure }) => sure) };
+    }
+    if (isEven) continue;
+    const isRead = (word: string, at: number) =>
+      readings.some((all) => isSame(all[at]!.text, word));
+    const sure = printed.map((word, at) => (isRead(word, at) ? SURE : (line.sure?.[at] ?? 0)));
+    return { ...line, sure };
+  }
+  return line;
+}
 
 /** What was read twice is there, however odd it looks to a recogniser. */
-const withSure = ({ text, sure }: Word) => ({ text, sure: Math.max(SURE, sure) });
+function surerOf(a: Word, b: Word): Pick<Word, 'text' | 'sure'> {
+  const [less, more] = a.sure < b.sure ? [a, b] : [b, a];
+  const sure = isSame(a.text, b.text) ? Math.max(SURE, more.sure) : less.sure;
+  return { text: more.text, sure };
+}
 
-const isSame = (a: Pick<Word, 'text'>, b: Pick<Word, 'text'>): boolean =>
-  plain(a.text) === plain(b.text);
-const plain = (text: string) => text.toUpperCase().replace(/[’‘`]/g, "'");
+const isSame = (a: string, b: string): boolean => plain(a) === plain(b);
+const plain = (text: string) => text.toUpperCase().replace(/[’‘`']/g, '');
 
-/** Some letters look the same in both sizes. */
-const IN_CAPITALS = /^[^\p{Ll}]*(?:[cosuvwxz][^\p{Ll}]*)*$/u;
+/** Small letters stay small ones, however high they are; but "O" and "o" are the same then. */
+const isInCapitals = (text: string): boolean =>
+  (text.match(/[\p{Lu}cosuvwxz]/gu)?.length ?? 0) > 0.8 * (text.match(/\p{L}/gu)?.length ?? 0);
 
 /** The thinnest strokes hold a letter together. */
 const DARK = 200;
