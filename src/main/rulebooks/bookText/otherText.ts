@@ -71,6 +71,28 @@ export function endsParagraph(lines: readonly BookLine[], at: number): boolean {
   return text.length + 1 + word.length < 0.95 * widest;
 }
 
+/** What the next paragraph about a spell or an item speaks of in its first sentence. */
+const OF_ENTRY =
+  /\b(?:you|your|its?|this|these|they|spells?|creatures?|targets?|attacks?|damage|effects?|magic(?:al)?|actions?|sav(?:e|ing)|checks?|feet|foot|charges?|wearer|wielder|bearer|holder|users?|objects?|dawn|rolls?|bonus|hours?|minutes?|rounds?|turns?|attuned|legend|curse[ds]?)\b|\d|[:;]$/i;
+
+/** Whether the last paragraph below a spell or an item tells of something else, though nothing sets it apart. */
+export function endsWithStory(lines: readonly BookLine[], name: string): boolean {
+  const texts = lines.filter(({ text }) => text);
+  const from = texts.findLastIndex(({ opens }) => opens);
+  const [line, before] = [texts[from], texts[from - 1]];
+  if (!line || !before || !/[.!?]["'”]?$/.test(before.text) || line.lead) return false;
+  const paragraph = texts
+    .slice(from)
+    .map(({ text }) => text)
+    .join(' ');
+  const [sentence = ''] = paragraph.split(/(?<=[.!?]) /, 1);
+  const words = name.toLowerCase().match(/\p{L}{4,}/gu) ?? [];
+  const isNamed = words.some((word) => sentence.toLowerCase().includes(word.replace(/s$/, '')));
+  return (
+    sentence.length > LONG_LINE && !isNamed && !OF_ENTRY.test(sentence) && !HIGHER.test(sentence)
+  );
+}
+
 /** "Tamsin Rook (chaotic good elf)", "Old Benneck (LN human)" */
 const PERSON = /^(?:\p{Lu}[\p{L}'’-]+ ){1,3}\((?:(?:lawful|neutral|chaotic) |[LNC][GNE] )/u;
 const CREDIT = /^(?:Illustration|Illustrated|Art(?:work)?)(?: by|:) /;

@@ -2,6 +2,7 @@ import { entryLines, gapsOfNames, hasGaps } from './entryLines';
 import { inUsualStyle } from './houseStyles';
 import { type BookLine, type BookPart, NEW_PARAGRAPH, toLines } from './lines';
 import { withFullStops } from './nameStops';
+import { endsWithStory } from './otherText';
 import { type ReadCreature, readCreature, SIZES } from './readCreature';
 import { isItemHead, isOpenHead, itemHead, type ReadItem, readItem } from './readItem';
 import {
@@ -85,7 +86,12 @@ export function readBookText(parts: readonly BookPart[], book: string): BookText
     const name = mended.replace(UNSURE, '');
     const isItsName =
       !mended.endsWith(UNSURE) && (first.heading > 0 ? isHeadingName(name) : isName(name));
-    const hasOther = body.some(({ text }) => itemHead(text) !== null || spellHead(text) !== null);
+    const others = [
+      ...(body.some(({ text }) => itemHead(text) || spellHead(text))
+        ? ['another entry stands in its text']
+        : []),
+      ...(endsWithStory(body, name) ? ['a story may stand behind its text'] : []),
+    ];
     const common = { name, isName: isItsName, lines: body, source, book, unwrap };
     if (head.kind === 'creature') {
       const [kind, besideKind] = ratedName(head.text);
@@ -97,10 +103,10 @@ export function readBookText(parts: readonly BookPart[], book: string): BookText
       read.creatures.push({ ...creature, ...place });
     } else if (head.kind === 'spell') {
       const spell = readSpell({ ...common, head: spellHead(head.text)! });
-      read.spells.push({ ...withOther(spell, hasOther), ...place });
+      read.spells.push({ ...withProblems(spell, others), ...place });
     } else {
       const item = readItem({ ...common, head: itemHead(head.text)! });
-      read.items.push({ ...withOther(item, hasOther), ...place });
+      read.items.push({ ...withProblems(item, others), ...place });
     }
     for (let line = head.titleAt; line < bodyAt; line++) {
       if (line <= nameAt || line >= restAt) taken.add(line);
@@ -111,11 +117,10 @@ export function readBookText(parts: readonly BookPart[], book: string): BookText
   return read;
 }
 
-/** The name of the next entry was lost, so its text follows as if it belonged to this one. */
-const withOther = <Entry extends { problems: string[] }>(entry: Entry, hasOther: boolean): Entry =>
-  hasOther
-    ? { ...entry, problems: [...entry.problems, 'another entry stands in its text'] }
-    : entry;
+const withProblems = <Entry extends { problems: string[] }>(
+  entry: Entry,
+  others: readonly string[],
+): Entry => ({ ...entry, problems: [...entry.problems, ...others] });
 
 /** Some books print the rating beside the name: "Tide Witch CR 6" */
 function ratedName(text: string): [name: string, rating: string] {

@@ -70,8 +70,8 @@ export function nameMender(lines: readonly BookLine[]): (line: BookLine, entry?:
     const told = new Set(entry.toLowerCase().match(LONG_WORDS));
     let isSure = true;
     const name = text.replace(/\p{L}+/gu, (word) => {
-      const isOther = isUnsure(line, word) || isMixed({ text: word });
-      const own = hasOwnLetters && isOther ? mended(word, known!) : word;
+      const mayBeOther = isUnsure(line, word) || isMixed({ text: word });
+      const own = hasOwnLetters ? (mayBeOther ? mended(word, known!) : inSmall(word)) : word;
       const lower = own.toLowerCase();
       // What only looks like a word of the book may be another: "Milk" in small capitals, and "mile".
       const isTold = told.has(lower) || (lower === word.toLowerCase() && !isStrange(word));
@@ -136,10 +136,14 @@ const shapeOfSmall = (word: string): string =>
 
 const SMALL = /^(?:of|the|and|or|in|to|from|with|a|an)$/;
 
+const inSmall = (word: string): string => {
+  const lower = word.toLowerCase();
+  return SMALL.test(lower) ? lower : upperFirst(lower);
+};
+
 function mended(word: string, known: ReadonlyMap<number, string[]>): string {
   const lower = word.toLowerCase();
-  if (SMALL.test(lower)) return lower;
-  if (lower.length < 4 || known.get(lower.length)?.includes(lower)) return upperFirst(lower);
+  if (lower.length < 4 || known.get(lower.length)?.includes(lower)) return inSmall(word);
   const most = lower.length < 7 ? 1 : 2;
   let best = { word: lower, far: most + 1 };
   for (let length = lower.length - 2; length <= lower.length + 1; length++) {
