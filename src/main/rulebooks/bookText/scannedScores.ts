@@ -167,6 +167,8 @@ const newerCells = (name: string, bonuses: readonly number[]): Cell[] =>
 
 /** What differs more than this, in parts of its letters, is no row of scores. */
 const MOST_WRONG = 0.35;
+/** Of "60 3)" nobody knows what it was. */
+const MOST_WRONG_IN_CELL = 1.6;
 /** So much farther must anything else be. */
 const CLEARLY = 0.39;
 
@@ -195,6 +197,7 @@ function rowOf(printed: string, cells: readonly (readonly Cell[])[]): string | n
     const near = ways.filter(isNear);
     // Where nothing is left of it, "1 (-5)" would be the nearest.
     if (none <= best.cost || near.some(({ score }) => score !== best.score)) return [];
+    if (reader.costOf(best.text, before[at]!, rest) > MOST_WRONG_IN_CELL) return [];
     // Its save may still be either of two.
     const own = near.length === 1 ? best.text : best.text.replace(/[+-]\d+$/, '');
     return [spaced(own, at, cells.length)];
@@ -248,6 +251,19 @@ class RowReader {
       costs = next;
     }
     return costs;
+  }
+
+  /** What a text costs alone, where it costs least with what stands before and behind it. */
+  costOf(text: string, before: readonly number[], behind: readonly number[]): number {
+    let best = { all: Number.POSITIVE_INFINITY, own: 0 };
+    for (const [from, cost] of before.entries()) {
+      const start = before.map((_, at) => (at === from ? 0 : Number.POSITIVE_INFINITY));
+      for (const [to, own] of this.costs(start, text).entries()) {
+        const all = cost + own + behind[to]!;
+        if (all < best.all) best = { all, own };
+      }
+    }
+    return best.own;
   }
 
   #costsOf(wanted: string): readonly number[] {

@@ -52,6 +52,7 @@ const MENDED: readonly [RegExp, string][] = [
   [/\b1(?=[ns] the\b)/g, 'I'],
   [/\b0(?=\p{Ll}{2})/gu, 'O'],
   [/\b[Il|]st(?=[- ]level\b)/g, '1st'],
+  [/^\p{L}(?=\d(?:st|nd|rd|th)-level )/u, ''],
   [
     /^([\p{L} ]{4,30}(?:\([^)]*\))?)[;.] (?=(?:very rare|uncommon|common|rare|legendary)\b)/iu,
     '$1, ',

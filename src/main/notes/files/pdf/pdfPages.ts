@@ -1,6 +1,6 @@
 import type { PDFDocumentProxy, PDFPageProxy } from 'pdfjs-dist';
 import { readScans } from '../scans/readScans';
-import { scannedLines } from '../scans/scannedLines';
+import { scannedLines, withColumnsBelow } from '../scans/scannedLines';
 import { type Box, boxesOf, withBoxes } from './boxes';
 import { type Line, linesOf } from './lines';
 import { openPdf, type PdfSource } from './openPdf';
@@ -93,7 +93,7 @@ export async function pdfLines(
     }
   }
   return withoutRunningHeads(withBoxes(pages, boxes), isText).map((page, at) => ({
-    ...page,
+    ...withColumnsBelow(page),
     form: forms[at]!,
   }));
 }

@@ -3,6 +3,7 @@ import { isBeside, type Line } from '../pdf/lines';
 import { guttersOf } from '../pdf/readingOrder';
 import type { PageLines } from '../pdf/runningHeads';
 import { middle, type ScannedLine } from './hocr';
+import { unfolded } from './innerColumns';
 import type { ScannedPage } from './scanTexts';
 
 /** Letters whose size differs by less are those of the text: a recogniser measures each line anew. */
@@ -120,6 +121,14 @@ function inRows(lines: readonly Line[], width: number): Line[] {
   return rows.flatMap((row) =>
     row.sort((a, b) => a.line.left - b.line.left).map(({ line }) => line),
   );
+}
+
+/** A scanned page whose stat blocks have two columns, each with the second one below the first. */
+export function withColumnsBelow(page: PageLines): PageLines {
+  const { lines, width } = page;
+  if (lines[0]?.fonts[0]?.font !== 'scan') return page;
+  const own = unfolded(lines, width);
+  return own.some((line, at) => line !== lines[at]) ? { ...page, lines: inRows(own, width) } : page;
 }
 
 /** For values that stand close together, the one in their middle. */

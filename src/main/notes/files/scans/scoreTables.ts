@@ -1,7 +1,8 @@
 import type { Canvas } from '@napi-rs/canvas';
-import { isBeside, type Line } from '../pdf/lines';
-import { guttersOf } from '../pdf/readingOrder';
+import { groupBy } from '@shared/basics/groupBy';
+import { isBeside } from '../pdf/lines';
 import { middle, type ScannedLine } from './hocr';
+import { columnsOf } from './innerColumns';
 import type { Recogniser } from './recogniser';
 import { type Area, readRow, rowsOf } from './rows';
 
@@ -63,12 +64,23 @@ const stepsIn = (row: readonly ScannedLine[]): number[] => {
 
 /** The tables of ability scores on a page so wide. */
 export function findTables(lines: readonly ScannedLine[], width: number): Table[] {
-  const gutters = guttersOf(lines as readonly Line[], width);
-  const columnOf = ({ left, right }: ScannedLine) =>
-    gutters.filter((x) => x < (left + right) / 2).length;
+  const { gutters, inner } = columnsOf(lines, width);
+  const columnOf = ({ left, right, y }: ScannedLine) => {
+    const middle = (left + right) / 2;
+    const own = inner.find(
+      (one) => left >= one.left && right <= one.right && y > one.top && y < one.bottom,
+    );
+    const [from, to] = [
+      gutters.findLast((x) => x < middle) ?? 0,
+      gutters.find((x) => x >= middle) ?? width,
+    ];
+    if (!own) return `${from} ${to}`;
+    return left < own.at - 1 ? `${from} ${own.at}` : `${own.at} ${to}`;
+  };
   const tables: Table[] = [];
-  for (let at = 0; at <= gutters.length; at++) {
-    const column = lines.filter((line) => columnOf(line) === at).sort((a, b) => a.y - b.y);
+  for (const [bounds, own] of groupBy(lines, columnOf)) {
+    const [begin, end] = bounds.split(' ').map(Number) as [number, number];
+    const column = own.sort((a, b) => a.y - b.y);
     const rows: ScannedLine[][] = [];
     for (const line of column) {
       if (rows.at(-1)?.some((one) => isBeside(one, line))) rows.at(-1)!.push(line);
@@ -95,13 +107,13 @@ export function findTables(lines: readonly ScannedLine[], width: number): Table[
       // Its last column may be lost as a whole.
       const steps = rows.slice(from, to + 1).flatMap((row) => stepsIn(row));
       const nextCell = Math.min(
-        gutters[at] ?? width,
+        end,
         Math.max(...own.map(({ right }) => right)) + (middle(steps) ?? 0),
       );
       tables.push({
         lines: new Set(own),
-        left: Math.min(...near.map(({ left }) => left)) - 0.5 * size,
-        right: Math.max(...near.map(({ right }) => right), nextCell) + 0.5 * size,
+        left: Math.max(begin, Math.min(...near.map(({ left }) => left)) - 0.5 * size),
+        right: Math.min(end, Math.max(...near.map(({ right }) => right), nextCell) + 0.5 * size),
         // A whole row may be lost above the first, and below the last.
         top: Math.max(first.y - 3 * size, ...(above ?? []).map(({ y }) => y + 0.3 * size)),
         bottom: Math.min(
