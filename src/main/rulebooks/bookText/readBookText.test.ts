@@ -196,3 +196,17 @@ At Higher Levels. The duration doubles.`;
     ['A pale light shows the way.', 'The duration doubles.'],
   ]);
 });
+
+const PEARL = `### Pearl of Tides
+Wondrous item, rare
+
+You breathe water while you hold this pearl.`;
+
+test.each([
+  ['a story without a heading', 'The ferry at Hask has never once been late.', /^a story may/],
+  ['an entry whose name was lost', 'ring_ 0f\nRing, rare\n\nIt glows.', /^another entry/],
+  ['a second paragraph of its own', 'The pearl is cold. Whoever fishes it up is wet.', undefined],
+])('behind an item stands %s', (_, text, problem) => {
+  const { problems } = read(`${PEARL}\n\n${text}`).items[0]!;
+  expect(problems).toEqual(problem ? [expect.stringMatching(problem)] : []);
+});

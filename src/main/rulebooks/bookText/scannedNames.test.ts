@@ -22,3 +22,17 @@ test('names in small capitals are those of the table of contents, or of the text
   expect(names.slice(0, 5)).toEqual([...LISTED.slice(0, 4), 'Moat Jelly']);
   expect(names.at(-1)).toMatch(/\?$/);
 });
+
+test('a word that the recogniser was not sure of is right where the text has it, and else doubted', () => {
+  const text = `[g12] [f0] The chaff wisp explodes.
+
+[g20] ## [u]Chaff Wisp
+
+[g20] ## Tidal Oath
+
+[g20] ## [u]Corrin Nail`;
+  const lines = toLines([{ locator: '', text }]);
+  const nameOf = nameMender(lines);
+  const names = lines.filter(({ heading }) => heading).map((line) => nameOf(line));
+  expect(names).toEqual(['Chaff Wisp', 'Tidal Oath', 'Corrin Nail?']);
+});

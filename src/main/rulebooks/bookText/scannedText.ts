@@ -203,15 +203,16 @@ const ALIKE: Record<string, string> = {
   '2': 'zZ',
 };
 
-/** Whether each letter is the other's, or looks like it: "(ide)", "(10410)", and "(3d)" where the last is lost. */
+/** Whether each letter is the other's, or looks like it: "(ide)", "(10410)", "(810)", and "(3d)" where the last is lost. */
 function looksLike(seen: string, roll: string): boolean {
   const letters = [...seen];
   // The small sign before a bonus may be lost.
   const whole = /[+-]/.test(seen) ? roll : roll.replace(/[+-]/, '');
-  const wanted = [...(seen.endsWith('d') ? whole.replace(/\d$/, '') : whole)];
-  return (
-    letters.length === wanted.length &&
-    wanted.every((one, at) => one === letters[at] || ALIKE[one]?.includes(letters[at]!))
+  const wanted = seen.endsWith('d') ? whole.replace(/\d$/, '') : whole;
+  return [wanted, wanted.replace('d', '')].some(
+    (text) =>
+      letters.length === text.length &&
+      letters.every((letter, at) => text[at] === letter || ALIKE[text[at]!]?.includes(letter)),
   );
 }
 

@@ -116,6 +116,8 @@ function around(
 /** So many dots across are enough to see how lines lie. Down the page each one counts. */
 const DOTS_ACROSS = 300;
 const INK = 70;
+/** About as wide as a column, in points. */
+const STRIP = 200;
 /** Lines and the blanks between them are higher, in points. */
 const LOW = 1.5;
 
@@ -123,25 +125,31 @@ const LOW = 1.5;
 export function askewBy({ width, height, data }: ImageData, scale: number): number {
   const step = Math.max(1, Math.round(width / DOTS_ACROSS));
   const apart = Math.max(1, Math.round(LOW * scale));
+  // Columns have their lines at heights of their own.
+  const strips = Math.max(1, Math.round(width / (STRIP * scale)));
+  const room = Math.ceil(width * 0.03);
   const ink: { x: number; y: number; dark: number }[] = [];
   for (let y = 0; y < height; y++) {
     for (let x = 0; x < width; x += step) {
       const dark = 255 - data[(y * width + x) * 4]!;
-      if (dark > INK) ink.push({ x: x - width / 2, y, dark });
+      const strip = Math.floor((x * strips) / width);
+      const top = strip * (height + 2 * room) + room;
+      if (dark > INK) ink.push({ x: x - ((strip + 0.5) * width) / strips, y: y + top, dark });
     }
   }
   const contrast = (degrees: number): number => {
     const slope = Math.tan((degrees * Math.PI) / 180);
-    const room = Math.ceil(width * 0.03);
-    const rows = new Float64Array(height + 2 * room + 2);
-    for (const { x, y, dark } of ink) rows[Math.round(y - x * slope) + room]! += dark;
+    const rows = new Float64Array(strips * (height + 2 * room));
+    for (const { x, y, dark } of ink) rows[Math.round(y - x * slope)]! += dark;
     return rows.reduce((sum, row, at) => sum + (row - (rows[at - apart] ?? 0)) ** 2, 0);
   };
   const best = (from: number, to: number, by: number): number => {
     const all = Array.from({ length: Math.round((to - from) / by) + 1 }, (_, at) => from + at * by);
-    return all
-      .map((degrees) => ({ degrees, contrast: contrast(degrees) }))
-      .reduce((a, b) => (b.contrast > a.contrast ? b : a)).degrees;
+    const contrasts = all.map(contrast);
+    const most = Math.max(...contrasts);
+    // Where lines are nearly straight, some are the same.
+    const straightest = all.filter((_, at) => contrasts[at] === most);
+    return straightest[straightest.length >> 1]!;
   };
   const near = best(-MOST_ASKEW, MOST_ASKEW, 0.25);
   return best(near - 0.2, near + 0.2, 0.05);

@@ -1,6 +1,7 @@
 import { copyFileSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { unseenJob } from '@main/jobs/job';
+import { createCanvas } from '@napi-rs/canvas';
 import { testFolder } from '@tests/campaign';
 import { aPdf } from '@tests/pdf';
 import { picturesOf } from '@tests/press/aScan';
@@ -8,7 +9,9 @@ import { expect, test } from 'vitest';
 import { pageText } from '../pdf/pageText';
 import { pdfPages } from '../pdf/pdfPages';
 import { withoutRunningHeads } from '../pdf/runningHeads';
+import { cleanPicture } from './cleanPicture';
 import { linesOfHocr } from './hocr';
+import { unfolded } from './innerColumns';
 import { scannedLines } from './scannedLines';
 import { findTables } from './scoreTables';
 
@@ -44,6 +47,49 @@ test('single digits far apart in a table are read', async () => {
   writeFileSync(join(folder, 'Book.pdf'), aPdf([{ lines: [], picture }]));
   const [text] = await pdfPages(join(folder, 'Book.pdf'), { scans: join(folder, 'scans') });
   for (const row of rows) expect(text).toContain(row);
+});
+
+test('names in small capitals and in white on a dark bar are read, and the recogniser tells how sure it is', async () => {
+  const small = (word: string) => `${word[0]}) Tj /F1 9.5 Tf (${word.slice(1)}) Tj /F1 12 Tf (`;
+  const bar =
+    ') Tj ET 0.25 g 66 617 400 19 re f 1 g BT /F1 12 Tf 72 622 Td (Ferry Ghoul) Tj ET 0 g ';
+  const lines = [
+    ...TEXTS[0]!,
+    '',
+    `${small('WIDOW')} ${small('CANDLE')}`,
+    ...TEXTS[1]!,
+    `${bar}BT /F1 12 Tf 14 TL 72 594 Td (It owes them a bell.`,
+  ];
+  const [picture] = await picturesOf(aPdf([{ lines }]), { turned: 0.4, blurred: 0.5 });
+  const folder = testFolder();
+  const [scans, path] = [join(folder, 'scans'), join(folder, 'Book.pdf')];
+  writeFileSync(path, aPdf([{ lines: [], picture }]));
+  const [text] = await pdfPages(path, { scans });
+  expect(text).toMatch(/WIDOW CANDLE.*Ferry Ghoul.*bell\.$/s);
+  const known = JSON.parse(readFileSync(join(scans, readdirSync(scans)[0]!), 'utf8'));
+  for (const { sure } of known.lines) expect(Math.min(...sure)).toBeGreaterThan(70);
+});
+
+test('a page that hardly lies askew is laid straight, also where its columns begin at other heights', async () => {
+  const picture = createCanvas(2480, 1600);
+  const context = picture.getContext('2d');
+  context.fillStyle = '#fff';
+  context.fillRect(0, 0, 2480, 1600);
+  context.fillStyle = '#000';
+  context.rotate((0.4 * Math.PI) / 180);
+  for (const [column, from] of [100, 113, 106, 119].entries()) {
+    for (let y = from; y < 1400; y += 29) context.fillRect(100 + column * 580, y, 540, 13);
+  }
+  context.resetTransform();
+  const { data } = (await cleanPicture(picture, 2.78))
+    .getContext('2d')
+    .getImageData(0, 0, 2480, 1600);
+  const firstInk = (x: number) => {
+    let y = 0;
+    while (data[(y * 2480 + x) * 4]! > 128) y++;
+    return y;
+  };
+  expect(Math.abs(firstInk(110) - firstInk(630))).toBeLessThan(2);
 });
 
 test('a job that is stopped keeps the pages it has, and the next reads only the others', async () => {
@@ -141,6 +187,54 @@ test('dirt between two columns bridges them not, and a text at the height of hea
   const [first] = pages;
   expect(first!.lines.slice(1, 5).every(({ text }) => text.startsWith('Left'))).toBe(true);
   expect(first!.lines.find(({ text }) => text === top.text)?.size).toBe(10);
+});
+
+test('a stat block with two columns beside another text is read down one column and then the other', () => {
+  const line = (text: string, left: number, y: number, width = 100) => ({
+    text,
+    left,
+    right: left + width,
+    y,
+    size: 10,
+    face: '',
+    fonts: [],
+  });
+  const below = (left: number, y: number, ...texts: string[]) =>
+    texts.map((text, at) => line(text, left, y + 12 * at));
+  const block = (y: number, name: string) => [
+    ...below(
+      50,
+      y,
+      name,
+      'Large giant, chaotic evil',
+      'AC 11',
+      'HP 68 (8d10 + 24)',
+      'Speed 40 ft.',
+    ),
+    ...below(
+      170,
+      y - 4,
+      'Senses Perception 11',
+      'Languages Giant',
+      'CR 3',
+      'Actions',
+      'Club. It hits.',
+    ),
+  ];
+  const page = [
+    ...[64, 76, 88].map((y) => line('The ferry went out at low tide and', 50, y, 220)),
+    ...block(120, 'Ogre'),
+    ...block(196, 'Troll'),
+    line('Salt Bell', 50, 280, 60),
+    line('It rings for whoever is under water', 50, 294, 220),
+    ...below(320, 100, ...Array<string>(16).fill('Right')).map((one) => ({ ...one, right: 540 })),
+  ];
+  const own = unfolded(page, 600)
+    .filter(({ text }) => text !== 'Right')
+    .sort((a, b) => a.y - b.y)
+    .map(({ text }) => text.split(' ')[0]);
+  const whole = 'Large AC HP Speed Senses Languages CR Actions Club.';
+  expect(own.join(' ')).toBe(`The The The Ogre ${whole} Troll ${whole} Salt It`);
 });
 
 test('a table of scores is found below the speed, however badly it was read', () => {
