@@ -21,7 +21,7 @@ export function AskReceipt({ what, size }: AskReceiptProps) {
   if (!asked) {
     return (
       <p className="receipt">
-        No AI is chosen yet.
+        No AI is chosen yet.{' '}
         <Button look="link" onClick={() => openAiServices(kind)}>
           Choose one…
         </Button>
@@ -32,7 +32,7 @@ export function AskReceipt({ what, size }: AskReceiptProps) {
   return (
     <div className="receipt">
       <p>
-        <b>Sent to</b> {asked.name}
+        <b>Sent to</b> {asked.name}{' '}
         <Button look="link" onClick={() => openAiServices(kind)}>
           Choose another…
         </Button>

@@ -147,7 +147,7 @@ function Receipt({ files }: { files: readonly ChosenFile[] }) {
   return (
     <div className="receipt">
       <p>
-        <b>Sent to</b> {name}
+        <b>Sent to</b> {name}{' '}
         <Button look="link" onClick={() => openAiServices()}>
           Choose another…
         </Button>
