@@ -194,7 +194,8 @@ test('a fight goes on with one thumb, and one touch leads back to it', async () 
   await button(`${name}: damage or heal`).tap();
   await page.goBack();
   await button('Damage').waitFor({ state: 'detached' });
-  await button(`${name}: damage or heal`).tap();
+  // Not on the same spot: that would be the second half of a double press.
+  await button(`${name}: damage or heal`).tap({ position: { x: 10, y: 10 } });
   await button(`${name} ▸`).tap();
   const conditions = page.getByRole('group', { name: `Conditions of ${name}` });
   const concentrating = conditions.getByRole('button', { name: 'Concentrating' });
