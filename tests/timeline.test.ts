@@ -252,6 +252,34 @@ test('an act that is cut off by the edge of the view still says what it waits fo
   await expect
     .poll(async () => (await refugees.getByText('not started').boundingBox())!.x)
     .toBeGreaterThan(edge.x + edge.width);
+
+  // Where too little of it is left for its name, no half of it stays.
+  const { x: left, width } = (await refugees.boundingBox())!;
+  await lanes().evaluate(
+    (area, by) => area.scrollBy(by, 0),
+    left + width - edge.x - edge.width - 50,
+  );
+  const wordsOf = (act: Element) => getComputedStyle(act.querySelector('.act-text')!).opacity;
+  await expect.poll(() => refugees.evaluate(wordsOf)).toBe('0');
+});
+
+test('where the days are narrow, fewer of them are named, but those whole', async () => {
+  const zoomOut = page.getByRole('button', { name: 'Zoom out' });
+  while (await zoomOut.isEnabled()) await zoomOut.click();
+  const gaps = () =>
+    lanes().evaluate((area) => {
+      const boxes = [...area.querySelectorAll('.day b')].map((name) =>
+        name.getBoundingClientRect(),
+      );
+      return boxes.slice(1).map((box, at) => box.left - boxes[at]!.right);
+    });
+  await expect.poll(async () => Math.min(...(await gaps()))).toBeGreaterThan(0);
+  const isCut = (name: Element) => name.scrollWidth > name.clientWidth;
+  expect((await lanes().locator('.day b').all()).length).toBeGreaterThan(3);
+  for (const name of await lanes().locator('.day b').all()) {
+    expect(await name.evaluate(isCut)).toBe(false);
+  }
+  for (let step = 0; step < 4; step++) await page.getByRole('button', { name: 'Zoom in' }).click();
 });
 
 async function moveClock(by: string): Promise<void> {

@@ -3,13 +3,14 @@ import type { CalendarDef } from '@shared/calendar/definition';
 import type { TimelineView } from '@shared/timeline/view';
 import { dayName, moonNote, shortMoment } from './days';
 import { Grip } from './Grip';
-import { clamp, type DayScale, daysShown, HEAD_WIDTH, minuteToPx } from './laneLayout';
+import { clamp, type DayScale, HEAD_WIDTH, minuteToPx } from './laneLayout';
 import { type DrawnPart, isCut } from './useDrawnPart';
 
 interface DayRowProps {
   view: TimelineView;
   calendar: CalendarDef | undefined;
   scale: DayScale;
+  days: number;
   headWidth: number;
   part: DrawnPart;
   onScrollDays: (days: number) => void;
@@ -17,13 +18,18 @@ interface DayRowProps {
   onHeadWidth: (width: number) => void;
 }
 
+/** The room for the name of a day, in pixels. */
+const NAME_WIDTH = 110;
+
 /** The scale over the lanes; it stays at the top. */
 export function DayRow(props: DayRowProps) {
-  const { view, calendar, scale, headWidth, part, onScrollDays, onZoom, onHeadWidth } = props;
+  const { view, calendar, scale, days, headWidth, part, onScrollDays, onZoom, onHeadWidth } = props;
   const { firstDay, pxPerDay } = scale;
   const today = dayOfMinutes(view.nowMin);
   const first = Math.max(0, Math.floor(part.left / pxPerDay));
-  const end = Math.min(daysShown(view).days, Math.ceil(part.right / pxPerDay));
+  const end = Math.min(days, Math.ceil(part.right / pxPerDay));
+  /** Where the days are narrow, only every so many-th bears its name. */
+  const step = Math.ceil(NAME_WIDTH / pxPerDay);
   const places = Array.from({ length: Math.max(0, end - first) }, (_, at) => first + at);
   return (
     <div className="day-row">
@@ -59,16 +65,27 @@ export function DayRow(props: DayRowProps) {
           const day = firstDay + at;
           const moon = moonNote(calendar, day, view.moonOffsetDays);
           const place = { left: at * pxPerDay, width: pxPerDay };
-          const looks = ['day', day === today && 'is-today', isCut(place, part) && 'is-cut'];
+          const isNamed = at % step === 0;
+          const looks = [
+            'day',
+            step > 1 && 'is-narrow',
+            isNamed && 'is-named',
+            day === today && 'is-today',
+            isCut(place, part) && 'is-cut',
+          ];
           return (
             <div
               key={day}
               className={looks.filter(Boolean).join(' ')}
               style={place}
-              title={`Day ${day + 1}`}
+              title={isNamed ? `Day ${day + 1}` : dayName(calendar, day)}
             >
-              <b>{dayName(calendar, day)}</b>
-              {moon && <span className={moon === 'New moon' ? 'moon is-new' : 'moon'}>{moon}</span>}
+              {isNamed && <b>{dayName(calendar, day)}</b>}
+              {moon && (
+                <span className={moon === 'New moon' ? 'moon is-new' : 'moon'} title={moon}>
+                  {moon}
+                </span>
+              )}
               <Grip
                 className="day-grip"
                 title="Drag to change the width of the days"

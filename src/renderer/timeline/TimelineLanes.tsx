@@ -37,6 +37,8 @@ interface TimelineLanesProps {
 const ROOMY = 1_000;
 /** Narrower than this, the selected act opens in a dialog. */
 const LEAST_FOR_PANEL = 760;
+/** No bar is wider, in pixels. */
+const SCROLL_BAR = 16;
 
 /** The storylines as lanes on a scale of days. */
 export function TimelineLanes({ view, focusId, embedded, width }: TimelineLanesProps) {
@@ -49,6 +51,8 @@ export function TimelineLanes({ view, focusId, embedded, width }: TimelineLanesP
   const scale = useMemo(() => ({ firstDay, pxPerDay }), [firstDay, pxPerDay]);
   const headWidth =
     changes.settings.headWidth ?? (width < ROOMY ? HEAD_WIDTH.narrow : HEAD_WIDTH.initial);
+  /** They fill the room, also when they are narrow. */
+  const daysDrawn = Math.max(days, Math.floor((width - headWidth - SCROLL_BAR) / pxPerDay));
   const { folded, heights } = changes.settings;
   const { lanes, bars } = useMemo(() => {
     const lanes = layOutLanes(view, scale, { folded, heights });
@@ -95,11 +99,12 @@ export function TimelineLanes({ view, focusId, embedded, width }: TimelineLanesP
               aria-label="Storyline lanes"
               style={{ '--lane-head': `${headWidth}px` } as CSSProperties}
             >
-              <div className="lanes-all" style={{ width: headWidth + days * pxPerDay }}>
+              <div className="lanes-all" style={{ width: headWidth + daysDrawn * pxPerDay }}>
                 <DayRow
                   view={view}
                   calendar={calendar}
                   scale={scale}
+                  days={daysDrawn}
                   headWidth={headWidth}
                   part={scroll.part}
                   onScrollDays={scroll.scrollDays}

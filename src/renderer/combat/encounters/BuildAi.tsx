@@ -31,7 +31,7 @@ export function BuildAi({ encounterId }: { encounterId: string }) {
         </span>
         <AskForm
           label="Build with AI"
-          placeholder="Optional: one should flee and warn the camp"
+          placeholder="Optional: one flees to warn the camp"
           asking={asking}
           button="Build"
           busy="Building…"
