@@ -89,5 +89,6 @@ test('a world that is rolled in one window can be kept in another', async () => 
   await expect.poll(() => keep.isDisabled()).toBe(true);
   await keep.click();
   await other.getByRole('heading', { name: 'The Known World is on the desk' }).waitFor();
-  await page.getByText('This world is kept as “The Known World”.').waitFor();
+  await button('Go on with it').click();
+  await page.getByRole('heading', { name: 'The Known World is on the desk' }).waitFor();
 });

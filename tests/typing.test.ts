@@ -157,6 +157,10 @@ test('what was being typed in a window that crashed goes back to its field', asy
     const next = await corvane.open('');
     const question = next.getByRole('dialog', { name: 'You were still typing' });
     await question.getByText(words).waitFor();
+    // Esc decides nothing: it is offered again.
+    await next.keyboard.press('Escape');
+    await question.waitFor({ state: 'detached' });
+    await next.reload();
     await question.getByRole('button', { name: 'Put it back' }).click();
     if (isChangedSince) {
       const both = next.getByRole('dialog', { name: 'It says something else by now' });

@@ -97,20 +97,21 @@ function change(changed: (all: Kept) => Kept): void {
   else removePref(KEY);
 }
 
-/** What was being typed in a campaign, in windows that went without a word. Each text is answered once. */
-export async function takeLostTexts(campaign: string): Promise<LostText[]> {
+/** What was being typed in a campaign, in windows that went without a word. */
+export async function lostTexts(campaign: string): Promise<LostText[]> {
   const { held = [] } = (await navigator.locks?.query()) ?? {};
   const isOpen = (id: string) => held.some(({ name }) => name === lockOf(id));
-  const lost: LostText[] = [];
-  change((all) => {
-    const left = Object.entries(all).map(([id, texts]) => {
-      const isLost = (text: LostText) => !isOpen(id) && text.campaign === campaign;
-      lost.push(...texts.filter(isLost));
-      return [id, texts.filter((text) => !isLost(text))];
-    });
-    return Object.fromEntries(left);
-  });
-  return lost;
+  return Object.entries(readStored<Kept>(KEY, {})).flatMap(([id, texts]) =>
+    isOpen(id) ? [] : texts.filter((text) => text.campaign === campaign),
+  );
+}
+
+/** Once the game master has decided about it. */
+export function forgetLost(lost: LostText): void {
+  const isOther = (text: LostText) => JSON.stringify(text) !== JSON.stringify(lost);
+  change((all) =>
+    Object.fromEntries(Object.entries(all).map(([id, texts]) => [id, texts.filter(isOther)])),
+  );
 }
 
 // A window that goes as it should has just stored its texts.

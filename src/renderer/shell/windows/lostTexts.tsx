@@ -4,38 +4,43 @@ import { whenDrawn } from '@renderer/kit/whenDrawn';
 import { copy } from '@renderer/store/clipboard';
 import {
   fieldOf,
+  forgetLost,
   type LostText,
+  lostTexts,
   type TextControl,
-  takeLostTexts,
 } from '@renderer/store/typedCopies';
 import { say } from '@renderer/store/useWindow';
 import { showAsked } from './showAsked';
 
 /** After a crash or a power cut: what was being typed then can go back to where it was typed. */
 export async function offerLostTexts(campaign: string): Promise<void> {
-  for (const lost of await takeLostTexts(campaign)) {
-    const isWanted = await ask<true>((answer) => <LostTextDialog lost={lost} onAnswer={answer} />);
-    if (isWanted) await putBack(lost);
+  for (const lost of await lostTexts(campaign)) {
+    const isWanted = await askAbout(lost);
+    const isSettled = isWanted ? await putBack(lost) : isWanted !== null;
+    if (isSettled) forgetLost(lost); // else it is offered again at the next start
   }
 }
 
-/** Where another text stands by now, the game master sees both, and decides. */
-async function putBack(lost: LostText): Promise<void> {
+/** Whether it is to stand in its field; `now` is what stands there by now. `null`: nothing is decided. */
+const askAbout = (lost: LostText, now?: string): Promise<boolean | null> =>
+  ask<boolean>((answer) => <LostTextDialog lost={lost} now={now} onAnswer={answer} />);
+
+/** Where another text stands by now, the game master sees both. Answers whether it is settled. */
+async function putBack(lost: LostText): Promise<boolean> {
   await showAsked(lost.whereabouts);
   const field = await fieldWithText(lost);
   if (!field) {
     say(`“${lost.label}” isn’t there any more`, true);
-    return askToCopy(lost.text);
+    askToCopy(lost.text);
+    return true;
   }
-  const now = field.value;
-  const isWanted =
-    now === lost.stored ||
-    (await ask<true>((answer) => <LostTextDialog lost={lost} now={now} onAnswer={answer} />));
-  if (!isWanted) return;
+  const isWanted = field.value === lost.stored || (await askAbout(lost, field.value));
+  if (!isWanted) return isWanted !== null;
   await pause(0); // the dialog keeps the focus until it has gone
   insertText(field, 0, field.value.length, lost.text, lost.text.length);
   field.blur(); // which stores it
   field.focus();
+  return true;
 }
 
 /** The field can be there a moment before what is stored in it. */
@@ -53,13 +58,13 @@ interface LostTextDialogProps {
   lost: LostText;
   /** What stands there by now. */
   now?: string;
-  onAnswer: (isWanted: true | null) => void;
+  onAnswer: (isWanted: boolean | null) => void;
 }
 
 function LostTextDialog({ lost: { text, label }, now, onAnswer }: LostTextDialogProps) {
   const copyIt = () =>
     copy({ text }).then(
-      () => onAnswer(null),
+      () => onAnswer(false),
       (failure: Error) => say(failure.message, true),
     );
   const isChanged = now !== undefined;
@@ -81,7 +86,7 @@ function LostTextDialog({ lost: { text, label }, now, onAnswer }: LostTextDialog
         <p>{text}</p>
       </section>
       <DialogFoot>
-        <Button onClick={() => onAnswer(null)}>{isChanged ? 'Leave it' : 'Throw away'}</Button>
+        <Button onClick={() => onAnswer(false)}>{isChanged ? 'Leave it' : 'Throw away'}</Button>
         <Button onClick={() => void copyIt()}>Copy it</Button>
         <Button look="main" autoFocus onClick={() => onAnswer(true)}>
           {isChanged ? 'Replace it' : 'Put it back'}
